@@ -1,0 +1,4 @@
+using Engine;
+
+var app = new App(Files.FindAssets());
+Window.Run(app, "Zimoweave");

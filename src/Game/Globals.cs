@@ -1,0 +1,6 @@
+global using System.Numerics;
+global using Engine;
+global using SkiaSharp;
+global using Color = SkiaSharp.SKColor;
+global using Rect = SkiaSharp.SKRect;
+global using Steps = System.Collections.Generic.IEnumerator<Engine.Wait?>;
