@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace Zimoweave;
+
+/// <summary>An icon and a number that counts to its new value. Rewards fly to its <see cref="Icon"/>.</summary>
+public class Counter : Box
+{
+    private readonly Label number;
+    private Tween? counting;
+    private float shown;
+
+    public readonly Icon Icon;
+
+    public Counter(string icon, int value)
+    {
+        (Width, Height, Radius, Fill, Shadow) = (290, 96, 48, Palette.Glass, 16);     // a width that follows the digits would shake
+        (Padding, Layout) = (new(10, 0, 34, 0), Layout.Row(12));
+        Children = [Icon = new Icon(icon, 86), number = new Label { FontSize = 54, Weight = 800, Width = Length.Fill }];
+        Set(value);
+    }
+
+    /// <summary>Shows the value at once.</summary>
+    public void Set(int value) { counting?.End(); Show(value); }
+
+    public void CountTo(int value)
+    {
+        float from = shown;
+        counting?.End();
+        if (Shown) counting = Tween(.9f, t => Show(from + (value - from) * t));
+        else Show(value);
+    }
+
+    /// <summary>Something has just reached it.</summary>
+    public void Bump() => Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
+
+    private void Show(float value) => number.Text = Numbers.Written((int)MathF.Round(shown = value));
+}
+
+public static class Numbers
+{
+    /// <summary>1,240</summary>
+    public static string Written(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,48 @@
+namespace Zimoweave;
+
+/// <summary>All colours of the game. A season changes these, never a screen.</summary>
+public static class Palette
+{
+    // ---- text, from strong to faint
+    public static readonly Color Ink = new(0xFF33415F);
+    public static readonly Color Soft = new(0xFF7484A8);
+    public static readonly Color Faint = new(0xFFB9C6DF);
+
+    // ---- grounds
+    public static readonly Color Paper = new(0xFFFFFFFF);
+    public static readonly Color Mist = new(0xFFEAF2FE);
+    public static readonly Color Cream = new(0xFFFFF3D9);
+    public static readonly Color Shade = new(0x55284878);
+    public static readonly Color Veil = new(0xA0203A66);
+    public static readonly Fill Sky = new(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFE3F6FB), new(0xFFFFF1D6));
+    public static readonly Fill Glass = new(new(0xFFFFFFFF), new(0xFFF3F8FF));
+    public static readonly Fill FarHill = new(new(0xFFC9EEC0), new(0xFF9EDDA6));
+    public static readonly Fill NearHill = new(new(0xFFA6E19B), new(0xFF6CC68A));
+
+    // ---- accents
+    public static readonly Color Sun = new(0xFFFFB738);
+    public static readonly Color Coral = new(0xFFFF6F6B);
+    public static readonly Color Leaf = new(0xFF4CC38A);
+    public static readonly Color Sea = new(0xFF4D8DF6);
+    public static readonly Color Grape = new(0xFF8E6CF0);
+    /// <summary>For a word or a number in a line of text: <c>$"You found the {Palette.Strong("lion")}!"</c></summary>
+    public static string Strong(string words) => $"<color=#F08A12>{words}</color>";
+
+    public static readonly Fill Cell = new(new(0xFF6FB0FF), new(0xFF3D7BF0));
+    public static readonly Color[] Confetti = [Coral, Sun, Leaf, Sea, Grape, Paper];
+}
+
+/// <summary>
+/// The colours of one thing that is thick: its face, the edge beneath, a ribbon's tail and fold, the rim of its letters.
+/// Warm is for the one button that is next to tap; the others are green or blue.
+/// </summary>
+public sealed record Tone(Fill Face, Color Edge, Color Tail, Color Fold, Color Rim)
+{
+    public static readonly Tone Warm = new(new(new(0xFFFFCB52), new(0xFFFF9A2B)), new(0xFFD9741B), new(0xFFF59A2C), new(0xFFA8521A), new(0x58983C00));
+    public static readonly Tone Green = new(new(new(0xFF6FDBA0), new(0xFF35B277)), new(0xFF22895A), new(0xFF36AE76), new(0xFF1C6E4B), new(0x50004828));
+    public static readonly Tone Blue = new(new(new(0xFF7CC0FF), new(0xFF3F86F3)), new(0xFF2A62C4), new(0xFF3A78E6), new(0xFF1D4BA6), new(0x48103070));
+    public static readonly Tone Red = new(new(new(0xFFFF9A8F), new(0xFFF4605F)), new(0xFFC93F48), new(0xFFEF5F66), new(0xFFA82F45), new(0x50701020));
+    public static readonly Tone Violet = new(new(new(0xFFB79CFF), new(0xFF8362EE)), new(0xFF5F40C4), new(0xFF7E5FE6), new(0xFF4B3199), new(0x50301070));
+    /// <summary>For what can't be tapped now.</summary>
+    public static readonly Tone Grey = new(new(new(0xFFD3DCEC), new(0xFFB4C1D8)), new(0xFF8F9DB8), new(0xFFAAB8D0), new(0xFF7886A2), new(0x50405070));
+}

@@ -1,0 +1,30 @@
+namespace Zimoweave;
+
+/// <summary>One thing that the player gets, and how much of it.</summary>
+public class RewardTile : Box
+{
+    public readonly Icon Icon;
+    public readonly Label Amount;
+
+    public RewardTile(string icon, string amount)
+    {
+        (Width, Height, Radius, Fill) = (214, 236, 44, Palette.Mist);
+        (Layout, Padding) = (Layout.Column(2), new(12, 16, 12, 8));
+        Children = [Icon = new Icon(icon, 124), Amount = new Label(amount) { FontSize = 56, Weight = 800 }];
+    }
+}
+
+/// <summary>A small round sign on the corner of something: a number, "!" or "New". It grows with its text.</summary>
+public class Badge : Box
+{
+    private readonly Label label;
+    public string Text { get => label.Text; set { label.Text = value; Width = value.Length > 1 ? Length.Fit : Height; } }
+
+    public Badge(string text, Color? colour = null)
+    {
+        (Loose, Anchor, Pivot, Offset, Touchable) = (true, Place.TopRight, Place.Center, new(-14, 14), false);
+        (Height, Radius, Fill, Padding) = (60, 30, colour ?? Palette.Coral, (16, 0));
+        label = Add(new Label { FontSize = 40, Weight = 800, Color = Palette.Paper });
+        Text = text;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Zimoweave;
+
+/// <summary>A cloth band with folded ends, for titles. In a card it lies over the upper edge.</summary>
+public class Ribbon : Node
+{
+    private const float Drop = 30, Back = 44, Over = 62, Notch = 34;
+    public readonly Label Title;
+
+    public Tone Tone { get; set { field = value; Title?.Outline = value.Rim; Repaint(); } } = Tone.Blue;
+
+    public Ribbon(string text, float width = 720)
+    {
+        (Width, Height, Padding) = (width, 146, new(50, 0, 50, 4));
+        (Loose, Anchor, Pivot, Offset) = (true, Place.Top, Place.Center, new(0, 10));
+        Title = Add(new Label(text) { FontSize = 84, Weight = 800, Color = Palette.Paper, Outline = Tone.Rim, OutlineWidth = 6 });
+    }
+
+    protected override object? PaintKey => Tone;
+    protected override void Paint(Pen pen)
+    {
+        float w = Extent.X, h = Extent.Y;
+        pen.Shadow(new Rect(0, 22, w, h + 20), 30, 24, Palette.Shade);
+        End(pen, x => x);
+        End(pen, x => w - x);
+        pen.Box(new Rect(0, 0, w, h), 22, Tone.Face);
+        pen.Box(new Rect(14, 9, w - 14, h * .42f), 16, new Color(0x30FFFFFF));
+    }
+
+    private void End(Pen pen, Func<float, float> x)
+    {
+        float h = Extent.Y;
+        using var tail = Shape.Polygon(new(x(Back), Drop), new(x(-Over), Drop), new(x(-Over + Notch), Drop + h / 2), new(x(-Over), Drop + h), new(x(Back), Drop + h));
+        using var fold = Shape.Polygon(new(x(0), h - 12), new(x(Back), h - 12), new(x(Back), Drop + h));
+        pen.Path(tail, Tone.Tail);
+        pen.Path(fold, Tone.Fold);
+    }
+}

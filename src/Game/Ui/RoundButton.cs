@@ -1,0 +1,20 @@
+namespace Zimoweave;
+
+/// <summary>A small round button with an icon.</summary>
+public class RoundButton : ZimoButton
+{
+    public readonly Icon Icon;
+
+    public RoundButton(string icon, Action? tap = null, float size = 116)
+    {
+        (Width, Height, Radius, Fill, Shadow) = (size, size, size / 2, Palette.Glass, 16);
+        Icon = Add(new Icon(icon, size * .62f));
+        SetOnClickEvent(tap);
+    }
+
+    /// <summary>The cross on the corner of a card; give it to the card's children.</summary>
+    public static RoundButton Close(Action tap) => new("cross-mark", tap)
+    {
+        Name = "close", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-12, 8),
+    };
+}

@@ -1,0 +1,41 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The style sheet: every shared part in every state. Screens are judged against it.</summary>
+public sealed class Widgets : Page
+{
+    public Widgets()
+    {
+        Show("style buttons", () => Sheet(
+            new BigButton("Play"),
+            new PriceButton("Continue", 900),
+            new BigButton("Watch a video", null, "clapper-board") { Width = 700, Tone = Tone.Green },
+            Row(new BigButton("Open") { Width = 420, Tone = Tone.Blue }, new BigButton("Open") { Width = 420, Tone = Tone.Violet }),
+            Row(new BigButton("Delete") { Width = 420, Tone = Tone.Red }, new BigButton("Closed") { Width = 420, Tone = Tone.Grey }),
+            Row(new RoundButton("cross-mark"), new RoundButton("gear"), new RoundButton("magic-wand", null, 150) { Children = [new Badge("3")] }),
+            new QuietButton("Give up")));
+
+        Show("style card", () => Sheet(
+            new Counter("coin", 1240),
+            new Card
+            {
+                Width = 900, Padding = new(60, 130, 60, 64), Layout = Layout.Column(34),
+                Children =
+                [
+                    new Ribbon("Wonderful!"),
+                    RoundButton.Close(() => { }),
+                    new Icon("lion", 300),
+                    new Label($"You found the {Palette.Strong("lion")}!") { FontSize = 60 },
+                    Row(new RewardTile("coin", "50"), new RewardTile("high-voltage", "+1"), new RewardTile("wrapped-gift", "1") { Children = [new Badge("New")] }),
+                    new BigButton("Continue"),
+                ],
+            }));
+    }
+
+    private static Node Row(params Node[] children) => new() { Layout = Layout.Row(28), Children = children };
+
+    private static Node Sheet(params Node[] children) => new()
+    {
+        Width = Length.Fill, Height = Length.Fill,
+        Children = [new Backdrop(), new Node { Layout = Layout.Column(48), Children = children }],
+    };
+}
