@@ -1,0 +1,25 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>The developer's switches. All of them read "off" unless the game was started with --debug.</summary>
+public sealed class DebugSettings
+{
+    public bool isDebugActive, isLocalhost, skipTutorials, skipAds, isAutoplayerTouch, brainDeadMode;
+    /// <summary>Topics whose lines are printed.</summary>
+    public List<LoggingTopic> enabledTopics = [];
+    /// <summary>Live events that are switched on or off by name.</summary>
+    public Dictionary<string, bool> enabledEvents = [];
+    /// <summary>Added to the shared clock while debugging is active.</summary>
+    public int dateOffsetDays, dateOffsetHours, dateOffsetMinutes;
+
+    /// <summary>The game was started with --debug: the switches may speak.</summary>
+    [JsonIgnore] public bool Unlocked { get; set; }
+
+    [JsonIgnore] public bool IsDebugActive { get => Unlocked && isDebugActive; set => isDebugActive = value; }
+    [JsonIgnore] public bool IsLocalhost { get => Unlocked && isLocalhost; set => isLocalhost = value; }
+    [JsonIgnore] public bool SkipTutorials { get => Unlocked && skipTutorials; set => skipTutorials = value; }
+    [JsonIgnore] public bool SkipAds { get => Unlocked && skipAds; set => skipAds = value; }
+    [JsonIgnore] public bool IsAutoplayerTouch { get => Unlocked && isAutoplayerTouch; set => isAutoplayerTouch = value; }
+    [JsonIgnore] public bool BrainDeadMode { get => Unlocked && brainDeadMode; set => brainDeadMode = value; }
+}

@@ -1,0 +1,25 @@
+namespace Zimoweave;
+
+/// <summary>One table of texts in one language: lines "key = text", where \n breaks a line and # begins a remark.</summary>
+public sealed class TextTable
+{
+    private readonly Dictionary<string, string> texts = [];
+    /// <summary>Keys that stand there twice; the last one counts.</summary>
+    public readonly List<string> Doubles = [];
+
+    public IReadOnlyDictionary<string, string> Texts => texts;
+
+    public static TextTable Read(string? file)
+    {
+        var table = new TextTable();
+        foreach (string line in (file ?? "").Split('\n'))
+        {
+            int cut = line.IndexOf('=');
+            if (cut < 1 || line[0] == '#') continue;
+            string key = line[..cut].Trim();
+            if (table.texts.ContainsKey(key)) table.Doubles.Add(key);
+            table.texts[key] = line[(cut + 1)..].Trim().Replace("\\n", "\n");
+        }
+        return table;
+    }
+}

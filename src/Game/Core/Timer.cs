@@ -1,0 +1,39 @@
+namespace Zimoweave;
+
+/// <summary>One countdown: its end, the texts that show the time left, and what happens at the end.</summary>
+public sealed class Timer(DateTime time, Func<DateTime> clock)
+{
+    private readonly List<Label> timerTexts = [];
+    private readonly List<(Action Run, Owner? Owner)> onTimerEnd = [];
+
+    /// <summary>Strictly past its end.</summary>
+    public bool IsFinished => clock() > time;
+    public string GetTimeRemaining => Util.TimeSpanToString(time - clock());
+
+    public void UpdateTime(DateTime newTime) => time = newTime;
+
+    public void AddText(Label text) { if (!HasText(text)) timerTexts.Add(text); }
+    public void RemoveText(Label text) => timerTexts.Remove(text);
+    public bool HasText(Label text) => timerTexts.Contains(text);
+
+    /// <summary>Texts that have left the screen for good are forgotten.</summary>
+    public void UpdateTimerTexts()
+    {
+        timerTexts.RemoveAll(static t => t.Ended);
+        foreach (var text in timerTexts) text.Text = GetTimeRemaining;
+    }
+
+    public void AddCallback(Action callback, Owner? owner) => onTimerEnd.Add((callback, owner));
+    public void RemoveCallback(Action callback)
+    {
+        int last = onTimerEnd.FindLastIndex(c => c.Run == callback);
+        if (last >= 0) onTimerEnd.RemoveAt(last);
+    }
+
+    /// <summary>Runs what was to happen at the end, save for owners that are gone.</summary>
+    public void End()
+    {
+        foreach (var (run, owner) in onTimerEnd)
+            if (owner is not { Ended: true }) Log.Guard(run, this);
+    }
+}

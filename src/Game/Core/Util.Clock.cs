@@ -1,0 +1,56 @@
+namespace Zimoweave;
+
+/// <summary>The clock that the whole game shares, and its calendar.</summary>
+public static partial class Util
+{
+    /// <summary>Local time, for what is bound to the player's day.</summary>
+    public static DateTime DateNow => Shifted(App.Current.UtcNow.ToLocalTime());
+    /// <summary>For what has a date: live events, offers, leaderboards.</summary>
+    public static DateTime DateUtcNow => Shifted(App.Current.UtcNow);
+    /// <summary>Local midnight of today.</summary>
+    public static DateTime Today => Shifted(App.Current.UtcNow.ToLocalTime().Date);
+
+    private static DateTime Shifted(DateTime time) => !DebugLogger.IsDebugActive ? time : time
+        .AddDays(DebugLogger.DateOffsetDays)
+        .AddHours(DebugLogger.DateOffsetHours)
+        .AddMinutes(DebugLogger.DateOffsetMinutes);
+
+    /// <summary>Midnight of the next such weekday after today.</summary>
+    public static DateTime GetDateByDayOfWeek(DayOfWeek day) => Next(day, DateNow);
+    public static DateTime GetUtcDateByDayOfWeek(DayOfWeek day) => Next(day, DateUtcNow);
+    /// <summary>Midnight of the first Monday strictly after the date.</summary>
+    public static DateTime GetFirstMondayAfterDate(DateTime date) => Next(DayOfWeek.Monday, date);
+
+    private static DateTime Next(DayOfWeek day, DateTime now) => now.Date.AddDays(7 - (now.DayOfWeek - day + 7) % 7);
+
+    /// <summary>
+    /// Time until today's midnight plus <paramref name="hours"/>; once the hour is past <paramref name="offset"/>
+    /// (if there is one), until tomorrow's.
+    /// </summary>
+    public static TimeSpan TimeUntilHours(int hours, int offset = 0)
+    {
+        var now = DateNow;
+        var midnight = offset > 0 && now.Hour > offset ? now.Date.AddDays(1) : now.Date;
+        return midnight.AddHours(hours) - now;
+    }
+
+    /// <summary>Whole hours and whole minutes.</summary>
+    public static TimeSpan ConvertToTimeSpan(float hours) => new((int)hours, (int)((hours - (int)hours) * 60), 0);
+
+    // Timestamps count seconds on the date's own clock: no time zone is converted.
+    public static DateTime GetDateLocalFromTimestamp(long seconds) =>
+        DateTime.SpecifyKind(DateTime.UnixEpoch, DateTimeKind.Local).AddSeconds(seconds);
+    public static DateTime GetDateUTCFromTimestamp(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
+    public static long GetTimestampFromDateLocal(DateTime date) => (date - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
+    public static long GetTimestampFromDateUTC(DateTime date) => GetTimestampFromDateLocal(date);
+
+    /// <summary>The time left as every countdown shows it: the two largest units.</summary>
+    public static string TimeSpanToString(TimeSpan span)
+    {
+        static string Unit(int number, string unit) => Math.Abs(number) + Text.Misc("date_format_" + unit);
+        if (span.TotalDays >= 1) return $"{Unit(span.Days, "day")} {Unit(span.Hours, "hour")}";
+        if (span.TotalHours >= 1) return $"{Unit(span.Hours, "hour")} {Unit(span.Minutes, "minute")}";
+        if (span.TotalMinutes >= 1) return $"{Unit(span.Minutes, "minute")} {Unit(span.Seconds, "secunde")}";
+        return Unit(span.Seconds, "secunde");
+    }
+}
