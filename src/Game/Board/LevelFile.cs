@@ -1,0 +1,69 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>A level file that can't be played, and why.</summary>
+public sealed class LevelFileException(string file, string reason, Exception? inner = null)
+    : Exception($"{file}: {reason}", inner);
+
+/// <summary>Reads a level file into a fresh record and lets only a sound one through.</summary>
+public static class LevelFile
+{
+    private static readonly JsonSerializerSettings form = new() { Converters = { new PixelConverter() } };
+
+    public static LevelModel Read(TextAsset asset)
+    {
+        LevelModel? level;
+        try { level = JsonConvert.DeserializeObject<LevelModel>(asset.Text, form); }
+        catch (Exception e) { throw new LevelFileException(asset.Name, "can't be read: " + e.Message, e); }
+        if (level == null) throw new LevelFileException(asset.Name, "is empty");
+        if (Fault(level) is { } reason) throw new LevelFileException(asset.Name, reason);
+        return level;
+    }
+
+    /// <summary>What is wrong with a level; null when nothing is.</summary>
+    public static string? Fault(LevelModel level)
+    {
+        if (level.worms is { Length: > 0 } && level.wormsPattern == null) return "has worms but no wormsPattern";
+        // the pattern of a worm level is made from its worms, whatever the file says
+        Array? board = level.worms != null && level.wormsPattern != null ? level.wormsPattern : level.levelPattern;
+        if (board is not { Length: > 0 }) return "has no levelPattern";
+        (int rows, int columns) = (board.GetLength(0), board.GetLength(1));
+
+        foreach (var (name, grid) in Grids(level))
+            if (grid != null && (grid.GetLength(0) != rows || grid.GetLength(1) != columns))
+                return $"{name} is {grid.GetLength(0)} × {grid.GetLength(1)}, but the board is {rows} × {columns}";
+
+        foreach (var (name, cells) in Positions(level))
+            foreach (var cell in cells)
+                if (cell is not [var x, var y] || x < 0 || x >= rows || y < 0 || y >= columns)
+                    return $"{name} names a cell outside the board: [{string.Join(", ", cell ?? [])}]";
+        return null;
+    }
+
+    private static IEnumerable<(string, Array?)> Grids(LevelModel level) =>
+    [
+        ("levelImage", level.levelImage), ("wormsPattern", level.wormsPattern), ("hedgePattern", level.hedgePattern),
+        ("slimePattern", level.slimePattern), ("frostPattern", level.frostPattern), ("soapPattern", level.soapPattern),
+    ];
+
+    private static IEnumerable<(string, IEnumerable<int[]>)> Positions(LevelModel level) =>
+    [
+        ("bees", level.bees ?? []), ("shells", (level.shells ?? []).SelectMany(shell => shell ?? [])),
+    ];
+
+    /// <summary>A colour as an object of bytes: r, g, b, a.</summary>
+    private sealed class PixelConverter : JsonConverter<Color>
+    {
+        private record struct Pixel(byte R, byte G, byte B, byte A);
+
+        public override Color ReadJson(JsonReader reader, Type type, Color old, bool hasOld, JsonSerializer json)
+        {
+            var pixel = json.Deserialize<Pixel>(reader);
+            return new Color(pixel.R, pixel.G, pixel.B);
+        }
+
+        public override void WriteJson(JsonWriter writer, Color color, JsonSerializer json) =>
+            writer.WriteRawValue($$"""{"r":{{color.Red}},"g":{{color.Green}},"b":{{color.Blue}},"a":{{color.Alpha}}}""");
+    }
+}

@@ -1,0 +1,104 @@
+namespace Zimoweave;
+
+/// <summary>
+/// One level: the solution, the picture that it turns into, and what lies on the board.
+/// Grids run from the top row down; positions count x in rows from the bottom and y in columns from the left.
+/// </summary>
+public sealed partial class LevelModel
+{
+    public string levelName = "LevelOne";
+    public string levelVersion = "1";
+    public int[,] levelPattern = { { 0, 0, 0 }, { 0, 1, 0 } };
+    public int randomBubbles;
+    public Color[,]? levelImage;
+    public int[]? worms;
+    public int[,]? wormsPattern;
+    public int[,]? hedgePattern;
+    public int[,]? slimePattern;
+    public int[][][]? shells;
+    public int[][][]? bombPositions;
+    public int[]? bombTimers;
+    public int[,]? frostPattern;
+    public int[][]? bees;
+    public int[,]? soapPattern;
+    public List<BossModel>? bosses;
+    public string? difficulty;
+    public LevelType levelType;
+    public GameMode gameMode = GameMode.Regular;
+    public int lives;
+
+    /// <summary>Takes over a level file. An unsound one throws <see cref="LevelFileException"/> and changes nothing.</summary>
+    public void Setup(TextAsset asset, GameMode mode)
+    {
+        var file = LevelFile.Read(asset);
+        (levelName, levelVersion, difficulty) = (file.levelName, file.levelVersion, file.difficulty);
+        (levelPattern, levelImage, randomBubbles) = (file.levelPattern, file.levelImage, file.randomBubbles);
+        (worms, wormsPattern, bosses) = (file.worms, file.wormsPattern, file.bosses);
+        (hedgePattern, soapPattern, slimePattern) = (file.hedgePattern, file.soapPattern, file.slimePattern);
+        (shells, frostPattern, bees) = (file.shells, file.frostPattern, file.bees);
+
+        gameMode = mode;
+        lives = file.lives == 0 ? 3 : file.lives;
+        levelType = mode switch
+        {
+            GameMode.NonStopZimo => LevelType.Endless,
+            GameMode.Zimodoku => LevelType.Zimodoku,
+            GameMode.ZimoClash => LevelType.ZimoClash,
+            _ => worms != null ? LevelType.Worm : file.levelType,
+        };
+        if (levelType == LevelType.Worm) FixWormLevelPattern();
+    }
+
+    /// <summary>The cells of the worms are the solution of a worm level.</summary>
+    public void FixWormLevelPattern()
+    {
+        if (wormsPattern == null) return;
+        levelPattern = (int[,])wormsPattern.Clone();
+        for (int row = 0; row < levelPattern.GetLength(0); row++)
+            for (int column = 0; column < levelPattern.GetLength(1); column++)
+                levelPattern[row, column] = Math.Min(levelPattern[row, column], 1);
+    }
+
+    public void SetLives(int count) => lives = count;
+
+    /// <summary>Turns the level by so many quarter turns; −1 leaves the number to chance.</summary>
+    public void RandomlyRotateElements(int overrideRandomIndex)
+    {
+        int turns = overrideRandomIndex == -1 ? App.Current.Random.Next(4) : overrideRandomIndex;
+        for (int i = 0; i < turns; i++)
+        {
+            int columns = levelPattern.GetLength(1);
+            RotateMatrices();
+            RotateCoordinates(columns);
+        }
+    }
+
+    private void RotateMatrices()
+    {
+        levelPattern = Turned(levelPattern)!;
+        wormsPattern = Turned(wormsPattern);
+        hedgePattern = Turned(hedgePattern);
+        soapPattern = Turned(soapPattern);
+        frostPattern = Turned(frostPattern);
+        slimePattern = Turned(slimePattern);
+    }
+
+    private static int[,]? Turned(int[,]? grid)
+    {
+        if (grid == null) return null;
+        (int rows, int columns) = (grid.GetLength(0), grid.GetLength(1));
+        var turned = new int[columns, rows];
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++)
+                turned[column, rows - 1 - row] = grid[row, column];
+        return turned;
+    }
+
+    private void RotateCoordinates(int columns)
+    {
+        int[][] Turn(int[][] cells) => [.. cells.Select(cell => new[] { columns - 1 - cell[1], cell[0] })];
+        if (bees != null) bees = Turn(bees);
+        if (shells != null) shells = [.. shells.Select(Turn)];
+        if (bombPositions != null) bombPositions = [.. bombPositions.Select(Turn)];
+    }
+}

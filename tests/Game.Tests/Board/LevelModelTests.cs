@@ -1,0 +1,83 @@
+using Engine;
+using Xunit;
+
+namespace Zimoweave;
+
+public class LevelModelTests
+{
+    private const string Square = """
+        "levelPattern": [[0,1,0],[1,1,1],[1,0,0]], "hedgePattern": [[1,0,0],[0,0,0],[0,0,0]], "bees": [[2,1]], "shells": [[[0,0],[0,1]]]
+        """;
+
+    private static LevelModel Load(string keys, GameMode mode = GameMode.Regular)
+    {
+        var level = new LevelModel();
+        level.Setup(new TextAsset("Level", "{" + keys + "}"), mode);
+        return level;
+    }
+
+    [Fact]
+    public void A_turn_keeps_every_obstacle_on_its_cell()
+    {
+        var level = Load(Square);
+        for (int turn = 1; turn <= 4; turn++)
+        {
+            level.RandomlyRotateElements(1);
+            int rows = level.levelPattern.GetLength(0);
+            var bee = level.bees![0];
+            // the bee sits on the middle cell of the picture's first row, next to the hedge in the corner
+            (int row, int column) = (rows - 1 - bee[0], bee[1]);
+            Assert.Equal((new[] { (0, 1), (1, 2), (2, 1), (1, 0) })[turn % 4], (row, column));
+            Assert.Equal(1, level.levelPattern[row, column]);
+            Assert.Equal(1, level.levelPattern[rows - 1 - level.shells![0][0][0], level.shells[0][0][1]]);
+        }
+        Assert.Equal(1, level.hedgePattern![0, 0]);
+    }
+
+    [Fact]
+    public void Worms_make_the_pattern_unless_the_mode_has_a_board_of_its_own()
+    {
+        const string worms = """ "worms": [7], "wormsPattern": [[1,2,-1],[4,3,0],[5,6,7]], "levelPattern": [[0,0,0],[0,0,0],[0,0,0]] """;
+        var level = Load(worms);
+        Assert.Equal(LevelType.Worm, level.levelType);
+        Assert.Equal(new[,] { { 1, 1, -1 }, { 1, 1, 0 }, { 1, 1, 1 } }, level.levelPattern);
+        var clash = Load(worms, GameMode.ZimoClash);
+        Assert.Equal(LevelType.ZimoClash, clash.levelType);
+        Assert.Equal(0, clash.levelPattern[0, 0]);
+    }
+
+    [Fact]
+    public void The_file_does_not_choose_the_mode_and_no_lives_mean_three()
+    {
+        var level = Load(""" "levelPattern": [[1]], "gameMode": 4, "levelType": 3, "difficulty": "super hard" """);
+        Assert.Equal((GameMode.Regular, LevelType.Multilayered, 3), (level.gameMode, level.levelType, level.lives));
+        level.SetLives(2);
+        Assert.Equal([Util.LevelFeatures.None, Util.LevelFeatures.Hard, Util.LevelFeatures.TwoLives], level.GetLevelFeatures());
+    }
+
+    [Theory]
+    [InlineData("no json at all", "can't be read")]
+    [InlineData("", "is empty")]
+    [InlineData("""{ "levelPattern": [[1,0],[1]] }""", "can't be read")]
+    [InlineData("""{ "levelPattern": [] }""", "has no levelPattern")]
+    [InlineData("""{ "levelPattern": [[1,0],[1,1]], "frostPattern": [[1,0]] }""", "frostPattern is 1 × 2")]
+    [InlineData("""{ "levelPattern": [[1,0],[1,1]], "bees": [[2,0]] }""", "bees names a cell outside the board: [2, 0]")]
+    [InlineData("""{ "levelPattern": [[1,0],[1,1]], "shells": [[[0,0],[0,-1]]] }""", "shells names a cell outside")]
+    public void An_unsound_file_is_refused_by_name_and_changes_nothing(string text, string reason)
+    {
+        var level = Load(Square);
+        var refusal = Assert.Throws<LevelFileException>(() => level.Setup(new TextAsset("Levels/Level9", text), GameMode.Timed));
+        Assert.StartsWith("Levels/Level9: " + reason, refusal.Message);
+        Assert.Equal((GameMode.Regular, 3), (level.gameMode, level.levelPattern.GetLength(0)));
+    }
+
+    [Fact]
+    public void A_shipped_level_opens()
+    {
+        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        var level = new LevelModel();
+        level.Setup(TextAsset.Load("Levels/Islands/Level7")!, GameMode.Regular);
+        Assert.Equal(level.levelPattern.Length, level.levelImage!.Length);
+        Assert.Null(TextAsset.Load("Levels/Islands/Level0"));
+    }
+}
