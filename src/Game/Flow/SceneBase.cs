@@ -1,0 +1,35 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The root of a scene. A scene sets itself up in four steps: the first two when it joins the tree, the other two
+/// when everything in it has its place.
+/// </summary>
+public abstract class SceneBase : Node
+{
+    /// <summary>A scene has started.</summary>
+    public static Signal<Scenes> onSceneChange => App.One<Events>().SceneChange;
+
+    protected SceneBase() => Width = Height = Length.Fill;
+
+    protected virtual void BeforeAwake() { }
+    protected virtual void AfterAwake() { }
+    protected virtual void BeforeStart() { }
+    protected virtual void AfterStart() { }
+
+    protected override void OnEnter()
+    {
+        BeforeAwake();
+        AfterAwake();
+        Start(Starting());
+    }
+
+    private Steps Starting()
+    {
+        yield return Wait.Layout;
+        Log.Guard(BeforeStart, this);
+        onSceneChange.Raise(ZimoSceneManager.Instance.GetActiveScene());
+        Log.Guard(AfterStart, this);
+    }
+
+    private sealed class Events { public readonly Signal<Scenes> SceneChange = new(); }
+}

@@ -1,0 +1,5 @@
+namespace Zimoweave;
+
+public enum Scenes { SplashScreen, LevelSelect, GameScene, GameSceneZimodoku, GameSceneZimoClash }
+
+public enum ScreenState { BLOCKED, CLEAR }

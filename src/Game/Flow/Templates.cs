@@ -1,0 +1,23 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Makes scenes, popups and other nodes that are asked for by name: "GamePausePopup" is the class of that name.
+/// Names come from enums and fixed tables, never from outside.
+/// </summary>
+public sealed class Templates
+{
+    private readonly Dictionary<string, Func<Node>> added = [];
+
+    public static Templates Instance => App.One<Templates>();
+
+    /// <summary>A new node of the class with this name, or none when there is no such class.</summary>
+    public T? Make<T>(string name) where T : Node =>
+        added.TryGetValue(name, out var make) ? (T)make() : (T?)(Find(name) is { } type ? Activator.CreateInstance(type) : null);
+
+    public bool Has(string name) => added.ContainsKey(name) || Find(name) != null;
+
+    private static Type? Find(string name) => typeof(Templates).Assembly.GetType("Zimoweave." + name) is { IsAbstract: false } type ? type : null;
+
+    /// <summary>Puts another maker behind a name.</summary>
+    public void Add(string name, Func<Node> make) => added[name] = make;
+}

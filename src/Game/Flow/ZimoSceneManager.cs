@@ -1,0 +1,85 @@
+namespace Zimoweave;
+
+/// <summary>Changes scenes behind a transition, and knows which one is played.</summary>
+public sealed class ZimoSceneManager : Owner
+{
+    public enum TransitionType { normal, continueLevel }
+
+    private static readonly Dictionary<Scenes, string> classes = new()
+    {
+        [Scenes.SplashScreen] = "SceneSplashScreen",
+        [Scenes.LevelSelect] = "SceneSelectLevel",
+        [Scenes.GameScene] = "SceneGame",
+        [Scenes.GameSceneZimodoku] = "SceneGameZimodoku",
+        [Scenes.GameSceneZimoClash] = "SceneGameZimoClash",
+    };
+
+    private SceneBase? scene;
+    private Scenes active;
+    private ScreenTransitionFader? newFader;
+
+    public static ZimoSceneManager Instance => App.One<ZimoSceneManager>();
+
+    /// <summary>Raised by a new scene as soon as it may be seen: the transition uncovers it.</summary>
+    public readonly Signal ActionFadeOut = new();
+
+    /// <summary>Called once, when the running transition has uncovered the new scene.</summary>
+    public Action? ActionFadeOutFinished;
+
+    /// <summary>The look of the next change.</summary>
+    public TransitionType transitionType;
+
+    public bool SceneChangeInProgress { get; private set; }
+
+    public ZimoSceneManager() => Listen(ActionFadeOut, FadeOutFlow);
+
+    public Scenes GetActiveScene() => active;
+    public string GetActiveSceneName() => active.ToString();
+    public bool IsActiveScene(Scenes scene) => active == scene;
+    public bool IsOutOfGameScenes() => active is Scenes.LevelSelect or Scenes.SplashScreen;
+
+    /// <summary>Covers the screen, puts the new scene in the place of the old one, and closes all popups.</summary>
+    public void ChangeSceneWhenLoaded(Scenes scene) => Start(LoadSceneAsync(scene));
+
+    /// <summary>As <see cref="ChangeSceneWhenLoaded"/>, as a routine. A second change while one runs is dropped.</summary>
+    public Steps LoadSceneAsync(Scenes next, Action? callback = null)
+    {
+        if (SceneChangeInProgress) yield break;
+        SceneChangeInProgress = true;
+        newFader ??= App.Current.Root.Add(new ScreenTransitionFader(transitionType));
+        yield return newFader.ScreenTransition(ScreenState.BLOCKED);
+        Load(next);
+        PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
+        callback?.Invoke();
+    }
+
+    /// <summary>Puts a scene on the screen at once, without a transition.</summary>
+    public void Load(Scenes next)
+    {
+        scene?.Remove();
+        active = next;
+        scene = Templates.Instance.Make<SceneBase>(classes[next])
+            ?? throw new NotSupportedException($"There is no scene {next}");
+        App.Current.Root.Add(scene);
+    }
+
+    /// <summary>Uncovers the screen if a transition was left from a restart.</summary>
+    public void ResetFader() => ActionFadeOut.Raise();
+
+    private void FadeOutFlow()
+    {
+        if (!SceneChangeInProgress || newFader == null) return;
+        Start(Uncover(newFader));
+        newFader = null;
+    }
+
+    private Steps Uncover(ScreenTransitionFader fader)
+    {
+        yield return fader.ScreenTransition(ScreenState.CLEAR);
+        var finished = ActionFadeOutFinished;
+        ActionFadeOutFinished = null;
+        if (finished != null) Log.Guard(finished, this);
+        SceneChangeInProgress = false;
+        fader.Remove();
+    }
+}

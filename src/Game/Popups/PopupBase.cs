@@ -1,0 +1,111 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A popup. Write a class named after its <see cref="PopupType"/> with "Popup" behind, and return its tree from
+/// <see cref="Build"/>: the way in and out, the veil, the back key and the stack are done here.
+/// </summary>
+public abstract class PopupBase : Node
+{
+    private enum Leaving { No, Hidden, Closed }
+
+    private Leaving leaving, wanted;
+    private Action? onCloseCallback, onHideCallback;
+
+    protected PopupBase()
+    {
+        (Width, Height) = (Length.Fill, Length.Fill);
+        popuper = new Popuper(this);
+    }
+
+    public PopupType popupType { get; internal set; }
+    public readonly Popuper popuper;
+    /// <summary>False: the back key calls <see cref="BackButtonClose"/> instead of closing.</summary>
+    public bool canBeClosed { get; protected set; } = true;
+    /// <summary>What a tap beside the card presses: the button named "close", unless the popup sets another.</summary>
+    public Button? closeButton { get; protected set; }
+    /// <summary>Counters that are seen above this popup appear so many seconds after it.</summary>
+    public float uiInteractionDelay { get; protected set; }
+
+    /// <summary>The popup as a tree.</summary>
+    protected abstract Node Build();
+
+    /// <summary>Takes the parameters with which the popup was opened, before it is built.</summary>
+    protected virtual void AfterOnSnow(object? param) { }
+
+    internal void OnShow(object? param, Action? closed, Action? shown, Action? hidden)
+    {
+        (onCloseCallback, onHideCallback) = (closed, hidden);
+        if (shown != null) Log.Guard(shown, this);
+        AfterOnSnow(param);
+        Add(Build());
+        closeButton ??= Find<Button>("close");
+        if (closeButton is { OnTap: null }) closeButton.OnTap = Close;
+        Listen(popuper.OnEntryTransition, CloseIfWanted);
+        Listen(popuper.OnExitTransition, Hide);
+        Listen(PopupManager.OnPopupFocusChanged, OnFocusChanged);
+        Open();
+    }
+
+    /// <summary>Comes in: at first, and again when a popup that hid it has gone.</summary>
+    public virtual void Open()
+    {
+        leaving = wanted = Leaving.No;
+        popuper.DoTransitionIn();
+    }
+
+    /// <summary>Closes the popup for good.</summary>
+    public void Close() => Close(true);
+
+    /// <summary>Goes out, for good or only behind a newer popup. While it still comes in, it finishes that first.</summary>
+    public virtual void Close(bool shouldDestroy)
+    {
+        var way = shouldDestroy ? Leaving.Closed : Leaving.Hidden;
+        if (way <= leaving) return;
+        if (leaving == Leaving.No && popuper.IsTransitioning) { if (way > wanted) wanted = way; return; }
+        bool alreadyGoing = leaving == Leaving.Hidden;
+        leaving = way;
+        if (shouldDestroy && onCloseCallback is { } closed) { onCloseCallback = null; Log.Guard(closed, this); }
+        if (!alreadyGoing) popuper.DoTransitionOut();
+        else if (!Active) Hide();                       // it was out of sight already
+    }
+
+    private void CloseIfWanted() { if (wanted != Leaving.No) Close(wanted == Leaving.Closed); }
+
+    private void Hide()
+    {
+        if (leaving == Leaving.Hidden) { Active = false; return; }
+        PopupManager.Instance.RemovePopup(this);
+        if (onHideCallback is { } hidden) { onHideCallback = null; Log.Guard(hidden, this); }
+    }
+
+    protected virtual void OnFocusChanged(PopupType type, bool isIn, float uiDelay)
+    {
+        if (type != popupType) return;
+        if (isIn) OnFocus(); else OnDefocus();
+    }
+
+    /// <summary>It is the popup in front now.</summary>
+    protected virtual void OnFocus() { }
+    protected virtual void OnDefocus() { }
+
+    /// <summary>The back key, where it doesn't simply close the popup.</summary>
+    public virtual void BackButtonClose() => Log.Warn($"Closed by BackButton {popupType}");
+
+    /// <summary>Beside its card a popup lets touches through to the veil, if that lies right behind it.</summary>
+    protected override bool Covers(Vector2 p) => popuper.LeavesFader;
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase == Phase.Release) PopupManager.Instance.PressCloseButton();
+        return true;
+    }
+}
+
+/// <summary>A popup that is opened with a record of its own: new GamePauseParams(level), say.</summary>
+public abstract class PopupBase<T> : PopupBase where T : class
+{
+    protected T Param { get; private set; } = null!;
+
+    protected override void AfterOnSnow(object? param) => Param = param as T
+        ?? throw new ArgumentException($"{popupType} needs a {typeof(T).Name}, not {param ?? "nothing"}");
+}

@@ -1,0 +1,14 @@
+namespace Zimoweave;
+
+public enum PopupGroup { None, Rewarding, Update, Refill, Play, Offer, Currency, Social, Promo, Info, Basic }
+
+public enum PopupPlacement { None, Basic, Enter, Level, Context, Map }
+
+public enum PopupPlacementType { None, Daily, Event, Promo, Info, Settings, Marketing }
+
+/// <summary>What analytics learns about the opening of a popup: why it opened, and where.</summary>
+public sealed record PopupInfo(
+    PopupGroup popupGroup, PopupPlacement popupPlacement, PopupPlacementType popupPlacementType, string popupName)
+{
+    public PopupInfo(string popupName) : this(PopupGroup.Basic, PopupPlacement.Basic, PopupPlacementType.None, popupName) { }
+}

@@ -1,0 +1,183 @@
+namespace Zimoweave;
+
+/// <summary>Opens every popup of the game, keeps those that wait, and shows the next when one has gone.</summary>
+public sealed partial class PopupManager : Owner
+{
+    private readonly Signal<PopupType, bool, float> focusChanged = new();
+    private readonly Node layer;
+    private readonly PopupFader fader;
+    private int front;
+
+    public static PopupManager Instance => App.One<PopupManager>();
+
+    /// <summary>A popup gained or lost the focus; its counters follow after so many seconds. (None, true): all are gone.</summary>
+    public static Signal<PopupType, bool, float> OnPopupFocusChanged => Instance.focusChanged;
+
+    /// <summary>How many popups are coming or going now.</summary>
+    public static int TransitionsInProgress => Instance.layer.Children.Count(n => n is PopupBase { popuper.IsTransitioning: true });
+
+    public readonly PopupStack popupStack = new();
+
+    public PopupManager()
+    {
+        layer = App.Current.Root.Add(new Node { Name = "popups", Order = Layers.Popups, Width = Length.Fill, Height = Length.Fill });
+        fader = layer.Add(new PopupFader(PressCloseButton));
+        layer.Touchable = false;
+        Listen(focusChanged, OnPopupFocus);
+        Listen(App.Current.Input.BackKey, _ => BackButtonControl());
+    }
+
+    // ---- opening
+
+    /// <summary>Opens a popup at once, in front of the current one, which hides unless it is to stay visible.</summary>
+    public void ShowPopupNow(PopupType popupType, object? param = null, Action? onCloseCallback = null,
+        Action? onShowCallback = null, Action? onHideCallback = null, bool showOverCurrentPopup = false,
+        PopupInfo? popupInfo = null, string popup_spec = "", bool skipShowPopupEvent = false)
+    {
+        if (IsMissing(popupType, onHideCallback)) return;
+        var current = popupStack.Peek();
+        var element = popupStack.GetIfExists(popupType);
+        if (!popupStack.Remove(element))
+            element = Element(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec);
+        if (current is { state: PopupState.ACTIVE } && current.type != popupType)
+        {
+            if (showOverCurrentPopup) element!.popupBeforeMe = current;
+            else Hide(current);
+        }
+        popupStack.Push(element!);
+        Show(element!, skipShowPopupEvent);
+    }
+
+    /// <summary>Opens a popup when all others have gone: at once if there are none.</summary>
+    public void ShowPopupLater(PopupType popupType, object? param = null, Action? onCloseCallback = null,
+        Action? onShowCallback = null, Action? onHideCallback = null, bool showOverCurrentPopup = false,
+        PopupInfo? popupInfo = null, string popup_spec = "")
+    {
+        if (popupStack.Count == 0)
+            ShowPopupNow(popupType, param, onCloseCallback, onShowCallback, onHideCallback, showOverCurrentPopup, popupInfo, popup_spec);
+        else if (!IsMissing(popupType, onHideCallback))
+            popupStack.Insert(Element(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec));
+    }
+
+    /// <summary>Opens a popup as soon as the current one has gone, before those that wait longer.</summary>
+    public void ShowPopupLaterImmediately(PopupType popupType, object? param = null, Action? onCloseCallback = null,
+        Action? onShowCallback = null, Action? onHideCallback = null, bool showOverCurrentPopup = false,
+        PopupInfo? popupInfo = null, string popup_spec = "")
+    {
+        if (popupStack.Count == 0)
+            ShowPopupNow(popupType, param, onCloseCallback, onShowCallback, onHideCallback, showOverCurrentPopup, popupInfo, popup_spec);
+        else if (!IsMissing(popupType, onHideCallback))
+            popupStack.Push(Element(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec));
+    }
+
+    private static PopupStackElement Element(PopupType type, object? param, Action? closed, Action? shown, Action? hidden,
+        PopupInfo? info, string spec) => new(type)
+    {
+        param = param, onCloseCallback = closed, onShowCallback = shown, onHideCallback = hidden, info = info, popup_spec = spec,
+    };
+
+    /// <summary>A popup that doesn't exist stops nobody: it counts as shown and closed.</summary>
+    private bool IsMissing(PopupType type, Action? onHideCallback)
+    {
+        if (Templates.Instance.Has(type + "Popup")) return false;
+        Log.Warn($"There is no popup {type}");
+        if (onHideCallback != null) Log.Guard(onHideCallback, this);
+        return true;
+    }
+
+    // ---- questions
+
+    public bool IsAnyPopupOpened() => popupStack.Count > 0;
+    /// <summary>Also when it is hidden, or still waits.</summary>
+    public bool IsPopupOpened(PopupType type) => popupStack.Contains(type);
+    /// <summary>The type on top, which may still wait.</summary>
+    public PopupType GetCurrentPopupType() => popupStack.Peek()?.type ?? PopupType.None;
+    public PopupBase? RetrievePopupBaseByType(PopupType type) => popupStack.GetIfExists(type)?.popupBase;
+
+    // ---- showing and hiding
+
+    private void Show(PopupStackElement element, bool skipShowPopupEvent = false)
+    {
+        if (element.state == PopupState.ACTIVE) { BringToFront(element.popupBase!); return; }
+        if (element is { state: PopupState.HIDDEN, popupBase: { } hidden })
+        {
+            hidden.Active = true;
+            BringToFront(hidden);
+            hidden.Open();
+        }
+        else if (!Create(element)) return;
+        if (element.popupBeforeMe is { } before) focusChanged.Raise(before.type, false, 0);
+        element.state = PopupState.ACTIVE;
+        focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
+    }
+
+    private bool Create(PopupStackElement element)
+    {
+        PopupBase? popup = null;
+        try
+        {
+            popup = Templates.Instance.Make<PopupBase>(element.type + "Popup")!;
+            popup.popupType = element.type;
+            element.popupBase = popup;
+            layer.Add(popup);
+            BringToFront(popup);
+            popup.OnShow(element.param, element.onCloseCallback, element.onShowCallback, element.onHideCallback);
+            return true;
+        }
+        catch (Exception e)                              // a popup that can't be built must not hold up those behind it
+        {
+            Log.Error(e, element.type);
+            popup?.Remove();
+            popupStack.Remove(element);
+            if (element.onHideCallback is { } hidden) Log.Guard(hidden, this);
+            ShowPopupFromTop();
+            return false;
+        }
+    }
+
+    private void BringToFront(PopupBase popup)
+    {
+        popup.Order = front += 2;
+        if (!popup.popuper.LeavesFader) fader.Order = front - 1;
+    }
+
+    private void Hide(PopupStackElement element)
+    {
+        element.popupBase!.Close(false);
+        element.state = PopupState.HIDDEN;
+        focusChanged.Raise(element.type, false, element.popupBase.uiInteractionDelay);
+    }
+
+    private void ShowPopupFromTop()
+    {
+        if (popupStack.Peek() is { } top) Show(top);
+        else focusChanged.Raise(PopupType.None, true, 0);
+    }
+
+    private void Destroy(PopupStackElement element)
+    {
+        if (element.popupBase is { } popup)
+        {
+            focusChanged.Raise(element.type, false, popup.uiInteractionDelay);
+            popup.Remove();
+        }
+        if (element.popupBeforeMe is { popupBase: { Ended: false } before })
+        {
+            focusChanged.Raise(before.popupType, true, 0);
+            if (!before.popuper.LeavesFader) fader.Order = before.Order - 1;
+        }
+    }
+
+    private void OnPopupFocus(PopupType type, bool isIn, float delay)
+    {
+        layer.Touchable = popupStack.Count > 0;
+        var top = popupStack.popupList.FindLast(e => e.state == PopupState.ACTIVE)?.popupBase;
+        fader.FadeTo(top?.popuper.faderTransparency ?? 0);
+    }
+
+    /// <summary>A tap beside the card.</summary>
+    internal void PressCloseButton()
+    {
+        if (popupStack.Peek()?.popupBase is { closeButton: { Shown: true, Touchable: true } button }) button.OnTap?.Invoke();
+    }
+}

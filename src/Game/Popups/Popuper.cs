@@ -1,0 +1,71 @@
+namespace Zimoweave;
+
+public enum PopupDirection { None, Top, Bottom, Left, Right, Fade, FadeOverlay }
+
+/// <summary>How a popup comes and goes, and how much it dims what lies behind.</summary>
+public sealed class Popuper(PopupBase popup)
+{
+    private Routine? moving;
+
+    public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
+    public float faderTransparency = 0.63f, SecondsIn = 0.34f, SecondsOut = 0.2f;
+    /// <summary>It slides over another popup and leaves the veil as it is.</summary>
+    public bool slideOverPopup;
+    public readonly Signal OnEntryTransition = new(), OnExitTransition = new();
+
+    public bool IsTransitioning { get; private set; }
+    internal bool LeavesFader => slideOverPopup || popupOut == PopupDirection.FadeOverlay;
+
+    public void DoTransitionIn() => Begin(popupIn, isIn: true);
+    public void DoTransitionOut() => Begin(popupOut, isIn: false);
+
+    private void Begin(PopupDirection way, bool isIn)
+    {
+        moving?.End();
+        IsTransitioning = way != PopupDirection.None;
+        if (IsTransitioning) moving = popup.Start(Move(way, isIn));
+        else End(way, isIn);
+    }
+
+    private Steps Move(PopupDirection way, bool isIn)
+    {
+        bool real = isIn && way == PopupDirection.Fade;          // it comes also while the game's time stands still
+        float seconds = isIn ? SecondsIn : SecondsOut;
+        for (float time = 0; time < seconds;)
+        {
+            Put(way, isIn ? Ease.Settle(time / seconds) : 1 - Ease.In(time / seconds));
+            yield return null;
+            time += MathF.Min(real ? App.Current.RealDelta : App.Current.Delta, 1 / 30f);   // a slow first frame skips nothing
+        }
+        IsTransitioning = false;
+        End(way, isIn);
+    }
+
+    private void End(PopupDirection way, bool isIn)
+    {
+        Put(way, isIn ? 1 : 0);
+        (isIn ? OnEntryTransition : OnExitTransition).Raise();
+    }
+
+    /// <summary>0: out of sight, 1: in its place.</summary>
+    private void Put(PopupDirection way, float at)
+    {
+        bool fades = way is PopupDirection.Fade or PopupDirection.FadeOverlay;
+        popup.Shift = CalculateCoordinates(way) * (1 - at);
+        popup.Scale = fades ? 0.8f + 0.2f * at : 1;
+        popup.Opacity = fades || way == PopupDirection.None ? Math.Clamp(at, 0, 1) : 1;
+    }
+
+    private Vector2 CalculateCoordinates(PopupDirection way)
+    {
+        var screen = popup.Parent!.Extent;
+        return way switch
+        {
+            PopupDirection.Top => new(0, -screen.Y),
+            PopupDirection.Bottom => new(0, screen.Y),
+            PopupDirection.Left => new(-screen.X, 0),
+            PopupDirection.Right => new(screen.X, 0),
+            _ => default,
+        };
+    }
+}

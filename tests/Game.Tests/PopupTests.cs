@@ -1,0 +1,111 @@
+using System.Numerics;
+using Engine;
+using Xunit;
+
+namespace Zimoweave;
+
+public class PopupTests
+{
+    private sealed class Plain : PopupBase
+    {
+        protected override Node Build() => new Box { Size = 400, Solid = true, Children = [new Button { Name = "close", Size = 100 }] };
+    }
+
+    private sealed class Broken : PopupBase
+    {
+        protected override Node Build() => throw new InvalidOperationException("no tree");
+    }
+
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+    private readonly PopupManager popups = PopupManager.Instance;
+    private readonly List<string> log = [];
+
+    public PopupTests()
+    {
+        foreach (var type in new[] { PopupType.GamePause, PopupType.Settings, PopupType.Info })
+            Templates.Instance.Add(type + "Popup", () => new Plain());
+        Templates.Instance.Add("ComicPopup", () => new Broken());
+    }
+
+    private void Open(PopupType type, bool over = false) =>
+        popups.ShowPopupNow(type, null, () => log.Add($"{type} closes"), null, () => log.Add($"{type} gone, top {popups.GetCurrentPopupType()}"), over);
+
+    private PopupBase Get(PopupType type) => popups.RetrievePopupBaseByType(type)!;
+
+    [Fact]
+    public void A_popup_hides_behind_a_newer_one_and_comes_back()
+    {
+        Open(PopupType.GamePause);
+        host.Run(1);
+        Open(PopupType.Settings);
+        host.Run(1);
+        Assert.False(Get(PopupType.GamePause).Shown);
+        Get(PopupType.Settings).Close();
+        host.Run(1);
+        Assert.True(Get(PopupType.GamePause).Shown);
+        Assert.Equal(["Settings closes", "Settings gone, top GamePause"], log);
+    }
+
+    [Fact]
+    public void A_close_during_the_way_in_waits_for_its_end()
+    {
+        Open(PopupType.GamePause);
+        Get(PopupType.GamePause).Close();
+        Get(PopupType.GamePause).Close();
+        Assert.Empty(log);
+        host.Run(1);
+        Assert.Equal(["GamePause closes", "GamePause gone, top None"], log);
+        Assert.Equal(0, PopupManager.TransitionsInProgress);
+    }
+
+    [Fact]
+    public void A_type_may_wait_twice_and_is_shown_twice()
+    {
+        Open(PopupType.GamePause);
+        popups.ShowPopupLater(PopupType.Settings, onCloseCallback: () => log.Add("first"));
+        popups.ShowPopupLater(PopupType.Settings, onCloseCallback: () => log.Add("second"));
+        for (int i = 0; i < 3; i++) { host.Run(1); popups.CloseLastPopup(); }
+        host.Run(1);
+        Assert.Equal(["GamePause closes", "GamePause gone, top Settings", "first", "second"], log);
+        Assert.False(popups.IsAnyPopupOpened());
+    }
+
+    [Theory]
+    [InlineData(PopupType.Comic)]          // its tree can't be built
+    [InlineData(PopupType.None)]           // there is no such class
+    public void A_popup_that_cannot_be_made_counts_as_gone(PopupType type)
+    {
+        Open(PopupType.GamePause);
+        Open(type);
+        Assert.Equal([$"{type} gone, top GamePause"], log);
+        host.Run(1);
+        Assert.True(Get(PopupType.GamePause).Shown);
+    }
+
+    [Fact]
+    public void The_veil_presses_the_close_button_and_then_lets_touches_through()
+    {
+        var below = host.App.Root.Add(new Button { Width = Length.Fill, Height = Length.Fill, OnTap = () => log.Add("below") });
+        Open(PopupType.GamePause);
+        host.Run(1);
+        host.Drag(new Vector2(40, 40));
+        host.Run(1);
+        host.Drag(new Vector2(40, 40));
+        Assert.Equal(["GamePause closes", "GamePause gone, top None", "below"], log);
+        Assert.True(below.Shown);
+    }
+
+    [Fact]
+    public void The_back_key_closes_the_popup_in_front()
+    {
+        Open(PopupType.GamePause);
+        Open(PopupType.Info, over: true);
+        host.App.Input.BackKey.Raise(true);
+        Assert.Empty(log);                  // it is still on its way
+        host.Run(1);
+        Assert.True(Get(PopupType.GamePause).Shown);
+        host.App.Input.BackKey.Raise(true);
+        host.Run(1);
+        Assert.Equal(["Info closes", "Info gone, top GamePause"], log);
+    }
+}
