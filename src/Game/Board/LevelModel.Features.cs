@@ -21,11 +21,11 @@ public sealed partial class LevelModel
 
     private static IEnumerable<int> Cells(int[,]? grid) => grid?.Cast<int>() ?? [];
 
-    public static bool ContainsTilePosition(int[][][]? lists, (int X, int Y) cell) =>
+    public static bool ContainsTilePosition(int[][][]? lists, Vector2Int cell) =>
         lists != null && lists.Any(list => ContainsTilePosition(list, cell));
 
-    public static bool ContainsTilePosition(int[][]? positions, (int X, int Y) cell) =>
-        positions != null && positions.Any(p => p[0] == cell.X && p[1] == cell.Y);
+    public static bool ContainsTilePosition(int[][]? positions, Vector2Int cell) =>
+        positions != null && positions.Any(p => p[0] == cell.x && p[1] == cell.y);
 
     /// <summary>Can the level pay a bonus for its obstacles?</summary>
     public bool ApplicableBonusInLevel() =>
@@ -33,40 +33,40 @@ public sealed partial class LevelModel
         && gameMode != GameMode.ChampionsLottery;
 
     /// <summary>The obstacles that lie on the board.</summary>
-    public List<Util.LevelFeatures> GetIngredients()
+    public List<LevelFeatures> GetIngredients()
     {
-        List<Util.LevelFeatures> found = [];
-        if (randomBubbles > 0) found.Add(Util.LevelFeatures.Bubble);
-        if (HasHedgeTiles()) found.Add(Util.LevelFeatures.Hedge);
-        if (slimePattern != null) found.Add(Util.LevelFeatures.Slime);
-        if (shells != null) found.Add(Util.LevelFeatures.Shell);
-        if (frostPattern != null) found.Add(Util.LevelFeatures.Frost);
-        if (bees != null) found.Add(Util.LevelFeatures.Bee);
-        if (soapPattern != null) found.Add(Util.LevelFeatures.Soap);
+        List<LevelFeatures> found = [];
+        if (randomBubbles > 0) found.Add(LevelFeatures.Bubble);
+        if (HasHedgeTiles()) found.Add(LevelFeatures.Hedge);
+        if (slimePattern != null) found.Add(LevelFeatures.Slime);
+        if (shells != null) found.Add(LevelFeatures.Shell);
+        if (frostPattern != null) found.Add(LevelFeatures.Frost);
+        if (bees != null) found.Add(LevelFeatures.Bee);
+        if (soapPattern != null) found.Add(LevelFeatures.Soap);
         return found;
     }
 
-    public List<Util.LevelFeatures> GetBosses() =>
+    public List<LevelFeatures> GetBosses() =>
     [
         .. (bosses ?? []).Select(boss => boss.bossType switch
         {
-            BossType.HedgeBoss => Util.LevelFeatures.HedgeBoss,
-            BossType.SpiderBoss => Util.LevelFeatures.SpiderBoss,
-            BossType.IceBoss => Util.LevelFeatures.IceBoss,
-            _ => Util.LevelFeatures.None,
-        }).Where(feature => feature != Util.LevelFeatures.None),
+            BossType.HedgeBoss => LevelFeatures.HedgeBoss,
+            BossType.SpiderBoss => LevelFeatures.SpiderBoss,
+            BossType.IceBoss => LevelFeatures.IceBoss,
+            _ => LevelFeatures.None,
+        }).Where(feature => feature != LevelFeatures.None),
     ];
 
-    public List<Util.LevelFeatures> GetLevelFeatures()
+    public List<LevelFeatures> GetLevelFeatures()
     {
-        List<Util.LevelFeatures> found = [];
-        if (worms != null) found.Add(Util.LevelFeatures.Worm);
+        List<LevelFeatures> found = [];
+        if (worms != null) found.Add(LevelFeatures.Worm);
         found.AddRange(GetIngredients());
         found.AddRange(GetBosses());
-        if (found.Count == 0) found.Add(Util.LevelFeatures.None);
-        if (IsHardLevel) found.Add(Util.LevelFeatures.Hard);
-        if (IsTwoLives) found.Add(Util.LevelFeatures.TwoLives);
-        if (IsNoMistake) found.Add(Util.LevelFeatures.Bomb);
+        if (found.Count == 0) found.Add(LevelFeatures.None);
+        if (IsHardLevel) found.Add(LevelFeatures.Hard);
+        if (IsTwoLives) found.Add(LevelFeatures.TwoLives);
+        if (IsNoMistake) found.Add(LevelFeatures.Bomb);
         return found;
     }
 
@@ -84,9 +84,9 @@ public sealed partial class LevelModel
         TutorialType.TwoLives => IsTwoLives,
         TutorialType.Multilayered => levelType == LevelType.Multilayered,
         TutorialType.Soap => soapPattern is { Length: > 0 },
-        TutorialType.HedgeBoss => GetBosses().Contains(Util.LevelFeatures.HedgeBoss),
-        TutorialType.SpiderBoss => GetBosses().Contains(Util.LevelFeatures.SpiderBoss),
-        TutorialType.IceBoss => GetBosses().Contains(Util.LevelFeatures.IceBoss),
+        TutorialType.HedgeBoss => GetBosses().Contains(LevelFeatures.HedgeBoss),
+        TutorialType.SpiderBoss => GetBosses().Contains(LevelFeatures.SpiderBoss),
+        TutorialType.IceBoss => GetBosses().Contains(LevelFeatures.IceBoss),
         _ => false,
     };
 }

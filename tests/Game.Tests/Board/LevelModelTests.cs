@@ -52,7 +52,7 @@ public class LevelModelTests
         var level = Load(""" "levelPattern": [[1]], "gameMode": 4, "levelType": 3, "difficulty": "super hard" """);
         Assert.Equal((GameMode.Regular, LevelType.Multilayered, 3), (level.gameMode, level.levelType, level.lives));
         level.SetLives(2);
-        Assert.Equal([Util.LevelFeatures.None, Util.LevelFeatures.Hard, Util.LevelFeatures.TwoLives], level.GetLevelFeatures());
+        Assert.Equal([LevelFeatures.None, LevelFeatures.Hard, LevelFeatures.TwoLives], level.GetLevelFeatures());
     }
 
     [Theory]
