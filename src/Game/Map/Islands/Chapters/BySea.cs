@@ -1,0 +1,118 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Chapter "By the Sea": noon, white sand, a lighthouse, and a big wheel on the hill.</summary>
+public sealed class BySea : Island
+{
+    private static readonly Color
+        sand = new(0xFFFFEBC2), wet = new(0xFFF3CF98), cliff = new(0xFFF2CDA4), stone = new(0xFFD5CDE0),
+        grass = new(0xFF93DD70), hill = new(0xFFA6DB6D), leaf = new(0xFF6FCB62), blade = new(0xFF5DBB5C),
+        coral = new(0xFFFF7D6B), blue = new(0xFF5B9BF5), yellow = new(0xFFFFD25E), cream = new(0xFFFFF1D8);
+
+    public override Hour Hour => Hours.Noon;
+    protected override Color Trail => new(0xFFFFF8E4);
+
+    protected override Terrace[] Ground { get; } =
+    [
+        new(24, sand, wet, 0, Blob(
+            "150,560 330,440 540,400 760,420 970,540 1020,740 1000,940 1030,1130 930,1290 740,1370 540,1360 " +
+            "360,1410 170,1330 60,1160 90,960 50,760")),
+        new(56, grass, cliff, 26, Blob(
+            "130,640 230,520 400,440 600,400 800,430 930,550 965,710 900,840 740,890 560,920 380,985 220,975 " +
+            "120,880 95,760")),
+        new(84, hill, cliff, 26, Blob("185,420 320,310 500,270 650,305 725,420 670,530 520,575 340,570 215,510")),
+    ];
+
+    protected override Vector2[] Way { get; } = Points(
+        "872,1300 800,1262 640,1285 480,1270 400,1200 430,1110 540,1045 600,960 650,880 " +
+        "720,820 640,760 530,780 440,850 405,770 460,690 480,600 450,505");
+
+    protected override void Scenery(Clay c)
+    {
+        c.Stairs(482, 566, 86, 96, cream);
+        c.Stairs(605, 905, 62, 96, cream);
+        c.RoundTree(245, 450, 150, leaf);
+        c.RoundTree(655, 430, 170, leaf);
+        c.Bush(700, 470, 80, leaf);
+        c.Bush(295, 500, 64, leaf);
+        c.RoundTree(120, 650, 130, leaf);
+        c.Bush(640, 690, 90, leaf);
+        c.Palm(945, 690, 200, 8);
+        c.Bush(700, 720, 70, leaf.Deep());
+        c.Palm(125, 1120, 230, 10);
+        c.Palm(955, 1140, 200, -10);
+        c.Rock(1000, 1160, 76, stone);
+        c.Rock(80, 1150, 84, stone);
+        foreach (var at in Points("250,935 500,870 850,850 590,800 590,530 350,530")) c.Tuft(at.X, at.Y, 34, blade);
+        foreach (var at in Points("215,930 900,830 620,520 560,850")) c.Flower(at.X, at.Y, 36, coral);
+        foreach (var at in Points("470,880 760,880 270,540")) c.Flower(at.X, at.Y, 36, cream);
+        c.Icon("coral", 850, 1130, 70);
+        c.Icon("spiral-shell", 560, 1190, 50);
+        c.Icon("spiral-shell", 170, 1310, 40);
+    }
+
+    protected override Spot[] MakeSpots() =>
+    [
+        new(870, 1325, 420, 200, Still(Harbour))
+        {
+            SignAt = V(0, 88), Life = [Moving(-200, 160, Moves.Bob(5, 3.2f), c => c.Boat(200, coral, yellow))],
+        },
+        new(230, 1180, 360, 260, Still(Beach))
+        {
+            SignAt = V(-50, 50), Life = [Moving(70, 100, Moves.Wander(50, 7), c => c.Icon("crab", 0, 0, 80))],
+        },
+        new(864, 780, 250, 410, Still(Headland)) { Life = [new Gull(0, -330, 110), new Gull(30, -220, 90)] },
+        new(215, 815, 360, 250, Still(Village)) { Life = [Smoke(0), Smoke(.5f)] },
+        new(450, 450, 360, 370, [Still(c => c.WheelStand(0, 0, 330)), Rim(), .. Cabins()]),
+    ];
+
+    private void Harbour(Clay c)
+    {
+        c.Pier(0, 0, 92);
+        c.Barrel(96, -26, 66);
+    }
+
+    private void Beach(Clay c)
+    {
+        c.Parasol(-40, 0, 240, coral);
+        c.Sandcastle(80, 10, 120);
+    }
+
+    private void Headland(Clay c)
+    {
+        c.Rock(80, 6, 96, stone);
+        c.Lighthouse(0, 0, 410, coral);
+        c.Rock(-78, 10, 76, stone);
+    }
+
+    private void Village(Clay c)
+    {
+        c.Cottage(-70, -40, 150, cream, blue);
+        c.Cottage(72, 0, 164, new(0xFFFFDCC8), coral);
+    }
+
+    private Part Smoke(float phase) => Moving(110, -172, Moves.Rise(90, 4, phase), c => c.Form(Oval(0, 0, 17, 15), cream, 6));
+    private Part Rim() => Moving(0, -186, Moves.Spin(24), c => c.WheelRim(126, blue));
+    private IEnumerable<Part> Cabins() => Enumerable.Range(0, 8).Select(i =>
+        Moving(0, -186, Moves.Orbit(126, 126, 24, i / 8f), c => c.Cabin(46, new[] { coral, yellow, leaf, blue }[i % 4])));
+
+    protected override Node[] Life() =>
+    [
+        Moving(560, 60, Moves.Drift(2400, 150, .25f), c => c.Cloud(220, Hour.Cloud)),
+        Moving(560, -70, Moves.Drift(2600, 210, .7f), c => c.Cloud(300, Hour.Cloud)),
+        Moving(540, 190, Moves.Drift(1800, 260, .88f), c => c.Boat(56, blue, SKColors.White)),
+        Moving(700, 1170, Moves.Wander(46, 14), c => c.Icon("turtle", 0, 0, 100)),
+        Moving(120, 1520, Moves.Bob(9, 4), c => c.Afloat("spouting-whale", 150)),
+        Moving(-230, 980, Moves.Bob(0, 9), Islet),                                      // this and the next: for wide screens
+        Moving(1330, 820, Moves.Bob(6, 4), c => c.Boat(190, blue, coral)),
+        new Gull(820, 250, 160), new Gull(180, 210, 120), new Gull(960, 420, 100),
+    ];
+
+    private void Islet(Clay c)
+    {
+        c.Ripple(140);
+        c.Form(Oval(0, 0, 130, 40), sand, 12);
+        c.Palm(10, -6, 220);
+    }
+}

@@ -1,0 +1,119 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Chapter "Garden Gate": a mild morning, roses, a pond that runs over, a windmill on the hill.</summary>
+public sealed class GardenGate : Island
+{
+    private static readonly Color
+        lawn = new(0xFFA4E287), meadow = new(0xFFAEE688), hill = new(0xFFBDEA8A), wall = new(0xFFF3D3DC),
+        rose = new(0xFFFF7FA0), lilac = new(0xFFB79BF5), yellow = new(0xFFFFD25E), cream = new(0xFFFFF6EA),
+        leaf = new(0xFF74CE74), blossom = new(0xFFFFB3CB);
+
+    public override Hour Hour => Hours.Morning;
+    protected override Color Trail => new(0xFFFFF1E6);
+
+    protected override Terrace[] Ground { get; } =
+    [
+        new(46, lawn, wall, 24, Blob(
+            "170,620 330,480 560,430 800,450 980,570 1030,780 990,980 1020,1150 900,1300 700,1350 500,1330 " +
+            "290,1370 110,1270 60,1070 100,900 80,760")),
+        new(60, meadow, wall, 24, Blob(
+            "200,560 400,430 640,390 860,430 980,580 985,750 860,870 640,890 440,930 240,920 130,800 130,670")),
+        new(86, hill, wall, 24, Blob("440,430 540,320 700,280 860,310 950,420 900,540 750,590 570,575 460,520")),
+    ];
+
+    protected override Vector2[] Way { get; } = Points(
+        "476,1325 474,1240 500,1160 590,1150 690,1185 745,1130 690,1065 600,1035 555,975 550,900 " +
+        "480,865 390,850 380,780 490,740 620,770 740,820 810,750 730,680 700,600 690,510");
+
+    protected override void Scenery(Clay c)
+    {
+        c.Stairs(702, 574, 88, 96, cream);
+        c.Stairs(552, 898, 68, 96, cream);
+        c.RoundTree(520, 440, 160, blossom, rose);
+        c.RoundTree(890, 450, 170, blossom, rose);
+        c.Bush(560, 480, 70, leaf);
+        c.RoundTree(370, 520, 150, blossom, rose);
+        c.RoundTree(240, 560, 170, leaf, yellow);
+        c.Pine(960, 640, 170, leaf);
+        c.Pine(150, 680, 170, leaf);
+        c.Pond(230, 790, 208, cream);
+        c.Pond(235, 1020, 180, cream);
+        c.Bush(830, 990, 70, blossom);
+        c.Bush(900, 1000, 90, leaf);
+        c.Pine(980, 1070, 200, leaf);
+        c.RoundTree(110, 1110, 170, leaf, yellow);
+        foreach (var at in Points("340,1150 640,1110 420,1040 600,830 880,840 800,550")) c.Tuft(at.X, at.Y, 34, leaf.Deep());
+        foreach (var at in Points("330,1120 870,850 420,1000")) c.Flower(at.X, at.Y, 40, rose);
+        foreach (var at in Points("690,1010 560,520 320,930")) c.Flower(at.X, at.Y, 40, lilac);
+        foreach (var at in Points("820,540 740,1000 800,1270")) c.Flower(at.X, at.Y, 40, cream);
+    }
+
+    protected override Spot[] MakeSpots() =>
+    [
+        new(475, 1265, 480, 300, Still(Gate))
+        {
+            SignAt = V(-130, 36), Life = [Moving(-60, -190, Moves.Orbit(110, 40, 9), Butterfly)],
+        },
+        new(900, 1150, 340, 240, Still(Sunflowers))
+        {
+            SignAt = V(10, 54),
+            Life = [Moving(70, -90, Moves.Orbit(56, 26, 4), Bee), Moving(20, -150, Moves.Orbit(-70, 30, 5.5f, .3f), Bee)],
+        },
+        new(240, 830, 260, 160, Still(Lilies)) { SignAt = V(-92, 30), Life = [Moving(0, -20, Moves.Wander(36, 9), Duck)] },
+        new(860, 790, 330, 280, Still(Glasshouse)) { Life = [Moving(0, -240, Moves.Orbit(130, 50, 8), Butterfly)] },
+        new(690, 460, 330, 400, Still(Mill), Moving(0, -205, Moves.Spin(14), c => c.Sails(140, cream))),
+    ];
+
+    private void Gate(Clay c)
+    {
+        c.Fence(-216, 0, 4, 66);
+        c.Fence(136, 0, 3, 66);
+        c.RoseArch(0, 6, 290, leaf, rose);
+    }
+
+    private void Sunflowers(Clay c)
+    {
+        foreach (var at in Points("-100,-50 -28,-56 46,-48 -66,0 12,4")) c.Icon("sunflower", at.X, at.Y, 138);
+        c.Hive(104, 6, 112);
+    }
+
+    private void Lilies(Clay c)
+    {
+        c.Icon("lotus", -60, 0, 70, shadow: 0);
+        c.Icon("lotus", 64, -34, 56, shadow: 0);
+    }
+
+    private void Glasshouse(Clay c)
+    {
+        c.Greenhouse(0, 0, 300);
+        c.Icon("tulip", -130, 14, 70);
+        c.Icon("hyacinth", 130, 14, 70);
+    }
+
+    private void Mill(Clay c) => c.Windmill(0, 0, 330, rose);
+    private void Duck(Clay c) => c.Icon("duck", 0, 0, 92, shadow: 0);
+    private void Bee(Clay c) => c.Icon("honeybee", 0, 0, 50, shadow: 0);
+    private void Butterfly(Clay c) => c.Icon("butterfly", 0, 0, 56, shadow: 0);
+
+    protected override Node[] Life() =>
+    [
+        new Waterfall(235, 833, 74, 176),
+        Moving(560, 40, Moves.Drift(2400, 170, .3f), c => c.Cloud(260, Hour.Cloud)),
+        Moving(560, -60, Moves.Drift(2600, 230, .75f), c => c.Cloud(320, Hour.Cloud)),
+        Moving(190, 230, Moves.Bob(16, 9), c => c.AirBalloon(170, rose, cream)),
+        Moving(980, 130, Moves.Bob(10, 7), c => c.AirBalloon(90, lilac, yellow)),
+        Moving(930, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("swan", 120)),
+        Moving(120, 1490, Moves.Bob(4, 3), c => c.Afloat("lotus", 90)),
+        Moving(-230, 1010, Moves.Bob(0, 9), Islet),                                     // this and the next: for wide screens
+        Moving(1330, 880, Moves.Bob(6, 4), c => c.Boat(190, lilac, cream)),
+    ];
+
+    private void Islet(Clay c)
+    {
+        c.Ripple(140);
+        c.Form(Oval(0, 0, 130, 40), lawn, 12);
+        c.RoundTree(10, -6, 200, blossom, rose);
+    }
+}

@@ -1,0 +1,130 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The light over a picture: what it adds where it falls, and the colour of the shadows.</summary>
+public sealed record Light(Color Sun, Color Shade)
+{
+    public static readonly Light Noon = new(new(0xFFFFF6C8), new(0xFF5A50B4));
+}
+
+/// <summary>
+/// Gives every outline the body of a soft toy, lit from above left: a gentle gradient, a light inner edge, and an inner
+/// shade that is richer, not greyer. Only for what is painted once; Line, Flat and Dot may be drawn every frame.
+/// </summary>
+public sealed class Clay
+{
+    private const float Tint = .1f;
+    private readonly Pen? pen;
+    private readonly float grain;
+
+    public SKCanvas Canvas { get; }
+    public Light Light { get; }
+
+    public Clay(Pen pen, Light light) => (this.pen, Canvas, Light, grain) = (pen, pen.Canvas, light, pen.Scale);
+
+    /// <summary>Draws on a canvas of its own, whose scale says how many pixels a unit has.</summary>
+    public Clay(SKCanvas canvas, Light light) => (Canvas, Light, grain) = (canvas, light, 1);
+
+    /// <param name="depth">How thick the thing looks: about a tenth of its size.</param>
+    /// <param name="shine">How bright the upper edge is.</param>
+    /// <param name="fall">How much richer the colour grows towards the foot; little for wide ground.</param>
+    public void Form(SKPath shape, Color colour, float depth = 14, float shine = .6f, float fall = .45f)
+    {
+        Color deep = colour.Deep().Mix(Light.Shade, Tint), bright = colour.Bright().Mix(Light.Sun, Tint);
+        Fall(shape, colour.Mix(bright, fall), colour, colour.Mix(deep, fall));
+        Inside(shape, () =>
+        {
+            Rim(shape, V(-depth * .30f, -depth * .80f), depth * .75f, deep.Fade(.75f));
+            Rim(shape, V(depth * .25f, depth * .50f), depth * .45f, bright.Fade(shine));
+        });
+    }
+
+    /// <summary>Filled from above to below with these colours.</summary>
+    public void Fall(SKPath shape, params Color[] colours)
+    {
+        var (top, bottom) = (new SKPoint(0, shape.Bounds.Top), new SKPoint(0, shape.Bounds.Bottom));
+        using var shader = SKShader.CreateLinearGradient(top, bottom, colours, SKShaderTileMode.Clamp);
+        using var fill = new SKPaint { IsAntialias = true, Shader = shader };
+        Use(shape.Bounds);
+        Canvas.DrawPath(shape, fill);
+    }
+
+    /// <summary>All that lies outside the moved outline, blurred.</summary>
+    private void Rim(SKPath shape, Vector2 move, float blur, Color colour)
+    {
+        var room = shape.Bounds;
+        room.Inflate(blur * 6, blur * 6);
+        using var b = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
+        b.AddRect(room);
+        b.AddPath(shape, move.X, move.Y, SKPathAddMode.Append);
+        using var outside = b.Detach();
+        using var soft = Soft(blur, colour);
+        Canvas.DrawPath(outside, soft);
+    }
+
+    /// <summary>The soft shadow that a thing throws on the ground where it stands.</summary>
+    public void Ground(float x, float halfWidth, float strength = .22f) =>
+        Blur(Oval(x + halfWidth * .15f, 0, halfWidth, halfWidth * .32f), halfWidth * .13f, Light.Shade.Fade(strength));
+
+    public void Blur(SKPath shape, float blur, Color colour)
+    {
+        Use(shape.Bounds, blur * 2.5f);
+        using var soft = Soft(blur, colour);
+        Canvas.DrawPath(shape, soft);
+    }
+
+    public void Flat(SKPath shape, Color colour)
+    {
+        Use(shape.Bounds);
+        using var fill = new SKPaint { IsAntialias = true, Color = colour };
+        Canvas.DrawPath(shape, fill);
+    }
+
+    public void Dot(Vector2 at, float radius, Color colour) => Flat(Disc(at, radius), colour);
+
+    public void Line(SKPath path, float width, Color colour)
+    {
+        Use(path.Bounds, width);
+        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = colour };
+        (line.StrokeCap, line.StrokeJoin) = (SKStrokeCap.Round, SKStrokeJoin.Round);
+        Canvas.DrawPath(path, line);
+    }
+
+    public void Line(Vector2 from, Vector2 to, float width, Color colour) => Line(Zigzag(from, to), width, colour);
+
+    /// <summary>Draws a thing in hundredths of its size, with (0, 0) at the point where it stands.</summary>
+    public void Stand(float x, float y, float size, Action draw)
+    {
+        Canvas.Save();
+        Canvas.Translate(x, y);
+        Canvas.Scale(size / 100);
+        draw();
+        Canvas.Restore();
+    }
+
+    /// <summary>What <paramref name="draw"/> draws is seen only inside the outline.</summary>
+    public void Inside(SKPath outline, Action draw)
+    {
+        Canvas.Save();
+        Canvas.ClipPath(outline, SKClipOperation.Intersect, true);
+        draw();
+        Canvas.Restore();
+    }
+
+    /// <summary>An icon that stands with its feet at this point.</summary>
+    public void Icon(string name, float x, float y, float size, float shadow = 40) => Stand(x, y, size, () =>
+    {
+        if (shadow > 0) Ground(0, shadow);
+        var room = Rect.Create(-50, -96, 100, 100);
+        Use(room);
+        int pixels = (int)MathF.Round(room.Width * grain * MathF.Abs(Canvas.TotalMatrix.ScaleX));
+        if (App.Current.Assets.Icon(name, pixels) is { } icon) Canvas.DrawImage(icon, room, new SKSamplingOptions(SKFilterMode.Linear));
+    });
+
+    /// <summary>Tells the painter how far the drawing reaches.</summary>
+    private void Use(Rect room, float more = 0) => pen?.Use(room, more);
+
+    private static SKPaint Soft(float blur, Color colour) =>
+        new() { IsAntialias = true, Color = colour, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) };
+}

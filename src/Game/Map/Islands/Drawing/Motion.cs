@@ -1,0 +1,39 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>How a part is at a moment: moved from its place, turned round it, and more or less seen.</summary>
+public readonly record struct Stance(Vector2 Shift, float Turn = 0, float Opacity = 1);
+public delegate Stance Motion(float time);
+
+/// <summary>All that ever moves on a map is one of these, with other numbers.</summary>
+public static class Moves
+{
+    private static float Wave(float time, float seconds, float phase = 0) => MathF.Sin((time / seconds + phase) * MathF.Tau);
+
+    /// <summary>Windmills, wheels.</summary>
+    public static Motion Spin(float seconds) => t => new(default, t / seconds * MathF.Tau);
+
+    /// <summary>Boats, ducks, balloons: up and down, and a little aslant.</summary>
+    public static Motion Bob(float height, float seconds) =>
+        t => new(V(0, height * Wave(t, seconds)), .035f * Wave(t, seconds * 1.3f));
+
+    /// <summary>Cabins, butterflies, bees: round and round, always upright.</summary>
+    public static Motion Orbit(float halfWidth, float halfHeight, float seconds, float phase = 0) =>
+        t => new(V(halfWidth * Wave(t, seconds, phase + .25f), halfHeight * Wave(t, seconds, phase)));
+
+    /// <summary>Crabs, turtles, hens: a few steps aside, a rest, and back.</summary>
+    public static Motion Wander(float way, float seconds) =>
+        t => new(V(way * Math.Clamp(1.6f * Wave(t, seconds), -1, 1), -3 * MathF.Abs(Wave(t, .5f))));
+
+    /// <summary>Clouds and far ships: across the sky, and in again on the other side.</summary>
+    public static Motion Drift(float way, float seconds, float phase = 0) =>
+        t => new(V(way * ((t / seconds + phase) % 1 - .5f), 0));
+
+    /// <summary>Smoke, bubbles, notes: up, and gone.</summary>
+    public static Motion Rise(float height, float seconds, float phase = 0) => t =>
+    {
+        float up = (t / seconds + phase) % 1;
+        return new(V(height * .25f * up * up, -height * up), 0, MathF.Sin(up * MathF.PI));
+    };
+}

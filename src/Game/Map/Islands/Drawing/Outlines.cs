@@ -1,0 +1,126 @@
+namespace Zimoweave;
+
+/// <summary>Outlines by a few points. Everything that is drawn starts as one of these; the points run clockwise.</summary>
+public static class Outlines
+{
+    public static Vector2 V(float x, float y) => new(x, y);
+
+    /// <summary>Many points as text: "150,560 330,440".</summary>
+    public static Vector2[] Points(string text) =>
+        [.. text.Split(' ').Select(point => point.Split(',')).Select(p => V(int.Parse(p[0]), int.Parse(p[1])))];
+
+    public static SKPath Oval(float x, float y, float halfWidth, float halfHeight) =>
+        Build(b => b.AddOval(new Rect(x - halfWidth, y - halfHeight, x + halfWidth, y + halfHeight)));
+
+    public static SKPath Disc(Vector2 middle, float radius) => Oval(middle.X, middle.Y, radius, radius);
+
+    /// <summary>A rectangle, its corners rounded.</summary>
+    public static SKPath Slab(float left, float top, float width, float height, float radius = 0) =>
+        Build(b => b.AddRoundRect(Rect.Create(left, top, width, height), radius, radius));
+
+    /// <summary>Narrower above, standing on (0, 0): trunks, towers.</summary>
+    public static SKPath Taper(float halfTop, float halfFoot, float height) =>
+        Cut(halfTop * .3f, V(-halfTop, -height), V(halfTop, -height), V(halfFoot, 0), V(-halfFoot, 0));
+
+    /// <summary>A point on an oval round (0, 0): 0 and 1 lie at the right, a quarter at the bottom.</summary>
+    public static Vector2 Round(float part, float halfWidth, float halfHeight)
+    {
+        var (sin, cos) = MathF.SinCos(part * MathF.Tau);
+        return V(cos * halfWidth, sin * halfHeight);
+    }
+
+    /// <summary>Straight edges between the points, the corners rounded.</summary>
+    public static SKPath Cut(float radius, params Vector2[] p) => Build(b =>
+    {
+        b.MoveTo(At((p[^1] + p[0]) / 2));
+        for (int i = 0; i < p.Length; i++) b.ArcTo(At(p[i]), At(p[(i + 1) % p.Length]), radius);
+        b.Close();
+    });
+
+    /// <summary>A soft closed curve through all points.</summary>
+    public static SKPath Blob(params Vector2[] p) => Smooth(p, closed: true);
+    public static SKPath Blob(string points) => Blob(Points(points));
+
+    /// <summary>A soft open curve through all points.</summary>
+    public static SKPath Curve(params Vector2[] p) => Smooth(p, closed: false);
+
+    /// <summary>Straight lines from point to point.</summary>
+    public static SKPath Zigzag(params Vector2[] p) => Build(b => b.AddPoly([.. p.Select(At)], false));
+
+    /// <summary>One even bend, pulled towards a point.</summary>
+    public static SKPath Bow(Vector2 from, Vector2 towards, Vector2 to) => Build(b =>
+    {
+        b.MoveTo(At(from));
+        b.QuadTo(At(towards), At(to));
+    });
+
+    private static SKPath Smooth(Vector2[] p, bool closed) => Build(b =>
+    {
+        Vector2 Point(int i) => closed ? p[(i + p.Length) % p.Length] : p[Math.Clamp(i, 0, p.Length - 1)];
+        b.MoveTo(At(p[0]));
+        for (int i = 0; i < (closed ? p.Length : p.Length - 1); i++)
+        {
+            Vector2 from = Point(i), to = Point(i + 1);
+            b.CubicTo(At(from + (to - Point(i - 1)) / 6), At(to - (Point(i + 2) - from) / 6), At(to));
+        }
+        if (closed) b.Close();
+    });
+
+    /// <summary>One outline round all of them.</summary>
+    public static SKPath Union(IEnumerable<SKPath> parts)
+    {
+        using var all = new SKPath.OpBuilder();
+        foreach (var part in parts) all.Add(part, SKPathOp.Union);
+        var one = new SKPath();
+        all.Resolve(one);
+        return one;
+    }
+
+    public static SKPath Without(this SKPath a, SKPath b) => a.Op(b, SKPathOp.Difference);
+    public static SKPath Within(this SKPath a, SKPath b) => a.Op(b, SKPathOp.Intersect);
+
+    /// <summary>The same outline, so much thicker all round; of an open line, the band along it.</summary>
+    public static SKPath Thick(this SKPath shape, float by, bool line = false)
+    {
+        using var brush = new SKPaint { StrokeWidth = by, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
+        brush.Style = line ? SKPaintStyle.Stroke : SKPaintStyle.StrokeAndFill;
+        return Union([brush.GetFillPath(shape) ?? shape]);
+    }
+
+    public static SKPath Moved(this SKPath path, float x, float y) => path.Through(SKMatrix.CreateTranslation(x, y));
+    public static SKPath Grown(this SKPath path, float by) =>
+        path.Through(SKMatrix.CreateScale(by, by, path.Bounds.MidX, path.Bounds.MidY));
+    public static SKPath Turned(this SKPath path, float angle) =>
+        path.Through(SKMatrix.CreateRotation(angle, path.Bounds.MidX, path.Bounds.MidY));
+
+    /// <summary>Places along a path, with the direction in which it runs there.</summary>
+    public static IEnumerable<(Vector2 At, Vector2 Along)> Walk(this SKPath path, float step)
+    {
+        using var measure = new SKPathMeasure(path);
+        for (float done = 0; done <= measure.Length; done += step)
+            if (measure.GetPositionAndTangent(done, out var at, out var along))
+                yield return (V(at.X, at.Y), V(along.X, along.Y));
+    }
+
+    public static float LengthOf(SKPath path)
+    {
+        using var measure = new SKPathMeasure(path);
+        return measure.Length;
+    }
+
+    private static SKPoint At(Vector2 v) => new(v.X, v.Y);
+
+    private static SKPath Build(Action<SKPathBuilder> draw)
+    {
+        using var builder = new SKPathBuilder();
+        draw(builder);
+        return builder.Detach();
+    }
+
+    private static SKPath Through(this SKPath path, SKMatrix matrix)
+    {
+        var moved = new SKPath();
+        path.Transform(matrix, moved);
+        return moved;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Zimoweave;
+
+/// <summary>A drawing made once into an image, of which pieces can be shown every frame.</summary>
+public sealed class Print : IDisposable
+{
+    private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), exact = new(SKFilterMode.Nearest);
+    private readonly SKImage image;
+    private readonly Rect room;
+
+    /// <summary>Pixels for one unit.</summary>
+    public float Scale { get; }
+
+    public Print(Rect room, float scale, Action<SKCanvas> draw)
+    {
+        (this.room, Scale) = (room, scale);
+        var info = new SKImageInfo((int)MathF.Ceiling(room.Width * scale), (int)MathF.Ceiling(room.Height * scale), SKColorType.Bgra8888);
+        using var surface = SKSurface.Create(info);
+        surface.Canvas.Scale(scale);
+        surface.Canvas.Translate(-room.Left, -room.Top);
+        draw(surface.Canvas);
+        image = surface.Snapshot();
+    }
+
+    public void Show(Pen pen) => pen.Image(image, room, sharp: true);
+
+    /// <summary>What lies in one cell of the drawing, moved aside.</summary>
+    public void Piece(Pen pen, Rect cell, Vector2 move, float opacity)
+    {
+        var from = Rect.Create((cell.Left - room.Left) * Scale, (cell.Top - room.Top) * Scale, cell.Width * Scale, cell.Height * Scale);
+        cell.Offset(move.X, move.Y);
+        using var veil = new SKPaint { Color = SKColors.White.Fade(opacity) };
+        pen.Canvas.DrawImage(image, from, cell, exact, veil);
+    }
+
+    /// <summary>The same drawing with few pixels.</summary>
+    public SKBitmap Shrunk(int width, int height)
+    {
+        var small = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        image.ScalePixels(small.PeekPixels(), smooth);
+        return small;
+    }
+
+    public void Dispose() => image.Dispose();
+}

@@ -1,0 +1,35 @@
+namespace Zimoweave;
+
+public static class Tints
+{
+    public static Color Mix(this Color a, Color b, float t)
+    {
+        byte Of(byte x, byte y) => (byte)(x + (y - x) * t + .5f);
+        return new Color(Of(a.Red, b.Red), Of(a.Green, b.Green), Of(a.Blue, b.Blue), Of(a.Alpha, b.Alpha));
+    }
+
+    public static Color Fade(this Color c, float opacity) => c.WithAlpha((byte)(255 * Math.Clamp(opacity, 0, 1)));
+
+    /// <summary>The colour in its own shade: richer, not greyer. Red leans to magenta, yellow to orange.</summary>
+    public static Color Deep(this Color c)
+    {
+        c.ToHsl(out float hue, out float full, out float light);
+        if (full < 12) return c.Mix(new(0xFFA9B4EE), .55f).WithAlpha(c.Alpha);              // white turns lilac
+        var (lean, richer) = hue switch
+        {
+            > 170 and < 290 => (10, 1f),
+            > 70 and <= 170 => (16, 1f),
+            > 12 and <= 70 => (-13, 1.12f),
+            _ => (-24, 1.12f),
+        };
+        return Color.FromHsl((hue + lean + 360) % 360, MathF.Min(100, full * richer), light * .80f, c.Alpha);
+    }
+
+    /// <summary>The colour where light falls on it: paler, the hue leaning to yellow.</summary>
+    public static Color Bright(this Color c)
+    {
+        c.ToHsl(out float hue, out float full, out float light);
+        float lean = Math.Clamp((55 - hue + 540) % 360 - 180, -12, 12);
+        return Color.FromHsl((hue + lean + 360) % 360, full, light, c.Alpha).Mix(SKColors.White, .38f);
+    }
+}

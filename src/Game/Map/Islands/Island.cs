@@ -1,0 +1,66 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A chapter's island: its hour, its ground, what stands on it, and the five places of its missions. It is 1080 units wide;
+/// the top of the highest place lies near y = 110, the boats below near y = 1525.
+/// </summary>
+public abstract class Island : Node
+{
+    public const int Places = 5;
+
+    /// <summary>What must always be seen, whole.</summary>
+    public static readonly Rect Frame = new(0, 110, 1080, 1525);
+
+    public abstract Hour Hour { get; }
+    /// <summary>The lowest first; each smaller than the one below, and further up the picture.</summary>
+    protected abstract Terrace[] Ground { get; }
+    /// <summary>The way from the landing past all places.</summary>
+    protected abstract Vector2[] Way { get; }
+    protected abstract Color Trail { get; }
+    /// <summary>Stairs, then everything that only stands there, from the back to the front.</summary>
+    protected abstract void Scenery(Clay clay);
+    /// <summary>The five places, first mission first.</summary>
+    protected abstract Spot[] MakeSpots();
+    /// <summary>What moves about outside the places: boats, birds, clouds.</summary>
+    protected abstract Node[] Life();
+
+    /// <summary>One for each mission, in their order.</summary>
+    public IReadOnlyList<Spot> Spots { get; private set; } = [];
+    /// <summary>The path: a stone for each level.</summary>
+    public Stones Stones { get; private set; } = null!;
+    /// <summary>Levels that have a stone.</summary>
+    public int Levels { get; init; } = 25;
+
+    protected Island() => (Width, Height, Anchor) = (1080, 1560, Place.TopLeft);
+
+    /// <summary>Makes the island of a chapter; numbers begin at 0, and after the last island the first comes again.</summary>
+    public static Island Of(int chapter, int levels = 25) => Atlas.Make(chapter, levels);
+
+    protected override void OnEnter()
+    {
+        Add(new Shore(Ground[0], Hour.Shallow) { Anchor = Place.TopLeft });
+        Add(new Land(this) { Anchor = Place.TopLeft });
+        Stones = Add(new Stones(Curve(Way), Levels, Hour.Light));
+        Spots = [.. MakeSpots().Select(spot => Add(spot))];
+        foreach (var thing in Life()) Add(thing);
+    }
+
+    protected Part Still(Action<Clay> draw) => new(0, 0, Hour.Light, draw);
+    protected Part Moving(float x, float y, Motion move, Action<Clay> draw) => new(x, y, Hour.Light, draw, move);
+
+    /// <summary>All that never moves, in one image.</summary>
+    private sealed class Land(Island island) : Node
+    {
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, island.Hour.Light);
+            foreach (var terrace in island.Ground) terrace.Paint(clay);
+            var way = Curve(island.Way);
+            clay.Line(way.Moved(0, 3), 60, island.Trail.Deep().Fade(.22f));
+            clay.Line(way, 56, island.Trail);
+            island.Scenery(clay);
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A drawing in cells: what is finished is real, what is still to come is pale.</summary>
+public sealed class Mosaic : Node
+{
+    private const float Edge = 18, Fall = .34f;
+
+    /// <param name="Up">From 0 at the ground to 1: the cell is real as soon as so much is done.</param>
+    private readonly record struct Cell(Rect Room, Color Colour, float Up);
+
+    private readonly Part[] parts;
+    private readonly float half, tall;
+    private readonly Cell[] cells;
+    private Print? real;
+    private Cell[] falling = [];
+    private bool open;
+    private float done, time, fallen, shine = -1;
+
+    public Mosaic(Part[] parts, float half, float tall)
+    {
+        (this.parts, this.half, this.tall) = (parts, half, tall);
+        (Anchor, Touchable) = (Place.TopLeft, false);
+        cells = [.. Weave()];
+    }
+
+    public void Show(bool isOpen, float howMuch) { (open, done) = (isOpen, howMuch); Repaint(); }
+
+    /// <summary>One pixel of a small picture for each cell; a ragged edge between done and to come, as if woven.</summary>
+    private IEnumerable<Cell> Weave()
+    {
+        int columns = (int)MathF.Ceiling(half / Edge) * 2, rows = (int)MathF.Ceiling(tall / Edge);
+        using var print = new Print(Rect.Create(-columns / 2 * Edge, -rows * Edge, columns * Edge, rows * Edge), 8 / Edge, Draw);
+        using var small = print.Shrunk(columns, rows);
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++)
+            {
+                var room = Rect.Create((column - columns / 2) * Edge, (row - rows) * Edge, Edge, Edge);
+                float up = (rows - row - .5f + 1.1f * MathF.Sin(column * 2.4f)) / rows;
+                yield return new(room, small.GetPixel(column, row), Math.Clamp(up, 0, .999f));
+            }
+    }
+
+    private void Draw(SKCanvas canvas) { foreach (var part in parts) part.DrawInto(canvas); }
+
+    protected override void Paint(Pen pen)
+    {
+        var room = new Rect(-half * 1.6f, -tall - 60, half * 1.6f, 90);
+        if (open)
+        {
+            if (real?.Scale != pen.Scale) { real?.Dispose(); real = new Print(room, pen.Scale, Draw); }
+            var clay = new Clay(pen, Light.Noon);
+            clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x78FFFBE0));       // it shines: here one goes next
+            using var finished = new SKPathBuilder();
+            finished.AddRect(new Rect(room.Left, -Edge * 1.5f, room.Right, room.Bottom));        // the ground is always real
+            foreach (var cell in cells) if (cell.Up < done) finished.AddRect(cell.Room);
+            using var outline = finished.Detach();
+            clay.Inside(outline, () => real.Show(pen));
+        }
+        foreach (var cell in cells) if (!IsReal(cell) && !falling.Contains(cell)) Glass(pen, cell);
+    }
+
+    private bool IsReal(Cell cell) => open && (cell.Up < done || cell.Room.Top >= -Edge * 1.5f);
+
+    private void Glass(Pen pen, Cell cell)
+    {
+        if (cell.Colour.Alpha <= 95) return;
+        var glass = cell.Colour.WithAlpha(255).Mix(SKColors.White, open ? .42f : .52f);
+        pen.Box(Face(cell.Room, 2.5f), 6, glass.Deep().Fade(.55f));
+        pen.Box(Face(cell.Room, 0), 6, glass);
+    }
+
+    private static Rect Face(Rect cell, float down) =>
+        new(cell.Left + 1, cell.Top + 1 + down, cell.Right - 1, cell.Bottom - 2 + down);
+
+    /// <summary>The cells up to this part become real, one after another.</summary>
+    public Routine Grow(float to, Action? landed) => Start(Growing(to, landed));
+
+    private Steps Growing(float to, Action? landed)
+    {
+        falling = [.. cells.Where(cell => cell.Up >= done && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
+        if (falling.Length == 0) yield break;
+        float each = MathF.Min(.03f, 1.4f / falling.Length), all = each * falling.Length + Fall;
+        int heard = 0;
+        try
+        {
+            Repaint();
+            yield return Tween(all, t =>
+            {
+                fallen = t * all / each;
+                for (int now = (int)(fallen - Fall / each); heard < now; heard++) if (heard % 4 == 0) landed?.Invoke();
+                Redraw();
+            }, Ease.Linear);
+        }
+        finally { (falling, done) = ([], to); Repaint(); }
+    }
+
+    /// <summary>A bright band that runs from the ground to the top.</summary>
+    public Tween Shine(float seconds) => Tween(seconds, t => { shine = t < 1 ? t : -1; Redraw(); }, Ease.InOut);
+
+    protected override void Update(float delta) { time += delta; Redraw(); }
+
+    protected override void Draw(Pen pen)
+    {
+        for (int i = 0; i < falling.Length; i++) Drop(pen, falling[i], Math.Clamp((fallen - i) * FallShare, 0, 1));
+        foreach (var cell in cells)
+        {
+            if (cell.Colour.Alpha <= 95) continue;
+            float light = shine >= 0 ? 1 - 4 * MathF.Abs(cell.Up - shine * 1.3f + .15f)
+                : IsReal(cell) || falling.Length > 0 ? 0 : 1.6f * (MathF.Sin(time * 1.6f - (cell.Room.Left - cell.Room.Top) * .008f) - .6f);
+            if (light > 0) pen.Box(Face(cell.Room, 0), 6, SKColors.White.Fade(light));
+        }
+    }
+
+    private float FallShare => MathF.Min(.03f, 1.4f / falling.Length) / Fall;
+
+    /// <summary>Pale until its turn comes; then a piece of the real picture falls onto it.</summary>
+    private void Drop(Pen pen, Cell cell, float t)
+    {
+        if (t < 1) Glass(pen, cell);
+        if (t > 0) real?.Piece(pen, cell.Room, V(0, -70 * (1 - t * t)), MathF.Min(1, t * 3));
+        if (t is > .85f and < 1) pen.Box(cell.Room, 4, SKColors.White.Fade(.6f));
+    }
+
+    protected override void OnLeave() => real?.Dispose();
+}

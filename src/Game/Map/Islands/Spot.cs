@@ -1,0 +1,101 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>How a mission's place looks: a pale mosaic, half real, or alive.</summary>
+public enum SpotLook { Closed, Open, Solved }
+
+/// <summary>
+/// A mission's place on the map. There is one drawing of it, the living one; the others are made from it:
+/// closed, it is a pale mosaic of cells; open, it becomes real from the ground upwards, cell by cell; solved, it lives.
+/// </summary>
+public sealed class Spot : Node
+{
+    /// <summary>A place that is open keeps its top pale until it is solved: those cells fall in last.</summary>
+    private const float Most = .86f;
+
+    private readonly Part[] parts;
+    private readonly float half, tall;
+    private Mosaic? mosaic;
+    private Node? alive;
+
+    /// <summary>Who moves in when the place is solved: smoke, bees, a crab.</summary>
+    public Node[] Life { get; init; } = [];
+    /// <summary>The middle of what the map hangs on the place: a lock, a count, a star.</summary>
+    public Vector2 SignAt { get; init; } = V(0, 46);
+    /// <summary>Where a bubble or a hand would point.</summary>
+    public Vector2 Top => V(0, -tall);
+    public Action? OnTap { get; set; }
+    /// <summary>Called as each cell falls into its place: for a sound.</summary>
+    public Action? OnCell { get; set; }
+    public SpotLook Look { get; private set; }
+
+    public Spot(float x, float y, float width, float height, params Part[] parts)
+    {
+        (this.parts, half, tall) = (parts, width / 2, height);
+        (Offset, Anchor, Width, Height, Order) = (V(x, y), Place.TopLeft, 0, 0, (int)y);    // what stands lower is in front
+    }
+
+    /// <param name="done">Of an open place: how much of its mission is done, from 0 to 1.</param>
+    public void Show(SpotLook look, float done = 0)
+    {
+        Look = look;
+        if (look == SpotLook.Solved) { Live(); return; }
+        alive?.Active = false;
+        mosaic ??= Add(new Mosaic(parts, half, tall), 0);
+        mosaic.Show(look == SpotLook.Open, look == SpotLook.Open ? done * Most : 0);
+    }
+
+    /// <summary>Light runs over the mosaic, and it is open.</summary>
+    public Routine Open() => Start(Opening());
+    /// <summary>So many more cells fall into their places.</summary>
+    public Routine Grow(float done) => Start(Growing(done * Most));
+    /// <summary>The last cells fall in, and the place begins to live.</summary>
+    public Routine Solve() => Start(Solving());
+    /// <summary>Answers a tap.</summary>
+    public void Nod() => Tween(.45f, t => Scale = 1 + .05f * t, Ease.Punch(2));
+
+    private Steps Opening()
+    {
+        Show(SpotLook.Closed);
+        yield return mosaic!.Shine(.9f);
+        Show(SpotLook.Open);
+    }
+
+    private Steps Growing(float done)
+    {
+        if (mosaic != null && Look == SpotLook.Open) yield return mosaic.Grow(done, OnCell);
+    }
+
+    private Steps Solving()
+    {
+        if (Look == SpotLook.Closed) Show(SpotLook.Open, 1);
+        try
+        {
+            if (mosaic != null) { yield return mosaic.Grow(1, OnCell); yield return mosaic.Shine(.35f); }
+        }
+        finally { Show(SpotLook.Solved); }
+        var cells = Add(new Particles { Anchor = Place.TopLeft, Gravity = 900 });
+        cells.Burst(V(0, -tall * .6f), 46, 620, 26, 1.3f, Stuff.Cell, Stuff.Next, Stuff.White, Stuff.Lamp);
+        yield return Tween(.6f, t => alive!.Scale = 1 + .09f * t, Ease.Punch(3));
+        yield return Wait.Seconds(1);
+        cells.Remove();
+    }
+
+    private void Live()
+    {
+        mosaic?.Remove();
+        mosaic = null;
+        alive ??= Add(new Node { Anchor = Place.TopLeft, Children = [.. parts, .. Life] }, 0);
+        alive.Active = true;
+    }
+
+    protected override bool Covers(Vector2 p) => MathF.Abs(p.X) < half && p.Y > -tall && p.Y < 30;
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (OnTap == null) return false;
+        if (touch.Phase == Phase.Release && Covers(touch.At)) { Nod(); OnTap(); }
+        return true;
+    }
+}

@@ -1,0 +1,48 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The path of an island: a cell for each level, blue when it is done, gold when it is next.</summary>
+public sealed class Stones : Node
+{
+    private readonly Vector2[] places;
+    private readonly Stone[] stones;
+
+    public Stones(SKPath way, int levels, Light light)
+    {
+        (Anchor, Touchable) = (Place.TopLeft, false);
+        places = [.. way.Walk(LengthOf(way) / (levels - .99f)).Select(p => p.At).Take(levels)];
+        stones = [.. places.Select(at => Add(new Stone(light) { Offset = at }))];
+    }
+
+    /// <summary>Where one stands on a level's stone; the first is 0.</summary>
+    public Vector2 this[int level] => places[Math.Clamp(level, 0, places.Length - 1)] - V(0, 6);
+
+    /// <summary>How many levels are done. The next stone turns gold.</summary>
+    public int Done
+    {
+        get;
+        set
+        {
+            field = value;
+            for (int i = 0; i < stones.Length; i++)
+                stones[i].Colour = i < value ? Stuff.Cell : i == value ? Stuff.Next : Stuff.White;
+        }
+    }
+
+    private sealed class Stone(Light light) : Node
+    {
+        public Color Colour { get; set { if (field == value) return; field = value; Repaint(); } } = Stuff.White;
+
+        protected override object? PaintKey => (Colour, light);
+
+        /// <summary>A cell of the puzzle, laid flat.</summary>
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, light);
+            clay.Blur(Slab(-19, -8, 42, 30, 12), 4, light.Shade.Fade(.30f));
+            clay.Form(Slab(-21, -9, 42, 30, 12), Colour.Deep(), 4);
+            clay.Form(Slab(-21, -16, 42, 30, 12), Colour, 7);
+        }
+    }
+}

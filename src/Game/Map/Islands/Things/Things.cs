@@ -1,0 +1,184 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The colours of what is the same on every island.</summary>
+public static class Stuff
+{
+    public static readonly Color
+        White = new(0xFFFFFAF2), Wood = new(0xFFB5784C), Plank = new(0xFFD8A06C), Bark = new(0xFFA96F48),
+        Glass = new(0xFF8FDCF7), Lamp = new(0xFFFFD564), Cell = new(0xFF5C9DFA), Next = new(0xFFFFB738), Water = new(0xFF6FD6E6);
+}
+
+/// <summary>What stands, lies and floats about, in hundredths of its size. What moves is drawn round (0, 0).</summary>
+public static class Things
+{
+    public static void Rock(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
+    {
+        var rock = Blob("-50,-12 -30,-50 8,-62 42,-38 50,-8 0,0");
+        c.Ground(0, 52);
+        c.Form(rock, stone, 14);
+    });
+
+    public static void Fence(this Clay c, float x, float y, int pickets, float size) => c.Stand(x, y, size, () =>
+    {
+        SKPath rail = Slab(-21, -62, pickets * 42, 14, 6), picket = Cut(8, Points("0,-100 14,-80 14,0 -14,0 -14,-80"));
+        c.Form(rail, Stuff.White.Deep(), 5);
+        for (int i = 0; i < pickets; i++) c.Form(picket.Moved(i * 42, 0), Stuff.White, 8);
+    });
+
+    /// <summary>Steps up a wall, from its top edge; each lies in front of the one above.</summary>
+    public static void Stairs(this Clay c, float x, float top, float height, float width, Color stone)
+    {
+        int count = Math.Max(2, (int)(height / 17));
+        float rise = height / count;
+        for (int i = 0; i < count; i++)
+        {
+            float wide = width * (1 + .07f * i);
+            var stair = Slab(x - wide / 2, top + i * rise, wide, rise + 16, 10);
+            c.Form(stair, stone.Mix(stone.Bright(), .6f - .12f * i), 10);
+        }
+    }
+
+    /// <summary>A jetty that leads down the screen, out over the water; twice as long as wide.</summary>
+    public static void Pier(this Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    {
+        SKPath shadow = Slab(-36, 40, 100, 184, 9), leg = Slab(-7, 176, 14, 46, 7), pole = Slab(-8, -26, 16, 40, 8);
+        c.Blur(shadow, 9, c.Light.Shade.Fade(.35f));
+        foreach (int side in new[] { -36, 0, 36 }) c.Form(leg.Moved(side, 0), Stuff.Bark.Deep(), 6);
+        for (int down = 0; down < 200; down += 20)
+        {
+            var plank = Slab(-50 - down / 20 % 2 * 4, down, 104, 22, 5);
+            c.Form(plank.Moved(0, 7), Stuff.Bark, 4);
+            c.Form(plank, Stuff.Plank.Bright(), 4, .5f, .2f);
+        }
+        foreach (int side in new[] { -44, 46 })
+            foreach (int down in new[] { 20, 196 }) c.Form(pole.Moved(side, down), Stuff.Wood, 6);
+    });
+
+    /// <summary>The ring round what floats: without it, a boat is a sticker on the sea.</summary>
+    public static void Ripple(this Clay c, float half)
+    {
+        SKPath shadow = Oval(0, 4, half * .9f, half * .2f), ring = Oval(0, 0, half * 1.1f, half * .25f);
+        c.Blur(shadow, 4, c.Light.Shade.Fade(.28f));
+        c.Line(ring, 2.6f, SKColors.White.Fade(.65f));
+    }
+
+    /// <summary>An icon that floats.</summary>
+    public static void Afloat(this Clay c, string icon, float size) => c.Stand(0, 0, size, () =>
+    {
+        c.Ripple(44);
+        c.Icon(icon, 0, 4, 100, shadow: 0);
+    });
+
+    public static void Boat(this Clay c, float size, Color paint, Color cloth) => c.Stand(0, 0, size, () =>
+    {
+        SKPath hull = Cut(8, Points("-46,-26 52,-26 34,4 -30,4")), rail = Slab(-47, -29, 100, 7, 3.5f);
+        SKPath mast = Slab(-3, -101, 5, 80, 2);
+        SKPath mainsail = Cut(5, Points("5,-100 46,-32 5,-28")), jib = Cut(4, Points("-6,-84 -6,-30 -36,-34"));
+        c.Ripple(46);
+        c.Form(mast, Stuff.Bark, 3);
+        c.Form(mainsail, cloth, 10);
+        c.Form(jib, Stuff.White, 8);
+        c.Form(hull, paint, 10);
+        c.Form(rail, Stuff.White, 4);
+    });
+
+    public static void Parasol(this Clay c, float x, float y, float size, Color cloth) => c.Stand(x, y, size, () =>
+    {
+        SKPath pole = Slab(-2.5f, -80, 5, 80, 2), knob = Oval(0, -100, 4, 4);
+        var canopy = Blob("0,-100 34,-88 54,-56 27,-52 0,-50 -27,-52 -54,-56 -34,-88");
+        SKPath[] stripes = [Blob("0,-102 22,-80 37,-50 13,-48 8,-80"), Blob("0,-102 -8,-80 -13,-48 -37,-50 -22,-80")];
+        c.Ground(10, 48);
+        c.Form(pole, Stuff.White, 3);
+        c.Form(canopy, cloth, 10);
+        c.Inside(canopy, () => { foreach (var stripe in stripes) c.Form(stripe, Stuff.White, 6); });
+        c.Form(knob, Stuff.White, 3);
+    });
+
+    public static void Sandcastle(this Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    {
+        Color sand = new(0xFFF3BE72);
+        SKPath gate = Slab(-7, -20, 14, 20, 7), flag = Cut(3, Points("0,-104 24,-95 0,-86"));
+        c.Ground(0, 60);
+        foreach (var (at, half, tall) in new[] { (0, 22, 66), (-36, 18, 42), (36, 18, 42) })
+        {
+            SKPath tower = Taper(half * .84f, half, tall).Moved(at, 0);
+            SKPath notch = Slab(at - .24f * half, -tall - 9, half * .48f, 13, 3);
+            c.Form(tower, sand, 10);
+            foreach (float aside in new[] { -.64f, 0, .64f }) c.Form(notch.Moved(aside * half, 0), sand.Bright(), 4);
+        }
+        c.Form(gate, sand.Deep(), 4);
+        c.Line(V(0, -74), V(0, -102), 3.5f, Stuff.Bark);
+        c.Form(flag, new(0xFFFF6F7A), 4);
+    });
+
+    public static void Barrel(this Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    {
+        var barrel = Blob("-30,-86 30,-86 38,-45 30,0 -30,0 -38,-45");
+        c.Ground(0, 40);
+        c.Form(barrel, Stuff.Plank, 14);
+        foreach (int hoop in new[] { -22, -64 }) c.Line(Bow(V(-35, hoop), V(0, hoop + 10), V(35, hoop)), 7, new(0xFF7C8AB0));
+    });
+
+    public static void Hive(this Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    {
+        c.Ground(0, 42);
+        for (int i = 0; i < 4; i++)
+        {
+            float half = 42 - 3 * i * i;
+            var ring = Slab(-half, -26 - 21 * i, half * 2, 26, 13);
+            c.Form(ring, new(0xFFFFC65A), 8);
+        }
+        var entrance = Oval(0, -18, 10, 10);
+        c.Form(entrance, Stuff.Bark.Deep(), 4);
+    });
+
+    /// <summary>Still water in a rim of stone, round (x, y).</summary>
+    public static void Pond(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
+    {
+        var water = Blob("-50,0 -27,-22 10,-20 50,-4 35,19 -5,22 -40,15");
+        c.Form(water.Grown(1.12f), stone, 5);
+        c.Form(water, Stuff.Water, 6, .9f);
+        foreach (var glint in Points("-27,-8 10,2 -12,11")) c.Line(glint, glint + V(14, 0), 2.5f, SKColors.White.Fade(.7f));
+    });
+
+    /// <summary>An arch of leaves and roses over two posts.</summary>
+    public static void RoseArch(this Clay c, float x, float y, float size, Color leaf, Color rose) => c.Stand(x, y, size, () =>
+    {
+        Vector2 OnArch(float part, float away) => V(0, -56) + Round(.5f + part / 2, away, away * 1.05f);
+        var leaves = new List<SKPath> { Oval(-36, -43, 8.5f, 12), Oval(36, -43, 8.5f, 12) };
+        for (int i = 0; i <= 10; i++) leaves.Add(Disc(OnArch(i / 10f, 36), 10 + 2 * (i % 2)));
+        foreach (int side in new[] { -36, 36 })
+        {
+            var post = Slab(side - 3.5f, -56, 7, 56, 3);
+            c.Ground(side, 14);
+            c.Form(post, Stuff.White, 5);
+        }
+        c.Form(Union(leaves), leaf, 7);
+        for (int i = 0; i < 9; i++)
+        {
+            var at = OnArch((i + .2f) / 8.4f, 36 + 3 * MathF.Sin(i * 2.3f));
+            var (half, colour) = (i % 2 == 0 ? 4.8f : 3.6f, i % 3 == 1 ? Stuff.White : rose);
+            SKPath blossom = Disc(at, half), heart = Disc(at, half * .35f);
+            c.Form(blossom, colour, half * .7f);
+            c.Flat(heart, colour.Deep());
+        }
+    });
+
+    public static void AirBalloon(this Clay c, float size, Color cloth, Color band) => c.Stand(0, 0, size, () =>
+    {
+        SKPath bag = Blob("0,-50 36,-34 42,0 20,34 0,42 -20,34 -42,0 -36,-34");
+        SKPath stripe = Oval(0, -4, 16, 50), basket = Slab(-11, 58, 22, 16, 5);
+        foreach (int s in new[] { -1, 1 }) c.Line(V(s * 20, 30), V(s * 9, 62), 1.5f, Stuff.Bark);
+        c.Form(bag, cloth, 10);
+        c.Inside(bag, () => c.Form(stripe, band, 5));
+        c.Form(basket, Stuff.Plank, 5);
+    });
+
+    public static void Cloud(this Clay c, float size, Color colour) => c.Stand(0, 0, size, () =>
+    {
+        var cloud = Union([Slab(-50, -10, 100, 24, 12), Oval(-16, -13, 20, 18), Oval(12, -20, 23, 22), Oval(32, -4, 14, 12)]);
+        c.Form(cloud, colour, 7, .9f, .1f);
+    });
+}
