@@ -1,0 +1,10 @@
+namespace Zimoweave;
+
+/// <summary>A product whose purchase also ends the advertisements between levels.</summary>
+public sealed class RemoveAdsOffer
+{
+    public string ProductId { get; set; } = "";
+    public string ProductIdIos { get; set; } = "";
+    public List<Reward> Rewards { get; set; } = [];
+    public string StoreProductId => ProductId;
+}

@@ -1,0 +1,72 @@
+namespace Zimoweave;
+
+// Values that depend on how the player plays: some features open earlier on another set of levels.
+public static partial class ConfigVariables
+{
+    private static MyPlayer Player => App.One<GameManager>().playerInfo;
+
+    [NotBuiltYet("the season pass")]
+    private static bool HasSeasonPass => false;
+    [NotBuiltYet("levels chosen by the player's strength")]
+    private static bool EloServesLevels => false;
+
+    /// <summary>Seconds until some energy comes back.</summary>
+    public static int EnergyPeriod => HasSeasonPass ? 80 : 120;
+
+    /// <summary>The most of a thing that comes by itself; rewards may go beyond.</summary>
+    public static int GetMaximumCurrency(Consumable currency) =>
+        currency != Consumable.Energy ? int.MaxValue : HasSeasonPass ? MaximumEnergy + 50 : MaximumEnergy;
+
+    /// <summary>What a pack of this booster costs in coins, and how many it holds.</summary>
+    public static (int Price, int Amount) GetBoosterPriceAndAmmount(Consumable booster) => booster switch
+    {
+        Consumable.BoosterShovel => (CoinPriceBoosterShovel, AmountBoosterShovelsCoins),
+        Consumable.BoosterRocket => (CoinPriceBoosterRocket, AmountBoosterRocketsCoins),
+        Consumable.BoosterPaint => (CoinPriceBoosterPaint, AmountBoosterPaintCoins),
+        _ => (0, 0),
+    };
+
+    public static int GetDailyPrizePrice(List<Reward> rewards) => 100 + rewards.Sum(r => r.type switch
+    {
+        Consumable.Energy => r.amount * PriceForEnergy,
+        Consumable.BoosterShovel or Consumable.BoosterRocket => r.amount * PriceForBooster,
+        _ => 100,
+    });
+
+    public static bool PlaysOnboardingNewLevels => Player.OnboardingNewLevels;
+    public static bool UsesLegacyChapter1 => Player.UsesLegacyChapter1;
+
+    public static int WeeklyLeaderboardUnlockLevel => Choose(WeeklyLeaderboardUnlockLevelNewLevels, WeeklyLeaderboardUnlockLevelDefault);
+    public static int OnboardingLockUnlock => Choose(OnboardingLockUnlockNewLevels, OnboardingLockUnlockDefault);
+    public static int OnboardingAccountSyncUnlock => Choose(OnboardingAccountSyncUnlockNewLevels, OnboardingAccountSyncUnlockDefault);
+    public static int OnboardingRateUsUnlock => Choose(OnboardingRateUsUnlockNewLevels, OnboardingRateUsUnlockDefault);
+    public static int OnboardingInstagramUnlockLevel => Choose(OnboardingInstagramUnlockLevelNewLevels, OnboardingInstagramUnlockLevelDefault);
+    public static int OnboardingFacebookUnlockLevel => Choose(OnboardingFacebookUnlockLevelNewLevels, OnboardingFacebookUnlockLevelDefault);
+    public static int OnboardingDailyPrizeUnlock => Choose(OnboardingDailyPrizeUnlockNewLevels, OnboardingDailyPrizeUnlockDefault);
+    public static int OnboardingAchievementsUnlock => Choose(OnboardingAchievementsUnlockNewLevels, OnboardingAchievementsUnlockDefault);
+
+    public static int streakRequiredLevel => EloServesLevels ? streakRequiredLevelEloSystem
+        : Choose(streakRequiredLevelNewLevels, streakRequiredLevelDefault);
+    public static int LevelsBeforeAvatars => EloServesLevels ? LevelsBeforeAvatarsEloSystem
+        : Choose(LevelsBeforeAvatarsNewLevels, LevelsBeforeAvatarsDefault);
+
+    public static int OnboardingShovelUnlock =>
+        ChooseBooster(OnboardingShovelUnlockEloSystem, OnboardingShovelUnlockNewLevels, OnboardingShovelUnlockDefault);
+    public static int OnboardingRocketUnlock =>
+        ChooseBooster(OnboardingRocketUnlockEloSystem, OnboardingRocketUnlockNewLevels, OnboardingRocketUnlockDefault);
+    public static int OnboardingRollerUnlock =>
+        ChooseBooster(OnboardingRollerUnlockEloSystem, OnboardingRollerUnlockNewLevels, OnboardingRollerUnlockDefault);
+
+    private static int Choose(int onNewLevels, int otherwise) => PlaysOnboardingNewLevels ? onNewLevels : otherwise;
+    private static int ChooseBooster(int onElo, int onNewLevels, int otherwise) =>
+        EloServesLevels ? onElo : PlaysOnboardingNewLevels || UsesLegacyChapter1 ? onNewLevels : otherwise;
+
+    /// <summary>Writes what the first events wait for; the debug menu asks.</summary>
+    public static void LogOnboardingEventsConfigs()
+    {
+        Log.Warn($"{nameof(LiveopsLockedUntilOnboardingEventsCompleted)}: {LiveopsLockedUntilOnboardingEventsCompleted}");
+        Log.Warn($"{nameof(OnboardingEventLavaEventActive)}: {OnboardingEventLavaEventActive}");
+        Log.Warn($"{nameof(OnboardingEventRaceEventActive)}: {OnboardingEventRaceEventActive}");
+        Log.Warn($"{nameof(LevelsBeforeAvatars)}: {LevelsBeforeAvatars}");
+    }
+}

@@ -1,0 +1,27 @@
+using System.Runtime.CompilerServices;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave;
+
+public static partial class ConfigVariables
+{
+    /// <summary>The values of one run: read from the file, then replaced by whatever the server says.</summary>
+    private sealed class Values
+    {
+        private readonly JObject file = JObject.Parse(App.Current.Assets.Text("settings/ConfigVariables.json") ?? "{}");
+        private readonly Dictionary<string, object?> read = [];
+
+        internal T Get<T>(string name)
+        {
+            if (read.TryGetValue(name, out var value)) return (T)value!;
+            if (!file.TryGetValue(name, out var text)) throw new KeyNotFoundException($"ConfigVariables.json has no {name}");
+            return Set(name, text.ToObject<T>()!);
+        }
+
+        internal T Set<T>(string name, T value) { read[name] = value; return value; }
+    }
+
+    private static T Get<T>([CallerMemberName] string name = "") => App.One<Values>().Get<T>(name);
+    private static void Set<T>(T value, [CallerMemberName] string name = "") => App.One<Values>().Set(name, value);
+}

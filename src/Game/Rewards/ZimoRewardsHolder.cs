@@ -1,0 +1,30 @@
+namespace Zimoweave;
+
+/// <summary>The game's bundle of rewards, with the texts that the reward popup shows.</summary>
+public sealed class ZimoRewardsHolder : RewardsHolder<Reward, Consumable>
+{
+    public ZimoRewardsHolder() { }
+    public ZimoRewardsHolder(IEnumerable<Reward> rewards) : base(rewards) { }
+
+    // A cosmetic or a timed booster is what its text says: merged, the player would get nothing.
+    protected override bool CanMerge(Reward reward) => base.CanMerge(reward) && !(reward.descriptionData != "" &&
+        reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground or Consumable.TimeLimitedBooster);
+
+    /// <summary>What to write beside each reward, in the order of the bundle.</summary>
+    public List<(Consumable Type, (int Number, List<string>? Texts) Info)> GetUITexts() =>
+    [
+        .. classicRewards.Select(r => (r.type, (0, (List<string>?)[r.amount.ToString(), r.descriptionData]))),
+        .. serializedRewards.Select((r, i) => (r.Key, GetSerializedRewardUIInfo(i))),
+    ];
+
+    public (int Number, List<string>? Texts) GetSerializedRewardUIInfo(int index) => serializedRewards[index] switch
+    {
+        { Key: Consumable.CosmeticTile or Consumable.CosmeticBackground or Consumable.TrialCosmetic, Value: var text } => (0, [text]),
+        _ => (0, null),
+    };
+
+    public bool ContainsCosmeticTile() => HasSerialized(Consumable.CosmeticTile);
+    public bool ContainsCosmeticBackground() => HasSerialized(Consumable.CosmeticBackground);
+    public bool ContainsCosmeticStoryTicket() => HasSerialized(Consumable.StoryPictureTicket);
+    public bool ContainsCosmeticAvatar() => HasSerialized(Consumable.Avatar);
+}

@@ -1,0 +1,10 @@
+namespace Zimoweave;
+
+/// <summary>Who the player is, and how they like to play.</summary>
+public sealed class MyPlayerSave : SaveData<MyPlayerSave>
+{
+    public string? deviceID, uniqueID, platformID, fcmID, playerName, CountryCode;
+    public bool boardTooltips, tileSelection, disableNotifications, disableVibrations, disableHelper;
+    public string? selectedLanguage;
+    public bool tcaccepted;
+}

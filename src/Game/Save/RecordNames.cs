@@ -1,0 +1,21 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The names under which records are stored. They stand in the players' saves, whatever the classes are called today;
+/// a stored text can make nothing that isn't listed here.
+/// </summary>
+public static class RecordNames
+{
+    private static readonly Dictionary<string, Type> types = new()
+    {
+        ["MyPlayerSave"] = typeof(MyPlayerSave),
+        ["LevelsSave"] = typeof(LevelsSave),
+        ["CurrenciesSave"] = typeof(CurrenciesSave),
+    };
+
+    private static readonly Dictionary<Type, string> names = types.ToDictionary(t => t.Value, t => t.Key);
+
+    public static Type? TypeOf(string name) => types.GetValueOrDefault(name);
+    public static string NameOf(Type type) => names.GetValueOrDefault(type)
+        ?? throw new InvalidOperationException($"{type.Name} has no line in {nameof(RecordNames)}");
+}
