@@ -79,14 +79,16 @@ public sealed class HeadlessHost : IDisposable
         get { unsafe { return new((void*)pixels, width * height * 4); } }
     }
 
-    /// <summary>Does what was painted bit by bit equal a picture painted whole?</summary>
-    public bool IsPaintedWhole()
+    /// <summary>How far what was painted bit by bit lies from the same picture painted whole (0 to 255).</summary>
+    public int PaintingError()
     {
         Paint();
         byte[] before = Pixels.ToArray();
         App.Damage.All();
         Paint();
-        return Pixels.SequenceEqual(before);
+        int most = 0;
+        for (int i = 0; i < before.Length; i++) most = Math.Max(most, Math.Abs(before[i] - Pixels[i]));
+        return most;
     }
 
     public void Png(string path)
