@@ -30,6 +30,9 @@ public sealed class Assets
     /// <summary>An icon that exists in the icons' folder.</summary>
     public bool HasIcon(string name) => Has(Path.Combine("icons", name + ".webp"));
 
+    /// <summary>An icon for drawings of one's own, read at once.</summary>
+    public SKImage? Icon(string name, int pixels) => Icons.Read(name, pixels);
+
     public SKTypeface? Font(string name)
     {
         if (!fonts.TryGetValue(name, out var font))

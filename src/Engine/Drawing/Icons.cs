@@ -44,6 +44,13 @@ internal sealed class Icons(string folder)
         return entry;
     }
 
+    public SKImage? Read(string name, int pixels)
+    {
+        var entry = Of(name, pixels);
+        if (entry.IsPending) ReadPending();
+        return entry.Image;
+    }
+
     public bool ReadPending()
     {
         if (pending.Count == 0) return false;
