@@ -1,0 +1,158 @@
+using System.Numerics;
+
+namespace Zimoweave;
+
+public static partial class HumanLikeSolver
+{
+    /// <summary>
+    /// One solve. Lines are numbered rows first, then columns; a line's cells are the bits of a number, its first cell the lowest.
+    /// </summary>
+    private sealed partial class Board
+    {
+        private readonly int height, width;
+        private readonly Result result = new();
+        private readonly bool wormLevel, autoFill;
+        private readonly Random random;
+        private readonly bool[] truth;
+        private ulong[] known, filled;              // a line each
+        private int unknown, fillsLeft;
+        private bool probing;
+
+        private readonly Clue[] clues;
+        private ulong[][] placements;               // every arrangement of a line's runs that is still possible
+        private readonly bool[] lineDone;
+
+        private readonly record struct Clue(int[] Runs, int Sum, int Longest, bool ZeroSlack);
+
+        public Board(int[][] pattern, int[][]? presolved, int seed, bool wormLevel, bool autoFill)
+        {
+            (height, width) = (pattern.Length, pattern[0].Length);
+            (this.wormLevel, this.autoFill, random) = (wormLevel, autoFill, new Random(seed));
+            truth = [.. pattern.SelectMany(row => row.Select(value => value > 0))];
+            (unknown, fillsLeft) = (truth.Length, truth.Count(full => full));
+            int lines = height + width;
+            (known, filled, lineDone, coverInLine) = (new ulong[lines], new ulong[lines], new bool[lines], new int[lines]);
+            (coverLayers, soaped, bubbled, slimed) = (new int[truth.Length], new bool[truth.Length], new bool[truth.Length], new bool[truth.Length]);
+
+            foreach (var (cell, _) in Marked(presolved))
+            {
+                Know(cell, full: false);
+                unknown--;
+                result.PresolvedCells++;
+            }
+
+            clues = [.. Enumerable.Range(0, lines).Select(ReadClue)];
+            result.ClueGroupsPerLine = clues.Average(clue => Math.Max(1, clue.Runs.Length));
+            for (int line = 0; line < lines; line++) CheckRules(line);
+            placements = [.. Enumerable.Range(0, lines).Select(line => Arrange(clues[line].Runs, Length(line)).ToArray())];
+        }
+
+        private int Length(int line) => line < height ? width : height;
+        private int Cell(int line, int position) => line < height ? line * width + position : position * width + line - height;
+        private int Crossing(int line, int position) => line < height ? height + position : position;
+        private int RowOf(int cell) => cell / width;
+        private int ColumnOf(int cell) => height + cell % width;
+        private ulong All(int line) => ulong.MaxValue >> (64 - Length(line));
+        private bool IsBorder(int line) => line == 0 || line == height - 1 || line == height || line == height + width - 1;
+
+        private bool IsKnown(int cell) => (known[RowOf(cell)] >> cell % width & 1) != 0;
+        private bool IsLineKnown(int line) => known[line] == All(line);
+        private bool HasKnownEnd(int line) => ((known[line] | known[line] >> (Length(line) - 1)) & 1) != 0;
+        private int Remaining => wormLevel ? fillsLeft : unknown;
+
+        /// <summary>Sets a cell in its row and its column; the counters are the caller's.</summary>
+        private void Know(int cell, bool full)
+        {
+            (int row, int column) = (cell / width, cell % width);
+            known[row] |= 1UL << column;
+            known[height + column] |= 1UL << row;
+            if (!full) return;
+            filled[row] |= 1UL << column;
+            filled[height + column] |= 1UL << row;
+        }
+
+        private void Write(int cell, bool full)
+        {
+            Know(cell, full);
+            unknown--;
+            if (full) fillsLeft--;
+        }
+
+        /// <summary>The cells that a grid marks, with their values, row by row. The grid may be missing or smaller.</summary>
+        private IEnumerable<(int Cell, int Value)> Marked(int[][]? grid)
+        {
+            for (int row = 0; row < Math.Min(height, grid?.Length ?? 0); row++)
+                for (int column = 0; column < Math.Min(width, grid![row]?.Length ?? 0); column++)
+                    if (grid[row][column] != 0) yield return (row * width + column, grid[row][column]);
+        }
+
+        private Clue ReadClue(int line)
+        {
+            List<int> runs = [];
+            for (int position = 0, run = 0; position <= Length(line); position++)
+                if (position < Length(line) && truth[Cell(line, position)]) run++;
+                else if (run > 0) { runs.Add(run); run = 0; }
+            int sum = runs.Sum();
+            bool zeroSlack = runs.Count == 0 || sum + runs.Count - 1 == Length(line);
+            return new Clue([.. runs], sum, runs.Count == 0 ? 0 : runs.Max(), zeroSlack);
+        }
+
+        private void CheckRules(int line)
+        {
+            string name = line < height ? $"Row {line}" : $"Col {line - height}";
+            int groups = clues[line].Runs.Length;
+            if (groups == 0) result.Problems.Add(name + ": empty");
+            if (groups > MaxRunsPerLine) result.Problems.Add($"{name}: {groups} groups");
+        }
+
+        /// <summary>Every way to lay runs into the last cells of a line, the leftmost first.</summary>
+        private static IEnumerable<ulong> Arrange(int[] runs, int length, int from = 0, int index = 0)
+        {
+            if (index == runs.Length) { yield return 0; yield break; }
+            int rest = runs[index..].Sum() + runs.Length - index - 1;
+            for (int start = from; start + rest <= length; start++)
+            {
+                ulong run = (ulong.MaxValue >> (64 - runs[index])) << start;
+                foreach (ulong others in Arrange(runs, length, start + runs[index] + 1, index + 1)) yield return run | others;
+            }
+        }
+
+        /// <summary>Drops the arrangements that what is known rules out.</summary>
+        private void Prune(int line)
+        {
+            var all = placements[line];
+            if (Array.Exists(all, p => (p & known[line]) != filled[line]))
+                placements[line] = Array.FindAll(all, p => (p & known[line]) == filled[line]);
+        }
+
+        /// <summary>Writes what all arrangements of a line agree on, and gives the positions written.</summary>
+        private List<int> Examine(int line, bool counting)
+        {
+            var possible = placements[line];
+            if (counting) result.Moves += possible.Length;
+            if (possible.Length == 0) return [];
+            (ulong always, ulong ever) = (ulong.MaxValue, 0);
+            foreach (ulong placement in possible) { always &= placement; ever |= placement; }
+            ulong open = (always | ~ever) & All(line) & ~known[line];
+            if (open == 0) return [];
+
+            open = WithoutLocked(line, open, counting);
+            ulong reachable = Reachable(line, open);
+            List<int> written = [];
+            for (; open != 0; open &= open - 1)
+            {
+                int position = BitOperations.TrailingZeroCount(open), cell = Cell(line, position);
+                bool full = (always >> position & 1) != 0;
+                if ((reachable >> position & 1) == 0) { if (counting) result.SoapBlocked++; }
+                else if (full && WebActive && !probing) { if (counting) result.SpiderBlocked++; }
+                else
+                {
+                    RemoveSoap(cell);
+                    Write(cell, full);
+                    written.Add(position);
+                }
+            }
+            return written;
+        }
+    }
+}

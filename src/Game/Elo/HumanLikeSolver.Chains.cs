@@ -1,0 +1,183 @@
+using System.Numerics;
+
+namespace Zimoweave;
+
+/// <summary>In which order a player takes the lines: a first sweep, then chains of deductions, and a trial when nothing else helps.</summary>
+public static partial class HumanLikeSolver
+{
+    private sealed partial class Board
+    {
+        public Result Run()
+        {
+            for (int line = 0; line < clues.Length; line++) Prune(line);
+            SweepOpening();
+            while (Remaining > 0)
+                if (!RunChain()) { result.NeedsGuessing = true; break; }
+
+            result.UnsolvedCells = Remaining;
+            result.Solved = Remaining == 0 && result.Problems.Count == 0;
+            result.ChainRestarts = Math.Max(0, result.Footholds - 1);
+            result.Grid = [.. Enumerable.Range(0, height).Select(row => Enumerable.Range(0, width).Select(column =>
+                (known[row] >> column & 1) == 0 ? -1 : (int)(filled[row] >> column & 1)).ToArray())];
+            return result;
+        }
+
+        private Technique TierOf(int line) =>
+            clues[line].ZeroSlack || placements[line].Length == 1 ? Technique.Forced
+            : HasKnownEnd(line) ? Technique.Edge : Technique.Overlap;
+
+        /// <summary>The lines that a player looks at first: settled ones, few and long runs, near an edge or known cells.</summary>
+        private IEnumerable<int> Ranked(IEnumerable<int> lines) => lines.OrderBy(line =>
+        {
+            var clue = clues[line];
+            int last = Length(line) - 1;
+            int At(int position) => (int)(known[line] >> position & 1);
+            int edge = (IsBorder(line) ? 2 : 0) + 2 * At(0) + 2 * At(last) + (last >= 2 ? At(1) + At(last - 1) : 0);
+            bool settled = placements[line].Length == 1 && !clue.ZeroSlack;
+            return (settled ? 0 : 1, clue.Runs.Length, -clue.Longest, -edge, placements[line].Length);
+        });
+
+        private IEnumerable<int> OpenLines => Enumerable.Range(0, clues.Length).Where(IsOpen);
+        private bool IsOpen(int line) => !IsLineKnown(line) && IsLineReadable(line);
+
+        private void CountFoothold(int line, bool atEdge)
+        {
+            result.Footholds++;
+            if (clues[line].ZeroSlack) result.TrueFootholds++;
+            if (atEdge) result.EdgeStarts++;
+        }
+
+        private void CloseChain(int length)
+        {
+            result.ChainLengths.Add(length);
+            if (length <= 2) result.FalseStarts++;
+        }
+
+        /// <summary>Lines whose single run is longer than half the line give cells at once.</summary>
+        private void SweepOpening()
+        {
+            int length = 0;
+            while (SweepOnce(ref length)) { }
+            result.OpeningLength = length;
+            if (length > 0) CloseChain(length);
+        }
+
+        private bool SweepOnce(ref int length)
+        {
+            var candidates = OpenLines.Where(l => clues[l].Runs is [var run] && Length(l) < 2 * run);
+            foreach (int line in Ranked(candidates).ToList())
+            {
+                var tier = TierOf(line);
+                bool atEdge = IsBorder(line) || HasKnownEnd(line);
+                if (Examine(line, counting: true) is not { Count: > 0 } written) continue;
+                if (length == 0) CountFoothold(line, atEdge);
+                result.OpeningCells += written.Count;
+                Book(line, tier, written, ref length);
+                return true;
+            }
+            return false;
+        }
+
+        private bool RunChain()
+        {
+            if (FindFoothold() is not { } next) return false;
+            CountFoothold(next.Line, IsBorder(next.Line) || HasKnownEnd(next.Line));
+            int length = 0;
+            for (Find? find = next; find is { } found;)
+                find = FirstFind(Book(found.Line, found.Tier, found.Written, ref length), searching: false);
+            CloseChain(length);
+            return true;
+        }
+
+        private readonly record struct Find(int Line, Technique Tier, List<int> Written);
+
+        private Find? FirstFind(IEnumerable<int> lines, bool searching)
+        {
+            foreach (int line in Ranked(lines).ToList())
+            {
+                if (searching) result.SearchEffort++;
+                var tier = TierOf(line);
+                if (Examine(line, counting: true) is { Count: > 0 } written) return new Find(line, tier, written);
+            }
+            return null;
+        }
+
+        private Find? FindFoothold() => FirstFind(OpenLines, searching: true) ?? Probe();
+
+        /// <summary>Tries both values of the cells beside known ones; a contradiction settles the cell.</summary>
+        private Find? Probe()
+        {
+            for (int cell = 0; cell < truth.Length; cell++)
+            {
+                if (IsKnown(cell) || IsCellLocked(cell) || !Neighbours(cell).Any(IsKnown)) continue;
+                foreach (bool full in new[] { false, true })
+                {
+                    if (result.Probes >= ProbeBudget) { result.ProbeBudgetExhausted = true; return null; }
+                    result.Probes++;
+                    if (!Contradicts(cell, full)) continue;
+                    Write(cell, !full);
+                    return new Find(RowOf(cell), Technique.CrossRef, [cell % width]);
+                }
+            }
+            return null;
+        }
+
+        /// <summary>Follows an assumption line by line, then takes everything back.</summary>
+        private bool Contradicts(int cell, bool full)
+        {
+            var before = (known, filled, placements, soaped, unknown, fillsLeft, result.SoapCleared);
+            (known, filled) = ([.. known], [.. filled]);
+            (placements, soaped) = ([.. placements], [.. soaped]);
+            probing = true;
+            Write(cell, full);
+            bool contradiction = !Propagates(RowOf(cell), ColumnOf(cell));
+            probing = false;
+            (known, filled, placements, soaped, unknown, fillsLeft, result.SoapCleared) = before;
+            return contradiction;
+        }
+
+        private bool Propagates(int row, int column)
+        {
+            var todo = new Queue<int>([row, column]);
+            while (todo.TryDequeue(out int line))
+            {
+                if (!IsLineReadable(line)) continue;
+                Prune(line);
+                if (placements[line].Length == 0) return false;
+                foreach (int position in Examine(line, counting: false)) todo.Enqueue(Crossing(line, position));
+            }
+            return true;
+        }
+
+        /// <summary>Notes a deduction, lets the obstacles answer, and gives the lines worth a look now.</summary>
+        private List<int> Book(int line, Technique tier, List<int> written, ref int chain)
+        {
+            chain++;
+            result.TierUses[(int)tier]++;
+            result.Gestures++;
+            result.Deductions++;
+            result.CellsWritten += written.Count;
+            bool thin = written.Count == 1, early = truth.Length - unknown - written.Count < MopUpThreshold * truth.Length;
+            if (thin) result.ThinDeductions++;
+            if (early) result.EarlyDeductions++;
+            if (early && thin) result.EarlyThinDeductions++;
+
+            List<int> disturbed = [.. written.Select(position => Crossing(line, position)), line];
+            LetObstaclesAnswer(line, written, disturbed);
+            NoteSolvedLines();
+            disturbed = [.. disturbed.Distinct()];
+            foreach (int touched in disturbed) Prune(touched);
+            return disturbed.FindAll(IsOpen);
+        }
+
+        private void NoteSolvedLines()
+        {
+            for (int line = 0; line < clues.Length; line++)
+            {
+                if (lineDone[line] || !IsLineKnown(line)) continue;
+                lineDone[line] = true;
+                result.LineSolveGestures.Add(result.Gestures);
+            }
+        }
+    }
+}

@@ -1,0 +1,149 @@
+namespace Zimoweave;
+
+/// <summary>What moves on the board while one solves: slime, a bee, and a spider with its webs.</summary>
+public static partial class HumanLikeSolver
+{
+    private sealed partial class Board
+    {
+        private readonly List<int> slime = [];      // head first
+        private readonly bool[] slimed;
+        private int bee = -1, beeCameFrom = -1;
+        private int cobwebs, webMovesLeft, castMin, castMax, castEveryMove, movesCounter = 1;
+
+        private bool WebActive => webMovesLeft > 0;
+        private bool IsFree(int cell) => !IsKnown(cell) && !IsHardLocked(cell);
+        private List<int> Steps(int cell) => [.. Neighbours(cell).Where(IsFree)];
+        private List<int> CleanSteps(int cell) => Steps(cell).FindAll(step => !soaped[step]);
+        private int OneOf(List<int> cells) => cells[random.Next(cells.Count)];
+
+        public void PlaceSlime(int[][]? grid)
+        {
+            var body = Marked(grid).Where(marked => marked.Value > 0).GroupBy(marked => marked.Value).OrderBy(part => part.Key);
+            foreach (int cell in body.Select(part => part.Last().Cell).Where(cell => !IsKnown(cell)))
+            {
+                slime.Add(cell);
+                slimed[cell] = true;
+            }
+            result.SlimeCells = slime.Count;
+        }
+
+        private void ShrinkSlime(int cell)
+        {
+            for (int touched = Neighbours(cell).Count(n => slimed[n]); touched > 0 && slime.Count > 0; touched--)
+            {
+                slimed[slime[^1]] = false;
+                slime.RemoveAt(slime.Count - 1);
+                result.SlimeShrinks++;
+            }
+        }
+
+        private void WalkSlime()
+        {
+            if (slime.Count == 0) return;
+            var steps = CleanSteps(slime[0]);
+            if (steps.Count == 0)
+            {
+                steps = CleanSteps(slime[^1]);
+                if (steps.Count == 0) return;
+                slime.Reverse();
+            }
+            int head = OneOf(steps);
+            slimed[slime[^1]] = false;
+            slime.RemoveAt(slime.Count - 1);
+            slime.Insert(0, head);
+            slimed[head] = true;
+            result.SlimeMoves++;
+        }
+
+        public void PlaceBee(int row, int column)
+        {
+            if (row < 0 || column < 0 || row >= height || column >= width || IsKnown(row * width + column)) return;
+            bee = row * width + column;
+            result.Bees = 1;
+        }
+
+        /// <summary>How many cells lie between a cell and the nearest edge.</summary>
+        private int EdgeDistance(int cell)
+        {
+            (int row, int column) = (cell / width, cell % width);
+            return Math.Min(Math.Min(row, height - 1 - row), Math.Min(column, width - 1 - column));
+        }
+
+        private void MoveBee()
+        {
+            if (bee < 0) return;
+            var steps = Steps(bee);
+            if (steps.Count == 0) { (result.BeeTrapped, bee) = (true, -1); return; }
+            result.BeeMoves++;
+            if (steps.Count > 1) steps.Remove(beeCameFrom);
+            if (steps.Exists(step => EdgeDistance(step) == 0)) { EscapeBee(); return; }
+
+            var candidates = steps.FindAll(step => !soaped[step] && Steps(step).Count > 0);
+            if (candidates.Count == 0) return;
+            int to = OneOf(candidates);
+            if (candidates.Count > 1 && candidates.FindAll(SeesEdge) is { Count: > 0 } seeing)
+            {
+                int nearest = seeing.Min(EdgeDistance);
+                seeing = seeing.FindAll(step => EdgeDistance(step) == nearest);
+                to = seeing.Count > 1 ? OneOf(seeing) : seeing[0];
+            }
+            (beeCameFrom, bee) = (bee, to);
+        }
+
+        /// <summary>At the border the bee gets away, and comes back somewhere inside.</summary>
+        private void EscapeBee()
+        {
+            result.BeeEscapes++;
+            var inside = Cells(cell => IsFree(cell) && EdgeDistance(cell) > 0 && Steps(cell).Count > 0);
+            (beeCameFrom, bee) = (-1, inside.Count == 0 ? -1 : OneOf(inside));
+        }
+
+        private bool SeesEdge(int cell)
+        {
+            foreach (var (down, right) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
+                for (int row = cell / width + down, column = cell % width + right; ; row += down, column += right)
+                {
+                    if (row < 0 || column < 0 || row >= height || column >= width) return true;
+                    int at = row * width + column;
+                    if (!IsFree(at) || soaped[at]) break;
+                }
+            return false;
+        }
+
+        public void PlaceSpider(int lives, int[]? castMoves)
+        {
+            if (lives <= 0 || castMoves is not [> 0, ..]) return;
+            (cobwebs, castMin, castMax) = (lives, castMoves[0], Math.Max(castMoves[0], castMoves.Length > 1 ? castMoves[1] : 0));
+            DrawThreshold();
+        }
+
+        private void DrawThreshold() => castEveryMove = castMin == castMax ? castMin : random.Next(castMin, castMax + 1);
+
+        private void TickSpider()
+        {
+            if (cobwebs == 0 && !WebActive) return;
+            if (Cells(cell => IsFree(cell) && !truth[cell]).Count <= 2) { KillSpider(); return; }
+            movesCounter++;
+            if (WebActive)
+            {
+                result.SpiderWebMoves++;
+                if (--webMovesLeft > 0) return;
+                movesCounter = 0;
+                DrawThreshold();
+                if (cobwebs == 0) KillSpider();
+            }
+            else if (movesCounter > castEveryMove)
+            {
+                cobwebs--;
+                webMovesLeft = WebMovesToClear;
+                result.SpiderWebs++;
+            }
+        }
+
+        private void KillSpider()
+        {
+            (cobwebs, webMovesLeft) = (0, 0);
+            result.SpiderKilled = true;
+        }
+    }
+}

@@ -1,0 +1,68 @@
+namespace Zimoweave;
+
+/// <summary>Turns what a solve noted into one rating of the level.</summary>
+public static partial class HumanLikeSolver
+{
+    public const double EloPerScoreUnit = 1767.0;
+    public const double BubbleEloDiscount = 0.0141;
+    public const double SlimeRestartsPerCell = 0.125;
+    public const double SlimeSearchEffortPerCell = 0.75;
+    public const double SlimeEarlyThinPerCell = 0.004;
+    public const double SlimeJensenScale = 0.9;
+    public const double HedgeScorePerThrow = 0.010209;
+    public const double IceVolleyLayers = 4.5;
+    public const double IceLayersPerAttack = 1.95;
+    public const double IceScorePerLayer = 0.011294;
+
+    /// <summary>One measure of difficulty: what it counts for, and between which values it usually lies.</summary>
+    public readonly record struct EloTerm(string Name, double Weight, double Low, double High, bool Inverted,
+        Func<Result, int, int, double> Measure);
+
+    public static readonly IReadOnlyList<EloTerm> EloTerms =
+    [
+        new("restarts", 0.188356, 0, 3.135494, false, (r, _, _) => Math.Log(r.ExtraRestarts + r.ChainRestarts + 1)),
+        new("earlyThin", 0.155548, 0, 0.583333, false, (r, _, _) => r.EarlyThinShare),
+        new("searchEffort", 0.193088, 0, 5.780744, false, (r, _, _) => Math.Log(r.ExtraSearchEffort + r.SearchEffort + 1)),
+        new("size", 0.156201, 4.60517, 5.4161, false, (_, width, height) => Math.Log(width * height)),
+        new("openReach", 0.148315, 0, 1, true, (r, width, height) => Math.Sqrt(r.OpeningCells / (double)(width * height))),
+        new("groupsPerLine", 0.158492, 1, 4, false, (r, _, _) => r.ClueGroupsPerLine),
+    ];
+
+    public static double Normalised(EloTerm term, Result result, int width, int height)
+    {
+        double value = Math.Max(0, (term.Measure(result, width, height) - term.Low) / (term.High - term.Low));
+        return term.Inverted ? Math.Max(0, 1 - value) : value;
+    }
+
+    public static double DifficultyScore(Result result, int width, int height) =>
+        EloTerms.Sum(term => term.Weight * Normalised(term, result, width, height));
+
+    /// <summary>How often a boss attacks until as many lines are solved as it has lives.</summary>
+    public static int ExpectedBossThrows(Result result, int lives, int[]? castMoves)
+    {
+        if (lives < 1 || castMoves is not [>= 1, ..]) return 0;
+        double every = (castMoves[0] + castMoves[^1]) / 2.0;
+        if (every <= 0) return 0;
+        int gestures = result.LineSolveGestures.Count >= lives ? result.LineSolveGestures[lives - 1] : result.Gestures;
+        return every > gestures ? 0 : (int)Math.Floor((gestures - every) / (every + 1)) + 1;
+    }
+
+    public static double ExpectedIceLayers(Result result, int lives, int[]? castMoves) =>
+        lives < 1 ? 0 : ExpectedBossThrows(result, lives, castMoves) * IceLayersPerAttack + IceVolleyLayers;
+
+    /// <summary>The level's rating. Writes the allowances for slime into the result.</summary>
+    public static int Elo(Result result, int width, int height, int bubbles = 0, int slimeCells = 0,
+        int hedgeBossLives = 0, int[]? hedgeBossCastMoves = null, int iceBossLives = 0, int[]? iceBossCastMoves = null)
+    {
+        if (slimeCells > 0)
+        {
+            result.ExtraRestarts = slimeCells * SlimeRestartsPerCell * SlimeJensenScale;
+            result.ExtraSearchEffort = slimeCells * SlimeSearchEffortPerCell * SlimeJensenScale;
+            result.ExtraEarlyThinShare = slimeCells * SlimeEarlyThinPerCell * SlimeJensenScale;
+        }
+        double score = DifficultyScore(result, width, height)
+            + ExpectedBossThrows(result, hedgeBossLives, hedgeBossCastMoves) * HedgeScorePerThrow
+            + ExpectedIceLayers(result, iceBossLives, iceBossCastMoves) * IceScorePerLayer;
+        return (int)Math.Round(score * EloPerScoreUnit * (1 - BubbleEloDiscount * Math.Max(0, bubbles)), MidpointRounding.ToEven);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Solves a puzzle as a careful player does: line by line, without guessing, hindered by what lies on the board.
+/// What it notes on the way tells how hard the level is.
+/// </summary>
+public static partial class HumanLikeSolver
+{
+    public const int MaxRunsPerLine = 6;
+    public const int ProbeBudget = 4000;
+    /// <summary>Once this share of the cells is known, the rest is only mopping up.</summary>
+    public const double MopUpThreshold = 0.75;
+    public const int BubblePayload = 2;
+    public const int WebMovesToClear = 3;
+
+    /// <summary>How a deduction was found, from the plainest to the hardest.</summary>
+    public enum Technique { Forced, Edge, Overlap, CrossRef }
+
+    /// <summary>
+    /// Solves a pattern (1 filled, 0 empty). Every other grid may be missing or smaller; a negative bee place means no bee.
+    /// </summary>
+    public static Result Solve(int[][] pattern, int[][]? cover = null, int[][]? presolved = null, int[][]? soap = null,
+        int bubbles = 0, int seed = 0, int[][]? shells = null, bool wormLevel = false, int[][]? slime = null,
+        int beeRow = -1, int beeColumn = -1, bool autoFill = false, int spiderLives = 0, int[]? spiderCastMoves = null)
+    {
+        if (pattern is not [not null, ..]) throw new ArgumentException("pattern must be a non-empty grid", nameof(pattern));
+        var board = new Board(pattern, presolved, seed, wormLevel, autoFill);
+        board.PlaceCovers(cover);
+        board.PlaceSoap(soap);
+        board.PlaceShells(shells);
+        board.PlaceSlime(slime);
+        board.PlaceSpider(spiderLives, spiderCastMoves);
+        board.PlaceBee(beeRow, beeColumn);
+        board.PlaceBubbles(bubbles);
+        return board.Run();
+    }
+}
