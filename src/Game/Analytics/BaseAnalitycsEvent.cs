@@ -1,0 +1,11 @@
+namespace Zimoweave;
+
+/// <summary>Something that happened, as analytics learns of it: its name and its parameters.</summary>
+public abstract class BaseAnalitycsEvent(string name, params (string Name, object? Value)[] parameters)
+{
+    public string Name => name;
+    public IReadOnlyList<(string Name, object? Value)> Parameters => parameters;
+
+    /// <summary>Tells every listener that collects events.</summary>
+    public void Send() => AnalyticsController.Instance.SendEvent(this);
+}

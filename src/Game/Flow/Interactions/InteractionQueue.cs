@@ -1,0 +1,45 @@
+namespace Zimoweave;
+
+/// <summary>What is still to happen, at most one of each class: the highest priority first, then the oldest.</summary>
+public class CustomQueue
+{
+    private readonly List<ZimoInteraction> interactions = [];
+
+    public int Count => interactions.Count;
+    public bool HasInteraction() => Count > 0;
+    public bool HasInteraction(Type type) => interactions.Exists(i => i.GetType() == type);
+
+    public void AddInteraction(ZimoInteraction? interaction)
+    {
+        if (interaction != null && !HasInteraction(interaction.GetType())) interactions.Add(interaction);
+    }
+
+    public void RemoveInteraction(Type type) => interactions.RemoveAll(i => i.GetType() == type);
+    public void ClearAll() => interactions.Clear();
+
+    public ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());
+
+    /// <summary>Runs the next one; one that fails is dropped, and the one behind it runs.</summary>
+    public void RunNext()
+    {
+        while (PeekNext() is { } next)
+        {
+            interactions.Remove(next);
+            try { next.Run(); return; }
+            catch (Exception e) { Log.Error(e, next.GetType().Name); }
+        }
+    }
+}
+
+/// <summary>What is to happen on the map. It lives as long as the app.</summary>
+public sealed class SaveableQueue : CustomQueue;
+
+/// <summary>The steps of the start-up: each finishes by calling for the next.</summary>
+public sealed class LoadingInteractionQueue(Action defaultFinish) : CustomQueue
+{
+    public void AddInteraction(ZimoLoadingInteraction interaction, Action? customFinish = null)
+    {
+        interaction.onFinish = customFinish ?? defaultFinish;
+        base.AddInteraction(interaction);
+    }
+}

@@ -1,0 +1,49 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Cells that fill one after the other; the newest still settles. It never jumps, and never goes back.</summary>
+public sealed class LoadingBar : Box
+{
+    private const int Count = 12;
+    private readonly Cell[] filled = [.. Enumerable.Range(0, Count).Select(_ => new Cell(true) { Scale = 0 })];
+    private float target, smoothing = 4, fastest = 0.4f;
+
+    public LoadingBar()
+    {
+        (Height, Radius, Fill, Shadow, Padding, Layout) = (104, 52, Palette.Glass, 22, (26, 0), Layout.Row(10));
+        Children = [.. filled.Select(cell => new Node { Width = 56, Height = 56, Children = [new Cell(false), cell] })];
+    }
+
+    /// <summary>What is seen, from 0 to 1.</summary>
+    public float FillProgress
+    {
+        get;
+        private set
+        {
+            field = value;
+            for (int i = 0; i < Count; i++) filled[i].Scale = Ease.Settle(Math.Clamp(value * Count - i, 0, 1));
+        }
+    }
+
+    /// <summary>Goes there smoothly, by at most this share of the bar a second.</summary>
+    public void ShiftProgressSmooth(float target, float smoothSpeed, float maxFillPerSecond) =>
+        (this.target, smoothing, fastest) = (Math.Clamp(target, 0, 1), smoothSpeed, maxFillPerSecond);
+
+    protected override void Update(float delta)
+    {
+        float left = target - FillProgress;
+        if (left <= 0) return;
+        float step = MathF.Min(left * (1 - MathF.Exp(-smoothing * delta)), fastest * delta);
+        FillProgress = left < 0.002f ? target : FillProgress + step;
+    }
+
+    private sealed class Cell : Node
+    {
+        private readonly bool filled;
+        public Cell(bool filled) => (this.filled, Width, Height) = (filled, 56, 56);
+        protected override object? PaintKey => filled;
+        protected override void Paint(Pen pen) => new Clay(pen, Light.Noon)
+            .Form(Slab(0, 0, 56, 56, 16), filled ? new(0xFF4D86F7) : new(0xFFE6EEFB), filled ? 12 : 6);
+    }
+}

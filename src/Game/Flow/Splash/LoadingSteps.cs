@@ -1,0 +1,66 @@
+namespace Zimoweave;
+
+// The steps of the start-up, in their order. Each calls onFinish once.
+
+/// <summary>A step that waits for an answer of the server, whatever it is.</summary>
+public abstract class RequestStep(string text, Func<WebServiceController, Steps> request) : ZimoLoadingInteraction(text)
+{
+    public override void Run() => WebServiceController.Instance.Request(request(WebServiceController.Instance), onFinish);
+}
+
+/// <summary>A step that starts one service, or whose service isn't there: either way it ends at once.</summary>
+public abstract class InitStep(string text, Action? init = null) : ZimoLoadingInteraction(text)
+{
+    public override void Run()
+    {
+        if (init != null) TryInit(init);
+        onFinish();
+    }
+}
+
+/// <summary>A step that shows a popup if there is a reason, and goes on when it has gone.</summary>
+public abstract class PopupStep(PopupType popup, PopupInfo? info = null) : ZimoLoadingInteraction("")
+{
+    protected abstract bool IsDue { get; }
+
+    public override void Run()
+    {
+        if (IsDue) PopupManager.Instance.ShowPopupNow(popup, onHideCallback: onFinish, popupInfo: info);
+        else onFinish();
+    }
+}
+
+public sealed class InteractionLoadingLocalization() : InitStep("loading_language");
+public sealed class DatabaseGetConfig() : RequestStep("loading_updates", web => web.GetConfig());
+
+/// <summary>Dresses the game for the season, and reveals the picture.</summary>
+public sealed class SetActiveSeasonalitySkin(Action reveal) : ZimoLoadingInteraction("loading_flavour")
+{
+    public override void Run() { onFinish(); reveal(); }
+}
+
+public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
+{
+    protected override bool IsDue => !App.One<GameManager>().playerInfo.Settings.tcaccepted;
+}
+
+public sealed class InteractionGoogleConsent() : InitStep("loading_personal");
+public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => web.GetUniqueID());
+public sealed class InteractionStartAudience() : InitStep("");
+public sealed class DatabaseGetNewUserCohort() : RequestStep("loading_online_save", web => web.LoadNewUserCohort());
+public sealed class InteractionLoadingABTestData() : RequestStep("loading_protocol", web => web.LoadAbTestsData());
+public sealed class InteractionRunFullLocalSave() : InitStep("loading_local_save");
+public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
+public sealed class InteractionDataDeletion() : InitStep("");
+public sealed class CheckForcedUpdate() : InitStep("loading_updates");
+public sealed class DatabaseLoad() : RequestStep("loading_online_save", web => web.SyncFullPlayer());
+public sealed class WaitInitAnalytics() : InitStep("loading_experience");
+public sealed class InitStore() : InitStep("");
+public sealed class WaitInitRemoteConfig() : InitStep("");
+public sealed class DatabaseGetEventConfigs() : InitStep("loading_events");
+public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events", web => web.GetLiveEvents());
+public sealed class InteractionCreateChapterModelCache() : InitStep("");
+public sealed class DatabaseGetInGameMessages() : RequestStep("loading_messages", web => web.GetInGameMessages());
+public sealed class UpdateCompetitiveData() : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData());
+public sealed class InteractionEloStartingSkill() : InitStep("");
+public sealed class InteractionContinueLevel() : InitStep("");

@@ -1,0 +1,91 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The name of the game on one dark base. The dot of the i is a cell of a puzzle; the o is wound of thread, and the
+/// thread runs on through the second line, before one letter and behind the next.
+/// </summary>
+public sealed class Logo : Node
+{
+    private static readonly Color night = new(0xFF3F43AE), sun = new(0xFFFFCB4D), silk = new(0xFFFF7482);
+
+    /// <summary>A letter, its left foot, its size and turn; and whether the thread runs before it.</summary>
+    private sealed record Letter(string Sign, float X, float Y, float Size, float Turn, Color Colour, bool Crossed = false)
+    {
+        public readonly SKPath Shape = Outline(Sign, X, Y, Size).Turned(Turn);
+    }
+
+    public Logo() => (Width, Height, Anchor, Touchable) = (1080, 720, Place.TopLeft, false);
+
+    protected override object? PaintKey => typeof(Logo);
+    protected override void Paint(Pen pen)
+    {
+        Letter[] letters =
+        [
+            new("Z", 118, 350, 430, -.07f, Stuff.White),
+            new("ı", 352, 338, 430, .02f, Stuff.White),
+            new("m", 456, 338, 430, -.02f, Stuff.White),
+            new("o", 790, 352, 430, .05f, silk),
+            new("w", 70, 612, 370, -.05f, sun, Crossed: true),
+            new("e", 338, 626, 370, .03f, sun),
+            new("a", 518, 626, 370, -.03f, sun, Crossed: true),
+            new("v", 696, 620, 370, .03f, sun),
+            new("e", 854, 606, 370, .06f, sun, Crossed: true),
+        ];
+        var clay = new Clay(pen, Light.Noon);
+        var dot = Slab(368, 20, 92, 92, 26).Turned(.12f);
+        var thread = Curve(Points("955,330 1030,400 1040,480 960,530 840,500 700,545 590,500 440,545 300,500 160,545 40,500"))
+            .Thick(17, line: true);
+        Base(clay, Union([.. letters.Select(letter => letter.Shape.Thick(60)), dot.Thick(60)]));
+        clay.Form(thread, silk, 7);
+        foreach (var letter in letters) Raise(clay, letter, thread);
+        clay.Blur(dot.Moved(0, 10), 5, night.Deep().Fade(.6f));
+        clay.Form(dot, Stuff.Cell, 18, .9f);
+    }
+
+    private static void Base(Clay clay, SKPath outline)
+    {
+        var whole = Filled(outline);
+        clay.Blur(whole.Moved(0, 40), 24, new Color(0x661C3C8C));
+        for (int down = 28; down > 0; down -= 2) clay.Flat(whole.Moved(0, down), night.Deep().Deep());
+        clay.Form(whole, night, 14, .5f, .2f);
+    }
+
+    private static void Raise(Clay clay, Letter letter, SKPath thread)
+    {
+        clay.Blur(letter.Shape.Moved(0, 10), 5, night.Deep().Fade(.6f));
+        clay.Form(letter.Shape, letter.Colour, 22, .8f);
+        if (letter.Sign == "o") clay.Inside(letter.Shape, () => Wind(clay, letter.Shape.Bounds));
+        if (!letter.Crossed) return;
+        clay.Inside(letter.Shape, () => clay.Blur(thread.Moved(2, 9), 4, sun.Deep().Deep().Fade(.55f)));
+        clay.Inside(letter.Shape.Thick(6), () => clay.Form(thread, silk, 7));
+    }
+
+    /// <summary>Strands across the ring of the o.</summary>
+    private static void Wind(Clay clay, Rect ring)
+    {
+        var middle = V(ring.MidX, ring.MidY);
+        for (int i = 0; i < 18; i++)
+        {
+            float part = i / 18f;
+            var strand = Bow(middle + Round(part, 40, 44), middle + Round(part, 92, 96), middle + Round(part + .09f, 140, 140));
+            clay.Line(strand, 5, silk.Deep().Fade(.5f));
+        }
+    }
+
+    private static SKPath Outline(string sign, float x, float y, float size)
+    {
+        using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), size) { Hinting = SKFontHinting.None };
+        return Union([font.GetTextPath(sign, new SKPoint(x, y))]);
+    }
+
+    /// <summary>Without the small holes that would let the sky shine through.</summary>
+    private static SKPath Filled(SKPath shape)
+    {
+        using var measure = new SKPathMeasure(shape);
+        var rims = new List<SKPath>();
+        do rims.Add(measure.GetSegment(0, measure.Length, true)!); while (measure.NextContour());
+        return Union(rims);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Zimoweave;
+
+/// <summary>The first scene: it runs the steps of the start-up, and then lets the player into the game.</summary>
+public sealed class SceneSplashScreen : SceneBase
+{
+    private readonly LoadingInteractionQueue interactions;
+    private readonly LoadingBar progressBar = new();
+    private readonly Label caption = new() { FontSize = 44, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5 };
+    private int maxInteractions;
+
+    public SceneSplashScreen()
+    {
+        interactions = new LoadingInteractionQueue(TryNextInteraction);
+        Children = [new SplashPicture { Foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar] } }];
+    }
+
+    protected override void BeforeStart() => ZimoSceneManager.Instance.ResetFader();
+
+    protected override void AfterStart()
+    {
+        foreach (var step in StartUp.LoadingSteps(reveal: () => { })) interactions.AddInteraction(step);
+        maxInteractions = interactions.Count;
+        TryNextInteraction();
+    }
+
+    private void TryNextInteraction()
+    {
+        progressBar.ShiftProgressSmooth(1 - interactions.Count / (float)maxInteractions, smoothSpeed: 4, maxFillPerSecond: 0.4f);
+        if (interactions.PeekNext() is not ZimoLoadingInteraction next) { Start(AdvanceWhenBarFull()); return; }
+        if (!string.IsNullOrEmpty(next.text)) caption.Text = Text.Misc(next.text);
+        interactions.RunNext();
+    }
+
+    private Steps AdvanceWhenBarFull()
+    {
+        caption.Text = Text.Misc("loading_ready");
+        progressBar.ShiftProgressSmooth(1, smoothSpeed: 10, maxFillPerSecond: 1.5f);
+        yield return Wait.Until(() => progressBar.FillProgress >= 0.99f);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(StartUp.Destination());
+    }
+}

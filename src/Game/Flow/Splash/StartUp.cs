@@ -1,0 +1,38 @@
+namespace Zimoweave;
+
+/// <summary>What happens between the app's icon and the first screen that is played.</summary>
+public static class StartUp
+{
+    /// <summary>The steps, in their order: each may rely on those before it.</summary>
+    public static ZimoLoadingInteraction[] LoadingSteps(Action reveal) =>
+    [
+        new InteractionLoadingLocalization(),
+        new DatabaseGetConfig(),
+        new SetActiveSeasonalitySkin(reveal),
+        new InteractionLoadingAcceptTC(),
+        new InteractionGoogleConsent(),
+        new WaitGetUniqueID(),
+        new InteractionStartAudience(),
+        new DatabaseGetNewUserCohort(),
+        new InteractionLoadingABTestData(),
+        new InteractionRunFullLocalSave(),
+        new InteractionCheckDataDeletion(),
+        new InteractionDataDeletion(),
+        new CheckForcedUpdate(),
+        new DatabaseLoad(),
+        new WaitInitAnalytics(),
+        new InitStore(),
+        new WaitInitRemoteConfig(),
+        new DatabaseGetEventConfigs(),
+        new DatabaseGetLiveEvents(),
+        new InteractionCreateChapterModelCache(),
+        new DatabaseGetInGameMessages(),
+        new WaitInitServices(),
+        new UpdateCompetitiveData(),
+        new InteractionEloStartingSkill(),
+        new InteractionContinueLevel(),
+    ];
+
+    /// <summary>Where the player goes when everything is ready.</summary>
+    public static Scenes Destination() => Scenes.LevelSelect;
+}

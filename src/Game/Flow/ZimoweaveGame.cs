@@ -1,0 +1,8 @@
+namespace Zimoweave;
+
+/// <summary>The door through which a window, a test or a tool starts the game.</summary>
+public static class ZimoweaveGame
+{
+    /// <summary>Puts the first screen into an app; the rest follows by itself.</summary>
+    public static void Start(App app) => ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
+}
