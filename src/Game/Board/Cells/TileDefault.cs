@@ -1,0 +1,62 @@
+namespace Zimoweave;
+
+/// <summary>The plain cell: filled or crossed by the player. A mistake costs a life and shows the truth.</summary>
+public sealed class TileDefault : Tile
+{
+    public AudioType SolvedSound { get; set; } = AudioType.GAMEPLAY_TileFilledCorrect;
+
+    private static GameManager Game => GameManager.Instance;
+    private bool OnWormBoard => Board.PlayedLevelType == LevelType.Worm;
+    private Vector2 Middle => TileManager.GetMiddle(tileStack.TileIndex);
+
+    public override bool Interact(InputMode inputMode, bool isCorrect)
+    {
+        if (isCorrect && inputMode == InputMode.Cross) Game.levelStats.movesCrossMade++;
+        if (isCorrect && inputMode == InputMode.Fill) Game.levelStats.movesFillMade++;
+        Solve(isCorrect);
+        return true;
+    }
+
+    public override void Solve(bool isCorrect)
+    {
+        Game.levelStats.totalTilesSolved++;
+        if (isCorrect) SolveRight();
+        else if (OnWormBoard && Board.IsLastWormDone()) return;
+        else SolveWrong();
+        tileStack.CurrentTileSolved(true);
+    }
+
+    private void SolveRight()
+    {
+        tileStack.State = TileState.Correct;
+        if (TileManager.boardReadyToPlay) PlaySolvedSound();
+        TileManager.PopDefaultTile.Raise(Middle, tileStack.ShouldBeFilled);
+    }
+
+    private void PlaySolvedSound()
+    {
+        if (OnWormBoard && tileStack.ShouldBeFilled) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Worm_Tile);
+        else if (SolvedSound != AudioType.GAMEPLAY_TileFilledCorrect) AudioManager.Instance.PlaySound(SolvedSound);
+        else AudioManager.Instance.PlaySoundWithIndex(SolvedSound, Board.GetManualySolvedInThisMove().Count);    // each cell of a drag a note higher
+    }
+
+    private void SolveWrong()
+    {
+        tileStack.State = TileState.Incorrect;
+        if (TileManager.boardReadyToPlay) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledIncorrect);
+        Game.LoseLife(tileStack.TileIndex);
+        TileManager.PopWrongTile.Raise(Middle, tileStack.ShouldBeFilled);
+        Board.zimoCharacterInLevel.Raise(ZimoState.WrongMove);
+    }
+
+    /// <summary>Puts a mistake back that was made before the level was left.</summary>
+    public void SetToIncorrectState()
+    {
+        tileStack.State = TileState.Incorrect;
+        tileStack.CurrentTileSolved(true);
+        Board.zimoCharacterInLevel.Raise(ZimoState.WrongMove);
+    }
+
+    /// <summary>Lets the cell light up for a moment.</summary>
+    public void HighlightTile(float strength) => TileManager.FlashTile.Raise(Middle, strength);
+}

@@ -1,0 +1,133 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The clue strip of a row or a column: its numbers, which grey from both ends of the line inward as their runs are
+/// found, and the cells that are still open.
+/// </summary>
+public sealed partial class PairHolder
+{
+    private readonly TileManager board;
+    private readonly List<PairText> textPairs = [];
+    private readonly List<Vector2Int> lineTiles = [];
+    private readonly List<Vector2Int> myLineTiles;
+
+    public int MyIndex { get; }
+    public bool IsRow { get; }
+    public IReadOnlyList<PairText> TextPairs => textPairs;
+    /// <summary>Cells still open, in line order. Those outside the puzzle never belong to it.</summary>
+    public IReadOnlyList<Vector2Int> LineTiles => lineTiles;
+    public IReadOnlyList<Vector2Int> MyLineTiles => myLineTiles;
+    /// <summary>Cells solved, in percent.</summary>
+    public float completedPercentage { get; private set; }
+    public int amountOfNonDefaultTiles { get; private set; }
+    /// <summary>Chosen by the line lock.</summary>
+    public bool isLocked;
+    public bool isHighlighted { get; private set; }
+
+    /// <summary>Numbers, highlight or covers look different now.</summary>
+    public readonly Signal Changed = new();
+    /// <summary>The last open cell of the line is being solved.</summary>
+    public readonly Signal Swept = new();
+
+    /// <param name="line">The row counted from the bottom, or the column.</param>
+    public PairHolder(TileManager board, int line, bool isRow)
+    {
+        (this.board, MyIndex, IsRow) = (board, line, isRow);
+        ReadLine();
+        myLineTiles = [.. lineTiles];
+    }
+
+    private void ReadLine()
+    {
+        List<Vector2Int> run = [];
+        foreach (var cell in GetMyTileVectors())
+        {
+            int value = board.loadedLevel.levelPattern[board.GridSize.x - 1 - cell.x, cell.y];
+            if (value != -1) lineTiles.Add(cell);
+            if (value == 1) run.Add(cell);
+            else if (run.Count > 0) run = Close(run);
+        }
+        if (run.Count > 0) Close(run);
+    }
+
+    private List<Vector2Int> Close(List<Vector2Int> run)
+    {
+        AddChild(run);
+        return [];
+    }
+
+    private void AddChild(List<Vector2Int> run)
+    {
+        if (!textPairs.Any(known => known.TileIndexes.Contains(run[0]))) textPairs.Add(new PairText(run));
+    }
+
+    /// <summary>A line without filled cells says so.</summary>
+    public void SpawnZeroText()
+    {
+        if (myLineTiles.Count > 0 && !myLineTiles.Any(cell => board[cell].ShouldBeFilled)) textPairs.Add(new PairText([]));
+    }
+
+    public void SetAmountOfNonDefaultTiles() => amountOfNonDefaultTiles = GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType());
+
+    // ---- following the line
+    public void OnTileSolved(Vector2Int cell)
+    {
+        if (!lineTiles.Contains(cell)) return;
+        if (lineTiles.Count == 1) OnLineSolved();
+        lineTiles.Remove(cell);
+        completedPercentage = (myLineTiles.Count - lineTiles.Count) * 100f / myLineTiles.Count;
+        foreach (var number in textPairs)
+            if (lineTiles.Count == 0 || LiesOutside(number.TileIndexes)) number.GreyOut();
+        Changed.Raise();
+    }
+
+    /// <summary>Every cell from the run to one end of the line is settled.</summary>
+    private bool LiesOutside(List<Vector2Int> run) =>
+        run.Count > 0 && (Along(run[^1]) < Along(lineTiles[0]) || Along(run[0]) > Along(lineTiles[^1]));
+
+    private int Along(Vector2Int cell) => IsRow ? cell.y : -cell.x;
+
+    private void OnLineSolved()
+    {
+        TileManager.OnLineSolved.Raise(IsRow);
+        if (GameManager.Instance.IsEndlessMode)
+        {
+            if (!board.dragActive) TileManager.endlessMoveEnded.Raise();
+            return;
+        }
+        if (!IsRow && board.HasBoss) return;            // the boss answers a solved column itself
+        Swept.Raise();
+        board.Start(Sweep());
+    }
+
+    private Steps Sweep()
+    {
+        yield return Wait.Seconds(.06f);
+        foreach (var cell in GetMyTileStacks())
+        {
+            (cell.CurrentTile as TileDefault)?.HighlightTile(.55f);
+            yield return Wait.Seconds(.04f);
+        }
+        if (board.lockController.Active)
+            foreach (var cell in GetMyTileStacks()) cell.lockFaded = true;
+    }
+
+    // ---- highlight
+    public void PlayHighlight() => Highlight(true);
+    public void StopHightlight() => Highlight(false);
+    private void Highlight(bool on) { isHighlighted = on; Changed.Raise(); }
+
+    // ---- what others ask
+    public IEnumerable<Vector2Int> GetMyTileVectors() => IsRow
+        ? Enumerable.Range(0, board.GridSize.y).Select(y => new Vector2Int(MyIndex, y))
+        : Enumerable.Range(0, board.GridSize.x).Select(x => new Vector2Int(board.GridSize.x - 1 - x, MyIndex));
+
+    public IEnumerable<TileStack> GetMyTileStacks() => GetMyTileVectors().Select(cell => board[cell]);
+    public List<TileStack> GetPairTextTiles(PairText number) => [.. number.TileIndexes.Select(cell => board[cell])];
+    public int GetNumbersCount() => textPairs.Count;
+    public int GetFilledTilesCount() => textPairs.Sum(number => number.GetNumber());
+    public bool IsAllSolved() => textPairs.All(number => number.isSolved);
+    public bool HaveFrostTile() => HaveOpen(TileType.TileFrost);
+    public bool HaveHedgeTile() => HaveOpen(TileType.TileHedge);
+    private bool HaveOpen(TileType type) => lineTiles.Any(cell => board[cell].IsCurrentTileType(type));
+}

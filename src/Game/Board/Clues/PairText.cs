@@ -1,0 +1,11 @@
+namespace Zimoweave;
+
+/// <summary>One number of a clue strip: the length of a run of filled cells, in line order.</summary>
+public sealed class PairText(List<Vector2Int> tileIndexes)
+{
+    public List<Vector2Int> TileIndexes => tileIndexes;
+    /// <summary>Found, and greyed out. Nothing turns it back.</summary>
+    public bool isSolved { get; private set; }
+    public int GetNumber() => tileIndexes.Count;
+    public void GreyOut() => isSolved = true;
+}

@@ -1,0 +1,154 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Turns a finger on the board into moves. A drag runs along one straight line; the cells that it reaches are played one
+/// a frame, so that a mistake stops the rest.
+/// </summary>
+public sealed class PlayerInputManager : Owner
+{
+    private readonly record struct Press(Vector2Int Cell, InputMode? Mode);
+
+    private readonly TileManager board;
+    private readonly Queue<Press> moveQueue = [];
+    private readonly HashSet<Vector2Int> addedDragTiles = [];
+    private Vector2Int startTile, shovelTried;
+    private InputMode? dragMode;
+    private bool? isVertical;
+    private bool dragStarted, isResolvingTile, moveEndPending;
+
+    private static GameManager Game => GameManager.Instance;
+
+    /// <summary>A move has ended, with all its cells played.</summary>
+    public static Signal OnMouseReleased => Events<PlayerInputManager>.Get<Signal>();
+
+    /// <summary>How the cell that is being played is pressed, when it is not as the player's mode says.</summary>
+    public InputMode? MoveMode { get; private set; }
+    /// <summary>How many cells the drag spans, and the cell at its end; 0 when it is over.</summary>
+    public readonly Signal<int, Vector2Int> DragCounted = new();
+
+    public PlayerInputManager(TileManager board)
+    {
+        this.board = board;
+        board.SetInterruptDrag(InterruptDrag);
+        Listen(GameManager.OnLifeLost, (_, _) => InterruptDrag(false));
+        Start(PlayQueue());
+    }
+
+    // ---- the finger
+    /// <param name="crosses">The right button: this drag crosses, whatever the player's mode is.</param>
+    public void PressOn(Vector2Int cell, bool crosses = false)
+    {
+        if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
+        if (moveEndPending) EndMove();
+        startTile = cell;
+        if (board.IsTileCompleted(cell)) return;
+        if (Game.boosterActive != Consumable.None)
+        {
+            UseBooster(cell);
+            return;
+        }
+        (dragStarted, dragMode) = (true, crosses ? InputMode.Cross : null);
+        board.OnDragStart();
+        Add(cell);
+    }
+
+    public void DragTo(Vector2Int cell)
+    {
+        if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
+        if (Game.boosterActive == Consumable.BoosterShovel && cell != shovelTried) UseBooster(cell);
+        if (!dragStarted) return;
+        if (cell != startTile) isVertical ??= Math.Abs(startTile.x - cell.x) > Math.Abs(startTile.y - cell.y);
+        var end = isVertical switch
+        {
+            true => new Vector2Int(Math.Clamp(cell.x, 0, board.GridSize.x - 1), startTile.y),
+            false => new Vector2Int(startTile.x, Math.Clamp(cell.y, 0, board.GridSize.y - 1)),
+            null => startTile,
+        };
+        var line = Util.GetTilesBetweenTwoPoints(startTile, end);
+        foreach (var reached in line) Add(reached);
+        DragCounted.Raise(line.Count, end);
+    }
+
+    /// <summary>The finger is up; what is queued is still played.</summary>
+    public void Release() => MouseRelesed(true);
+
+    private void Add(Vector2Int cell)
+    {
+        if (addedDragTiles.Add(cell)) moveQueue.Enqueue(new(cell, dragMode));
+    }
+
+    /// <summary>Plays these cells next, in place of what was queued: a selection that was let go.</summary>
+    public void InjectIntoMoveQueue(IEnumerable<Vector2Int> cells)
+    {
+        moveQueue.Clear();
+        foreach (var cell in cells) moveQueue.Enqueue(new(cell, dragMode));
+    }
+
+    private void UseBooster(Vector2Int cell)
+    {
+        shovelTried = cell;
+        board.UseBoosterOn(cell);
+    }
+
+    // ---- the end of a drag
+    private void MouseRelesed(bool waitForQueuedTiles)
+    {
+        StopDrag();
+        isVertical = null;
+        if (Game.IsEndlessMode || (!isResolvingTile && (!waitForQueuedTiles || moveQueue.Count == 0))) EndMove();
+        else moveEndPending = true;
+        if (Game.IsEndlessMode && waitForQueuedTiles) TileManager.endlessMoveEnded.Raise();
+    }
+
+    /// <summary>True ends the move; false only keeps the finger from adding cells until it presses again.</summary>
+    private void InterruptDrag(bool resetAll)
+    {
+        if (resetAll) MouseRelesed(false);
+        else StopDrag();
+    }
+
+    private void StopDrag()
+    {
+        dragStarted = false;
+        addedDragTiles.Clear();
+        DragCounted.Raise(0, startTile);
+    }
+
+    private void EndMove()
+    {
+        moveEndPending = false;
+        board.OnDragEnd();
+        OnMouseReleased.Raise();
+    }
+
+    // ---- playing, one cell a frame
+    private Steps PlayQueue()
+    {
+        for (;; )
+        {
+            yield return null;
+            Log.Guard(PlayNext, this);
+        }
+    }
+
+    private void PlayNext()
+    {
+        if (board.endCoroutineAlreadyCalled || Game.gameEndInProgress) moveQueue.Clear();
+        if (moveQueue.TryDequeue(out var press)) Play(press);
+        if (moveEndPending && moveQueue.Count == 0) EndMove();
+    }
+
+    private void Play(Press press)
+    {
+        (isResolvingTile, MoveMode) = (true, press.Mode);
+        try
+        {
+            if (!board.IsTileCorrect(press.Cell)) moveQueue.Clear();
+            board.ChangeTileStatus(press.Cell);
+        }
+        finally
+        {
+            (isResolvingTile, MoveMode) = (false, null);
+        }
+    }
+}

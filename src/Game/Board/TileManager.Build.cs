@@ -1,0 +1,59 @@
+namespace Zimoweave;
+
+/// <summary>How a level becomes a board.</summary>
+public sealed partial class TileManager
+{
+    private readonly List<PairHolder> pairHolders = [];
+    public IReadOnlyList<PairHolder> PairHolders => pairHolders;
+
+    /// <summary>The strip of a row, counted from the bottom, or of a column.</summary>
+    public PairHolder GetPairHolder(int line, bool isRow) => pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == line);
+
+    private void MakeBoard()
+    {
+        DebugLogger.Log(LoggingTopic.GamePlay, "Make board");
+        tiles = new TileStack[GridSize.x, GridSize.y];
+        for (int y = 0; y < GridSize.y; y++) pairHolders.Add(new PairHolder(this, y, isRow: false));
+        for (int x = GridSize.x - 1; x >= 0; x--) pairHolders.Add(new PairHolder(this, x, isRow: true));
+        Listen(TileStack.OnTileSolved, TellPairHolders);
+
+        for (int x = 0; x < GridSize.x; x++)
+            for (int y = 0; y < GridSize.y; y++) tiles[x, y] = new TileStack(this, new(x, y));
+        foreach (var cell in Cells) FillCell(cell);
+
+        MakeMechanics();
+        MakeSolution();
+        foreach (var strip in pairHolders)
+        {
+            strip.SetAmountOfNonDefaultTiles();
+            strip.SpawnZeroText();
+        }
+        Made.Raise();
+        InputBlockerController.UnblockInput("creating_board");
+    }
+
+    private void FillCell(TileStack cell)
+    {
+        var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
+        foreach (var type in GetObstacles(cell.TileIndex, row, column)) cell.AddToStack(type);
+        cell.AddToStack(PlayedLevelType switch
+        {
+            LevelType.Worm => TileType.TileWorm,
+            LevelType.Endless => TileType.TileNonstop,
+            _ => TileType.TileDefault,
+        });
+        int value = loadedLevel.levelPattern[row, column];
+        cell.SetupTile(value == -1 ? TileState.Incorrect : TileState.Default, value == 1, isLocked: false);
+    }
+
+    private void TellPairHolders(Vector2Int cell)
+    {
+        foreach (var strip in pairHolders) strip.OnTileSolved(cell);
+    }
+
+    /// <summary>A new layer of a kind. Worm cells are plain cells that look different.</summary>
+    public static Tile MakeTile(TileType type) => (Tile)Activator.CreateInstance(GetTileTemplate(type)!)!;
+
+    private static Type? GetTileTemplate(TileType type) =>
+        typeof(Tile).Assembly.GetType("Zimoweave." + (type == TileType.TileWorm ? TileType.TileDefault : type));
+}

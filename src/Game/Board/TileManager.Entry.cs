@@ -1,0 +1,57 @@
+namespace Zimoweave;
+
+/// <summary>From the finished board to the first move, and what goes on by itself while the player thinks.</summary>
+public sealed partial class TileManager
+{
+    private const float LazyShineInterval = 6;
+
+    private float lazyElapsedTime, currentTime;
+
+    private Steps PlayEntryAnim(float startDelay)
+    {
+        InputBlockerController.BlockInput("EntryAnim", BlockerType.Board);
+        yield return Wait.Seconds(startDelay);
+        zimoCharacterInLevel.Raise(ZimoState.EnterLevel);
+        Start(LazyShine());
+        yield return Wait.Seconds(.3f);
+        currentTime = 0;
+        GameManager.OnEnterLevelAnimationFinished.Raise();
+        boardReadyToPlay = true;
+        InputBlockerController.UnblockInput("EntryAnim", BlockerType.Board);
+        InputBlockerController.UnblockInput("creating_board");
+        InputBlockerController.UnblockInput("scene_load");
+    }
+
+    private Steps CountTime()
+    {
+        for (;; )
+        {
+            yield return null;
+            if (!Game.isGamePaused) Game.levelStats.timePlayed = (int)(currentTime += App.Current.Delta);
+            if ((lazyElapsedTime += App.Current.Delta) < LazyShineInterval) continue;
+            lazyElapsedTime = 0;
+            Start(LazyShine());
+        }
+    }
+
+    public void ResetLazyShine() => lazyElapsedTime = 0;
+
+    /// <summary>A gleam runs over the solved cells, from the top right to the bottom left.</summary>
+    private Steps LazyShine()
+    {
+        for (int i = GridSize.x + GridSize.y - 2; i >= 0; i--)
+        {
+            foreach (var cell in Cells)
+                if (cell.TileIndex.x + cell.TileIndex.y == i && cell.State == TileState.Correct)
+                    (cell.CurrentTile as TileDefault)?.HighlightTile(.45f);
+            yield return Wait.Seconds(.05f);
+        }
+    }
+
+    private void OnGameEnd(LevelStats stats)
+    {
+        if (stats.IsMode(GameMode.ZimoClash) || !stats.passed) return;
+        zimoCharacterInLevel.Raise(ZimoState.LevelWin);
+        boardReadyToPlay = false;
+    }
+}

@@ -1,0 +1,136 @@
+namespace Zimoweave;
+
+/// <summary>Moves: a press on a cell, finished lines that cross themselves, and the end of the board.</summary>
+public sealed partial class TileManager
+{
+    private readonly List<Vector2Int> solvedInOneMove = [];
+    private int[] filledInRow = [], filledInColumn = [];
+    private Vector2Int? lastAutoFillTile;
+    private Action<bool>? interruptDrag;
+
+    public bool dragActive { get; private set; }
+    /// <summary>Finished rows and columns cross themselves. Tutorials and the paint roller switch it off.</summary>
+    public bool shouldAutoFillRow = true, shouldAutoFillColumn = true;
+    /// <summary>The end of the level has begun.</summary>
+    public bool endCoroutineAlreadyCalled;
+    /// <summary>The picture appears, beginning at this cell.</summary>
+    public readonly Signal<Vector2Int> PictogramRevealed = new();
+    /// <summary>A row (true) or column was crossed out by itself.</summary>
+    public readonly Signal<bool> AutoFilled = new();
+
+    /// <summary>What the running move does; the right button crosses without changing the player's mode.</summary>
+    public InputMode MoveMode => playerInput.MoveMode ?? Game.inputMode;
+
+    // ---- questions
+    public bool IsTileValid(Vector2Int cell) => cell.x >= 0 && cell.x < GridSize.x && cell.y >= 0 && cell.y < GridSize.y;
+    public bool IsTileCorrect(Vector2Int cell) => IsTileValid(cell) && this[cell].IsCorrect();
+    public bool IsTileClickable(Vector2Int cell) => IsTileValid(cell) && !this[cell].HaveRemainingLayers();
+    public bool IsTileCompleted(Vector2Int cell) => !IsTileValid(cell) || this[cell].IsSolved();
+    public bool IsSolvedInThisMove(Vector2Int cell) => solvedInOneMove.Contains(cell);
+    public List<Vector2Int> GetManualySolvedInThisMove() => [.. solvedInOneMove.Where(cell => !this[cell].IsAutoSolved)];
+    public int GetScoreCount() => solvedInOneMove.Count;
+    public float PercentOfTableSolved() => 100f * Cells.Count(cell => cell.State != TileState.Default) / tiles.Length;
+
+    // ---- a move
+    public void SetInterruptDrag(Action<bool> action) => interruptDrag = action;
+    public void InvokeInterruptDrag() => interruptDrag?.Invoke(true);
+
+    public void OnDragStart()
+    {
+        MoveStarted.Raise();
+        dragActive = true;
+    }
+
+    public void OnDragEnd()
+    {
+        if (solvedInOneMove.Count > 0)
+        {
+            MoveEnded.Raise(solvedInOneMove);
+            moveEnded.Raise();
+            resetCrossMode.Raise(Game.inputMode);
+            solvedInOneMove.Clear();
+            Game.levelStats.dragsMade++;
+        }
+        dragActive = false;
+    }
+
+    /// <summary>The player presses a cell.</summary>
+    public void ChangeTileStatus(Vector2Int cell)
+    {
+        if (!IsTileValid(cell)) return;
+        var tile = this[cell];
+        if (tile.isLockTile || tile.lockFaded) interruptDrag?.Invoke(false);
+        if (!IsSolvedInThisMove(cell) && tile.OnTilePressed()) AddSolvedInOneMove(cell);
+    }
+
+    public void AddSolvedInOneMove(Vector2Int cell)
+    {
+        if (!solvedInOneMove.Contains(cell)) solvedInOneMove.Add(cell);
+    }
+
+    /// <summary>Solves an open cell as a right move: a burst bubble does.</summary>
+    public void SolveTile(int x, int y)
+    {
+        if (IsTileValid(new(x, y))) tiles[x, y].SolveDefaultState();
+    }
+
+    // ---- finished lines
+    private void MakeSolution()
+    {
+        (filledInRow, filledInColumn) = (new int[GridSize.x], new int[GridSize.y]);
+        foreach (var cell in Cells)
+        {
+            if (!cell.ShouldBeFilled || cell.IsSolved()) continue;
+            filledInRow[cell.TileIndex.x]++;
+            filledInColumn[cell.TileIndex.y]++;
+        }
+    }
+
+    private void CheckAutoFillAfterClickingTile(Vector2Int cell)
+    {
+        if (PlayedLevelType == LevelType.Worm || !this[cell].ShouldBeFilled || this[cell].HaveRemainingLayers()) return;
+        filledInRow[cell.x]--;
+        filledInColumn[cell.y]--;
+        AutoFill(cell);
+    }
+
+    /// <summary>A cover has gone from a line that may have been finished beneath it.</summary>
+    public void CheckAutoFillWithoutClickingTile(Vector2Int cell)
+    {
+        if (IsTileClickable(cell)) AutoFill(cell);
+    }
+
+    public void AutoFill(Vector2Int cell)
+    {
+        lastAutoFillTile = cell;
+        bool rowCrossed = filledInRow[cell.x] <= 0 && shouldAutoFillRow && CrossOut(GetPairHolder(cell.x, true));
+        if (filledInColumn[cell.y] <= 0 && shouldAutoFillColumn) CrossOut(GetPairHolder(cell.y, false));
+        if (rowCrossed && !endCoroutineAlreadyCalled && !Game.IsTutorial && CheckGameDone()) Finish();
+    }
+
+    /// <summary>False when something still covers the line.</summary>
+    private bool CrossOut(PairHolder line)
+    {
+        if (line.HaveFrostTile() || line.HaveHedgeTile()) return false;
+        foreach (var cell in line.GetMyTileStacks()) cell.AutoSolve();
+        zimoCharacterInLevel.Raise(line.IsRow ? ZimoState.Row : ZimoState.Column);
+        AutoFilled.Raise(line.IsRow);
+        return true;
+    }
+
+    // ---- the end
+    public bool CheckGameDone()
+    {
+        bool done = filledInRow.All(open => open <= 0) && filledInColumn.All(open => open <= 0) && Game.livesCount != 0;
+        if (done) OnBoardSolved.Raise();
+        return done;
+    }
+
+    public void RevealPictogram() => PictogramRevealed.Raise(lastAutoFillTile ?? new(GridSize.x / 2, GridSize.y / 2));
+
+    private void Finish()
+    {
+        RevealPictogram();
+        if (PlayedLevelType != LevelType.Worm) Game.EndGame(true);
+    }
+}

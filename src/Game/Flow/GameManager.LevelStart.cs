@@ -1,0 +1,66 @@
+namespace Zimoweave;
+
+/// <summary>How an attempt at a level begins.</summary>
+public sealed partial class GameManager
+{
+    /// <summary>Starts a level of the campaign. The index is the number of the level less one.</summary>
+    public void StartLevel(int levelIndex)
+    {
+        SetupLevel();
+        SetupLevelStats(levelIndex);
+        if (IsTutorial)
+        {
+            bonusLevelElements = 0;
+            return;
+        }
+        playerInfo.Currencies.Decrease(Consumable.Energy, GetLevelCost(LevelModel), "level_map_try", "level_play_popup");
+        playerInfo.CurrentLevelTries++;
+        OnLevelStarted.Raise(levelStats);
+        bonusLevelElements = 0;
+    }
+
+    private void SetupLevel()
+    {
+        gameID = Guid.NewGuid().ToString();
+        levelStartTime = Util.DateNow;
+        inputMode = InputMode.Fill;
+        LoadNextLevelModel();
+        livesCount = LevelModel!.lives == 0 ? 3 : LevelModel.lives;
+    }
+
+    private void SetupLevelStats(int levelIndex)
+    {
+        var level = LevelModel!;
+        levelStats = new LevelStats
+        {
+            levelNumber = levelIndex + 1,
+            replay = playerInfo.IsLevelPlayed(levelIndex + 1),
+            levelVersion = level.levelVersion,
+            levelType = level.levelType,
+            difficulty = level.difficulty,
+            gameMode = level.gameMode,
+            timeStarted = Util.DateNow.Ticks.ToString(),
+            gridSize = level.levelPattern.GetLength(0),
+            noMistakeLevel = level.IsNoMistake,
+            numberOfLives = level.lives,
+            hedgesInLevel = level.GetHedgeCount(),
+            wormsInLevel = level.GetWormsCount(),
+            frostTilesInLevel = level.GetFrostTileCount(),
+            frostLayersInLevel = level.GetFrostLayerCount(),
+            slimeTilesInLevel = level.GetSlimesCount(),
+            bubblesInLevel = level.randomBubbles,
+            beesInLevel = level.GetNumberOfBees(),
+            soapTilesInLevel = level.GetSoapTilesCount(),
+            bossName = level.GetBossName(),
+            bossHealthRemaining = level.GetBossMaxLives(),
+            levelFeatures = level.GetLevelFeatures(),
+        };
+    }
+
+    /// <summary>The energy that an attempt at this level takes.</summary>
+    public int GetLevelCost(LevelModel? level = null) =>
+        (level ?? LevelModel)?.IsHardLevel == true ? ConfigVariables.EnergyCostPerHardLevel : ConfigVariables.EnergyCostPerLevel;
+
+    /// <summary>The board has entered: the player may begin.</summary>
+    public void OnStartGame() => PauseGame(false);
+}

@@ -1,0 +1,39 @@
+namespace Zimoweave;
+
+/// <summary>Which level comes next, and its file.</summary>
+public sealed partial class GameManager
+{
+    private const string Levels = "Levels/Islands/Level", NewFirstLevels = "Levels/Islands/OnboardingTest/Level";
+    private const int FirstLevelOfOldSet = 143;
+
+    /// <summary>The level being played or about to be played.</summary>
+    public LevelModel? LevelModel;
+    /// <summary>Takes its place while a tutorial of the map runs.</summary>
+    public LevelModel? TutorialModel;
+    public LevelModel? CurrentModel => IsTutorial ? TutorialModel : LevelModel;
+
+    /// <summary>The number of the file in <see cref="LevelModel"/>.</summary>
+    public int loadedModelNumber { get; private set; }
+    public int LoadedLevelNumber => loadedModelNumber;
+    public int CurrentContentLevel => loadedModelNumber;
+
+    /// <summary>Levels passed; the next one to play has this number plus one.</summary>
+    public int currentLevel => playerInfo.GetCurrentLevel();
+
+    public string GetRegularLevelPath(int level) =>
+        playerInfo.OnboardingNewLevels && level < FirstLevelOfOldSet ? NewFirstLevels : Levels;
+
+    /// <summary>Loads a level of the campaign. Without a file the old level stays.</summary>
+    public void LoadLevel(int level)
+    {
+        loadedModelNumber = level;
+        if (TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return;
+        LevelModel ??= new LevelModel();
+        LevelModel.Setup(file, GameMode.Regular);
+    }
+
+    public void LoadNextLevelModel()
+    {
+        if (LevelModel == null || loadedModelNumber != currentLevel + 1) LoadLevel(currentLevel + 1);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Zimoweave;
+
+/// <summary>The lives of an attempt: lost by mistakes, bought back by a continue.</summary>
+public sealed partial class GameManager
+{
+    /// <summary>A wrong move. In a tutorial it costs nothing.</summary>
+    public void LoseLife(Vector2Int errorTile)
+    {
+        if (IsTutorial)
+        {
+            levelStats.mistakesMade++;
+            tileManager?.InvokeInterruptDrag();
+            return;
+        }
+        if (!IsZimoClashMode) OnLifeLost.Raise(--livesCount, errorTile);
+        levelStats.mistakesMade++;
+        OnMistakeMade.Raise();
+        if (livesCount == 0) PauseGame(true);
+    }
+
+    /// <summary>Takes a life that was lost before the level was left.</summary>
+    public void LoseLifeWithoutAnimation()
+    {
+        if (--livesCount == 0) PauseGame(true);
+        OnLifeLostWithoutAnimation.Raise(livesCount);
+    }
+
+    public void ReviveLife()
+    {
+        if (livesCount <= 2) livesCount++;
+    }
+
+    /// <summary>Goes on with a failed level. What paid: "coins", "money", "free", or else an ad.</summary>
+    public void RewindGame(string currencyUsed, int goldSpent, string placement)
+    {
+        if (IsEndlessMode) TileManager.endlessMoveEnded.Raise();
+        OnGameRewind.Raise(currencyUsed);
+        livesCount = 1;
+        switch (currencyUsed)
+        {
+            case "coins" or "money": levelStats.extraLivesPaid++; break;
+            case "free": levelStats.extraLivesFree++; break;
+            default: levelStats.extraLivesAd++; break;
+        }
+    }
+
+    /// <summary>Continues of this attempt that make the next one dearer.</summary>
+    public int GetLevelRewindAmount() => levelStats.extraLivesAd + levelStats.extraLivesPaid;
+}

@@ -1,0 +1,65 @@
+namespace Zimoweave;
+
+/// <summary>The state of the game: the player, the level being played and the attempt at it.</summary>
+public sealed partial class GameManager : Owner
+{
+    public static GameManager Instance => App.One<GameManager>();
+
+    /// <summary>The board of the game scene, while one stands.</summary>
+    public TileManager? tileManager;
+
+    // ---- the attempt
+    public string gameID = "";
+    public LevelStats levelStats = new();
+    public InputMode inputMode;
+    public int livesCount;
+    public int bonusLevelElements;
+    public int mission, chapter;
+    /// <summary>An end-of-level sequence runs.</summary>
+    public bool gameEndInProgress;
+    public DateTime levelStartTime;
+    public int LivesCount => livesCount;
+
+    // ---- the non-stop level
+    public float endlessTimer;
+    public int endlessScore, previousEndlessHighscore;
+    public bool timerStarted;
+
+    // ---- what the board, the booster bar and the popups share
+    public Consumable boosterActive;
+    public bool boosterInUse, shopInUse, overideBackButton, isIngameOptionsShowing;
+    /// <summary>The board takes no touches.</summary>
+    public bool isGamePaused { get; private set; }
+    public bool ShowNoEnergyInScene { get; set; }
+
+    // ---- kinds of games
+    public GameMode GetGameMode() => LevelModel?.gameMode ?? GameMode.Regular;
+    public bool IsNonogramBasedMode => GetGameMode() != GameMode.Zimodoku;
+    public bool IsEndlessMode => LevelModel?.levelType == LevelType.Endless;
+    public bool IsZimodokuMode => GetGameMode() == GameMode.Zimodoku;
+    public bool IsZimoClashMode => GetGameMode() == GameMode.ZimoClash;
+    public bool IsTimedMode => GetGameMode() == GameMode.Timed;
+    public bool IsRegularMode => GetGameMode() is GameMode.Regular or GameMode.ChampionsLottery;
+    public bool IsHardLevel => LevelModel?.IsHardLevel ?? false;
+    public bool IsBombLevel => LevelModel?.IsBombLevel() ?? false;
+
+    // ---- tutorials
+    [NotBuiltYet("tutorials")] public TutorialType currentTutorial => TutorialType.None;
+    /// <summary>A tutorial of the map waits for this level.</summary>
+    [NotBuiltYet("tutorials")] public bool IsTutorial => false;
+    [NotBuiltYet("tutorials")] public bool IsIngameTutorial => false;
+    public bool IsPlayingTutorial => currentTutorial != TutorialType.None;
+
+    /// <summary>Keeps touches off the board.</summary>
+    public void PauseGame(bool pause)
+    {
+        InputBlockerController.BlockInput(pause, "default", BlockerType.Board);
+        isGamePaused = pause;
+    }
+
+    public void ToggleInputMode()
+    {
+        inputMode = inputMode == InputMode.Fill ? InputMode.Cross : InputMode.Fill;
+        OnInputModeChanged.Raise(inputMode);
+    }
+}

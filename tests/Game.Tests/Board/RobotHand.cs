@@ -1,0 +1,49 @@
+using Engine;
+using Zimoweave;
+
+/// <summary>Plays a board as a player would, finger down to finger up, without a screen.</summary>
+public sealed class RobotHand(HeadlessHost host)
+{
+    public TileManager Board { get; private set; } = null!;
+
+    /// <summary>Starts a level of the campaign and waits until it can be played.</summary>
+    public static RobotHand Play(HeadlessHost host, int level = 1, LevelModel? model = null)
+    {
+        var game = GameManager.Instance;
+        game.playerInfo.Levels.currentLevel = level - 1;
+        game.StartLevel(level - 1);
+        if (model != null) (game.LevelModel, game.livesCount) = (model, model.lives);
+        var hand = new RobotHand(host) { Board = new TileManager() };
+        hand.Board.InitAwake();
+        hand.Board.Begin();
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        return hand;
+    }
+
+    /// <summary>One drag over these cells, until all of them are played.</summary>
+    public void Drag(Vector2Int from, Vector2Int to, bool crosses = false)
+    {
+        Board.playerInput.PressOn(from, crosses);
+        Board.playerInput.DragTo(to);
+        Board.playerInput.Release();
+        host.RunUntil(() => !Board.dragActive, atMost: 2);
+    }
+
+    /// <summary>Fills every run that is left, row by row.</summary>
+    public void Solve()
+    {
+        foreach (var strip in Board.PairHolders.Where(strip => strip.IsRow).ToArray())
+            foreach (var run in strip.TextPairs.Where(run => run.GetNumber() > 0).ToArray())
+                if (run.TileIndexes.Any(cell => !Board[cell].IsSolved())) Drag(run.TileIndexes[0], run.TileIndexes[^1]);
+    }
+
+    /// <summary>A level from rows such as "##.", top row first; "x" lies outside the puzzle.</summary>
+    public static LevelModel Level(int lives, params string[] rows)
+    {
+        var level = new LevelModel { lives = lives, levelPattern = new int[rows.Length, rows[0].Length] };
+        for (int row = 0; row < rows.Length; row++)
+            for (int column = 0; column < rows[0].Length; column++)
+                level.levelPattern[row, column] = rows[row][column] switch { '#' => 1, 'x' => -1, _ => 0 };
+        return level;
+    }
+}
