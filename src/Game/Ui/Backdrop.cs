@@ -27,7 +27,7 @@ public class Backdrop : Node
     /// <summary>From the left edge along curves of three points each, and closed below.</summary>
     private void Hill(Pen pen, Fill fill, float left, params SKPoint[] line)
     {
-        using var path = Shape.Draw(p =>
+        using var path = Outlines.Build(p =>
         {
             p.MoveTo(0, left);
             for (int i = 0; i < line.Length; i += 3) p.CubicTo(line[i], line[i + 1], line[i + 2]);
@@ -44,7 +44,7 @@ public class Backdrop : Node
 
     private static void Cloud(Pen pen, float x, float y, float s)
     {
-        using var path = Shape.Draw(p =>
+        using var path = Outlines.Build(p =>
         {
             Puff(-150, 0, 300, 74);
             Puff(-90, -50, 130, 100);

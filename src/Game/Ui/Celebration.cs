@@ -34,7 +34,7 @@ public class Rays : Node
     public Rays()
     {
         (Width, Height, Touchable) = (10, 10, false);
-        path = Shape.Draw(p =>
+        path = Outlines.Build(p =>
         {
             for (int i = 0; i < Count; i++)
             {

@@ -1,3 +1,5 @@
+using static Zimoweave.Outlines;
+
 namespace Zimoweave;
 
 /// <summary>A cloth band with folded ends, for titles. In a card it lies over the upper edge.</summary>
@@ -29,8 +31,8 @@ public class Ribbon : Node
     private void End(Pen pen, Func<float, float> x)
     {
         float h = Extent.Y;
-        using var tail = Shape.Polygon(new(x(Back), Drop), new(x(-Over), Drop), new(x(-Over + Notch), Drop + h / 2), new(x(-Over), Drop + h), new(x(Back), Drop + h));
-        using var fold = Shape.Polygon(new(x(0), h - 12), new(x(Back), h - 12), new(x(Back), Drop + h));
+        using var tail = Cut(4, V(x(Back), Drop), V(x(-Over), Drop), V(x(-Over + Notch), Drop + h / 2), V(x(-Over), Drop + h), V(x(Back), Drop + h));
+        using var fold = Cut(1, V(x(0), h - 12), V(x(Back), h - 12), V(x(Back), Drop + h));
         pen.Path(tail, Tone.Tail);
         pen.Path(fold, Tone.Fold);
     }

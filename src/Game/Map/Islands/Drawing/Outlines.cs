@@ -110,7 +110,7 @@ public static class Outlines
 
     private static SKPoint At(Vector2 v) => new(v.X, v.Y);
 
-    private static SKPath Build(Action<SKPathBuilder> draw)
+    public static SKPath Build(Action<SKPathBuilder> draw)
     {
         using var builder = new SKPathBuilder();
         draw(builder);

@@ -1,0 +1,95 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>How Zimo holds itself. Angles in radians; wings, feelers and arms rise with growing numbers.</summary>
+public readonly record struct Pose()
+{
+    public float Hop { get; init; }
+    public float Lean { get; init; }
+    public float Nod { get; init; }
+    public float Tilt { get; init; }
+    public float Wings { get; init; }
+    public float Feelers { get; init; }
+    public float LeftArm { get; init; }
+    public float RightArm { get; init; }
+    /// <summary>How much a raised arm grows: the head is wide, and else nobody would see it.</summary>
+    public float Reach { get; init; } = .42f;
+    public Vector2 Gaze { get; init; }
+    /// <summary>1 open, 0 asleep, -1 laughing.</summary>
+    public float Eyes { get; init; } = 1;
+    /// <summary>From -1 to 1.</summary>
+    public float Smile { get; init; } = .7f;
+    public float Mouth { get; init; }
+    public float Worry { get; init; }
+    /// <summary>1: the wings lie round it like a blanket.</summary>
+    public float Wrap { get; init; }
+
+    public static readonly Pose Stand = new();
+    public static readonly Pose Look = new()
+    {
+        Lean = .05f, Tilt = .12f, Feelers = .12f, RightArm = 2.35f, Gaze = V(12, -3), Smile = .45f, Mouth = .12f,
+    };
+    public static readonly Pose Cheer = new()
+    {
+        Hop = 46, Wings = .34f, Feelers = .22f, LeftArm = 2, RightArm = 2, Eyes = -1, Smile = 1, Mouth = 1,
+    };
+    public static readonly Pose Sorry = new()
+    {
+        Nod = 16, Tilt = -.09f, Wings = -.42f, Feelers = -.75f, LeftArm = -.55f, RightArm = -.55f,
+        Gaze = V(0, 4), Smile = -.6f, Worry = 1,
+    };
+    public static readonly Pose Point = new()
+    {
+        Lean = .04f, Tilt = .06f, Wings = .72f, Feelers = .1f, LeftArm = -.3f, RightArm = 1.36f, Reach = .72f,
+        Gaze = V(11, 0), Smile = 1, Mouth = .55f,
+    };
+    public static readonly Pose Sleep = new()
+    {
+        Nod = 24, Tilt = .16f, Wings = -.3f, Feelers = -.55f, LeftArm = -.5f, RightArm = -.5f,
+        Eyes = 0, Smile = .35f, Wrap = 1,
+    };
+
+    public static readonly Pose Wave = new()
+    {
+        Lean = -.04f, Tilt = -.08f, Feelers = .14f, RightArm = 2.6f, Reach = .6f, Eyes = -1, Smile = 1, Mouth = .5f,
+    };
+    /// <summary>On its way down, wings spread.</summary>
+    public static readonly Pose Fly = new()
+    {
+        Hop = 330, Lean = -.10f, Wings = .55f, Feelers = -.25f, LeftArm = .9f, RightArm = .9f, Smile = .9f, Mouth = .4f,
+    };
+    /// <summary>Follows a row that is done, from left to right.</summary>
+    public static readonly Pose Across = new()
+    {
+        Hop = 10, Lean = .07f, Tilt = .10f, Wings = .3f, Feelers = .2f, LeftArm = -.2f, RightArm = 1.5f, Reach = .6f,
+        Gaze = V(12, 0), Smile = 1, Mouth = .45f,
+    };
+    /// <summary>Follows a column that is done, upwards.</summary>
+    public static readonly Pose Up = new()
+    {
+        Hop = 34, Nod = -6, Wings = .45f, Feelers = .3f, LeftArm = 2.1f, RightArm = 2.1f, Gaze = V(0, -9), Smile = 1, Mouth = .5f,
+    };
+    public static readonly Pose Crouch = new()
+    {
+        Hop = -6, Nod = 16, Wings = .1f, Feelers = .05f, LeftArm = .8f, RightArm = .8f, Eyes = -1, Smile = 1, Mouth = .7f,
+    };
+    public static readonly Pose Ouch = new()
+    {
+        Nod = 8, Tilt = .16f, Wings = -.2f, Feelers = -.6f, LeftArm = -.3f, RightArm = 2.1f, Reach = .5f,
+        Eyes = .12f, Smile = -.5f, Worry = 1,
+    };
+
+    public static Pose Between(Pose a, Pose b, float t)
+    {
+        float Of(float from, float to) => from + (to - from) * t;
+        return new()
+        {
+            Hop = Of(a.Hop, b.Hop), Lean = Of(a.Lean, b.Lean), Nod = Of(a.Nod, b.Nod), Tilt = Of(a.Tilt, b.Tilt),
+            Wings = Of(a.Wings, b.Wings), Feelers = Of(a.Feelers, b.Feelers), LeftArm = Of(a.LeftArm, b.LeftArm),
+            RightArm = Of(a.RightArm, b.RightArm), Reach = Of(a.Reach, b.Reach), Gaze = Vector2.Lerp(a.Gaze, b.Gaze, t),
+            Eyes = Of(a.Eyes, b.Eyes), Smile = Of(a.Smile, b.Smile), Mouth = Of(a.Mouth, b.Mouth),
+            Worry = Of(a.Worry, b.Worry), Wrap = Of(a.Wrap, b.Wrap),
+        };
+    }
+}
