@@ -16,7 +16,7 @@ Parallel.ForEach(entries, new ParallelOptions { MaxDegreeOfParallelism = 3 }, en
 {
     foreach (var (name, width, height) in sizes)
     {
-        Log.Heard = [];
+        Log.Heard.Clear();
         using var host = new HeadlessHost(new App(assets, seed: 1), width, height, threads: 1);
         try { entry.Steps(host); }
         catch (Exception e) { Log.Error(e, entry.Name); }

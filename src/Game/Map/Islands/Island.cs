@@ -47,6 +47,37 @@ public abstract class Island : Node
         foreach (var thing in Life()) Add(thing);
     }
 
+    /// <summary>Where a boat waits for whoever leaves.</summary>
+    public virtual Vector2 Landing => Way[0] + V(-130, 165);
+
+    /// <summary>Puts someone whose pivot is its feet on a level's stone; the first is 0.</summary>
+    public void Stand(Node who, int level)
+    {
+        (who.Anchor, who.Offset, who.Shift, who.Order) = (Place.TopLeft, Stones[level], default, 9000);
+        if (who.Parent == null) Add(who);
+        else if (who.Parent != this) who.MoveTo(this);
+        who.Shift = default;
+    }
+
+    /// <summary>From stone to stone, a hop each.</summary>
+    public Routine Walk(Node who, int to) => Start(Walking(who, to));
+
+    private Steps Walking(Node who, int to)
+    {
+        int at = Stones.Nearest(who.Offset);
+        try
+        {
+            while (at != to)
+            {
+                Vector2 from = Stones[at], next = Stones[at += Math.Sign(to - at)];
+                who.Offset = next;
+                yield return who.Tween(.3f, t => who.Shift = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
+                Stones.Press(at);
+            }
+        }
+        finally { Stand(who, to); }
+    }
+
     protected Part Still(Action<Clay> draw) => new(0, 0, Hour.Light, draw);
     protected Part Moving(float x, float y, Motion move, Action<Clay> draw) => new(x, y, Hour.Light, draw, move);
 

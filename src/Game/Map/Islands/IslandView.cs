@@ -7,26 +7,81 @@ namespace Zimoweave;
 /// </summary>
 public sealed class IslandView : Node
 {
-    private Sea sea;
-    private readonly Camera camera;
+    /// <summary>So far apart that even on a wide screen one sees only one island.</summary>
+    private const float Apart = 2200;
+    /// <summary>Where one sits in the boat.</summary>
+    private static readonly Vector2 seat = V(-10, -34);
+
+    private readonly Node waters, world;
 
     public Island Island { get; private set; }
 
     public IslandView(Island island)
     {
         (Width, Height, Island) = (Length.Fill, Length.Fill, island);
-        sea = Add(new Sea(island.Hour) { Loose = true });
-        camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, Fit = Island.Frame, Children = [island] });
+        waters = Add(new Node { Width = Length.Fill, Height = Length.Fill, Loose = true, Children = [new Sea(island.Hour)] });
+        world = new Node { Anchor = Place.TopLeft, Children = [island] };
+        Add(new Camera { Width = Length.Fill, Height = Length.Fill, Fit = Island.Frame, Children = [world] });
     }
 
-    protected override void OnArranged() => sea.Horizon = sea.ToLocal(Island.ToScreen(V(0, 215))).Y;
+    protected override void OnArranged()
+    {
+        foreach (var sea in waters.All<Sea>()) sea.Horizon = waters.ToLocal(Island.ToScreen(V(0, 215))).Y;
+    }
 
     /// <summary>Shows another island at once.</summary>
     public void Show(Island next)
     {
         Island.Remove();
-        sea.Remove();
-        sea = Add(new Sea(next.Hour) { Loose = true }, 0);
-        Island = camera.Add(next);
+        waters.Find<Sea>()!.Remove();
+        waters.Add(new Sea(next.Hour));
+        Island = world.Add(next);
+    }
+
+    /// <summary>
+    /// <paramref name="crew"/> flies down to the boat, sails to the next island and hops onto its first stone; the light
+    /// changes on the way.
+    /// </summary>
+    public Routine SailTo(Island next, Node crew) => Start(Sailing(next, crew));
+
+    private Steps Sailing(Island next, Node crew)
+    {
+        var (old, dawn) = (Island, new Sea(next.Hour) { Opacity = 0 });
+        Vector2 quay = old.Landing, beach = next.Landing + V(Apart, 0);
+        var boat = world.Add(new Part(0, 0, next.Hour.Light, c => c.Boat(250, Stuff.Next, Stuff.White)) { Order = 1 });
+        next.Offset = V(Apart, 0);
+        try
+        {
+            yield return boat.Tween(1.1f, t => boat.Shift = quay - V(700 * (1 - t), 0));
+            var leap = quay + seat - crew.Offset;
+            yield return crew.Tween(.9f, t => crew.Shift = leap * t - V(0, 500 * t * (1 - t)), Ease.InOut);
+            crew.MoveTo(boat);
+            (crew.Offset, crew.Shift) = (seat, default);
+            waters.Add(dawn);
+            world.Add(next);
+            OnArranged();
+            yield return Tween(3.2f, t =>
+            {
+                (world.Shift, dawn.Opacity) = (V(-Apart * t, 0), t);
+                boat.Shift = Vector2.Lerp(quay, beach, t) + V(0, 8 * MathF.Sin(t * 22));
+                boat.Turn = .04f * MathF.Sin(t * 17) * (1 - t);
+            }, Ease.InOut);
+            leap = next.Stones[0] - next.Landing - seat;
+            yield return crew.Tween(.55f, t => crew.Shift = leap * t - V(0, 420 * t * (1 - t)), Ease.InOut);
+        }
+        finally { Arrive(next, crew, dawn); }
+        yield return boat.Tween(1.4f, t => boat.Shift = next.Landing + V(900 * t, 0), Ease.In);
+        boat.Remove();
+    }
+
+    private void Arrive(Island next, Node crew, Sea dawn)
+    {
+        if (Ended) return;
+        if (next.Parent == null) world.Add(next);
+        if (dawn.Parent == null) waters.Add(dawn);
+        next.Stand(crew, 0);
+        Island.Remove();
+        foreach (var sea in waters.All<Sea>().ToList()) if (sea != dawn) sea.Remove();
+        (Island, next.Offset, world.Shift, dawn.Opacity) = (next, default, default, 1);
     }
 }

@@ -12,7 +12,7 @@ public sealed class Mosaic : Node
 
     private readonly Part[] parts;
     private readonly float half, tall;
-    private readonly Cell[] cells;
+    private Cell[] Cells => field ??= [.. Weave()];
     private Print? real;
     private Cell[] falling = [];
     private bool open;
@@ -22,7 +22,6 @@ public sealed class Mosaic : Node
     {
         (this.parts, this.half, this.tall) = (parts, half, tall);
         (Anchor, Touchable) = (Place.TopLeft, false);
-        cells = [.. Weave()];
     }
 
     public void Show(bool isOpen, float howMuch) { (open, done) = (isOpen, howMuch); Repaint(); }
@@ -54,11 +53,11 @@ public sealed class Mosaic : Node
             clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x78FFFBE0));       // it shines: here one goes next
             using var finished = new SKPathBuilder();
             finished.AddRect(new Rect(room.Left, -Edge * 1.5f, room.Right, room.Bottom));        // the ground is always real
-            foreach (var cell in cells) if (cell.Up < done) finished.AddRect(cell.Room);
+            foreach (var cell in Cells) if (cell.Up < done) finished.AddRect(cell.Room);
             using var outline = finished.Detach();
             clay.Inside(outline, () => real.Show(pen));
         }
-        foreach (var cell in cells) if (!IsReal(cell) && !falling.Contains(cell)) Glass(pen, cell);
+        foreach (var cell in Cells) if (!IsReal(cell) && !falling.Contains(cell)) Glass(pen, cell);
     }
 
     private bool IsReal(Cell cell) => open && (cell.Up < done || cell.Room.Top >= -Edge * 1.5f);
@@ -74,12 +73,12 @@ public sealed class Mosaic : Node
     private static Rect Face(Rect cell, float down) =>
         new(cell.Left + 1, cell.Top + 1 + down, cell.Right - 1, cell.Bottom - 2 + down);
 
-    /// <summary>The cells up to this part become real, one after another.</summary>
+    /// <summary>The Cells up to this part become real, one after another.</summary>
     public Routine Grow(float to, Action? landed) => Start(Growing(to, landed));
 
     private Steps Growing(float to, Action? landed)
     {
-        falling = [.. cells.Where(cell => cell.Up >= done && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
+        falling = [.. Cells.Where(cell => cell.Up >= done && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
         if (falling.Length == 0) yield break;
         float each = MathF.Min(.03f, 1.4f / falling.Length), all = each * falling.Length + Fall;
         int heard = 0;
@@ -104,7 +103,7 @@ public sealed class Mosaic : Node
     protected override void Draw(Pen pen)
     {
         for (int i = 0; i < falling.Length; i++) Drop(pen, falling[i], Math.Clamp((fallen - i) * FallShare, 0, 1));
-        foreach (var cell in cells)
+        foreach (var cell in Cells)
         {
             if (cell.Colour.Alpha <= 95) continue;
             float light = shine >= 0 ? 1 - 4 * MathF.Abs(cell.Up - shine * 1.3f + .15f)

@@ -36,6 +36,8 @@ public sealed class Spot : Node
         (Offset, Anchor, Width, Height, Order) = (V(x, y), Place.TopLeft, 0, 0, (int)y);    // what stands lower is in front
     }
 
+    protected override void OnEnter() { if (mosaic == null && alive == null) Show(SpotLook.Closed); }
+
     /// <param name="done">Of an open place: how much of its mission is done, from 0 to 1.</param>
     public void Show(SpotLook look, float done = 0)
     {

@@ -16,15 +16,14 @@ public sealed class Clay
 {
     private const float Tint = .1f;
     private readonly Pen? pen;
-    private readonly float grain;
 
     public SKCanvas Canvas { get; }
     public Light Light { get; }
 
-    public Clay(Pen pen, Light light) => (this.pen, Canvas, Light, grain) = (pen, pen.Canvas, light, pen.Scale);
+    public Clay(Pen pen, Light light) => (this.pen, Canvas, Light) = (pen, pen.Canvas, light);
 
-    /// <summary>Draws on a canvas of its own, whose scale says how many pixels a unit has.</summary>
-    public Clay(SKCanvas canvas, Light light) => (Canvas, Light, grain) = (canvas, light, 1);
+    /// <summary>Draws at once into an image.</summary>
+    public Clay(SKCanvas canvas, Light light) => (Canvas, Light) = (canvas, light);
 
     /// <param name="depth">How thick the thing looks: about a tenth of its size.</param>
     /// <param name="shine">How bright the upper edge is.</param>
@@ -117,9 +116,8 @@ public sealed class Clay
     {
         if (shadow > 0) Ground(0, shadow);
         var room = Rect.Create(-50, -96, 100, 100);
-        Use(room);
-        int pixels = (int)MathF.Round(room.Width * grain * MathF.Abs(Canvas.TotalMatrix.ScaleX));
-        if (App.Current.Assets.Icon(name, pixels) is { } icon) Canvas.DrawImage(icon, room, new SKSamplingOptions(SKFilterMode.Linear));
+        if (pen != null) pen.Icon(name, room);
+        else if (App.One<IconFiles>().Read(name) is { } icon) Canvas.DrawImage(icon, room, Print.Smooth);
     });
 
     /// <summary>Tells the painter how far the drawing reaches.</summary>

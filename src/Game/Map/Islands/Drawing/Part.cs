@@ -16,15 +16,15 @@ public sealed class Part : Node
         (Offset, Anchor, Width, Height, Touchable) = (V(x, y), Place.TopLeft, 0, 0, false);
     }
 
-    /// <summary>Draws it at rest, as a piece of a larger picture.</summary>
-    public void DrawInto(SKCanvas canvas) => DrawInto(new Clay(canvas, light));
-
-    public void DrawInto(Clay clay)
+    /// <summary>Draws it as it is before it moves, as a piece of a larger picture.</summary>
+    public void DrawInto(SKCanvas canvas)
     {
-        clay.Canvas.Save();
-        clay.Canvas.Translate(Offset.X, Offset.Y);
-        draw(clay);
-        clay.Canvas.Restore();
+        var start = move?.Invoke(0) ?? default;
+        canvas.Save();
+        canvas.Translate(Offset.X + start.Shift.X, Offset.Y + start.Shift.Y);
+        canvas.RotateRadians(start.Turn);
+        draw(new Clay(canvas, light));
+        canvas.Restore();
     }
 
     protected override void Paint(Pen pen) => draw(new Clay(pen, light));

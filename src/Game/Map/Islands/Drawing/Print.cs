@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>A drawing made once into an image, of which pieces can be shown every frame.</summary>
 public sealed class Print : IDisposable
 {
-    private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear), exact = new(SKFilterMode.Nearest);
+    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
     private readonly SKImage image;
     private readonly Rect room;
 
@@ -28,6 +29,7 @@ public sealed class Print : IDisposable
     {
         var from = Rect.Create((cell.Left - room.Left) * Scale, (cell.Top - room.Top) * Scale, cell.Width * Scale, cell.Height * Scale);
         cell.Offset(move.X, move.Y);
+        pen.Use(cell);
         using var veil = new SKPaint { Color = SKColors.White.Fade(opacity) };
         pen.Canvas.DrawImage(image, from, cell, exact, veil);
     }
@@ -36,9 +38,23 @@ public sealed class Print : IDisposable
     public SKBitmap Shrunk(int width, int height)
     {
         var small = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul));
-        image.ScalePixels(small.PeekPixels(), smooth);
+        image.ScalePixels(small.PeekPixels(), Smooth);
         return small;
     }
 
     public void Dispose() => image.Dispose();
+}
+
+/// <summary>Icons at their full size, for drawings that are made at once.</summary>
+public sealed class IconFiles
+{
+    private readonly string folder = Path.Combine(Files.FindAssets(), "icons");
+    private readonly Dictionary<string, SKImage?> images = [];
+
+    public SKImage? Read(string name)
+    {
+        if (images.TryGetValue(name, out var image)) return image;
+        string path = Path.Combine(folder, name + ".webp");
+        return images[name] = File.Exists(path) ? SKImage.FromEncodedData(path)?.ToRasterImage() : null;
+    }
 }

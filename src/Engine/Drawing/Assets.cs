@@ -1,0 +1,50 @@
+namespace Engine;
+
+/// <summary>Files by path, null when missing; and the images made from them.</summary>
+public sealed class Assets
+{
+    private readonly Dictionary<string, SKTypeface?> fonts = [];
+    private readonly Dictionary<string, SKImage?> pictures = [];
+
+    internal readonly Icons Icons;
+    internal readonly Looks Looks;
+    internal readonly Pen Pen;
+
+    public readonly string Folder;
+
+    public Assets(string folder)
+    {
+        Folder = folder;
+        Icons = new Icons(Path.Combine(folder, "icons"));
+        Looks = new Looks(this);
+        Pen = new Pen(this);
+    }
+
+    /// <summary>Memory held by painted nodes.</summary>
+    public long Bytes => Looks.Bytes;
+
+    public string PathOf(string path) => Path.Combine(Folder, path);
+    public bool Has(string path) => File.Exists(PathOf(path));
+    public string? Text(string path) => Has(path) ? File.ReadAllText(PathOf(path)) : null;
+
+    /// <summary>An icon that exists in the icons' folder.</summary>
+    public bool HasIcon(string name) => Has(Path.Combine("icons", name + ".webp"));
+
+    /// <summary>An icon for drawings of one's own, read at once.</summary>
+    public SKImage? Icon(string name, int pixels) => Icons.Read(name, pixels);
+
+    public SKTypeface? Font(string name)
+    {
+        if (!fonts.TryGetValue(name, out var font))
+            fonts[name] = font = SKTypeface.FromFile(PathOf(Path.Combine("fonts", name + ".ttf")));
+        return font;
+    }
+
+    /// <summary>A picture file at its own size.</summary>
+    public SKImage? Picture(string path)
+    {
+        if (!pictures.TryGetValue(path, out var picture))
+            pictures[path] = picture = Has(path) ? SKImage.FromEncodedData(PathOf(path)) : null;
+        return picture;
+    }
+}

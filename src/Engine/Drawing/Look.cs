@@ -1,0 +1,59 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>What a node painted, kept as an image; equal nodes share it.</summary>
+internal sealed class Look(float scale, object? key)
+{
+    private SKPicture? drawing;
+    private SKRectI pixels;
+
+    public readonly float Scale = scale;
+    public readonly object? Key = key;
+    public int Users = 1;
+
+    public SKImage? Image { get; private set; }
+    public bool IsEmpty => pixels.IsEmpty;
+    public Vector2 At => new Vector2(pixels.Left, pixels.Top) / Scale;
+    /// <summary>The part that it covers, in the node's units.</summary>
+    public Rect Area => new(pixels.Left / Scale, pixels.Top / Scale, pixels.Right / Scale, pixels.Bottom / Scale);
+    public long Bytes => pixels.Width * (long)pixels.Height * 4;
+
+    public void Set(SKPicture recorded, Rect used)
+    {
+        pixels = new SKRectI((int)MathF.Floor(used.Left * Scale), (int)MathF.Floor(used.Top * Scale),
+            (int)MathF.Ceiling(used.Right * Scale), (int)MathF.Ceiling(used.Bottom * Scale));
+        drawing = recorded;
+    }
+
+    /// <summary>The costly part; may run on any thread.</summary>
+    public void Paint()
+    {
+        if (drawing == null) return;
+        using var surface = SKSurface.Create(Pen.Format.WithSize(pixels.Width, pixels.Height));
+        surface.Canvas.Clear();
+        surface.Canvas.Translate(-pixels.Left, -pixels.Top);
+        surface.Canvas.Scale(Scale);
+        surface.Canvas.DrawPicture(drawing);
+        Image = Taken(surface);
+        drawing.Dispose();
+        drawing = null;
+    }
+
+    /// <summary>A picture without a clear pixel is copied twice as fast when it says so.</summary>
+    private static SKImage Taken(SKSurface surface)
+    {
+        using var all = surface.PeekPixels();
+        foreach (uint pixel in MemoryMarshal.Cast<byte, uint>(all.GetPixelSpan()))
+            if (pixel < 0xFF000000) return surface.Snapshot();
+        using var opaque = all.WithAlphaType(SKAlphaType.Opaque);
+        return SKImage.FromPixelCopy(opaque);
+    }
+
+    public void Forget()
+    {
+        drawing?.Dispose();
+        Image?.Dispose();
+        (drawing, Image) = (null, null);
+    }
+}

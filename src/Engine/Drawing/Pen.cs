@@ -1,0 +1,212 @@
+namespace Engine;
+
+/// <summary>
+/// Draws in a node's own units. In Paint anything goes: it happens once. In Draw, every frame, keep to plain
+/// colours and images at their own size: on a memory surface gradients, blurs and scaled images cost 20 to 200 times as much.
+/// </summary>
+public sealed class Pen(Assets assets, bool painting = false)
+{
+    /// <summary>All images have the byte order of the screen: a copy between different orders is ten times slower.</summary>
+    internal static readonly SKImageInfo Format = new(1, 1, SKColorType.Bgra8888, SKAlphaType.Premul);
+
+    private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear), exact = new(SKFilterMode.Nearest);
+
+    private readonly SKPaint fill = new() { IsAntialias = true }, picture = new(), veil = new();
+    private readonly SKPaint line = new()
+    {
+        IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round,
+    };
+
+    private Matrix3x2 device;
+    private Rect reached;
+    private bool drawnByHand;
+
+    internal SKCanvas Surface { get; private set; } = null!;
+    internal bool Clipped;
+    /// <summary>An icon was asked for that is still to be read.</summary>
+    internal bool LacksIcon { get; private set; }
+
+    /// <summary>For drawings that the pen doesn't know. Tell <see cref="Use"/> how far they reach.</summary>
+    public SKCanvas Canvas
+    {
+        get
+        {
+            drawnByHand = true;
+            return Surface;
+        }
+    }
+
+    public float Opacity { get; internal set; }
+    /// <summary>Pixels for one unit, when nothing is in motion.</summary>
+    public float Scale { get; internal set; }
+    private float Base { get; set; }
+
+    internal void Begin(SKCanvas canvas, float scale)
+    {
+        (Surface, Base, Scale, Opacity) = (canvas, scale, scale, 1);
+        (reached, device, drawnByHand, LacksIcon, Clipped) = (Rect.Empty, Matrix3x2.CreateScale(scale), false, false, false);
+    }
+
+    // ---- how far it draws: in Paint in the node's units, in Draw in pixels of the screen
+
+    internal Rect Used => reached;
+
+    public void Use(Rect r, float more = 0)
+    {
+        r.Inflate(more, more);
+        if (painting || drawnByHand) r = Surface.TotalMatrix.MapRect(r);        // a drawing may move and scale its canvas
+        else r = Mapped(r);
+        reached = reached.IsEmpty ? r : Rect.Union(reached, r);
+    }
+
+    private Rect Mapped(Rect r)
+    {
+        Vector2 a = Vector2.Transform(new(r.Left, r.Top), device), b = Vector2.Transform(new(r.Right, r.Bottom), device);
+        if (device.M12 == 0) return new Rect(a.X, a.Y, b.X, b.Y).Standardized;
+        Vector2 c = Vector2.Transform(new(r.Right, r.Top), device), d = Vector2.Transform(new(r.Left, r.Bottom), device);
+        Vector2 low = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), high = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
+        return new Rect(low.X, low.Y, high.X, high.Y);
+    }
+
+    internal void BeginNode(in Matrix3x2 world, float opacity)
+    {
+        Set(world);
+        (Opacity, reached, drawnByHand, LacksIcon) = (opacity, Rect.Empty, false, false);
+    }
+
+    /// <summary>The pixels that the node has touched since it began.</summary>
+    internal Rect Reached(Vector2 size)
+    {
+        if (!drawnByHand || !reached.IsEmpty) return reached;
+        return Mapped(new Rect(-size.X / 4, -size.Y / 4, size.X * 1.25f, size.Y * 1.25f));
+    }
+
+    internal void BeginLayer(float opacity)
+    {
+        veil.Color = SKColors.White.WithAlpha((byte)(opacity * 255));
+        Surface.SaveLayer(veil);
+    }
+
+    /// <summary>At rest every node begins on a whole pixel, so that its parts don't tremble against each other when it slides.</summary>
+    internal Matrix3x2 Snap(Matrix3x2 m)
+    {
+        if (m.M12 != 0 || MathF.Abs(m.M11 * Base - Scale) >= 1e-3f) return m;
+        m.M31 = MathF.Round(m.M31 * Base) / Base;
+        m.M32 = MathF.Round(m.M32 * Base) / Base;
+        return m;
+    }
+
+    internal void Set(in Matrix3x2 world)
+    {
+        device = world * Matrix3x2.CreateScale(Base);
+        SetMatrix();
+    }
+
+    private void SetMatrix() => Surface.SetMatrix(new SKMatrix(
+        device.M11, device.M21, device.M31, device.M12, device.M22, device.M32, 0, 0, 1));
+
+    // ---- shapes
+
+    public void Box(Rect r, float radius, Color c) => Box(r, radius, With(c, r));
+    public void Box(Rect r, float radius, Fill f) => Box(r, radius, With(f, r));
+
+    private void Box(Rect r, float radius, SKPaint paint)
+    {
+        if (radius <= 0) Surface.DrawRect(r, paint);
+        else Surface.DrawRoundRect(r, radius, radius, paint);
+    }
+
+    public void Path(SKPath path, Fill f) => Surface.DrawPath(path, With(f, path.Bounds));
+    public void Path(SKPath path, Color c) => Surface.DrawPath(path, With(c, path.Bounds));
+
+    public void Circle(Vector2 at, float radius, Color c) => Surface.DrawCircle(at.X, at.Y, radius,
+        With(c, new Rect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius)));
+
+    /// <summary>A line along the inner side of a rounded box.</summary>
+    public void Edge(Rect r, float radius, float width, Color c)
+    {
+        Use(r);
+        r.Inflate(-width / 2, -width / 2);
+        Surface.DrawRoundRect(r, radius - width / 2, radius - width / 2, Stroke(width, c));
+    }
+
+    public void Line(Vector2 a, Vector2 b, float width, Color c)
+    {
+        Use(new Rect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y)), width);
+        Surface.DrawLine(a.X, a.Y, b.X, b.Y, Stroke(width, c));
+    }
+
+    /// <summary>A soft shadow under a rounded box. Only in Paint.</summary>
+    public void Shadow(Rect r, float radius, float blur, Color c)
+    {
+        Use(r, blur * 1.6f);
+        using var filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur * .6f);
+        using var soft = new SKPaint { IsAntialias = true, Color = c, MaskFilter = filter };
+        Surface.DrawRoundRect(r, radius, radius, soft);
+    }
+
+    private Color Seen(Color c) => Opacity >= 1 ? c : c.WithAlpha((byte)(c.Alpha * Opacity + .5f));
+
+    private SKPaint With(Fill f, Rect r)
+    {
+        Use(r);
+        fill.Shader = f.Shader(r.Top, r.Bottom);
+        fill.Color = Seen(fill.Shader == null ? f.First : SKColors.White);
+        return fill;
+    }
+
+    private SKPaint With(Color c, Rect r)
+    {
+        Use(r);
+        fill.Shader = null;
+        fill.Color = Seen(c);
+        return fill;
+    }
+
+    private SKPaint Stroke(float width, Color c)
+    {
+        line.StrokeWidth = width;
+        line.Color = Seen(c);
+        return line;
+    }
+
+    // ---- images
+
+    public void Icon(string name, Rect to)
+    {
+        Use(to);
+        float grown = painting ? MathF.Abs(Surface.TotalMatrix.ScaleX) : 1;
+        var icon = assets.Icons.Of(name, (int)MathF.Round(to.Width * Scale * grown));
+        LacksIcon |= icon.IsPending;
+        if (icon.Image is { } image) Copy(image, new Vector2(to.Left, to.Top), to.Width / image.Width);
+    }
+
+    public void Image(SKImage image, Rect to, bool sharp = false)
+    {
+        Use(to);
+        picture.Color = Seen(SKColors.White);
+        Surface.DrawImage(image, to, sharp ? exact : smooth, picture);
+    }
+
+    internal void Copy(Look look)
+    {
+        Use(look.Area);
+        if (look.Image is { } image) Copy(image, look.At, 1 / look.Scale);
+    }
+
+    /// <summary>An image made for this size: at rest it is laid on whole pixels, sharp and fast.</summary>
+    private void Copy(SKImage image, Vector2 at, float unitsPerPixel)
+    {
+        picture.Color = Seen(SKColors.White);
+        if (!painting && !drawnByHand && device.M12 == 0 && MathF.Abs(device.M11 * unitsPerPixel - 1) < .002f)
+        {
+            var p = Vector2.Transform(at, device);
+            Surface.SetMatrix(SKMatrix.Identity);
+            Surface.DrawImage(image, MathF.Round(p.X), MathF.Round(p.Y), exact, picture);
+            SetMatrix();
+            return;
+        }
+        var to = Rect.Create(at.X, at.Y, image.Width * unitsPerPixel, image.Height * unitsPerPixel);
+        Surface.DrawImage(image, to, smooth, picture);
+    }
+}

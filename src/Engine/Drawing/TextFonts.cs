@@ -1,0 +1,37 @@
+using Topten.RichTextKit;
+
+namespace Engine;
+
+/// <summary>
+/// The fonts of all texts. What Baloo lacks comes from the Noto font of its script, never from whatever the machine has.
+/// </summary>
+internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
+{
+    [ThreadStatic] private static TextFonts? one;
+    private static readonly string[] others = ["NotoSansJP", "NotoSansKR", "NotoSansSC", "NotoSansTC"];
+    private readonly Assets assets = assets;
+
+    public static TextFonts Of(Assets assets)
+    {
+        if (one?.assets == assets) return one;
+        FontFallback.CharacterMatcher = one = new TextFonts(assets);
+        return one;
+    }
+
+    public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) =>
+        assets.Font(style.FontWeight >= 800 ? "Baloo2-800" : style.FontWeight >= 700 ? "Baloo2-700" : "Baloo2-600")!;
+
+    public SKTypeface? MatchCharacter(string family, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
+    {
+        string text = char.ConvertFromUtf32(character);
+        foreach (string name in others)
+            if (assets.Font(name) is { } font && HasLetter(font, text)) return font;
+        return null;
+    }
+
+    private static bool HasLetter(SKTypeface font, string letter)
+    {
+        using var letters = new SKFont(font);
+        return letters.ContainsGlyphs(letter);
+    }
+}

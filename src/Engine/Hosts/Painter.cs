@@ -1,0 +1,53 @@
+namespace Engine;
+
+/// <summary>
+/// Draws the app into plain memory: recorded once on the game's thread, then painted side by side, and only where the
+/// picture has changed.
+/// </summary>
+public sealed class Painter(int threads = 4)
+{
+    /// <summary>Bands lower than this aren't worth a thread.</summary>
+    private const int LeastRows = 48;
+
+    private readonly List<SKRectI> places = [], bands = [];
+    private (nint Pixels, int Width, int Height) last;
+
+    /// <summary>Pixels painted by the last call.</summary>
+    public long Painted { get; private set; }
+
+    public void Paint(App app, nint pixels, int width, int height, int pitch)
+    {
+        using var picture = app.Record(width, height);
+        if (last != (pixels, width, height)) app.Damage.All();
+        last = (pixels, width, height);
+        app.Damage.Take(width, height, places);
+        Split();
+        Painted = bands.Sum(b => (long)b.Width * b.Height);
+        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        if (threads <= 1 || bands.Count == 1)
+            foreach (var band in bands) PaintBand(band);
+        else
+            Parallel.ForEach(bands, new ParallelOptions { MaxDegreeOfParallelism = threads }, PaintBand);
+
+        void PaintBand(SKRectI band)
+        {
+            nint start = pixels + band.Top * pitch + band.Left * 4;
+            using var part = SKSurface.Create(info.WithSize(band.Width, band.Height), start, pitch);
+            part.Canvas.Translate(-band.Left, -band.Top);
+            part.Canvas.DrawPicture(picture);
+        }
+    }
+
+    /// <summary>Cuts the changed places into bands of about one thread's share.</summary>
+    private void Split()
+    {
+        bands.Clear();
+        long all = places.Sum(p => (long)p.Width * p.Height), share = Math.Max(1, all / threads);
+        foreach (var place in places)
+        {
+            int rows = (int)Math.Clamp(share / Math.Max(1, place.Width), LeastRows, Math.Max(LeastRows, place.Height));
+            for (int top = place.Top; top < place.Bottom; top += rows)
+                bands.Add(new SKRectI(place.Left, top, place.Right, Math.Min(place.Bottom, top + rows)));
+        }
+    }
+}

@@ -1,0 +1,121 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>The desktop window, painted in memory.</summary>
+public sealed unsafe class Window : IDisposable
+{
+    private const ulong FrameNanoseconds = 16_600_000;
+    private readonly App app;
+    private readonly SDL_Window* window;
+    private readonly Painter painter = new();
+    private readonly WindowKeys keys = new();
+    private int width, height;
+    private bool writing;
+
+    /// <summary>Opens the window and plays until it is closed.</summary>
+    public static void Run(App app, string title, int width = 450, int height = 975, Action<int>? afterFrame = null)
+    {
+        using var window = new Window(app, title, width, height);
+        window.Loop(afterFrame);
+        app.Quit();
+    }
+
+    private Window(App app, string title, int width, int height)
+    {
+        this.app = app;
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");       // else SDL starts OpenGL to show our pixels: 100 ms
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException(SDL_GetError());
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        window = SDL_CreateWindow(title, width, height, flags);
+        if (window == null) throw new InvalidOperationException(SDL_GetError());
+        SDL_SetWindowMinimumSize(window, 270, 480);
+    }
+
+    private void Loop(Action<int>? afterFrame)
+    {
+        ulong last = SDL_GetTicksNS();
+        for (int frame = 1; !app.WantsToQuit && HearAll(); frame++)
+        {
+            var surface = SDL_GetWindowSurface(window);            // asked for afresh: a resize makes a new one
+            if (surface == null)
+            {
+                SDL_Delay(16);
+                continue;
+            }
+            if ((surface->w, surface->h) != (width, height))
+            {
+                (width, height) = (surface->w, surface->h);
+                app.Resize(width, height);
+            }
+            ulong now = SDL_GetTicksNS();
+            app.Frame((now - last) / 1e9f, () => Show(surface));
+            last = now;
+            FollowWriting();
+            afterFrame?.Invoke(frame);
+            ulong spent = SDL_GetTicksNS() - now;
+            if (spent < FrameNanoseconds) SDL_DelayPrecise(FrameNanoseconds - spent);
+        }
+    }
+
+    private void Show(SDL_Surface* surface)
+    {
+        if (!app.Changed) return;
+        painter.Paint(app, surface->pixels, width, height, surface->pitch);
+        SDL_UpdateWindowSurface(window);
+    }
+
+    /// <summary>Everything that has happened since the last frame. False when the window was closed.</summary>
+    private bool HearAll()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+        {
+            if (e.Type == SDL_EventType.SDL_EVENT_QUIT) return false;
+            Hear(e);
+        }
+        return true;
+    }
+
+    private void Hear(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: Button(Phase.Press, e.button); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: Button(Phase.Release, e.button); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: app.Input.Send(Phase.Drag, At(e.motion.x, e.motion.y)); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: app.Input.Wheel(At(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.Press(keys.Of(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Of(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: app.SetFocus(true); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: app.PaintAll(); break;
+        }
+    }
+
+    private void Button(Phase phase, in SDL_MouseButtonEvent e)
+    {
+        if (e.button is 1 or 3) app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3);
+    }
+
+    private Vector2 At(float x, float y) => new Vector2(x, y) * SDL_GetWindowPixelDensity(window) / app.PixelScale;
+
+    /// <summary>The system's keyboard and its accents are there only while one writes.</summary>
+    private void FollowWriting()
+    {
+        bool now = app.Input.Writing != null;
+        if (now == writing) return;
+        writing = now;
+        if (now) SDL_StartTextInput(window);
+        else SDL_StopTextInput(window);
+    }
+
+    public void Dispose()
+    {
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+    }
+}

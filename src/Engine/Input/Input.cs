@@ -1,0 +1,176 @@
+namespace Engine;
+
+/// <summary>
+/// One pointer and the keys. A touch goes to the topmost node that takes it; a scroller above may take it over when it
+/// turns into a drag.
+/// </summary>
+public sealed class Input(App app)
+{
+    private readonly record struct Event(Phase Phase, Vector2 At, bool Secondary);
+
+    private readonly Queue<Event> queue = [];
+    private readonly List<InputBlock> blocks = [];
+    private readonly HashSet<Key> held = [];
+    private Node? holder;
+    private Vector2 pressed, last;
+    private bool secondary;
+
+    /// <summary>Every press, wherever it lands and whatever is blocked.</summary>
+    public readonly Signal<Vector2> AnyPress = new();
+    /// <summary>The turned wheel (up is positive), where no scroller lies under the pointer.</summary>
+    public readonly Signal<Vector2, float> Wheeled = new();
+    public readonly Signal<Key> KeyPressed = new();
+    public readonly Signal<Key> KeyReleased = new();
+    /// <summary>Escape on a desktop, the back button on a phone.</summary>
+    public readonly Signal<bool> BackKey = new();
+
+    public IEnumerable<string> Blocks => blocks.Select(b => b.ToString());
+    /// <summary>Where the pointer was last seen.</summary>
+    public Vector2 Pointer => last;
+    /// <summary>The box in which one writes.</summary>
+    public TextBox? Writing { get; private set; }
+
+    public bool IsHeld(Key key) => held.Contains(key);
+
+    // ---- what the host sends
+    public void Send(Phase phase, Vector2 at, bool secondary = false) => queue.Enqueue(new Event(phase, at, secondary));
+
+    public void Press(Key key)
+    {
+        if (!held.Add(key) && Writing == null) return;
+        if (Writing != null) Writing.Hear(key);
+        else if (key == Key.Escape) BackKey.Raise(true);
+        else KeyPressed.Raise(key);
+    }
+
+    public void Release(Key key)
+    {
+        if (held.Remove(key)) KeyReleased.Raise(key);
+    }
+
+    public void Type(string text) => Writing?.Write(text);
+
+    public void Wheel(Vector2 at, float turns)
+    {
+        var under = app.Hit(at);
+        for (var n = under; n != null; n = n.Parent)
+        {
+            if (Blocked(n)) return;
+            if (n is Scroll { Max: > 0 } scroll)
+            {
+                scroll.Push(-turns);
+                return;
+            }
+            if (n.Solid) break;
+        }
+        Wheeled.Raise(at, turns);
+    }
+
+    /// <summary>The window lost the focus: no finger and no key is down any more.</summary>
+    internal void Let()
+    {
+        queue.Clear();
+        Cancel();
+        foreach (var key in held.ToArray()) Release(key);
+    }
+
+    // ---- blocks
+    internal void Add(InputBlock block)
+    {
+        blocks.Add(block);
+        if (holder != null && Blocked(holder)) Cancel();
+    }
+
+    internal void Drop(InputBlock block) => blocks.Remove(block);
+
+    private bool Blocked(Node node)
+    {
+        foreach (var block in blocks)
+            if (block.Part == null || node.IsIn(block.Part)) return true;
+        return false;
+    }
+
+    internal void Focus(TextBox? box)
+    {
+        if (Writing == box) return;
+        var before = Writing;
+        Writing = box;
+        before?.Left();
+    }
+
+    // ---- delivery
+    internal void Deliver()
+    {
+        while (queue.TryDequeue(out var e))
+        {
+            if (holder is { Shown: false }) holder = null;
+            switch (e.Phase)
+            {
+                case Phase.Press: Press(e); break;
+                case Phase.Drag when holder != null: Drag(e.At); break;
+                case Phase.Release when holder != null && e.Secondary == secondary:
+                    var node = holder;
+                    holder = null;
+                    Tell(node, Phase.Release, e.At);
+                    break;
+            }
+            last = e.At;
+        }
+    }
+
+    private void Press(Event e)
+    {
+        Cancel();
+        (last, pressed, secondary) = (e.At, e.At, e.Secondary);
+        AnyPress.Raise(e.At);
+        var hit = app.Hit(e.At);
+        if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);
+        for (var n = hit; n != null && !Blocked(n); n = n.Parent)
+        {
+            if (Tell(n, Phase.Press, e.At))
+            {
+                holder = n.Shown ? n : null;
+                return;
+            }
+            if (n.Solid) return;
+        }
+    }
+
+    private void Drag(Vector2 at)
+    {
+        if (holder is not Scroll && ScrollerFor(at - pressed) is { } scroll)
+        {
+            Cancel();
+            holder = scroll;
+            Tell(scroll, Phase.Press, at);
+        }
+        Tell(holder!, Phase.Drag, at);
+    }
+
+    private Scroll? ScrollerFor(Vector2 way)
+    {
+        for (var n = holder!.Parent; n != null; n = n.Parent)
+            if (n is Scroll s && s.Wants(way)) return s;
+        return null;
+    }
+
+    private void Cancel()
+    {
+        var node = holder;
+        holder = null;
+        if (node is { Shown: true }) Tell(node, Phase.Cancel, last);
+    }
+
+    private bool Tell(Node node, Phase phase, Vector2 at)
+    {
+        try
+        {
+            return node.Tell(new Touch(phase, node.ToLocal(at), at, at - last, secondary));
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, node);
+            return true;
+        }
+    }
+}

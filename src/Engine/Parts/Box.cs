@@ -1,0 +1,33 @@
+namespace Engine;
+
+/// <summary>A rounded box with a fill and a soft shadow.</summary>
+public class Box : Node
+{
+    public Fill? Fill
+    {
+        get;
+        set
+        {
+            field = value;
+            Repaint();
+        }
+    }
+
+    public float Radius, Shadow, ShadowDrop = -1;
+    public Color ShadowColor = new(0x40406090);
+
+    protected override object? PaintKey => (Fill, Radius, Shadow, ShadowColor);
+
+    protected override void Paint(Pen pen)
+    {
+        var r = new Rect(0, 0, Extent.X, Extent.Y);
+        float radius = MathF.Min(Radius, MathF.Min(r.Width, r.Height) / 2);
+        if (Shadow > 0)
+        {
+            var below = r;
+            below.Offset(0, ShadowDrop < 0 ? Shadow * .5f : ShadowDrop);
+            pen.Shadow(below, radius, Shadow, ShadowColor);
+        }
+        if (Fill != null) pen.Box(r, radius, Fill);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Engine;
+
+/// <summary>Answers the finger at once, and acts when it is lifted inside.</summary>
+public class Button : Box
+{
+    private const float Pressed = .93f;
+    private Tween? press;
+
+    public Action? OnTap;
+
+    private void Press(float to)
+    {
+        press?.End();
+        float from = Scale;
+        press = Tween(.12f, t => Scale = from + (to - from) * t, to == 1 ? Ease.Back(3) : Ease.Out);
+    }
+
+    protected override bool OnTouch(Touch t)
+    {
+        if (t.Secondary) return false;
+        if (t.Phase == Phase.Press) Press(Pressed);
+        else if (t.Phase is Phase.Release or Phase.Cancel) Press(1);
+        if (t.Phase == Phase.Release && Covers(t.At)) OnTap?.Invoke();
+        return true;
+    }
+
+    protected override void OnHide() => Scale = 1;
+}

@@ -1,0 +1,24 @@
+namespace Engine;
+
+/// <summary>One of the drawn icons, by its name.</summary>
+public class Icon : Node
+{
+    public Icon(string picture, float size = 100)
+    {
+        Picture = picture;
+        Width = Height = size;
+    }
+
+    public string Picture
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Redraw();
+        }
+    }
+
+    protected override void Draw(Pen pen) => pen.Icon(Picture, new Rect(0, 0, Extent.X, Extent.Y));
+}

@@ -1,0 +1,168 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Topten.RichTextKit;
+
+namespace Engine;
+
+/// <summary>
+/// Text, wrapped to its room. Knows &lt;size=60&gt;, &lt;color=#RRGGBB&gt; and &lt;icon=coin&gt;; a Plain label shows its
+/// text as it stands.
+/// </summary>
+public partial class Label : Node
+{
+    /// <summary>Baloo's own line is 1.6 em; ours is tighter.</summary>
+    private const float LineHeight = 1.1f / 1.6f;
+    private const float SmallestShrink = .4f;
+
+    // The defaults ask for hinting, which tears the overlapping strokes of Baloo apart.
+    private static readonly TextPaintOptions letters = new()
+    {
+        Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, SubpixelPositioning = true,
+    };
+
+    private readonly record struct Inline(string Icon, int At, float Size);
+
+    private readonly List<Inline> icons = [];
+    private TextBlock? block;
+    private float madeFor = -1, setIn;
+    private bool shrunk;
+
+    public Label(string text = "") => Text = text;
+
+    public string Text { get; set => Set(ref field, value); } = "";
+    public float FontSize { get; set => Set(ref field, value); } = 44;
+    public Color Color { get; set => Set(ref field, value); } = new(0xFF33415F);
+    public int Weight { get; set => Set(ref field, value); } = 700;
+    public TextAlignment Align { get; set => Set(ref field, value); } = TextAlignment.Center;
+    /// <summary>The letters shrink until the text takes no more lines than this (0: as many as it likes).</summary>
+    public int Lines { get; set => Set(ref field, value); } = 1;
+    public Color Outline;
+    public float OutlineWidth;
+    /// <summary>For what other players typed: no markup.</summary>
+    public bool Plain;
+
+    private void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        block = null;
+        Stale();
+        Repaint();
+    }
+
+    protected override Vector2 Content(Vector2 room)
+    {
+        bool fits = block != null
+            && (madeFor == room.X || (block.LineCount <= 1 && !shrunk && room.X + .5f >= block.MeasuredWidth));
+        if (!fits) Make(room.X);
+        return new Vector2(MathF.Min(room.X, MathF.Ceiling(block!.MeasuredWidth + 1)),
+            block.LineCount == 0 ? 0 : block.MeasuredHeight);
+    }
+
+    private void Make(float room)
+    {
+        Shrink(room);
+        setIn = float.IsFinite(room) ? room : block!.MeasuredWidth;
+        if (block!.LineCount is >= 2 and <= 6 && float.IsFinite(room)) Balance();
+    }
+
+    /// <summary>As narrow as the same number of lines allows: no lonely last word.</summary>
+    private void Balance()
+    {
+        int lines = block!.LineCount;
+        float low = setIn / lines, high = setIn;
+        for (int i = 0; i < 6; i++)
+        {
+            float middle = (low + high) / 2;
+            block.MaxWidth = middle;
+            if (block.LineCount > lines || block.MeasuredWidth > middle) low = middle;
+            else high = middle;
+        }
+        block.MaxWidth = setIn = high;
+    }
+
+    private void Shrink(float room)
+    {
+        madeFor = room;
+        for (float shrink = 1; ; shrink *= .93f)
+        {
+            block = new TextBlock
+            {
+                FontMapper = TextFonts.Of(App.Current.Assets), Alignment = Align,
+                MaxWidth = float.IsFinite(room) ? room : null,
+            };
+            Fill(block, shrink);
+            shrunk = shrink < 1;
+            if (Lines == 0 || shrink < SmallestShrink) return;
+            if (block.LineCount <= Lines && block.MeasuredWidth <= room + .5f) return;
+        }
+    }
+
+    private void Fill(TextBlock into, float shrink)
+    {
+        icons.Clear();
+        float size = FontSize;
+        var colour = Color;
+        int at = 0, from = 0;
+        foreach (Match tag in Tag().Matches(Plain ? "" : Text))
+        {
+            Put(Text[from..tag.Index]);
+            from = tag.Index + tag.Length;
+            string value = tag.Groups[2].Value;
+            switch (tag.Groups[1].Value)
+            {
+                case "size": size = float.TryParse(value, CultureInfo.InvariantCulture, out float s) ? s : size; break;
+                case "color": colour = Color.TryParse(value, out var c) ? c : colour; break;
+                case "/size": size = FontSize; break;
+                case "/color": colour = Color; break;
+                case "icon": PutIcon(value); break;
+            }
+        }
+        Put(Text[from..]);
+
+        void Put(string text)
+        {
+            if (text.Length == 0) return;
+            into.AddText(text, StyleOf(0));
+            at += text.EnumerateRunes().Count();
+        }
+
+        void PutIcon(string icon)                // a no-break space, as wide as the icon
+        {
+            float side = size * shrink * 1.05f;
+            icons.Add(new Inline(icon, at++, side));
+            into.AddText("\u00A0", StyleOf(side - size * shrink * .2f));
+        }
+
+        Style StyleOf(float spacing) => new()
+        {
+            FontFamily = "Baloo", FontWeight = Weight, FontSize = size * shrink, TextColor = colour, LetterSpacing = spacing,
+            LineHeight = LineHeight, HaloColor = Outline, HaloWidth = OutlineWidth,
+        };
+    }
+
+    /// <summary>How far the first characters reach, for a caret.</summary>
+    internal float WidthOf(int characters) =>
+        block?.GetCaretInfo(new CaretPosition(Text[..characters].EnumerateRunes().Count())).CaretXCoord ?? 0;
+
+    protected override void Paint(Pen pen)
+    {
+        if (Text.Length == 0) return;
+        if (block == null) Make(Extent.X);
+        // The letters were set in the room that was offered; the label may have become narrower or wider since.
+        float part = Align == TextAlignment.Center ? .5f : Align == TextAlignment.Right ? 1 : 0;
+        float left = (Extent.X - setIn) * part, top = (Extent.Y - block!.MeasuredHeight) / 2;
+        float right = MathF.Max(Extent.X, left + block.MeasuredWidth);
+        pen.Use(new Rect(MathF.Min(0, left), top, right, top + block.MeasuredHeight), FontSize * .3f + OutlineWidth);
+        block.Paint(pen.Canvas, new SKPoint(left, top), letters);
+        foreach (var icon in icons)
+        {
+            var run = block.FontRuns[block.FindFontRunForCodePointIndex(icon.At)];
+            float baseline = top + run.Line.YCoord + run.Line.BaseLine;
+            pen.Icon(icon.Icon, Rect.Create(left + run.XCoord, baseline - icon.Size * .82f, icon.Size, icon.Size));
+        }
+    }
+
+    [GeneratedRegex("<(/?size|/?color|icon)=?([^>]*)>")]
+    private static partial Regex Tag();
+}

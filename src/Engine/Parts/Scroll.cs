@@ -1,0 +1,127 @@
+namespace Engine;
+
+/// <summary>Shows a part of one long child, and lets the finger or the wheel move it.</summary>
+public class Scroll : Node
+{
+    private const float Slack = 14, WheelStep = 240, Friction = 3.5f, Spring = 14;
+    private float speed;
+    private bool held;
+    private Tween? ride;
+
+    public bool Across;
+    /// <summary>A row that is never out of sight: it stops at the edge.</summary>
+    public Node? Float;
+
+    public Scroll()
+    {
+        Clips = true;
+        Layout = new LongLayout(this);
+    }
+
+    public float Max => Children.Count == 0 ? 0 : MathF.Max(0, Main(Children[0].Extent) - Main(Extent));
+
+    public float At
+    {
+        get;
+        set
+        {
+            field = value;
+            Redraw();
+            PlaceFloat();
+        }
+    }
+
+    /// <summary>0 at the start, 1 at the end.</summary>
+    public float Position { get => Max <= 0 ? 0 : At / Max; set => At = value * Max; }
+
+    private float Whole => MathF.Round(At * App.Current.PixelScale) / App.Current.PixelScale;
+    private float Main(Vector2 v) => Across ? v.X : v.Y;
+    private float Cross(Vector2 v) => Across ? v.Y : v.X;
+
+    /// <summary>Rides until the row lies in the middle.</summary>
+    public Tween To(Node row, float seconds = .5f)
+    {
+        float middle = Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2;
+        return RideTo(Math.Clamp(middle, 0, Max), seconds, Ease.InOut);
+    }
+
+    internal void Push(float turns) => RideTo(Math.Clamp(At + turns * WheelStep, 0, Max), .18f, Ease.Out);
+
+    private Tween RideTo(float to, float seconds, Curve curve)
+    {
+        float from = At;
+        speed = 0;
+        ride?.End();
+        return ride = Tween(seconds, t => At = from + (to - from) * t, curve);
+    }
+
+    internal bool Wants(Vector2 drag) =>
+        Max > 0 && MathF.Abs(Main(drag)) > Slack && MathF.Abs(Main(drag)) > MathF.Abs(Cross(drag));
+
+    protected override bool OnTouch(Touch t)
+    {
+        held = t.Phase is Phase.Press or Phase.Drag;
+        if (t.Phase == Phase.Press)
+        {
+            speed = 0;
+            ride?.End();
+        }
+        if (t.Phase == Phase.Drag)
+        {
+            float way = -Main(t.Move);
+            At += At < 0 || At > Max ? way * .4f : way;
+            speed = speed * .6f + way / MathF.Max(App.Current.RealDelta, .004f) * .4f;
+        }
+        return true;
+    }
+
+    protected override void Update(float delta)
+    {
+        if (held || delta <= 0) return;
+        float edge = Math.Clamp(At, 0, Max);
+        if (MathF.Abs(At - edge) > .5f)
+        {
+            speed = 0;
+            At += (edge - At) * MathF.Min(1, delta * Spring);
+        }
+        else if (MathF.Abs(speed) > 8)
+        {
+            At += speed * delta;
+            speed *= MathF.Exp(-delta * Friction);
+        }
+    }
+
+    protected override void OnArranged() => PlaceFloat();
+    protected override void OnHide() => held = false;
+
+    private void PlaceFloat()
+    {
+        if (Float is not { Shown: true }) return;
+        Float.Shift = default;
+        float top = Main(Children[0].ToLocal(Float.ToScreen(default))), room = Main(Extent) - Main(Float.Extent);
+        float shift = Math.Clamp(top, Whole, Whole + room) - top;
+        Float.Shift = Across ? new Vector2(shift, 0) : new Vector2(0, shift);
+    }
+
+    protected override Matrix3x2 Inside =>
+        Matrix3x2.CreateTranslation(Across ? new Vector2(-Whole, 0) : new Vector2(0, -Whole));
+
+    /// <summary>The child may be as long as it likes.</summary>
+    private sealed class LongLayout(Scroll scroll) : Layout
+    {
+        private Vector2 Endless(Vector2 v) =>
+            scroll.Across ? new(float.PositiveInfinity, v.Y) : new(v.X, float.PositiveInfinity);
+
+        internal override Vector2 Measure(Node node, Vector2 room) =>
+            node.Children.Count == 0 ? default : node.Children[0].Measure(Endless(room));
+
+        internal override void Arrange(Node node, Rect area)
+        {
+            if (node.Children.Count == 0) return;
+            var child = node.Children[0];
+            var size = child.Measure(Endless(new(area.Width, area.Height)));
+            var whole = scroll.Across ? new Vector2(size.X, area.Height) : new Vector2(area.Width, size.Y);
+            child.Arrange(new(area.Left, area.Top), whole);
+        }
+    }
+}

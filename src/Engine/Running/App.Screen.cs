@@ -1,0 +1,68 @@
+namespace Engine;
+
+/// <summary>The app's picture: its size, its layout, and what of it has changed.</summary>
+public sealed partial class App
+{
+    private readonly List<Node> lifted = [];
+    internal bool LayoutStale = true;
+    /// <summary>Pixels for one unit while places are rounded to whole pixels; 0 inside a camera.</summary>
+    internal float Grain;
+    internal readonly Damage Damage = new();
+
+    /// <summary>Pixels for one design unit.</summary>
+    public float PixelScale { get; private set; } = 1;
+    /// <summary>Something may look different from the last picture.</summary>
+    public bool Changed { get; internal set; } = true;
+
+    /// <summary>1080 units wide on a phone; on anything squarer than 9:16, 1920 units high.</summary>
+    public void Resize(int width, int height)
+    {
+        PixelScale = width / (float)height <= 0.5625f ? width / 1080f : height / 1920f;
+        (Root.Width, Root.Height) = (width / PixelScale, height / PixelScale);
+        Root.Stale();
+        PaintAll();
+    }
+
+    /// <summary>The window's old picture is lost.</summary>
+    public void PaintAll()
+    {
+        Damage.All();
+        Changed = true;
+    }
+
+    internal void Layout()
+    {
+        if (!LayoutStale) return;
+        (LayoutStale, Grain) = (false, PixelScale);
+        var screen = new Vector2(Root.Width.Value, Root.Height.Value);
+        Root.Measure(screen);
+        Root.Arrange(default, screen);
+        Changed = true;
+    }
+
+    /// <summary>Draws the whole tree and notes where it differs from the last time.</summary>
+    private void Draw(SKCanvas canvas)
+    {
+        current = this;
+        Layout();
+        Changed = false;
+        var pen = Assets.Pen;
+        pen.Begin(canvas, PixelScale);
+        Root.Render(pen, Matrix3x2.Identity, moved: false);
+        foreach (var node in lifted)
+            if (node.Shown) node.Render(pen, node.Parent!.Inner, moved: true, lift: true);
+    }
+
+    internal void Lift(Node node, bool on)
+    {
+        lifted.Remove(node);
+        if (on) lifted.Insert(lifted.FindLastIndex(n => n.Lift <= node.Lift) + 1, node);
+    }
+
+    internal Node? Hit(Vector2 at)
+    {
+        for (int i = lifted.Count - 1; i >= 0; i--)
+            if (lifted[i].Shown && lifted[i].Hit(at, lifted[i].Parent!.Inner, lift: true) is { } hit) return hit;
+        return Root.Hit(at, Matrix3x2.Identity);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>The running game: one tree, one clock, one thread. A new App starts clean.</summary>
+public sealed partial class App : Owner
+{
+    /// <summary>After a stall the game goes on where it stood, it doesn't leap.</summary>
+    private const float LongestStep = 0.1f;
+
+    [ThreadStatic] private static App? current;
+    public static App Current => current ?? throw new InvalidOperationException("No App runs on this thread");
+
+    private readonly List<Job> jobs = [];
+    private readonly Dictionary<Type, object> ones = [];
+    private readonly ConcurrentQueue<Action> posted = [];
+    internal Routine? Running;
+
+    public readonly Node Root = new() { Name = "root" };
+    public readonly Input Input;
+    public readonly Assets Assets;
+    public readonly Random Random;
+    /// <summary>The player's own folder: saves, preferences. Tests get one that is new.</summary>
+    public readonly string DataFolder;
+
+    /// <summary>After the picture was shown: the time for saving.</summary>
+    public readonly Signal<float> FrameEnd = new();
+    /// <summary>The window came to the front (true) or left it.</summary>
+    public readonly Signal<bool> FocusChanged = new();
+    /// <summary>The player leaves; the tree still stands.</summary>
+    public readonly Signal Quitting = new();
+
+    public Func<DateTime> Clock = () => DateTime.UtcNow;
+    public DateTime UtcNow => Clock();
+    public float TimeScale = 1;
+    public float Delta { get; private set; }
+    public float RealDelta { get; private set; }
+    /// <summary>Seconds of play since the start; stands while the time scale is 0.</summary>
+    public float Time { get; private set; }
+    /// <summary>Seconds since the start, whatever the time scale.</summary>
+    public double RealTime { get; private set; }
+    public bool HasFocus { get; private set; } = true;
+    /// <summary>The game asked for its end; the host closes the window.</summary>
+    public bool WantsToQuit { get; set; }
+
+    public App(string assets, int? seed = null, string? dataFolder = null)
+    {
+        current = this;
+        DataFolder = dataFolder ?? Path.Combine(Path.GetTempPath(), "zimoweave-" + Guid.NewGuid().ToString("N"));
+        Input = new Input(this);
+        Assets = new Assets(assets);
+        Random = seed is { } s ? new Random(s) : new Random();
+        Root.EnterTree(this);
+    }
+
+    /// <summary>The running app's one object of a type, made at the first call: managers, holders of static events.</summary>
+    public static T One<T>() where T : class, new()
+    {
+        var app = Current;
+        if (app.ones.TryGetValue(typeof(T), out var one)) return (T)one;
+        var made = new T();
+        app.ones[typeof(T)] = made;
+        if (made is Owner { Owner: null } owner and not Node) app.Hold(owner);
+        return made;
+    }
+
+    /// <summary>Has <see cref="One{T}"/> been asked for this type?</summary>
+    public static bool Has<T>() where T : class => Current.ones.ContainsKey(typeof(T));
+
+    /// <summary>From any thread: runs the action on the game's thread at the beginning of the next frame.</summary>
+    public void Post(Action action) => posted.Enqueue(action);
+
+    internal int JobCount => jobs.Count(j => !j.Ended);
+
+    internal T Run<T>(Owner owner, T job) where T : Job
+    {
+        job.Host = owner;
+        if (owner.Hold(job).Ended) return job;
+        jobs.Add(job);
+        Step(job, 0);
+        return job;
+    }
+
+    private static void Step(Job job, float delta)
+    {
+        try
+        {
+            job.Step(delta);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, job);
+            job.End();
+        }
+    }
+
+    private void RunJobs(bool afterLayout)
+    {
+        int count = jobs.Count;                     // what starts now has had its first step
+        for (int i = 0; i < count; i++)
+            if (!jobs[i].Ended && jobs[i].AfterLayout == afterLayout) Step(jobs[i], Delta);
+        jobs.RemoveAll(static j => j.Ended);
+    }
+
+    /// <summary>One frame: input, jobs, nodes, layout, late jobs, the picture, and what belongs to its end.</summary>
+    public void Frame(float realDelta, Action? paint = null)
+    {
+        current = this;
+        RealDelta = realDelta;
+        RealTime += realDelta;
+        Delta = Math.Min(realDelta, LongestStep) * TimeScale;
+        Time += Delta;
+        while (posted.TryDequeue(out var action)) Log.Guard(action, "posted");
+        Input.Deliver();
+        RunJobs(afterLayout: false);
+        Root.UpdateTree(Delta);
+        Layout();
+        RunJobs(afterLayout: true);
+        Layout();
+        paint?.Invoke();
+        FrameEnd.Raise(Delta);
+    }
+
+    public void SetFocus(bool has)
+    {
+        current = this;
+        if (HasFocus == has) return;
+        HasFocus = has;
+        if (!has) Input.Let();
+        FocusChanged.Raise(has);
+    }
+
+    /// <summary>
+    /// The end, in an order that loses nothing: the game hears of it, rules that are still due are called, the tree
+    /// goes, the records are saved.
+    /// </summary>
+    public void Quit()
+    {
+        if (Ended) return;
+        current = this;
+        Quitting.Raise();
+        for (int i = jobs.Count - 1; i >= 0; i--) jobs[i].End();
+        Root.Remove();
+        FrameEnd.Raise(0);
+        End();
+    }
+}

@@ -1,0 +1,37 @@
+namespace Engine;
+
+/// <summary>What went wrong, and where. Each thread's last lines can be read back.</summary>
+public static class Log
+{
+    private const int Kept = 1000;
+    [ThreadStatic] private static List<string>? heard;
+
+    /// <summary>What this thread wrote, newest last.</summary>
+    public static List<string> Heard => heard ??= [];
+    /// <summary>Keeps the lines without printing them.</summary>
+    public static bool Quiet { get; set; }
+
+    public static void Info(string text) => Write("info  " + text);
+    public static void Warn(string text) => Write("warn  " + text);
+    public static void Error(string text) => Write("error " + text);
+
+    public static void Error(Exception e, object? where = null)
+    {
+        string place = e.StackTrace?.Split('\n').FirstOrDefault(l => !l.Contains("   at System."))?.Trim() ?? "";
+        Write($"error {where}: {e.GetType().Name}: {e.Message} {place}");
+    }
+
+    /// <summary>An error in <paramref name="act"/> is reported, and the caller goes on.</summary>
+    public static void Guard(Action act, object? where = null)
+    {
+        try { act(); }
+        catch (Exception e) { Error(e, where); }
+    }
+
+    private static void Write(string line)
+    {
+        if (Heard.Count >= Kept) Heard.RemoveRange(0, Kept / 2);
+        Heard.Add(line);
+        if (!Quiet) Console.Error.WriteLine(line);
+    }
+}

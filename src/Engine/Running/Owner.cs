@@ -1,0 +1,64 @@
+namespace Engine;
+
+/// <summary>A node, a rule controller, a routine, the app: whatever is started belongs to one, and ends with it.</summary>
+public abstract class Owner : Thing
+{
+    private List<Thing>? things;
+
+    internal virtual bool CanHold => true;
+    internal int Held => things?.Count ?? 0;
+
+    internal T Hold<T>(T thing) where T : Thing
+    {
+        thing.Owner = this;
+        if (Ended || !CanHold)
+        {
+            Log.Warn($"{this} is gone: {thing} was not started");
+            thing.End();
+        }
+        else
+        {
+            (things ??= []).Add(thing);
+        }
+        return thing;
+    }
+
+    internal void Let(Thing thing) => things?.Remove(thing);
+
+    internal void EndThings(bool onlyMotion = false)
+    {
+        if (things == null) return;
+        for (int i = things.Count - 1; i >= 0; i = Math.Min(i, things.Count) - 1)      // ending one may end others
+            if (!onlyMotion || things[i].EndsWhenHidden) things[i].End();
+    }
+
+    protected override void OnEnd() => EndThings();
+
+    /// <summary>Runs the first step at once, the others by what they yield.</summary>
+    public Routine Start(Steps steps) => App.Current.Run(this, new Routine(steps));
+
+    /// <summary>Calls <paramref name="set"/> with the eased time from 0 to 1, at once and then every frame.</summary>
+    public Tween Tween(float seconds, Action<float> set, Curve? curve = null, float delay = 0) =>
+        App.Current.Run(this, new Tween(seconds, set, curve ?? Ease.Out, delay));
+
+    public Playing Play(Clip clip, float speed = 1) => App.Current.Run(this, new Playing(clip, speed));
+
+    /// <summary>Shows the time left once a second, then calls once. A past end calls on the next frame.</summary>
+    public Countdown Until(DateTime end, Action? done = null, Action<TimeSpan>? show = null, Func<DateTime>? clock = null) =>
+        App.Current.Run(this, new Countdown(end, show, done, clock ?? App.Current.Clock));
+
+    public void Listen(Signal signal, Action hear) => signal.Add(this, hear);
+    public void Listen<T>(Signal<T> signal, Action<T> hear) => signal.Add(this, hear);
+    public void Listen<T1, T2>(Signal<T1, T2> signal, Action<T1, T2> hear) => signal.Add(this, hear);
+    public void Listen<T1, T2, T3>(Signal<T1, T2, T3> signal, Action<T1, T2, T3> hear) => signal.Add(this, hear);
+
+    /// <summary>
+    /// No touch reaches <paramref name="part"/> (all, if null) until this ends. Taken inside a routine, it ends with
+    /// the routine.
+    /// </summary>
+    public InputBlock BlockInput(string why, Node? part = null)
+    {
+        var routine = App.Current.Running;
+        return (routine?.Host == this ? routine : this).Hold(new InputBlock(why, part)).Begin();
+    }
+}

@@ -1,0 +1,34 @@
+namespace Engine;
+
+/// <summary>A short timeline in code: tracks move things, marks and rules call methods.</summary>
+public sealed class Clip(string name)
+{
+    internal readonly record struct Run(float From, float To, Action<float> Set, Curve Curve);
+    internal readonly record struct Moment(float At, Action Call, bool IsRule);
+
+    internal readonly List<Run> Tracks = [];
+    internal readonly List<Moment> Moments = [];
+
+    public string Name => name;
+    public float Length { get; private set; }
+
+    public Clip Track(float from, float to, Action<float> set, Curve? curve = null)
+    {
+        Tracks.Add(new Run(from, to, set, curve ?? Ease.Out));
+        Length = Math.Max(Length, to);
+        return this;
+    }
+
+    /// <summary>A moment of the show: dropped when the clip is cut short.</summary>
+    public Clip Mark(float at, Action call) => Put(new Moment(at, call, false));
+
+    /// <summary>A rule, such as a payment: called exactly once, also when the clip is cut short.</summary>
+    public Clip Rule(float at, Action call) => Put(new Moment(at, call, true));
+
+    private Clip Put(Moment moment)
+    {
+        Moments.Insert(Moments.FindLastIndex(m => m.At <= moment.At) + 1, moment);
+        Length = Math.Max(Length, moment.At);
+        return this;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Engine;
+
+public delegate float Curve(float t);
+
+/// <summary>How a motion spends its time.</summary>
+public static class Ease
+{
+    public static readonly Curve Linear = t => t;
+    public static readonly Curve In = t => t * t;
+    public static readonly Curve Out = t => 1 - (1 - t) * (1 - t);
+    public static readonly Curve InOut = t => t * t * (3 - 2 * t);
+    public static readonly Curve OutCubic = t => 1 - MathF.Pow(1 - t, 3);
+    /// <summary>Overshoots a little and settles: for everything that appears.</summary>
+    public static readonly Curve Settle = Back(1.4f);
+
+    public static Curve Back(float over) =>
+        t => 1 + (over + 1) * MathF.Pow(t - 1, 3) + over * (t - 1) * (t - 1);
+
+    /// <summary>0 to 1 and back, shaking out: for punches.</summary>
+    public static Curve Punch(int swings = 3) => t => MathF.Sin(t * MathF.PI * swings) * (1 - t);
+
+    /// <summary>Keys (time, value, slope), as an animator would set them.</summary>
+    public static Curve Keys(params (float Time, float Value, float Slope)[] keys) => t =>
+    {
+        if (t <= keys[0].Time) return keys[0].Value;
+        for (int i = 1; i < keys.Length; i++)
+            if (t <= keys[i].Time) return Between(keys[i - 1], keys[i], t);
+        return keys[^1].Value;
+    };
+
+    private static float Between((float Time, float Value, float Slope) a, (float Time, float Value, float Slope) b, float t)
+    {
+        float span = b.Time - a.Time, s = (t - a.Time) / span, s2 = s * s, s3 = s2 * s;
+        return (2 * s3 - 3 * s2 + 1) * a.Value + (s3 - 2 * s2 + s) * span * a.Slope
+            + (3 * s2 - 2 * s3) * b.Value + (s3 - s2) * span * b.Slope;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Engine;
+
+/// <summary>A clip while it runs.</summary>
+public sealed class Playing(Clip clip, float speed) : Job
+{
+    private int next;
+
+    public float Time { get; private set; }
+
+    internal override void Step(float delta)
+    {
+        float before = Time;
+        Time += delta * speed;
+        foreach (var run in clip.Tracks)
+            if (Time >= run.From && (before <= run.To || delta == 0)) run.Set(run.Curve(Part(run)));
+        while (!Ended && next < clip.Moments.Count && clip.Moments[next].At <= Time)
+            Log.Guard(clip.Moments[next++].Call, clip.Name);
+        if (Time >= clip.Length) End();
+    }
+
+    private float Part(Clip.Run run) =>
+        run.To <= run.From ? 1 : Math.Clamp((Time - run.From) / (run.To - run.From), 0, 1);
+
+    /// <summary>Jumps to the end: everything lies as if the clip had been seen, and every mark was called.</summary>
+    public void Finish() => Step(clip.Length / speed);
+
+    protected override void OnEnd()
+    {
+        while (next < clip.Moments.Count)
+        {
+            var moment = clip.Moments[next++];
+            if (moment.IsRule) Log.Guard(moment.Call, clip.Name);
+        }
+        base.OnEnd();
+    }
+
+    public override string ToString() => clip.Name;
+}

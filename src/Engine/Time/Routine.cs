@@ -1,0 +1,56 @@
+namespace Engine;
+
+/// <summary>A method that goes on over frames, from yield to yield.</summary>
+public sealed class Routine(Steps steps) : Job
+{
+    private Wait? wait;
+    private bool inside;
+
+    internal override bool AfterLayout => wait == Wait.Layout;
+
+    internal override void Step(float delta)
+    {
+        if (wait?.Over() == false) return;
+        bool more = Advance();
+        if (Ended) OnEnd();            // it ended itself: only now can its finally blocks run
+        else if (!more) End();
+        else WaitFor(steps.Current);
+    }
+
+    private bool Advance()
+    {
+        var app = App.Current;
+        var outer = app.Running;
+        (app.Running, inside, wait) = (this, true, null);
+        try
+        {
+            return steps.MoveNext();
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, this);
+            return false;
+        }
+        finally
+        {
+            (app.Running, inside) = (outer, false);
+        }
+    }
+
+    private void WaitFor(Wait? next)
+    {
+        wait = next;
+        if (next is not Routine { Ended: false } inner || inner.Owner != Host) return;
+        Host.Let(inner);
+        Hold(inner);                   // what it waits for ends with it
+    }
+
+    protected override void OnEnd()
+    {
+        if (inside) return;
+        Log.Guard(steps.Dispose, this);
+        base.OnEnd();
+    }
+
+    public override string ToString() => steps.GetType().Name;
+}

@@ -1,0 +1,22 @@
+namespace Engine;
+
+/// <summary>Moves a value from 0 to 1 along a curve.</summary>
+public sealed class Tween(float seconds, Action<float> set, Curve curve, float delay) : Job
+{
+    private float time = -delay;
+
+    internal override void Step(float delta)
+    {
+        time += delta;
+        float t = seconds <= 0 ? (time < 0 ? 0 : 1) : Math.Clamp(time / seconds, 0, 1);
+        set(curve(t));
+        if (t >= 1) End();
+    }
+
+    /// <summary>Jumps to the end.</summary>
+    public void Finish()
+    {
+        time = seconds;
+        Step(0);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Engine;
+
+/// <summary>What a routine may yield; null means the next frame.</summary>
+public abstract class Wait : Owner
+{
+    internal abstract bool Over();
+
+    /// <summary>Seconds of play: they stand while the game's time stands.</summary>
+    public static Wait Seconds(float seconds) => new For(seconds, false);
+    public static Wait RealSeconds(float seconds) => new For(seconds, true);
+    public static Wait Until(Func<bool> test) => new Test(test);
+    /// <summary>Work on another thread. An error in it is thrown into the routine that reads its result.</summary>
+    public static Wait Until(Task task) => new Test(() => task.IsCompleted);
+    /// <summary>Later in this frame, when everything has its place.</summary>
+    public static readonly Wait Layout = new Test(static () => true);
+
+    private sealed class For(float seconds, bool real) : Wait
+    {
+        internal override bool Over() => (seconds -= real ? App.Current.RealDelta : App.Current.Delta) <= 1e-5f;
+    }
+
+    private sealed class Test(Func<bool> test) : Wait
+    {
+        internal override bool Over() => test();
+    }
+}
+
+/// <summary>Something that goes on over frames: a routine, a tween, a clip, a countdown.</summary>
+public abstract class Job : Wait
+{
+    internal Owner Host = null!;
+    internal abstract void Step(float delta);
+    internal virtual bool AfterLayout => false;
+    internal override bool Over() => Ended;
+}

@@ -1,0 +1,38 @@
+namespace Engine;
+
+/// <summary>Equal cells, as large as the largest child.</summary>
+internal sealed class GridLayout(int columns, float gap) : Layout
+{
+    private Vector2 CellIn(Node node, Vector2 room)
+    {
+        var cell = Vector2.Zero;
+        var each = new Vector2((room.X - gap * (columns - 1)) / columns, room.Y);
+        foreach (var child in node.Children)
+        {
+            if (!child.InLine) continue;
+            var size = child.Measure(each);
+            cell = Vector2.Max(cell, child.Width.Fills ? new Vector2(each.X, size.Y) : size);
+        }
+        return cell;
+    }
+
+    internal override Vector2 Measure(Node node, Vector2 room)
+    {
+        var cell = CellIn(node, room);
+        int count = node.Children.Count(c => c.InLine), rows = (count + columns - 1) / columns;
+        return new Vector2(columns * (cell.X + gap) - gap, MathF.Max(0, rows * (cell.Y + gap) - gap));
+    }
+
+    internal override void Arrange(Node node, Rect area)
+    {
+        var cell = CellIn(node, new Vector2(area.Width, area.Height));
+        int i = 0;
+        foreach (var child in node.Children)
+        {
+            if (!child.InLine) continue;
+            float x = area.Left + i % columns * (cell.X + gap), y = area.Top + i / columns * (cell.Y + gap);
+            Put(child, Rect.Create(x, y, cell.X, cell.Y), child.Wanted);
+            i++;
+        }
+    }
+}

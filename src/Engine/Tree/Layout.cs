@@ -1,0 +1,40 @@
+namespace Engine;
+
+/// <summary>How a node lays out its children.</summary>
+public abstract class Layout
+{
+    internal abstract Vector2 Measure(Node node, Vector2 room);
+    internal abstract void Arrange(Node node, Rect area);
+
+    /// <summary>Each child lies at its own anchor.</summary>
+    public static readonly Layout Free = new AnchorLayout();
+    /// <summary>Side by side; across, each child lies at its anchor. Spread: 0 start, 0.5 middle, 1 end.</summary>
+    public static Layout Row(float gap = 0, float spread = .5f) => new LineLayout(false, gap, spread);
+    public static Layout Column(float gap = 0, float spread = .5f) => new LineLayout(true, gap, spread);
+    public static Layout Grid(int columns, float gap = 0) => new GridLayout(columns, gap);
+
+    internal static void Put(Node child, Rect area, Vector2 measured)
+    {
+        var room = new Vector2(area.Width, area.Height);
+        var size = new Vector2(child.Width.In(room.X, measured.X), child.Height.In(room.Y, measured.Y));
+        var at = new Vector2(area.Left, area.Top) + child.Anchor * room - (child.Pivot ?? child.Anchor) * size;
+        child.Arrange(at + child.Offset, size);
+    }
+}
+
+internal sealed class AnchorLayout : Layout
+{
+    internal override Vector2 Measure(Node node, Vector2 room)
+    {
+        var most = Vector2.Zero;
+        foreach (var child in node.Children)
+            if (child.InLine) most = Vector2.Max(most, child.Measure(room));
+        return most;
+    }
+
+    internal override void Arrange(Node node, Rect area)
+    {
+        foreach (var child in node.Children)
+            if (child.InLine) Put(child, area, child.Measure(new Vector2(area.Width, area.Height)));
+    }
+}

@@ -1,0 +1,58 @@
+namespace Engine;
+
+/// <summary>A row or a column. Fixed children are measured first, so that those that fill know what is left for them.</summary>
+internal sealed class LineLayout(bool down, float gap, float spread) : Layout
+{
+    private float Main(Vector2 v) => down ? v.Y : v.X;
+    private float Cross(Vector2 v) => down ? v.X : v.Y;
+    private Vector2 Of(float main, float cross) => down ? new(cross, main) : new(main, cross);
+    private Length Main(Node child) => down ? child.Height : child.Width;
+    private Length Cross(Node child) => down ? child.Width : child.Height;
+
+    private (float Used, float Share) MeasureFixed(Node node, Vector2 room)
+    {
+        float used = -gap;
+        int fills = 0;
+        foreach (var child in node.Children)
+        {
+            if (!child.InLine) continue;
+            used += gap;
+            if (Main(child).Fills) fills++;
+            else used += Main(child.Measure(Of(MathF.Max(0, Main(room) - used), Cross(room))));
+        }
+        return (used, fills == 0 ? 0 : MathF.Max(0, Main(room) - used) / fills);
+    }
+
+    private Vector2 SizeOf(Node child, float share, Vector2 room) =>
+        Main(child).Fills ? child.Measure(Of(share, Cross(room))) : child.Wanted;
+
+    internal override Vector2 Measure(Node node, Vector2 room)
+    {
+        var (used, share) = MeasureFixed(node, room);
+        float cross = 0, main = MathF.Max(0, used);
+        foreach (var child in node.Children)
+        {
+            if (!child.InLine) continue;
+            var size = SizeOf(child, share, room);
+            cross = MathF.Max(cross, Cross(size));
+            if (Main(child).Fills) main += Main(size);
+        }
+        return Of(main, cross);
+    }
+
+    internal override void Arrange(Node node, Rect area)
+    {
+        var room = new Vector2(area.Width, area.Height);
+        var (used, share) = MeasureFixed(node, room);
+        float at = share > 0 ? 0 : spread * MathF.Max(0, Main(room) - used), full = Cross(room);
+        foreach (var child in node.Children)
+        {
+            if (!child.InLine) continue;
+            var wanted = SizeOf(child, share, room);
+            float main = Main(child).Fills ? share : Main(wanted), cross = Cross(child).In(full, Cross(wanted));
+            var start = new Vector2(area.Left, area.Top) + Of(at, Cross(child.Anchor) * (full - cross));
+            child.Arrange(start + child.Offset, Of(main, cross));
+            at += main + gap;
+        }
+    }
+}

@@ -1,0 +1,147 @@
+namespace Engine;
+
+/// <summary>How a node is drawn: its standing looks are painted once into an image, the rest every frame.</summary>
+public partial class Node
+{
+    /// <summary>How far a drawing may reach beyond the edges before a scroller may take it for out of sight.</summary>
+    private const float Overhang = 40;
+
+    private Look? look;
+    private float askedScale;
+    private bool stirred = true;
+    private Rect drawn;
+
+    /// <summary>Its standing looks, beneath its children: painted once into an image, and again after Repaint or a new size.</summary>
+    protected virtual void Paint(Pen pen) { }
+    /// <summary>Nodes of one class, size and key share one image.</summary>
+    protected virtual object? PaintKey => null;
+    /// <summary>What changes every frame, above what was painted.</summary>
+    protected virtual void Draw(Pen pen) { }
+
+    /// <summary>It looks different now: the next frame draws it again.</summary>
+    protected internal void Redraw()
+    {
+        stirred = true;
+        if (shown) app!.Changed = true;
+    }
+
+    /// <summary>Its standing looks have changed: the next frame paints them anew.</summary>
+    protected internal void Repaint()
+    {
+        DropLook();
+        Redraw();
+    }
+
+    private void DropLook()
+    {
+        if (look != null) app?.Assets.Looks.Drop(look);
+        look = null;
+    }
+
+    /// <summary>The place where it was seen has to be painted without it.</summary>
+    private void Vanish()
+    {
+        if (drawn.IsEmpty) return;
+        app!.Damage.Add(drawn);
+        app.Changed = true;
+        drawn = Rect.Empty;
+    }
+
+    private void ShowLook(Pen pen)
+    {
+        float scale = pen.Scale;
+        if (look == null || (look.Scale != scale && askedScale == scale))      // while a camera zooms, the old image will do
+        {
+            DropLook();
+            look = app!.Assets.Looks.Of(Paint, scale, PaintKey is { } key ? (GetType(), key, size, scale) : null);
+        }
+        askedScale = scale;
+        if (look is { IsEmpty: false }) pen.Copy(look);
+    }
+
+    internal void Render(Pen pen, in Matrix3x2 parent, bool moved, bool lift = false)
+    {
+        if (Lift != 0 && !lift) return;
+        if (!shown || Opacity <= 0.002f)
+        {
+            if (!drawn.IsEmpty) VanishAll();
+            return;
+        }
+        moved |= stirred;
+        stirred = false;
+        var world = pen.Snap(Local * parent);
+        if (pen.Clipped && OutOfSight(pen, world))         // neither painted nor drawn
+        {
+            if (!drawn.IsEmpty) VanishAll();
+            stirred |= moved;
+            return;
+        }
+        float opacity = lift ? Seen() : Opacity;
+        bool leaf = children.Length == 0, layer = opacity < 1 && !leaf;
+        if (layer) pen.BeginLayer(opacity);                // fades as one picture
+        RenderSelf(pen, world, leaf ? opacity : 1, moved);
+        if (!leaf) RenderChildren(pen, world, moved);
+        if (layer) pen.Surface.Restore();
+    }
+
+    private void RenderSelf(Pen pen, in Matrix3x2 world, float opacity, bool moved)
+    {
+        pen.BeginNode(world, opacity);
+        int depth = pen.Surface.SaveCount;
+        try
+        {
+            ShowLook(pen);
+            Draw(pen);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, this);
+            pen.Surface.RestoreToCount(depth);
+        }
+        pen.Opacity = 1;
+        if (pen.LacksIcon || look == null) stirred = true;       // the app draws again as soon as it is there
+        if (!moved) return;
+        var now = pen.Reached(size);
+        app!.Damage.Add(drawn);
+        if (now != drawn) app.Damage.Add(now);
+        drawn = now;
+    }
+
+    private void RenderChildren(Pen pen, in Matrix3x2 world, bool moved)
+    {
+        var (clipped, outer, inside) = (pen.Clipped, pen.Scale, Inside);
+        if (Clips)
+        {
+            pen.Surface.Save();
+            pen.Set(world);
+            pen.Surface.ClipRect(new Rect(0, 0, size.X, size.Y));
+            pen.Clipped = true;
+        }
+        if (!inside.IsIdentity) pen.Scale = outer * inside.M11;
+        inside *= world;
+        foreach (var child in byOrder) child.Render(pen, inside, moved);
+        pen.Scale = outer;
+        if (Clips) pen.Surface.Restore();
+        pen.Clipped = clipped;
+    }
+
+    private bool OutOfSight(Pen pen, in Matrix3x2 world)
+    {
+        pen.Set(world);
+        return pen.Surface.QuickReject(new Rect(-Overhang, -Overhang, size.X + Overhang, size.Y + Overhang));
+    }
+
+    private void VanishAll()
+    {
+        Vanish();
+        stirred = true;
+        foreach (var child in children) child.VanishAll();
+    }
+
+    private float Seen()
+    {
+        float opacity = 1;
+        for (var n = this; n != null; n = n.Parent) opacity *= n.Opacity;
+        return opacity;
+    }
+}

@@ -1,0 +1,180 @@
+namespace Engine;
+
+/// <summary>Everything on the screen: it has a place in the tree, a size, a look, and it is active or not.</summary>
+public partial class Node : Owner
+{
+    private static readonly Node[] none = [];
+    private Node[] children = none, byOrder = none;
+    private App? app;
+    private bool entered, shown;
+
+    public string? Name { get; init; }
+    public Node? Parent { get; private set; }
+    public bool InTree => app != null;
+    /// <summary>In the tree, and active up to the root.</summary>
+    public bool Shown => shown;
+    internal override bool CanHold => InTree;
+
+    public IReadOnlyList<Node> Children
+    {
+        get => children;
+        init { foreach (var child in value) Add(child); }      // adds to what the constructor built
+    }
+
+    // ---- its life
+
+    /// <summary>Once, when it joins the tree (parents first): build children, listen, start.</summary>
+    protected virtual void OnEnter() { }
+    /// <summary>Every time it becomes visible.</summary>
+    protected virtual void OnShow() { }
+    protected virtual void OnHide() { }
+    /// <summary>Once, when it leaves the tree for good.</summary>
+    protected virtual void OnLeave() { }
+    protected virtual void Update(float delta) { }
+
+    public T Add<T>(T child, int at = -1) where T : Node
+    {
+        if (child.Ended) throw new InvalidOperationException($"{child} was removed: make a new one, or hide it instead");
+        if (child.Parent != null) throw new InvalidOperationException($"{child} has a parent: use MoveTo");
+        Link(child, at);
+        if (app == null) return child;
+        child.EnterTree(app);
+        child.SetShown(shown);
+        return child;
+    }
+
+    /// <summary>Takes the node off the screen for good; whatever it started ends.</summary>
+    public void Remove() => End();
+
+    protected override void OnEnd()
+    {
+        SetShown(false);
+        foreach (var child in children) child.End();
+        if (app != null)
+        {
+            if (Lift != 0) app.Lift(this, false);
+            Log.Guard(OnLeave, this);
+        }
+        EndThings();
+        DropLook();
+        app = null;
+        if (Parent is { Ended: false }) Parent.Unlink(this);
+    }
+
+    /// <summary>Changes the parent. Nothing ends, and on the screen nothing moves.</summary>
+    public void MoveTo(Node parent, int at = -1)
+    {
+        Vector2 before = Center;
+        float scale = World.M11;
+        Parent?.Unlink(this);
+        parent.Link(this, at);
+        SetShown(parent.shown);
+        Scale *= scale / World.M11;
+        Shift += parent.ToInner(before) - parent.ToInner(Center);
+    }
+
+    private void Link(Node child, int at)
+    {
+        var list = children.ToList();
+        list.Insert(at < 0 ? list.Count : at, child);
+        (children, child.Parent) = ([.. list], this);
+        Sort();
+    }
+
+    private void Unlink(Node child)
+    {
+        children = [.. children.Where(c => c != child)];
+        child.Parent = null;
+        Sort();
+    }
+
+    private void Sort()
+    {
+        byOrder = Array.TrueForAll(children, c => c.Order == 0) ? children : [.. children.OrderBy(c => c.Order)];
+        Stale();
+    }
+
+    internal void EnterTree(App into)
+    {
+        Mark(into);
+        Enter();
+        if (Parent == null) SetShown(true);
+    }
+
+    private void Mark(App into)
+    {
+        app = into;
+        foreach (var child in children) child.Mark(into);
+    }
+
+    private void Enter()
+    {
+        if (entered) return;
+        entered = true;
+        if (Lift != 0) app!.Lift(this, true);
+        Log.Guard(OnEnter, this);
+        foreach (var child in children) child.Enter();
+    }
+
+    private void SetShown(bool parentShown)
+    {
+        bool now = parentShown && Active && InTree;
+        if (now == shown) return;
+        shown = now;
+        if (now)
+        {
+            Redraw();
+            Log.Guard(OnShow, this);
+        }
+        else
+        {
+            Vanish();
+        }
+        foreach (var child in children) child.SetShown(now);
+        if (now) return;
+        EndThings(onlyMotion: true);
+        Log.Guard(OnHide, this);
+    }
+
+    internal void UpdateTree(float delta)
+    {
+        try { Update(delta); }
+        catch (Exception e) { Log.Error(e, this); }
+        foreach (var child in children)
+            if (child.shown) child.UpdateTree(delta);
+    }
+
+    // ---- looking about
+
+    /// <summary>For lists of children: [title, ..When(canPay, () => new PriceButton())].</summary>
+    public static Node[] When(bool yes, Func<Node> make) => yes ? [make()] : none;
+
+    /// <summary>Everything of a type beneath it.</summary>
+    public IEnumerable<T> All<T>() where T : Node
+    {
+        foreach (var child in children)
+        {
+            if (child is T found) yield return found;
+            foreach (var deeper in child.All<T>()) yield return deeper;
+        }
+    }
+
+    public T? Find<T>(string? name = null) where T : Node => All<T>().FirstOrDefault(n => name == null || n.Name == name);
+
+    /// <summary>The nearest parent of a type.</summary>
+    public T? Up<T>() where T : Node
+    {
+        for (var n = Parent; n != null; n = n.Parent)
+            if (n is T found) return found;
+        return null;
+    }
+
+    public bool IsIn(Node node)
+    {
+        for (var n = this; n != null; n = n.Parent)
+            if (n == node) return true;
+        return false;
+    }
+
+    public override string ToString() => Name ?? GetType().Name;
+}

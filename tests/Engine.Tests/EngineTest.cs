@@ -1,0 +1,27 @@
+global using System.Numerics;
+global using Engine;
+global using Xunit;
+global using Steps = System.Collections.Generic.IEnumerator<Engine.Wait?>;
+
+/// <summary>An app without a window for each test.</summary>
+public abstract class EngineTest : IDisposable
+{
+    protected readonly HeadlessHost Host;
+    protected App App => Host.App;
+
+    protected EngineTest()
+    {
+        Log.Quiet = true;
+        Log.Heard.Clear();
+        Host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+    }
+
+    protected T Add<T>(T node) where T : Node
+    {
+        App.Root.Add(node);
+        Host.Step();
+        return node;
+    }
+
+    public void Dispose() => Host.Dispose();
+}

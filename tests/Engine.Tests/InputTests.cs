@@ -1,0 +1,82 @@
+public class InputTests : EngineTest
+{
+    private sealed class Pad : Box
+    {
+        public readonly List<(Phase, bool)> Heard = [];
+
+        protected override bool OnTouch(Touch touch)
+        {
+            Heard.Add((touch.Phase, touch.Secondary));
+            return true;
+        }
+    }
+
+    [Fact]
+    public void Touches_reach_the_topmost_node_unless_it_is_covered_or_blocked()
+    {
+        int taps = 0;
+        var button = Add(new Button { Size = 200, OnTap = () => taps++ });
+        Host.Tap(button);
+        Assert.Equal(1, taps);
+
+        using (button.BlockInput("wait")) Host.Tap(button);
+        Assert.Equal(1, taps);
+
+        var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Solid = true });
+        Host.Tap(button);
+        Assert.Equal(1, taps);
+        veil.Remove();
+        Host.Tap(button);
+        Assert.Equal(2, taps);
+    }
+
+    [Fact]
+    public void A_scroller_takes_a_drag_over_and_the_button_is_let_go()
+    {
+        int taps = 0;
+        var button = new Button { Width = 600, Height = 300, OnTap = () => taps++ };
+        var rows = new Node { Layout = Layout.Column(), Children = [button, new Box { Width = 600, Height = 3000 }] };
+        var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [rows] });
+        var at = button.Center;
+        Host.Drag(at, at - new Vector2(0, 60), at - new Vector2(0, 200));
+        Assert.Equal(0, taps);
+        Assert.True(scroll.At > 100);
+
+        float before = scroll.At;
+        App.Input.Wheel(scroll.Center, -1);
+        Host.Run(.3f);
+        Assert.True(scroll.At > before + 100);
+    }
+
+    [Fact]
+    public void The_right_button_is_told_apart_and_losing_the_focus_lets_everything_go()
+    {
+        var pad = Add(new Pad { Size = 300 });
+        Host.Drag(rightButton: true, pad.Center);
+        App.Input.Send(Phase.Press, pad.Center);
+        App.Input.Press(Key.X);
+        Host.Step();
+        App.SetFocus(false);
+        Assert.Equal([(Phase.Press, true), (Phase.Release, true), (Phase.Press, false), (Phase.Cancel, false)], pad.Heard);
+        Assert.False(App.Input.IsHeld(Key.X));
+    }
+
+    [Fact]
+    public void One_writes_in_a_text_box_and_escape_leaves_it_before_it_goes_back()
+    {
+        int back = 0;
+        App.Listen(App.Input.BackKey, _ => back++);
+        var box = Add(new TextBox { Width = 600, MaxLength = 6 });
+        Host.Tap(box);
+        Host.Type("Zimo!?\u0007 and more");
+        Assert.Equal("Zimo!?", box.Text);
+        Host.Press(Key.Backspace);
+        Host.Press(Key.Left);
+        Host.Type("o");
+        Assert.Equal("Zimoo!", box.Text);
+        Host.Press(Key.Escape);
+        Assert.Equal((false, 0), (box.IsWriting, back));
+        Host.Press(Key.Escape);
+        Assert.Equal(1, back);
+    }
+}

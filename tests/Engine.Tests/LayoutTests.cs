@@ -1,0 +1,37 @@
+public class LayoutTests : EngineTest
+{
+    [Theory]
+    [InlineData(450, 975, 1080, 2340)]
+    [InlineData(720, 1280, 1080, 1920)]
+    [InlineData(960, 1280, 1440, 1920)]
+    [InlineData(1920, 1080, 3413, 1920)]
+    public void The_stage_stays_in_the_middle_of_every_window(int width, int height, int wide, int high)
+    {
+        using var host = new HeadlessHost(new App(Files.FindAssets()), width, height);
+        var stage = host.App.Root.Add(new Node { Width = Length.Stage, Height = Length.Fill });
+        host.Step();
+        Assert.Equal((wide, high), ((int)host.App.Root.Extent.X, (int)MathF.Round(host.App.Root.Extent.Y)));
+        Assert.Equal(MathF.Min(wide, 1440), stage.Extent.X, 1f);
+        Assert.Equal(host.App.Root.Extent.X / 2, stage.Center.X, 1f);
+    }
+
+    [Fact]
+    public void A_moved_node_stays_where_it_was_seen_and_a_frozen_row_keeps_its_places()
+    {
+        var inner = new Box { Size = 50, Anchor = Place.TopLeft, Offset = new(300, 100) };
+        var camera = Add(new Camera { Width = 800, Height = 800, Fit = new(0, 0, 400, 400), Children = [inner] });
+        var before = inner.Bounds;
+        inner.MoveTo(App.Root);
+        Host.Step();
+        Assert.Equal(before.Left, inner.Bounds.Left, 1f);
+        Assert.Equal(before.Width, inner.Bounds.Width, 1f);
+        Assert.Empty(camera.Children);
+
+        var row = Add(new Node { Layout = Layout.Row(10), Children = [new Node { Size = 50 }, new Node { Size = 50 }] });
+        float x = row.Children[1].Center.X;
+        row.Frozen = true;
+        row.Children[0].Remove();
+        Host.Step();
+        Assert.Equal(x, row.Children[0].Center.X);
+    }
+}

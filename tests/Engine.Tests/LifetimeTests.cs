@@ -1,0 +1,115 @@
+public class LifetimeTests : EngineTest
+{
+    [Fact]
+    public void What_a_node_started_ends_with_it()
+    {
+        int jobs = App.JobCount;
+        var node = Add(new Node());
+        bool cleaned = false;
+        Steps Busy()
+        {
+            try { while (true) yield return null; }
+            finally { cleaned = true; }
+        }
+        node.Start(Busy());
+        node.Tween(5, _ => { });
+        node.BlockInput("busy");
+        node.Until(App.UtcNow.AddHours(1));
+        node.Remove();
+        Host.Step();
+
+        Assert.True(cleaned);
+        Assert.Equal((jobs, 0), (App.JobCount, node.Held));
+        Assert.Empty(App.Input.Blocks);
+    }
+
+    [Fact]
+    public void A_routine_that_throws_lets_its_block_go_though_the_node_stays()
+    {
+        var node = Add(new Node());
+        Steps Broken()
+        {
+            node.BlockInput("broken");
+            yield return null;
+            throw new InvalidOperationException("broken");
+        }
+        node.Start(Broken());
+        Assert.NotEmpty(App.Input.Blocks);
+        Host.Step(2);
+        Assert.Empty(App.Input.Blocks);
+        Assert.True(node.InTree);
+    }
+
+    [Fact]
+    public void A_routine_that_removes_its_own_node_still_cleans_up()
+    {
+        var node = Add(new Node());
+        bool cleaned = false, wentOn = false;
+        Steps Selfish()
+        {
+            try
+            {
+                yield return null;
+                node.Remove();
+                yield return null;
+                wentOn = true;
+            }
+            finally { cleaned = true; }
+        }
+        node.Start(Selfish());
+        Host.Step(3);
+        Assert.Equal((true, false), (cleaned, wentOn));
+    }
+
+    [Fact]
+    public void Hidden_nodes_stop_moving_but_still_hear()
+    {
+        var signal = new Signal();
+        var icon = Add(new Node());
+        int ticks = 0;
+        icon.Listen(signal, () => icon.Active = true);
+        icon.Tween(10, _ => ticks++);
+        icon.Active = false;
+        int before = ticks;
+        Host.Step(3);
+        Assert.Equal(before, ticks);
+        signal.Raise();
+        Assert.True(icon.Shown);
+    }
+
+    [Fact]
+    public void Rules_of_a_clip_are_kept_when_it_is_cut_short_and_marks_are_dropped()
+    {
+        int paid = 0, seen = 0;
+        Clip Pay() => new Clip("pay").Mark(.5f, () => seen++).Rule(1, () => paid++);
+        var node = Add(new Node());
+        node.Play(Pay());
+        Host.Run(.1f);
+        node.Remove();
+        Assert.Equal((1, 0), (paid, seen));
+
+        Add(new Node()).Play(Pay());
+        Host.Run(1.2f);
+        Assert.Equal((2, 1), (paid, seen));
+
+        Add(new Node()).Play(Pay());
+        App.Quit();
+        Assert.Equal((3, 1), (paid, seen));
+    }
+
+    [Fact]
+    public void Countdowns_follow_the_apps_clock()
+    {
+        var now = new DateTime(2030, 1, 1);
+        App.Clock = () => now;
+        var shown = new List<double>();
+        bool done = false;
+        Add(new Node()).Until(now.AddSeconds(2), () => done = true, left => shown.Add(left.TotalSeconds));
+        now = now.AddSeconds(1);
+        Host.Step();
+        now = now.AddDays(1);
+        Host.Step();
+        Assert.Equal([2, 1, 0], shown);
+        Assert.True(done);
+    }
+}

@@ -1,0 +1,54 @@
+public class PictureTests : EngineTest
+{
+    [Fact]
+    public void Only_what_changed_is_painted_and_the_picture_is_the_same_as_painted_whole()
+    {
+        var coin = new Icon("coin", 120) { Anchor = Place.TopLeft };
+        var label = new Label("12") { Anchor = Place.BottomRight };
+        var card = new Box { Size = 400, Fill = SkiaSharp.SKColors.White, Radius = 40, Shadow = 30, Children = [label] };
+        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue, Children = [card, coin] });
+        Host.Paint();
+        Assert.False(App.Changed);
+
+        var steps = new Action[]
+        {
+            () => coin.Shift = new Vector2(80, 60),
+            () => coin.Turn = .4f,
+            () => label.Text = "1,240",
+            () => card.Opacity = .5f,
+            () => card.Offset = new Vector2(0, 200),
+            () => label.Active = false,
+            () => coin.MoveTo(card),
+            () => coin.Remove(),
+        };
+        foreach (var step in steps)
+        {
+            step();
+            Host.Step();
+            Host.Paint();
+            Assert.InRange(Host.Painted, 1, 450 * 975 / 2);
+            Assert.InRange(Host.PaintingError(), 0, 2);             // a turned image is rounded a little otherwise
+        }
+    }
+
+    [Fact]
+    public void A_drawing_that_throws_is_logged_and_the_rest_is_seen()
+    {
+        Add(new Broken { Size = 100 });
+        var good = Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red });
+        Host.Paint();
+        int middle = (975 / 2 * 450 + 225) * 4;
+        Assert.Equal((0, 255), (Host.Pixels[middle], Host.Pixels[middle + 2]));
+        Assert.Contains(Log.Heard, line => line.Contains("no ink"));
+        Assert.True(good.Shown);
+    }
+
+    private sealed class Broken : Node
+    {
+        protected override void Draw(Pen pen)
+        {
+            pen.Canvas.Save();
+            throw new InvalidOperationException("no ink");
+        }
+    }
+}

@@ -1,0 +1,70 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Svg.Skia;
+
+namespace Zimoweave.Art;
+
+/// <summary>The icons of an npm package, drawn into images. The package stays in the temporary folder.</summary>
+internal sealed partial class IconSet
+{
+    private const string Package = "@iconify-json/fluent-emoji";
+    private const int Side = 320, Over = 2;              // drawn twice as large and made smaller: cleaner edges
+
+    private readonly Dictionary<string, string> bodies;
+
+    private IconSet(string file)
+    {
+        using var document = JsonDocument.Parse(File.ReadAllBytes(file));
+        bodies = document.RootElement.GetProperty("icons").EnumerateObject()
+            .ToDictionary(icon => icon.Name, icon => icon.Value.GetProperty("body").GetString()!);
+    }
+
+    public IReadOnlyCollection<string> Names => bodies.Keys;
+
+    public static IconSet Load()
+    {
+        string folder = Path.Combine(Path.GetTempPath(), "zimoweave-art");
+        string file = Path.Combine(folder, "node_modules", Package, "icons.json");
+        if (!File.Exists(file))
+        {
+            Directory.CreateDirectory(folder);
+            using var npm = Process.Start("npm", ["install", "--prefix", folder, "--no-fund", "--no-audit", Package]);
+            npm.WaitForExit();
+            if (npm.ExitCode != 0) throw new InvalidOperationException($"npm could not install {Package}");
+        }
+        return new IconSet(file);
+    }
+
+    public void Draw(string name, string path)
+    {
+        using var svg = new SKSvg();
+        svg.FromSvg($"""
+            <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 32 32">
+            {Tame(bodies[name])}</svg>
+            """);
+        using var large = SKSurface.Create(new SKImageInfo(Side * Over, Side * Over));
+        large.Canvas.Scale(Side * Over / 32f);
+        large.Canvas.DrawPicture(svg.Picture);
+        using var drawn = large.Snapshot();
+        using var small = SKSurface.Create(new SKImageInfo(Side, Side));
+        small.Canvas.DrawImage(drawn, new SKRect(0, 0, Side, Side), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var image = small.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Webp, 90);
+        File.WriteAllBytes(path, data.ToArray());
+    }
+
+    /// <summary>
+    /// The SVG library hands the last column of a colour matrix on as it stands, to a library that counts it from 0 to 1
+    /// and not to 255: every inner shadow would turn white.
+    /// </summary>
+    private static string Tame(string body) => ColourMatrix().Replace(body, match =>
+    {
+        var values = match.Groups[2].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select((text, i) => float.Parse(text, CultureInfo.InvariantCulture) / (i % 5 == 4 ? 255 : 1));
+        return $"{match.Groups[1].Value}{string.Join(' ', values.Select(v => v.ToString("0.########", CultureInfo.InvariantCulture)))}\"";
+    });
+
+    [GeneratedRegex("(<feColorMatrix [^>]*values=\")([^\"]+)\"")] private static partial Regex ColourMatrix();
+}

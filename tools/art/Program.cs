@@ -1,0 +1,33 @@
+using Zimoweave.Art;
+
+// dotnet run --project tools/art            draws the icons named in assets/icons/icons.txt that are not there yet
+// dotnet run --project tools/art -- all     draws them all anew, and removes those that the list no longer names
+// dotnet run --project tools/art -- find cat moon     names that hold a word
+string folder = Path.Combine(Files.FindAssets(), "icons");
+var set = IconSet.Load();
+
+if (args.FirstOrDefault() == "find")
+{
+    Console.WriteLine(string.Join(' ', set.Names.Where(name => args.Skip(1).Any(name.Contains))));
+    return 0;
+}
+
+string[] wanted = [.. File.ReadLines(Path.Combine(folder, "icons.txt")).Where(line => !line.StartsWith('#'))
+    .SelectMany(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Distinct()];
+string[] unknown = [.. wanted.Where(name => !set.Names.Contains(name))];
+if (unknown.Length > 0)
+{
+    Console.Error.WriteLine($"The icon set has none of these names: {string.Join(' ', unknown)}");
+    return 1;
+}
+
+bool all = args.FirstOrDefault() == "all";
+if (all)
+    foreach (string file in Directory.GetFiles(folder, "*.webp"))
+        if (!wanted.Contains(Path.GetFileNameWithoutExtension(file))) File.Delete(file);
+string[] due = [.. wanted.Where(name => all || !File.Exists(PathOf(name)))];
+Parallel.ForEach(due, new ParallelOptions { MaxDegreeOfParallelism = 4 }, name => set.Draw(name, PathOf(name)));
+Console.WriteLine($"{due.Length} icons drawn, {wanted.Length} in all");
+return 0;
+
+string PathOf(string name) => Path.Combine(folder, name + ".webp");

@@ -1,0 +1,16 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>All icons that the game can show.</summary>
+public sealed class Icons : Page
+{
+    public Icons() => Show("style icons", () =>
+    {
+        string folder = Path.Combine(Files.FindAssets(), "icons");
+        var names = Directory.GetFiles(folder, "*.webp").Select(file => Path.GetFileNameWithoutExtension(file)).Order();
+        return new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist,
+            Children = [new Node { Layout = Layout.Grid(20, 2), Children = [.. names.Select(name => new Icon(name, 50))] }],
+        };
+    }, after: 0);
+}

@@ -1,0 +1,89 @@
+using Sounds.Studio;
+
+namespace Sounds.Effects;
+
+/// <summary>
+/// A little voice without words. A throat makes a buzz, the mouth forms it into vowels:
+/// the overtones near the mouth's resonances come out strong.
+/// </summary>
+public sealed class Creature(Settings body)
+{
+    public static readonly string[] Body = ["throat", "rough", "breath", "sway", "rate", "edge"];
+
+    // Three resonances in hertz, and how much of the voice comes out.
+    private static readonly Dictionary<char, double[]> Mouths = new()
+    {
+        ['a'] = [800, 1200, 2700, 1], ['e'] = [450, 1900, 2500, 0.9], ['i'] = [300, 2200, 2900, 0.8],
+        ['o'] = [480, 850, 2600, 1], ['u'] = [330, 700, 2500, 0.9], ['m'] = [250, 900, 2100, 0.35],
+        ['w'] = [280, 620, 2200, 0.5], ['y'] = [280, 2000, 2700, 0.5], ['n'] = [260, 1400, 2300, 0.35],
+        ['h'] = [500, 1400, 2500, 0.25], ['l'] = [350, 1300, 2600, 0.5],
+    };
+
+    private readonly double throat = body.Number("throat", 1.4), rough = body.Number("rough", 0);
+    private readonly double sway = body.Number("sway", 0.25);
+    private readonly double rate = body.Number("rate", 6), edge = body.Number("edge", 0.9);
+
+    public Sound Say(string sounds, Curve pitch, Settings set, Chance chance)
+    {
+        var sound = Sound.OfSeconds(set.Number("long", 0.4));
+        double top = set.Number("top", 0.2), turn = 0, growl = 0, drift = 0;
+        var strengths = new double[40];
+        for (int i = 0; i < sound.Length; i++)
+        {
+            double moment = (double)i / sound.Length, t = (double)i / Sound.Rate;
+            double hertz = pitch.At(moment) * Math.Pow(2, (sway * Math.Sin(2 * Math.PI * rate * t) + drift) / 12);
+            turn += 2 * Math.PI * hertz / Sound.Rate;
+            growl += 2 * Math.PI * Math.Min(hertz / 2, 70) / Sound.Rate;
+            if (i % 64 == 0)
+            {
+                Form(strengths, hertz, Mouth(sounds, moment));
+                drift += (chance.Next() * 1.2 - drift) * 0.06; // no throat holds a pitch exactly
+            }
+            double wave = 0;
+            for (int k = 1; k < strengths.Length; k++)
+                wave += strengths[k] * Math.Sin(k * turn);
+            wave *= 1 + rough * Math.Sin(growl);
+            sound.Left[i] = sound.Right[i] = (float)(wave * Curve.Hump(moment, top));
+        }
+        return Breathe(sound, sounds, set, chance);
+    }
+
+    /// <summary>How strong each overtone comes out of this mouth. Moves gently, so that nothing clicks.</summary>
+    private void Form(double[] strengths, double hertz, double[] mouth)
+    {
+        for (int k = 1; k < strengths.Length; k++)
+        {
+            double at = k * hertz, heard = 0.12;
+            for (int r = 0; r < 3; r++)
+            {
+                double middle = mouth[r] * throat, width = 130 + 0.12 * middle;
+                heard += Math.Pow(0.7, r) / (1 + Math.Pow((at - middle) / width, 2));
+            }
+            double goal = at > 7000 ? 0 : heard * mouth[3] / Math.Pow(k, edge);
+            strengths[k] += (goal - strengths[k]) * 0.25;
+        }
+    }
+
+    private static double[] Mouth(string sounds, double moment)
+    {
+        double place = moment * (sounds.Length - 1);
+        int before = Math.Clamp((int)place, 0, Math.Max(0, sounds.Length - 2));
+        double[] from = Mouths[sounds[before]], to = Mouths[sounds[Math.Min(before + 1, sounds.Length - 1)]];
+        double way = Curve.Hump((place - before) / 2, 0.5);
+        return [.. from.Zip(to, (a, b) => a + (b - a) * way)];
+    }
+
+    private Sound Breathe(Sound sound, string sounds, Settings set, Chance chance)
+    {
+        double breath = body.Number("breath", 0.05);
+        if (breath > 0)
+        {
+            double middle = Mouth(sounds, 0.5)[1] * throat;
+            var air = Gliding.Air(new($"{middle:0}"), new(["long", set.Word("long", "0.4")], "long"), chance);
+            Loudness.Bring(air, Loudness.Feel(sound) + Sound.Decibels(breath), Loudness.Feel);
+            sound.Add(air);
+        }
+        Filter.LowPass(4500).Apply(sound);
+        return sound;
+    }
+}

@@ -1,0 +1,43 @@
+using Sounds.Studio;
+
+namespace Sounds.Effects;
+
+/// <summary>
+/// Small things that one strikes, made of their overtones. Each overtone has a place above the note, a strength,
+/// and the part of the note's life that it lives.
+/// </summary>
+public static class Struck
+{
+    private static readonly Dictionary<string, (double Place, double Strength, double Life)[]> Things = new()
+    {
+        ["wood"] = [(1, 1, 1), (3.98, 0.16, 0.22), (9.8, 0.05, 0.1)],
+        ["thumb"] = [(1, 1, 1), (2.01, 0.12, 0.5), (5.9, 0.07, 0.14)],
+        ["glass"] = [(1, 1, 1), (2.003, 0.22, 0.7), (3.01, 0.09, 0.45), (4.2, 0.06, 0.25)],
+        ["chime"] = [(1, 1, 1), (2.756, 0.2, 0.55), (5.404, 0.06, 0.3)],
+        ["felt"] = [(1, 1, 1), (2, 0.4, 0.7), (3, 0.14, 0.45), (4, 0.08, 0.3)],
+        ["round"] = [(1, 1, 1), (2, 0.1, 0.6)],
+    };
+
+    public static bool Exists(string kind) => Things.ContainsKey(kind);
+
+    public static Sound Make(string kind, Curve pitch, Settings set)
+    {
+        double life = set.Number("long", 0.5), attack = set.Number("soft", 3) / 1000;
+        var sound = Sound.OfSeconds(life);
+        foreach (var (place, strength, part) in Things[kind])
+        {
+            double turn = 0, fall = -6.9 / (life * part);
+            for (int i = 0; i < sound.Length; i++)
+            {
+                double t = (double)i / Sound.Rate, hertz = pitch.At(t / life) * place;
+                // High overtones are what tires the ear: the higher, the softer.
+                double soft = 1 / (1 + Math.Pow(hertz / 3200, 2));
+                double rise = t < attack ? Curve.Hump(t / attack / 2, 0.5) : 1;
+                turn += 2 * Math.PI * hertz / Sound.Rate;
+                sound.Left[i] += (float)(Math.Sin(turn) * strength * soft * rise * Math.Exp(fall * t));
+            }
+        }
+        sound.Left.CopyTo(sound.Right, 0);
+        return sound;
+    }
+}

@@ -1,0 +1,59 @@
+using System.Collections.Concurrent;
+using Sounds.Effects;
+using Sounds.Music;
+using Sounds.Studio;
+
+namespace Sounds;
+
+/// <summary>Renders the texts of tunes and effects into sound files, one for each name that is wanted.</summary>
+public sealed class Factory(string fontPath, string folder, Func<string, bool> wanted)
+{
+    // 0.4 is about 100 kilobits a second for this music: seams and soft tails stay clean.
+    private const float Quality = 0.4f;
+
+    private readonly Band band = new(fontPath);
+
+    /// <summary>What each sound is, in the words of its text.</summary>
+    public SortedDictionary<string, string> Abouts { get; } = new(StringComparer.Ordinal);
+
+    public List<string> Worries { get; } = [];
+
+    public void Run()
+    {
+        Directory.CreateDirectory(folder);
+        var jobs = Tunes().Concat(Effects()).ToList();
+        Parallel.ForEach(Partitioner.Create(jobs, loadBalance: true), job => job());
+    }
+
+    private IEnumerable<Action> Tunes()
+    {
+        foreach (string path in Directory.GetFiles("texts/tunes", "*.txt"))
+        {
+            string name = Path.GetFileNameWithoutExtension(path);
+            Abouts[name] = File.ReadLines(path).First().TrimStart('#', ' ');
+            if (!wanted(name))
+                continue;
+            var tune = TuneFile.Read(path);
+            Worries.AddRange(Friction.In(tune).Distinct().Select(worry => $"{name}, {worry}"));
+            yield return () => Save(name, new Mixer(band).Mix(tune), loops: true);
+        }
+    }
+
+    private IEnumerable<Action> Effects()
+    {
+        var texts = new EffectFile();
+        foreach (string path in Directory.GetFiles("texts/effects", "*.txt").Order(StringComparer.Ordinal))
+            texts.Read(path);
+        var workshop = new Workshop(band, texts.Creatures);
+        // A small first letter marks a part that only other effects use.
+        foreach (var effect in texts.Effects.Where(effect => char.IsUpper(effect.Name[0])))
+        {
+            Abouts[effect.Name] = effect.About;
+            if (wanted(effect.Name))
+                yield return () => Save(effect.Name, workshop.Make(effect), loops: false);
+        }
+    }
+
+    private void Save(string name, Sound sound, bool loops) =>
+        OggFile.Save(sound, Path.Combine(folder, name + ".ogg"), Quality, loops);
+}

@@ -1,0 +1,78 @@
+using System.Collections.Concurrent;
+using MeltySynth;
+using Sounds.Studio;
+
+namespace Sounds.Music;
+
+/// <summary>
+/// Plays notes on the instruments of a sound font. The font's samples are neither equally loud nor equally quick,
+/// so every note of an instrument is measured once: all come out even, and slow ones begin early.
+/// </summary>
+public sealed class Band(string fontPath)
+{
+    /// <summary>Silence before the first beat: room for notes that begin early.</summary>
+    public const double Before = 0.25;
+
+    private const double Ring = 5, Usual = 0.52;
+
+    private readonly SoundFont font = new(fontPath);
+    private readonly ConcurrentDictionary<(Instrument, int Pitch, int Force), Habit> habits = [];
+
+    /// <summary>How loud a note is, and how long it takes to speak.</summary>
+    private sealed record Habit(double Loud, double Late);
+
+    public Sound Play(Instrument instrument, IEnumerable<PlayedNote> notes, double seconds)
+    {
+        var sound = Sound.OfSeconds(Before + seconds);
+        foreach (var note in notes)
+        {
+            int force = (int)Math.Clamp(note.Force * 32, 5, 30) * 4;
+            var key = (instrument, note.Pitch, force);
+            var (loud, late) = habits.GetOrAdd(key, _ => Listen(instrument, note.Pitch, force));
+            double wanted = -20 + 40 * Math.Log10(note.Force / Usual);
+            sound.Add(Render(instrument, note.Pitch, force, note.Length), Before + note.Begin - late, wanted - loud);
+        }
+        return sound;
+    }
+
+    private Habit Listen(Instrument instrument, int pitch, int force)
+    {
+        var sound = Render(instrument, pitch, force, 1.2);
+        const int step = Sound.Rate / 200;
+        double[] strength = [.. sound.Left.Chunk(step).Select(part => Math.Sqrt(part.Sum(x => x * x)))];
+        int spoken = Array.FindIndex(strength, s => s >= strength.Max() / 2);
+        return new(Loudness.Feel(sound), Math.Min(0.16, spoken / 200.0));
+    }
+
+    /// <summary>One note until it has died away, or is faded out.</summary>
+    private Sound Render(Instrument instrument, int pitch, int force, double length)
+    {
+        var synth = new Synthesizer(font, new SynthesizerSettings(Sound.Rate) { EnableReverbAndChorus = false });
+        int channel = instrument.Drums ? 9 : 0, step = synth.BlockSize, at = 0;
+        synth.ProcessMidiMessage(channel, 0xC0, instrument.Program, 0);
+        synth.NoteOn(channel, pitch, force);
+        var sound = Sound.OfSeconds(length + Ring);
+        for (bool held = true; at + step <= sound.Length && synth.ActiveVoiceCount > 0; at += step)
+        {
+            double t = (double)at / Sound.Rate;
+            if (held && t >= length)
+                synth.NoteOff(channel, pitch);
+            held = t < length;
+            if (held && instrument.Sings)
+                Breathe(synth, t, length);
+            synth.Render(sound.Left.AsSpan(at, step), sound.Right.AsSpan(at, step));
+        }
+        sound.Cut(0, at);
+        sound.Shape(t => Math.Min(1, 2 * (length + Ring - t)));
+        return sound;
+    }
+
+    /// <summary>A long note swells a little and begins to vibrate only after a while, as singers do it.</summary>
+    private static void Breathe(Synthesizer synth, double t, double length)
+    {
+        const int control = 0xB0, vibrato = 1, expression = 11;
+        double swell = length < 0.5 ? 1 : 0.84 + 0.16 * Math.Sin(Math.PI * Math.Min(1, 0.15 + 0.85 * t / length));
+        synth.ProcessMidiMessage(0, control, expression, (int)(swell * 120));
+        synth.ProcessMidiMessage(0, control, vibrato, (int)(18 * Math.Clamp((t - 0.35) / 0.5, 0, 1)));
+    }
+}

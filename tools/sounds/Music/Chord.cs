@@ -1,0 +1,50 @@
+namespace Sounds.Music;
+
+/// <summary>A chord at its place in the tune, spread over the notes that one voice plays.</summary>
+public sealed record PlacedChord(double At, Chord Chord, int[] Notes);
+
+/// <summary>A chord symbol such as "Em7", "D7sus" or "D/F#": a bass note and the tones above it.</summary>
+public sealed record Chord(int Bass, int[] Tones)
+{
+    // The root is left out of rich chords: the bass has it, four tones sound clearer than five,
+    // and a seventh never rubs against the root beside it.
+    private static readonly Dictionary<string, int[]> Kinds = new()
+    {
+        [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["5"] = [0, 7], ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9],
+        ["7"] = [0, 4, 7, 10], ["m7"] = [0, 3, 7, 10], ["maj7"] = [4, 7, 11],
+        ["add9"] = [0, 2, 4, 7], ["madd9"] = [0, 2, 3, 7], ["9"] = [2, 4, 7, 10], ["m9"] = [2, 3, 7, 10],
+        ["maj9"] = [2, 4, 7, 11], ["69"] = [2, 4, 7, 9], ["sus2"] = [0, 2, 7], ["sus"] = [0, 5, 7],
+        ["7sus"] = [0, 5, 7, 10], ["9sus"] = [2, 5, 7, 10], ["dim7"] = [0, 3, 6, 9], ["m7b5"] = [0, 3, 6, 10],
+    };
+
+    public static Chord Of(string symbol)
+    {
+        string[] parts = symbol.Split('/');
+        int name = parts[0].Length > 1 && parts[0][1] is '#' or 'b' ? 2 : 1;
+        int root = Pitch.Class(parts[0][..name]);
+        if (!Kinds.TryGetValue(parts[0][name..], out int[]? kind))
+            throw new FormatException($"No such chord: {symbol}");
+        return new(parts.Length > 1 ? Pitch.Class(parts[1]) : root, [.. kind.Select(tone => (root + tone) % 12)]);
+    }
+
+    /// <summary>Spreads a row of chords for one voice. The last leads into the first: tunes are loops.</summary>
+    public static List<PlacedChord> Lead(IReadOnlyList<(double At, Chord Chord)> row, int around)
+    {
+        int[] before = row[^1].Chord.Near([around - 5, around - 1, around + 3, around + 7], around);
+        var placed = new List<PlacedChord>();
+        foreach (var (at, chord) in row)
+            placed.Add(new(at, chord, before = chord.Near(before, around)));
+        return placed;
+    }
+
+    /// <summary>
+    /// Four notes from low to high, close to the four before, as a guitarist moves the fingers:
+    /// no voice jumps, and common tones stay. A pull to the middle keeps the hand from wandering off.
+    /// </summary>
+    private int[] Near(int[] before, int around) =>
+        (from start in Enumerable.Range(around - 12, 18)
+         where Tones.Contains(start % 12)
+         let notes = Enumerable.Range(start, 25).Where(note => Tones.Contains(note % 12)).Take(4).ToArray()
+         orderby notes.Zip(before, (a, b) => Math.Abs(a - b)).Sum() + Math.Abs(notes.Average() - around) * 1.5
+         select notes).First();
+}

@@ -1,0 +1,26 @@
+namespace Sounds.Music;
+
+/// <summary>
+/// Finds what a composer would hear at once: two voices a half step apart (or an octave and a half step),
+/// for longer than a passing note. Most often a chord and a melody disagree there.
+/// </summary>
+public static class Friction
+{
+    private const double Passing = 0.6;
+
+    public static IEnumerable<string> In(Tune tune)
+    {
+        var notes = tune.Voices.Where(voice => !voice.Instrument.Drums)
+            .SelectMany(voice => voice.Notes.Select(note => (voice.Name, Note: note)))
+            .OrderBy(played => played.Note.At).ToList();
+        for (int i = 0; i < notes.Count; i++)
+            foreach (var (name, later) in notes.Skip(i + 1).TakeWhile(n => n.Note.At < End(notes[i].Note) - Passing))
+                if (name != notes[i].Name && Rub(notes[i].Note, later))
+                    yield return $"bar {(int)(later.At / tune.Beats) + 1}: {notes[i].Name} rubs against {name}";
+    }
+
+    private static bool Rub(Note one, Note other) =>
+        Math.Abs(one.Pitch - other.Pitch) % 12 == 1 && Math.Min(End(one), End(other)) - other.At > Passing;
+
+    private static double End(Note note) => note.At + note.Length;
+}

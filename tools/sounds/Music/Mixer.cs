@@ -1,0 +1,45 @@
+using Sounds.Studio;
+
+namespace Sounds.Music;
+
+/// <summary>Puts the voices of a tune on a stage, lets the room answer, and closes the loop.</summary>
+public sealed class Mixer(Band band)
+{
+    /// <summary>How loud music is as a whole, in LUFS: soft enough to think, with air above it for effects.</summary>
+    public const double Music = -24;
+
+    /// <summary>How loud its stronger moments feel. Effects are measured from here.</summary>
+    public const double Strong = -20;
+
+    // The file begins in the quiet moment before the first note speaks, so that it also starts softly.
+    private const double Upbeat = 0.1, Tail = 7;
+
+    public Sound Mix(Tune tune)
+    {
+        double seconds = tune.Second(tune.Length);
+        var stage = Sound.OfSeconds(Band.Before + seconds + Tail);
+        var toRoom = new Sound(stage.Length);
+        foreach (var voice in tune.Voices.Where(voice => voice.Notes.Count > 0))
+        {
+            var sound = Take(tune, voice, seconds + Tail);
+            stage.Add(sound, pan: voice.Pan);
+            toRoom.Add(sound, decibels: Sound.Decibels(voice.Room), pan: voice.Pan);
+        }
+        stage.Add(new Room(tune.Room).Answer(toRoom));
+        if (tune.Dark < 20000)
+            Filter.LowPass(tune.Dark).Apply(stage);
+        var loop = stage.Loop((int)((Band.Before - Upbeat) * Sound.Rate), (int)Math.Round(seconds * Sound.Rate));
+        Loudness.Bring(loop, Music, Loudness.Whole);
+        return loop;
+    }
+
+    public Sound Take(Tune tune, Voice voice, double seconds)
+    {
+        var sound = band.Play(voice.Instrument, Performance.Of(tune, voice), seconds);
+        Filter.HighPass(voice.Thin).Apply(sound);
+        if (voice.Dark < 20000)
+            Filter.LowPass(voice.Dark, 0.6).Apply(sound);
+        sound.Amplify(voice.Level);
+        return sound;
+    }
+}

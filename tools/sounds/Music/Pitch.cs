@@ -1,0 +1,29 @@
+namespace Sounds.Music;
+
+/// <summary>Names of notes as numbers: middle C is C4 is 60, and each half step counts one.</summary>
+public static class Pitch
+{
+    private const string Steps = "C D EF G A B";
+    private const string Sharps = "FCGDAEB", Flats = "BEADGCF";
+
+    /// <summary>"F#5" or "Bb3".</summary>
+    public static int Of(string name) => Class(name[..^1]) + 12 * (name[^1] - '0' + 1);
+
+    /// <summary>The note without its octave: "F#" is 6.</summary>
+    public static int Class(string name) => (Steps.IndexOf(name[0]) + Bend(name[1..]) + 12) % 12;
+
+    public static double Hertz(double pitch) => 440 * Math.Pow(2, (pitch - 69) / 12);
+
+    /// <summary>How far a key raises or lowers a letter: in "D" every F and every C stand a half step higher.</summary>
+    public static int Signature(string key, char letter)
+    {
+        bool minor = key.EndsWith('m');
+        int home = Class(minor ? key[..^1] : key) + (minor ? 3 : 0);
+        int fifths = (home * 7 % 12 + 5) % 12 - 5;
+        return fifths > 0 && Sharps.IndexOf(letter) < fifths ? 1
+            : fifths < 0 && Flats.IndexOf(letter) < -fifths ? -1 : 0;
+    }
+
+    public static int Bend(string marks) => marks.Count(c => c == '#') - marks.Count(c => c == 'b');
+    public static int Step(char letter) => Steps.IndexOf(letter);
+}

@@ -1,0 +1,102 @@
+using Sounds.Studio;
+
+namespace Sounds.Music;
+
+/// <summary>
+/// Reads a tune from its text: first key, tempo, form and voices, then the sections. A section gives the chords and a
+/// line for each voice that plays: a melody, or after "~" a figure. A line that begins with "|" goes on with the last.
+/// "[A2 like A]" takes over what it does not change.
+/// </summary>
+public sealed class TuneFile
+{
+    private static readonly Dictionary<string, double> Forces = new()
+        { ["!pp!"] = 0.36, ["!p!"] = 0.44, ["!mp!"] = 0.52, ["!mf!"] = 0.6, ["!f!"] = 0.7 };
+
+    private readonly Tune tune = new();
+    private readonly Dictionary<string, Dictionary<string, string>> sections = [];
+    private string[] form = [];
+
+    public static Tune Read(string path)
+    {
+        var file = new TuneFile();
+        Dictionary<string, string>? section = null;
+        string last = "";
+        foreach (string line in File.ReadLines(path).Select(l => l.Split("  #")[0].Trim()))
+        {
+            string[] words = Settings.Words(line);
+            if (words.Length == 0 || line[0] == '#')
+                continue;
+            if (line[0] == '[')
+                section = file.Open(Settings.Words(line.Trim('[', ']')));
+            else if (section == null)
+                file.Head(words);
+            else if (line[0] == '|')
+                section[last] += line;
+            else
+                section[last = words[0]] = line[words[0].Length..].Trim();
+        }
+        file.Compose();
+        return file.tune;
+    }
+
+    Dictionary<string, string> Open(string[] name) =>
+        sections[name[0]] = name.Length > 1 ? new(sections[name[2]]) : [];
+
+    private void Head(string[] words)
+    {
+        switch (words[0])
+        {
+            case "key": tune.Key = words[1]; break;
+            case "tempo": tune.Tempo = Settings.NumberOf(words[1]); break;
+            case "beats": tune.Beats = (int)Settings.NumberOf(words[1]); break;
+            case "swing": tune.Swing = Settings.NumberOf(words[1]); break;
+            case "room": tune.Room = Settings.NumberOf(words[1]); break;
+            case "dark": tune.Dark = Settings.NumberOf(words[1]); break;
+            case "form": form = words[1..]; break;
+            case "voice": tune.Voices.Add(new(words[1], words[2], words[3..])); break;
+            default: throw new FormatException($"What is '{words[0]}'?");
+        }
+    }
+
+    private void Compose()
+    {
+        var starts = new List<double>();
+        foreach (string name in form)
+        {
+            starts.Add(tune.Length);
+            ReadChords(sections[name]["chords"]);
+        }
+        starts.Add(tune.Length);
+        foreach (var voice in tune.Voices)
+        {
+            var led = Chord.Lead(tune.Chords, voice.Around);
+            for (int i = 0; i < form.Length; i++)
+                if (sections[form[i]].TryGetValue(voice.Name, out string? line) && line != "-")
+                    voice.Notes.AddRange(Line(line, voice, led, starts[i], starts[i + 1]));
+        }
+    }
+
+    private void ReadChords(string line)
+    {
+        foreach (string[] bar in line.Split('|').Select(Settings.Words))
+        {
+            for (int i = 0; i < bar.Length; i++)
+                if (bar[i] != ".")
+                    tune.Chords.Add((tune.Length + (double)i / bar.Length * tune.Beats, Chord.Of(bar[i])));
+            tune.Length += tune.Beats;
+        }
+    }
+
+    private IEnumerable<Note> Line(string line, Voice voice, List<PlacedChord> chords, double from, double to)
+    {
+        double force = Forces["!mp!"];
+        if (line[0] == '!')
+            (force, line) = (Forces[Settings.Words(line)[0]], line[(line.IndexOf('!', 1) + 1)..].Trim());
+        if (line[0] == '~')
+            return new Figure(line[1..], voice, tune.Beats, force).Over(chords, from, to);
+        int bars = line.Split('|').Length;
+        if (bars * tune.Beats != to - from)
+            throw new FormatException($"{voice.Name} has {bars} bars in a section of {(to - from) / tune.Beats}");
+        return new Melody(tune.Key, force).Read(line, tune.Beats).Select(note => note with { At = note.At + from });
+    }
+}

@@ -1,0 +1,106 @@
+using System.Text;
+using Sounds.Studio;
+
+namespace Sounds;
+
+/// <summary>Measures the finished files as the game will decode them, and writes index.md beside them.</summary>
+public sealed class Report(string folder, IReadOnlyDictionary<string, string> abouts)
+{
+    private readonly List<string> worries = [];
+
+    /// <summary>Everything that a listener might stumble over. Empty when all is well.</summary>
+    public IReadOnlyList<string> Write(string typesPath)
+    {
+        var rows = Types(typesPath).AsParallel().AsOrdered().SelectMany(type => Rows(type.Name, type.Number)).ToList();
+        var page = new StringBuilder("""
+            # Sounds
+
+            Made by the tool from its texts; change those, not the files. Loudness: music as a whole, effects in their
+            loudest fifth of a second, both in LUFS. "-1" is clip 0 of a type, "-2" clip 1, and so on.
+
+            | Name | Number | Seconds | Loudness | What it is |
+            |---|---|---|---|---|
+
+            """);
+        rows.ForEach(row => page.Append(row).Append('\n'));
+        File.WriteAllText(Path.Combine(folder, "index.md"), page.ToString());
+        return worries;
+    }
+
+    private static IEnumerable<(string Name, int Number)> Types(string path) =>
+        from line in File.ReadLines(path)
+        where line != "" && line[0] != '#'
+        let words = Settings.Words(line)
+        from i in Enumerable.Range(1, words.Length - 1)
+        select (words[i], int.Parse(words[0]) + i - 1);
+
+    private List<string> Rows(string type, int number)
+    {
+        var names = abouts.Keys
+            .Where(name => name == type || name.StartsWith(type + "-"))
+            .Where(name => File.Exists(PathOf(name))).ToList();
+        if (names.Count == 0)
+            Worry($"{type} is missing");
+        return [.. names.GroupBy(name => abouts[name]).Select(same => Row([.. same], number, same.Key))];
+    }
+
+    /// <summary>Clips that differ only in pitch share a row.</summary>
+    private string Row(string[] names, int number, string about)
+    {
+        var measured = names.Select(Measure).ToList();
+        string name = names.Length > 1 ? $"{names[0]} to -{names.Length}" : names[0];
+        double seconds = measured.Average(m => m.Seconds), loud = measured.Average(m => m.Loud);
+        return FormattableString.Invariant($"| {name} | {number} | {seconds:0.0} | {loud:0.0} | {about} |");
+    }
+
+    private (double Seconds, double Loud) Measure(string name)
+    {
+        var sound = OggFile.Read(PathOf(name));
+        bool music = name.StartsWith("MUSIC");
+        Check(name, sound, music);
+        return (sound.Seconds, music ? Loudness.Whole(sound) : Loudness.Feel(sound));
+    }
+
+    private void Check(string name, Sound sound, bool loops)
+    {
+        if (sound.Peak > 0.8)
+            Worry($"{name} nearly clips: {Sound.Decibels(sound.Peak):0.0} dB");
+        if (sound.Begins() > Sound.Rate / 50)
+            Worry($"{name} begins with {1000 * sound.Begins() / Sound.Rate} ms of silence");
+        if (Harsh(sound) > 0.25)
+            Worry($"{name} is sharp: {Harsh(sound):P0} of it lies between 2 and 5 kHz");
+        if (loops && Seam(sound) > 2)
+            Worry($"{name} clicks where it begins again: {Seam(sound):0.0} times its surroundings");
+    }
+
+    private static double Harsh(Sound sound)
+    {
+        var band = new Sound(sound.Length);
+        band.Add(sound);
+        foreach (var filter in new[] { Filter.HighPass(2000), Filter.LowPass(5000) })
+        {
+            filter.Apply(band);
+            filter.Apply(band);
+        }
+        return band.Left.Sum(x => (double)x * x) / sound.Left.Sum(x => (double)x * x);
+    }
+
+    /// <summary>How sharply the wave bends at the seam, beside the sharpest bend just before and after.</summary>
+    private static double Seam(Sound loop)
+    {
+        const int around = Sound.Rate / 40;
+        float[] wave = [.. loop.Left[^around..], .. loop.Left[..around]];
+        double Bend(int i) => Math.Abs(wave[i - 1] - 2 * wave[i] + wave[i + 1]);
+        double usual = Enumerable.Range(1, 2 * around - 2).Where(i => Math.Abs(i - around) > 8).Max(Bend);
+        const double inaudible = 0.002;
+        return Enumerable.Range(around - 2, 4).Max(Bend) / Math.Max(usual, inaudible);
+    }
+
+    private string PathOf(string name) => Path.Combine(folder, name + ".ogg");
+
+    private void Worry(string worry)
+    {
+        lock (worries)
+            worries.Add(worry);
+    }
+}

@@ -1,0 +1,67 @@
+using NVorbis;
+using OggVorbisEncoder;
+
+namespace Sounds.Studio;
+
+/// <summary>Saves and reads OGG Vorbis. The same sound always gives the same bytes.</summary>
+public static class OggFile
+{
+    // The encoder swallows its first 1,024 samples, and it blurs the edges of what it hears. So it hears more
+    // on both sides, and the file says where the sound ends.
+    private const int Swallowed = 1024, More = 4096;
+
+    /// <summary>Around a loop the encoder hears the loop itself, or one would hear the seam.</summary>
+    public static void Save(Sound sound, string path, float quality, bool loops)
+    {
+        var longer = new Sound(Swallowed + sound.Length + More);
+        for (int i = 0; i < longer.Length; i++)
+        {
+            int at = i - Swallowed;
+            if (!loops && (at < 0 || at >= sound.Length))
+                continue;
+            at = (at + sound.Length) % sound.Length;
+            (longer.Left[i], longer.Right[i]) = (sound.Left[at], sound.Right[at]);
+        }
+        using var file = File.Create(path);
+        Encode(longer, sound.Length, file, VorbisInfo.InitVariableBitRate(2, Sound.Rate, quality));
+    }
+
+    private static void Encode(Sound sound, int length, Stream file, VorbisInfo info)
+    {
+        var stream = new OggStream(serialNumber: 1);
+        stream.PacketIn(HeaderPacketBuilder.BuildInfoPacket(info));
+        stream.PacketIn(HeaderPacketBuilder.BuildCommentsPacket(new Comments()));
+        stream.PacketIn(HeaderPacketBuilder.BuildBooksPacket(info));
+        Write(stream, file, force: true);
+
+        var state = ProcessingState.Create(info);
+        state.WriteData(sound.Sides, sound.Length);
+        for (bool ended = false; !ended && state.PacketOut(out var packet);)
+        {
+            ended = packet.GranulePosition >= length;
+            stream.PacketIn(ended ? new OggPacket(packet.PacketData, true, length, packet.PacketNumber) : packet);
+            Write(stream, file, force: ended);
+        }
+    }
+
+    private static void Write(OggStream stream, Stream file, bool force)
+    {
+        while (stream.PageOut(out var page, force))
+        {
+            file.Write(page.Header);
+            file.Write(page.Body);
+        }
+    }
+
+    public static Sound Read(string path)
+    {
+        using var reader = new VorbisReader(path);
+        var samples = new float[reader.TotalSamples * 2];
+        for (int at = 0, count; (count = reader.ReadSamples(samples.AsSpan(at))) > 0;)
+            at += count;
+        var sound = new Sound(samples.Length / 2);
+        for (int i = 0; i < sound.Length; i++)
+            (sound.Left[i], sound.Right[i]) = (samples[2 * i], samples[2 * i + 1]);
+        return sound;
+    }
+}

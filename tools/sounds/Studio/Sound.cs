@@ -1,0 +1,76 @@
+namespace Sounds.Studio;
+
+/// <summary>A piece of stereo sound in memory. All that the tool makes is one of these until it is saved.</summary>
+public sealed class Sound(int length)
+{
+    public const int Rate = 44100;
+
+    public float[] Left { get; private set; } = new float[length];
+    public float[] Right { get; private set; } = new float[length];
+
+    public int Length => Left.Length;
+    public float[][] Sides => [Left, Right];
+    /// <summary>The greatest swing of the wave, on either side.</summary>
+    public double Peak => Sides.Max(side => side.Max(Math.Abs));
+    public double Seconds => (double)Length / Rate;
+
+    public static Sound OfSeconds(double seconds) => new((int)Math.Round(seconds * Rate));
+
+    /// <summary>Lays another sound over this one. Pan goes from -1 (left) to 1 (right).</summary>
+    public void Add(Sound other, double at = 0, double decibels = 0, double pan = 0)
+    {
+        int start = (int)Math.Round(at * Rate), count = Math.Min(other.Length, Length - start);
+        double gain = Gain(decibels);
+        float left = (float)(gain * Math.Min(1, 1 - pan)), right = (float)(gain * Math.Min(1, 1 + pan));
+        for (int i = 0; i < count; i++)
+        {
+            Left[start + i] += other.Left[i] * left;
+            Right[start + i] += other.Right[i] * right;
+        }
+    }
+
+    public void Amplify(double decibels) => Shape(_ => Gain(decibels));
+
+    /// <summary>Multiplies every sample with a factor that may change with the time in seconds.</summary>
+    public void Shape(Func<double, double> factor)
+    {
+        for (int i = 0; i < Length; i++)
+        {
+            float by = (float)factor((double)i / Rate);
+            Left[i] *= by;
+            Right[i] *= by;
+        }
+    }
+
+    /// <summary>
+    /// Makes a loop of this length: what still rings after the end is laid over the beginning,
+    /// as if the piece had been playing before. What sounds before its first beat goes to the end.
+    /// So the seam can't be heard.
+    /// </summary>
+    public Sound Loop(int before, int length)
+    {
+        var loop = new Sound(length);
+        for (int i = 0; i < Length; i++)
+        {
+            loop.Left[(i - before + length) % length] += Left[i];
+            loop.Right[(i - before + length) % length] += Right[i];
+        }
+        return loop;
+    }
+
+    public void Cut(int start, int end)
+    {
+        Left = Left[start..end];
+        Right = Right[start..end];
+    }
+
+    /// <summary>The first sample at which something is heard, measured by the loudest one.</summary>
+    public int Begins(double share = 0.01) => Heard(share * Peak).First();
+    public int Ends(double share) => Heard(share * Peak).Last();
+
+    private IEnumerable<int> Heard(double floor) =>
+        Enumerable.Range(0, Length).Where(i => Math.Max(Math.Abs(Left[i]), Math.Abs(Right[i])) > floor);
+
+    public static double Gain(double decibels) => Math.Pow(10, decibels / 20);
+    public static double Decibels(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
+}
