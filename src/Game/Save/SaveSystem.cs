@@ -1,37 +1,98 @@
 namespace Zimoweave;
 
-/// <summary>Hands out the player's records, one of each class, and writes the changed ones when a frame ends.</summary>
-public sealed class SaveSystem : Owner
+/// <summary>
+/// Hands out the player's records, one of each class, and has the changed ones written when a frame ends: all of a
+/// frame together, or none.
+/// </summary>
+public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 {
-    private static SaveSystem It => App.One<SaveSystem>();
-
     private readonly List<SaveData> records = [];
+    private readonly Dictionary<string, SaveData> flagged = [];
+    private int holds;
+    private bool urgent;
+
+    protected override void OnInstanceSet()
+    {
+        _ = Preferences.Current;            // made before, so that it ends after
+        ReadIndex();
+        Listen(App.Current.FrameEnd, _ => Flush(atOnce: false));
+    }
 
     /// <summary>The player's record of this class; a new one starts with its defaults.</summary>
     public static T GetData<T>() where T : SaveData, new()
     {
-        if (It.records.OfType<T>().FirstOrDefault() is { } held) return held;
-        var made = new T();
-        It.records.Add(made);
-        return made;
+        var system = Instance;
+        foreach (var record in system.records)
+            if (record is T held) return held;
+        var found = system.ReadStored(typeof(T)) as T ?? new T();
+        system.Track(found);
+        return found;
     }
 
-    /// <summary>Marks a record to be written at the end of this frame; another instance than the held one replaces it.</summary>
-    [NotBuiltYet("the store on disk")]
-    public static void Save(SaveData record, bool saveOnline)
+    /// <summary>Marks a record to be written at the end of this frame. A new instance takes the old one's place.</summary>
+    public static void SaveLocal(SaveData record) => Instance.Flag(record);
+    public static void Save(SaveData record, bool saveOnline) => SaveLocal(record);
+
+    public static void SaveAll(bool saveOnline)
     {
-        int at = It.records.FindIndex(r => r.GetType() == record.GetType());
-        if (at < 0) It.records.Add(record); else It.records[at] = record;
+        foreach (var record in Instance.records.ToArray()) SaveLocal(record);
     }
 
-    [NotBuiltYet("the store on disk")]
-    public static void Clear(SaveData record) { }
+    /// <summary>Writes what is marked, and waits for the disk: for moments after which the game may be killed.</summary>
+    public static void ForceFlaggedSaves() => Instance.Flush(atOnce: true);
 
-    /// <summary>Writes what is marked now: for moments after which the app may be killed.</summary>
-    [NotBuiltYet("the store on disk")]
-    public static void ForceFlaggedSaves() { }
+    /// <summary>
+    /// Nothing is written until this ends, at the latest with its owner: a payment and what it buys reach the disk
+    /// together. <c>using var hold = SaveSystem.Hold(this, "buying energy");</c>
+    /// </summary>
+    public static Lease Hold(Owner owner, string why)
+    {
+        var system = Instance;
+        system.holds++;
+        return owner.Lease(why, () =>
+        {
+            if (--system.holds == 0 && (system.urgent || system.Ended)) system.Flush(atOnce: true);
+        });
+    }
 
-    /// <summary>Nothing is written until this ends: a payment and what it buys reach the disk together.</summary>
-    [NotBuiltYet("the store on disk")]
-    public static SaveHold Hold(Owner owner, string why) => new(owner, why);
+    /// <summary>Takes a record out of the store; what is in memory stays.</summary>
+    public static void Clear(SaveData record)
+    {
+        if (!WritesDisabled) Preferences.Current.Delete(RecordNames.NameOf(record.GetType()));
+    }
+
+    private void Flag(SaveData record)
+    {
+        Track(record);
+        if (writesDisabled) return;
+        flagged[RecordNames.NameOf(record.GetType())] = record;
+        if (Ended) Flush(atOnce: true);         // no frame will come
+    }
+
+    private void Track(SaveData record)
+    {
+        int at = records.FindIndex(r => r.GetType() == record.GetType());
+        if (at < 0) records.Add(record);
+        else records[at] = record;
+    }
+
+    private void Flush(bool atOnce)
+    {
+        urgent |= atOnce && holds > 0;
+        if (holds > 0 || flagged.Count == 0 && !atOnce) return;
+        urgent = false;
+        foreach (var (key, record) in flagged) Log.Guard(() => Store(key, record), key);
+        if (flagged.Count > 0) SaveStorageGuard.MarkDeviceHasSave();
+        flagged.Clear();
+        if (atOnce) Preferences.Current.Commit();
+        else Preferences.Current.CommitSoon();
+    }
+
+    private void Store(string key, SaveData record)
+    {
+        Preferences.Current.Set(key, RecordText.Write(record));
+        if (keys.Contains(key)) return;
+        keys.Add(key);
+        WriteIndex();
+    }
 }

@@ -1,0 +1,71 @@
+namespace Engine;
+
+/// <summary>
+/// Texts and numbers by name that outlast the app, in a file in the player's folder. Reading is a look into memory;
+/// changes reach the disk with the next commit, all of them or none.
+/// </summary>
+public sealed class Preferences : Owner
+{
+    /// <summary>The running app's preferences. The file is read at the first call.</summary>
+    public static Preferences Current => App.One<Preferences>();
+
+    private readonly PreferenceFile file = new(App.Current.DataFolder);
+    private readonly Dictionary<string, object> values;
+    private Dictionary<string, object?> changes = [];
+    private Task writing = Task.CompletedTask;
+
+    public StoreTrouble Trouble { get; private set; }
+    /// <summary>The disk didn't take what the player has; the game goes on and tries again with every commit.</summary>
+    public readonly Signal<StoreTrouble> OnTrouble = new();
+
+    public Preferences()
+    {
+        values = file.Read();
+        Listen(App.Current.FrameEnd, _ => TellTroubles());
+    }
+
+    public bool Has(string key) => values.ContainsKey(key);
+    public string GetString(string key, string otherwise = "") => values.GetValueOrDefault(key) as string ?? otherwise;
+    public long GetInt(string key, long otherwise = 0) => values.GetValueOrDefault(key) as long? ?? otherwise;
+    public double GetFloat(string key, double otherwise = 0) => values.GetValueOrDefault(key) as double? ?? otherwise;
+
+    public void Set(string key, string value) => Change(key, value);
+    public void Set(string key, long value) => Change(key, value);
+    public void Set(string key, double value) => Change(key, value);
+    public void Delete(string key) => Change(key, null);
+
+    private void Change(string key, object? value)
+    {
+        if (Equals(values.GetValueOrDefault(key), value)) return;
+        if (value == null) values.Remove(key); else values[key] = value;
+        changes[key] = value;
+    }
+
+    /// <summary>Has the changes written on another thread, after all earlier ones.</summary>
+    public void CommitSoon()
+    {
+        var batch = changes;
+        changes = [];
+        writing = writing.ContinueWith(_ => file.Write(batch), TaskScheduler.Default);
+    }
+
+    /// <summary>The same, and waits until they are on disk.</summary>
+    public void Commit()
+    {
+        CommitSoon();
+        writing.Wait();
+        if (Ended) file.Close();
+        TellTroubles();
+    }
+
+    private void TellTroubles()
+    {
+        while (file.Troubles.TryDequeue(out var trouble)) OnTrouble.Raise(Trouble = trouble);
+    }
+
+    protected override void OnEnd()
+    {
+        base.OnEnd();
+        Commit();
+    }
+}

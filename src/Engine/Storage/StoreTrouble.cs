@@ -1,0 +1,26 @@
+using Microsoft.Data.Sqlite;
+
+namespace Engine;
+
+/// <summary>Why the player's folder doesn't keep what it is given.</summary>
+public enum StoreTrouble
+{
+    None,
+    /// <summary>The file was damaged. It was put aside; what could still be read goes on in a new one.</summary>
+    Damaged,
+    DiskFull,
+    ReadOnly,
+    Other,
+}
+
+internal static class StoreTroubles
+{
+    internal static StoreTrouble Of(Exception e) => e switch
+    {
+        SqliteException { SqliteErrorCode: 11 or 26 } => StoreTrouble.Damaged,          // corrupt, not a database
+        SqliteException { SqliteErrorCode: 13 } => StoreTrouble.DiskFull,
+        SqliteException { SqliteErrorCode: 3 or 8 or 14 } => StoreTrouble.ReadOnly,     // no permission, can't be opened
+        UnauthorizedAccessException => StoreTrouble.ReadOnly,
+        _ => StoreTrouble.Other,
+    };
+}

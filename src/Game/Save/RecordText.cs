@@ -1,0 +1,45 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Serialization;
+
+namespace Zimoweave;
+
+/// <summary>Records as text: their public fields and read-write properties by name.</summary>
+public static class RecordText
+{
+    private static readonly JsonSerializer json = JsonSerializer.Create(new()
+    {
+        ContractResolver = new OnlyWhatIsReadBack(),
+        SerializationBinder = new OnlyRegisteredTypes(),
+        TypeNameHandling = TypeNameHandling.Auto,               // a name only where a field may hold one of several classes
+        ObjectCreationHandling = ObjectCreationHandling.Replace,
+        ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
+        Formatting = Formatting.Indented,
+        Culture = CultureInfo.InvariantCulture,
+    });
+
+    public static string Write(SaveData record)
+    {
+        var text = new StringWriter(CultureInfo.InvariantCulture);
+        json.Serialize(text, record);
+        return text.ToString();
+    }
+
+    /// <summary>Null when there is nothing in the text; throws when it doesn't fit the class.</summary>
+    public static SaveData? Read(string text, Type type) => (SaveData?)json.Deserialize(new StringReader(text), type);
+
+    private sealed class OnlyWhatIsReadBack : DefaultContractResolver
+    {
+        protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization members) =>
+            [.. base.CreateProperties(type, members).Where(p => p.Writable)];
+    }
+
+    private sealed class OnlyRegisteredTypes : ISerializationBinder
+    {
+        public Type BindToType(string? assembly, string name) => RecordNames.TypeOf(name)
+            ?? throw new JsonSerializationException($"The text names '{name}', which is no record");
+
+        public void BindToName(Type type, out string? assembly, out string? name) =>
+            (assembly, name) = (null, RecordNames.NameOf(type));
+    }
+}

@@ -1,0 +1,82 @@
+namespace Zimoweave;
+
+// What lies in the store, and what became of it.
+public sealed partial class SaveSystem
+{
+    private const string KeysKey = "SaveKeys";
+
+    private readonly List<string> keys = [];
+    private readonly HashSet<string> dropped = [];
+    private bool writesDisabled;
+
+    /// <summary>The store was found empty though there was a save: nothing is written until the server gave it back.</summary>
+    public static bool WritesDisabled => Instance.writesDisabled;
+
+    /// <summary>Was the stored record of this class unreadable, so that the player got a new one?</summary>
+    public static bool WasSaveDropped(Type? record)
+    {
+        if (record == null) return false;
+        if (!Instance.records.Exists(r => r.GetType() == record) && Instance.ReadStored(record) is { } read) Instance.Track(read);
+        return Instance.dropped.Contains(RecordNames.NameOf(record));
+    }
+
+    /// <summary>The stored text of every record, for the support.</summary>
+    public static Dictionary<string, string> GetAllData() => Instance.keys.ToDictionary(k => k, k => Preferences.Current.GetString(k));
+
+    private void ReadIndex()
+    {
+        foreach (string key in Preferences.Current.GetString(KeysKey).Split('|', StringSplitOptions.RemoveEmptyEntries))
+            if (!keys.Contains(key)) keys.Add(key);
+            else Log.Warn("Removed key: " + key);
+        if (keys.Count == 0) keys.AddRange(RecordNames.All.Where(Preferences.Current.Has));        // the index alone was lost
+        if (keys.Count > 0)
+        {
+            WriteIndex();
+            SaveStorageGuard.MarkDeviceHasSave();
+        }
+        else if (SaveStorageGuard.IsEmptyReadSuspicious)
+        {
+            writesDisabled = true;
+            Log.Warn($"[SaveGuard] Suspicious empty save index (protectedDataAvailable={SaveStorageGuard.IsProtectedDataAvailable}, " +
+                $"deviceHasSave={SaveStorageGuard.DeviceHasSave}). Disabling writes this session to protect existing data.");
+            if (!WebServiceController.HasServer) ReenableWrites();          // nobody could give it back
+        }
+    }
+
+    private void WriteIndex() => Preferences.Current.Set(KeysKey, string.Join('|', keys));
+
+    /// <summary>The stored record of a class, or of one that derives from it.</summary>
+    private SaveData? ReadStored(Type type)
+    {
+        string? key = keys.Find(k => RecordNames.TypeOf(k) is { } stored && stored.IsAssignableTo(type));
+        if (key == null) return null;
+        string text = Preferences.Current.GetString(key);
+        try
+        {
+            var record = RecordText.Read(text, RecordNames.TypeOf(key)!);
+            DebugLogger.LogError(LoggingTopic.Misc, $"LOAD SUCCESSFUL {key} : {text}");
+            return record;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, $"FAILED TO LOAD {key} : {text}");
+            dropped.Add(key);
+            keys.Remove(key);
+            WriteIndex();
+            return null;
+        }
+    }
+
+    /// <summary>After the server gave the records back, they are written. True once, if saving was locked.</summary>
+    public static bool TryReenableWritesAfterServerRestore() => WritesDisabled && Instance.ReenableWrites();
+
+    private bool ReenableWrites()
+    {
+        writesDisabled = false;
+        foreach (var record in records.ToArray()) Flag(record);
+        Flush(atOnce: true);
+        Log.Warn($"[SaveGuard] Write lock released after server restore; re-seeded {records.Count} save blobs, " +
+            $"index now has {keys.Count} keys.");
+        return true;
+    }
+}
