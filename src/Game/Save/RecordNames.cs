@@ -15,6 +15,7 @@ public static class RecordNames
 
     private static readonly Dictionary<Type, string> names = types.ToDictionary(t => t.Value, t => t.Key);
 
+    public static IEnumerable<string> All => types.Keys;
     public static Type? TypeOf(string name) => types.GetValueOrDefault(name);
     public static string NameOf(Type type) => names.GetValueOrDefault(type)
         ?? throw new InvalidOperationException($"{type.Name} has no line in {nameof(RecordNames)}");

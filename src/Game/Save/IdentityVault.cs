@@ -1,0 +1,87 @@
+using System.Globalization;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Keeps the player's account id in a file beside the store: whoever loses the store gets the same account back.
+/// </summary>
+public static class IdentityVault
+{
+    private const string FileName = "zimo_identity.dat";
+    private const char Separator = '|';
+
+    private sealed class Session { public string? RecoveredGuid; }
+
+    private static string FilePath => Path.Combine(App.Current.DataFolder, FileName);
+    private static string TemporaryPath => FilePath + ".tmp";
+
+    /// <summary>The id that this run took from the file, if the records had lost it.</summary>
+    public static string? SessionRecoveredGuid
+    {
+        get => App.One<Session>().RecoveredGuid;
+        private set => App.One<Session>().RecoveredGuid = value;
+    }
+
+    /// <summary>At the start: fills in a lost id, or writes down the one that is known.</summary>
+    public static void ReconcileAndRestore(MyPlayerSave? settings)
+    {
+        if (settings == null) return;
+        if (string.IsNullOrEmpty(settings.uniqueID) && Recover() is { Length: > 0 } id)
+            settings.uniqueID = SessionRecoveredGuid = id;
+        Mirror(settings.uniqueID);
+    }
+
+    /// <summary>Writes the id down, unless that would lose another one that was only just recovered.</summary>
+    public static void Mirror(string? id)
+    {
+        if (string.IsNullOrEmpty(id)) return;
+        if (SessionRecoveredGuid is { Length: > 0 } recovered && recovered != id)
+            Log.Warn($"[IdentityVault] refusing to overwrite recovered id {recovered} with {id} - durable copies kept " +
+                "so the account stays recoverable.");
+        else WriteFile(Encode(id, DateTime.UtcNow.Ticks));
+    }
+
+    /// <summary>The player chose this account: it may replace a recovered one.</summary>
+    public static void AdoptIdentity(string? id)
+    {
+        SessionRecoveredGuid = null;
+        Mirror(id);
+    }
+
+    /// <summary>The id in the file; in the temporary one, if the game was killed between the two.</summary>
+    public static string? Recover() => Decode(ReadFile(FilePath)) ?? Decode(ReadFile(TemporaryPath));
+
+    public static string Encode(string id, long ticks) => id + Separator + ticks.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>The text up to the separator; a text that has none, or begins with it, is an id as a whole.</summary>
+    public static string? Decode(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return null;
+        int end = text.IndexOf(Separator);
+        return end > 0 ? text[..end] : text;
+    }
+
+    private static string? ReadFile(string path)
+    {
+        try { return File.Exists(path) ? File.ReadAllText(path) : null; }
+        catch (Exception) { return null; }
+    }
+
+    private static void WriteFile(string text)
+    {
+        try
+        {
+            Directory.CreateDirectory(App.Current.DataFolder);
+            using (var file = File.Create(TemporaryPath))
+            {
+                file.Write(System.Text.Encoding.UTF8.GetBytes(text));
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(TemporaryPath, FilePath, overwrite: true);
+        }
+        catch (Exception e)
+        {
+            Log.Warn("[IdentityVault] file write failed: " + e);
+        }
+    }
+}

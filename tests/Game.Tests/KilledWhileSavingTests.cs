@@ -1,0 +1,61 @@
+using System.Diagnostics;
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class KilledWhileSavingTests
+{
+    /// <summary>Set ZIMOWEAVE_KILLS for a long run.</summary>
+    private static readonly int kills = int.Parse(Environment.GetEnvironmentVariable("ZIMOWEAVE_KILLS") ?? "24");
+
+    /// <summary>Plays without end, and says which level it has surely saved. Coins always equal the level.</summary>
+    private static void Main(string[] args)
+    {
+        var app = new App(Files.FindAssets(), dataFolder: args[0]);
+        var player = new MyPlayer();
+        while (true)
+        {
+            using (SaveSystem.Hold(app, "a level and its pay"))
+            {
+                player.Levels.currentLevel++;
+                player.Levels.Save();
+                app.Frame(1 / 60f);
+                player.Currencies.Stash[Consumable.Coin] = player.Levels.currentLevel;
+                player.Currencies.Save();
+            }
+            app.Frame(1 / 60f);
+            if (app.Random.Next(4) > 0) continue;
+            SaveSystem.ForceFlaggedSaves();
+            Console.WriteLine(player.Levels.currentLevel);
+        }
+    }
+
+    [Fact]
+    public void The_store_opens_and_holds_the_last_committed_state_whole() => Parallel.For(0, 8, lane =>
+    {
+        string folder = Path.Combine(Path.GetTempPath(), "killed-" + Guid.NewGuid().ToString("N"));
+        for (int i = lane; i < kills; i += 8)
+        {
+            int told = PlayAndKill(folder);
+            _ = new App(Files.FindAssets(), dataFolder: folder);
+            var player = new MyPlayer();
+            Assert.Equal(StoreTrouble.None, Preferences.Current.Trouble);
+            Assert.InRange(player.Levels.currentLevel, told, int.MaxValue);
+            Assert.Equal(player.Levels.currentLevel, player.Currencies.Get(Consumable.Coin));
+        }
+        Directory.Delete(folder, true);
+    });
+
+    private static int PlayAndKill(string folder)
+    {
+        string[] command = [typeof(KilledWhileSavingTests).Assembly.Location, folder];
+        using var child = Process.Start(new ProcessStartInfo("dotnet", command) { RedirectStandardOutput = true })!;
+        int told = int.Parse(child.StandardOutput.ReadLine()!);
+        Thread.Sleep(Random.Shared.Next(30));
+        child.Kill();
+        while (child.StandardOutput.ReadLine() is { } line)
+            if (int.TryParse(line, out int level)) told = Math.Max(told, level);
+        child.WaitForExit();
+        return told;
+    }
+}

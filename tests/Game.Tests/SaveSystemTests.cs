@@ -1,0 +1,81 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class SaveSystemTests
+{
+    private readonly string folder = Path.Combine(Path.GetTempPath(), "saves-" + Guid.NewGuid().ToString("N"));
+    private App Start() => new(Files.FindAssets(), dataFolder: folder);
+
+    [Fact]
+    public void An_unreadable_record_starts_anew_and_harms_no_other()
+    {
+        var app = Start();
+        SaveSystem.GetData<LevelsSave>().currentLevel = 12;
+        SaveSystem.GetData<MyPlayerSave>().playerName = "Zimo";
+        SaveSystem.SaveAll(false);
+        app.Frame(0);
+        Preferences.Current.Set("LevelsSave", "{ \"currentLevel\": \"twelve\" }");
+        Preferences.Current.Set("SaveKeys", "LevelsSave|MyPlayerSave|LevelsSave");
+        app.Quit();
+
+        Start();
+        Assert.True(SaveSystem.WasSaveDropped(typeof(LevelsSave)));
+        Assert.False(SaveSystem.WasSaveDropped(typeof(MyPlayerSave)));
+        Assert.Equal((0, "Zimo"), (SaveSystem.GetData<LevelsSave>().currentLevel, SaveSystem.GetData<MyPlayerSave>().playerName));
+        Assert.Equal("MyPlayerSave", Preferences.Current.GetString("SaveKeys"));
+    }
+
+    [Fact]
+    public void Every_record_class_has_the_name_under_which_it_is_stored() =>
+        Assert.All(typeof(SaveData).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(SaveData)) && !t.IsAbstract), t => RecordNames.NameOf(t));
+
+    [Fact]
+    public void A_stored_text_can_not_name_a_class_of_its_own_choice() =>
+        Assert.ThrowsAny<Exception>(() => RecordText.Read(
+            """{ "playerName": "x", "Stash": { "$type": "System.IO.FileInfo, System.Private.CoreLib", "fileName": "x" } }""", typeof(CurrenciesSave)));
+
+    [Fact]
+    public void What_is_recorded_after_the_last_frame_is_kept_too()
+    {
+        var app = Start();
+        var late = App.One<Late>();                 // made before the save system: it ends after
+        SaveSystem.GetData<LevelsSave>().Save();
+        app.Quit();
+        Assert.True(late.Ended);
+        Start();
+        Assert.Equal(99, SaveSystem.GetData<LevelsSave>().currentLevel);
+    }
+
+    private sealed class Late : Owner
+    {
+        protected override void OnEnd()
+        {
+            SaveSystem.GetData<LevelsSave>().currentLevel = 99;
+            SaveSystem.GetData<LevelsSave>().Save();
+        }
+    }
+
+    [Fact]
+    public void A_lost_store_gives_the_account_back_and_without_a_server_saving_goes_on()
+    {
+        var app = Start();
+        IdentityVault.Mirror("account-1");
+        SaveSystem.GetData<LevelsSave>().Save();
+        app.Quit();
+        File.Delete(Path.Combine(folder, "preferences.db"));
+
+        app = Start();
+        var settings = SaveSystem.GetData<MyPlayerSave>();
+        IdentityVault.ReconcileAndRestore(settings);
+        IdentityVault.Mirror("account-2");          // refused: the first one would be lost
+        Assert.Equal(("account-1", "account-1"), (settings.uniqueID, IdentityVault.Recover()));
+        IdentityVault.AdoptIdentity("account-2");
+        Assert.Equal("account-2", IdentityVault.Recover());
+        Assert.False(SaveSystem.WritesDisabled);
+    }
+
+    [Theory]
+    [InlineData("id|123", "id"), InlineData("id|", "id"), InlineData("id", "id"), InlineData("|id", "|id"), InlineData("", null)]
+    public void An_identity_reads_up_to_its_separator(string text, string? id) => Assert.Equal(id, IdentityVault.Decode(text));
+}
