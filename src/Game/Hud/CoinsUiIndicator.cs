@@ -1,0 +1,35 @@
+namespace Zimoweave;
+
+/// <summary>The player's coins. Won ones fly to it, spent ones from it; a tap opens the shop.</summary>
+public sealed class CoinsUiIndicator : Counter
+{
+    private static int Coins => GameManager.Instance.playerInfo.Currencies.Get(Consumable.Coin);
+
+    public UiPopupInteraction PopupInteraction { get; private set; } = null!;
+
+    public CoinsUiIndicator() : base("coin", Coins) { }
+
+    protected override void OnEnter()
+    {
+        PopupInteraction = new UiPopupInteraction(this, exeptions:
+        [
+            PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm,
+            PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame, PopupType.TimeIsUp,
+        ]);
+        Listen(PopupInteraction.OnFocusChangedAction, UpdateCoins);
+        Listen(GameManager.OnConsumableAdded, OnWalletChanged);
+        Listen(GameManager.OnConsumableSpent, OnWalletChanged);
+        Flights.Instance.SetPlace(Consumable.Coin, Icon);
+    }
+
+    protected override void OnShow() => UpdateCoins();
+
+    /// <summary>Shows what the player has.</summary>
+    public void UpdateCoins() => Set(Coins);
+
+    // At the end of a level the coins are the player's at once, and the number waits for those that fly.
+    private void OnWalletChanged(Consumable what, int amount)
+    {
+        if (what == Consumable.Coin && !GameManager.Instance.gameEndInProgress) CountTo(Coins);
+    }
+}

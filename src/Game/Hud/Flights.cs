@@ -1,0 +1,47 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Rewards that fly to the counter which they raise, and payments that fly from it to what they pay for. What an
+/// arrival means happens exactly once, also when no counter is there or the game is left on the way.
+/// </summary>
+public sealed class Flights : Owner
+{
+    private readonly Dictionary<Consumable, Node> places = [];
+
+    public static Flights Instance => App.One<Flights>();
+
+    /// <summary>Flights of this kind end and begin here until the node leaves the screen.</summary>
+    public void SetPlace(Consumable what, Node place) => places[what] = place;
+
+    private Node? Place(Consumable what) => places.GetValueOrDefault(what) is { Shown: true } place ? place : null;
+
+    /// <summary>Something that the player got flies to its counter.</summary>
+    public void Gain(Consumable what, Node from, Action landed, float delay = 0) => Fly(what, from, Place(what), landed, delay);
+
+    /// <summary>A payment flies from its counter to the button that asked for it; no other is tapped meanwhile.</summary>
+    public void Spend(Consumable what, Node to, Action landed)
+    {
+        var block = BlockInput("payment flies");
+        Fly(what, Place(what), to, () => { block.End(); landed(); }, 0);
+    }
+
+    private void Fly(Consumable what, Node? from, Node? to, Action landed, float delay)
+    {
+        if (from is not { Shown: true } || to is not { Shown: true }) { landed(); return; }
+        var random = App.Current.Random;
+        Vector2 start = from.Center, end = to.Center;
+        var over = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
+        var icon = App.Current.Root.Add(new Icon(GameConstants.GetIconFor(what), 84)
+        {
+            Anchor = Engine.Place.TopLeft, Pivot = Engine.Place.Center, Offset = start, Lift = Layers.Flight, Touchable = false, Opacity = 0,
+        });
+        Play(new Clip($"{what} flies")
+            .Track(delay, delay + .62f, t =>
+            {
+                icon.Opacity = 1;
+                icon.Shift = Vector2.Lerp(Vector2.Lerp(start, over, t), Vector2.Lerp(over, end, t), t) - start;
+                icon.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
+            }, Ease.InOut)
+            .Rule(delay + .62f, () => { icon.Remove(); landed(); }));
+    }
+}

@@ -1,0 +1,72 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Lets a piece of the HUD step aside when a popup comes, and come back when it goes. Over the listed popups it stays, and
+/// is seen above their veil.
+/// </summary>
+public sealed class UiPopupInteraction
+{
+    private sealed class Overrides { public readonly Signal Hide = new(), Show = new(); }
+
+    /// <summary>All pieces step aside, or come back, whatever popup there is.</summary>
+    public static Signal GlobalPopupFocusOverrideHide => App.One<Overrides>().Hide;
+    public static Signal GlobalPopupFocusOverrideShow => App.One<Overrides>().Show;
+
+    private readonly Node widget;
+    private readonly PopupType[] exeptions;
+    private readonly bool hidden;
+    private readonly float away;
+    private bool isCurrentlyShown;
+    private Tween? moving;
+
+    /// <summary>While it says yes, the piece stays away.</summary>
+    public Func<bool>? ShouldStayHidden;
+    /// <summary>It comes into view.</summary>
+    public readonly Signal OnFocusChangedAction = new();
+
+    /// <summary>Call it when the piece enters the tree.</summary>
+    /// <param name="hidden">It is seen only over its popups.</param>
+    /// <param name="away">How far aside it steps; upwards is negative.</param>
+    public UiPopupInteraction(Node widget, bool hidden = false, float away = -320, params PopupType[] exeptions)
+    {
+        (this.widget, this.hidden, this.away, this.exeptions) = (widget, hidden, away, exeptions);
+        isCurrentlyShown = !hidden;
+        if (hidden) widget.Shift = new(0, away);
+        widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
+        widget.Listen(GlobalPopupFocusOverrideHide, () => OnPopupFocus(PopupType.ShowPictogramPrgress, true, 0));
+        widget.Listen(GlobalPopupFocusOverrideShow, () => OnPopupFocus(PopupType.None, true, 0));
+        if (PopupManager.Instance.GetCurrentPopupType() is var open and not PopupType.None) OnPopupFocus(open, true, 0);
+    }
+
+    private void OnPopupFocus(PopupType type, bool isIn, float uiDelay)
+    {
+        if (!isIn) return;
+        bool listed = type != PopupType.None && exeptions.Contains(type);
+        if (listed || type == PopupType.None || hidden) widget.Lift = listed ? Layers.Counter : 0;
+        if (listed || (type == PopupType.None && !hidden)) ShowMe(uiDelay);
+        else HideMe();
+    }
+
+    public void HideMe()
+    {
+        if (!isCurrentlyShown) return;
+        isCurrentlyShown = false;
+        Move(away, 0);
+    }
+
+    public void ShowMe(float delay = 0)
+    {
+        if (isCurrentlyShown || ShouldStayHidden?.Invoke() == true) return;
+        isCurrentlyShown = true;
+        Move(0, delay);
+        OnFocusChangedAction.Raise();
+    }
+
+    private void Move(float to, float delay)
+    {
+        float from = widget.Shift.Y;
+        moving?.End();
+        if (widget.Shown) moving = widget.Tween(.25f, t => widget.Shift = new(0, from + (to - from) * t), delay: delay);
+        else widget.Shift = new(0, to);
+    }
+}
