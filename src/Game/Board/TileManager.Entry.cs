@@ -11,7 +11,7 @@ public sealed partial class TileManager
     {
         InputBlockerController.BlockInput("EntryAnim", BlockerType.Board);
         yield return Wait.Seconds(startDelay);
-        zimoCharacterInLevel.Raise(ZimoState.EnterLevel);
+        zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
         yield return Wait.Seconds(.3f);
         currentTime = 0;
@@ -48,10 +48,12 @@ public sealed partial class TileManager
         }
     }
 
+    public void SetPause() => PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+
     private void OnGameEnd(LevelStats stats)
     {
         if (stats.IsMode(GameMode.ZimoClash) || !stats.passed) return;
-        zimoCharacterInLevel.Raise(ZimoState.LevelWin);
+        zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
         boardReadyToPlay = false;
     }
 }

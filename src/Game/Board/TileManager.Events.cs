@@ -49,6 +49,3 @@ public sealed partial class TileManager
     /// <summary>From the end of the entry until the level is won: cells sound when they are solved.</summary>
     public static bool boardReadyToPlay { get => App.One<Readiness>().Ready; set => App.One<Readiness>().Ready = value; }
 }
-
-/// <summary>What the mascot beside the board does.</summary>
-public enum ZimoState { Idle, EnterLevel, WrongMove, Row, Column, LevelWin }

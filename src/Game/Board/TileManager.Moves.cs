@@ -113,7 +113,7 @@ public sealed partial class TileManager
     {
         if (line.HaveFrostTile() || line.HaveHedgeTile()) return false;
         foreach (var cell in line.GetMyTileStacks()) cell.AutoSolve();
-        zimoCharacterInLevel.Raise(line.IsRow ? ZimoState.Row : ZimoState.Column);
+        zimoCharacterInLevel.Raise(line.IsRow ? ZimoAct.Row : ZimoAct.Column);
         AutoFilled.Raise(line.IsRow);
         return true;
     }

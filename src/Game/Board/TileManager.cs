@@ -17,7 +17,7 @@ public sealed partial class TileManager : Owner
     public string PlayedLevelName { get; private set; } = "";
     public PlayerInputManager playerInput { get; }
     public LockController lockController { get; }
-    public readonly Signal<ZimoState> zimoCharacterInLevel = new();
+    public readonly Signal<ZimoAct> zimoCharacterInLevel = new();
     /// <summary>The cells, the strips and what lies on them are in place: they can be drawn.</summary>
     public readonly Signal Made = new();
 

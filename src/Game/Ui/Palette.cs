@@ -28,7 +28,16 @@ public static class Palette
     /// <summary>For a word or a number in a line of text: <c>$"You found the {Palette.Strong("lion")}!"</c></summary>
     public static string Strong(string words) => $"<color=#F08A12>{words}</color>";
 
+    // ---- the board
     public static readonly Fill Cell = new(new(0xFF6FB0FF), new(0xFF3D7BF0));
+    public static readonly Color OpenCell = new(0xFFF8FBFF);
+    public static readonly Color Grid = new(0xFFB4CBF0);
+    public static readonly Color Strip = new(0xFFE3EEFD);
+    public static readonly Color StripLight = new(0xFFEFF5FE);
+    public static readonly Color Whisper = new(0xFFDCE6F5);
+    public static readonly Color Blush = new(0xFFFFDCD9);
+    public static readonly Color SkyBit = new(0xFF9CCBFF);
+
     public static readonly Color[] Confetti = [Coral, Sun, Leaf, Sea, Grape, Paper];
 }
 

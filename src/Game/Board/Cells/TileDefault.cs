@@ -29,7 +29,7 @@ public sealed class TileDefault : Tile
     private void SolveRight()
     {
         tileStack.State = TileState.Correct;
-        if (TileManager.boardReadyToPlay) PlaySolvedSound();
+        if (TileManager.boardReadyToPlay && !tileStack.IsAutoSolved) PlaySolvedSound();
         TileManager.PopDefaultTile.Raise(Middle, tileStack.ShouldBeFilled);
     }
 
@@ -46,7 +46,7 @@ public sealed class TileDefault : Tile
         if (TileManager.boardReadyToPlay) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledIncorrect);
         Game.LoseLife(tileStack.TileIndex);
         TileManager.PopWrongTile.Raise(Middle, tileStack.ShouldBeFilled);
-        Board.zimoCharacterInLevel.Raise(ZimoState.WrongMove);
+        Board.zimoCharacterInLevel.Raise(ZimoAct.WrongMove);
     }
 
     /// <summary>Puts a mistake back that was made before the level was left.</summary>
@@ -54,7 +54,7 @@ public sealed class TileDefault : Tile
     {
         tileStack.State = TileState.Incorrect;
         tileStack.CurrentTileSolved(true);
-        Board.zimoCharacterInLevel.Raise(ZimoState.WrongMove);
+        Board.zimoCharacterInLevel.Raise(ZimoAct.WrongMove);
     }
 
     /// <summary>Lets the cell light up for a moment.</summary>

@@ -1,0 +1,117 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Draws the board and takes the finger. Cells are counted from the bottom left everywhere else; here alone they become
+/// places on the screen.
+/// </summary>
+public sealed partial class BoardView : Node
+{
+    public const float Cell = 80;
+    private const float Margin = 12, Frame = 10;
+
+    private readonly TileManager board;
+    private readonly List<CellView> cells = [];
+    private readonly List<ClueView> clues = [];
+    private readonly TileFxPoolHelper fx = new() { Order = 2 };
+    private Vector2 corner;         // of the grid: left of it and above it lie the strips
+
+    /// <summary>The cell that was played last: what follows from it spreads from there.</summary>
+    internal Vector2Int Source;
+
+    public BoardView(TileManager board)
+    {
+        this.board = board;
+        Anchor = Place.TopLeft;
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(board.Made, Build);
+        Listen(board.PictogramRevealed, cell => Start(Bloom(cell)));
+        Listen(TileManager.FlashTile, (place, strength) => At(TileManager.WorldToGridPosition(place))?.Flash(strength));
+        Add(fx);
+    }
+
+    private void Build()
+    {
+        foreach (var old in Children.Where(child => child != fx).ToArray()) old.Remove();
+        cells.Clear();
+        clues.Clear();
+        corner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
+        (Width, Height) = (corner.X + board.GridSize.y * Cell + Margin, corner.Y + board.GridSize.x * Cell + Margin);
+        foreach (var strip in board.PairHolders) clues.Add(Add(new ClueView(board, strip) { Offset = PlaceOf(strip) }));
+        foreach (var cell in board.Cells) cells.Add(Add(new CellView(this, cell)));
+        (fx.Corner, fx.Rows) = (corner, board.GridSize.x);
+        (Parent as Camera)?.Fit = new Rect(0, 0, Width.Value, Height.Value);
+        Repaint();
+    }
+
+    private CellView? At(Vector2Int cell) => board.IsTileValid(cell) ? cells[cell.x * board.GridSize.y + cell.y] : null;
+
+    // ---- places
+    /// <summary>The top left corner of a cell.</summary>
+    public Vector2 PlaceOf(Vector2Int cell) => corner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * Cell;
+    private Vector2 PlaceOf(PairHolder strip) => strip.IsRow
+        ? new(0, PlaceOf(new Vector2Int(strip.MyIndex, 0)).Y)
+        : new(PlaceOf(new Vector2Int(0, strip.MyIndex)).X, 0);
+    private Vector2Int CellAt(Vector2 place)
+    {
+        var at = (place - corner) / Cell;
+        return new(board.GridSize.x - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
+    }
+
+    /// <summary>The middle of a cell on the screen: from there hearts fly, and there hands point.</summary>
+    public Vector2 OnScreen(Vector2Int cell) => ToScreen(PlaceOf(cell) + new Vector2(Cell / 2));
+    public Rect GridArea => new(corner.X - Frame - 6, corner.Y - Frame - 6, Width.Value - Margin + Frame + 6, Height.Value - Margin + Frame + 6);
+
+    protected override void Paint(Pen pen)
+    {
+        if (cells.Count == 0) return;
+        pen.Box(new Rect(corner.X - Frame, corner.Y - Frame, Width.Value - Margin + Frame, Height.Value - Margin + Frame), 22, Palette.Grid);
+    }
+
+    // ---- the finger
+    protected override bool OnTouch(Touch touch)
+    {
+        var cell = CellAt(touch.At);
+        switch (touch.Phase)
+        {
+            case Phase.Press when StripAt(touch.At) is { } strip: board.OnPairHolderTapped(strip); return false;
+            case Phase.Press: board.playerInput.PressOn(cell); return true;
+            case Phase.Drag: board.playerInput.DragTo(cell); return true;
+            default: board.playerInput.Release(); return true;
+        }
+    }
+
+    private PairHolder? StripAt(Vector2 place)
+    {
+        var cell = CellAt(place);
+        if (place.X < corner.X - Frame && cell.x >= 0 && cell.x < board.GridSize.x) return board.GetPairHolder(cell.x, true);
+        if (place.Y < corner.Y - Frame && cell.y >= 0 && cell.y < board.GridSize.y) return board.GetPairHolder(cell.y, false);
+        return null;
+    }
+
+    // ---- the picture
+    /// <summary>The cells take their colours, from the last one played outward, and close up into one picture.</summary>
+    private Steps Bloom(Vector2Int from)
+    {
+        if (board.LoadedLevel.levelImage == null) yield break;
+        foreach (var clue in clues) clue.Tween(.35f, t => clue.Opacity = 1 - t);
+        yield return Wait.Seconds(.3f);
+        if (Parent is Camera camera) ComeCloser(camera, GridArea);
+        float far = cells.Max(cell => cell.DistanceTo(from));
+        yield return Tween(1.1f, t =>
+        {
+            foreach (var cell in cells) cell.Bloom = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
+        }, Ease.Linear);
+    }
+
+    private static void ComeCloser(Camera camera, Rect to)
+    {
+        var from = camera.Fit;
+        camera.Step = 0;                // while it moves, cells may be any number of pixels wide
+        camera.Tween(.8f, t => camera.Fit = new Rect(
+            from.Left + (to.Left - from.Left) * t, from.Top + (to.Top - from.Top) * t,
+            from.Right + (to.Right - from.Right) * t, from.Bottom + (to.Bottom - from.Bottom) * t), Ease.InOut);
+    }
+}

@@ -1,0 +1,144 @@
+namespace Zimoweave;
+
+/// <summary>One cell: open, filled, crossed, or settled by a mistake; at the end it becomes a part of the picture.</summary>
+public sealed class CellView : Node
+{
+    /// <summary>Each is told from the others by its shape, not only by its colour.</summary>
+    private enum Face { Open, Hint, Filled, Crossed, WrongFilled, WrongCrossed }
+
+    private const float Spread = .028f;         // seconds from cell to cell, when a finished line crosses itself
+
+    private readonly BoardView view;
+    private readonly TileStack cell;
+    private readonly Insets gap;
+    private Face face;
+    private TileView? layer;
+    private Tween? fading;
+    private float flash;
+
+    public CellView(BoardView view, TileStack cell)
+    {
+        (this.view, this.cell, Anchor, Touchable) = (view, cell, Place.TopLeft, false);
+        var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
+        gap = new(Gap(column % 5 == 0), Gap(row % 5 == 0), Gap(column % 5 == 4), Gap(row % 5 == 4));
+        Offset = view.PlaceOf(cell.TileIndex) + new Vector2(gap.Left, gap.Top);
+        (Width, Height) = (BoardView.Cell - gap.Left - gap.Right, BoardView.Cell - gap.Top - gap.Bottom);
+        face = Now;
+        static float Gap(bool widens) => widens ? 5 : 2;       // blocks of five stand apart
+    }
+
+    private Face Now => cell.State switch
+    {
+        TileState.Correct => cell.ShouldBeFilled ? Face.Filled : Face.Crossed,
+        TileState.Incorrect => cell.ShouldBeFilled ? Face.WrongFilled : Face.WrongCrossed,
+        _ => cell.crossModeHelper ? Face.Hint : Face.Open,
+    };
+
+    protected override void OnEnter()
+    {
+        Listen(cell.Changed, Follow);
+        Listen(cell.TileLoaded, ShowLayer);
+        ShowLayer(cell.CurrentTile!);
+        Opacity = cell.Shown ? 1 : 0;
+    }
+
+    private void ShowLayer(Tile tile)
+    {
+        layer?.Leave();
+        layer = Templates.Instance.Make<TileView>(tile.GetType().Name + "View");
+        if (layer != null) Add(layer.Over(cell, tile));
+    }
+
+    // ---- following the rules
+    private void Follow()
+    {
+        float seen = !cell.Shown ? 0 : cell.lockFaded ? .38f : 1;
+        if (seen != Opacity && fading is not { Ended: false }) Fade(seen);
+        var now = Now;
+        if (now == face) return;
+        bool settled = face is Face.Open or Face.Hint && now is not (Face.Open or Face.Hint);
+        face = now;
+        if (!settled || !TileManager.boardReadyToPlay) Repaint();
+        else if (cell.IsAutoSolved) Start(SettleLater(DistanceTo(view.Source) * Spread));
+        else
+        {
+            view.Source = cell.TileIndex;
+            Settle();
+        }
+    }
+
+    private void Fade(float to)
+    {
+        float from = Opacity;
+        fading = Tween(.25f, t => Opacity = from + (to - from) * t);
+    }
+
+    private Steps SettleLater(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        Settle();
+    }
+
+    private void Settle()
+    {
+        Repaint();
+        Tween(.26f, t => Scale = .5f + .5f * t, Ease.Back(2.6f));
+        if (face is not (Face.WrongFilled or Face.WrongCrossed)) return;
+        Order = 1;
+        Tween(.5f, t => Shift = new Vector2(t * 11, 0), Ease.Punch(6));
+    }
+
+    public void Flash(float strength) => Tween(.45f, t => { flash = strength * (1 - t); Redraw(); }, Ease.In);
+
+    // ---- the picture
+    /// <summary>0: a cell. 1: a piece of the picture, without a gap to the next.</summary>
+    public float Bloom { get; set { if (field == value) return; field = value; Scale = 1 + .18f * MathF.Sin(value * MathF.PI); } }
+    public float DistanceTo(Vector2Int other) => new Vector2(cell.TileIndex.x - other.x, cell.TileIndex.y - other.y).Length();
+
+    // ---- painting
+    protected override object? PaintKey => face;
+    protected override void Paint(Pen pen)
+    {
+        var all = new Rect(0, 0, Extent.X, Extent.Y);
+        switch (face)
+        {
+            case Face.Filled: Block(pen, all, Palette.Cell); break;
+            case Face.WrongFilled:
+                Block(pen, all, Tone.Red.Face);
+                Cross(pen, .26f, 9, Palette.Paper);
+                break;
+            case Face.WrongCrossed:
+                pen.Box(all, 12, Palette.Blush);
+                Cross(pen, .3f, 12, Palette.Coral);
+                break;
+            default:
+                pen.Box(all, 12, Palette.OpenCell);
+                if (face == Face.Crossed) Cross(pen, .36f, 8, Palette.Faint);
+                if (face == Face.Hint) Cross(pen, .18f, 6, Palette.Whisper);
+                break;
+        }
+    }
+
+    private static void Block(Pen pen, Rect all, Fill fill)
+    {
+        pen.Box(all, 14, fill);
+        pen.Box(new Rect(7, 5, all.Right - 7, all.Bottom * .36f), 8, new Color(0x34FFFFFF));
+    }
+
+    private void Cross(Pen pen, float size, float width, Color colour)
+    {
+        var (middle, half) = (Extent / 2, Extent.X * size / 2);
+        pen.Line(middle - new Vector2(half), middle + new Vector2(half), width, colour);
+        pen.Line(middle + new Vector2(half, -half), middle + new Vector2(-half, half), width, colour);
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        var all = new Rect(0, 0, Extent.X, Extent.Y);
+        if (flash > 0 && Bloom == 0) pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flash * 255)));
+        if (Bloom <= 0 || cell.Board.LoadedLevel.levelImage is not { } image) return;
+        var grown = new Rect(-gap.Left * Bloom, -gap.Top * Bloom, all.Right + (gap.Right + .7f) * Bloom, all.Bottom + (gap.Bottom + .7f) * Bloom);
+        var at = cell.GetMatrixIndex();
+        pen.Box(grown, 13 * (1 - Bloom), image[at.x, at.y].WithAlpha(255));
+    }
+}

@@ -1,0 +1,57 @@
+namespace Zimoweave;
+
+/// <summary>A clue strip: its numbers, grey when their runs are found.</summary>
+public sealed class ClueView : Node
+{
+    private const float Letters = 50, Digit = 27, Space = 17, Down = 46, Edge = 18;
+    /// <summary>On a large board the cells are small: there the numbers take more of them.</summary>
+    private const float LargeBoard = 1.2f;
+
+    private readonly PairHolder strip;
+    private readonly float length, grown;
+
+    /// <summary>How long the strips of a board have to be for the fullest line.</summary>
+    public static float LengthOf(TileManager board, bool isRow) =>
+        Math.Max(isRow ? 110 : 120, board.PairHolders.Where(strip => strip.IsRow == isRow).Max(LengthOf) * Grown(board)) + 10;
+
+    private static float Grown(TileManager board) => board.GridSize.x > 10 ? LargeBoard : 1;
+
+    private static float LengthOf(PairHolder strip) => strip.IsRow
+        ? strip.TextPairs.Sum(number => WidthOf(number) + Space) - Space + 2 * Edge
+        : strip.TextPairs.Count * Down + Edge * 1.4f;
+
+    private static float WidthOf(PairText number) => number.GetNumber() < 10 ? Digit : Digit * 1.75f;
+
+    public ClueView(TileManager board, PairHolder strip)
+    {
+        (this.strip, length, grown, Anchor, Touchable) = (strip, LengthOf(board, strip.IsRow) - 14, Grown(board), Place.TopLeft, false);
+        (Width, Height) = strip.IsRow ? (length, BoardView.Cell) : (BoardView.Cell, length);
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(strip.Changed, Repaint);
+        Listen(strip.Swept, () => Tween(.35f, t => Scale = 1 + .07f * t, Ease.Punch(1)));
+    }
+
+    protected override void Paint(Pen pen)
+    {
+        var all = strip.IsRow ? new Rect(0, 4, Extent.X, Extent.Y - 4) : new Rect(4, 0, Extent.X - 4, Extent.Y);
+        pen.Box(all, 20, strip.isHighlighted ? Palette.Cream : strip.MyIndex % 2 == 0 ? Palette.Strip : Palette.StripLight);
+        if (strip.isHighlighted) pen.Edge(all, 20, 5, Palette.Sun);
+        using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), Letters * grown)
+        {
+            Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias,
+        };
+        using var ink = new SKPaint { IsAntialias = true };
+        float at = strip.IsRow ? Extent.X - Edge : Extent.Y - Edge * .6f;
+        foreach (var number in strip.TextPairs.Reverse())
+        {
+            float room = (strip.IsRow ? WidthOf(number) : Down) * grown;
+            var middle = strip.IsRow ? new Vector2(at - room / 2, Extent.Y / 2) : new Vector2(Extent.X / 2, at - room / 2);
+            ink.Color = number.isSolved ? Palette.Faint : Palette.Ink;
+            pen.Canvas.DrawText(number.GetNumber().ToString(), middle.X, middle.Y + Letters * grown * .31f, SKTextAlign.Center, font, ink);
+            at -= strip.IsRow ? room + Space * grown : room;
+        }
+    }
+}

@@ -1,0 +1,106 @@
+namespace Zimoweave;
+
+/// <summary>One level on the screen: the board on its card, Zimo on top of it, and what the thumb needs below.</summary>
+public sealed class SceneGame : SceneBase
+{
+    private const float ZimoSize = 330;
+
+    private readonly Zimo zimo;
+    private readonly Node perch;
+    private readonly Particles confetti;
+
+    public TileManager tileManager { get; } = new();
+    public BoardView BoardView { get; }
+
+    public static Signal OnBeforeAwake => Events<SceneGame>.Get<Signal>();
+    public static Signal OnAfterAwake => Events<SceneGame>.Get<Signal>();
+    public static Signal OnBeforeStart => Events<SceneGame>.Get<Signal>();
+    public static Signal OnAfterStart => Events<SceneGame>.Get<Signal>();
+
+    private static GameManager Game => GameManager.Instance;
+
+    public SceneGame()
+    {
+        BoardView = new BoardView(tileManager);
+        Children =
+        [
+            new Backdrop(),
+            new Node
+            {
+                Width = Length.Fill, Height = Length.Fill, Padding = new(0, 190, 0, 60), Layout = Layout.Column(44),
+                Children =
+                [
+                    perch = new Node { Width = 1000, Height = Length.Fill },
+                    new Card
+                    {
+                        Width = 1036, Height = 1060, Padding = 20, Radius = 60,
+                        Children =
+                        [
+                            new Camera { Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [BoardView] },
+                            zimo = new Zimo(ZimoSize) { Loose = true, Anchor = ZimoPlace(), Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, 12) },
+                        ],
+                    },
+                    new CrossButtonHelper(),
+                    new Node { Height = Length.Share(.09f) },
+                ],
+            },
+            new Node
+            {
+                Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0), Layout = Layout.Row(14),
+                Children =
+                [
+                    new LivesUiIndicator(),
+                    new Label(Text.Misc("level_number", ("number", Game.levelStats.levelNumber)))
+                    {
+                        Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
+                    },
+                    new CoinsUiIndicator(),
+                    new RoundButton("gear", tileManager.SetPause, 96) { Name = "pause" },
+                ],
+            },
+            confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false },
+        ];
+    }
+
+    /// <summary>Along the upper edge of the card: worms and bosses need the room.</summary>
+    private static Vector2 ZimoPlace() => new(Game.CurrentModel?.GetBossName() != null ? .1f : Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
+
+    /// <summary>On a short screen Zimo is as small as the room above the board asks.</summary>
+    protected override void OnArranged() => zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, 1);
+
+    protected override void BeforeAwake()
+    {
+        InputBlockerController.BlockInput("scene_load");
+        PopupManager.Instance.HideAllPopups();
+        PopupManager.Instance.RemoveQueuedPopups();
+        OnBeforeAwake.Raise();
+    }
+
+    protected override void AfterAwake()
+    {
+        Listen(tileManager.zimoCharacterInLevel, zimo.Play);
+        Listen(tileManager.PictogramRevealed, _ => Start(Celebrate()));
+        tileManager.InitAwake();
+        OnAfterAwake.Raise();
+    }
+
+    protected override void BeforeStart() => OnBeforeStart.Raise();
+
+    protected override void AfterStart()
+    {
+        tileManager.Begin();
+        OnAfterStart.Raise();
+    }
+
+    protected override void OnLeave() => tileManager.End();
+
+    private Steps Celebrate()
+    {
+        yield return Wait.Seconds(1.3f);
+        for (int i = 0; i < 3; i++)
+        {
+            confetti.Burst(Extent / 2 + new Vector2((i - 1) * 260, -260), 34, 1500, 26, 2.2f, Palette.Confetti);
+            yield return Wait.Seconds(.12f);
+        }
+    }
+}

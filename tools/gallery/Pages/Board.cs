@@ -1,0 +1,60 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>A level from the first look to the picture.</summary>
+public sealed class Board : Page
+{
+    public Board()
+    {
+        Play("board new", host => Open(host, 30));
+        Play("board begun", host => Begin(host, 60));
+        Play("board large", host => Begin(host, 300));
+        Play("board mistake", host => { Begin(host, 60); Mistake(host); host.Run(.12f); });
+        Play("board bloom", host => { Solve(host, 60); host.Run(1f); });
+        Play("board done", host => { Solve(host, 60); host.Run(2.2f); });
+    }
+
+    private static TileManager Open(HeadlessHost host, int level)
+    {
+        GameManager.Instance.playerInfo.Levels.currentLevel = level - 1;
+        GameManager.Instance.StartLevel(level - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        return GameManager.Instance.tileManager!;
+    }
+
+    private static void Begin(HeadlessHost host, int level)
+    {
+        var board = Open(host, level);
+        Fill(host, board, board.GridSize.x / 2);
+        host.Run(.6f);
+    }
+
+    private static void Solve(HeadlessHost host, int level)
+    {
+        var board = Open(host, level);
+        Fill(host, board, board.GridSize.x);
+    }
+
+    private static void Mistake(HeadlessHost host)
+    {
+        var board = GameManager.Instance.tileManager!;
+        var cells = board.Cells.Where(cell => !cell.IsSolved()).ToArray();
+        Press(host, board, [cells.First(cell => !cell.ShouldBeFilled).TileIndex]);
+        GameManager.Instance.ToggleInputMode();
+        Press(host, board, [cells.First(cell => cell.ShouldBeFilled).TileIndex]);
+    }
+
+    private static void Fill(HeadlessHost host, TileManager board, int rows)
+    {
+        foreach (var run in board.PairHolders.Where(strip => strip.IsRow).Take(rows).SelectMany(strip => strip.TextPairs).ToArray())
+            if (run.GetNumber() > 0) Press(host, board, run.TileIndexes);
+    }
+
+    private static void Press(HeadlessHost host, TileManager board, List<Vector2Int> run)
+    {
+        board.playerInput.PressOn(run[0]);
+        board.playerInput.DragTo(run[^1]);
+        board.playerInput.Release();
+        host.RunUntil(() => !board.dragActive, 1);
+    }
+}
