@@ -1,0 +1,31 @@
+using System.Runtime.InteropServices;
+
+namespace Zimoweave;
+
+public static class Extensions
+{
+    /// <summary>Carries a value from one range over to another, without limits.</summary>
+    public static float ReMapValue(this float v, float iMin, float iMax, float oMin, float oMax) =>
+        (v - iMin) / (iMax - iMin) * (oMax - oMin) + oMin;
+
+    /// <summary>A new list in random order, cut to the limit; the same seed gives the same order.</summary>
+    public static List<T> ShuffleList<T>(this List<T>? list, int limit = -1, int seed = int.MinValue)
+    {
+        if (list == null || limit == 0) return [];
+        List<T> mixed = [.. list];
+        var random = seed == int.MinValue ? App.Current.Random : new Random(seed);
+        random.Shuffle(CollectionsMarshal.AsSpan(mixed));
+        return limit < 0 ? mixed : mixed[..Math.Min(limit, mixed.Count)];
+    }
+
+    /// <summary>How many icons lie in each row: at most the limit, and the last two rows about even.</summary>
+    public static List<int> PyramidSort(int membersCount, int hLimit)
+    {
+        List<int> rows = [];
+        int left = membersCount;
+        for (; left >= 2 * hLimit; left -= hLimit) rows.Add(hLimit);
+        if (left > hLimit) rows.AddRange([(left + 1) / 2, left / 2]);
+        else if (left > 0) rows.Add(left);
+        return rows;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Zimoweave;
+
+/// <summary>Tells whether a name that a player typed holds a banned word, also one that hides behind digits or dots.</summary>
+public sealed class ProfanityFilter
+{
+    private static readonly char[] separators = [' ', '_', '-', '.'], lineEnds = ['\r', '\n'];
+    private const string Punctuation = ".,!?;:\"'()[]{}";
+    // A 3 may stand for an e or for an s: a text with a 3 is read twice.
+    private const string Disguised = "!1#$504@7l3", FirstReading = "iihssoaatie", SecondReading = "iihssoaatls";
+
+    private HashSet<string> bannedWords = [], whiteList = [];
+
+    public static ProfanityFilter Instance => App.One<ProfanityFilter>();
+    public bool IsInitialized { get; private set; }
+
+    public void Init()
+    {
+        if (IsInitialized) return;
+        (bannedWords, whiteList) = (LoadWordsFromFile("ProfanityList"), LoadWordsFromFile("WhiteList"));
+        IsInitialized = true;
+    }
+
+    private static HashSet<string> LoadWordsFromFile(string name)
+    {
+        if (App.Current.Assets.Text($"texts/{name}.txt") is not { } text)
+        {
+            Log.Warn($"ProfanityFilter: {name}.txt not found in Resources");
+            return [];
+        }
+        const StringSplitOptions clean = StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries;
+        return new(text.Split(lineEnds, clean), StringComparer.OrdinalIgnoreCase);
+    }
+
+    public bool ContainsProfanity(string? text)
+    {
+        if (string.IsNullOrWhiteSpace(text) || whiteList.Contains(text.Trim())) return false;
+        if (text.Split(separators).Any(word => bannedWords.Contains(word.Trim(Punctuation.ToCharArray())))) return true;
+        string lower = text.ToLowerInvariant();
+        List<string> readings = [Joined(lower), Joined(Read(lower, FirstReading))];
+        if (lower.Contains('3')) readings.Add(Joined(Read(lower, SecondReading)));
+        return bannedWords.Any(word => readings.Any(reading => reading.Contains(word, StringComparison.Ordinal)));
+    }
+
+    private static string Joined(string text) => string.Concat(text.Split(separators));
+
+    private static string Read(string text, string reading) =>
+        string.Concat(text.Select(c => Disguised.IndexOf(c) is >= 0 and var at ? reading[at] : c));
+}

@@ -1,0 +1,18 @@
+namespace Zimoweave;
+
+/// <summary>The one node of a type in the scene: found at the first call, or made. It goes with its scene.</summary>
+public abstract class SceneObjectSingleton<T> : Node where T : SceneObjectSingleton<T>, new()
+{
+    private sealed class Slot { public T? Instance; }
+
+    public static bool HasInstance => App.One<Slot>().Instance is { InTree: true };
+
+    public static T Instance
+    {
+        get
+        {
+            if (!HasInstance) App.One<Slot>().Instance = App.Current.Root.Find<T>() ?? App.Current.Root.Add(new T());
+            return App.One<Slot>().Instance!;
+        }
+    }
+}

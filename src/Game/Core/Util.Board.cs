@@ -1,0 +1,96 @@
+namespace Zimoweave;
+
+/// <summary>Questions about the board being played that bees, slime, frost and bosses ask.</summary>
+public static partial class Util
+{
+    private static TileManager Board =>
+        GameManager.Instance.tileManager ?? throw new InvalidOperationException("No level is on the screen");
+
+    /// <summary>
+    /// The cells around one, as far as the radius goes: its row and column, or with corners the whole square.
+    /// </summary>
+    public static List<Vector2Int> GetNearTiles(
+        Vector2Int targetTile, bool includeCorners, bool includeSolved, bool includeNonDefaultTypes, int radius = 1) =>
+        Near(targetTile, includeCorners, includeSolved, radius, t => includeNonDefaultTypes || t.IsDefaultBasedType());
+
+    /// <summary>The same, for cells whose top layer is one of these.</summary>
+    public static List<Vector2Int> GetNearTiles(
+        Vector2Int targetTile, bool includeCorners, bool includeSolved, List<TileType> typesToInclude, int radius = 1) =>
+        Near(targetTile, includeCorners, includeSolved, radius, t => typesToInclude.Contains(t.GetCurrentTileType()));
+
+    /// <summary>The cells around a group, each once, without the group.</summary>
+    public static List<Vector2Int> GetNearTiles(
+        List<Vector2Int> targetTiles, bool includeCorners, bool includeSolved, bool includeNonDefaultTypes, int radius = 1) =>
+        [.. targetTiles
+            .SelectMany(t => GetNearTiles(t, includeCorners, includeSolved, includeNonDefaultTypes, radius))
+            .Distinct().Except(targetTiles)];
+
+    private static List<Vector2Int> Near(
+        Vector2Int target, bool corners, bool solved, int radius, Func<TileStack, bool> wanted)
+    {
+        var board = Board;
+        List<Vector2Int> near = [];
+        for (int x = Math.Max(0, target.x - radius); x <= Math.Min(board.GridSize.x - 1, target.x + radius); x++)
+            for (int y = Math.Max(0, target.y - radius); y <= Math.Min(board.GridSize.y - 1, target.y + radius); y++)
+            {
+                var cell = new Vector2Int(x, y);
+                if (cell == target || !corners && x != target.x && y != target.y) continue;
+                if ((solved || !board[cell].IsSolved()) && wanted(board[cell])) near.Add(cell);
+            }
+        return near;
+    }
+
+    /// <summary>From A to B, both included, if they lie in one row or column; else nothing.</summary>
+    public static List<Vector2Int> GetTilesBetweenTwoPoints(Vector2Int pointA, Vector2Int pointB)
+    {
+        if (pointA.x != pointB.x && pointA.y != pointB.y) return [];
+        var way = pointB - pointA;
+        var step = new Vector2Int(Math.Sign(way.x), Math.Sign(way.y));
+        List<Vector2Int> tiles = [pointA];
+        while (tiles[^1] != pointB) tiles.Add(tiles[^1] + step);
+        return tiles;
+    }
+
+    public static bool IsBorderTile(Vector2Int cell) => FindShortestDistanceToBorder(cell)[0] == 0;
+
+    /// <summary>Does a straight way over open cells lead from here to the edge?</summary>
+    public static bool CanTileSeeBorder(Vector2Int cell) =>
+        GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false)
+            .Any(near => SeesBorder(near, near - cell));
+
+    private static bool SeesBorder(Vector2Int at, Vector2Int step)
+    {
+        for (; IsOpen(Board[at]); at += step)
+            if (IsBorderTile(at)) return true;
+        return false;
+    }
+
+    private static bool IsOpen(TileStack tile) => tile.State == TileState.Default && tile.IsDefaultBasedType();
+
+    /// <summary>Cells between this one and the nearest edge: once, twice when two edges are as near, or four times.</summary>
+    public static List<int> FindShortestDistanceToBorder(Vector2Int cell)
+    {
+        var size = Board.GridSize;
+        int[] all = [cell.y, size.x - 1 - cell.x, size.y - 1 - cell.y, cell.x];
+        Array.Sort(all);
+        return all[0] == all[3] ? [.. all] : all[0] == all[1] ? [all[0], all[1]] : [all[0]];
+    }
+
+    /// <summary>Those of the cells that lie nearest to an edge, the last found first.</summary>
+    public static List<Vector2Int> FindTilesNearestToBorder(List<Vector2Int> cells)
+    {
+        var nearest = cells.GroupBy(c => FindShortestDistanceToBorder(c)[0]).MinBy(g => g.Key)!.ToList();
+        return [nearest[^1], .. nearest[..^1]];
+    }
+
+    /// <summary>Every open cell.</summary>
+    public static List<TileStack> GetUnsolvedTiles() => [.. Board.Cells.Where(IsOpen)];
+
+    /// <summary>Where a cleared row or column is filled from: each half from its own side.</summary>
+    public static ShiftDirection DirectionToShift(bool isRow, int gridDimension, int index)
+    {
+        if (index < 0 || index >= gridDimension) return ShiftDirection.None;
+        bool first = index < gridDimension / 2;
+        return isRow ? first ? ShiftDirection.Down : ShiftDirection.Up : first ? ShiftDirection.Left : ShiftDirection.Right;
+    }
+}

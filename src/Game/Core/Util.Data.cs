@@ -1,0 +1,85 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>Reading what comes as text, writing what goes into logs, and small arithmetic.</summary>
+public static partial class Util
+{
+    /// <summary>Also reads decimal numbers, cut to whole ones.</summary>
+    public static int SafeParseStringToInt(string? text, int defaultValue = 0)
+    {
+        if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole)) return whole;
+        bool isNumber = double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number);
+        return isNumber && Math.Abs(number) <= int.MaxValue ? (int)number : defaultValue;
+    }
+
+    /// <summary>A missing text is 0; what isn't a number is reported.</summary>
+    public static int CustomConvertToInt32(string? text, int defaultValue)
+    {
+        try
+        {
+            return Convert.ToInt32(text, CultureInfo.InvariantCulture);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, $"number '{text}'");
+            return defaultValue;
+        }
+    }
+
+    /// <summary>The member with exactly this name.</summary>
+    public static T ToEnum<T>(string? text, T defaultValue) where T : struct, Enum =>
+        text != null && Enum.IsDefined(typeof(T), text) ? Enum.Parse<T>(text) : defaultValue;
+
+    public static bool TryDeserialize<T>(string json, out T? result)
+    {
+        try
+        {
+            result = JsonConvert.DeserializeObject<T>(json);
+            return true;
+        }
+        catch (JsonException e)
+        {
+            Console.WriteLine("Failed to deserialize: " + e.Message);
+            result = default;
+            return false;
+        }
+    }
+
+    public static string DictToString<T>(IEnumerable<KeyValuePair<string, T>>? map) =>
+        map == null ? "null" : string.Concat(map.Select(pair => $"{pair.Key}: {pair.Value} | "));
+    public static string ListToString<T>(IEnumerable<T>? list) =>
+        list == null ? "null" : string.Concat(list.Select(item => $"{item} | "));
+    public static string RewardListToString(IEnumerable<Reward>? list) =>
+        list == null ? "null" : string.Concat(list.Select(reward => $"{reward.type}: {reward.amount} | "));
+
+    /// <summary>"BeeTile2" is "Bee Tile 2".</summary>
+    public static string SplitCamelCase(string text) => InnerWord().Replace(text, " $0");
+
+    [GeneratedRegex(@"\B[A-Z0-9]")] private static partial Regex InnerWord();
+
+    /// <summary>How much of each thing the rewards hold together.</summary>
+    public static Dictionary<string, int> ConvertListRewardToDictStringInt(IEnumerable<Reward> rewards) =>
+        rewards.GroupBy(r => r.type).ToDictionary(g => g.Key.ToString(), g => g.Sum(r => r.amount));
+
+    /// <summary>A new list in random order.</summary>
+    public static List<T> ShuffleList<T>(List<T> list) => list.ShuffleList();
+
+    public static bool IsInRange(float value, float min, float max) => min <= value && value <= max;
+
+    /// <summary>The height at X of the straight line through two points.</summary>
+    public static double CalculateStraightLineGraph(double x1, double y1, double x2, double y2, double valueX) =>
+        y1 + (y2 - y1) / (x2 - x1) * (valueX - x1);
+
+    /// <summary>The rectangle made larger around its middle.</summary>
+    public static Rect ScaleRectByPercent(Rect rect, float percent = 0)
+    {
+        rect.Inflate(rect.Width * percent / 200, rect.Height * percent / 200);
+        return rect;
+    }
+
+    public static int GetBotScoreByLevel(int maxLevels = 12) =>
+        (20 + 2 * App.Current.Random.Next(1, 3)) * App.Current.Random.Next(maxLevels);
+}
