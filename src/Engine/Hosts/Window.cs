@@ -11,6 +11,7 @@ public sealed unsafe class Window : IDisposable
     private readonly SDL_Window* window;
     private readonly Painter painter = new();
     private readonly WindowKeys keys = new();
+    private readonly Speaker speaker;
     private int width, height;
     private bool writing;
 
@@ -32,6 +33,7 @@ public sealed unsafe class Window : IDisposable
         window = SDL_CreateWindow(title, width, height, flags);
         if (window == null) throw new InvalidOperationException(SDL_GetError());
         SDL_SetWindowMinimumSize(window, 270, 480);
+        speaker = new Speaker(app.Sound);
     }
 
     private void Loop(Action<int>? afterFrame)
@@ -52,6 +54,7 @@ public sealed unsafe class Window : IDisposable
             }
             ulong now = SDL_GetTicksNS();
             app.Frame((now - last) / 1e9f, () => Show(surface));
+            if (frame == 1) speaker.Open();                        // the first picture doesn't wait for it
             last = now;
             FollowWriting();
             afterFrame?.Invoke(frame);
@@ -93,6 +96,7 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: app.SetFocus(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: app.PaintAll(); break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED: speaker.Open(); break;
         }
     }
 
@@ -115,6 +119,7 @@ public sealed unsafe class Window : IDisposable
 
     public void Dispose()
     {
+        speaker.Dispose();
         SDL_DestroyWindow(window);
         SDL_Quit();
     }

@@ -1,0 +1,7 @@
+namespace Engine;
+
+public sealed partial class App
+{
+    /// <summary>Made when it is first asked for.</summary>
+    public Sound Sound => One<Sound>();
+}

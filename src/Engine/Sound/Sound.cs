@@ -1,0 +1,100 @@
+namespace Engine;
+
+/// <summary>
+/// Everything one hears: clips of assets/sounds, mixed on the device's own thread. Without a device they run on in
+/// silence, with the frames.
+/// </summary>
+public sealed class Sound : Owner
+{
+    public const int Rate = 44100;
+    private const float LongestKept = 20;
+    private const int LongestList = 1000;
+
+    private readonly Assets assets;
+    private readonly List<Voice> voices = [];
+    private readonly Dictionary<string, WeakReference<SoundClip>> clips = [];
+    private readonly List<SoundClip> kept = [];
+    private float limit = 1;
+
+    public readonly SoundGroup Music = new(), Effects = new();
+
+    /// <summary>A device takes the sound; else the frames move it on.</summary>
+    internal bool HasDevice { get; set; }
+    /// <summary>What was played without a device, the newest last.</summary>
+    public List<string> Played { get; } = [];
+
+    public Sound()
+    {
+        var app = App.Current;
+        assets = app.Assets;
+        Listen(app.FrameEnd, _ => { if (!HasDevice) Skip((int)(app.RealDelta * Rate)); });
+    }
+
+    /// <summary>Starts a clip; null when there is no such file.</summary>
+    public Voice? Play(string name, SoundGroup group, float volume = 1, bool loop = false)
+    {
+        if (Load(name) is not { } clip) return null;
+        if (!HasDevice)
+        {
+            if (Played.Count >= LongestList) Played.RemoveRange(0, LongestList / 2);
+            Played.Add(name);
+        }
+        var voice = new Voice(clip, group, loop) { Volume = volume };
+        lock (voices) voices.Add(voice);
+        return voice;
+    }
+
+    public bool Has(string name) => assets.Has($"sounds/{name}.ogg");
+
+    /// <summary>Decodes ahead, so that the first time sounds as prompt as the second.</summary>
+    public void Prepare(string name)
+    {
+        if (HasDevice) Load(name)?.Decode();
+    }
+
+    // Short clips stay; a piece of music goes when nobody plays it any more.
+    internal SoundClip? Load(string name)
+    {
+        if (clips.TryGetValue(name, out var known) && known.TryGetTarget(out var clip)) return clip;
+        if (!Has(name) || (clip = new SoundClip(name, assets.PathOf($"sounds/{name}.ogg"))).Frames == 0)
+        {
+            Log.Warn($"There is no sound {name}");
+            return null;
+        }
+        clips[name] = new WeakReference<SoundClip>(clip);
+        if (clip.Seconds < LongestKept) kept.Add(clip);
+        return clip;
+    }
+
+    /// <summary>The next samples, left and right in turn. Called on the device's thread.</summary>
+    internal void Mix(Span<float> into)
+    {
+        into.Clear();
+        lock (voices)
+        {
+            foreach (var voice in voices) voice.Mix(into);
+            voices.RemoveAll(static v => v.Over);
+        }
+        Limit(into);
+    }
+
+    /// <summary>Many at once grow softer together instead of crackling, and come back slowly.</summary>
+    private void Limit(Span<float> into)
+    {
+        float peak = 1;
+        foreach (float sample in into) peak = MathF.Max(peak, MathF.Abs(sample));
+        float from = MathF.Min(limit, 1 / peak);
+        limit = MathF.Min(limit + .02f, 1 / peak);
+        if (from == 1) return;
+        for (int i = 0; i < into.Length; i++) into[i] *= from + (limit - from) * i / into.Length;
+    }
+
+    private void Skip(int frames)
+    {
+        lock (voices)
+        {
+            foreach (var voice in voices) voice.Skip(frames);
+            voices.RemoveAll(static v => v.Over);
+        }
+    }
+}

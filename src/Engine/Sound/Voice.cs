@@ -1,0 +1,54 @@
+namespace Engine;
+
+/// <summary>One clip that sounds. What changes its volume, ends or pauses it takes 5 ms, so that nothing clicks.</summary>
+public sealed class Voice
+{
+    private const float Step = 1 / (.005f * Sound.Rate);
+
+    private readonly SoundClip clip;
+    private readonly SoundGroup group;
+    private readonly bool loop;
+    private volatile bool stopped, ended;
+    private int at;
+    private float? level;
+
+    internal Voice(SoundClip clip, SoundGroup group, bool loop) =>
+        (this.clip, this.group, this.loop) = (clip, group, loop);
+
+    public string Name => clip.Name;
+    /// <summary>Seconds of the clip.</summary>
+    public float Length => clip.Seconds;
+    public float Volume { get; set; } = 1;
+    public bool Paused { get; set; }
+    public bool Ended => ended || stopped;
+
+    public void Stop() => stopped = true;
+
+    internal bool Over => ended;
+
+    internal void Mix(Span<float> into)
+    {
+        clip.Decode();
+        float target = stopped || Paused ? 0 : Volume * group.Level;
+        float now = level ?? target;
+        for (int i = 0; i < into.Length; i += 2)
+        {
+            now += Math.Clamp(target - now, -Step, Step);
+            if (now == 0 && (stopped || Paused)) break;
+            if (at >= clip.Frames && loop) at = 0;
+            if (at >= clip.Ready) break;                      // the end, or not decoded so far yet
+            var (left, right) = clip[at++];
+            into[i] += left * now;
+            into[i + 1] += right * now;
+        }
+        level = now;
+        ended = stopped && now == 0 || at >= clip.Frames && !loop;
+    }
+
+    internal void Skip(int frames)
+    {
+        if (!Paused) at += frames;
+        if (loop) at %= clip.Frames;
+        ended = stopped || at >= clip.Frames;
+    }
+}

@@ -1,0 +1,59 @@
+using Engine;
+using Xunit;
+
+public class SoundTests
+{
+    private readonly App app = new(Files.FindAssets(), seed: 1);
+
+    [Fact]
+    public void Without_a_device_sounds_pass_silently_with_the_frames()
+    {
+        using var host = new HeadlessHost(app);
+        var tap = app.Sound.Play("UI_ButtonClick", app.Sound.Effects)!;
+        var music = app.Sound.Play("MUSIC_Map", app.Sound.Music, loop: true)!;
+        Assert.Null(app.Sound.Play("no such sound", app.Sound.Effects));
+        host.Run(tap.Length - .1f);
+        Assert.False(tap.Ended);
+        host.Run(.2f);
+        Assert.True(tap.Ended);
+        host.Run(music.Length);
+        Assert.False(music.Ended);
+        Assert.Equal(["UI_ButtonClick", "MUSIC_Map"], app.Sound.Played);
+    }
+
+    [Fact]
+    public async Task A_voice_that_is_stopped_fades_in_five_milliseconds_and_then_is_gone()
+    {
+        var sound = app.Sound;
+        await sound.Load("MUSIC_Map")!.Decode();
+        var voice = sound.Play("MUSIC_Map", sound.Music)!;
+        var part = new float[Sound.Rate];
+        sound.Mix(part);
+        Assert.Contains(part, s => MathF.Abs(s) > .02f);
+
+        voice.Stop();
+        sound.Mix(part);
+        int last = Array.FindLastIndex(part, s => s != 0) / 2;
+        Assert.InRange(last, .004 * Sound.Rate, .006 * Sound.Rate);
+        sound.Mix(part);
+        Assert.All(part, s => Assert.Equal(0, s));
+    }
+
+    [Fact]
+    public async Task Many_at_once_stay_within_the_range_and_a_group_can_be_silenced()
+    {
+        var sound = app.Sound;
+        await sound.Load("MUSIC_Map")!.Decode();
+        for (int i = 0; i < 40; i++) sound.Play("MUSIC_Map", sound.Music);
+        var part = new float[1024];
+        for (int i = 0; i < 100; i++)
+        {
+            sound.Mix(part);
+            Assert.All(part, s => Assert.InRange(s, -1.001f, 1.001f));
+        }
+        sound.Music.Decibels = SoundGroup.Silence;
+        sound.Mix(part);
+        sound.Mix(part);
+        Assert.All(part, s => Assert.Equal(0, s));
+    }
+}
