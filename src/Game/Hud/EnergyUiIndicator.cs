@@ -6,6 +6,9 @@ public sealed class EnergyUiIndicator : ZimoButton
     private readonly Icon icon = new("high-voltage", 86);
     private readonly Label amount = new() { FontSize = 50, Weight = 800 }, countdown = new() { FontSize = 30, Color = Palette.Soft };
 
+    /// <summary>Energy came back.</summary>
+    public static Signal UpdateEnergyUi => Events<EnergyUiIndicator>.Get<Signal>();
+
     private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;

@@ -1,53 +1,103 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>The wallet: how much the player holds of everything. Every gift and every payment goes through it.</summary>
 public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
 {
     public Dictionary<Consumable, int> Stash = [];
+    public List<BoosterEffect> BoosterEffects = [];
 
-    public int Get(Consumable consumable) { CheckSet(consumable); return Stash[consumable]; }
+    private static AnalyticsController Analytics => AnalyticsController.Instance;
+
+    public int Get(Consumable consumable)
+    {
+        CheckSet(consumable);
+        return Stash[consumable];
+    }
+
     public bool HasAny(Consumable consumable) => Get(consumable) > 0;
 
-    /// <summary>A player who never touched a thing has none of it, but full energy.</summary>
+    /// <summary>Whoever never touched a thing has none of it, but full energy.</summary>
     public void CheckSet(Consumable consumable) =>
         Stash.TryAdd(consumable, consumable == Consumable.Energy ? ConfigVariables.GetMaximumCurrency(consumable) : 0);
 
-    /// <summary>Gives the player something. The reason and the place are for the records of what happened.</summary>
+    /// <summary>Gives the player something. Reason and place are for the record of what happened.</summary>
     public void Increase(Consumable consumable, int amount, string reason, string location,
         AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.None, bool closeGroupAfterEvent = false,
-        string eventName = "", int eventVersion = 0, bool isListReward = false) => ChangeValue(consumable, amount);
-
-    public void Increase(List<Reward> rewards, string reason, string location,
-        AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true,
-        string eventName = "", int eventVersion = 0)
+        string eventName = "", int eventVersion = 0, bool isListReward = false)
     {
-        foreach (var reward in rewards)
-            Increase(reward.type, reward.amount, reason, location, AnalyticGroupUsageType.UseCurrentGroup, false,
-                eventName, eventVersion, isListReward: true);
+        if (consumable == Consumable.CollectionToken)
+        {
+            GrantSeasonalCollectionToken(eventName, eventVersion, reason, amount);
+            return;
+        }
+        if (!isListReward) ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
+        ChangeValue(consumable, amount);
+        Analytics.LogEventCurrencyChange(analyticGroup, closeGroupAfterEvent, consumable.ToString(), location, Get(consumable), amount,
+            0, 0, "get_" + reason, eventName, eventVersion);
+        if (!isListReward) SendUserState();
     }
-
-    public void Increase(ZimoRewardsHolder rewards, string reason, string location,
-        AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true,
-        string eventName = "", int eventVersion = 0) =>
-        Increase(rewards.classicRewards, reason, location, analyticGroup, closeGroupAfterEvent, eventName, eventVersion);
 
     /// <summary>Takes a payment. Ask first whether the player has enough: this takes what is there.</summary>
     public void Decrease(Consumable consumable, int amount, string reason, string location,
         AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true,
-        string eventName = "", int eventVersion = 0) => ChangeValue(consumable, -amount);
+        string eventName = "", int eventVersion = 0)
+    {
+        ChangeValue(consumable, -amount);
+        Analytics.LogEventCurrencyChange(analyticGroup, closeGroupAfterEvent, consumable.ToString(), location, Get(consumable), -amount,
+            0, 0, "spend_" + reason, eventName, eventVersion);
+    }
 
-    /// <summary>The energy now, with what came back since it was last read.</summary>
-    [JsonIgnore] public int EnergyLevel => Get(Consumable.Energy);
-    [JsonIgnore] public bool IsEnergyFull => EnergyLevel >= ConfigVariables.GetMaximumCurrency(Consumable.Energy);
+    /// <summary>Pays with one thing for another.</summary>
+    public void Exchange(Consumable consumableSpend, int spendAmount, Consumable consumableIncrease, int increaseAmount, string reason,
+        string location, AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true) =>
+        Exchange(consumableSpend, spendAmount, reason, location, analyticGroup, closeGroupAfterEvent, () =>
+            Increase(consumableIncrease, increaseAmount, "exchange_" + reason, location, AnalyticGroupUsageType.UseCurrentGroup));
+
+    /// <summary>Pays with one thing for several. Mind the order: the place comes before the reason.</summary>
+    public void Exchange(Consumable consumableSpend, int spendAmount, List<Reward> rewards, string location, string reason,
+        AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true) =>
+        Exchange(consumableSpend, spendAmount, reason, location, analyticGroup, closeGroupAfterEvent, () =>
+            Increase(rewards, "exchange_" + reason, location, AnalyticGroupUsageType.UseCurrentGroup));
+
+    private void Exchange(Consumable spend, int amount, string reason, string location, AnalyticGroupUsageType group, bool close,
+        Action give)
+    {
+        if (group == AnalyticGroupUsageType.CreateNewGroup) Analytics.CreateNewGroup();
+        Decrease(spend, amount, "exchange_" + reason, location, AnalyticGroupUsageType.UseCurrentGroup);
+        give();
+        if (close) Analytics.CloseCurrentGroup();
+    }
+
+    /// <summary>Takes all that the player has of a thing.</summary>
+    public void Reset(Consumable consumable, string reason)
+    {
+        Decrease(consumable, Get(consumable), reason, "map");
+        Save();
+    }
+
+    /// <summary>Sets an amount without telling anybody. Only what the player has touched before can be set.</summary>
+    public void Set(Consumable consumable, int value)
+    {
+        if (Stash.ContainsKey(consumable)) Stash[consumable] = value;
+        SaveAndUpload(consumable);
+    }
 
     private void ChangeValue(Consumable consumable, int amount)
     {
-        int old = Get(consumable), now = Math.Max(0, old + amount);
+        int old = Get(consumable), now = (int)Math.Clamp((long)old + amount, 0, int.MaxValue);
+        if (consumable == Consumable.Energy && amount < 0 && old >= ConfigVariables.MaximumEnergy) RestartEnergyClock();
         if (now == old) return;
         Stash[consumable] = now;
-        Save();
-        App.One<GameManager>().NotifyCurrencyChanged(consumable, amount);
+        SaveAndUpload(consumable);
+        GameManager.Instance.NotifyCurrencyChanged(consumable, amount);
     }
+
+    private void SaveAndUpload(Consumable consumable)
+    {
+        Save();
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerStash(consumable));
+    }
+
+    private static void SendUserState() =>
+        new UserStateEvent(UserStateEvent.UserStateTriggerType.CurrencyChange, AnalyticGroupUsageType.CreateNewGroup).Send();
 }

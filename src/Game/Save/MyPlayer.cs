@@ -9,6 +9,7 @@ public sealed partial class MyPlayer
     public MyPlayerSave Settings => SaveSystem.GetData<MyPlayerSave>();
     public LevelsSave Levels => SaveSystem.GetData<LevelsSave>();
     public CurrenciesSave Currencies => SaveSystem.GetData<CurrenciesSave>();
+    public CosmeticsSave CosmeticsSave => SaveSystem.GetData<CosmeticsSave>();
 
     public int GetCurrentLevel() => Levels.currentLevel;
     public int lastLevelPassed => Levels.currentLevel;

@@ -11,6 +11,7 @@ public static class RecordNames
         ["MyPlayerSave"] = typeof(MyPlayerSave),
         ["LevelsSave"] = typeof(LevelsSave),
         ["CurrenciesSave"] = typeof(CurrenciesSave),
+        ["CosmeticsSave"] = typeof(CosmeticsSave),
     };
 
     private static readonly Dictionary<Type, string> names = types.ToDictionary(t => t.Value, t => t.Key);

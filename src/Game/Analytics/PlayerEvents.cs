@@ -1,0 +1,21 @@
+namespace Zimoweave;
+
+public sealed class CurrencyChangeEvent(string currency, int amountChange, int stashUpdated, int currencyLimit, int amountWasted,
+    string reason, string gameMode, string screen, string eventName, int eventVersion) : BaseAnalitycsEvent("currency_change",
+    ("currency", currency.ToLowerInvariant()), ("amount_change", amountChange), ("stash_updated", stashUpdated),
+    ("currency_limit", currencyLimit), ("amount_wasted", amountWasted), ("reason", reason), ("game_mode", gameMode),
+    ("screen", screen), ("custom_event_name", eventName), ("custom_event_version", eventVersion));
+
+public sealed class UserStateEvent(UserStateEvent.UserStateTriggerType trigger, AnalyticGroupUsageType groupUsage)
+    : BaseAnalitycsEvent("user_state", ("trigger", trigger.ToString()))
+{
+    public enum UserStateTriggerType { None = 0, Login = 1, LevelStarted = 2, Transaction = 3, CurrencyChange = 4 }
+
+    public AnalyticGroupUsageType GroupUsage => groupUsage;
+}
+
+public sealed class ECPMTrackerEvent(float ecpm, string network) : BaseAnalitycsEvent("ecpm_tracker",
+    ("rewarded_ecpm", ecpm), ("ad_network", network));
+
+public sealed class GoogleConsentAnsweredEvent(bool accepted) : BaseAnalitycsEvent("google_answered_event",
+    ("consent", accepted), ("screen", ZimoSceneManager.Instance.GetActiveSceneName()));

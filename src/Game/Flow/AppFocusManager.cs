@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace Zimoweave;
+
+/// <summary>Tells when the player leaves the window and comes back, and remembers when they left.</summary>
+public sealed class AppFocusManager : PersistentSingleton<AppFocusManager>
+{
+    private const string LastLostKey = "ZimoLastTimeUtcOnFocusLost";
+
+    public readonly Signal<bool> onAppFocusChanged = new();
+    public readonly Signal onAppFocusBack = new(), onAppFocusLost = new(), onAppQuit = new();
+
+    protected override void OnInstanceSet()
+    {
+        Listen(App.Current.FocusChanged, OnFocus);
+        Listen(App.Current.Quitting, () =>
+        {
+            onAppQuit.Raise();
+            SetLastTimeUtcOnFocusLost();
+        });
+    }
+
+    private void OnFocus(bool has)
+    {
+        onAppFocusChanged.Raise(has);
+        (has ? onAppFocusBack : onAppFocusLost).Raise();
+        if (!has) SetLastTimeUtcOnFocusLost();
+    }
+
+    /// <summary>When the game was last left; the first date there is, if it never was.</summary>
+    public static DateTime GetLastTimeUtcOnFocusLost() =>
+        long.TryParse(Preferences.Current.GetString(LastLostKey, "0"), out long ticks) && ticks <= DateTime.MaxValue.Ticks && ticks >= 0
+            ? new DateTime(ticks, DateTimeKind.Utc) : Util.DateUtcNow;
+
+    public static void SetLastTimeUtcOnFocusLost()
+    {
+        Preferences.Current.Set(LastLostKey, Util.DateUtcNow.Ticks.ToString(CultureInfo.InvariantCulture));
+        Preferences.Current.CommitSoon();
+    }
+}

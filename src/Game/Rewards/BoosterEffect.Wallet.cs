@@ -1,0 +1,89 @@
+namespace Zimoweave;
+
+// The effects that the player holds.
+public partial struct BoosterEffect
+{
+    private static readonly Consumable[] boosters = [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
+
+    private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
+
+    /// <summary>Drops what is over, and makes one effect of all that free the same booster.</summary>
+    public static void RefreshBoosterEffects() => Wallet.BoosterEffects = Merge(Wallet.BoosterEffects);
+
+    /// <summary>The minutes of later effects are added to the first one, and the largest number of free uses counts.</summary>
+    public static List<BoosterEffect> Merge(List<BoosterEffect> effects)
+    {
+        var merged = new Dictionary<Consumable, BoosterEffect>();
+        foreach (var effect in effects)
+        {
+            var parameters = effect.GetTimeLimitedBoosterEffect();
+            if (!parameters.IsValid() || !boosters.Contains(effect.BoosterId)) continue;
+            bool first = !merged.TryGetValue(effect.BoosterId, out var sum);
+            if (first)
+            {
+                sum = effect;
+                if (!parameters.IsActivated()) parameters.Activate();
+            }
+            else
+            {
+                var more = parameters;
+                parameters = sum.GetTimeLimitedBoosterEffect();
+                parameters.duration += more.GetDurationLeft();
+                parameters.count = Math.Max(parameters.count, more.count);
+            }
+            sum.SetTimeLimitedBoosterEffect(parameters);
+            merged[effect.BoosterId] = sum;
+        }
+        return [.. boosters.Where(merged.ContainsKey).Select(b => merged[b])];
+    }
+
+    public static bool AnyBoosterEffects()
+    {
+        RefreshBoosterEffects();
+        return Wallet.BoosterEffects.Count > 0;
+    }
+
+    /// <summary>Is the next use of this booster free?</summary>
+    public static bool HasBoosterEffectLocalUses(Consumable booster) =>
+        Wallet.BoosterEffects.Exists(e => e.BoosterId == booster && e.LocalUsesLeft > 0);
+
+    /// <summary>Spends a free use; ask first whether there is one.</summary>
+    public static void UseBoosterEffect(Consumable booster)
+    {
+        var effects = Wallet.BoosterEffects;
+        int at = effects.FindLastIndex(e => e.BoosterId == booster);
+        if (at >= 0)
+        {
+            var effect = effects[at];
+            effect.LocalUsesLeft--;
+            effects[at] = effect;
+            var stats = GameManager.Instance.levelStats;
+            if (booster == Consumable.BoosterShovel) stats.limitedTimeShovelUsed++;
+            else if (booster == Consumable.BoosterRocket) stats.limitedTimeRocketUsed++;
+            else if (booster == Consumable.BoosterPaint) stats.limitedTimePaintUsed++;
+            TileManager.TimeLimitedBoosterUsed.Raise(booster);
+            GameManager.OnConsumableSpent.Raise(booster, 1);
+        }
+        UpdateDB();
+    }
+
+    /// <summary>A level begins or ends: every effect has all its free uses again.</summary>
+    public static void ResetBoosterEffectLocalUses()
+    {
+        var effects = Wallet.BoosterEffects;
+        for (int i = 0; i < effects.Count; i++)
+        {
+            var effect = effects[i];
+            effect.ResetLocalUsesLeft();
+            effects[i] = effect;
+        }
+        UpdateDB();
+    }
+
+    /// <summary>Saves the effects, here and on the server.</summary>
+    public static void UpdateDB()
+    {
+        Wallet.Save();
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerStash());
+    }
+}

@@ -1,0 +1,29 @@
+namespace Zimoweave;
+
+/// <summary>How often in a level a booster is free, and for how long. It runs on the device's own clock.</summary>
+public struct TimeLimitedBoosterEffect
+{
+    /// <summary>Free uses in each level.</summary>
+    public int count;
+    /// <summary>Minutes.</summary>
+    public int duration;
+    public DateTime activationTimeUtc;
+
+    private static DateTime Now => App.Current.UtcNow;
+    private readonly TimeSpan Left => activationTimeUtc.AddMinutes(duration) - Now;
+
+    public readonly bool IsActivated() => activationTimeUtc != DateTime.MinValue;
+    public readonly bool IsValid() => !IsActivated() || (activationTimeUtc <= Now && Left >= TimeSpan.Zero);
+    public void Activate() => activationTimeUtc = Now;
+
+    /// <summary>Minutes, rounded up.</summary>
+    public readonly int GetDurationLeft() => IsActivated() ? Math.Max(0, (int)Math.Ceiling(Left.TotalMinutes)) : duration;
+    public readonly double GetSecondsLeft() => IsActivated() ? Math.Max(0, Left.TotalSeconds) : 0;
+
+    public readonly string GetTimeLeftString() => !IsValid() ? "Over" : Left switch
+    {
+        { TotalSeconds: < 60 } left => $"{(int)left.TotalSeconds} S",
+        { TotalMinutes: < 60 } left => $"{(int)left.TotalMinutes} M",
+        var left => $"{(int)left.TotalHours} H",
+    };
+}

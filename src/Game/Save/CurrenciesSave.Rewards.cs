@@ -1,0 +1,111 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+// Lists of rewards: each kind goes where it belongs.
+public sealed partial class CurrenciesSave
+{
+    private static CosmeticsSave Cosmetics => GameManager.Instance.playerInfo.CosmeticsSave;
+
+    public void Increase(List<Reward> rewards, string reason, string location,
+        AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true,
+        string eventName = "", int eventVersion = 0)
+    {
+        if (analyticGroup == AnalyticGroupUsageType.CreateNewGroup) Analytics.CreateNewGroup();
+        ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
+        foreach (var reward in rewards) Give(reward, reason, location, eventName, eventVersion);
+        SendUserState();
+        if (closeGroupAfterEvent) Analytics.CloseCurrentGroup();
+    }
+
+    public void Increase(ZimoRewardsHolder rewards, string reason, string location,
+        AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true,
+        string eventName = "", int eventVersion = 0)
+    {
+        if (analyticGroup == AnalyticGroupUsageType.CreateNewGroup) Analytics.CreateNewGroup();
+        Increase(rewards.classicRewards, reason, location, analyticGroup, true, eventName, eventVersion);
+        foreach (var kind in (Consumable[])[Consumable.CosmeticTile, Consumable.CosmeticBackground])
+            foreach (string id in rewards.GetSerializedRewards(kind))
+                Cosmetics.AddCosmetic(kind, new(kind, id), eventVersion, eventName, reason);
+        foreach (var trial in rewards.GetSerializedRewards<TrialCosmetic>(Consumable.TrialCosmetic))
+            Cosmetics.AddTrialCosmetic(trial.cosmetic, trial.remainingLevels);
+        SendUserState();
+        if (closeGroupAfterEvent) Analytics.CloseCurrentGroup();
+    }
+
+    private void Give(Reward reward, string reason, string location, string eventName, int eventVersion)
+    {
+        switch (reward.type)
+        {
+            case Consumable.CosmeticTile or Consumable.CosmeticBackground when reward.descriptionData != "":
+                Cosmetics.AddCosmetic(reward.type, new(reward.type, reward.descriptionData), eventVersion, eventName, reason);
+                break;
+            case Consumable.Avatar:
+                Cosmetics.AddAvatar(reward.amount, eventVersion, eventName, reason);
+                break;
+            case Consumable.CollectionToken:
+                GrantSeasonalCollectionToken(eventName, eventVersion, reason, reward.amount);
+                break;
+            case Consumable.TimeLimitedBooster:
+                GiveBoosterEffect(reward.descriptionData, reason, eventName, location);
+                break;
+            default:
+                Increase(reward.type, reward.amount, reason, location, AnalyticGroupUsageType.UseCurrentGroup, false, eventName,
+                    eventVersion, isListReward: true);
+                break;
+        }
+    }
+
+    private void GiveBoosterEffect(string description, string reason, string eventName, string location)
+    {
+        try
+        {
+            GiveBoosterEffect(JsonConvert.DeserializeObject<BoosterEffect>(description), reason, eventName, 0, location);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, "booster effect " + description);
+            return;
+        }
+        BoosterEffects = BoosterEffect.Merge(BoosterEffects);
+        SaveAndUpload(Consumable.None);
+        TimeLimitedBoosterTimer.OnTimerCheck.Raise();
+    }
+
+    /// <summary>Adds an effect whose time runs from now.</summary>
+    public void GiveBoosterEffect(BoosterEffect boosterEffect, string reason, string eventName, int eventVersion, string placement)
+    {
+        var parameters = boosterEffect.GetTimeLimitedBoosterEffect();
+        parameters.Activate();
+        boosterEffect.SetTimeLimitedBoosterEffect(parameters);
+        BoosterEffects.Add(boosterEffect);
+        string currency = boosterEffect.BoosterId switch
+        {
+            Consumable.BoosterShovel => "timed_shovel",
+            Consumable.BoosterRocket => "timed_rocket",
+            Consumable.BoosterPaint => "timed_paint",
+            _ => "NULL",
+        };
+        Analytics.LogEventCurrencyChange(AnalyticGroupUsageType.None, false, currency, placement, 0, parameters.duration * 60, 0, 0,
+            "get_" + reason, eventName, 0);
+    }
+
+    // A season's event must never cost the player a reward.
+    public static void ObserveSeasonalCollectionPayout(string eventName, int eventVersion, string reason) => Guard("read a payout",
+        () => SeasonalCollectionEventGrantService.ObservePayout(eventName, eventVersion, reason));
+
+    public static void GrantSeasonalCollectionToken(string eventName, int eventVersion, string reason, int amount) => Guard("take a token",
+        () => SeasonalCollectionEventGrantService.TryGrant(eventName, eventVersion, reason, amount));
+
+    private static void Guard(string what, Func<bool> call)
+    {
+        try
+        {
+            call();
+        }
+        catch (Exception e)
+        {
+            Log.Warn($"Seasonal Collection Event could not {what}, the reward itself is unaffected: {e}");
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+// The wallet's copy on the server: texts by the names of what is held.
+public sealed partial class CurrenciesSave
+{
+    private const string ClockKey = nameof(lastTimeEnergyReceived), BoostersKey = "TimeLimitedBoosters";
+
+    /// <summary>One entry, or for none the whole wallet.</summary>
+    public Dictionary<string, string> ToDatabaseFormat(Consumable consumable)
+    {
+        var copy = new Dictionary<string, string>();
+        if (consumable is Consumable.None or Consumable.Energy) copy[ClockKey] = $"{lastTimeEnergyReceived}";
+        if (consumable != Consumable.None) CheckSet(consumable);
+        foreach (var (held, amount) in Stash)
+            if (consumable == Consumable.None || consumable == held) copy[$"{held}"] = $"{amount}";
+        if (consumable == Consumable.None) copy[BoostersKey] = JsonConvert.SerializeObject(BoosterEffects);
+        return copy;
+    }
+
+    /// <summary>Reads a copy into this wallet, a new one that then takes the old one's place. Bad values are passed over.</summary>
+    public void FromDatabaseFormat(Dictionary<string, string> copy)
+    {
+        energyReduceExpiration = GameManager.Instance.playerInfo.Currencies.energyReduceExpiration;     // the server doesn't know it
+        foreach (var (key, text) in copy)
+            if (key == BoostersKey) ReadBoosters(text);
+            else if (key != ClockKey && !IsConsumable(key)) continue;
+            else if (!long.TryParse(text, CultureInfo.InvariantCulture, out long value)) Log.Warn($"stash: {key} is no number: {text}");
+            else if (key == ClockKey) lastTimeEnergyReceived = value;
+            else Stash[Enum.Parse<Consumable>(key)] = (int)Math.Clamp(value, 0, int.MaxValue);
+    }
+
+    private static bool IsConsumable(string key) => Enum.GetNames<Consumable>().Contains(key);
+
+    private void ReadBoosters(string text)
+    {
+        try
+        {
+            BoosterEffects = BoosterEffect.Merge([.. BoosterEffects, .. JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? []]);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, "stash: " + BoostersKey);
+        }
+    }
+}

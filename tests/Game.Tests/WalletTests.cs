@@ -1,0 +1,101 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class WalletTests
+{
+    private readonly App app = new(Files.FindAssets());
+    private DateTime now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
+    private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
+
+    public WalletTests() => app.Clock = () => now;
+
+    private void Hold(int energy)
+    {
+        Wallet.InitializeEnergy();
+        Wallet.Decrease(Consumable.Energy, Wallet.Get(Consumable.Energy) - energy, "test", "test");
+    }
+
+    [Theory]
+    [InlineData(90, 120, 90, 0)]            // a period has to be over
+    [InlineData(90, 121, 91, 120 * 9)]
+    [InlineData(90, 348, 92, 120 * 8)]      // what is over the whole periods is lost
+    [InlineData(99, 3600, 100, 0)]
+    [InlineData(0, 365 * 24 * 3600, 100, 0)]
+    [InlineData(90, -7200, 90, 120 * 10)]   // the clock was set back
+    public void Energy_comes_back_with_time(int energy, int seconds, int expected, int untilFull)
+    {
+        Hold(energy);
+        now = now.AddSeconds(seconds);
+        Assert.Equal(expected, seconds == 120 ? Wallet.EnergyLevel : Settled());
+        Assert.Equal(untilFull, Wallet.GetTimeUntilFullEnergy());
+    }
+
+    private static int Settled() { _ = Wallet.EnergyLevel; return Wallet.EnergyLevel; }
+
+    [Fact]
+    public void Energy_above_the_maximum_stays_and_the_clock_starts_when_it_is_spent()
+    {
+        Wallet.InitializeEnergy();
+        Wallet.Increase(Consumable.Energy, 50, "gift", "map");
+        now = now.AddHours(3);
+        Assert.Equal(150, Wallet.EnergyLevel);
+        now = now.AddSeconds(100);
+        Wallet.Decrease(Consumable.Energy, 60, "level", "map");
+        now = now.AddSeconds(100);
+        Assert.Equal(90, Wallet.EnergyLevel);
+        now = now.AddSeconds(21);
+        Assert.Equal(91, Wallet.EnergyLevel);
+    }
+
+    [Fact]
+    public void A_list_of_rewards_gives_each_to_where_it_belongs()
+    {
+        var heard = new List<(Consumable, int)>();
+        app.Listen(GameManager.OnConsumableAdded, (what, amount) => heard.Add((what, amount)));
+        string shovel = Newtonsoft.Json.JsonConvert.SerializeObject(
+            new BoosterEffect(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel, new TimeLimitedBoosterEffect { count = 1, duration = 10 }));
+        Wallet.Increase(
+        [
+            new(Consumable.TimeLimitedBooster, 1, "no effect"), new(Consumable.TimeLimitedBooster, 1, shovel),
+            new(Consumable.Coin, 100), new(Consumable.CosmeticTile, 0, "ZuzaZovav/v1"), new(Consumable.Avatar, 22),
+        ], "gift", "map");
+        now = now.AddMinutes(7);
+        Wallet.Increase([new Reward(Consumable.TimeLimitedBooster, 1, shovel)], "gift", "map");
+
+        Assert.Equal([(Consumable.Coin, 100)], heard);
+        Assert.Equal(13, Wallet.BoosterEffects.Single().GetTimeLimitedBoosterEffect().GetDurationLeft());
+        var cosmetics = GameManager.Instance.playerInfo.CosmeticsSave;
+        Assert.Equal(("ZuzaZovav/v1", 22), (cosmetics.cosmeticsSave.Single().id, cosmetics.avatarSave.Single()));
+
+        string folder = app.DataFolder;
+        app.Quit();
+        _ = new App(Files.FindAssets(), dataFolder: folder) { Clock = () => now };
+        Assert.Equal((100, 1), (Wallet.Get(Consumable.Coin), Wallet.BoosterEffects.Count));
+    }
+
+    [Fact]
+    public void A_payment_never_leaves_less_than_nothing_and_an_exchange_gives_its_goods()
+    {
+        Wallet.Increase(Consumable.Coin, 1000, "gift", "map");
+        Wallet.Exchange(Consumable.Coin, 900, Consumable.BoosterShovel, 3, "shovels", "shop");
+        Wallet.Decrease(Consumable.Coin, 900, "test", "map");
+        Wallet.Increase(Consumable.Ticket, int.MaxValue, "gift", "map");
+        Wallet.Increase(Consumable.Ticket, 5, "gift", "map");
+        Assert.Equal((0, 3, int.MaxValue), (Wallet.Get(Consumable.Coin), Wallet.Get(Consumable.BoosterShovel), Wallet.Get(Consumable.Ticket)));
+    }
+
+    [Fact]
+    public void The_servers_copy_is_read_value_by_value()
+    {
+        Wallet.SetEnergyReduceExpiration(30);
+        Wallet.Increase(Consumable.Coin, 7, "gift", "map");
+        var read = new CurrenciesSave();
+        var copy = Wallet.ToDatabaseFormat(Consumable.None);
+        (copy["lastTimeEnergyReceived"], copy["jigsaw_joker"], copy["Ticket"], copy["status"]) = ("never", "3", "many", "success");
+        read.FromDatabaseFormat(copy);
+        Assert.Equal((7, 3, 0, 0L), (read.Get(Consumable.Coin), read.Get(Consumable.jigsaw_joker), read.Get(Consumable.Ticket), read.lastTimeEnergyReceived));
+        Assert.True(read.IsReducedEnergy);
+        Assert.Equal(["Coin"], Wallet.ToDatabaseFormat(Consumable.Coin).Keys);
+    }
+}
