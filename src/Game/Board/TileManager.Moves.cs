@@ -105,7 +105,7 @@ public sealed partial class TileManager
         lastAutoFillTile = cell;
         bool rowCrossed = filledInRow[cell.x] <= 0 && shouldAutoFillRow && CrossOut(GetPairHolder(cell.x, true));
         if (filledInColumn[cell.y] <= 0 && shouldAutoFillColumn) CrossOut(GetPairHolder(cell.y, false));
-        if (rowCrossed && !endCoroutineAlreadyCalled && !Game.IsTutorial && CheckGameDone()) Finish();
+        if (rowCrossed && !resuming && !endCoroutineAlreadyCalled && !Game.IsTutorial && CheckGameDone()) Finish();
     }
 
     /// <summary>False when something still covers the line.</summary>

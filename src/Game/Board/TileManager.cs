@@ -30,6 +30,9 @@ public sealed partial class TileManager : Owner
     /// <summary>The pause screen covers the board, so that nobody thinks while the clock stands.</summary>
     public bool shouldHideBoardOnPause => Game.IsEndlessMode || Game.levelStats.IsMode(GameMode.Timed);
 
+    /// <summary>The board stands, and is kept.</summary>
+    public bool HasBegun { get; private set; }
+
     public TileManager()
     {
         playerInput = new PlayerInputManager(this);
@@ -53,6 +56,8 @@ public sealed partial class TileManager : Owner
     public void Begin()
     {
         MakeBoard();
+        SetSnapshotListeners();
+        HasBegun = true;
         Listen(TileStack.OnTileSolved, CheckAutoFillAfterClickingTile);
         Start(PlayEntryAnim(.2f));
         Start(CountTime());
@@ -60,6 +65,7 @@ public sealed partial class TileManager : Owner
 
     private void SetLevelValues()
     {
+        ContinueLevel();
         GridSize = new(loadedLevel.levelPattern.GetLength(0), loadedLevel.levelPattern.GetLength(1));
         (PlayedLevelType, PlayedLevelName) = (loadedLevel.levelType, loadedLevel.levelName);
     }

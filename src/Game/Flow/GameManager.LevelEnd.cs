@@ -23,9 +23,17 @@ public sealed partial class GameManager
         }
     }
 
+    /// <summary>
+    /// What the attempt changes reaches the disk at once: a game killed meanwhile goes on with the full board, one that
+    /// is left in time keeps the result.
+    /// </summary>
     private Steps EndGameC(bool isSuccess, Action? onFinish)
     {
+        if (isSuccess) tileManager?.TryCreateRegularSnapshot();
         yield return Wait.Seconds(.15f);
+        using var hold = SaveSystem.Hold(this, "level end");
+        using var result = this.Lease("level result", () => Record(isSuccess));
+        SnapshotReset();
         gameEndInProgress = true;
         InputBlockerController.BlockInput("default", BlockerType.Ui);
 
@@ -40,13 +48,19 @@ public sealed partial class GameManager
 
         OnEndGame.Raise(levelStats);
         OnAfterEndGame.Raise(levelStats);
-        if (isSuccess && !IsTutorial) RecordPass();
-        bonusLevelElements = 0;
+        result.Dispose();
 
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
         gameEndInProgress = false;
         onFinish?.Invoke();
         DebugLogger.Log(LoggingTopic.GamePlay, "EndGameCoroutine finished!");
+    }
+
+    private void Record(bool isSuccess)
+    {
+        SnapshotReset();
+        if (isSuccess && !IsTutorial) RecordPass();
+        bonusLevelElements = 0;
     }
 
     private void RecordPass()
@@ -66,6 +80,7 @@ public sealed partial class GameManager
     /// <summary>The player leaves the level.</summary>
     public void LevelQuit()
     {
+        SnapshotReset();
         levelStats.failReason = "quit";
         NotifyLevelOver();
     }

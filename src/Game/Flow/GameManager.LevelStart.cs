@@ -13,10 +13,20 @@ public sealed partial class GameManager
             bonusLevelElements = 0;
             return;
         }
+        if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true }) return;      // paid for already
+        Start(PayWithBoard());
         playerInfo.Currencies.Decrease(Consumable.Energy, GetLevelCost(LevelModel), "level_map_try", "level_play_popup");
         playerInfo.CurrentLevelTries++;
         OnLevelStarted.Raise(levelStats);
         bonusLevelElements = 0;
+    }
+
+    /// <summary>The energy is gone on the disk only when the board that it buys is there, too.</summary>
+    private Steps PayWithBoard()
+    {
+        using var hold = SaveSystem.Hold(this, "level start");
+        double latest = App.Current.RealTime + 5;
+        yield return Wait.Until(() => tileManager is { HasBegun: true } || App.Current.RealTime > latest);
     }
 
     private void SetupLevel()

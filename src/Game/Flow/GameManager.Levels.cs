@@ -32,6 +32,14 @@ public sealed partial class GameManager
         LevelModel.Setup(file, GameMode.Regular);
     }
 
+    /// <summary>Forgets the stored board: its level has ended or was given up.</summary>
+    public void SnapshotReset()
+    {
+        var snapshots = SaveSystem.GetData<SnapshotSave>();
+        snapshots.RegularSnapshot = new();
+        snapshots.Save();
+    }
+
     public void LoadNextLevelModel()
     {
         if (LevelModel == null || loadedModelNumber != currentLevel + 1) LoadLevel(currentLevel + 1);

@@ -42,6 +42,7 @@ public sealed partial class GameManager
             case "free": levelStats.extraLivesFree++; break;
             default: levelStats.extraLivesAd++; break;
         }
+        tileManager?.TryCreateRegularSnapshot();
     }
 
     /// <summary>Continues of this attempt that make the next one dearer.</summary>

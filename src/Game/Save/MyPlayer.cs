@@ -31,6 +31,15 @@ public sealed partial class MyPlayer
     public bool OnboardingNewLevels => !ConfigVariables.ForceOriginalOnboardingLevels && (ConfigVariables.OnboardingNewLevels
         || ConfigVariables.OnboardingNewLevelsPersistent && Levels.onboardingNewLevels);
 
+    // ---- how the player likes the board
+    public bool BoardTooltipsActive { get => Settings.boardTooltips; set { Settings.boardTooltips = value; Settings.Save(); } }
+    public bool TileSelectionActive { get => Settings.tileSelection; set { Settings.tileSelection = value; Settings.Save(); } }
+    public bool DisableHelper { get => Settings.disableHelper; set { Settings.disableHelper = value; Settings.Save(); } }
+
+    // ---- what the server can switch off
+    public int MultilayeredKillSwitch { get => Settings.multilayeredKillSwitch; set { Settings.multilayeredKillSwitch = value; Settings.Save(); } }
+    public int ContinueLevelKillSwitch { get => Settings.continueLevelKillSwitch; set { Settings.continueLevelKillSwitch = value; Settings.Save(); } }
+
     /// <summary>The player began chapter 1 when it still had its old missions, and keeps them.</summary>
     public bool UsesLegacyChapter1 { get; set; }
 }

@@ -12,6 +12,7 @@ public static class RecordNames
         ["LevelsSave"] = typeof(LevelsSave),
         ["CurrenciesSave"] = typeof(CurrenciesSave),
         ["CosmeticsSave"] = typeof(CosmeticsSave),
+        ["SnapshotSave"] = typeof(SnapshotSave),
     };
 
     private static readonly Dictionary<Type, string> names = types.ToDictionary(t => t.Value, t => t.Key);

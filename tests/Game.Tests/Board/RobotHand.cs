@@ -1,4 +1,5 @@
 using Engine;
+using Xunit;
 using Zimoweave;
 
 /// <summary>Plays a board as a player would, finger down to finger up, without a screen.</summary>
@@ -9,8 +10,22 @@ public sealed class RobotHand(HeadlessHost host)
     /// <summary>Starts a level of the campaign and waits until it can be played.</summary>
     public static RobotHand Play(HeadlessHost host, int level = 1, LevelModel? model = null)
     {
+        GameManager.Instance.playerInfo.Levels.currentLevel = level - 1;
+        return Begin(host, level, model);
+    }
+
+    /// <summary>Goes on with the level that was left.</summary>
+    public static RobotHand Continue(HeadlessHost host, LevelModel? model = null)
+    {
+        var snapshot = SaveSystem.GetData<SnapshotSave>().RegularSnapshot!;
+        Assert.True(snapshot.canBeShown);
+        snapshot.snapshotUsed = true;
+        return Begin(host, snapshot.currentSnapshotLevel + 1, model);
+    }
+
+    private static RobotHand Begin(HeadlessHost host, int level, LevelModel? model)
+    {
         var game = GameManager.Instance;
-        game.playerInfo.Levels.currentLevel = level - 1;
         game.StartLevel(level - 1);
         if (model != null) (game.LevelModel, game.livesCount) = (model, model.lives);
         var hand = new RobotHand(host) { Board = new TileManager() };

@@ -22,6 +22,8 @@ public interface ITile
     /// <summary>The non-stop board is about to push the cell out.</summary>
     void MarkForDeath();
     void CalculateMovement(ShiftDirection direction);
+    /// <summary>Notes where it lies, so that a level that is left goes on with it.</summary>
+    void AddToSnapshot(BaseSnapshot snapshot);
 }
 
 /// <summary>
@@ -47,4 +49,5 @@ public abstract class Tile : Owner, ITile
     public virtual bool IsCorrect(InputMode inputMode) => tileStack.ShouldBeFilled == (inputMode == InputMode.Fill);
     public virtual void MarkForDeath() { }
     public virtual void CalculateMovement(ShiftDirection direction) { }
+    public virtual void AddToSnapshot(BaseSnapshot snapshot) { }
 }

@@ -57,6 +57,12 @@ public sealed class TileDefault : Tile
         Board.zimoCharacterInLevel.Raise(ZimoAct.WrongMove);
     }
 
+    public override void AddToSnapshot(BaseSnapshot snapshot)
+    {
+        if (snapshot is not RegularSnapshot regular || !tileStack.IsSolved()) return;
+        (tileStack.State == TileState.Correct ? regular.completedTiles : regular.incorrectTiles).Add(tileStack.TileIndex);
+    }
+
     /// <summary>Lets the cell light up for a moment.</summary>
     public void HighlightTile(float strength) => TileManager.FlashTile.Raise(Middle, strength);
 }

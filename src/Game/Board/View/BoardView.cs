@@ -77,7 +77,7 @@ public sealed partial class BoardView : Node
         switch (touch.Phase)
         {
             case Phase.Press when StripAt(touch.At) is { } strip: board.OnPairHolderTapped(strip); return false;
-            case Phase.Press: board.playerInput.PressOn(cell); return true;
+            case Phase.Press: board.playerInput.PressOn(cell, touch.Secondary); return true;
             case Phase.Drag: board.playerInput.DragTo(cell); return true;
             default: board.playerInput.Release(); return true;
         }

@@ -1,0 +1,55 @@
+namespace Zimoweave;
+
+/// <summary>A board that was left in the middle of its level.</summary>
+public abstract class BaseSnapshot
+{
+    public int livesCount;
+    public LevelStats levelStats = new();
+}
+
+public sealed class NonStopSnapshot : BaseSnapshot;
+public sealed class ZimodokuSnapshot : BaseSnapshot;
+
+/// <summary>
+/// The level being played as it stood after the last move. Board positions count rows from the bottom; matrix positions
+/// are rows and columns of the level file.
+/// </summary>
+public sealed class RegularSnapshot : BaseSnapshot
+{
+    public record struct SlimePosition(Vector2Int slimePosition, int slimePart);
+    public record struct FrostPosition(Vector2Int frostPosition, int frostLayer);
+
+    // ---- on the board
+    public List<Vector2Int> completedTiles = [], incorrectTiles = [], bubblePositions = [], beePositions = [], failedShellTiles = [];
+
+    // ---- in the grids of the level file
+    public List<SlimePosition> slimePositions = [];
+    public List<Vector2Int> newHedgePositions = [];
+    public List<FrostPosition> newFrostPositions = [];
+    public List<Vector2Int> soapTiles = [];
+
+    public int currentLevelTries, bonusLevelElements, currentSnapshotLevel, snapshotContentLevel, levelsPassedCount;
+    public bool adFreeLifeWatched;
+    /// <summary>The player chose to go on with it; the board has yet to take it over.</summary>
+    public bool snapshotUsed;
+    /// <summary>It may be offered at the next start.</summary>
+    public bool canBeShown;
+
+    // ---- bosses
+    public bool isBossDead, iceBossInitialThrowDone, bossAttackPending;
+    public int bossesKilled, bossAmountOfMoves, bossAttackThreshold, webMoves, cobwebs, hedgeBossLives, iceBossLives;
+
+    // ---- layers and live events
+    public int layersCompleted, ftlScore, jarScore, iceCreamsCollectedInLevel;
+    public bool allMllLayersLoaded;
+
+    /// <summary>Takes over what no cell knows.</summary>
+    public void HandleNonTileSave(RegularSnapshot stored)
+    {
+        (failedShellTiles, layersCompleted, allMllLayersLoaded) = (stored.failedShellTiles, stored.layersCompleted, stored.allMllLayersLoaded);
+        (hedgeBossLives, iceBossLives, webMoves, cobwebs) = (stored.hedgeBossLives, stored.iceBossLives, stored.webMoves, stored.cobwebs);
+        (bossAmountOfMoves, bossAttackThreshold) = (stored.bossAmountOfMoves, stored.bossAttackThreshold);
+        (iceBossInitialThrowDone, bossAttackPending) = (stored.iceBossInitialThrowDone, stored.bossAttackPending);
+        slimePositions = levelStats.slimesSolvedInLevel > 0 ? [] : stored.slimePositions;
+    }
+}

@@ -1,0 +1,18 @@
+namespace Zimoweave;
+
+/// <summary>The boards that were left in the middle of a level.</summary>
+public sealed class SnapshotSave : SaveData<SnapshotSave>
+{
+    public RegularSnapshot? RegularSnapshot;
+    public NonStopSnapshot? NonStopSnapshot;
+    public ZimodokuSnapshot? ZimodokuSnapshot;
+
+    public void Init()
+    {
+        RegularSnapshot ??= new();
+        ZimodokuSnapshot ??= new();
+        NonStopSnapshot ??= new();
+    }
+
+    public void OverrideRegularSnapshot(RegularSnapshot snapshot) => RegularSnapshot = snapshot;
+}

@@ -1,0 +1,116 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Keeps the board stored after every move, and puts a stored one back: a level that was left, or whose game was killed,
+/// goes on where it stood.
+/// </summary>
+public sealed partial class TileManager
+{
+    private bool snapshotSetupDone, resuming;
+
+    private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
+
+    /// <summary>The board as it was stored last.</summary>
+    public RegularSnapshot RegularSnapshot => Snapshots.RegularSnapshot ??= new();
+
+    private static bool KeepsSnapshots => Game.IsRegularMode && !Game.IsPlayingTutorial && Game.playerInfo.ContinueLevelKillSwitch == 0;
+    private bool IsResumed => KeepsSnapshots && RegularSnapshot.snapshotUsed;
+
+    private void SetSnapshotListeners()
+    {
+        if (!KeepsSnapshots) return;
+        Listen(GameManager.OnEnterLevelAnimationFinished, SetupContinueLevel);
+        Listen(onSnapshotTaken, TryCreateRegularSnapshot);
+        Listen(AnyBoosterUsed, TryCreateRegularSnapshot);
+        Listen(GameManager.OnMistakeMade, TryCreateRegularSnapshot);
+        Listen(moveEnded, TryCreateRegularSnapshot);
+        Listen(App.Current.FocusChanged, hasFocus => { if (!hasFocus) SnapshotOnAppExit(); });
+        Listen(App.Current.Quitting, SnapshotOnAppExit);
+        if (!IsResumed) CreateRegularSnapshot();
+    }
+
+    // ---- storing
+    public void TryCreateRegularSnapshot()
+    {
+        if (snapshotSetupDone && !resuming) CreateRegularSnapshot();
+    }
+
+    private void CreateRegularSnapshot()
+    {
+        if (!KeepsSnapshots) return;
+        if (Game.gameEndInProgress || Game.levelStats.passed)
+        {
+            Game.SnapshotReset();
+            return;
+        }
+        var snapshot = new RegularSnapshot
+        {
+            currentSnapshotLevel = Game.currentLevel, snapshotContentLevel = Game.CurrentContentLevel,
+            currentLevelTries = Game.playerInfo.CurrentLevelTries, livesCount = Game.livesCount, levelStats = Game.levelStats,
+            isBossDead = bossesKilled > 0, bossesKilled = bossesKilled, bonusLevelElements = Game.bonusLevelElements,
+        };
+        foreach (var cell in Cells)
+            if (cell.CurrentTile is { CanBeSnapshot: true } tile) tile.AddToSnapshot(snapshot);
+        snapshot.HandleNonTileSave(RegularSnapshot);
+        snapshot.canBeShown = true;
+        Snapshots.OverrideRegularSnapshot(snapshot);
+        Snapshots.Save();
+    }
+
+    private void SnapshotOnAppExit()
+    {
+        if (!RegularSnapshot.bossAttackPending) onSnapshotTaken.Raise();
+        SaveSystem.ForceFlaggedSaves();
+    }
+
+    // ---- putting back
+    /// <summary>Before the board is built: its obstacles lie where they lay.</summary>
+    private void ContinueLevel()
+    {
+        if (!IsResumed) return;
+        var (snapshot, level) = (RegularSnapshot, loadedLevel);
+        Game.playerInfo.CurrentLevelTries = snapshot.currentLevelTries;
+        bossesKilled = snapshot.bossesKilled;
+        level.hedgePattern = Grid(snapshot.newHedgePositions.Select(at => (at, 1)));
+        level.frostPattern = Grid(snapshot.newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));
+        level.slimePattern = Grid(snapshot.slimePositions.Select(slime => (slime.slimePosition, slime.slimePart)));
+        level.shells = level.shells?.Where(shell => !snapshot.failedShellTiles.Any(cell => LevelModel.ContainsTilePosition(shell, cell))).ToArray();
+        level.bees = snapshot.beePositions.Count == 0 ? null : [.. snapshot.beePositions.Select(bee => new[] { bee.x, bee.y })];
+    }
+
+    /// <summary>A grid of the level's size; none when nothing lies on it.</summary>
+    private int[,]? Grid(IEnumerable<(Vector2Int At, int Value)> values)
+    {
+        int[,]? grid = null;
+        var (rows, columns) = (loadedLevel.levelPattern.GetLength(0), loadedLevel.levelPattern.GetLength(1));
+        foreach (var (at, value) in values)
+            if (at.x >= 0 && at.x < rows && at.y >= 0 && at.y < columns) (grid ??= new int[rows, columns])[at.x, at.y] = value;
+        return grid;
+    }
+
+    /// <summary>When the board has entered: its cells are settled as they were, then the lives and the statistics.</summary>
+    private void SetupContinueLevel()
+    {
+        if (IsResumed) PutBack(RegularSnapshot);
+        snapshotSetupDone = true;
+    }
+
+    private void PutBack(RegularSnapshot snapshot)
+    {
+        Game.bonusLevelElements = snapshot.bonusLevelElements;
+        resuming = true;                            // nobody wins before the lives are back
+        foreach (var cell in snapshot.completedTiles.Where(IsTileValid)) this[cell].ForceSolveAll();
+        foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid)) (this[cell].CurrentTile as TileDefault)?.SetToIncorrectState();
+        solvedInOneMove.Clear();
+        Game.levelStats = snapshot.levelStats;      // the last, because settling cells counts them
+        while (Game.livesCount > snapshot.livesCount) Game.LoseLifeWithoutAnimation();
+        resuming = false;
+
+        ZimoSceneManager.Instance.ActionFadeOut.Raise();
+        ZimoSceneManager.Instance.transitionType = ZimoSceneManager.TransitionType.normal;
+        Game.NotifyLevelContinued();
+        snapshot.snapshotUsed = false;
+        Snapshots.Save();
+        Game.CheckForEndgame();
+    }
+}

@@ -1,0 +1,85 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+/// <summary>The game is killed: what then stands on the disk is all that the next start knows.</summary>
+public sealed class ResumeTests : IDisposable
+{
+    private readonly string root = Path.Combine(Path.GetTempPath(), "zimoweave-resume-" + Guid.NewGuid().ToString("N"));
+    private int starts;
+    private HeadlessHost host;
+
+    private static GameManager Game => GameManager.Instance;
+    private static int Coins => Game.playerInfo.Currencies.Get(Consumable.Coin);
+    private static int Energy => Game.playerInfo.Currencies.Get(Consumable.Energy);
+
+    public ResumeTests() => host = Start();
+    public void Dispose() => Directory.Delete(root, true);
+
+    private string Folder => Path.Combine(root, starts.ToString());
+    private HeadlessHost Start() => new(new App(Files.FindAssets(), seed: 1, dataFolder: Folder));
+
+    /// <summary>Nothing is told to the running game: a new one starts with a copy of its files.</summary>
+    private void KillAndStart()
+    {
+        Preferences.Current.Commit();
+        string from = Folder;
+        starts++;
+        Directory.CreateDirectory(Folder);
+        foreach (string file in Directory.GetFiles(from)) File.Copy(file, Path.Combine(Folder, Path.GetFileName(file)));
+        host = Start();
+    }
+
+    [Fact]
+    public void A_killed_level_goes_on_as_it_stood_after_the_last_move()
+    {
+        var hand = RobotHand.Play(host, 60);
+        var empty = hand.Board.Cells.First(cell => !cell.ShouldBeFilled).TileIndex;
+        var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
+        hand.Drag(run[0], run[^1]);
+        hand.Drag(empty, empty);
+        var states = hand.Board.Cells.Select(cell => cell.State).ToArray();
+        var (lives, energy, played) = (Game.livesCount, Energy, Game.levelStats.totalTilesSolved);
+
+        KillAndStart();
+        hand = RobotHand.Continue(host);
+        Assert.Equal(states, hand.Board.Cells.Select(cell => cell.State));
+        Assert.Equal((2, lives, energy, played), (lives, Game.livesCount, Energy, Game.levelStats.totalTilesSolved));
+
+        hand.Solve();
+        Assert.True(host.RunUntil(() => Game.currentLevel == 60));
+    }
+
+    [Fact]
+    public void A_level_lost_on_its_last_cell_is_not_won_by_a_restart()
+    {
+        LevelModel Level() => RobotHand.Level(lives: 1, "#.", "..");
+        var hand = RobotHand.Play(host, model: Level());
+        hand.Drag(new(1, 0), new(1, 0), crosses: true);
+        Assert.Equal(0, Game.livesCount);
+
+        KillAndStart();
+        RobotHand.Continue(host, Level());
+        host.Run(2);
+        Assert.Equal((0, 0, false), (Game.livesCount, Game.currentLevel, Game.levelStats.passed));
+    }
+
+    [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]
+    public void A_win_is_kept_whole_or_can_be_won_again(int framesAfterTheLastCell)
+    {
+        var hand = RobotHand.Play(host, 60);
+        int coins = Coins, energy = Energy;
+        hand.Solve();
+        host.Step(framesAfterTheLastCell);
+
+        KillAndStart();
+        if (Game.currentLevel == 59)
+        {
+            Assert.Equal(coins, Coins);
+            RobotHand.Continue(host);
+            Assert.True(host.RunUntil(() => Game.currentLevel == 60));
+        }
+        Assert.Equal((coins + 3, energy), (Coins, Energy));
+        Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
+    }
+}
