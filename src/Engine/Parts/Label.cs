@@ -36,8 +36,8 @@ public partial class Label : Node
     public TextAlignment Align { get; set => Set(ref field, value); } = TextAlignment.Center;
     /// <summary>The letters shrink until the text takes no more lines than this (0: as many as it likes).</summary>
     public int Lines { get; set => Set(ref field, value); } = 1;
-    public Color Outline;
-    public float OutlineWidth;
+    public Color Outline { get; set => Set(ref field, value); }
+    public float OutlineWidth { get; set => Set(ref field, value); }
     /// <summary>For what other players typed: no markup.</summary>
     public bool Plain;
 
