@@ -13,6 +13,9 @@ public class Particles : Node
     private readonly List<Bit> bits = [];
 
     public float Gravity = 1400, Drag = 1.2f;
+    /// <summary>Draws them to its middle, harder as their lives run out.</summary>
+    public Node? Magnet;
+    public float Force = .01f;
     public int Alive => bits.Count;
 
     public void Burst(Vector2 at, int count, float speed, float size, float life, params Color[] colours)
@@ -38,6 +41,7 @@ public class Particles : Node
     protected override void Update(float delta)
     {
         if (bits.Count == 0) return;
+        Vector2? pull = Magnet is { InTree: true } ? ToLocal(Magnet.Center) : null;
         for (int i = bits.Count - 1; i >= 0; i--)
         {
             var bit = bits[i];
@@ -49,6 +53,7 @@ public class Particles : Node
             }
             bit.Speed = bit.Speed * MathF.Exp(-Drag * delta) + new Vector2(0, Gravity * delta);
             bit.At += bit.Speed * delta;
+            if (pull is { } to) bit.At = Vector2.Lerp(bit.At, to, Math.Clamp(Force / (bit.Life - bit.Age), 0, 1));
             bit.Turn += bit.Spin * delta;
             bits[i] = bit;
         }

@@ -3,20 +3,34 @@ namespace Zimoweave;
 /// <summary>Which icon stands for what, everywhere in the game.</summary>
 public static class GameConstants
 {
-    private static readonly string[] someRewards = ["high-voltage", "candy", "pick", "rocket", "paintbrush", "magic-wand", "light-bulb", "hourglass-done"];
+    private static readonly string[] someRewards = ["high-voltage", "jelly", "shovel", "rocket", "paint-roller", "magic-wand", "light-bulb", "hourglass-done"];
 
+    private static readonly string[] avatars =
+    [
+        "panda", "cat-face", "dog-face", "fox", "rabbit-face", "bear", "tiger-face", "frog", "penguin", "lion", "koala",
+        "hamster", "owl", "pig-face", "unicorn", "mouse-face", "cow-face", "raccoon", "monkey-face", "wolf", "polar-bear",
+        "octopus", "hedgehog", "turtle", "ghost", "robot", "alien", "ninja", "astronaut", "snowman",
+    ];
+
+    /// <summary>The first is 1; a number without a picture gets that one.</summary>
+    public static string GetAvatarIcon(int avatar) => avatars.ElementAtOrDefault(avatar - 1) ?? avatars[0];
+
+    public static string GetIconForTimeLimitedBoosterPreview(Consumable booster) =>
+        GetIconFor(booster is Consumable.BoosterPaint or Consumable.BoosterRocket ? booster : Consumable.BoosterShovel);
+
+    /// <summary>An avatar's amount is its number.</summary>
     public static string GetIconFor(Consumable consumable, int amount = 1) => consumable switch
     {
         Consumable.Energy => "high-voltage",
         Consumable.Life or Consumable.FreeExtraLives => "red-heart",
         Consumable.Pictogram => "framed-picture",
         Consumable.Coin => amount >= 1000 ? "money-bag" : "coin",
-        Consumable.Jello => "candy",
-        Consumable.BoosterShovel => "pick",
+        Consumable.Jello => "jelly",
+        Consumable.BoosterShovel => "shovel",
         Consumable.BoosterRocket => "rocket",
-        Consumable.BoosterPaint => "paintbrush",
+        Consumable.BoosterPaint => "paint-roller",
         Consumable.Ticket => "ticket",
-        Consumable.Avatar => "bust-in-silhouette",
+        Consumable.Avatar => GetAvatarIcon(amount),
         Consumable.ZimodokuJello => "custard",
         Consumable.SeasonPassPoints => "crown",
         Consumable.StoryPictureTicket => "admission-tickets",
@@ -35,10 +49,10 @@ public static class GameConstants
     public static string? GetFeatureImage(LevelFeatures feature) => feature switch
     {
         LevelFeatures.Bubble => "bubbles",
-        LevelFeatures.Hedge => "deciduous-tree",
+        LevelFeatures.Hedge => "hedge",
         LevelFeatures.HedgeBoss => "hedgehog",
         LevelFeatures.Frost => "ice",
-        LevelFeatures.Slime => "jellyfish",
+        LevelFeatures.Slime => "slime",
         LevelFeatures.Shell => "spiral-shell",
         LevelFeatures.Bee => "honeybee",
         LevelFeatures.Bomb => "bomb",

@@ -14,6 +14,16 @@ public sealed class Widgets : Page
             Row(new RoundButton("cross-mark"), new RoundButton("gear"), new RoundButton("magic-wand", null, 150) { Children = [new Badge("3")] }),
             new QuietButton("Give up")));
 
+        Show("style parts", () => Sheet(
+            Row(Ready(new GenericProgressBar { Width = 420 }, bar => bar.SetProgres(.03f)), Ready(new GenericProgressBar { Width = 420 }, bar => bar.SetProgres(.4f))),
+            Row(Ready(new GenericProgressBar { Width = 420, Colour = Palette.Sun }, bar => bar.SetProgres(.75f)), Ready(new GenericProgressBar { Width = 420, Colour = Palette.Sea }, bar => bar.SetProgres(1))),
+            Row(Ready(new CircleProgressBar(), ring => ring.SetProgres(.7f)), Ready(new CircleProgressBar(150) { Colour = Palette.Sun }, ring => ring.SetProgres(.2f))),
+            Row(new ZimoToggle(), new ZimoToggle(true)),
+            Row(Ready(new UiIcon(), icon => icon.SetIcon(Consumable.BoosterRocket, 3)), Ready(new IconWithText(), icon => icon.SetIcon("coin", 250)), Ready(new UiIcon(), icon => icon.SetIcon(TimedRocket))),
+            new BigButton("Play") { Children = [new ButtonCornerWidget()] },
+            new BigButton("Watch") { Tone = Tone.Green, Children = [Ready(new ButtonCornerWidget(), corner => corner.SetWidgetManually(Consumable.Coin, 40))] },
+            new BigButton("Later") { Interactable = false }));
+
         Show("style card", () => Sheet(
             new Counter("coin", 1240),
             new Card
@@ -29,6 +39,15 @@ public sealed class Widgets : Page
                     new BigButton("Continue"),
                 ],
             }));
+    }
+
+    private static readonly Reward TimedRocket = new(Consumable.TimeLimitedBooster, 1,
+        """{"EffectType": 1, "BoosterId": 22, "Parameters": "{\"count\": 1, \"duration\": 15}"}""");
+
+    private static T Ready<T>(T part, Action<T> set)
+    {
+        set(part);
+        return part;
     }
 
     private static Node Row(params Node[] children) => new() { Layout = Layout.Row(28), Children = children };

@@ -1,17 +1,44 @@
 namespace Zimoweave;
 
-/// <summary>What every button of the game shares: the sound, the press and what its own screen does with it.</summary>
+/// <summary>What all buttons of the game share: the sound of a tap, and being off.</summary>
 public class ZimoButton : Button
 {
+    public AudioType soundOnClick = AudioType.UI_ButtonClick;
     public Action? OnPointerDownAction, OnPointerUpAction;
 
-    /// <summary>What a tap does, in place of what it did before. The button sounds either way.</summary>
-    public void SetOnClickEvent(Action? action) => OnTap = () => action?.Invoke();
+    /// <summary>What a tap does, in place of what it did before. It sounds either way.</summary>
+    public void SetOnClickEvent(Action? action) => OnTap = () =>
+    {
+        AudioManager.Instance.PlaySound(soundOnClick);
+        action?.Invoke();
+    };
+
+    /// <summary>When off it is pale, and keeps touches without answering.</summary>
+    public bool Interactable
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ShowInteractable();
+        }
+    } = true;
+
+    protected virtual void ShowInteractable() => Opacity = Interactable ? 1 : .5f;
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Press) OnPointerDownAction?.Invoke();
-        if (touch.Phase is Phase.Release or Phase.Cancel) OnPointerUpAction?.Invoke();
+        if (!Interactable) return !touch.Secondary;
+        if (!touch.Secondary && touch.Phase == Phase.Press) OnPointerDownAction?.Invoke();
+        if (!touch.Secondary && touch.Phase is Phase.Release or Phase.Cancel) OnPointerUpAction?.Invoke();
         return base.OnTouch(touch);
     }
+}
+
+/// <summary>Takes taps on a place that has no look of its own.</summary>
+public class ClickCatcher : Button
+{
+    public readonly Signal Clicked = new();
+    public ClickCatcher() => (Width, Height, OnTap) = (Length.Fill, Length.Fill, Clicked.Raise);
 }

@@ -1,0 +1,31 @@
+namespace Zimoweave;
+
+/// <summary>A round way that fills from left to right. How it moves is up to those who build on it.</summary>
+public abstract class Bar : Node
+{
+    private const float Rim = 7;
+
+    /// <summary>The colour of what is filled.</summary>
+    public Color Colour { get; set { field = value; Redraw(); } } = Palette.Leaf;
+
+    /// <summary>0 is empty, 1 is full.</summary>
+    protected float Filled { get; set { field = value; Redraw(); } }
+
+    protected Bar() => (Width, Height) = (Length.Fill, 52);
+
+    protected override object? PaintKey => typeof(Bar);
+    protected override void Paint(Pen pen)
+    {
+        var whole = new Rect(0, 0, Extent.X, Extent.Y);
+        pen.Box(whole, Extent.Y / 2, new Fill(new(0xFFC3D2EC), new(0xFFDCE7F8)));
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        float high = Extent.Y - Rim * 2, wide = Math.Clamp(Filled, 0, 1) * (Extent.X - Rim * 2);
+        if (wide < 1) return;
+        float tall = MathF.Min(high, wide), top = (Extent.Y - tall) / 2;               // a first drop is small and round
+        pen.Box(Rect.Create(Rim, top, wide, tall), tall / 2, Colour);
+        if (wide > high * 1.2f) pen.Box(Rect.Create(Rim + high * .35f, Rim + high * .16f, wide - high * .7f, high * .26f), high * .13f, new Color(0x58FFFFFF));
+    }
+}

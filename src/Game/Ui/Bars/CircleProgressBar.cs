@@ -1,0 +1,61 @@
+namespace Zimoweave;
+
+/// <summary>A ring that fills clockwise from the top.</summary>
+public class CircleProgressBar : Node
+{
+    private Tween? shiftTween;
+    private Action? done;
+    private float target;
+
+    public float Thick = 26, shiftDuration = .6f;
+    public Color Colour = Palette.Leaf;
+    public Curve shiftEase = Ease.Out;
+
+    public float Progress { get; private set { field = value; Redraw(); } }
+    public bool IsAnimating => shiftTween is { Ended: false };
+
+    public CircleProgressBar(float size = 200) => Width = Height = size;
+
+    public void SetProgres(float value)
+    {
+        (done, target) = (null, Math.Clamp(value, 0, 1));
+        shiftTween?.End();
+        Progress = target;
+    }
+
+    /// <summary>Moves there. Out of sight it jumps, and is done at once.</summary>
+    public void ShiftProgress(float value, Action? onTransition = null, Action? onTransitionDone = null, float? duration = null)
+    {
+        shiftTween?.End();
+        (target, done) = (Math.Clamp(value, 0, 1), onTransitionDone);
+        if (!Shown) { Finish(); return; }
+        float from = Progress, way = target - from;
+        shiftTween = Tween(duration ?? shiftDuration, t =>
+        {
+            Progress = from + way * shiftEase(t);
+            onTransition?.Invoke();
+            if (t >= 1) Finish();
+        }, Ease.Linear);
+    }
+
+    private void Finish()
+    {
+        var call = done;
+        SetProgres(target);
+        call?.Invoke();
+    }
+
+    /// <summary>What was on its way arrives, so that nobody waits for it in vain.</summary>
+    protected override void OnHide() { if (Progress != target || done != null) Finish(); }
+
+    protected override void Draw(Pen pen)
+    {
+        var ring = Rect.Inflate(new Rect(0, 0, Extent.X, Extent.Y), -Thick / 2, -Thick / 2);
+        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thick, StrokeCap = SKStrokeCap.Round };
+        pen.Use(ring, Thick);
+        line.Color = new Color(0xFFD3DFF3);
+        pen.Canvas.DrawOval(ring, line);
+        line.Color = Colour;
+        if (Progress > 0) pen.Canvas.DrawArc(ring, -90, 360 * Progress, false, line);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Zimoweave;
+
+/// <summary>A bar for a value out of a maximum, with marks on its way.</summary>
+public class FillBarHelper : Bar
+{
+    private const float TWEEN_SPEED = .5f;
+    private List<float> sections = [];
+    private int currentSectionIndex = -1;
+    private Tween? tweener;
+
+    public float maxValue { get; private set; } = 1;
+    public float currentValue { get; private set; }
+
+    /// <summary>The number of a mark and its fraction: at once, and as soon as the bar moves.</summary>
+    public Action<int, float>? onSectionReached, onSectionReachedAnimated;
+
+    public void SetupFillBar(float maxValue, float currentValue, List<float> sectionsPercentage)
+    {
+        (this.maxValue, this.currentValue, sections) = (maxValue, currentValue, sectionsPercentage);
+        Filled = currentValue / maxValue;
+    }
+
+    public void AddValue(float value)
+    {
+        Change(value);
+        if (Section() is { } index) onSectionReached?.Invoke(index, sections[index]);
+        Fill();
+    }
+    public void RemoveValue(float value) { Change(-value); Fill(); }
+    public void AddPercentage(float fraction) { Change(fraction * maxValue); Fill(); }
+    public void RemovePercentage(float fraction) { Change(-fraction * maxValue); Fill(); }
+
+    private void Change(float by) => currentValue = Math.Clamp(currentValue + by, 0, maxValue);
+
+    /// <summary>The highest mark that was reached and not told yet.</summary>
+    private int? Section() =>
+        sections.FindLastIndex(mark => currentValue >= maxValue * mark) is var i && i > currentSectionIndex ? i : null;
+
+    private void Fill()
+    {
+        float from = Filled, way = currentValue / maxValue - from;
+        tweener?.End();
+        if (!Shown) { Filled = from + way; return; }
+        tweener = Tween(TWEEN_SPEED, t =>
+        {
+            Filled = from + way * t;
+            if (Section() is not { } index) return;
+            onSectionReachedAnimated?.Invoke(index, sections[index]);
+            currentSectionIndex = index;
+        });
+    }
+}

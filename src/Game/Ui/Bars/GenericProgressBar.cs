@@ -1,0 +1,94 @@
+namespace Zimoweave;
+
+/// <summary>The game's progress bar: it moves to a new fraction, and tells when it passes a mark.</summary>
+public class GenericProgressBar : Bar
+{
+    public enum barDirection { up = 0, down = 1 }
+
+    private const float NearEnough = .0005f, LongestStep = 1 / 30f;
+    private float prevProgress, smoothTarget, smoothSpeed, smoothMaxFillPerSecond;
+    private int currentIndex;
+    private Routine? shift, smoothShifter;
+
+    public barDirection direction { get; private set; }
+    /// <summary>The marks, in percent.</summary>
+    public List<float> percentageSections = [];
+    /// <summary>The number of the mark (-1: none), the fraction shown, and where it is going.</summary>
+    public Action<int, float, barDirection>? OnSectionReached;
+    public Curve timeCurve = Ease.InOut;
+
+    public float FillProgress { get => Filled; set => Filled = value; }
+
+    /// <summary>Jumps there, without a word about marks.</summary>
+    public void SetProgres(float progress) => FillProgress = prevProgress = progress;
+
+    /// <summary>Moves there from where it last came to rest. A bar that is not on the screen ignores it.</summary>
+    public void ShiftProgress(float target, Action? OnTransition = null, Action? OnTransitionDone = null, float duration = 1)
+    {
+        if (!Shown) return;
+        Stop();
+        shift = Start(Moving(target, OnTransition, OnTransitionDone, duration));
+    }
+
+    private Steps Moving(float target, Action? each, Action? done, float duration)
+    {
+        direction = prevProgress < target ? barDirection.up : barDirection.down;
+        for (float elapsed = 0; elapsed <= duration; elapsed += App.Current.Delta)
+        {
+            FillProgress = prevProgress + timeCurve(duration > 0 ? elapsed / duration : 1) * (target - prevProgress);
+            CheckSections(FillProgress);
+            each?.Invoke();
+            yield return null;
+        }
+        SetProgres(target);
+        CheckSections(target);
+        done?.Invoke();
+    }
+
+    /// <summary>Draws near, ever slower; a new target is taken up on the way.</summary>
+    public void ShiftProgressSmooth(float target, float smoothSpeed = 4, float maxFillPerSecond = .4f)
+    {
+        (smoothTarget, this.smoothSpeed, smoothMaxFillPerSecond) = (Math.Clamp(target, 0, 1), smoothSpeed, maxFillPerSecond);
+        if (!Shown) SetProgres(smoothTarget);
+        else if (smoothShifter is not { Ended: false }) smoothShifter = Start(Approach());
+    }
+
+    private Steps Approach()
+    {
+        while (MathF.Abs(smoothTarget - FillProgress) > NearEnough)
+        {
+            float time = MathF.Min(App.Current.Delta, LongestStep), way = smoothTarget - FillProgress;
+            direction = way > 0 ? barDirection.up : barDirection.down;
+            float most = time * smoothMaxFillPerSecond;
+            FillProgress += Math.Clamp(way * Math.Clamp(time * smoothSpeed, 0, 1), -most, most);
+            CheckSections(FillProgress);
+            yield return null;
+        }
+        SetProgres(smoothTarget);
+        CheckSections(smoothTarget);
+    }
+
+    private void Stop()
+    {
+        shift?.End();
+        smoothShifter?.End();
+    }
+
+    /// <summary>Has it come to another mark? Then it says so.</summary>
+    public bool CheckSections(float value)
+    {
+        if (percentageSections.Count == 0 || ReturnIndex(value) is var index && index == currentIndex) return false;
+        currentIndex = index;
+        OnSectionReached?.Invoke(index, value, direction);
+        return true;
+    }
+
+    /// <summary>The mark that it has reached: the highest behind it on the way up, the lowest on the way down.</summary>
+    public int ReturnIndex(float value)
+    {
+        int percent = (int)(value * 100);
+        return direction == barDirection.up
+            ? percentageSections.FindLastIndex(mark => (int)mark <= percent)
+            : percentageSections.FindIndex(mark => (int)mark >= percent);
+    }
+}

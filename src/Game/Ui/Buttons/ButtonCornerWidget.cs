@@ -1,0 +1,60 @@
+namespace Zimoweave;
+
+/// <summary>A badge on the corner of a button: what a tap costs or gives. By itself it shows the energy of the next level.</summary>
+public class ButtonCornerWidget : Box
+{
+    private readonly Label text;
+    private readonly Icon icon;
+    private bool manualSetup;
+
+    public Consumable type { get; private set; }
+    public int Cost { get; private set; }
+
+    public ButtonCornerWidget(Consumable type = Consumable.Energy)
+    {
+        this.type = type;
+        (Loose, Anchor, Pivot, Offset, Touchable) = (true, Place.TopRight, Place.Center, new(-30, 8), false);
+        (Height, Radius, Padding, Layout, Fill, Shadow) = (68, 34, (18, 0), Layout.Row(4), Palette.Glass, 10);
+        Children = [text = new Label { FontSize = 46, Weight = 800 }, icon = new Icon("high-voltage", 50)];
+    }
+
+    protected override void OnEnter()
+    {
+        Dress();
+        if (!manualSetup && Cost == 0) ShowLevelCost();
+    }
+
+    /// <summary>What a tap takes away. Of nothing it shows the energy of the next level again.</summary>
+    public void SetCost(int cost)
+    {
+        Cost = Math.Abs(cost);
+        if (Cost == 0) ShowLevelCost();
+        else Show("-" + Cost);
+    }
+
+    /// <summary>A gain above 0, a price below, "free" at 0.</summary>
+    public void SetWidgetManually(Consumable type, int value)
+    {
+        (manualSetup, this.type, Cost) = (true, type, value);
+        Dress();
+        Show(value == 0 ? Text.Misc("free") : value.ToString("+0;-0"));
+    }
+
+    public void SetPositiveAddValue(int valueAdding) => Show("+" + Math.Abs(valueAdding));
+
+    private void ShowLevelCost()
+    {
+        Cost = type == Consumable.Energy ? GameManager.Instance.GetLevelCost() : 0;
+        Show("-" + Cost);
+        Active = Cost > 0;
+    }
+
+    private void Show(string words) => (text.Text, Active) = (words, true);
+
+    /// <summary>Its text is as dark as the edge of the button on which it sits.</summary>
+    private void Dress()
+    {
+        text.Color = ((Parent as BigButton)?.Tone ?? Tone.Warm).Edge;
+        icon.Picture = GameConstants.GetIconFor(type);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Zimoweave;
+
+/// <summary>A switch: its knob slides, and the way behind it turns green when it is on.</summary>
+public class ZimoToggle : Button
+{
+    private const float Whole = 168, Gap = 8, Knob = 76;
+    private readonly Box knob, lit;
+    private Action<bool>? toggled;
+    private Tween? sliding;
+    private float at;
+
+    public AudioType toggleSound = AudioType.UI_ButtonClick;
+    public bool isOn { get; private set; }
+
+    public ZimoToggle(bool on = false, Action<bool>? toggled = null)
+    {
+        (Width, Height, Radius, Fill) = (Whole, Knob + Gap * 2, 46, Palette.Faint);
+        Children =
+        [
+            lit = new Box { Width = Length.Fill, Height = Length.Fill, Radius = 46, Fill = Palette.Leaf },
+            knob = new Box
+            {
+                Size = Knob, Radius = Knob / 2, Fill = Palette.Glass, Shadow = 10, Anchor = Place.Left, Offset = new(Gap, 0),
+            },
+        ];
+        (isOn, this.toggled, OnTap) = (on, toggled, () => SetBool(!isOn));
+        Lie(on ? 1 : 0);
+    }
+
+    /// <summary>What a change does, in place of what it did before.</summary>
+    public void SetOnToggleEvent(Action<bool>? action) => toggled = action;
+
+    /// <summary>Sets it as a tap would.</summary>
+    public void SetBool(bool on)
+    {
+        if (isOn == on) return;
+        isOn = on;
+        toggled?.Invoke(on);
+        AudioManager.Instance.PlaySound(toggleSound);
+        Slide();
+    }
+
+    private void Slide()
+    {
+        float from = at, to = isOn ? 1 : 0;
+        sliding?.End();
+        if (Shown) sliding = Tween(.2f, t => Lie(from + (to - from) * t), Ease.Settle);
+        else Lie(to);
+    }
+
+    private void Lie(float where)
+    {
+        at = where;
+        lit.Opacity = Math.Clamp(where, 0, 1);
+        knob.Shift = new(where * (Whole - Knob - Gap * 2), 0);
+    }
+
+    protected override void OnHide()
+    {
+        base.OnHide();
+        Lie(isOn ? 1 : 0);
+    }
+}

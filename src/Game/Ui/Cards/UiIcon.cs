@@ -1,0 +1,73 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>An icon with a text beside it, mostly how many there are: "x3".</summary>
+public class UiIcon : Node
+{
+    public readonly Icon iconImage;
+    public readonly Label iconText;
+    /// <summary>Amounts begin with an "x".</summary>
+    public bool xMark = true;
+
+    public UiIcon(string icon = "coin", float size = 84)
+    {
+        Layout = Layout.Row(size * .1f);
+        Children = [iconImage = new Icon(icon, size), iconText = new Label { FontSize = size * .6f, Weight = 800 }];
+    }
+
+    public bool visible => iconImage.Active;
+
+    public void SetText(string text) => iconText.Text = xMark ? "x" + text : text;
+    public void SetImage(string icon) => iconImage.Picture = icon;
+    public void SetAvatar(int avatarId) => SetImage(GameConstants.GetAvatarIcon(avatarId));
+
+    public void SetIcon(Consumable consumable, int amount) => SetIcon(GameConstants.GetIconFor(consumable, amount), amount);
+    public void SetIcon(string icon, int amount) => SetIcon(icon, amount.ToString());
+
+    /// <summary>What is missing stays as it is.</summary>
+    public void SetIcon(string? icon, string? text)
+    {
+        if (icon != null) SetImage(icon);
+        if (text != null) SetText(text);
+    }
+
+    /// <summary>Of a booster that is free for a while it shows the minutes.</summary>
+    public void SetIcon(Reward reward)
+    {
+        if (reward.type != Consumable.TimeLimitedBooster)
+        {
+            SetIcon(reward.type, reward.amount);
+            return;
+        }
+        var effect = JsonConvert.DeserializeObject<BoosterEffect>(reward.descriptionData);
+        SetImage(GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId));
+        iconText.Text = effect.GetTimeLimitedBoosterEffect().duration + "M";
+    }
+
+    public void ToggleVisibility(bool image, bool text) => (iconImage.Active, iconText.Active) = (image, text);
+
+    public void Blink() => iconImage.Flash();
+}
+
+/// <summary>An icon with an amount that it knows; of nothing it shows no number.</summary>
+public class IconWithText(string icon = "coin", float size = 84) : UiIcon(icon, size)
+{
+    public int count { get; private set; }
+
+    public new void SetIcon(string icon, int count)
+    {
+        SetImage(icon);
+        SetText(count);
+    }
+
+    public void SetText(int count)
+    {
+        this.count = count;
+        if (count < 1) SetTextUnformatted("");
+        else SetText(count.ToString());
+    }
+
+    public void SetTextUnformatted(string text) => iconText.Text = text;
+    public void ToggleVisibility(bool both) => ToggleVisibility(both, both);
+}

@@ -1,0 +1,79 @@
+using Engine;
+using Xunit;
+
+namespace Zimoweave;
+
+public class WidgetTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+
+    private T Add<T>(T node) where T : Node
+    {
+        host.App.Root.Add(node);
+        host.Step();
+        return node;
+    }
+
+    [Fact]
+    public void A_button_that_is_off_keeps_the_touch_and_does_nothing()
+    {
+        int taps = 0, behind = 0;
+        Add(new ZimoButton { Width = Length.Fill, Height = Length.Fill }).SetOnClickEvent(() => behind++);
+        var button = Add(new BigButton("Play", () => taps++));
+        host.Tap(button);
+        button.Interactable = false;
+        host.Tap(button);
+        Assert.Equal((1, 0), (taps, behind));
+    }
+
+    [Fact]
+    public void A_toggle_tells_its_new_value_once_a_change()
+    {
+        var heard = new List<bool>();
+        var toggle = Add(new ZimoToggle(true, heard.Add));
+        host.Tap(toggle);
+        toggle.SetBool(false);
+        toggle.SetBool(true);
+        Assert.Equal([false, true], heard);
+    }
+
+    [Fact]
+    public void Icons_write_their_amounts()
+    {
+        var plain = Add(new IconWithText());
+        plain.SetText(3);
+        Assert.Equal("x3", plain.iconText.Text);
+        plain.SetText(0);
+        Assert.Equal("", plain.iconText.Text);
+
+        var icon = Add(new UiIcon("star"));
+        icon.SetIcon((string?)null, "12");
+        Assert.Equal(("star", "x12"), (icon.iconImage.Picture, icon.iconText.Text));
+        icon.SetIcon(new Reward(Consumable.TimeLimitedBooster, 1, """{"BoosterId":22,"Parameters":"{\"duration\":15}"}"""));
+        Assert.Equal(("rocket", "15M"), (icon.iconImage.Picture, icon.iconText.Text));
+    }
+
+    [Theory]
+    [InlineData(-250, "-250")]
+    [InlineData(40, "+40")]
+    [InlineData(0, "Free")]
+    public void A_corner_badge_tells_price_gain_and_free(int value, string text)
+    {
+        var badge = new ButtonCornerWidget();
+        badge.SetWidgetManually(Consumable.Coin, value);
+        Add(new BigButton("Go") { Children = [badge] });
+        Assert.Equal((text, true), (badge.Find<Label>()!.Text, badge.Shown));
+    }
+
+    [Fact]
+    public void A_badge_without_a_price_shows_the_energy_of_the_level()
+    {
+        var badge = new ButtonCornerWidget();
+        Add(new BigButton("Play") { Children = [badge] });
+        string energy = badge.Find<Label>()!.Text;
+        badge.SetCost(-5);
+        Assert.Equal((5, "-5"), (badge.Cost, badge.Find<Label>()!.Text));
+        badge.SetCost(0);
+        Assert.Equal(energy, badge.Find<Label>()!.Text);
+    }
+}
