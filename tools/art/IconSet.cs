@@ -21,7 +21,8 @@ internal sealed partial class IconSet
             .ToDictionary(icon => icon.Name, icon => icon.Value.GetProperty("body").GetString()!);
     }
 
-    public IReadOnlyCollection<string> Names => bodies.Keys;
+    public IEnumerable<string> Names => bodies.Keys.Concat(OwnIcons.All.Keys);
+    public bool Has(string name) => bodies.ContainsKey(name) || OwnIcons.All.ContainsKey(name);
 
     public static IconSet Load()
     {
@@ -39,20 +40,28 @@ internal sealed partial class IconSet
 
     public void Draw(string name, string path)
     {
-        using var svg = new SKSvg();
-        svg.FromSvg($"""
-            <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 32 32">
-            {Tame(bodies[name])}</svg>
-            """);
         using var large = SKSurface.Create(new SKImageInfo(Side * Over, Side * Over));
-        large.Canvas.Scale(Side * Over / 32f);
-        large.Canvas.DrawPicture(svg.Picture);
+        large.Canvas.Scale(Over);
+        if (OwnIcons.All.TryGetValue(name, out var own)) own(new Clay(large.Canvas, Light.Noon));
+        else DrawSvg(large.Canvas, bodies[name]);
         using var drawn = large.Snapshot();
         using var small = SKSurface.Create(new SKImageInfo(Side, Side));
-        small.Canvas.DrawImage(drawn, new SKRect(0, 0, Side, Side), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        var soft = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        small.Canvas.DrawImage(drawn, new SKRect(0, 0, Side, Side), soft);
         using var image = small.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Webp, 90);
         File.WriteAllBytes(path, data.ToArray());
+    }
+
+    private static void DrawSvg(SKCanvas canvas, string body)
+    {
+        using var svg = new SKSvg();
+        svg.FromSvg($"""
+            <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 32 32">
+            {Tame(body)}</svg>
+            """);
+        canvas.Scale(Side / 32f);
+        canvas.DrawPicture(svg.Picture);
     }
 
     /// <summary>

@@ -14,7 +14,7 @@ if (args.FirstOrDefault() == "find")
 
 string[] wanted = [.. File.ReadLines(Path.Combine(folder, "icons.txt")).Where(line => !line.StartsWith('#'))
     .SelectMany(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Distinct()];
-string[] unknown = [.. wanted.Where(name => !set.Names.Contains(name))];
+string[] unknown = [.. wanted.Where(name => !set.Has(name))];
 if (unknown.Length > 0)
 {
     Console.Error.WriteLine($"The icon set has none of these names: {string.Join(' ', unknown)}");

@@ -1,0 +1,80 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave.Art;
+
+/// <summary>What the icon set lacks, drawn in its light and in units of 320.</summary>
+internal static class OwnIcons
+{
+    private static readonly Color wood = new(0xFFE9A35B), steel = new(0xFFA9BCDD), red = new(0xFFF4525E);
+
+    public static readonly Dictionary<string, Action<Clay>> All = new()
+    {
+        ["shovel"] = c => Aslant(c, 40, Shovel),
+        ["paint-roller"] = c => Aslant(c, 18, PaintRoller),
+        ["hedge"] = Hedge,
+        ["slime"] = Slime,
+        ["jelly"] = Jelly,
+    };
+
+    private static void Aslant(Clay c, float degrees, Action<Clay> draw)
+    {
+        c.Canvas.RotateDegrees(degrees, 160, 160);
+        c.Canvas.Scale(.93f, .93f, 160, 160);
+        draw(c);
+    }
+
+    private static void Shovel(Clay c)
+    {
+        c.Form(Slab(142, 20, 36, 170, 12), wood, 11);
+        var grip = Cut(30, V(94, -36), V(226, -36), V(198, 48), V(122, 48));
+        c.Form(grip.Without(Cut(14, V(130, -8), V(190, -8), V(178, 20), V(142, 20))), red, 14);
+        c.Form(Slab(132, 142, 56, 50, 14), red, 10);
+        c.Form(Blob("84,176 160,168 236,176 240,250 206,318 160,350 114,318 80,250"), steel, 26);
+        c.Line(V(160, 210), V(160, 288), 11, steel.Deep().Fade(.45f));
+    }
+
+    private static void PaintRoller(Clay c)
+    {
+        Color paint = new(0xFF52B6FF), grip = new(0xFFFFB52E);
+        c.Line(Curve(V(268, 74), V(296, 76), V(298, 128), V(240, 142), V(164, 146), V(160, 196)), 17, steel.Deep());
+        c.Line(Curve(V(267, 70), V(295, 72), V(297, 124), V(239, 138), V(162, 142), V(158, 192)), 7, steel.Bright());
+        c.Form(Slab(139, 186, 42, 122, 19), grip, 13);
+        c.Form(Slab(28, 30, 240, 88, 30), paint, 24);
+        foreach (var (x, length) in new[] { (62f, 26f), (206f, 40f) }) c.Form(Slab(x, 96, 26, 22 + length, 13), paint, 8);
+        c.Form(Slab(254, 38, 22, 72, 11), steel, 7);
+    }
+
+    private static void Hedge(Clay c)
+    {
+        Color leaf = new(0xFF58BF63);
+        var crown = Points("82,112 152,78 224,98 258,162 250,230 176,250 96,244 62,178 158,170");
+        c.Form(Union([.. crown.Select(at => Disc(at, 56))]), leaf, 30);
+        foreach (var (at, i) in Points("96,104 186,80 246,148 140,150 70,186 208,196 128,232 216,256").Select((at, i) => (at, i)))
+            c.Form(Blob([at + V(-34, 12), at + V(-4, -18), at + V(34, -10), at + V(6, 18)]).Turned(i * 1.3f), leaf.Bright(), 9);
+        foreach (var at in Points("146,108 60,140 262,206 172,214")) c.Form(Disc(at, 15), red, 6);
+    }
+
+    private static void Slime(Clay c)
+    {
+        Color slime = new(0xFF8FE04B);
+        c.Form(Blob("24,262 40,214 74,120 160,58 246,120 280,214 296,262 250,284 206,270 160,288 108,272 62,286"), slime, 34);
+        foreach (int x in new[] { 118, 202 })
+        {
+            c.Dot(V(x, 178), 22, SKColors.White);
+            c.Dot(V(x + 3, 182), 12, new(0xFF2F4A2A));
+            c.Dot(V(x + 7, 177), 4, SKColors.White);
+        }
+        c.Line(Bow(V(142, 216), V(160, 232), V(178, 216)), 8, new(0xFF2F4A2A));
+        c.Flat(Oval(120, 106, 22, 12).Turned(-.6f), SKColors.White.Fade(.7f));
+    }
+
+    private static void Jelly(Clay c)
+    {
+        Color jelly = new(0xFFFF6FA8);
+        c.Form(Oval(160, 268, 140, 28), new(0xFFE6EEFB), 10);
+        c.Form(Blob("60,250 72,160 92,96 160,66 228,96 248,160 260,250 160,272"), jelly, 34);
+        foreach (int x in new[] { 108, 160, 212 }) c.Line(Bow(V(x, 120), V(x + (x - 160) * .1f, 180), V(x + (x - 160) * .22f, 244)), 9, jelly.Deep().Fade(.35f));
+        c.Form(Disc(V(160, 56), 28), red, 12);
+        c.Flat(Oval(112, 122, 15, 26).Turned(.4f), SKColors.White.Fade(.65f));
+    }
+}
