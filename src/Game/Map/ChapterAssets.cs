@@ -1,0 +1,24 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>Reads the authored chapters and their story pages from the game's assets.</summary>
+public static class ChapterAssets
+{
+    /// <summary>The chapter models of a folder such as "Chapters/Configs", in ascending order.</summary>
+    public static List<ChapterModel> Load(string folder)
+    {
+        List<ChapterModel> models = [];
+        for (int number = 0; number == 0 || Read<ChapterModel>($"{folder}/Chapter{number}") is not null; number++)
+            if (Read<ChapterModel>($"{folder}/Chapter{number}") is { } model) models.Add(model);
+        return models;
+    }
+
+    /// <summary>A single asset such as "Chapters/LegacyConfigs/Chapter1Legacy"; null when there is none.</summary>
+    public static T? Read<T>(string path) where T : class =>
+        App.Current.Assets.Text(path + ".json") is { } text ? JsonConvert.DeserializeObject<T>(text) : null;
+
+    /// <summary>The story of a chapter; most chapters have none.</summary>
+    public static ChapterComicConifg? Comic(int chapter) =>
+        Read<ChapterComicConifg>($"Images/ChapterComic/Chapter{chapter}/Chapter{chapter}");
+}

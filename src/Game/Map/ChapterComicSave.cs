@@ -1,0 +1,27 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>Which pages of the story the player has seen.</summary>
+public sealed class ChapterComicSave : SaveData<ChapterComicSave>
+{
+    /// <summary>By chapter: the levels whose page was shown.</summary>
+    public Dictionary<int, List<int>>? comicSave;
+    public bool introSeen;
+
+    [JsonIgnore]
+    public Dictionary<int, List<int>> ComicSave
+    {
+        get => comicSave ??= [];
+        set { comicSave = value; Save(false); }
+    }
+
+    public bool CheckForComicWatched(int chapter, int level) => ComicSave.GetValueOrDefault(chapter)?.Contains(level) == true;
+
+    public void SaveComic(int chapter, int level)
+    {
+        if (!ComicSave.TryGetValue(chapter, out var levels)) ComicSave[chapter] = levels = [];
+        levels.Add(level);
+        Save(false);
+    }
+}

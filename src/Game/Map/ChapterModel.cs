@@ -1,0 +1,67 @@
+namespace Zimoweave;
+
+/// <summary>One chapter of the campaign: authored content that nothing changes at run time.</summary>
+public sealed class ChapterModel
+{
+    public int number;
+    public string chapterName = "";
+    /// <summary>The chapter's picture in the chapters popup.</summary>
+    public string chapterSectionImage = "";
+    /// <summary>The entry at index i has number i.</summary>
+    public List<MissionModel> missions = [];
+
+    public int Levels => missions.Sum(m => m.scoreRequired);
+}
+
+/// <summary>A part of a chapter: so many levels to pass for the first time, then a place on the map comes alive.</summary>
+public sealed class MissionModel
+{
+    public int number;
+    public string name = "Mission";
+    public string missionBannerImage = "";
+    public int scoreRequired = 10;
+    /// <summary>The mission opens as soon as one of these is solved; with none it is open from the start.</summary>
+    public List<int> missionsRequired = [];
+    public List<MissionMessage> endMissionMessages = [];
+    public List<MissionZimoComment> missionZimoComments = [];
+    public List<MissionZimoComment> postMissionZimoComments = [];
+    public List<Reward> missionRewards = [];
+    /// <summary>Which levels of the mission are hard, counted from 1.</summary>
+    public List<int> hardLevels = [];
+    public List<int> bombLevels = [];
+}
+
+/// <summary>What the mission-completed popup tells, with a picture.</summary>
+public sealed class MissionMessage
+{
+    /// <summary>A key of the table Chapters.</summary>
+    public string missionMessage = "";
+    public string missionImage = "";
+    public LocalizedMessage missionTitle = new();
+}
+
+public sealed class LocalizedMessage
+{
+    public LocalizationTable table;
+    public string key = "";
+
+    /// <summary>The text in the player's language; empty when no text is named.</summary>
+    public string Text => table == LocalizationTable.None || key == "" ? "" : LanguageController.GetLocalizedString(table, key);
+}
+
+public sealed class MissionZimoComment
+{
+    public string message = "";
+    public float messageTime = 4;
+}
+
+/// <summary>One mission's rewards in a set that an A/B test may choose.</summary>
+public sealed class MissionReward
+{
+    public List<Reward> missionReward = [];
+}
+
+public sealed class AbTestMissionRewards
+{
+    public List<MissionReward> missionRewards = [];
+}

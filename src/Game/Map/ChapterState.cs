@@ -1,0 +1,63 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>How far the player is in one chapter.</summary>
+public sealed class ChapterState : IComparable
+{
+    public int number;
+    public string name = "";
+    public bool completed;
+    public List<MissionState> missions = [];
+
+    public ChapterState() { }
+
+    public ChapterState(ChapterModel model)
+    {
+        (number, name) = (model.number, model.chapterName);
+        missions = [.. model.missions.Select(m => new MissionState(m))];
+    }
+
+    /// <summary>The first mission that is open and not solved.</summary>
+    public MissionState? GetCurrentMissionState() => missions.Find(m => m is { unlocked: true, solved: false });
+    public MissionState? GetLastMissionState() => missions.LastOrDefault();
+    public int GetMissionScore(int mission) => missions[mission].score;
+    public bool CanAnyMissionBeCompleted() => missions.Exists(m => m.CanBeSolved && !m.solved);
+
+    /// <summary>Everything in it is done, as if it had been played.</summary>
+    public void Complete()
+    {
+        completed = true;
+        foreach (var mission in missions) mission.Complete();
+    }
+
+    public int CompareTo(object? other) => other is ChapterState chapter ? number.CompareTo(chapter.number) : 1;
+    public void LogSelf() => Log.Warn($"Chapter{number} => {JsonConvert.SerializeObject(this)}");
+}
+
+/// <summary>How far the player is in one mission.</summary>
+public sealed class MissionState : IComparable
+{
+    public int number;
+    public string name = "";
+    public int score;
+    public int maxScore;
+    /// <summary>The player has claimed the mission on the map.</summary>
+    public bool solved;
+    public bool unlocked;
+
+    public MissionState() { }
+
+    public MissionState(MissionModel model) =>
+        (number, name, maxScore, unlocked) = (model.number, model.name, model.scoreRequired, model.missionsRequired.Count == 0);
+
+    [JsonIgnore] public bool CanBeSolved => unlocked && score >= maxScore;
+    [JsonIgnore] public bool IsCompleted => score >= maxScore && solved;
+
+    public void PassedLevel() => score++;
+    public void RemoveLevel() => score--;
+    public void Complete() => (score, solved) = (maxScore, true);
+
+    public int CompareTo(object? other) => other is MissionState mission ? number.CompareTo(mission.number) : 1;
+    public void LogSelf() => Log.Warn($"Mission{number} => {JsonConvert.SerializeObject(this)}");
+}

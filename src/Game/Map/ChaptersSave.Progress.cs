@@ -1,0 +1,106 @@
+namespace Zimoweave;
+
+public sealed partial class ChaptersSave
+{
+    /// <summary>A level was passed for the first time: a point for the mission.</summary>
+    public void PassedLevel(int mission)
+    {
+        if (currentChapter?.missions.ElementAtOrDefault(mission) is not { } state) return;
+        state.PassedLevel();
+        CheckUnlockMissions();
+        Save(false);
+        SaveOnline();
+    }
+
+    /// <summary>Opens missions, closes a finished chapter and moves on to the next.</summary>
+    public void ResolveChapterProgress()
+    {
+        if (currentChapter == null) UpdateAndInitCurrentChapter();
+        CheckUnlockMissions();
+        CheckSolvedMissions();
+        CheckCompleteChapters();
+    }
+
+    public void CheckUnlockMissions()
+    {
+        if (currentChapter is not { } chapter) return;
+        if (!Models.TryGetValue(chapter.number, out var model)) { MapRestart.Try(); return; }
+        foreach (var mission in chapter.missions.Where(m => !m.unlocked))
+            if (model.missions.ElementAtOrDefault(mission.number) is { } authored)
+                mission.unlocked = authored.missionsRequired.Exists(r => chapter.missions.ElementAtOrDefault(r) is { solved: true });
+    }
+
+    /// <summary>The current chapter itself stands in the list, with all that was solved in it.</summary>
+    public void CheckSolvedMissions()
+    {
+        int at = currentChapter == null ? -1 : Chapters.FindIndex(c => c.number == currentChapter.number);
+        if (at >= 0) Chapters[at] = currentChapter!;
+    }
+
+    public void CheckCompleteChapters()
+    {
+        if (currentChapter is not { } chapter) return;
+        chapter.completed = chapter.missions.TrueForAll(m => m.solved);
+        if (!chapter.completed) return;
+        try { AttributionManager.Instance.LogChapterPassed(chapter.number); }
+        catch (Exception e) { DebugLogger.LogError("AF CompleteChapter ERROR: " + e); }
+        CompleteCurrentChapter();
+        UpdateCurrentChapter();
+    }
+
+    public void CompleteCurrentChapter()
+    {
+        if (currentChapter is not { } current || Chapters.ElementAtOrDefault(current.number - First) is not { } chapter) return;
+        chapter.completed = true;
+        foreach (var mission in chapter.missions) mission.solved = true;
+        Save(false);
+    }
+
+    public void UpdateCurrentChapter()
+    {
+        if (Chapters.Find(c => !c.completed) is { } open) currentChapter = open;
+        else if (Chapters.Count > 0) AddChapter(Chapters[^1].number + 1);
+    }
+
+    public void UpdateAndInitCurrentChapter()
+    {
+        if (currentChapter != null && Chapters.Count > 0) UpdateCurrentChapter();
+        else AddChapter(First);
+    }
+
+    /// <summary>Opens a chapter, unless the content ends here or the champions lottery runs: then the last one stays.</summary>
+    public void AddChapter(int number)
+    {
+        var game = GameManager.Instance;
+        if (!game.playerInfo.ChampionsLotteryPlayerData.Ended) { currentChapter = Chapters.LastOrDefault() ?? currentChapter; return; }
+        if (game.FinalChapterReached) currentChapter = Chapters.LastOrDefault();
+        else if (Models.TryGetValue(number, out var model))
+        {
+            Chapters.Add(currentChapter = new ChapterState(model));
+            Save(false);
+            SaveOnline();
+        }
+        if (number == 2) game.playerInfo.FunnelsSave.AddMapFunnel(MapFunnel.chapter2_unlocked);
+    }
+
+    /// <summary>The remote switch of the new first levels was turned: the chapters start anew with them.</summary>
+    public void CheckChapterOnboardingNewLevels()
+    {
+        if (ConfigVariables.ForceOriginalOnboardingLevels) return;
+        var levels = GameManager.Instance.playerInfo.Levels;
+        if (!levels.onboardingNewLevels && ConfigVariables.OnboardingNewLevels)
+        {
+            levels.onboardingNewLevels = true;
+            levels.Save(false);
+            (Chapters, currentChapter) = ([], null);
+            UpdateAndInitCurrentChapter();
+            Save(false);
+        }
+        else if (levels.onboardingNewLevels && !ConfigVariables.OnboardingNewLevels && !ConfigVariables.OnboardingNewLevelsPersistent)
+        {
+            levels.onboardingNewLevels = false;
+            levels.Save(false);
+            Save(false);
+        }
+    }
+}

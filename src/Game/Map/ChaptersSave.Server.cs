@@ -1,0 +1,85 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+public sealed partial class ChaptersSave
+{
+    /// <summary>The server's copy: the current chapter as a text of its own; earlier ones follow from the models.</summary>
+    public string ToDatabaseFormat() =>
+        JsonConvert.SerializeObject(new Dictionary<string, string> { ["chapters"] = JsonConvert.SerializeObject(currentChapter) });
+
+    /// <summary>Takes the server's copy. What can't be read never replaces what is there.</summary>
+    public void FromDatabaseFormat(string text)
+    {
+        if (Read<Dictionary<string, string>>(text, out _)?.GetValueOrDefault("chapters") is not { } value) return;
+        var loaded = Read<ChapterState>(value, out _);
+        bool listForm = false;
+        if (loaded == null && Read<List<ChapterState>>(value, out var error) is var list)
+        {
+            listForm = list is { Count: > 0 };
+            loaded = list?.Find(c => !c.completed) ?? list?.LastOrDefault();
+            if (error != null) DebugLogger.LogError("Failed to deserialize chapters data: " + error);
+        }
+        if (loaded is not { missions.Count: > 0 })
+        {
+            CrashReports.Report("[Guard] Loaded chapter is invalid — keeping existing data. " +
+                $"Loaded: null, Existing: {JsonConvert.SerializeObject(currentChapter)}");
+            if (Chapters.Count > 0) return;
+            Chapters = RebuildChaptersList(null);
+            UpdateCurrentChapter();
+            return;
+        }
+        currentChapter = loaded;
+        var rebuilt = RebuildChaptersList(loaded);
+        Chapters = rebuilt.Count > 0 ? rebuilt : RebuildChaptersList(null);
+        if (listForm) SaveOnline();
+    }
+
+    /// <summary>All chapters up to the loaded one, or to the one of the current level: the earlier ones done.</summary>
+    public List<ChapterState> RebuildChaptersList(ChapterState? loaded)
+    {
+        int last = loaded?.number ?? CalculateChapterNumber();
+        List<ChapterState> list = [];
+        for (int number = First; number <= last; number++)
+        {
+            if (!Models.TryGetValue(number, out var model)) continue;
+            var chapter = new ChapterState(model);
+            if (number < last) chapter.Complete();
+            list.Add(chapter);
+        }
+        if (loaded != null)
+        {
+            list.RemoveAll(c => c.number == loaded.number);
+            list.Add(loaded);
+        }
+        currentChapter ??= list.LastOrDefault();
+        return list;
+    }
+
+    /// <summary>The record lacks its chapter, or the current level lies in quite another one.</summary>
+    public bool IsNotCorrect()
+    {
+        if (chapters == null || currentChapter is not { } chapter)
+            return Report("ChaptersSave is not initialized or currentChapter is null");
+        int calculated = CalculateChapterNumber();
+        if (calculated == chapter.number) return false;
+        if (chapter.missions.Exists(m => !m.solved) && Math.Abs(calculated - chapter.number) < 2) return false;
+        return Report($"ChaptersSave is not correct. Current chapter number: {chapter.number}, calculated chapter number: {calculated}");
+    }
+
+    public void SaveOnline()
+    {
+        if (!WebServiceController.Exists) return;
+        WebServiceController.Instance.SavePlayerProgress(levels: false, chapters: true, tutorials: false, debug: false);
+        Save(false);
+    }
+
+    private static bool Report(string what) { CrashReports.Report(what); return true; }
+
+    private static T? Read<T>(string text, out string? error) where T : class
+    {
+        error = null;
+        try { return JsonConvert.DeserializeObject<T>(text); }
+        catch (JsonException e) { error = e.Message; return null; }
+    }
+}
