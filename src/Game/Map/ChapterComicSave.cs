@@ -13,7 +13,7 @@ public sealed class ChapterComicSave : SaveData<ChapterComicSave>
     public Dictionary<int, List<int>> ComicSave
     {
         get => comicSave ??= [];
-        set { comicSave = value; Save(false); }
+        set { comicSave = value; Save(); }
     }
 
     public bool CheckForComicWatched(int chapter, int level) => ComicSave.GetValueOrDefault(chapter)?.Contains(level) == true;
@@ -22,6 +22,6 @@ public sealed class ChapterComicSave : SaveData<ChapterComicSave>
     {
         if (!ComicSave.TryGetValue(chapter, out var levels)) ComicSave[chapter] = levels = [];
         levels.Add(level);
-        Save(false);
+        Save();
     }
 }

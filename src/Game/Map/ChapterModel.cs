@@ -54,14 +54,3 @@ public sealed class MissionZimoComment
     public string message = "";
     public float messageTime = 4;
 }
-
-/// <summary>One mission's rewards in a set that an A/B test may choose.</summary>
-public sealed class MissionReward
-{
-    public List<Reward> missionReward = [];
-}
-
-public sealed class AbTestMissionRewards
-{
-    public List<MissionReward> missionRewards = [];
-}

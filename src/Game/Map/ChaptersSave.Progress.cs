@@ -8,7 +8,7 @@ public sealed partial class ChaptersSave
         if (currentChapter?.missions.ElementAtOrDefault(mission) is not { } state) return;
         state.PassedLevel();
         CheckUnlockMissions();
-        Save(false);
+        Save();
         SaveOnline();
     }
 
@@ -43,7 +43,7 @@ public sealed partial class ChaptersSave
         chapter.completed = chapter.missions.TrueForAll(m => m.solved);
         if (!chapter.completed) return;
         try { AttributionManager.Instance.LogChapterPassed(chapter.number); }
-        catch (Exception e) { DebugLogger.LogError("AF CompleteChapter ERROR: " + e); }
+        catch (Exception e) { Log.Error(e, "AF CompleteChapter ERROR"); }
         CompleteCurrentChapter();
         UpdateCurrentChapter();
     }
@@ -53,7 +53,7 @@ public sealed partial class ChaptersSave
         if (currentChapter is not { } current || Chapters.ElementAtOrDefault(current.number - First) is not { } chapter) return;
         chapter.completed = true;
         foreach (var mission in chapter.missions) mission.solved = true;
-        Save(false);
+        Save();
     }
 
     public void UpdateCurrentChapter()
@@ -72,15 +72,19 @@ public sealed partial class ChaptersSave
     public void AddChapter(int number)
     {
         var game = GameManager.Instance;
-        if (!game.playerInfo.ChampionsLotteryPlayerData.Ended) { currentChapter = Chapters.LastOrDefault() ?? currentChapter; return; }
+        if (game.IsLotteryActive)
+        {
+            currentChapter = Chapters.LastOrDefault() ?? currentChapter;
+            return;
+        }
         if (game.FinalChapterReached) currentChapter = Chapters.LastOrDefault();
         else if (Models.TryGetValue(number, out var model))
         {
             Chapters.Add(currentChapter = new ChapterState(model));
-            Save(false);
+            Save();
             SaveOnline();
         }
-        if (number == 2) game.playerInfo.FunnelsSave.AddMapFunnel(MapFunnel.chapter2_unlocked);
+        if (number == 2) game.playerInfo.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.chapter2_unlocked);
     }
 
     /// <summary>The remote switch of the new first levels was turned: the chapters start anew with them.</summary>
@@ -91,16 +95,16 @@ public sealed partial class ChaptersSave
         if (!levels.onboardingNewLevels && ConfigVariables.OnboardingNewLevels)
         {
             levels.onboardingNewLevels = true;
-            levels.Save(false);
+            levels.Save();
             (Chapters, currentChapter) = ([], null);
             UpdateAndInitCurrentChapter();
-            Save(false);
+            Save();
         }
         else if (levels.onboardingNewLevels && !ConfigVariables.OnboardingNewLevels && !ConfigVariables.OnboardingNewLevelsPersistent)
         {
             levels.onboardingNewLevels = false;
-            levels.Save(false);
-            Save(false);
+            levels.Save();
+            Save();
         }
     }
 }

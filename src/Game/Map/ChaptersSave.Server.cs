@@ -18,12 +18,11 @@ public sealed partial class ChaptersSave
         {
             listForm = list is { Count: > 0 };
             loaded = list?.Find(c => !c.completed) ?? list?.LastOrDefault();
-            if (error != null) DebugLogger.LogError("Failed to deserialize chapters data: " + error);
+            if (error != null) Log.Warn("Failed to deserialize chapters data: " + error);
         }
         if (loaded is not { missions.Count: > 0 })
         {
-            CrashReports.Report("[Guard] Loaded chapter is invalid — keeping existing data. " +
-                $"Loaded: null, Existing: {JsonConvert.SerializeObject(currentChapter)}");
+            Report($"[Guard] Loaded chapter is invalid — keeping existing data. Loaded: null, Existing: {JsonConvert.SerializeObject(currentChapter)}");
             if (Chapters.Count > 0) return;
             Chapters = RebuildChaptersList(null);
             UpdateCurrentChapter();
@@ -69,12 +68,17 @@ public sealed partial class ChaptersSave
 
     public void SaveOnline()
     {
-        if (!WebServiceController.Exists) return;
-        WebServiceController.Instance.SavePlayerProgress(levels: false, chapters: true, tutorials: false, debug: false);
-        Save(false);
+        if (!WebServiceController.HasServer) return;
+        var service = WebServiceController.Instance;
+        service.Request(service.SavePlayerProgress(levels: false, chapters: true));
+        Save();
     }
 
-    private static bool Report(string what) { CrashReports.Report(what); return true; }
+    private static bool Report(string what)
+    {
+        Log.Error(new InvalidDataException(what), nameof(ChaptersSave));
+        return true;
+    }
 
     private static T? Read<T>(string text, out string? error) where T : class
     {

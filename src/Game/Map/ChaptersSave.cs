@@ -13,7 +13,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     public List<ChapterState> Chapters
     {
         get => chapters ??= [];
-        set { chapters = value; Save(false); }
+        set { chapters = value; Save(); }
     }
 
     private static int First => ConfigVariables.OnboardingNewChapters ? 0 : 1;

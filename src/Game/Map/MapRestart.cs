@@ -12,12 +12,12 @@ public sealed class MapRestart
 
     private bool TryOnce()
     {
-        DebugLogger.LogError("RESTARTING SCENE");
+        Log.Warn("RESTARTING SCENE");
         if (tried) return false;
         tried = true;
         var player = GameManager.Instance.playerInfo;
         player.DebugSetLevels(player.Levels.currentLevel + 1);
-        ZimoSceneManager.Instance.ReloadScene();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(ZimoSceneManager.Instance.GetActiveScene());
         return true;
     }
 }

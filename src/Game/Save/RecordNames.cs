@@ -13,6 +13,9 @@ public static class RecordNames
         ["CurrenciesSave"] = typeof(CurrenciesSave),
         ["CosmeticsSave"] = typeof(CosmeticsSave),
         ["SnapshotSave"] = typeof(SnapshotSave),
+        ["ChaptersSave"] = typeof(ChaptersSave),
+        ["ChapterComicSave"] = typeof(ChapterComicSave),
+        ["FunnelsSave"] = typeof(FunnelsSave),
     };
 
     private static readonly Dictionary<Type, string> names = types.ToDictionary(t => t.Value, t => t.Key);

@@ -1,0 +1,58 @@
+namespace Zimoweave;
+
+public sealed partial class MyPlayer
+{
+    private SortedDictionary<int, ChapterModel>? chapterModels;
+
+    public ChaptersSave Chapters => SaveSystem.GetData<ChaptersSave>();
+    public ChapterComicSave ComicSave => SaveSystem.GetData<ChapterComicSave>();
+    public FunnelsSave FunnelsSave => SaveSystem.GetData<FunnelsSave>();
+
+    /// <summary>All chapters of the campaign by number, in ascending order.</summary>
+    public IReadOnlyDictionary<int, ChapterModel> ChapterModelCache
+    {
+        get
+        {
+            if (chapterModels == null) CreateChapterModelCache();
+            return chapterModels!;
+        }
+    }
+
+    /// <summary>Chooses the chapters for this player: tests and older saves may replace some.</summary>
+    public void CreateChapterModelCache()
+    {
+        var models = ChapterAssets.Load("Chapters/Configs");
+        if (ConfigVariables.OnboardingNewChapters) models = [.. ChapterAssets.Load("Chapters/NewOnboardingChapterData2025"), .. models.Skip(1)];
+        chapterModels = new(models.ToDictionary(m => m.number));
+        if (OnboardingNewLevels) Replace(ChapterAssets.Load("Chapters/OnboardingNewLevelsConfigs"));
+        KeepLegacyChapter1();
+    }
+
+    private void Replace(IEnumerable<ChapterModel> models)
+    {
+        foreach (var model in models)
+            if (chapterModels!.ContainsKey(model.number)) chapterModels[model.number] = model;
+    }
+
+    /// <summary>A player who began chapter 1 with its old missions ends it with them.</summary>
+    private void KeepLegacyChapter1()
+    {
+        UsesLegacyChapter1 = false;
+        if (ConfigVariables.OnboardingNewChapters || Chapters.currentChapter is not { number: 1, completed: false } chapter) return;
+        if (ChapterAssets.Read<ChapterModel>("Chapters/LegacyConfigs/Chapter1Legacy") is not { } legacy) return;
+        if (!chapter.missions.Select(m => m.maxScore).SequenceEqual(legacy.missions.Select(m => m.scoreRequired))) return;
+        Replace([legacy]);
+        UsesLegacyChapter1 = true;
+    }
+
+    /// <summary>A level was won. Its first pass is a point for the mission, except in the first levels of all.</summary>
+    public void AddOrUpdateLevelInfo(int level, int mission)
+    {
+        bool wasPlayed = Levels.isLevelPlayed(level);
+        Levels.AddPassedLevel(level);
+        Levels.Save();
+        if (wasPlayed || level <= ConfigVariables.OnboardingMissionsUnlock) return;
+        Chapters.PassedLevel(mission);
+        Chapters.Save();
+    }
+}

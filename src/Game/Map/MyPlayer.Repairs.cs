@@ -1,0 +1,92 @@
+namespace Zimoweave;
+
+/// <summary>Puts levels and chapters in agreement, wherever they came from.</summary>
+public sealed partial class MyPlayer
+{
+    /// <summary>
+    /// Makes <paramref name="maxLevel"/> the next level to play, and the chapters what they are at that point.
+    /// A full mission counts as solved, unless the player is still to see it come alive.
+    /// </summary>
+    public void SetLevelAndChapter(int maxLevel, bool showUpgradeAnimation)
+    {
+        (Levels.currentLevel, Levels.currentLevelTries) = (Math.Max(0, maxLevel - 1), 0);
+        var record = Chapters;
+        record.currentChapter = null;
+        record.chapters = record.RebuildChaptersList(null);
+
+        var (number, mission, score) = Locate(Levels.currentLevel - ConfigVariables.OnboardingMissionsUnlock);
+        for (int i = ConfigVariables.OnboardingNewChapters ? 0 : 1; i <= number; i++)
+            if (!record.chapters.Exists(c => c.number == i)) record.AddChapter(i);
+        foreach (var chapter in record.chapters)
+        {
+            chapter.completed = chapter.number < number;
+            foreach (var state in chapter.missions.Where(m => chapter.number < number || (chapter.number == number && m.number < mission)))
+            {
+                state.Complete();
+                state.unlocked = true;
+            }
+        }
+        record.currentChapter = record.chapters.Find(c => c.number == number);
+        if (record.currentChapter?.missions.ElementAtOrDefault(mission) is not { } current)
+        {
+            Log.Warn($"Failed to set currentChapter to chapter {number}");
+            return;
+        }
+        (current.score, current.unlocked) = (Math.Max(0, score), true);
+        current.solved = showUpgradeAnimation ? score > current.maxScore : score >= current.maxScore;
+        record.CheckUnlockMissions();
+        Levels.Save();
+        record.Save();
+        record.SaveOnline();
+    }
+
+    /// <summary>The chapter and mission in which so many points lie, and the points left for it.</summary>
+    private (int Chapter, int Mission, int Score) Locate(int points)
+    {
+        foreach (var (number, model) in ChapterModelCache)
+            foreach (var mission in model.missions)
+            {
+                if (mission.scoreRequired >= points) return (number, mission.number, points);
+                points -= mission.scoreRequired;
+            }
+        return default;
+    }
+
+    /// <summary>Starts the campaign anew at a level.</summary>
+    public void DebugSetLevels(int maxLevel)
+    {
+        Levels.currentLevel = 0;
+        Chapters.chapters = [];
+        SetLevelAndChapter(maxLevel, showUpgradeAnimation: false);
+        GameManager.Instance.LoadNextLevelModel();
+    }
+
+    /// <summary>The missions were given other sizes: points that are too many move on to the next ones.</summary>
+    public void RecalculateMissionsProgress()
+    {
+        if (Chapters.currentChapter is not { } chapter || !ChapterModelCache.TryGetValue(chapter.number, out var model)) return;
+        int excess = 0;
+        foreach (var (state, authored) in chapter.missions.Zip(model.missions))
+        {
+            if (state.score > authored.scoreRequired)
+            {
+                excess += state.score - authored.scoreRequired;
+                state.score = authored.scoreRequired;
+            }
+            else if (state.solved && state.maxScore < authored.scoreRequired)
+            {
+                excess += state.maxScore - authored.scoreRequired;
+                continue;
+            }
+            state.maxScore = authored.scoreRequired;
+        }
+        if (excess == 0) return;
+        if (excess < 0) Chapters.GetCurrentMission()!.maxScore -= excess;
+        foreach (var state in chapter.missions.Where(m => !m.solved && excess > 0))
+        {
+            int room = Math.Clamp(state.maxScore - state.score, 0, excess);
+            (state.score, excess) = (state.score + room, excess - room);
+        }
+        Chapters.Save();
+    }
+}
