@@ -6,6 +6,14 @@ public static class Atlas
     private static readonly Func<int, Island>[] islands =
     [
         levels => new GardenGate { Levels = levels },
+        levels => new HomeSweetHome { Levels = levels },
+        levels => new TheWardrobe { Levels = levels },
+        levels => new SweetShop { Levels = levels },
+        levels => new OnTheRoad { Levels = levels },
+        levels => new PlayTime { Levels = levels },
+        levels => new Workshop { Levels = levels },
+        levels => new KitchenTable { Levels = levels },
+        levels => new FruitBasket { Levels = levels },
         levels => new BySea { Levels = levels },
     ];
 

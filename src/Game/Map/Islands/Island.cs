@@ -81,6 +81,25 @@ public abstract class Island : Node
     protected Part Still(Action<Clay> draw) => new(0, 0, Hour.Light, draw);
     protected Part Moving(float x, float y, Motion move, Action<Clay> draw) => new(x, y, Hour.Light, draw, move);
 
+    /// <summary>Two clouds that cross the sky for ever.</summary>
+    protected Node[] Clouds(float phase) =>
+    [
+        Moving(560, 50, Moves.Drift(2400, 160, phase), c => c.Cloud(230, Hour.Cloud)),
+        Moving(560, -65, Moves.Drift(2600, 220, phase + .45f), c => c.Cloud(310, Hour.Cloud)),
+    ];
+
+    /// <summary>An islet on the left and a boat on the right, outside the frame: a wide screen shows them.</summary>
+    protected Node[] Beyond(Color paint, Color cloth, Action<Clay> plant) =>
+    [
+        Moving(-230, 990, Moves.Bob(0, 9), c =>
+        {
+            c.Ripple(140);
+            c.Ball(0, 0, 130, 40, Ground[0].Top, 12);
+            plant(c);
+        }),
+        Moving(1330, 860, Moves.Bob(6, 4), c => c.Boat(190, paint, cloth)),
+    ];
+
     /// <summary>All that never moves, in one image.</summary>
     private sealed class Land(Island island) : Node
     {

@@ -39,6 +39,13 @@ public sealed class Clay
         });
     }
 
+    /// <summary>A rounded box.</summary>
+    public void Block(float left, float top, float width, float height, float radius, Color colour, float depth = 8) =>
+        Form(Slab(left, top, width, height, radius), colour, depth);
+
+    public void Ball(float x, float y, float halfWidth, float halfHeight, Color colour, float depth = 8) =>
+        Form(Oval(x, y, halfWidth, halfHeight), colour, depth);
+
     /// <summary>Filled from above to below with these colours.</summary>
     public void Fall(SKPath shape, params Color[] colours)
     {
@@ -87,6 +94,16 @@ public sealed class Clay
         Use(path.Bounds, width);
         using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = colour };
         (line.StrokeCap, line.StrokeJoin) = (SKStrokeCap.Round, SKStrokeJoin.Round);
+        Canvas.DrawPath(path, line);
+    }
+
+    /// <summary>Stitches, road marks, sleepers.</summary>
+    public void Dashes(SKPath path, float width, Color colour, float on, float off)
+    {
+        using var dash = SKPathEffect.CreateDash([on, off], 0);
+        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = colour };
+        (line.PathEffect, line.StrokeCap) = (dash, off > width ? SKStrokeCap.Round : SKStrokeCap.Butt);
+        Use(path.Bounds, width);
         Canvas.DrawPath(path, line);
     }
 

@@ -36,4 +36,22 @@ public static class Moves
         float up = (t / seconds + phase) % 1;
         return new(V(height * .25f * up * up, -height * up), 0, MathF.Sin(up * MathF.PI));
     };
+
+    /// <summary>Washing, signs, swings: to and fro round the hook.</summary>
+    public static Motion Sway(float angle, float seconds, float phase = 0) => t => new(default, angle * Wave(t, seconds, phase));
+
+    /// <summary>Trains, divers: out of one hole, along, and into the other.</summary>
+    public static Motion Shuttle(float way, float seconds, float phase = 0) => t =>
+    {
+        float along = (t / seconds + phase) % 1;
+        return new(V(way * (along - .5f), 0), 0, Math.Clamp(8 * MathF.Min(along, 1 - along), 0, 1));
+    };
+
+    /// <summary>Fireflies, stars, lamps: brighter and dimmer.</summary>
+    public static Motion Twinkle(float seconds, float phase = 0) =>
+        t => new(V(6 * Wave(t, seconds * 2.3f, phase), 5 * Wave(t, seconds * 1.7f)), 0, .55f + .45f * Wave(t, seconds, phase));
+
+    /// <summary>Someone who looks out, and hides again.</summary>
+    public static Motion Peek(float height, float seconds, float phase = 0) =>
+        t => new(V(0, -height * Math.Clamp(.5f + 1.4f * Wave(t, seconds, phase), 0, 1)));
 }

@@ -17,6 +17,16 @@ public static class Buildings
         c.Roof(0, -44, 122, roof);
     });
 
+    /// <summary>A house with a gable, as a child would draw it: the roof's ridge runs away from us.</summary>
+    public static void Gable(this Clay c, float x, float y, float size, Color wall, Color roof) => c.Stand(x, y, size, () =>
+    {
+        c.Ground(0, 56);
+        c.Form(Cut(5, V(-40, 0), V(-40, -52), V(0, -88), V(40, -52), V(40, 0)), wall, 9);
+        c.Line(Zigzag(V(-50, -46), V(0, -93), V(50, -46)), 13, roof.Deep());
+        c.Line(Zigzag(V(-50, -49), V(0, -96), V(50, -49)), 11, roof);
+        c.Line(Zigzag(V(-46, -54), V(0, -98)), 3, roof.Bright());
+    });
+
     /// <summary>A roof seen a little from above, with three rows of round tiles.</summary>
     public static void Roof(this Clay c, float x, float y, float size, Color colour) => c.Stand(x, y, size, () =>
     {
@@ -42,11 +52,11 @@ public static class Buildings
         c.Flat(knob, Stuff.Lamp);
     });
 
-    public static void Window(this Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    public static void Window(this Clay c, float x, float y, float size, Color light = default) => c.Stand(x, y, size, () =>
     {
         SKPath frame = Slab(-50, -50, 100, 100, 26), pane = Slab(-35, -35, 70, 70, 16);
         c.Form(frame, Stuff.White, 10);
-        c.Form(pane, Stuff.Glass, 14, .9f);
+        c.Form(pane, light == default ? Stuff.Glass : light, 14, .9f);
         c.Line(V(0, -30), V(0, 30), 8, Stuff.White);
         c.Line(V(-30, 0), V(30, 0), 8, Stuff.White);
     });

@@ -1,0 +1,160 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Chapter "The Wardrobe": three quilted cushions, pins and pompoms, and a tower that is a hat.</summary>
+public sealed class TheWardrobe : Island
+{
+    private static readonly Color
+        satin = new(0xFFE9C9F7), silk = new(0xFFF3D5F6), velvet = new(0xFFFADCF0), pleat = new(0xFFC6A4EC),
+        cream = new(0xFFFFF4FA), rose = new(0xFFF56FA8), lilac = new(0xFFB79BF5), gold = new(0xFFFFCB5C),
+        mint = new(0xFF8FDDC8), night = new(0xFF5B4A86);
+
+    public override Hour Hour => Hours.Candy;
+    protected override Color Trail => cream;
+
+    protected override Terrace[] Ground { get; } =
+    [
+        new(46, satin, pleat, 22, Oval(540, 925, 485, 440)) { Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34 },
+        new(58, silk, pleat, 22, Oval(590, 665, 400, 240)) { Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34 },
+        new(84, velvet, pleat, 22, Oval(660, 420, 235, 140)) { Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34 },
+    ];
+
+    private static void Pleat(Clay c, Vector2 at, int i) => c.Line(at + V(0, 18), at + V(0, 40), 5, pleat.Deep().Fade(.35f));
+
+    protected override Vector2[] Way { get; } = Points(
+        "400,1306 520,1276 620,1235 640,1155 560,1100 450,1065 405,990 455,925 490,850 600,825 695,790 " +
+        "700,715 610,680 560,625 600,555 640,505");
+
+    protected override void Scenery(Clay c)
+    {
+        c.Stairs(600, 546, 90, 94, cream);
+        c.Stairs(464, 882, 66, 94, cream);
+        c.Lolly(480, 400, 130, lilac);
+        c.Lolly(850, 415, 150, rose);
+        c.Lolly(250, 590, 150, rose);
+        c.Lolly(330, 545, 120, mint);
+        c.Lolly(955, 610, 140, lilac);
+        c.Lolly(100, 880, 150, lilac);
+        c.Lolly(975, 900, 160, rose);
+        c.Lolly(1005, 985, 110, mint);
+        c.Lolly(330, 1245, 110, mint);
+        foreach (var at in Points("560,990 760,960 740,1270 520,1190 800,880 380,620")) Button(c, at.X, at.Y, 22, at.X < 600 ? gold : rose);
+        c.Icon("ribbon", 700, 1300, 80);
+        c.Icon("sunglasses", 345, 940, 60, shadow: 20);
+    }
+
+    private static void Button(Clay c, float x, float y, float half, Color colour)
+    {
+        c.Ball(x, y + 5, half, half * .62f, colour.Deep(), 4);
+        c.Ball(x, y, half, half * .62f, colour, 6);
+        foreach (int s in new[] { -1, 1 }) c.Flat(Oval(x + s * half * .28f, y, half * .13f, half * .1f), colour.Deep().Deep());
+    }
+
+    protected override Spot[] MakeSpots() =>
+    [
+        new(225, 1130, 300, 230, Still(Sewing)),
+        new(845, 1135, 310, 240, [Still(Rail), .. Clothes()]),
+        new(285, 800, 240, 290, Still(BootHouse)) { Life = [Smoke(0), Smoke(.5f)] },
+        new(870, 755, 240, 210, Still(JewelBox)) { Life = [Glitter(-60, -150, 0), Glitter(10, -190, .4f), Glitter(70, -140, .7f)] },
+        new(675, 462, 330, 350, Still(Brim), Moving(0, -150, Moves.Peek(104, 6, .1f), Rabbit), Still(Hat)) { Life = [Glitter(-120, -250, 0), Glitter(125, -230, .5f)] },
+    ];
+
+    private void Sewing(Clay c)
+    {
+        Spool(c, -78, 0, 150, rose);
+        Spool(c, 74, 8, 112, mint);
+        c.Icon("scissors", 0, 20, 110);
+        Button(c, 112, 26, 26, gold);
+    }
+
+    private static void Spool(Clay c, float x, float y, float size, Color thread) => c.Stand(x, y, size, () =>
+    {
+        c.Ground(0, 42);
+        c.Ball(0, -8, 40, 14, Stuff.Plank, 6);
+        c.Block(-30, -92, 60, 84, 12, thread, 12);
+        for (int turn = 0; turn < 6; turn++)
+            c.Line(Bow(V(-29, -80 + turn * 12), V(0, -70 + turn * 12), V(29, -80 + turn * 12)), 2.6f, thread.Deep().Fade(.7f));
+        c.Ball(0, -96, 40, 14, Stuff.Plank, 6);
+        c.Flat(Oval(0, -97, 10, 4), Stuff.Bark);
+    });
+
+    private void Rail(Clay c)
+    {
+        foreach (int side in new[] { -130, 130 })
+        {
+            c.Stand(side, 0, 100, () => c.Ground(0, 30));
+            c.Block(side - 7, -222, 14, 222, 7, gold);
+            c.Block(side - 34, -12, 68, 14, 7, gold);
+        }
+        c.Block(-140, -226, 280, 14, 7, gold);
+    }
+
+    private IEnumerable<Part> Clothes() => new[] { "coat", "dress", "kimono" }.Select((name, i) =>
+        Moving(-82 + 82 * i, -214, Moves.Sway(.06f, 3.4f, i * .3f), c =>
+        {
+            c.Line(Zigzag(V(-24, 20), V(0, 2), V(24, 20)), 5, Stuff.Wood);
+            c.Icon(name, 0, 138, 132, shadow: 0);
+        }));
+
+    /// <summary>The old woman who lived in a shoe has moved in here.</summary>
+    private void BootHouse(Clay c)
+    {
+        c.Icon("womans-boot", 10, 6, 256, shadow: 42);
+        c.Block(32, -296, 24, 54, 5, lilac.Deep());
+        c.Roof(-14, -222, 200, lilac);
+        c.Window(-8, -176, 46, Stuff.Lamp);
+        c.Door(-38, -14, 68);
+        c.Window(52, -46, 34, Stuff.Lamp);
+    }
+
+    private void JewelBox(Clay c)
+    {
+        c.Stand(0, 0, 100, () => c.Ground(0, 116));
+        c.Form(Cut(14, V(-96, -96), V(-84, -186), V(84, -186), V(96, -96)), lilac.Deep(), 12);
+        c.Form(Cut(10, V(-80, -100), V(-72, -172), V(72, -172), V(80, -100)), rose.Bright(), 10);
+        c.Icon("crown", -44, -78, 96, shadow: 0);
+        c.Icon("gem-stone", 44, -76, 92, shadow: 0);
+        c.Icon("ring", 0, -80, 74, shadow: 0);
+        c.Block(-100, -100, 200, 100, 18, lilac, 14);
+        c.Block(-100, -100, 200, 16, 8, gold, 5);
+        c.Ball(0, -64, 17, 20, gold, 6);
+    }
+
+    private void Brim(Clay c)
+    {
+        c.Stand(0, 0, 100, () => c.Ground(0, 170));
+        c.Ball(0, -16, 166, 40, night, 12);
+        c.Ball(0, -244, 112, 28, night.Bright(), 8);
+        c.Ball(0, -241, 98, 21, night.Deep().Deep(), 6);
+    }
+
+    /// <summary>Its upper edge sags, so that someone can look out.</summary>
+    private void Hat(Clay c)
+    {
+        var tower = Cut(12, V(-112, -246), V(112, -246), V(92, -18), V(-92, -18)).Without(Oval(0, -246, 104, 24));
+        c.Form(tower, night, 20);
+        c.Form(Cut(8, V(-98, -92), V(98, -92), V(93, -34), V(-93, -34)), rose, 10);
+        c.Icon("ribbon", 62, -24, 96, shadow: 0);
+        foreach (int x in new[] { -50, 0, 50 }) c.Window(x, -160, 40, Stuff.Lamp);
+        c.Door(-18, -8, 76);
+    }
+
+    private void Rabbit(Clay c) => c.Icon("rabbit-face", 0, 26, 130, shadow: 0);
+    private Part Glitter(float x, float y, float phase) =>
+        Moving(x, y, Moves.Twinkle(2.2f, phase), c => c.Icon("sparkles", 0, 0, 54, shadow: 0));
+    private Part Smoke(float phase) => Moving(44, -302, Moves.Rise(80, 4, phase), c => c.Ball(0, 0, 15, 13, cream, 6));
+
+    protected override Node[] Life() =>
+    [
+        .. Clouds(.55f),
+        Moving(170, 240, Moves.Bob(14, 8), c => c.AirBalloon(150, lilac, gold)),
+        Moving(900, 1440, Moves.Bob(5, 3.4f), Slipper),
+        Moving(150, 1440, Moves.Bob(5, 4), c => c.Afloat("swan", 110)),
+        Moving(520, 1010, Moves.Orbit(90, 34, 9), c => c.Icon("butterfly", 0, 0, 52, shadow: 0)),
+        .. Beyond(rose, cream, c => c.Lolly(10, -6, 200, rose)),
+    ];
+
+    /// <summary>Who has lost it?</summary>
+    private void Slipper(Clay c) => c.Afloat("high-heeled-shoe", 120);
+}

@@ -1,0 +1,77 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What a terrace can be covered with.</summary>
+public static class Patterns
+{
+    /// <summary>A seam along the edge and soft quilting.</summary>
+    public static Action<Clay, SKPath> Quilt(Color thread) => (c, top) =>
+    {
+        Net(top.Bounds, 92, (from, to) => c.Dashes(Zigzag(from, to), 3, thread.Fade(.45f), 12, 11));
+        c.Dashes(top.Grown(.965f), 5, thread.Fade(.9f), 18, 14);
+    };
+
+    /// <summary>A tablecloth.</summary>
+    public static Action<Clay, SKPath> Checks(Color colour, float size) => (c, top) =>
+    {
+        var r = top.Bounds;
+        for (float x = r.Left; x < r.Right; x += size * 2) c.Flat(Slab(x, r.Top, size, r.Height), colour.Fade(.22f));
+        for (float y = r.Top; y < r.Bottom; y += size * 1.2f) c.Flat(Slab(r.Left, y, r.Width, size * .6f), colour.Fade(.22f));
+    };
+
+    /// <summary>Hundreds and thousands.</summary>
+    public static Action<Clay, SKPath> Sprinkles(params Color[] colours) => (c, top) => Scatter(top.Bounds, 46, (at, i) =>
+    {
+        var along = Round(i * .37f, 8, 6);
+        c.Line(at - along + V(1, 3), at + along + V(1, 3), 7, c.Light.Shade.Fade(.14f));
+        c.Line(at - along, at + along, 7, colours[i % colours.Length]);
+    });
+
+    /// <summary>Boards, from left to right.</summary>
+    public static Action<Clay, SKPath> Boards(Color seam, float height) => (c, top) =>
+    {
+        var r = top.Bounds;
+        int row = 0;
+        for (float y = r.Top + height; y < r.Bottom; y += height, row++)
+        {
+            c.Line(V(r.Left, y), V(r.Right, y), 3.5f, seam.Fade(.4f));
+            for (float x = r.Left + 90 + row * 137 % 260; x < r.Right; x += 330) c.Line(V(x, y - height), V(x, y), 3, seam.Fade(.4f));
+        }
+    };
+
+    /// <summary>A field, ploughed in soft bows.</summary>
+    public static Action<Clay, SKPath> Furrows(Color earth, float apart) => (c, top) =>
+    {
+        var r = top.Bounds;
+        for (float y = r.Top - 60; y < r.Bottom; y += apart)
+            c.Line(Bow(V(r.Left, y + 60), V(r.MidX, y - 40), V(r.Right, y + 60)), apart * .3f, earth.Fade(.28f));
+    };
+
+    /// <summary>Round hollows, lit on their far side.</summary>
+    public static Action<Clay, SKPath> Craters(Color ground) => (c, top) => Scatter(top.Bounds, 150, (at, i) =>
+    {
+        float half = 20 + i * 7 % 17;
+        c.Flat(Oval(at.X, at.Y + 3, half * 1.1f, half * .6f), ground.Bright().Fade(.9f));
+        c.Flat(Oval(at.X, at.Y, half, half * .52f), ground.Deep().Fade(.75f));
+    });
+
+    /// <summary>Lines both ways, aslant.</summary>
+    private static void Net(Rect r, float apart, Action<Vector2, Vector2> line)
+    {
+        for (float x = r.Left - r.Height * 1.6f; x < r.Right + r.Height * 1.6f; x += apart * 1.6f)
+        {
+            line(V(x, r.Top), V(x + r.Height * 1.6f, r.Bottom));
+            line(V(x, r.Top), V(x - r.Height * 1.6f, r.Bottom));
+        }
+    }
+
+    /// <summary>Places that look thrown about, but never touch.</summary>
+    private static void Scatter(Rect r, float apart, Action<Vector2, int> draw)
+    {
+        int i = 0;
+        for (float y = r.Top + apart * .4f; y < r.Bottom; y += apart * .8f)
+            for (float x = r.Left + apart * (.2f + i % 2 * .5f); x < r.Right; x += apart * 1.3f, i++)
+                draw(V(x + apart * .3f * MathF.Sin(i * 2.9f), y + apart * .22f * MathF.Sin(i * 1.7f)), i);
+    }
+}

@@ -1,0 +1,66 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// One step of an island: a flat top and a wall down to the step below. The top hangs over the wall like icing on a cake.
+/// </summary>
+public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SKPath Outline)
+{
+    /// <summary>What covers the top: checks, stitches, furrows. It is seen only there.</summary>
+    public Action<Clay, SKPath>? Pattern { get; init; }
+    /// <summary>The wall in layers, the upper one first, as of a cake.</summary>
+    public Color[] Layers { get; init; } = [];
+    /// <summary>What sits on the wall, and how far apart; else a few smooth stones.</summary>
+    public Action<Clay, Vector2, int>? Studs { get; init; }
+    public float Apart { get; init; } = 74;
+
+    public void Paint(Clay clay)
+    {
+        clay.Blur(Outline.Moved(8, Height + 12), 12, clay.Light.Shade.Fade(.35f));
+        for (float down = Height; down > 0; down -= 1.5f)                                   // the wall is its own edge, often
+            clay.Flat(Outline.Moved(0, down), WallAt(down / Height));
+        int stud = 0;
+        foreach (var (at, _) in Front(Apart))
+            if (Studs != null) Studs(clay, at, stud++);
+            else if (Height >= 40 && Layers.Length == 0) Pebble(clay, at, stud++);
+        if (Drip > 0) clay.Form(Union([Outline, .. Drips()]), Top.Mix(Top.Deep(), .35f), 16, .2f);
+        clay.Form(Outline, Top, 22, .9f, .16f);
+        clay.Inside(Outline, () => { Dapple(clay); Pattern?.Invoke(clay, Outline); });
+    }
+
+    private Color WallAt(float down)
+    {
+        var colour = Layers.Length == 0 ? Wall : Layers[(int)MathF.Min(down * Layers.Length, Layers.Length - 1)];
+        return colour.Bright().Mix(colour.Mix(colour.Deep(), .55f), down);
+    }
+
+    /// <summary>Sun at the upper left, and a few large soft patches: else a wide top looks like plastic.</summary>
+    private void Dapple(Clay clay)
+    {
+        var r = Outline.Bounds;
+        var sunny = Oval(r.Left + r.Width * .32f, r.Top + r.Height * .28f, r.Width * .26f, r.Height * .16f);
+        clay.Blur(sunny, 40, Top.Bright().Fade(.7f));
+        for (int i = 0; i < 7; i++)
+        {
+            float x = r.Left + r.Width * (.5f + .42f * MathF.Sin(i * 2.6f)), y = r.Top + r.Height * (.12f + .13f * i);
+            clay.Blur(Oval(x, y, 70 + 20 * MathF.Sin(i * 1.9f), 20), 9, (i % 2 == 0 ? Top.Deep() : Top.Bright()).Fade(.16f));
+        }
+    }
+
+    /// <summary>The part of the edge that faces us.</summary>
+    private IEnumerable<(Vector2 At, Vector2 Along)> Front(float every) => Outline.Walk(every).Where(p => p.Along.X < -.5f);
+
+    private IEnumerable<SKPath> Drips() => Front(30).Select((edge, i) =>
+    {
+        float half = 17 + 5 * MathF.Sin(i * 2.3f), down = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;
+        return Slab(edge.At.X - half, edge.At.Y - 30, half * 2, 30 + down, half);
+    });
+
+    /// <summary>A few of them show how high the wall is.</summary>
+    private void Pebble(Clay clay, Vector2 at, int i)
+    {
+        float down = Height * (.55f + .2f * MathF.Sin(i * 2.1f)), half = 13 + 5 * MathF.Sin(i * 1.3f);
+        clay.Form(Oval(at.X, at.Y + down, half * 1.4f, half * .8f), Wall.Mix(Wall.Bright(), .5f), 6);
+    }
+}
