@@ -4,6 +4,7 @@ using Zimoweave;
 var app = new App(Files.FindAssets(), dataFolder: Option("--data") ?? Path.Combine(
     Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Zimoweave"));
 DebugLogger.GetDebugSettings().Unlocked = args.Contains("--debug");
+DesktopDevice.Connect(Device.Instance);
 ZimoweaveGame.Start(app);
 Window.Run(app, "Zimoweave");
 

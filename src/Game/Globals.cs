@@ -4,3 +4,4 @@ global using SkiaSharp;
 global using Color = SkiaSharp.SKColor;
 global using Rect = SkiaSharp.SKRect;
 global using Steps = System.Collections.Generic.IEnumerator<Engine.Wait?>;
+global using Variables = (string Name, object? Value)[];

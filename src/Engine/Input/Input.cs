@@ -86,7 +86,7 @@ public sealed class Input(App app)
     private bool Blocked(Node node)
     {
         foreach (var block in blocks)
-            if (block.Part == null || node.IsIn(block.Part)) return true;
+            if (block.Covers(node)) return true;
         return false;
     }
 

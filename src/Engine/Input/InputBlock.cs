@@ -1,9 +1,9 @@
 namespace Engine;
 
 /// <summary>Keeps touches away while it lasts.</summary>
-public sealed class InputBlock(string why, Node? part) : Thing, IDisposable
+public sealed class InputBlock(string why, Node? part, Func<Node, bool>? except) : Thing, IDisposable
 {
-    internal readonly Node? Part = part;
+    internal bool Covers(Node node) => (part == null || node.IsIn(part)) && except?.Invoke(node) != true;
 
     internal InputBlock Begin()
     {

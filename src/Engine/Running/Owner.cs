@@ -53,12 +53,12 @@ public abstract class Owner : Thing
     public void Listen<T1, T2, T3>(Signal<T1, T2, T3> signal, Action<T1, T2, T3> hear) => signal.Add(this, hear);
 
     /// <summary>
-    /// No touch reaches <paramref name="part"/> (all, if null) until this ends. Taken inside a routine, it ends with
-    /// the routine.
+    /// No touch reaches <paramref name="part"/> (all, if null) until this ends, save for the nodes that are excepted.
+    /// Taken inside a routine, it ends with the routine.
     /// </summary>
-    public InputBlock BlockInput(string why, Node? part = null)
+    public InputBlock BlockInput(string why, Node? part = null, Func<Node, bool>? except = null)
     {
         var routine = App.Current.Running;
-        return (routine?.Host == this ? routine : this).Hold(new InputBlock(why, part)).Begin();
+        return (routine?.Host == this ? routine : this).Hold(new InputBlock(why, part, except)).Begin();
     }
 }

@@ -6,6 +6,7 @@ namespace Zimoweave;
 public static class DebugLogger
 {
     private sealed class Asset { public DebugSettings? Settings; }
+    private static DebugSettings Now => GetDebugSettings();
 
     public static DebugSettings GetDebugSettings() => App.One<Asset>().Settings ??= Load();
 
@@ -13,35 +14,48 @@ public static class DebugLogger
     {
         if (App.Current.Assets.Text("settings/DebugSettings.json") is { } json)
             return JsonConvert.DeserializeObject<DebugSettings>(json)!;
-        Engine.Log.Warn("DebugSettings asset not found in Resources folder!");
+        Engine.Log.Error("DebugSettings asset not found in Resources folder!");
         return new DebugSettings();
     }
 
-    public static bool IsDebugActive => GetDebugSettings().IsDebugActive;
-    public static bool IsLocalhost => GetDebugSettings().IsLocalhost;
-    public static bool SkipTutorials { get => GetDebugSettings().SkipTutorials; set => GetDebugSettings().SkipTutorials = value; }
-    public static bool SkipAds { get => GetDebugSettings().SkipAds; set => GetDebugSettings().SkipAds = value; }
-    public static bool BrainDead { get => GetDebugSettings().BrainDeadMode; set => GetDebugSettings().BrainDeadMode = value; }
-    public static bool IsAutoplayerTouch { get => GetDebugSettings().IsAutoplayerTouch; set => GetDebugSettings().IsAutoplayerTouch = value; }
-    public static Dictionary<string, bool> EventsSelected => GetDebugSettings().enabledEvents;
-    public static int DateOffsetDays { get => GetDebugSettings().dateOffsetDays; set => GetDebugSettings().dateOffsetDays = value; }
-    public static int DateOffsetHours { get => GetDebugSettings().dateOffsetHours; set => GetDebugSettings().dateOffsetHours = value; }
-    public static int DateOffsetMinutes { get => GetDebugSettings().dateOffsetMinutes; set => GetDebugSettings().dateOffsetMinutes = value; }
+    public static bool IsDebugActive => Now.IsDebugActive;
+    public static bool IsLocalhost => Now.IsLocalhost;
+    public static bool SkipTutorials { get => Now.SkipTutorials; set => Now.SkipTutorials = value; }
+    public static bool SkipAds { get => Now.SkipAds; set => Now.SkipAds = value; }
+    public static bool BrainDead { get => Now.BrainDeadMode; set => Now.BrainDeadMode = value; }
+    public static bool IsAutoplayerTouch { get => Now.IsAutoplayerTouch; set => Now.IsAutoplayerTouch = value; }
+    public static Dictionary<string, bool> EventsSelected => Now.enabledEvents;
+    public static int DateOffsetDays { get => Now.dateOffsetDays; set => Now.dateOffsetDays = value; }
+    public static int DateOffsetHours { get => Now.dateOffsetHours; set => Now.dateOffsetHours = value; }
+    public static int DateOffsetMinutes { get => Now.dateOffsetMinutes; set => Now.dateOffsetMinutes = value; }
 
     /// <summary>Would a line of this topic be printed now?</summary>
-    public static bool IsLoggingTopicEnabled(LoggingTopic topic) => IsDebugActive && GetDebugSettings().enabledTopics.Contains(topic);
+    public static bool IsLoggingTopicEnabled(LoggingTopic topic) => IsLogEnabled([topic]);
 
-    /// <summary>Would a line that belongs to any of these topics be printed now? Without topics: always, while debugging.</summary>
+    /// <summary>Would a line that belongs to any of these topics be printed? Without a list: always, while debugging.</summary>
     public static bool IsLogEnabled(IEnumerable<LoggingTopic>? topics) =>
-        IsDebugActive && (topics == null || topics.Any(GetDebugSettings().enabledTopics.Contains));
+        IsDebugActive && (topics == null || topics.Any(Now.enabledTopics.Contains));
 
-    public static void Log(LoggingTopic topic, object? message) => Write(Engine.Log.Warn, topic, message);
+    public static void Log(LoggingTopic topic, object? message) => Write(Engine.Log.Info, topic, message);
     public static void LogWarning(LoggingTopic topic, object? message) => Write(Engine.Log.Warn, topic, message);
-    public static void LogError(LoggingTopic topic, object? message) => Write(Engine.Log.Warn, topic, message);
-    public static void LogException(LoggingTopic topic, object? message, Exception e) => Write(Engine.Log.Warn, topic, $"{message}\t{e.Message}");
+    public static void LogError(LoggingTopic topic, object? message) => Write(Engine.Log.Error, topic, message);
+    public static void LogException(LoggingTopic topic, object? message, Exception e) =>
+        Write(Engine.Log.Error, topic, $"{message}\t{e.Message}");
+
+    // Lines that belong to several topics.
+    public static void Log(LoggingTopic[] topics, object? message) => Write(Engine.Log.Info, topics, ';', message);
+    public static void LogWarning(LoggingTopic[] topics, object? message) => Write(Engine.Log.Warn, topics, ';', message);
+    public static void LogError(LoggingTopic[] topics, object? message) => Write(Engine.Log.Error, topics, ',', message);
+    public static void LogException(LoggingTopic[] topics, object? message, Exception e) =>
+        Write(Engine.Log.Error, topics, ',', $"{message}\t{e.Message}");
 
     private static void Write(Action<string> log, LoggingTopic topic, object? message)
     {
         if (IsLoggingTopicEnabled(topic)) log($"{topic.ToString().ToUpperInvariant()}: {message}");
+    }
+
+    private static void Write(Action<string> log, LoggingTopic[] topics, char between, object? message)
+    {
+        if (IsLogEnabled(topics)) log($"{string.Join(between, topics)}: {message}");
     }
 }

@@ -1,18 +1,14 @@
-using System.Collections.Concurrent;
-
 namespace Zimoweave;
 
 /// <summary>
-/// Takes work from other threads over to the game's own. They hold the instance; only the game's thread can ask for it.
+/// Takes work from other threads over to the game's own. They hold the instance: only the game's thread can ask for it.
 /// </summary>
 public sealed class MainThreadDispatcher : PersistentSingleton<MainThreadDispatcher>
 {
-    private readonly ConcurrentQueue<Action> executionQueue = [];
+    private readonly App app = App.Current;
 
-    protected override void OnInstanceSet() => Start(Drain());
-
-    public void Enqueue(Action action) => executionQueue.Enqueue(action);
-    public void Enqueue(Steps routine) => executionQueue.Enqueue(() => Start(routine));
+    public void Enqueue(Action action) => app.Post(action);
+    public void Enqueue(Steps routine) => app.Post(() => Start(routine));
 
     /// <summary>The task ends when the action has run, and carries its error.</summary>
     public Task<bool> EnqueueAsync(Action action)
@@ -31,14 +27,5 @@ public sealed class MainThreadDispatcher : PersistentSingleton<MainThreadDispatc
             }
         });
         return ran.Task;
-    }
-
-    private Steps Drain()
-    {
-        while (true)
-        {
-            while (executionQueue.TryDequeue(out var action)) Log.Guard(action, this);
-            yield return null;
-        }
     }
 }

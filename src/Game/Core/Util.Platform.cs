@@ -1,9 +1,37 @@
 namespace Zimoweave;
 
+public enum PlatformStore { UnknownStore = -1, GooglePlay = 0, AppStore = 1, Editor = 2 }
+
 /// <summary>What the game knows of the machine it runs on, and of its own version.</summary>
 public static partial class Util
 {
+    /// <summary>The key under which the player's id travels in requests.</summary>
+    public const string UniqueIdHandle = "GUID";
+
     public static string GetAppVersion => "10.10.00";
+    public static PlatformStore GetStore => PlatformStore.GooglePlay;
+    public static bool IsAndroid => true;
+    public static bool IsIOS => false;
+    public static bool IsEditor => false;
+    /// <summary>The key under which the device's id travels in requests.</summary>
+    public static string GetDeviceHandle => "AND";
+
+    public static bool IsInternetEnabled => Device.Instance.IsOnline();
+
+    /// <summary>Opens a page or a mail; addresses of other kinds, which could start programs, are refused.</summary>
+    public static void OpenURL(string address)
+    {
+        bool isKnown = Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto";
+        if (isKnown) Device.Instance.Open(address);
+        else Log.Warn($"Not opened: {address}");
+    }
+
+    public static void SendEmail(string address, string subject, string body) =>
+        OpenURL($"mailto:{address}?subject={MyEscapeURL(subject)}&body={MyEscapeURL(body)}");
+
+    public static string MyEscapeURL(string text) => Uri.EscapeDataString(text);
+
+    public static void QuitGame() => App.Current.WantsToQuit = true;
 
     /// <summary>The version with its dots removed: 1.10.2 is 1102. What can't be read is -1.</summary>
     public static int ParseVersionString(string? version) => ParseVersion(version, cut: 0) ?? -1;
@@ -16,7 +44,7 @@ public static partial class Util
     {
         try
         {
-            return int.Parse(version!.Replace(".", "")[..^cut]);
+            return int.Parse((version ?? "").Replace(".", "")[..^cut]);
         }
         catch (Exception e)
         {

@@ -4,5 +4,9 @@ namespace Zimoweave;
 public static class ZimoweaveGame
 {
     /// <summary>Puts the first screen into an app; the rest follows by itself.</summary>
-    public static void Start(App app) => ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
+    public static void Start(App app)
+    {
+        _ = AudioManager.Instance;              // hears the scenes change
+        ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
+    }
 }

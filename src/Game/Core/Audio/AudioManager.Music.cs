@@ -1,0 +1,98 @@
+namespace Zimoweave;
+
+/// <summary>The music: one piece at a time, chosen by the scene, and a little softer while an effect sounds.</summary>
+public sealed partial class AudioManager
+{
+    private const float musicVolumeDownPercentageOnSoundPlay = 7;
+    private const float ChangeSeconds = 0.5f;
+
+    private Voice? music;
+    private Tween? musicFade, lowering;
+    private bool musicStopped, musicVolumeDecreased;
+    private float originalMusicVolume;
+    private DateTime decreasedSoundEndTime;
+
+    /// <summary>Can this piece be heard, or is it at least to be heard?</summary>
+    public bool MusicClipIsPlaying(string clipName) =>
+        music is { Ended: false, Volume: > 0 } && !musicStopped && music.Name == clipName;
+
+    /// <summary>Puts a piece in the place of the one that plays; if it is the same, it goes on.</summary>
+    public void PlayMusic(AudioType type, float fadeTime = 0, float delay = 0)
+    {
+        if (LoadSound(type) is { } data) Start(Change());
+
+        Steps Change()
+        {
+            if (delay > 0) yield return Wait.Seconds(delay);
+            if (MusicClipIsPlaying(data.clip)) yield break;
+            musicFade?.End();
+            var old = music;
+            float volume = data.DesiredVolume;
+            music = Sound.Play(data.clip, Sound.Music, fadeTime > 0 ? 0 : volume, data.loop);
+            musicStopped = false;
+            if (music != null && fadeTime > 0) musicFade = Fade(music, volume, fadeTime);
+            if (old == null) yield break;
+            yield return Fade(old, 0, ChangeSeconds);
+            old.Stop();
+        }
+    }
+
+    /// <summary>Fades the music away; it runs on silently.</summary>
+    public void StopMusic(float fadeOutTime = 0, float delay = 0)
+    {
+        Start(Silence());
+
+        Steps Silence()
+        {
+            if (delay > 0) yield return Wait.Seconds(delay);
+            if (music == null) yield break;
+            musicStopped = true;
+            musicFade?.End();
+            musicFade = Fade(music, 0, fadeOutTime);
+        }
+    }
+
+    public void PuseMusic(bool pause)
+    {
+        if (music != null) music.Paused = pause;
+    }
+
+    /// <summary>Lowers the music at once and brings it back until the longest effect has ended.</summary>
+    private void LowerMusic(float seconds)
+    {
+        var end = App.Current.UtcNow.AddSeconds(seconds);
+        if (isMusicMuted || end <= decreasedSoundEndTime) return;
+        decreasedSoundEndTime = end;
+        lowering?.End();
+        float from = Sound.Music.Decibels;
+        if (!musicVolumeDecreased)
+        {
+            (musicVolumeDecreased, originalMusicVolume) = (true, from);
+            from += (SoundGroup.Silence - from) * musicVolumeDownPercentageOnSoundPlay / 100;
+        }
+        lowering = Tween(seconds, t =>
+        {
+            Sound.Music.Decibels = from + (originalMusicVolume - from) * t;
+            if (t >= 1) musicVolumeDecreased = false;
+        }, Ease.Linear);
+    }
+
+    private void OnSceneChanged(Scenes scene)
+    {
+        if (scene == Scenes.LevelSelect) PlayMusic(AudioType.MUSIC_Map);
+        if (scene == Scenes.GameSceneZimodoku) PlayMusic(AudioType.MUSIC_Zimodoku);
+        if (scene == Scenes.GameScene) PlayLevelMusic();
+    }
+
+    private void OnLevelStart()
+    {
+        if (!GameManager.Instance.IsZimodokuMode) PlayLevelMusic();
+    }
+
+    private void PlayLevelMusic()
+    {
+        var game = GameManager.Instance;
+        PlayMusic(game.IsHardLevel ? AudioType.MUSIC_Hard_Level
+            : game.IsEndlessMode ? AudioType.MUSIC_NonStopZimo : AudioType.MUSIC_DefaultMusic);
+    }
+}

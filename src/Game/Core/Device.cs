@@ -1,0 +1,13 @@
+namespace Zimoweave;
+
+/// <summary>What the machine does for the game. The desktop fills it in; in a test nothing leaves the game.</summary>
+public sealed class Device
+{
+    public static Device Instance => App.One<Device>();
+
+    public Func<bool> IsOnline { get; set; } = static () => true;
+    /// <summary>Shows an address, or begins a mail to it.</summary>
+    public Action<string> Open { get; set; } = static address => Log.Info($"open {address}");
+    /// <summary>The player's own language and country, such as "pt" and "BR".</summary>
+    public (string Language, string Country) Locale { get; set; } = ("en", "");
+}

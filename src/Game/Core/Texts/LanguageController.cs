@@ -1,0 +1,83 @@
+namespace Zimoweave;
+
+/// <summary>Knows the player's language, and looks texts up in its tables; what isn't translated is shown in English.</summary>
+public sealed class LanguageController : PersistentSingleton<LanguageController>
+{
+    private const string NotFound = "No translation found";
+    private readonly Dictionary<(Language, LocalizationTable), TextTable> tables = [];
+
+    private static MyPlayerSave Settings => GameManager.Instance.playerInfo.Settings;
+
+    public Language Language { get; private set; }
+    /// <summary>Texts on the screen have to be set anew.</summary>
+    public readonly Signal<Language> Changed = new();
+
+    /// <summary>The player's choice; at the very first start the device's language.</summary>
+    public void Init()
+    {
+        if (string.IsNullOrEmpty(Settings.selectedLanguage)) SetLanguageFromDevice();
+        else SetLanguageFromLocalSave();
+    }
+
+    public void SetLanguageFromDevice() => ChangeLanguage(Device.Instance.Locale switch
+    {
+        ("cs", _) => Language.Czech,
+        ("nl", _) => Language.Dutch,
+        ("fr", _) => Language.French,
+        ("de", _) => Language.German,
+        ("it", _) => Language.Italian,
+        ("ja", _) => Language.Japanese,
+        ("ko", _) => Language.Korean,
+        ("pl", _) => Language.Polish,
+        ("pt", _) => Language.Portuguese,
+        ("es", _) => Language.Spanish,
+        ("zh", "CN" or "SG") => Language.ChineseSimplified,
+        ("zh", "TW" or "HK" or "MO") => Language.ChineseTraditional,
+        _ => Language.English,
+    });
+
+    /// <summary>A stored name that is no language changes nothing.</summary>
+    public void SetLanguageFromLocalSave()
+    {
+        if (Enum.TryParse<Language>(Settings.selectedLanguage, out var stored) && Enum.IsDefined(stored)) ChangeLanguage(stored);
+        else Log.Error($"'{Settings.selectedLanguage}' is no language");
+    }
+
+    public void ChangeLanguage(Language lang)
+    {
+        Language = lang;
+        if (Settings.selectedLanguage != lang.ToString())
+        {
+            Settings.selectedLanguage = lang.ToString();
+            Settings.Save();
+        }
+        Changed.Raise(lang);
+    }
+
+    /// <summary>The text of a key, with its {variables} filled in; the key itself where there is none.</summary>
+    public static string GetLocalizedString(LocalizationTable table, string key, params Variables variables)
+    {
+        if (Instance.Find(table, key) is not { } text)
+        {
+            Log.Warn($"{NotFound} for '{key}' in {table}");
+            return DebugLogger.IsDebugActive ? $"{NotFound} for '{key}' in {table}" : key;
+        }
+        foreach (var (name, value) in variables) text = text.Replace("{" + name + "}", value?.ToString());
+        return text;
+    }
+
+    public static string GetLocalizedString(LocalizationTable table, string key, string name, object? value) =>
+        GetLocalizedString(table, key, (name, value));
+
+    public static string GetLocalizedString(
+        LocalizationTable table, string key, string name1, object? value1, string name2, object? value2) =>
+        GetLocalizedString(table, key, (name1, value1), (name2, value2));
+
+    // A developer sees what isn't translated yet.
+    private string? Find(LocalizationTable table, string key) => Table(Language, table).Texts.GetValueOrDefault(key)
+        ?? (DebugLogger.IsDebugActive ? null : Table(Language.English, table).Texts.GetValueOrDefault(key));
+
+    public TextTable Table(Language language, LocalizationTable table) =>
+        tables.TryGetValue((language, table), out var known) ? known
+            : tables[(language, table)] = TextTable.Read(App.Current.Assets.Text($"texts/{language}/{table}.txt"));
+}

@@ -1,0 +1,61 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A label that shows one entry of the tables, also after the language has changed. Bound variables are read again and
+/// again while it is seen.
+/// </summary>
+public class LocalizationComponent(LocalizationTable table, string key) : Label
+{
+    private readonly Dictionary<string, string> textVariables = [];
+    private readonly Dictionary<string, Func<object?>> binds = [];
+
+    /// <summary>Seconds between two readings of bound variables; 0 reads them once.</summary>
+    public float refreshRate = 1;
+
+    /// <summary>Feeds a variable of the text from a value that changes.</summary>
+    public Variables Values { init => Array.ForEach(value, v => textVariables[v.Name] = v.Value?.ToString() ?? ""); }
+    public (string Name, Func<object?> Read)[] Binds { init => Array.ForEach(value, b => binds[b.Name] = b.Read); }
+
+    public string GetKeyName() => key;
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        RefreshLocalization();
+        Listen(LanguageController.Instance.Changed, _ => RefreshLocalization());
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (binds.Count > 0) Start(ReadBinds());
+    }
+
+    private Steps ReadBinds()
+    {
+        do
+        {
+            foreach (var (name, read) in binds) textVariables[name] = read()?.ToString() ?? "";
+            RefreshLocalization();
+            yield return Wait.RealSeconds(refreshRate);
+        }
+        while (refreshRate > 0);
+    }
+
+    public void SetArgument(string argumentName, string argumentValue)
+    {
+        textVariables[argumentName] = argumentValue;
+        RefreshLocalization();
+    }
+
+    public void ChangeKey(string newkey) => ChangeTableAndKey(table, newkey);
+
+    public void ChangeTableAndKey(LocalizationTable newTable, string newkey)
+    {
+        (table, key) = (newTable, newkey);
+        RefreshLocalization();
+    }
+
+    public void RefreshLocalization() =>
+        Text = LanguageController.GetLocalizedString(table, key, [.. textVariables.Select(v => (v.Key, (object?)v.Value))]);
+}

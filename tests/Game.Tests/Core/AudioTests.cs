@@ -1,0 +1,62 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class AudioTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+    private readonly AudioManager audio = AudioManager.Instance;
+    private Sound Sound => host.App.Sound;
+
+    public AudioTests() => host.App.Clock = () => new DateTime(2026, 1, 1).AddSeconds(host.App.Time);
+
+    [Fact]
+    public void Every_type_has_its_clips_and_an_index_beyond_them_is_silent()
+    {
+        foreach (var type in Enum.GetValues<AudioType>()[1..]) Assert.True(Sound.Has(audio.LoadSound(type)!.clip), $"{type}");
+        audio.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, 2);
+        audio.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, 15);
+        audio.PlaySound((AudioType)77);
+        Assert.Equal(["GAMEPLAY_TileFilledCorrect-3"], Sound.Played);
+    }
+
+    [Fact]
+    public void Music_steps_back_for_an_effect_but_not_for_ambience()
+    {
+        audio.PlaySound(AudioType.NonStopZimo_UnderWater);
+        Assert.Equal(0, Sound.Music.Decibels);
+        audio.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
+        Assert.Equal(-5.6f, Sound.Music.Decibels, 0.01f);
+        host.Run(1);
+        audio.PlaySound(AudioType.UI_ButtonClick);
+        Assert.InRange(Sound.Music.Decibels, -5, -2);
+        host.Run(3);
+        Assert.Equal(0, Sound.Music.Decibels);
+    }
+
+    [Fact]
+    public void The_piece_that_plays_goes_on_and_what_was_faded_away_begins_again()
+    {
+        audio.PlayMusic(AudioType.MUSIC_Map);
+        audio.PlayMusic(AudioType.MUSIC_Map, fadeTime: 1);
+        Assert.Single(Sound.Played);
+        audio.StopMusic(fadeOutTime: 1);
+        host.Run(.5f);
+        audio.PlayMusic(AudioType.MUSIC_Map);
+        Assert.Equal(2, Sound.Played.Count);
+        host.Run(2);
+        Assert.True(audio.MusicClipIsPlaying("MUSIC_Map"));
+    }
+
+    [Fact]
+    public void What_is_muted_and_saved_stays_silent()
+    {
+        audio.SetSFXMute(true, saveSettings: true);
+        audio.PlaySound(AudioType.UI_ButtonClick);
+        Assert.Empty(Sound.Played);
+        Assert.Equal(1, Preferences.Current.GetInt("SfxMute"));
+        audio.SetSFXMute(false, saveSettings: true);
+        audio.PlaySound(AudioType.UI_ButtonClick);
+        Assert.Single(Sound.Played);
+    }
+}

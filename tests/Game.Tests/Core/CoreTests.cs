@@ -1,0 +1,103 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class CoreTests
+{
+    private readonly App app = new(Files.FindAssets(), seed: 1);
+    private DateTime now = new(2026, 3, 2, 21, 0, 0, DateTimeKind.Utc);           // a Monday
+
+    public CoreTests() => app.Clock = () => now;
+
+    [Fact]
+    public void The_calendar_looks_ahead_and_the_clock_is_shifted_only_for_developers()
+    {
+        Assert.Equal(new DateTime(2026, 3, 9), Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday));
+        Assert.Equal(new DateTime(2026, 3, 3), Util.GetUtcDateByDayOfWeek(DayOfWeek.Tuesday));
+        Assert.Equal(new TimeSpan(2, 30, 0), Util.ConvertToTimeSpan(2.5f));
+        DebugLogger.DateOffsetDays = 3;
+        Assert.Equal(now, Util.DateUtcNow);
+        DebugLogger.GetDebugSettings().Unlocked = true;
+        Assert.Equal(now.AddDays(3), Util.DateUtcNow);
+    }
+
+    [Theory]
+    [InlineData("1.10.2", 1102, 11)]
+    [InlineData("10.10.00", 101000, 1010)]
+    [InlineData("1.2a", -1, 1)]
+    [InlineData("", -1, -1)]
+    [InlineData(null, -1, -1)]
+    public void A_version_is_a_number(string? version, int whole, int withoutPatch)
+    {
+        Assert.Equal(whole, Util.ParseVersionString(version));
+        Assert.Equal(withoutPatch, Util.ConvertAppVersionWithoutPatch(version));
+    }
+
+    [Fact]
+    public void Input_stays_blocked_while_a_name_is_left()
+    {
+        InputBlockerController.BlockInput("a");
+        InputBlockerController.BlockInput("a");
+        InputBlockerController.BlockInput("b", BlockerType.Ui);
+        InputBlockerController.UnblockInput("a");
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
+        Assert.True(InputBlockerController.IsInputBlocked(BlockerType.Ui));
+        Assert.Single(app.Input.Blocks);
+        InputBlockerController.ForceUnblock();
+        Assert.Empty(app.Input.Blocks);
+    }
+
+    [Fact]
+    public void Timers_end_one_a_second_once_and_only_for_those_who_are_still_there()
+    {
+        using var host = new HeadlessHost(app);
+        List<string> ended = [];
+        var label = app.Root.Add(new Label());
+        var gone = app.Root.Add(new Node());
+        var timers = TimerManager.Instance;
+        timers.Init();
+        timers.AddTimer(TimerType.RaceEventEndDate, now.AddMinutes(1), label, () => ended.Add("race"), utc: true);
+        timers.AddTimer(TimerType.RaceEventEndDate, now.AddMinutes(2), callback: () => ended.Add("gone"), owner: gone);
+        timers.AddTimer(TimerType.LavaEventEndDate, now.AddMinutes(2), callback: () => ended.Add("lava"), utc: true);
+        Assert.Equal("1m 0s", label.Text);
+        gone.Remove();
+        now = now.AddMinutes(1.5);
+        host.Run(1.1f);
+        Assert.Equal("30s", label.Text);
+        now = now.AddMinutes(1);
+        host.Run(1);
+        Assert.Equal(["race"], ended);
+        host.Run(2);
+        Assert.Equal(["race", "lava"], ended);
+
+        timers.AddTimer(TimerType.LavaEventEndDate, now.AddSeconds(-1), label, () => ended.Add("late"), utc: true);
+        Assert.Equal(2, ended.Count);
+        host.Step(2);
+        Assert.Equal("late", ended[^1]);
+        Assert.Equal("30s", label.Text);
+    }
+
+    [Fact]
+    public async Task Work_from_another_thread_runs_with_the_frames_and_answers()
+    {
+        var dispatcher = MainThreadDispatcher.Instance;
+        List<int> ran = [];
+        var good = Task.Run(() => dispatcher.EnqueueAsync(() => { ran.Add(1); dispatcher.Enqueue(() => ran.Add(2)); }));
+        while (!good.IsCompleted) app.Frame(0.01f);
+        Assert.Equal([1, 2], ran);
+        var bad = dispatcher.EnqueueAsync(() => throw new InvalidOperationException());
+        app.Frame(0.01f);
+        await Assert.ThrowsAsync<InvalidOperationException>(() => bad);
+    }
+
+    [Fact]
+    public void Icons_lie_in_even_rows_and_a_seed_gives_one_order()
+    {
+        Assert.Equal([4, 3, 3], Extensions.PyramidSort(10, 4));
+        Assert.Equal([4, 3], Extensions.PyramidSort(7, 4));
+        Assert.Empty(Extensions.PyramidSort(0, 4));
+        List<int> ten = [.. Enumerable.Range(0, 10)];
+        Assert.Equal(ten.ShuffleList(3, seed: 7), ten.ShuffleList(seed: 7)[..3]);
+        Assert.Equal(ten, ten.ShuffleList().Order());
+    }
+}

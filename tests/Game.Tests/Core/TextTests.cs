@@ -1,0 +1,86 @@
+using System.Text.RegularExpressions;
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public partial class TextTests
+{
+    private static readonly LocalizationTable[] tables = Enum.GetValues<LocalizationTable>()[1..];
+    private readonly App app = new(Files.FindAssets(), seed: 1);
+
+    [Fact]
+    public void Every_text_that_the_code_asks_for_stands_in_the_tables_once()
+    {
+        string code = Path.Combine(Files.FindAssets(), "../src/Game");
+        List<string> faults = [];
+        foreach (string file in Directory.GetFiles(code, "*.cs", SearchOption.AllDirectories))
+            foreach (Match use in Lookup().Matches(string.Join('\n', File.ReadLines(file).Where(l => !l.TrimStart().StartsWith("//")))))
+            {
+                if (!Enum.TryParse<LocalizationTable>(use.Groups[1].Value, out var table)) continue;
+                if (!English(table).Texts.ContainsKey(use.Groups[2].Value))
+                    faults.Add($"{table}: '{use.Groups[2].Value}' is missing, used by {Path.GetFileName(file)}");
+            }
+        faults.AddRange(tables.SelectMany(t => English(t).Doubles.Select(key => $"{t}: '{key}' stands there twice")));
+        Assert.Empty(faults.Distinct());
+    }
+
+    [GeneratedRegex("""(?:\bText\.|LocalizationTable\.)(\w+)(?:\(|,\s*)"([^"{]+)"[,)]""")] private static partial Regex Lookup();
+
+    private static TextTable English(LocalizationTable table) => LanguageController.Instance.Table(Language.English, table);
+
+    [Fact]
+    public void A_text_is_filled_in_and_what_is_missing_shows_its_key()
+    {
+        Assert.Equal("1d 3h", Util.TimeSpanToString(new TimeSpan(1, 3, 5, 0)));
+        Assert.Equal("1h 0m", Util.TimeSpanToString(TimeSpan.FromHours(1)));
+        Assert.Equal("59s", Util.TimeSpanToString(TimeSpan.FromSeconds(-59)));
+        LanguageController.Instance.ChangeLanguage(Language.German);
+        Assert.Equal("59s", Util.TimeSpanToString(TimeSpan.FromSeconds(59)));
+        Assert.Equal("no_such_text", Text.Misc("no_such_text"));
+        Assert.Equal("a = b\nc", TextTable.Read("# x = y\nkey = old\nkey = a = b\\nc").Texts["key"]);
+    }
+
+    [Theory]
+    [InlineData("pt", "BR", Language.Portuguese)]
+    [InlineData("ru", "RU", Language.English)]
+    [InlineData("zh", "TW", Language.ChineseTraditional)]
+    public void The_first_start_speaks_the_devices_language_and_later_ones_the_players(
+        string language, string country, Language expected)
+    {
+        Device.Instance.Locale = (language, country);
+        LanguageController.Instance.Init();
+        Assert.Equal(expected, LanguageController.Instance.Language);
+        Device.Instance.Locale = ("de", "DE");
+        LanguageController.Instance.Init();
+        Assert.Equal(expected, LanguageController.Instance.Language);
+    }
+
+    [Fact]
+    public void A_label_follows_the_language_and_reads_what_it_is_bound_to()
+    {
+        using var host = new HeadlessHost(app);
+        int left = 3;
+        var label = app.Root.Add(new LocalizationComponent(LocalizationTable.Misc, "no_such {left}") { Binds = [("left", () => left)] });
+        host.Step();
+        left = 2;
+        host.Run(1.1f);
+        label.ChangeKey("date_format_day");
+        Assert.Equal("d", label.Text);
+    }
+
+    [Theory]
+    [InlineData("   ", false)]
+    [InlineData("Cassandra", false)]
+    [InlineData("scunthorpe ", false)]
+    [InlineData("you, ASS!", true)]
+    [InlineData("b.u.l_l-s h i t", true)]
+    [InlineData("5h!tty", true)]
+    [InlineData("fuckface", true)]
+    [InlineData("m0th3rfuck3r", true)]
+    [InlineData("ba3tard", true)]
+    public void Names_are_refused_only_for_banned_words(string name, bool refused)
+    {
+        ProfanityFilter.Instance.Init();
+        Assert.Equal(refused, ProfanityFilter.Instance.ContainsProfanity(name));
+    }
+}
