@@ -55,5 +55,8 @@ public sealed partial class TileManager
         if (stats.IsMode(GameMode.ZimoClash) || !stats.passed) return;
         zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
         boardReadyToPlay = false;
+        if (!stats.IsMode(GameMode.Timed))
+            PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, new PlayNextLevelParam(loadedLevel, stats.levelNumber),
+                popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
     }
 }

@@ -67,6 +67,9 @@ public sealed partial class GameManager
         };
     }
 
+    /// <summary>The first levels are free.</summary>
+    public bool IsEnergyOnHold => EloSystemController.Instance.IsOnChainedLevel;
+
     /// <summary>The energy that an attempt at this level takes.</summary>
     public int GetLevelCost(LevelModel? level = null) =>
         (level ?? LevelModel)?.IsHardLevel == true ? ConfigVariables.EnergyCostPerHardLevel : ConfigVariables.EnergyCostPerLevel;

@@ -48,19 +48,27 @@ public sealed class ZimoSceneManager : Owner
         SceneChangeInProgress = true;
         newFader ??= App.Current.Root.Add(new ScreenTransitionFader(transitionType));
         yield return newFader.ScreenTransition(ScreenState.BLOCKED);
-        Load(next);
+        Log.Guard(() => Load(next), this);
+        InputBlockerController.ForceUnblock();
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
         callback?.Invoke();
     }
 
-    /// <summary>Puts a scene on the screen at once, without a transition.</summary>
+    /// <summary>Puts a scene on the screen at once, without a transition. If it can't be made, the old one stays.</summary>
     public void Load(Scenes next)
     {
-        scene?.Remove();
+        var before = active;
         active = next;
-        scene = Templates.Instance.Make<SceneBase>(classes[next])
-            ?? throw new NotSupportedException($"There is no scene {next}");
-        App.Current.Root.Add(scene);
+        SceneBase made;
+        try { made = Templates.Instance.Make<SceneBase>(classes[next]) ?? throw new NotSupportedException($"There is no scene {next}"); }
+        catch
+        {
+            active = before;
+            ActionFadeOut.Raise();
+            throw;
+        }
+        scene?.Remove();
+        App.Current.Root.Add(scene = made);
     }
 
     /// <summary>Uncovers the screen if a transition was left from a restart.</summary>

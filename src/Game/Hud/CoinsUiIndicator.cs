@@ -5,6 +5,8 @@ public sealed class CoinsUiIndicator : Counter
 {
     private static int Coins => GameManager.Instance.playerInfo.Currencies.Get(Consumable.Coin);
 
+    private int number;
+
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
 
     public CoinsUiIndicator() : base("coin", Coins) { }
@@ -25,11 +27,21 @@ public sealed class CoinsUiIndicator : Counter
     protected override void OnShow() => UpdateCoins();
 
     /// <summary>Shows what the player has.</summary>
-    public void UpdateCoins() => Set(Coins);
+    public void UpdateCoins() => Set(number = Coins);
+
+    /// <summary>Adds to the number that is shown, not to what the player has: so many coins are still to come.</summary>
+    public void UpdateCoinUi(int amount) => Set(number += amount);
+
+    /// <summary>A coin from here has landed.</summary>
+    public void Land()
+    {
+        UpdateCoinUi(1);
+        Bump();
+    }
 
     // At the end of a level the coins are the player's at once, and the number waits for those that fly.
     private void OnWalletChanged(Consumable what, int amount)
     {
-        if (what == Consumable.Coin && !GameManager.Instance.gameEndInProgress) CountTo(Coins);
+        if (what == Consumable.Coin && !GameManager.Instance.gameEndInProgress) CountTo(number = Coins);
     }
 }

@@ -68,12 +68,6 @@ public sealed partial class PopupManager
         Steps Pause() { yield return Wait.Seconds(duration); }
     }
 
-    private void BackButtonControl()
-    {
-        if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return;
-        CloseLastPopup();
-    }
-
     /// <summary>Closes the popup in front, or lets it answer the back key its own way. False: there is none.</summary>
     public bool CloseLastPopup()
     {

@@ -108,6 +108,7 @@ public sealed partial class PopupManager : Owner
         else if (!Create(element)) return;
         if (element.popupBeforeMe is { } before) focusChanged.Raise(before.type, false, 0);
         element.state = PopupState.ACTIVE;
+        if (!skipShowPopupEvent) new ShowPopupEvent(element.type, element.info, element.popup_spec, rewindMoneyPrice: 0).Send();
         focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
     }
 
@@ -173,6 +174,9 @@ public sealed partial class PopupManager : Owner
         layer.Touchable = popupStack.Count > 0;
         var top = popupStack.popupList.FindLast(e => e.state == PopupState.ACTIVE)?.popupBase;
         fader.FadeTo(top?.popuper.faderTransparency ?? 0);
+        if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;
+        GameManager.Instance.PauseGame(popupStack.Count > 0);
+        InputBlockerController.BlockInput(popupStack.Count > 0, "popupBlock", BlockerType.Board);
     }
 
     /// <summary>A tap beside the card.</summary>

@@ -1,6 +1,30 @@
 namespace Zimoweave.Gallery;
 
+/// <summary>From the icon to the board and back.</summary>
 public sealed class Flow : Page
 {
-    public Flow() => Play("splash", host => { ZimoweaveGame.Start(host.App); host.Run(0.5f); });
+    public Flow()
+    {
+        Play("splash", host => { ZimoweaveGame.Start(host.App); host.Run(0.5f); });
+        InLevel("won", 11, () => GameManager.Instance.EndGame(true), 3.5f);
+        InLevel("won in motion", 11, () => GameManager.Instance.EndGame(true), 0.95f);
+        InLevel("won and coins fly", 11, () => GameManager.Instance.EndGame(true), 3.5f, host =>
+        {
+            host.Tap(host.App.Root.Find<Button>("continue")!);
+            host.Run(.4f);
+        });
+    }
+
+    /// <summary>A level is being played when something happens.</summary>
+    private void InLevel(string name, int level, Action happens, float after = 1.5f, Action<HeadlessHost>? then = null) => Play(name, host =>
+    {
+        var game = GameManager.Instance;
+        game.playerInfo.Levels.currentLevel = level;
+        game.StartLevel(level);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        host.Run(1.5f);
+        happens();
+        host.Run(after);
+        then?.Invoke(host);
+    });
 }

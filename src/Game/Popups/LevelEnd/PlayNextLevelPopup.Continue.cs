@@ -1,0 +1,74 @@
+namespace Zimoweave;
+
+public sealed partial class PlayNextLevelPopup
+{
+    private int gateCounter;
+
+    private static LivesUiIndicator? Hearts => App.Current.Root.Find<LivesUiIndicator>();
+    private static CoinsUiIndicator? Coins => App.Current.Root.Find<CoinsUiIndicator>();
+
+    private static int HeartCoins => Game.GetPointsFromLivesRemaining();
+    private static int StreakCoins => HotStreakController.Instance.GetCurrentCoinBonusWithoutAdMultiplier();
+
+    private void Continue()
+    {
+        InputBlockerController.BlockInput("change_scene_from_play_next_popup");
+        AudioManager.Instance.PlaySound(AudioType.Play_button);
+        playNext.Tween(.2f, t => playNext.Opacity = 1 - t);
+        Start(ContinueSequence());
+    }
+
+    private Steps ContinueSequence()
+    {
+        yield return Start(MoveLivesToCoins());
+        yield return Start(MoveCoins(rewards.Children[0], Game.levelStats.goldEarnedInLevel - HeartCoins + StreakCoins));
+        yield return Wait.Until(() => gateCounter <= 0);
+        yield return Wait.Seconds(.3f);
+        ContinueToNextDestination();
+    }
+
+    private Steps MoveLivesToCoins()
+    {
+        if (Hearts is not { } lives) yield break;
+        for (int i = 0; i < Math.Min(Game.livesCount, lives.livesImages.Count); i++)
+        {
+            for (int coin = 0; coin < ConfigVariables.CoinsGainedPerLifeSaved; coin++)
+            {
+                FlyCoin(lives.livesImages[i]);
+                yield return Wait.Seconds(.06f);
+            }
+            lives.PopFX(i);
+        }
+    }
+
+    private Steps MoveCoins(Node from, int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            FlyCoin(from);
+            yield return Wait.Seconds(.018f);
+        }
+    }
+
+    private void FlyCoin(Node from)
+    {
+        gateCounter++;
+        Flights.Instance.Gain(Consumable.Coin, from, () => { gateCounter--; Coins?.Land(); });
+    }
+
+    private void ContinueToNextDestination()
+    {
+        bool hasEnergy = Game.playerInfo.Currencies.HaveEnergy();
+        if (hasEnergy && EloSystemController.Instance.ShouldChainNextLevel)
+        {
+            Game.StartLevel(Game.currentLevel);
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        }
+        else
+        {
+            if (!hasEnergy) Game.ShowNoEnergyInScene = true;
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        }
+        Close(true);
+    }
+}

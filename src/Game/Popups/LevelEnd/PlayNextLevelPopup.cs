@@ -1,0 +1,100 @@
+namespace Zimoweave;
+
+/// <summary>The level that was passed.</summary>
+public sealed record PlayNextLevelParam(LevelModel level, int levelNumber);
+
+/// <summary>
+/// A level is won. What the player has uncovered turns into the real thing; then comes what it gave, and the way on. All
+/// coins are the player's before this opens: here they only fly.
+/// </summary>
+public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
+{
+    private readonly HashSet<Node> waiting = [];
+    private Node pixels = null!, found = null!, rewards = null!;
+    private BigButton playNext = null!;
+    private bool revealed;
+
+    private static GameManager Game => GameManager.Instance;
+
+    public PlayNextLevelPopup() => canBeClosed = false;
+
+    protected override Node Build()
+    {
+        AudioManager.Instance.StopMusic();
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
+        var level = Param.level;
+        string name = Text.Levels(level.levelName);
+        var card = new PopupCard(Text.Misc("wonderful"), closes: false)
+        {
+            Children =
+            [
+                new Stars { Loose = true, Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, -52) },
+                new Framed(430,
+                    new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)) },
+                    pixels = new SolvedPicture(level),
+                    found = new Icon(LevelIcons.Of(level.levelName), 372)),
+                new Label(Headline(name)) { FontSize = 62 },
+                rewards = new Node { Layout = Layout.Row(24), Children = Rewards() },
+                playNext = new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
+            ],
+        };
+        foreach (var node in new[] { found, playNext }.Concat(rewards.Children)) Hold(node);
+        return new Node { Offset = new(0, 60), Children = [new Rays { Offset = new(0, -300) }, card] };
+    }
+
+    private string Headline(string name) => Game.levelStats.gameMode is GameMode.ChampionsLottery or GameMode.Timed
+        ? Text.Tutorials("well_done")
+        : Text.Misc("you_found", ("name", Palette.Strong(name)));
+
+    private Node[] Rewards()
+    {
+        int coins = Game.levelStats.goldEarnedInLevel + HotStreakController.Instance.GetCurrentCoinBonusWithoutAdMultiplier();
+        return [new RewardTile("coin", Numbers.Written(coins)), .. LevelBonuses.Instance.Now().Select(bonus => new RewardTile(bonus.icon, Numbers.Written(bonus.amount)))];
+    }
+
+    /// <summary>Keeps its place, and is seen when its moment comes.</summary>
+    private void Hold(Node node)
+    {
+        node.Scale = 0;
+        waiting.Add(node);
+    }
+
+    private void Appear(Node node)
+    {
+        if (waiting.Remove(node)) node.Tween(.3f, t => node.Scale = t, Ease.Back(2));
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        if (!revealed) Listen(popuper.OnEntryTransition, () => Start(Reveal()));
+        else foreach (var node in waiting.ToArray()) Appear(node);       // something covered it in the middle of its show
+    }
+
+    private Steps Reveal()
+    {
+        if (revealed) yield break;
+        revealed = true;
+        using var quiet = BlockInput("end_screen_animation");
+        yield return Wait.Seconds(.2f);
+        pixels.Tween(.25f, t => pixels.Opacity = 1 - t);
+        Appear(found);
+        yield return Wait.Seconds(.35f);
+        foreach (var tile in rewards.Children)
+        {
+            Appear(tile);
+            yield return Wait.Seconds(.12f);
+        }
+        if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());
+        Appear(playNext);
+    }
+
+    /// <summary>A video that never reports its end holds nobody for more than a minute.</summary>
+    private static Steps Interstitial()
+    {
+        bool over = false;
+        double latest = App.Current.RealTime + 60;
+        AdsController.Instance.TryShowInterstitialWithAdBreak(() => over = true);
+        yield return Wait.Until(() => over || App.Current.RealTime > latest);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Zimoweave;
+
+public sealed partial class PopupManager
+{
+    /// <summary>One step back: closes the popup in front, puts a booster down, asks whether to leave.</summary>
+    private void BackButtonControl()
+    {
+        if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false } || InputBlockerController.IsInputBlocked(BlockerType.Ui)) return;
+        if (CloseLastPopup() || GameManager.Instance.overideBackButton) return;
+        switch (ZimoSceneManager.Instance.GetActiveScene())
+        {
+            case Scenes.GameScene: LeaveLevel(); break;
+            case Scenes.GameSceneZimodoku: ShowPopupNow(PopupType.ZimodokuGamePause); break;
+            case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.None, "GameQuit")); break;
+        }
+    }
+
+    private void LeaveLevel()
+    {
+        var game = GameManager.Instance;
+        if (!game.IsTutorial && game.boosterActive != Consumable.None) TileManager.BoosterActivated.Raise(Consumable.None);
+        else ShowPopupLater(game.IsEndlessMode ? PopupType.EndlessGamePause : PopupType.GamePause);
+    }
+}

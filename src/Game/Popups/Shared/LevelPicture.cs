@@ -1,0 +1,89 @@
+namespace Zimoweave;
+
+/// <summary>The picture of a level in a white frame.</summary>
+public sealed class Framed : Box
+{
+    public Framed(float size, params Node[] pictures)
+    {
+        (Width, Height, Radius, Fill, Shadow, Padding) = (size, size, 52, Palette.Paper, 26, 24);
+        Children = pictures;
+    }
+}
+
+/// <summary>A level's picture cell by cell: how each one looks at rest, and what glows over it now.</summary>
+public abstract class LevelPicture : Node
+{
+    private readonly LevelModel level;
+
+    protected LevelPicture(LevelModel level) => (this.level, Width, Height) = (level, Length.Fill, Length.Fill);
+
+    protected int Rows => level.levelPattern.GetLength(0);
+    protected int Columns => level.levelPattern.GetLength(1);
+    protected float Time { get; private set; }
+
+    protected Color Colour(int row, int column) => level.levelImage?[row, column]
+        ?? (level.levelPattern[row, column] == 1 ? Palette.Sea : Palette.Mist);
+
+    protected abstract Color Rest(int row, int column);
+    protected virtual Color? Glow(int row, int column) => null;
+    /// <summary>The share of a cell that stays free around it.</summary>
+    protected virtual float Gap => .05f;
+
+    protected override void Update(float delta)
+    {
+        Time += delta;
+        if (Gap > 0) Redraw();
+    }
+
+    protected override void Paint(Pen pen) => Each(pen, (row, column) => Rest(row, column));
+    protected override void Draw(Pen pen) => Each(pen, Glow);
+
+    private void Each(Pen pen, Func<int, int, Color?> look)
+    {
+        float step = Extent.X / Math.Max(Rows, Columns), gap = step * Gap, side = step - gap * 2 + (Gap == 0 ? .8f : 0);
+        float left = (Extent.X - step * Columns) / 2, top = (Extent.Y - step * Rows) / 2;
+        for (int row = 0; row < Rows; row++)
+            for (int column = 0; column < Columns; column++)
+                if (look(row, column) is { } colour)
+                    pen.Box(Rect.Create(left + column * step + gap, top + row * step + gap, side, side), step * .2f * (Gap == 0 ? 0 : 1), colour);
+    }
+}
+
+/// <summary>All its colours.</summary>
+public sealed class SolvedPicture(LevelModel level) : LevelPicture(level)
+{
+    protected override float Gap => 0;
+    protected override Color Rest(int row, int column) => Colour(row, column);
+}
+
+/// <summary>A light passes over the empty cells, and where it is one sees for a moment what lies beneath.</summary>
+public sealed class HiddenPicture(LevelModel level) : LevelPicture(level)
+{
+    protected override Color Rest(int row, int column) => new(0xFFE3ECFA);
+
+    protected override Color? Glow(int row, int column)
+    {
+        float away = MathF.Abs(row + column * .8f - Time * 9 % (Rows * 2.6f)) / 4.2f;
+        return away < 1 ? Colour(row, column).Fade(1.6f * (1 - away)) : null;
+    }
+}
+
+/// <summary>What the player has solved so far. The cells that are missing beat like a heart.</summary>
+public sealed class NearlyDonePicture : LevelPicture
+{
+    private readonly HashSet<(int Row, int Column)> missing = [];
+
+    public NearlyDonePicture(LevelModel level, TileManager? board) : base(level)
+    {
+        foreach (var cell in board?.Cells ?? [])
+            if (cell is { ShouldBeFilled: true, State: TileState.Default }) missing.Add((Rows - 1 - cell.TileIndex.x, cell.TileIndex.y));
+    }
+
+    /// <summary>Cells that are still to be filled.</summary>
+    public int Left => missing.Count;
+
+    protected override Color Rest(int row, int column) => missing.Contains((row, column)) ? Palette.Paper : Colour(row, column);
+
+    protected override Color? Glow(int row, int column) =>
+        missing.Contains((row, column)) ? Palette.Sun.Fade(.35f + .35f * MathF.Sin(Time * 5)) : null;
+}

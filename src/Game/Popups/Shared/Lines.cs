@@ -1,0 +1,19 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A list on a popup to which features of the game add their lines, each at its own place. A line is asked for when the
+/// popup opens; one that has nothing to say is left out.
+/// </summary>
+public abstract class Lines<TPlace, TLine> where TPlace : struct, Enum where TLine : class
+{
+    private readonly SortedDictionary<TPlace, Func<TLine?>> lines = [];
+
+    public void Add(TPlace place, Func<TLine?> line) => lines[place] = line;
+
+    public TLine[] Now()
+    {
+        var now = new List<TLine>();
+        foreach (var (place, line) in lines) Log.Guard(() => { if (line() is { } said) now.Add(said); }, place);
+        return [.. now];
+    }
+}
