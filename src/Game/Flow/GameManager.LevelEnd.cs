@@ -1,17 +1,32 @@
 namespace Zimoweave;
 
-/// <summary>How an attempt ends, and who hears of it in which order.</summary>
+/// <summary>
+/// How an attempt ends, and who hears of it in which order. Nothing is written to the disk between the last move and the
+/// coins: a killed game has either recorded the win, or finds the board as it stood before.
+/// </summary>
 public sealed partial class GameManager
 {
+    /// <summary>Levels that pay coins when they are passed.</summary>
+    public static readonly List<GameMode> CoinEarningModes = [GameMode.Regular, GameMode.ChampionsLottery];
+
+    private bool endHasBegun;
+
     /// <summary>Ends the attempt, once.</summary>
     public void EndGame(bool isSuccess, Action? onFinish = null)
     {
-        if (gameEndInProgress) return;
-        if (tileManager != null) tileManager.endCoroutineAlreadyCalled = true;
-        Start(EndGameC(isSuccess, onFinish));
+        if (gameEndInProgress || endHasBegun) return;
+        endHasBegun = true;
+        if (isSuccess) KeepFailContext = false;
+        if (levelStats.gameMode is GameMode.Zimodoku or GameMode.ZimoClash) EndSpecialLevel();
+        else
+        {
+            if (tileManager != null) tileManager.endCoroutineAlreadyCalled = true;
+            Start(EndGameC(isSuccess, onFinish));
+        }
+        BoosterEffect.ResetBoosterEffectLocalUses();
     }
 
-    /// <summary>After a continue or a booster: is the board done?</summary>
+    /// <summary>After moves, and after a continue: is the board done?</summary>
     public void CheckForEndgame()
     {
         if (IsTutorial || tileManager is not { endCoroutineAlreadyCalled: false } board) return;
@@ -23,55 +38,93 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>
-    /// What the attempt changes reaches the disk at once: a game killed meanwhile goes on with the full board, one that
-    /// is left in time keeps the result.
-    /// </summary>
     private Steps EndGameC(bool isSuccess, Action? onFinish)
     {
         if (isSuccess) tileManager?.TryCreateRegularSnapshot();
-        yield return Wait.Seconds(.15f);
-        using var hold = SaveSystem.Hold(this, "level end");
-        using var result = this.Lease("level result", () => Record(isSuccess));
-        SnapshotReset();
-        gameEndInProgress = true;
-        InputBlockerController.BlockInput("default", BlockerType.Ui);
-
-        levelStats.passed = isSuccess;
-        if (levelStats.gameMode is GameMode.Regular or GameMode.ChampionsLottery or GameMode.Timed)
-            levelStats.goldEarnedInLevel = bonusLevelElements + GetPointsFromLivesRemaining();
-        OnLevelOver.Raise(levelStats);
-        OnBeforeEndGameFeatures.Raise(levelStats);
-        OnBeforeEndGameCore.Raise(levelStats);
-        PauseGame(true);
-        yield return Wait.Seconds(.5f);
-
-        OnEndGame.Raise(levelStats);
-        OnAfterEndGame.Raise(levelStats);
-        result.Dispose();
-
-        InputBlockerController.UnblockInput("default", BlockerType.Ui);
-        gameEndInProgress = false;
+        Lease? unwritten = null;
+        try
+        {
+            yield return Wait.Seconds(.15f);
+            unwritten = SaveSystem.Hold(this, "end of a level");
+            CloseAttempt(isSuccess);
+            yield return Wait.Seconds(.5f);
+        }
+        finally                                     // a player who leaves the game meanwhile has played the level all the same
+        {
+            if (unwritten == null)
+            {
+                unwritten = SaveSystem.Hold(this, "end of a level");
+                CloseAttempt(isSuccess);
+            }
+            RecordAttempt(isSuccess);
+            unwritten.End();
+        }
         onFinish?.Invoke();
         DebugLogger.Log(LoggingTopic.GamePlay, "EndGameCoroutine finished!");
     }
 
-    private void Record(bool isSuccess)
+    /// <summary>Fills the attempt's record, and lets live events, quests and streaks count it.</summary>
+    private void CloseAttempt(bool isSuccess)
     {
+        gameEndInProgress = true;
         SnapshotReset();
-        if (isSuccess && !IsTutorial) RecordPass();
+        InputBlockerController.BlockInput("default", BlockerType.Ui);
+        levelStats.passed = isSuccess;
+        levelStats.goldEarnedInLevel = levelStats.gameMode is GameMode.Regular or GameMode.ChampionsLottery or GameMode.Timed
+            ? bonusLevelElements + GetPointsFromLivesRemaining() : 0;
+        if (!IsTutorial && levelStats.IsMode(GameMode.Regular)) SubmitEloResult(isSuccess);
+
+        OnLevelOver.Raise(levelStats);
+        OnBeforeEndGameFeatures.Raise(levelStats);
+        OnBeforeEndGameCore.Raise(levelStats);
+        CheckForMapInteraction(levelStats.levelNumber, isSuccess);
+        PauseGame(true);
+    }
+
+    /// <summary>The win is shown, and everything that it means is recorded in the same moment.</summary>
+    private void RecordAttempt(bool isSuccess)
+    {
+        OnEndGame.Raise(levelStats);
+        OnAfterEndGame.Raise(levelStats);
+        if (isSuccess && !IsTutorial)
+        {
+            if (levelStats.IsMode(GameMode.Regular)) RecordPass();
+            if (levelStats.IsMode(CoinEarningModes)) DistributeLevelCompletionRewards();
+        }
         bonusLevelElements = 0;
+        var web = WebServiceController.Instance;
+        web.Request(web.SavePlayerStats(quests: true, achievements: true, leaderboards: isSuccess));
+        new LevelPlayedEvent(levelStats).Send();
+        InputBlockerController.UnblockInput("default", BlockerType.Ui);
+        gameEndInProgress = endHasBegun = false;
     }
 
     private void RecordPass()
     {
-        if (levelStats.IsMode(GameMode.Regular))
-        {
-            playerInfo.Levels.AddPassedLevel(levelStats.levelNumber);
-            playerInfo.Levels.Save();
-        }
-        if (levelStats.gameMode is GameMode.Regular or GameMode.ChampionsLottery)
-            playerInfo.Currencies.Increase([new Reward(Consumable.Coin, levelStats.goldEarnedInLevel)], "level_map_pass_level", "level_completed");
+        LastLevelCompleted = levelStats.levelNumber;
+        playerInfo.Levels.AddPassedLevel(levelStats.levelNumber);
+        playerInfo.Levels.Save();
+        var web = WebServiceController.Instance;
+        web.Request(web.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
+    }
+
+    private void DistributeLevelCompletionRewards()
+    {
+        int coins = levelStats.goldEarnedInLevel + HotStreakController.Instance.GetCurrentCoinBonusWithoutAdMultiplier();
+        playerInfo.Currencies.Increase([new Reward(Consumable.Coin, coins)], "level_map_pass_level", "level_completed");
+    }
+
+    /// <summary>The block puzzle and matches against others end in one moment, and pay by their own rules.</summary>
+    private void EndSpecialLevel()
+    {
+        gameEndInProgress = true;
+        OnBeforeEndGameCore.Raise(levelStats);
+        PauseGame(true);
+        OnEndGame.Raise(levelStats);
+        new LevelPlayedEvent(levelStats).Send();
+        LevelModel = null;
+        LoadNextLevelModel();
+        gameEndInProgress = endHasBegun = false;
     }
 
     /// <summary>The coins for lives that are left.</summary>
@@ -80,8 +133,20 @@ public sealed partial class GameManager
     /// <summary>The player leaves the level.</summary>
     public void LevelQuit()
     {
+        KeepFailContext = false;
         SnapshotReset();
+        var web = WebServiceController.Instance;
+        web.Request(web.SavePlayerStats(quests: true, achievements: true, leaderboards: true));
         levelStats.failReason = "quit";
-        NotifyLevelOver();
+        new LevelPlayedEvent(levelStats, manualQuit: true).Send();
+        NotifyLevelOver(levelStats);
+    }
+
+    public void SubmitEloResult(bool isSuccess, LevelStats? stats = null) =>
+        EloSystemController.Instance.SubmitLevelResult(isSuccess, stats ?? levelStats);
+
+    public void SubmitEloLoss()
+    {
+        if (!IsTutorial && levelStats.IsMode(GameMode.Regular)) SubmitEloResult(false);
     }
 }

@@ -8,6 +8,7 @@ public sealed partial class GameManager
     {
         SetupLevel();
         SetupLevelStats(levelIndex);
+        SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);
         if (IsTutorial)
         {
             bonusLevelElements = 0;
@@ -15,7 +16,7 @@ public sealed partial class GameManager
         }
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true }) return;      // paid for already
         Start(PayWithBoard());
-        playerInfo.Currencies.Decrease(Consumable.Energy, GetLevelCost(LevelModel), "level_map_try", "level_play_popup");
+        if (!IsEnergyOnHold) playerInfo.Currencies.Decrease(Consumable.Energy, GetLevelCost(LevelModel), "level_map_try", "level_play_popup");
         playerInfo.CurrentLevelTries++;
         OnLevelStarted.Raise(levelStats);
         bonusLevelElements = 0;
@@ -66,9 +67,6 @@ public sealed partial class GameManager
             levelFeatures = level.GetLevelFeatures(),
         };
     }
-
-    /// <summary>The first levels are free.</summary>
-    public bool IsEnergyOnHold => EloSystemController.Instance.IsOnChainedLevel;
 
     /// <summary>The energy that an attempt at this level takes.</summary>
     public int GetLevelCost(LevelModel? level = null) =>

@@ -61,6 +61,14 @@ public sealed partial class PopupManager
         }
     }
 
+    /// <summary>Drops all that waits, here and on the map: the player goes another way.</summary>
+    public void CancelAllQueues()
+    {
+        GameManager.Instance.interruptedFlow = true;
+        RemoveQueuedPopups();
+        GameManager.Instance.ClearMapInteractions();
+    }
+
     /// <summary>The back key does nothing for so many seconds. A second call meanwhile changes nothing.</summary>
     public void DisableBackButton(float duration)
     {

@@ -82,9 +82,6 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
         SaveAndUpload(consumable);
     }
 
-    /// <summary>Does the energy suffice for the next level?</summary>
-    public bool HaveEnergy() => GameManager.Instance.IsEnergyOnHold || EnergyLevel >= GameManager.Instance.GetLevelCost();
-
     private void ChangeValue(Consumable consumable, int amount)
     {
         int old = Get(consumable), now = (int)Math.Clamp((long)old + amount, 0, int.MaxValue);

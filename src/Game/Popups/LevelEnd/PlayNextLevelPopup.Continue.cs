@@ -58,7 +58,7 @@ public sealed partial class PlayNextLevelPopup
 
     private void ContinueToNextDestination()
     {
-        bool hasEnergy = Game.playerInfo.Currencies.HaveEnergy();
+        bool hasEnergy = Game.playerInfo.Currencies.HaveEnergy;
         if (hasEnergy && EloSystemController.Instance.ShouldChainNextLevel)
         {
             Game.StartLevel(Game.currentLevel);

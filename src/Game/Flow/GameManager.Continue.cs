@@ -1,0 +1,34 @@
+namespace Zimoweave;
+
+/// <summary>What it costs to go on with a failed level, and what is offered then.</summary>
+public sealed partial class GameManager
+{
+    /// <summary>The offer of the last fail popup stays for this level until it is passed or left.</summary>
+    public bool KeepFailContext;
+    public int KeepFailContextLevel = -1;
+
+    /// <summary>An escaped bee found no cell to land on.</summary>
+    [NotBuiltYet("bees")] public bool BeeFail => false;
+
+    /// <summary>Free lives don't count while levels are chosen by skill.</summary>
+    public bool IsFreeRewindBlocked =>
+        EloSystemController.Instance is { IsServingLevels: true, IsExistingUserEloTest: false };
+
+    /// <summary>The coin price of the next continue: each one that was paid or watched for makes it dearer.</summary>
+    public int GetRewindPrice()
+    {
+        int used = GetLevelRewindAmount();
+        if (IsTimedMode)
+            return ConfigVariables.CoinPriceExtraLifeTimedLevel + used * ConfigVariables.CoinPriceIncrementExtraLivesTimedLevel;
+        if (used == 0 && ConfigVariables.FirstRewindPrice > 0) return ConfigVariables.FirstRewindPrice;
+        return ConfigVariables.CoinPriceExtraLife + used * ConfigVariables.CoinPriceIncrementExtraLives;
+    }
+
+    /// <summary>How analytics calls the offer to continue.</summary>
+    public string GetPopupSpecInfo()
+    {
+        if (playerInfo.Currencies.HasAny(Consumable.FreeExtraLives)) return "ad_0";
+        bool ad = AdsController.Instance.GetAdPlacement<AdFreeLife>()?.CanBeShown(gameID) == true;
+        return (ad ? "ad" : "gold_only") + GetRewindPrice();
+    }
+}

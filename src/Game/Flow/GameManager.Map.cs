@@ -1,0 +1,94 @@
+namespace Zimoweave;
+
+/// <summary>What a visit of the map goes through before the player may touch it.</summary>
+public enum SelectLevelState { Loading, ChapterAnimations, AutoshowPopups, Player }
+
+/// <summary>
+/// Every visit of the map: first the animations of the chapter, then what is due, one thing at a time, and then the player.
+/// </summary>
+public sealed partial class GameManager
+{
+    public SelectLevelState mapState;
+    /// <summary>What is due on the map. It lives as long as the app.</summary>
+    public readonly SaveableQueue MapInteractionQueue = new();
+    /// <summary>All queues were cancelled: nothing that waited for them goes on.</summary>
+    public bool interruptedFlow;
+
+    /// <summary>A new visit begins; the scene calls <see cref="GoNextSelectLevelState"/> when it stands.</summary>
+    public void EnterMap()
+    {
+        (mapState, interruptedFlow, KeepFailContext) = (SelectLevelState.Loading, false, false);
+    }
+
+    public void GoNextSelectLevelState()
+    {
+        if (mapState < SelectLevelState.Player) mapState++;
+        RunCurrentState();
+    }
+
+    private void RunCurrentState()
+    {
+        switch (mapState)
+        {
+            case SelectLevelState.ChapterAnimations: CheckAnimationsStateDone(); break;
+            case SelectLevelState.AutoshowPopups:
+                CheckFeatures();
+                RunMapInteractionQueue();
+                break;
+            case SelectLevelState.Player: PlayerMapStateEntered.Raise(); break;
+        }
+    }
+
+    /// <summary>Goes on when no mission waits to be completed. The map calls it again when its animations end.</summary>
+    public void CheckAnimationsStateDone()
+    {
+        if (mapState == SelectLevelState.ChapterAnimations) GoNextSelectLevelState();
+    }
+
+    /// <summary>The next thing that is due; when there is none, the player's turn. Each calls it again when it is done.</summary>
+    public void RunMapInteractionQueue()
+    {
+        if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
+        if (MapInteractionQueue.HasInteraction()) MapInteractionQueue.RunNext();
+        else GoNextSelectLevelState();
+    }
+
+    public void TryRunNext() { if (MapInteractionQueue.HasInteraction()) MapInteractionQueue.RunNext(); }
+    public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
+    public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
+    public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();
+    public bool ContainsMapInteractionType(Type type) => MapInteractionQueue.HasInteraction(type);
+    public void RemoveMapInteractionType(Type type) => MapInteractionQueue.RemoveInteraction(type);
+
+    /// <summary>A level has ended: what does the map have to show for it?</summary>
+    public void CheckForMapInteraction(int passedLevel, bool isPassed)
+    {
+        CheckFeatures();
+        if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
+            AddMapInteraction(new InteractionShowNoEnergyLater());
+    }
+
+    /// <summary>Features that want to be seen on the map put themselves into the queue. One that fails stops no other.</summary>
+    private void CheckFeatures() => CheckMapFeatures.Raise();
+    public static Signal CheckMapFeatures => Events<GameManager>.Get<Signal>();
+
+    // ---- what was played last
+    public GameMode LastGameModePlayedInSession { get; private set; } = GameMode.Regular;
+    public bool IsLastGameModePlayedInSessionEnergyBased => LastGameModePlayedInSession is GameMode.Regular or GameMode.ChampionsLottery;
+
+    public int LastLevelCompleted
+    {
+        get => (int)Preferences.Current.GetInt("lastLevelCompletedCheck", currentLevel);
+        set => Preferences.Current.Set("lastLevelCompletedCheck", value);
+    }
+
+    public int LastLevelPlayed => (int)Preferences.Current.GetInt("lastLevelPlayed", currentLevel);
+    public string LastGameModePlayed => Preferences.Current.GetString("lastGameModePlayed", "Regular");
+
+    public void SetLastLevelPlayed(int level, GameMode mode)
+    {
+        Preferences.Current.Set("lastLevelPlayed", level);
+        Preferences.Current.Set("lastGameModePlayed", mode.ToString());
+        LastGameModePlayedInSession = mode;
+    }
+}
