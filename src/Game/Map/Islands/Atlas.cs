@@ -15,6 +15,12 @@ public static class Atlas
         levels => new KitchenTable { Levels = levels },
         levels => new FruitBasket { Levels = levels },
         levels => new BySea { Levels = levels },
+        levels => new Farmyard { Levels = levels },
+        levels => new TalesAndTravels { Levels = levels },
+        levels => new SkyAndSpace { Levels = levels },
+        levels => new Safari { Levels = levels },
+        levels => new ForestFriends { Levels = levels },
+        levels => new MusicAndStage { Levels = levels },
     ];
 
     public static int Count => islands.Length;

@@ -14,12 +14,14 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     /// <summary>What sits on the wall, and how far apart; else a few smooth stones.</summary>
     public Action<Clay, Vector2, int>? Studs { get; init; }
     public float Apart { get; init; } = 74;
+    /// <summary>How much narrower the wall's foot is: 0 stands on the ground, more floats.</summary>
+    public float Floats { get; init; }
 
     public void Paint(Clay clay)
     {
-        clay.Blur(Outline.Moved(8, Height + 12), 12, clay.Light.Shade.Fade(.35f));
+        clay.Blur(Outline.Grown(1 - Floats).Moved(8, Height + 12), 12, clay.Light.Shade.Fade(.35f));
         for (float down = Height; down > 0; down -= 1.5f)                                   // the wall is its own edge, often
-            clay.Flat(Outline.Moved(0, down), WallAt(down / Height));
+            clay.Flat(Outline.Grown(1 - Floats * down * down / Height / Height).Moved(0, down), WallAt(down / Height));
         int stud = 0;
         foreach (var (at, _) in Front(Apart))
             if (Studs != null) Studs(clay, at, stud++);

@@ -1,0 +1,131 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Chapter "Safari": red rocks in bands, flat-topped trees, water holes, and an old baobab over it all.</summary>
+public sealed class Safari : Island
+{
+    private static readonly Color
+        savanna = new(0xFFF6CF7C), plain = new(0xFFF9D88A), mesa = new(0xFFFCE29C), rust = new(0xFFE79E78), sand = new(0xFFFFE0A8),
+        cream = new(0xFFFFF1D6), leaf = new(0xFF8CC46A), orange = new(0xFFFF9A5C), khaki = new(0xFFD9B36C), red = new(0xFFE8735A),
+        blade = new(0xFFD9A94E);
+
+    private static readonly Color[] bands = [sand, rust, rust.Bright(), rust, red.Bright()];
+
+    public override Hour Hour => Hours.Honey;
+    protected override Color Trail => cream;
+
+    protected override Terrace[] Ground { get; } =
+    [
+        new(34, savanna, sand, 0, Blob(
+            "130,640 320,500 560,440 800,470 960,590 1015,770 985,960 1025,1140 920,1290 700,1350 470,1365 " +
+            "260,1345 110,1250 55,1060 90,860")),
+        new(66, plain, rust, 0, Cut(90, V(120, 560), V(420, 425), V(870, 440), V(1005, 640), V(930, 885), V(620, 910), V(330, 930), V(80, 800)))
+            { Layers = bands },
+        new(100, mesa, rust, 0, Cut(70, V(450, 350), V(640, 270), V(890, 290), V(970, 430), V(880, 555), V(600, 585), V(430, 490)))
+            { Layers = bands },
+    ];
+
+    protected override Vector2[] Way { get; } = Points(
+        "700,1325 560,1292 430,1245 405,1155 515,1095 640,1070 690,1000 620,935 560,875 450,845 400,775 470,708 " +
+        "590,700 675,655 660,580 690,510");
+
+    protected override void Scenery(Clay c)
+    {
+        c.Stairs(662, 568, 106, 94, cream);
+        c.Stairs(590, 898, 72, 94, cream);
+        Acacia(c, 500, 440, 150);
+        Acacia(c, 930, 430, 160);
+        Acacia(c, 290, 560, 190);
+        Acacia(c, 965, 640, 150);
+        Acacia(c, 95, 990, 170);
+        Acacia(c, 1000, 1010, 150);
+        c.Icon("cactus", 340, 990, 90);
+        c.Icon("cactus", 800, 650, 74);
+        c.Icon("zebra", 560, 1210, 110);
+        c.Rock(300, 1300, 60, rust);
+        c.Rock(880, 1320, 50, rust);
+        c.Rock(160, 660, 60, rust);
+        foreach (var at in Points("360,660 800,920 540,1000 340,1170 760,1230 760,540 520,780 200,1000")) c.Tuft(at.X, at.Y, 40, blade);
+    }
+
+    /// <summary>Flat on top, as if the sun had ironed it.</summary>
+    private static void Acacia(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    {
+        c.Ground(0, 40);
+        c.Line(Curve(V(0, 0), V(-3, -34), V(-22, -64)), 9, Stuff.Bark);
+        c.Line(Curve(V(-2, -30), V(8, -52), V(26, -70)), 7, Stuff.Bark);
+        c.Form(Union([Oval(20, -80, 34, 11), Slab(0, -82, 44, 12, 6)]), leaf.Mix(leaf.Bright(), .3f), 7);
+        c.Form(Union([Oval(-18, -70, 42, 13), Oval(-8, -78, 28, 12)]), leaf, 8);
+    });
+
+    protected override Spot[] MakeSpots() =>
+    [
+        new(215, 1185, 300, 190, Still(Camp)) { Life = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c => c.Icon("fire", 0, 0, 56, shadow: 0))] },
+        new(870, 1195, 280, 200, Still(Lagoon), Moving(-52, -28, Moves.Bob(3, 3), Flamingo), Moving(46, -8, Moves.Bob(3, 3.7f), Flamingo)),
+        new(225, 805, 290, 200, Still(WaterHole)) { Life = [Drop(0), Drop(.33f), Drop(.66f)] },
+        new(860, 805, 280, 240, Still(LionRock)),
+        new(690, 470, 430, 370, Still(Baobab), Moving(88, -196, Moves.Sway(.2f, 2.8f), Monkey)),
+    ];
+
+    private void Camp(Clay c)
+    {
+        c.Tent(-60, 0, 180, khaki);
+        c.Icon("pickup-truck", 76, 14, 150);
+        c.Line(V(-146, -2), V(-146, -166), 6, Stuff.Wood);
+        c.Form(Cut(4, V(-144, -166), V(-96, -150), V(-144, -134)), orange, 6);
+    }
+
+    private void Lagoon(Clay c) => c.Pond(0, -30, 270, sand);
+    private void Flamingo(Clay c) => c.Icon("flamingo", 0, 0, 136, shadow: 0);
+
+    private void WaterHole(Clay c)
+    {
+        c.Pond(10, -20, 280, sand);
+        c.Icon("elephant", -4, -4, 186, shadow: 0);
+        c.Icon("rhinoceros", 104, 20, 84);
+    }
+
+    private Part Drop(float phase) =>
+        Moving(-96, -120, Moves.Rise(80, 1.8f, phase), c => c.Icon("sweat-droplets", 0, 0, 42, shadow: 0));
+
+    private void LionRock(Clay c)
+    {
+        c.Stand(0, 0, 100, () => c.Ground(0, 140));
+        c.Form(Cut(22, V(-128, 4), V(-112, -70), V(-30, -96), V(60, -84), V(130, -40), V(126, 4)), rust, 18);
+        c.Icon("lion", -30, -68, 142, shadow: 0);
+        c.Form(Cut(18, V(-104, -22), V(-84, -84), V(30, -84), V(52, -22)), rust.Bright(), 12);
+        c.Icon("leopard", 84, 0, 106, shadow: 0);
+    }
+
+    private void Baobab(Clay c)
+    {
+        c.Stand(0, 0, 100, () => c.Ground(0, 130));
+        foreach (var (x, y) in new[] { (-130, -236), (-66, -290), (14, -306), (88, -280), (142, -220) })
+            c.Line(Curve(V(x * .2f, -130), V(x * .5f, -190), V(x, y)), 26, Stuff.Plank.Deep());
+        c.Form(Blob("-78,4 -64,-60 -62,-130 -40,-196 40,-196 62,-130 64,-60 82,4 0,-4"), Stuff.Plank, 20);
+        foreach (var (x, y, half) in new[] { (-132, -236, 54), (146, -222, 52), (-70, -292, 62), (92, -288, 60), (12, -314, 66) })
+        {
+            c.Form(Union([Oval(x, y, half, half * .44f), Oval(x - half * .2f, y - half * .26f, half * .62f, half * .4f)]), leaf, 12);
+        }
+        c.Block(-24, -96, 46, 62, 22, new(0xFF7A5468), 8);
+        c.Icon("giraffe", -142, 12, 214);
+        c.Icon("parrot", 46, -290, 60, shadow: 0);
+    }
+
+    private void Monkey(Clay c)
+    {
+        c.Line(V(0, -60), V(0, 30), 5, leaf.Deep());
+        c.Icon("monkey", 6, 92, 86, shadow: 0);
+    }
+
+    protected override Node[] Life() =>
+    [
+        Moving(560, -30, Moves.Drift(2600, 260, .7f), c => c.Cloud(240, Hour.Cloud)),
+        Moving(200, 260, Moves.Bob(16, 9), c => c.AirBalloon(170, red, sand)),
+        Moving(160, 1480, Moves.Bob(5, 3.6f), c => c.Afloat("turtle", 90)),
+        Moving(940, 1460, Moves.Bob(6, 4), c => c.Boat(140, khaki, cream)),
+        Moving(760, 1010, Moves.Wander(40, 11), c => c.Icon("peacock", 0, 0, 90)),
+        .. Beyond(orange, cream, c => Acacia(c, 10, -6, 210)),
+    ];
+}

@@ -1,0 +1,142 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Chapter "Sky and Space": three moons that hang over the night sea, and a rocket that is ready to go.</summary>
+public sealed class SkyAndSpace : Island
+{
+    private static readonly Color
+        moon = new(0xFFDCD5F8), dust = new(0xFFE6E0FC), silver = new(0xFFF0ECFF), rock = new(0xFF9F95E4), white = new(0xFFFFFFFF),
+        blue = new(0xFF7FA8FF), gold = new(0xFFFFC95E), coral = new(0xFFFF8585), mint = new(0xFF8FE6D0), night = new(0xFF4A4596);
+
+    public override Hour Hour => Hours.Night;
+    protected override Color Trail => white;
+
+    protected override Terrace[] Ground { get; } =
+    [
+        new(90, moon, rock, 0, Oval(540, 1045, 488, 290)) { Pattern = Patterns.Craters(moon), Floats = .16f },
+        new(110, dust, rock, 0, Oval(275, 620, 235, 135)) { Pattern = Patterns.Craters(dust), Floats = .4f },
+        new(120, silver, rock, 0, Oval(765, 465, 262, 142)) { Pattern = Patterns.Craters(silver), Floats = .4f },
+    ];
+
+    protected override Vector2[] Way { get; } = Points(
+        "560,1315 440,1272 405,1180 500,1118 620,1100 680,1025 620,950 500,930 405,880 345,800 330,715 390,650 " +
+        "470,600 570,560 660,545 745,520");
+
+    protected override void Scenery(Clay c)
+    {
+        for (int step = 0; step < 5; step++) Float(c, 336 + step * 9, 745 + step * 25, 96);
+        for (int step = 0; step < 4; step++) Float(c, 452 + step * 40, 618 - step * 19, 78);
+        c.Lolly(560, 455, 120, blue);
+        c.Lolly(985, 450, 140, gold);
+        c.Lolly(110, 600, 130, mint);
+        c.Lolly(455, 570, 100, coral);
+        c.Lolly(110, 980, 140, blue);
+        c.Lolly(985, 1080, 130, coral);
+        c.Lolly(560, 860, 120, gold);
+        c.Icon("robot", 545, 1215, 74);
+        c.Icon("star", 300, 940, 60);
+        c.Icon("crossed-flags", 720, 1250, 64);
+        c.Rock(650, 850, 54, rock);
+    }
+
+    /// <summary>A step of light.</summary>
+    private static void Float(Clay c, float x, float y, float width)
+    {
+        c.Blur(Slab(x - width / 2, y - 4, width, 24, 12), 9, blue.Fade(.7f));
+        c.Block(x - width / 2, y - 10, width, 22, 11, white, 6);
+    }
+
+    protected override Spot[] MakeSpots() =>
+    [
+        new(215, 1175, 280, 230, Still(Observatory)),
+        new(870, 1190, 260, 230, Still(Pad), Moving(0, -36, Moves.Bob(14, 3.6f), c => c.Icon("flying-saucer", 0, 0, 210, shadow: 0)))
+        {
+            Life = [Moving(96, 18, Moves.Wander(16, 6), c => c.Icon("alien", 0, 0, 72))],
+        },
+        new(835, 905, 290, 190, Still(Base)) { Life = [Moving(-120, 14, Moves.Wander(22, 8), c => c.Icon("astronaut", 0, 0, 82))] },
+        new(235, 632, 250, 270, [Still(Orrery), .. Planets()]),
+        new(770, 500, 330, 400, Still(Tower), Moving(14, -40, Moves.Bob(7, 5), Rocket), Still(Smoke)),
+    ];
+
+    private void Observatory(Clay c)
+    {
+        c.Stand(0, 0, 100, () => c.Ground(0, 130));
+        c.Block(-106, -84, 212, 84, 10, white, 14);
+        c.Form(Oval(0, -84, 104, 110).Within(Slab(-110, -200, 220, 118)), blue, 18);
+        c.Form(Cut(8, V(12, -84), V(30, -190), V(66, -172), V(62, -84)), night, 8);
+        c.Icon("telescope", 66, -66, 140, shadow: 0);
+        c.Block(-114, -94, 228, 18, 8, gold, 6);
+        c.Door(-54, 0, 62);
+        foreach (int x in new[] { 10, 64 }) c.Window(x, -38, 34, Stuff.Lamp);
+    }
+
+    private void Pad(Clay c)
+    {
+        c.Ball(0, -14, 122, 40, night, 10);
+        c.Line(Oval(0, -17, 98, 29), 6, mint);
+        for (int i = 0; i < 8; i++) c.Dot(V(0, -16) + Round(i / 8f + .06f, 112, 34), 6, gold);
+    }
+
+    private void Base(Clay c)
+    {
+        c.Greenhouse(-20, 0, 210);
+        c.Icon("satellite-antenna", 104, 8, 130);
+    }
+
+    private void Orrery(Clay c)
+    {
+        c.Stand(0, 0, 100, () => c.Ground(0, 80));
+        c.Ball(0, -8, 76, 22, night, 8);
+        c.Block(-8, -120, 16, 112, 6, gold);
+        c.Line(Oval(0, -150, 104, 30), 4, white.Fade(.8f));
+        c.Icon("sun-with-face", 0, -100, 116, shadow: 0);
+    }
+
+    private IEnumerable<Part> Planets()
+    {
+        (string Icon, int Size)[] round = [("globe-showing-americas", 58), ("ringed-planet", 74), ("full-moon-face", 44)];
+        return round.Select((planet, i) =>
+            Moving(0, -128, Moves.Orbit(104, 30, 14, i / 3f), c => c.Icon(planet.Icon, 0, 4, planet.Size, shadow: 0)));
+    }
+
+    private void Tower(Clay c)
+    {
+        c.Stand(0, 0, 100, () => c.Ground(0, 150));
+        c.Ball(0, -8, 150, 34, night, 9);
+        c.Ball(0, -18, 130, 27, rock, 6);
+        foreach (int x in new[] { -122, -78 }) c.Block(x - 6, -300, 12, 290, 4, coral, 5);
+        for (int y = -40; y > -290; y -= 50)
+        {
+            c.Line(V(-120, y), V(-80, y - 44), 6, coral.Bright());
+            c.Line(V(-120, y), V(-80, y), 6, coral);
+        }
+        c.Block(-84, -250, 60, 14, 6, gold, 5);
+        c.Ball(-100, -306, 11, 11, gold, 5);
+    }
+
+    /// <summary>The icon flies aslant: here it stands.</summary>
+    private void Rocket(Clay c)
+    {
+        c.Canvas.Translate(0, -150);
+        c.Canvas.RotateDegrees(-45);
+        c.Icon("rocket", 0, 138, 300, shadow: 0);
+    }
+
+    private void Smoke(Clay c)
+    {
+        foreach (var (x, y, half) in new[] { (-52, -10, 34), (78, -8, 36), (-8, -2, 40), (38, 2, 34) }) c.Ball(x, y, half, half * .66f, white, 9);
+    }
+
+    protected override Node[] Life() =>
+    [
+        .. Enumerable.Range(0, 16).Select(i => Moving(40 + i * 331 % 1000, 20 + i * 97 % 330, Moves.Twinkle(2.4f + i % 3, i * .37f),
+            c => c.Dot(default, 4 + i % 3, white))),
+        Moving(160, 190, Moves.Bob(8, 12), c => c.Icon("crescent-moon", 0, 0, 130, shadow: 0)),
+        Moving(540, 240, Moves.Shuttle(-1300, 17), c => c.Icon("comet", 0, 0, 90, shadow: 0)),
+        Moving(470, 330, Moves.Bob(14, 10), c => c.Icon("satellite", 0, 0, 90, shadow: 0)),
+        Moving(170, 1470, Moves.Bob(5, 4), c => c.Boat(130, gold, white)),
+        Moving(930, 1460, Moves.Bob(5, 3.4f), c => c.Afloat("whale", 120)),
+        .. Beyond(blue, gold, c => c.Lolly(10, -6, 200, gold)),
+    ];
+}

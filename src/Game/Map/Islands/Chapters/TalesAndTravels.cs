@@ -1,0 +1,132 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Chapter "Tales and Travels": two hills in the dusk, a bridge between them, and a dragon on its round.</summary>
+public sealed class TalesAndTravels : Island
+{
+    private static readonly Color
+        moss = new(0xFF8FD6B4), meadow = new(0xFF9CDEBC), hill = new(0xFFAAE6C4), rock = new(0xFFBFA9EA), pearl = new(0xFFFDEEF6),
+        leaf = new(0xFF5DB8A8), rose = new(0xFFF59CC6), violet = new(0xFF8F7FE8), gold = new(0xFFFFCB5C), red = new(0xFFF0687A),
+        stone = new(0xFFDCD3F4);
+
+    public override Hour Hour => Hours.Dusk;
+    protected override Color Trail => pearl;
+
+    protected override Terrace[] Ground { get; } =
+    [
+        new(46, moss, rock, 22, Blob(
+            "120,740 240,560 480,500 760,520 960,620 1025,800 990,970 1030,1150 920,1300 720,1350 520,1340 " +
+            "330,1380 150,1310 55,1150 90,960 60,840")),
+        new(74, meadow, rock, 22, Blob("75,720 110,570 240,470 400,450 510,540 515,690 450,840 310,915 160,885 80,810")),
+        new(140, hill, rock, 24, Blob("585,430 690,310 850,270 980,350 1010,480 950,600 800,650 660,610 580,530")) { Apart = 60 },
+    ];
+
+    protected override Vector2[] Way { get; } = Points(
+        "600,1335 480,1290 405,1215 450,1130 580,1100 670,1040 640,955 520,945 420,950 365,880 390,790 420,700 " +
+        "460,620 540,575 640,550 750,540");
+
+    protected override void Scenery(Clay c)
+    {
+        c.Stairs(372, 888, 80, 92, pearl);
+        c.Bridge(V(486, 604), V(622, 556), 84, 16);
+        c.Pine(640, 440, 150, leaf);
+        c.Pine(960, 420, 170, rose);
+        c.Pine(985, 500, 130, leaf);
+        c.Pine(120, 640, 150, rose);
+        c.Pine(400, 540, 150, leaf);
+        c.Pine(545, 760, 140, leaf);
+        c.Pine(590, 800, 110, rose);
+        c.Pine(85, 1010, 150, leaf);
+        c.Pine(1010, 1020, 130, rose);
+        c.Icon("old-key", 560, 1200, 60, shadow: 20);
+        c.Icon("scroll", 700, 1270, 66);
+        c.Icon("mushroom", 560, 1020, 54);
+        c.Rock(330, 1010, 60, rock);
+        foreach (var at in Points("300,840 760,1000 620,1210 470,1010 900,560 240,1000")) c.Tuft(at.X, at.Y, 34, leaf);
+        foreach (var at in Points("540,870 760,1300 320,1300")) c.Flower(at.X, at.Y, 38, rose);
+    }
+
+    protected override Spot[] MakeSpots() =>
+    [
+        new(215, 1195, 290, 250, Still(PirateShip)),
+        new(865, 1235, 280, 220, Still(Spring)) { Life = [Glitter(-90, -190, 0), Glitter(100, -170, .5f)] },
+        new(835, 925, 280, 210, Still(Hollow), Moving(-24, -2, Moves.Peek(14, 5), c => c.Icon("dragon-face", 0, 0, 112, shadow: 0)), Still(Gold)),
+        new(235, 730, 230, 320, Still(WizardTower)) { Life = [Glitter(-70, -250, .2f), Glitter(70, -290, .7f)] },
+        new(800, 492, 380, 380, [Still(Castle), Flag(-112, -240), Flag(112, -240), Flag(0, -352)]),
+    ];
+
+    private Part Glitter(float x, float y, float phase) =>
+        Moving(x, y, Moves.Twinkle(2.2f, phase), c => c.Icon("sparkles", 0, 0, 54, shadow: 0));
+
+    private void PirateShip(Clay c)
+    {
+        c.Stand(0, 0, 100, () => c.Ground(0, 140));
+        c.Block(-16, -246, 12, 200, 5, Stuff.Bark);
+        c.Form(Cut(10, V(-92, -206), V(74, -206), V(88, -104), V(-106, -104)), pearl, 14);
+        c.Icon("skull", -10, -112, 80, shadow: 0);
+        c.Form(Cut(4, V(-4, -250), V(56, -236), V(-4, -218)), red, 6);
+        c.Form(Cut(16, V(-146, -86), V(-66, -74), V(70, -74), V(140, -100), V(104, 4), V(-92, 4)), Stuff.Wood, 16);
+        c.Line(Curve(V(-136, -62), V(-60, -50), V(66, -50), V(128, -70)), 9, gold);
+        foreach (int x in new[] { -62, 0, 62 }) c.Ball(x, -24, 14, 14, new(0xFF6B4A5E), 5);
+    }
+
+    private void Spring(Clay c)
+    {
+        foreach (var (half, colour) in new[] { (116, red), (98, gold), (80, leaf), (62, violet) })
+            c.Line(Curve([.. Enumerable.Range(0, 9).Select(i => V(-6, -52) + Round(.5f + i / 16f, half, half * 1.15f))]), 19, colour.Bright());
+        c.Pond(0, -20, 260, stone);
+        c.Icon("unicorn", 6, -12, 136, shadow: 0);
+        c.Icon("lotus", -78, 2, 50, shadow: 0);
+    }
+
+    private void Hollow(Clay c) => c.Cave(0, 0, 268, rock);
+
+    private void Gold(Clay c)
+    {
+        c.Form(Blob("34,6 52,-24 84,-40 116,-22 134,8 84,14"), gold, 9);
+        c.Icon("coin", 62, 10, 44, shadow: 0);
+        c.Icon("coin", 108, 14, 50, shadow: 0);
+        c.Icon("gem-stone", 86, -24, 42, shadow: 0);
+    }
+
+    private void WizardTower(Clay c)
+    {
+        c.Tower(0, 0, 310, 20, stone, violet);
+        c.Tower(62, 0, 190, 17, stone, rose);
+        c.Door(-6, 2, 74);
+        c.Window(-4, -150, 44, Stuff.Lamp);
+        c.Window(62, -76, 30, Stuff.Lamp);
+        foreach (var at in Points("-8,-268 18,-240 -24,-238")) c.Dot(at, 5, gold);
+        c.Icon("person-mage", -74, 14, 92);
+    }
+
+    private void Castle(Clay c)
+    {
+        c.Tower(-112, -4, 236, 20, stone, rose);
+        c.Tower(112, -4, 236, 20, stone, rose);
+        c.Tower(0, -60, 292, 18, stone, violet);
+        c.Block(-118, -130, 236, 134, 8, stone.Bright(), 16);
+        for (int x = -110; x < 100; x += 36) c.Block(x, -150, 22, 30, 5, stone.Bright(), 5);
+        c.Block(-34, -92, 68, 96, 34, Stuff.Wood, 12);
+        foreach (int x in new[] { -74, 74 }) c.Window(x, -72, 38, Stuff.Lamp);
+        c.Window(0, -178, 40, Stuff.Lamp);
+        foreach (int x in new[] { -112, 112 }) c.Window(x, -150, 28, Stuff.Lamp);
+    }
+
+    private Part Flag(float x, float y) => Moving(x, y, Moves.Sway(.08f, 2.6f, x), c =>
+    {
+        c.Line(V(0, 8), V(0, -34), 5, Stuff.Bark);
+        c.Form(Cut(4, V(1, -34), V(42, -23), V(1, -10)), gold, 6);
+    });
+
+    protected override Node[] Life() =>
+    [
+        .. Clouds(.85f),
+        Moving(420, 330, Moves.Orbit(240, 60, 22), c => c.Icon("dragon", 0, 0, 150, shadow: 0)),
+        Moving(180, 1490, Moves.Bob(6, 3.8f), c => c.Afloat("ship", 130)),
+        Moving(960, 1450, Moves.Bob(5, 4), c => c.Afloat("swan", 100)),
+        Moving(540, 960, Moves.Twinkle(3), c => c.Dot(default, 6, Stuff.Lamp)),
+        .. Beyond(violet, gold, c => c.Pine(10, -6, 200, rose)),
+    ];
+}

@@ -1,0 +1,62 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Towers, chests, caves and tents: what adventures need. Each is drawn in hundredths of its size.</summary>
+public static class Castles
+{
+    /// <summary>A round tower with a pointed roof; its size is the height.</summary>
+    public static void Tower(this Clay c, float x, float y, float size, float half, Color wall, Color roof) => c.Stand(x, y, size, () =>
+    {
+        c.Ground(0, half * 1.4f);
+        c.Form(Taper(half, half * 1.14f, 68), wall, half * .5f);
+        c.Block(-half * 1.2f, -72, half * 2.4f, 8, 3, wall.Bright(), 3);
+        c.Form(Blob(V(0, -104), V(half * .62f, -86), V(half * 1.36f, -70), V(0, -65), V(-half * 1.36f, -70), V(-half * .62f, -86)), roof, half * .5f);
+        c.Dot(V(0, -104), 2.4f, Stuff.Lamp);
+    });
+
+    /// <summary>Open, and full to the brim; what lies in it is drawn by the caller, in hundredths of its width.</summary>
+    public static void Chest(this Clay c, float x, float y, float size, Color paint, Action inside) => c.Stand(x, y, size, () =>
+    {
+        c.Ground(0, 58);
+        c.Form(Cut(7, V(-48, -48), V(-42, -93), V(42, -93), V(48, -48)), paint.Deep(), 6);
+        c.Form(Cut(5, V(-40, -50), V(-36, -86), V(36, -86), V(40, -50)), paint.Deep().Deep(), 5);
+        inside();
+        c.Block(-50, -50, 100, 50, 9, paint, 7);
+        c.Block(-50, -50, 100, 8, 4, Stuff.Lamp, 3);
+        foreach (int s in new[] { -36, 30 }) c.Block(s, -44, 7, 44, 2, Stuff.Lamp.Deep(), 2);
+        c.Ball(0, -32, 8, 10, Stuff.Lamp, 3);
+    });
+
+    /// <summary>A hill with a hole, in hundredths of its width.</summary>
+    public static void Cave(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
+    {
+        c.Ground(0, 58);
+        c.Form(Blob("-54,-4 -50,-44 -26,-72 6,-82 36,-64 52,-34 54,-4 0,3"), stone, 12);
+        c.Form(Blob("-24,0 -25,-30 0,-50 25,-30 24,0 0,2"), stone.Deep().Mix(c.Light.Shade, .7f), 6);
+    });
+
+    /// <summary>In hundredths of its width.</summary>
+    public static void Tent(this Clay c, float x, float y, float size, Color cloth) => c.Stand(x, y, size, () =>
+    {
+        c.Ground(0, 60);
+        c.Form(Cut(4, V(4, -78), V(34, -72), V(62, 0), V(30, 0)), cloth.Deep(), 8);
+        c.Form(Cut(4, V(-50, 0), V(2, -80), V(38, 0)), cloth, 9);
+        c.Form(Cut(2, V(-22, 0), V(1, -54), V(15, 0)), cloth.Deep().Mix(c.Light.Shade, .6f), 5);
+        c.Form(Cut(2, V(1, -56), V(15, 0), V(24, 0)), cloth.Bright(), 3);
+    });
+
+    /// <summary>Boards over a gap, with a rope on each side.</summary>
+    public static void Bridge(this Clay c, Vector2 from, Vector2 to, float width, float sag)
+    {
+        var way = Bow(from, (from + to) / 2 + V(0, sag), to);
+        c.Blur(way.Moved(6, 40).Thick(width, line: true), 10, c.Light.Shade.Fade(.3f));
+        foreach (var (at, along) in way.Walk(17))
+        {
+            var across = V(-along.Y, along.X) * width / 2;
+            c.Line(at - across + V(0, 5), at + across + V(0, 5), 14, Stuff.Bark);
+            c.Line(at - across, at + across, 13, Stuff.Plank.Bright());
+        }
+        foreach (int s in new[] { -1, 1 }) c.Line(way.Moved(0, s * width / 2 - 10), 5, Stuff.Wood);
+    }
+}
