@@ -52,11 +52,17 @@ public partial class Label : Node
 
     protected override Vector2 Content(Vector2 room)
     {
-        bool fits = block != null
-            && (madeFor == room.X || (block.LineCount <= 1 && !shrunk && room.X + .5f >= block.MeasuredWidth));
-        if (!fits) Make(room.X);
+        if (!Fits(room.X)) Make(room.X);
         return new Vector2(MathF.Min(room.X, MathF.Ceiling(block!.MeasuredWidth + 1)),
             block.LineCount == 0 ? 0 : block.MeasuredHeight);
+    }
+
+    /// <summary>Whole pixels may take a little from the room that was measured: the text doesn't wrap anew for that.</summary>
+    private bool Fits(float room)
+    {
+        if (block == null || madeFor == room) return block != null;
+        bool wide = room + 1 / App.Current.PixelScale >= block.MeasuredWidth;
+        return wide && (block.LineCount <= 1 ? !shrunk : room < madeFor);
     }
 
     private void Make(float room)
