@@ -24,6 +24,18 @@ public sealed class Widgets : Page
             new BigButton("Watch") { Tone = Tone.Green, Children = [Ready(new ButtonCornerWidget(), corner => corner.SetWidgetManually(Consumable.Coin, 40))] },
             new BigButton("Later") { Interactable = false }));
 
+        Play("style bubbles", host =>
+        {
+            Zimo zimo = new(420), other = new(260);
+            host.App.Root.Add(Sheet(zimo, new Node { Height = 300 }, other));
+            var screen = host.App.Root.Extent;
+            SpeechBubbleManager.Say(zimo.Center - new Vector2(-60, 200), "Hello! I am Zimo. Shall we find out who hides in the garden today?", 0, true);
+            SpeechBubbleManager.Say(new(60, screen.Y * .6f), "Over here!");
+            ToolTipBubble.ShowToolTip("Opens at level 12", new(screen.X - 40, screen.Y - 200));
+            ToolTipBubble.ShowToolTipUp("Yours", new(screen.X - 300, 60));
+            host.Run(.8f);
+        });
+
         Show("style card", () => Sheet(
             new Counter("coin", 1240),
             new Card

@@ -1,0 +1,53 @@
+namespace Zimoweave;
+
+/// <summary>What the mascot says. It lies over the speaker, towards the middle of the screen.</summary>
+public sealed class SpeechBubble : Bubble
+{
+    public Vector2 Coords { get; }
+    public string Message { get; }
+    /// <summary>Seconds for which it stays; 0: until it is told to go.</summary>
+    public float Duration { get; set; }
+
+    public SpeechBubble(Vector2 coords, string message, float messageTime, bool tapToContinue)
+        : base(message, coords, coords.X < App.Current.Root.Extent.X / 2 ? .2f : .8f, false, 700)
+    {
+        (Coords, Message, Duration) = (coords, message, messageTime);
+        if (tapToContinue) Add(new TapToContinue());
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(SpeechBubbleManager.newBubbleSpawn, HideMessage);
+        Listen(SpeechBubbleManager.forceHideBubble, HideMessage);
+        Listen(SceneBase.onSceneChange, _ => Remove());
+        Start(Speaking());
+    }
+
+    private Steps Speaking()
+    {
+        yield return Appear();
+        if (Duration <= 0) yield break;
+        yield return Wait.Seconds(Duration);
+        HideMessage();
+    }
+
+    public void HideMessage() => Start(Leaving());
+    private Steps Leaving()
+    {
+        yield return Vanish();
+        Remove();
+    }
+
+    /// <summary>Something new is said: here, or nothing at all, so this goes at once.</summary>
+    private void HideMessage(Vector2 position, string message)
+    {
+        if (message.Length == 0 || Vector2.DistanceSquared(position, Coords) < 1e-2f) Remove();
+    }
+
+    private sealed class TapToContinue : Icon
+    {
+        public TapToContinue() : base("backhand-index-pointing-up", 84) =>
+            (Anchor, Pivot, Offset) = (Place.BottomRight, Place.Center, new(26, 20));
+        protected override void Update(float delta) => Shift = new(0, 9 * MathF.Sin(App.Current.Time * 7));
+    }
+}
