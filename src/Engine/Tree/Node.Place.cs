@@ -163,8 +163,12 @@ public partial class Node
         return Vector2.Transform(screen, back);
     }
 
-    /// <summary>Its middle on the screen.</summary>
-    public Vector2 Center => ToScreen(Extent / 2);
+    /// <summary>Its middle on the screen. Setting it shifts the node there, whatever its parent shows it through.</summary>
+    public Vector2 Center
+    {
+        get => ToScreen(Extent / 2);
+        set => Shift += Parent == null ? value - Center : Parent.ToInner(value) - Parent.ToInner(Center);
+    }
 
     /// <summary>Its corners on the screen, while it isn't turned.</summary>
     public Rect Bounds

@@ -70,7 +70,7 @@ public partial class Node : Owner
         parent.Link(this, at);
         SetShown(parent.shown);
         Scale *= scale / World.M11;
-        Shift += parent.ToInner(before) - parent.ToInner(Center);
+        Center = before;
     }
 
     private void Link(Node child, int at)

@@ -1,0 +1,14 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>Stores a set as a list. What was stored as nothing is read as an empty set.</summary>
+public sealed class HashSetConverter<T> : JsonConverter<HashSet<T>>
+{
+    public override void WriteJson(JsonWriter writer, HashSet<T>? value, JsonSerializer serializer) =>
+        serializer.Serialize(writer, value?.ToList());
+
+    public override HashSet<T> ReadJson(
+        JsonReader reader, Type objectType, HashSet<T>? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+        [.. serializer.Deserialize<List<T>>(reader) ?? []];
+}
