@@ -1,0 +1,11 @@
+namespace Zimoweave;
+
+public enum InfoPopupType { HotStreak = 0 }
+
+/// <summary>The explanations that the player has seen.</summary>
+public sealed class InfoPopupsData
+{
+    public List<InfoPopupType> encounteredInfoPopups = [];
+
+    public bool IsEncountered(InfoPopupType popup) => encounteredInfoPopups.Contains(popup);
+}

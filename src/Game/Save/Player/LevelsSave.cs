@@ -1,0 +1,77 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>How far the player has come.</summary>
+public sealed class LevelsSave : SaveData<LevelsSave>
+{
+    /// <summary>The highest level passed; the next one to play is one more.</summary>
+    public int currentLevel;
+    /// <summary>Attempts at the next level since the last pass.</summary>
+    public int currentLevelTries;
+    /// <summary>Uses of the hint helper that are left today.</summary>
+    public int HardLevelHelpersLeft, OtherLevelHelpersLeft;
+    /// <summary>Levels passed in a row without failing.</summary>
+    public int hotStreakLevelsPassedCount;
+    /// <summary>The player runs the new set of first levels.</summary>
+    public bool onboardingNewLevels;
+
+    public void AddPassedLevel(int level)
+    {
+        currentLevel = Math.Max(currentLevel, level);
+        currentLevelTries = 0;
+    }
+
+    public bool isLevelPlayed(int level) => currentLevel >= level;
+    public int GetPassedLevelsCount() => currentLevel;
+
+    /// <summary>At the start: a streak doesn't survive the loss of the local save.</summary>
+    public void CheckHotStreakReset()
+    {
+        if (GameManager.Instance.playerInfo.Settings.emptyLocalSaveOnGameStart && hotStreakLevelsPassedCount > 0)
+            ResetHotStreakFields(true);
+    }
+
+    public void ResetHotStreakFields(bool resetOnServer)
+    {
+        hotStreakLevelsPassedCount = 0;
+        Save();
+        if (!resetOnServer) return;
+        Log.Warn("Resetting hotstreak progress");
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerProgress(levels: true));
+    }
+
+    /// <summary>The server's copy: every value is a JSON text of its own.</summary>
+    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
+    {
+        [nameof(currentLevel)] = JsonConvert.SerializeObject(currentLevel),
+        [nameof(currentLevelTries)] = JsonConvert.SerializeObject(currentLevelTries),
+        [nameof(hotStreakLevelsPassedCount)] = JsonConvert.SerializeObject(hotStreakLevelsPassedCount),
+        [nameof(onboardingNewLevels)] = JsonConvert.SerializeObject(onboardingNewLevels),
+    });
+
+    /// <summary>Takes over a server's copy, after all of it could be read. An older one lists the passed levels.</summary>
+    public void FromDatabaseFormat(string json)
+    {
+        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
+        int level = copy.TryGetValue("levels", out var passed) ? Highest(passed) : Read(nameof(currentLevel), currentLevel);
+        int tries = Read(nameof(currentLevelTries), currentLevelTries);
+        int streak = Read(nameof(hotStreakLevelsPassedCount), hotStreakLevelsPassedCount);
+        bool newLevels = Read(nameof(onboardingNewLevels), onboardingNewLevels);
+        if (!copy.ContainsKey("levels") && !copy.ContainsKey(nameof(currentLevel)))
+            Log.Warn("No levels found in new save format, keeping the local level." + Settings.uniqueID);
+        (currentLevel, currentLevelTries, hotStreakLevelsPassedCount, onboardingNewLevels) = (level, tries, streak, newLevels);
+
+        T Read<T>(string key, T otherwise) => copy.TryGetValue(key, out var text) ? JsonConvert.DeserializeObject<T>(text)! : otherwise;
+    }
+
+    private static int Highest(string? passed)
+    {
+        var levels = passed == null ? null : JsonConvert.DeserializeObject<List<int>>(passed);
+        if (levels is { Count: > 0 }) return levels.Max();
+        Log.Warn("No levels found in old save format, setting currentLevel to 0." + Settings.uniqueID);
+        return 0;
+    }
+
+    private static MyPlayerSave Settings => GameManager.Instance.playerInfo.Settings;
+}

@@ -1,0 +1,103 @@
+namespace Zimoweave;
+
+/// <summary>Who the player is, how they like to play, and what they have been asked and shown.</summary>
+public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
+{
+    // ---- who
+    public string? playerID, deviceID, uniqueID, platformID, fcmID, playerName, CountryCode;
+
+    // ---- how they like to play
+    public bool disableTooltips;
+    public int tileSelectionHelper;
+    public bool boardTooltips, tileSelection, disableNotifications, disableVibrations;
+    public string? selectedLanguage;
+    public bool tcaccepted, payer, disableHelper;
+
+    // ---- what they were asked
+    public int lastSurveyCompleted, deleteFlag;
+    public bool googleConsentAnswered, pushNotificationsPermissionAsked;
+    public Dictionary<string, int>? userAbTestGroup;
+    public DateTime timeUntilDeleted;
+    public int multilayeredKillSwitch, continueLevelKillSwitch;
+
+    // ---- since when, and with which version
+    public long installTimestamp = Util.DateNow.Ticks;
+    public long createdAtUtc;
+    public string? lastPlayedAppVersion;
+    public bool newAppVersionInstalled;
+    public bool firstInstallTriggered = true;
+    /// <summary>This run began without a local save.</summary>
+    public bool emptyLocalSaveOnGameStart;
+    public string? settingsSyncedVersion;
+
+    // ---- ratings, advertisements, social pages
+    public bool hasRated;
+    public DateTime lastTimeRateUsShown;
+    public int liftimeAdsWatched, dailyAdsWatched;
+    public DateTime dailyAdsWatchedDate, lastDatePlayed;
+    public ECPMRecord? firstRewardedEcpm, lastRewardedEcpm;
+    public bool firstRewardedEcpmSynced;
+    public bool claimedFacebookLikeReward, likePagePopupShown, claimedInstagramFollowReward, followProfilePopupShown;
+    /// <summary>How much the player spends, in steps.</summary>
+    public int segmentationLevel;
+    public NewUserCohortPlayerData NewUserCohortPlayerData = new();
+
+    // ---- what they were given and shown
+    public List<string>? collectedDeepLinks;
+    public List<Reward>? pendingDeepLinkRewards;
+    public bool onboardingCompleted, seenTimeLimitedBoosterInfo;
+    public InfoPopupsData InfoPopupsData = new();
+
+    private static WebServiceController Server => WebServiceController.Instance;
+
+    public void SetAsPayer()
+    {
+        if (payer) return;
+        payer = true;
+        Save();
+    }
+
+    /// <summary>At the start: tells the server of a new version, and once for each version everything.</summary>
+    public void CheckUpdateVersion()
+    {
+        if (newAppVersionInstalled || firstInstallTriggered)
+        {
+            Server.Request(Server.SavePlayerSettings(lastPlayedAppVersion: newAppVersionInstalled,
+                installTimestamp: firstInstallTriggered));
+            newAppVersionInstalled = false;
+            Save();
+        }
+        if (settingsSyncedVersion != Util.GetAppVersion) Server.Request(Server.SyncAllPlayerSettings());
+    }
+
+    /// <summary>The start is over.</summary>
+    public void ClearFlags()
+    {
+        emptyLocalSaveOnGameStart = false;
+        Save();
+    }
+
+    public bool HasPendingDeepLinkRewards => pendingDeepLinkRewards is { Count: > 0 };
+
+    /// <summary>The reward of this link was given: once is enough.</summary>
+    public void CollectDeepLinkReward(string path)
+    {
+        (collectedDeepLinks ??= []).Add(path);
+        Server.Request(Server.SavePlayerSettings(deepLinks: true));
+        Save();
+    }
+
+    public void AddPendingDeepLinkReward(List<Reward> rewards)
+    {
+        (pendingDeepLinkRewards ??= []).AddRange(rewards);
+        Save();
+    }
+
+    public List<Reward> ConsumePendingDeepLinkRewards()
+    {
+        var rewards = pendingDeepLinkRewards ?? [];
+        pendingDeepLinkRewards = null;
+        Save();
+        return rewards;
+    }
+}

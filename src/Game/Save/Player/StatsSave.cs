@@ -1,0 +1,44 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>Keeps the player's statistics.</summary>
+public sealed class StatsSave : SaveData<StatsSave>
+{
+    public PlayerStats? LifetimeStats;
+
+    public void Init()
+    {
+        LifetimeStats ??= new();
+        Save();
+    }
+
+    public void ForceSave() => Save();
+
+    public void AddLevelStats(LevelStats level)
+    {
+        (LifetimeStats ??= new()).AddLevelStats(level);
+        Save();
+    }
+
+    /// <summary>Counts what was spent: of all things, only energy.</summary>
+    public void AddStat(Consumable consumable, int amount)
+    {
+        if (consumable == Consumable.Energy) (LifetimeStats ??= new()).energySpent += Math.Abs(amount);
+        Save();
+    }
+
+    /// <summary>The server's copy.</summary>
+    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
+    {
+        [nameof(LifetimeStats)] = JsonConvert.SerializeObject(LifetimeStats),
+    });
+
+    /// <summary>Takes over a server's copy; one without statistics changes nothing.</summary>
+    public void FromDatabaseFormat(string json)
+    {
+        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json);
+        if (copy?.GetValueOrDefault(nameof(LifetimeStats)) is { } stats)
+            LifetimeStats = JsonConvert.DeserializeObject<PlayerStats>(stats) ?? LifetimeStats;
+    }
+}

@@ -1,0 +1,49 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>A purchase that was paid for with money.</summary>
+public struct PurchaseLogModel(string packageName, double priceUSD, DateTime purchaseDate)
+{
+    public string PackageName = packageName;
+    public double PriceUSD = priceUSD;
+    public DateTime PurchaseDate = purchaseDate;
+}
+
+/// <summary>Everything that the player ever bought with money, oldest first.</summary>
+public sealed class PurchaseHistorySave : SaveData<PurchaseHistorySave>
+{
+    public List<PurchaseLogModel>? PurchaseLogModels;
+
+    private List<PurchaseLogModel> Purchases => PurchaseLogModels ?? [];
+
+    public void Init() => PurchaseLogModels ??= [];
+
+    /// <summary>Once for every purchase that the store has confirmed.</summary>
+    public void RecordTransaction(ProductData package)
+    {
+        Init();
+        PurchaseLogModels!.Add(new(package.storeTitle, package.priceUSD, Util.DateUtcNow));
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings(purchaseHistory: true));
+        Save();
+    }
+
+    public string ToDatabaseFormat()
+    {
+        Init();
+        return JsonConvert.SerializeObject(PurchaseLogModels);
+    }
+
+    /// <summary>The last date there is, for whoever never bought.</summary>
+    public DateTime GetLatestPurchaseDate() => Purchases is [.., var last] ? last.PurchaseDate : DateTime.MaxValue;
+
+    public bool IsPayer() => Purchases.Count > 0;
+    public int NumberOfTransactions() => Purchases.Count;
+    public double TotalMoneySpent() => Purchases.Sum(p => p.PriceUSD);
+
+    public double GetHighestTransactionInLastDays(int days)
+    {
+        var since = Util.DateUtcNow.AddDays(-days);
+        return Purchases.Where(p => p.PurchaseDate > since).Select(p => p.PriceUSD).DefaultIfEmpty(0).Max();
+    }
+}
