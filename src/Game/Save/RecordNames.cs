@@ -8,14 +8,18 @@ public static class RecordNames
 {
     private static readonly Dictionary<string, Type> types = new()
     {
-        ["MyPlayerSave"] = typeof(MyPlayerSave),
-        ["LevelsSave"] = typeof(LevelsSave),
-        ["CurrenciesSave"] = typeof(CurrenciesSave),
-        ["CosmeticsSave"] = typeof(CosmeticsSave),
-        ["SnapshotSave"] = typeof(SnapshotSave),
-        ["ChaptersSave"] = typeof(ChaptersSave),
+        ["AdsSave"] = typeof(AdsSave),
         ["ChapterComicSave"] = typeof(ChapterComicSave),
+        ["ChaptersSave"] = typeof(ChaptersSave),
+        ["CosmeticsSave"] = typeof(CosmeticsSave),
+        ["CurrenciesSave"] = typeof(CurrenciesSave),
+        ["CustomUserHistorySave"] = typeof(CustomUserHistorySave),
         ["FunnelsSave"] = typeof(FunnelsSave),
+        ["LevelsSave"] = typeof(LevelsSave),
+        ["MyPlayerSave"] = typeof(MyPlayerSave),
+        ["PurchaseHistorySave"] = typeof(PurchaseHistorySave),
+        ["SnapshotSave"] = typeof(SnapshotSave),
+        ["StatsSave"] = typeof(StatsSave),
     };
 
     private static readonly Dictionary<Type, string> names = types.ToDictionary(t => t.Value, t => t.Key);

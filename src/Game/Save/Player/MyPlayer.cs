@@ -10,36 +10,13 @@ public sealed partial class MyPlayer
     public LevelsSave Levels => SaveSystem.GetData<LevelsSave>();
     public CurrenciesSave Currencies => SaveSystem.GetData<CurrenciesSave>();
     public CosmeticsSave CosmeticsSave => SaveSystem.GetData<CosmeticsSave>();
+    public StatsSave Stats => SaveSystem.GetData<StatsSave>();
+    public AdsSave AdsSave => SaveSystem.GetData<AdsSave>();
+    public PurchaseHistorySave PurchaseHistorySave => SaveSystem.GetData<PurchaseHistorySave>();
+    public CustomUserHistorySave CustomUserHistorySave => SaveSystem.GetData<CustomUserHistorySave>();
 
-    public int GetCurrentLevel() => Levels.currentLevel;
-    public int lastLevelPassed => Levels.currentLevel;
-    public int CurrentLevelTries { get => Levels.currentLevelTries; set { Levels.currentLevelTries = value; Levels.Save(); } }
-    public bool IsLevelPlayed(int level) => Levels.isLevelPlayed(level);
+    public MyPlayer() => IdentityVault.ReconcileAndRestore(Settings);
 
-    /// <summary>Is this booster within the player's reach at their next level?</summary>
-    public bool IsBoosterUnlocked(Consumable booster) => booster switch
-    {
-        Consumable.BoosterShovel => Levels.currentLevel + 1 >= ConfigVariables.OnboardingShovelUnlock,
-        Consumable.BoosterRocket => Levels.currentLevel + 1 >= ConfigVariables.OnboardingRocketUnlock,
-        Consumable.BoosterPaint => Levels.currentLevel + 1 >= ConfigVariables.OnboardingRollerUnlock,
-        _ => false,
-    };
-
-    public bool IsTurboChargerUnlocked => Levels.currentLevel + 1 >= ConfigVariables.ChargerBarUnlockLevel;
-
-    /// <summary>Does the player play the new set of first levels?</summary>
-    public bool OnboardingNewLevels => !ConfigVariables.ForceOriginalOnboardingLevels && (ConfigVariables.OnboardingNewLevels
-        || ConfigVariables.OnboardingNewLevelsPersistent && Levels.onboardingNewLevels);
-
-    // ---- how the player likes the board
-    public bool BoardTooltipsActive { get => Settings.boardTooltips; set { Settings.boardTooltips = value; Settings.Save(); } }
-    public bool TileSelectionActive { get => Settings.tileSelection; set { Settings.tileSelection = value; Settings.Save(); } }
-    public bool DisableHelper { get => Settings.disableHelper; set { Settings.disableHelper = value; Settings.Save(); } }
-
-    // ---- what the server can switch off
-    public int MultilayeredKillSwitch { get => Settings.multilayeredKillSwitch; set { Settings.multilayeredKillSwitch = value; Settings.Save(); } }
-    public int ContinueLevelKillSwitch { get => Settings.continueLevelKillSwitch; set { Settings.continueLevelKillSwitch = value; Settings.Save(); } }
-
-    /// <summary>The player began chapter 1 when it still had its old missions, and keeps them.</summary>
-    public bool UsesLegacyChapter1 { get; set; }
+    /// <summary>Has every record written with this frame.</summary>
+    public void RunFullLocalSave() => SaveSystem.SaveAll(true);
 }

@@ -1,0 +1,44 @@
+namespace Zimoweave;
+
+// How far the player has come, and what that opens.
+public sealed partial class MyPlayer
+{
+    public int GetCurrentLevel() => Levels.currentLevel;
+    public int lastLevelPassed => Levels.currentLevel;
+    public bool IsLevelPlayed(int level) => Levels.isLevelPlayed(level);
+
+    public int CurrentLevelTries
+    {
+        get => Levels.currentLevelTries;
+        set
+        {
+            Levels.currentLevelTries = value;
+            Levels.Save();
+        }
+    }
+
+    /// <summary>The last level that was shown as passed: a screen may set it behind the real one.</summary>
+    public int LastPassedLevel
+    {
+        get => field == 0 ? field = Levels.currentLevel : field;
+        set;
+    }
+
+    /// <summary>Is this booster within the player's reach at their next level?</summary>
+    public bool IsBoosterUnlocked(Consumable booster) => booster switch
+    {
+        Consumable.BoosterShovel => Levels.currentLevel + 1 >= ConfigVariables.OnboardingShovelUnlock,
+        Consumable.BoosterRocket => Levels.currentLevel + 1 >= ConfigVariables.OnboardingRocketUnlock,
+        Consumable.BoosterPaint => Levels.currentLevel + 1 >= ConfigVariables.OnboardingRollerUnlock,
+        _ => false,
+    };
+
+    public bool IsTurboChargerUnlocked => Levels.currentLevel + 1 >= ConfigVariables.ChargerBarUnlockLevel;
+
+    /// <summary>Does the player play the new set of first levels?</summary>
+    public bool OnboardingNewLevels => !ConfigVariables.ForceOriginalOnboardingLevels &&
+        (ConfigVariables.OnboardingNewLevels || ConfigVariables.OnboardingNewLevelsPersistent && Levels.onboardingNewLevels);
+
+    /// <summary>The player began chapter 1 when it still had its old missions, and keeps them.</summary>
+    public bool UsesLegacyChapter1 { get; set; }
+}

@@ -1,0 +1,73 @@
+namespace Zimoweave;
+
+// New versions, and starting over.
+public sealed partial class MyPlayer
+{
+    private const int LastVersionThatStartsOver = 1005;
+
+    /// <summary>A new version made the player start over in this run; it may make good for what was lost.</summary>
+    public bool justResetProgress { get; private set; }
+    public int coinsBeforeReset { get; private set; }
+    public int levelsBeforeReset { get; private set; }
+
+    public DateTime InstallDateTime => new(Settings.installTimestamp);
+    public string? LastPlayedAppVersion { get => Settings.lastPlayedAppVersion; set => Set(ref Settings.lastPlayedAppVersion, value); }
+
+    /// <summary>At the start: is this another version than the last time?</summary>
+    public void CheckAppVersion()
+    {
+        string? previous = LastPlayedAppVersion, current = Util.GetAppVersion;
+        if (!string.IsNullOrEmpty(previous))
+        {
+            int before = Util.ConvertAppVersionWithoutPatch(previous);
+            if (before <= LastVersionThatStartsOver && before < Util.ConvertAppVersionWithoutPatch(current) && TCAccepted)
+                AppUpdated();
+        }
+        if (previous == current) return;
+        LastPlayedAppVersion = current;
+        Set(ref Settings.newAppVersionInstalled, true);
+        Server.Request(Server.SavePlayerSettings(lastPlayedAppVersion: true));
+    }
+
+    private void AppUpdated()
+    {
+        SetupResetStats();
+        ClearPlayerSaveWithoutTutorial();
+        Set(ref Settings.tcaccepted, true);
+    }
+
+    private void SetupResetStats() =>
+        (justResetProgress, coinsBeforeReset, levelsBeforeReset) = (true, Currencies.Get(Consumable.Coin), Levels.currentLevel);
+
+    public void ClearResetStats() => (justResetProgress, coinsBeforeReset, levelsBeforeReset) = (false, 0, 0);
+
+    /// <summary>Another account, or a new beginning: only who the player is and how they like the game stays.</summary>
+    public void ClearPlayerSave()
+    {
+        ClearPlayerSaveWithoutTutorial();
+        LastProgressUpdate = LastStashUpdate = LastStatsUpdate = LastSettingsUpdate = 0;
+        LastEventDataUpdate = LastNonTimedEventDataUpdate = LastLotteryUpdate = 0;
+    }
+
+    /// <summary>Every record that a new beginning takes away needs a line here.</summary>
+    public void ClearPlayerSaveWithoutTutorial()
+    {
+        Renew<LevelsSave>();
+        Renew<CurrenciesSave>();
+        Renew<StatsSave>().Init();
+        Renew<AdsSave>();
+        Renew<CosmeticsSave>();
+        Renew<SnapshotSave>().Init();
+        Renew<PurchaseHistorySave>();
+        Renew<CustomUserHistorySave>();
+        LastPassedLevel = 0;
+        Currencies.InitializeEnergy();
+    }
+
+    private static T Renew<T>() where T : SaveData, new()
+    {
+        var record = new T();
+        record.Save();
+        return record;
+    }
+}

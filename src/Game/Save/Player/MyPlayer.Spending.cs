@@ -1,0 +1,95 @@
+namespace Zimoweave;
+
+// What the player pays, with money or with their time for advertisements.
+public sealed partial class MyPlayer
+{
+    private static WebServiceController Server => WebServiceController.Instance;
+
+    private bool firstRewardedEcpmSyncRequested;
+
+    public DateTime GetLastPurchasedMade() => PurchaseHistorySave.GetLatestPurchaseDate();
+    public bool IsPayer() => PurchaseHistorySave.IsPayer();
+    public int NumberOfTransactions() => PurchaseHistorySave.NumberOfTransactions();
+    public double TotalMoneySpent() => PurchaseHistorySave.TotalMoneySpent();
+    public double GetHighestTransactionInLastDays(int days) => PurchaseHistorySave.GetHighestTransactionInLastDays(days);
+
+    /// <summary>How much the player spends, in steps; whoever ever paid has at least 1.</summary>
+    public int SegmentationLevel
+    {
+        get
+        {
+            if (Settings.payer && Settings.segmentationLevel == 0) SetSegmentationLevel(1);
+            return Settings.segmentationLevel;
+        }
+    }
+
+    /// <summary>Only ever raises it.</summary>
+    public void SetSegmentationLevel(int level)
+    {
+        if (Settings.segmentationLevel < level) ForceSetSegmentationLevel(level);
+    }
+
+    public void ForceSetSegmentationLevel(int level)
+    {
+        Set(ref Settings.segmentationLevel, level);
+        Server.Request(Server.SavePlayerSettings(segmentationLevel: true));
+    }
+
+    // ---- advertisements
+    public int lifetimeAdsWatched => AdsSave.lifetimeAdsWatched;
+
+    /// <summary>Of today, on the player's own clock.</summary>
+    public int dailyAdsWatched
+    {
+        get
+        {
+            BeginAdsDay();
+            return AdsSave.dailyAdsWatched;
+        }
+    }
+
+    public void IncrementDailyAdsWatched()
+    {
+        BeginAdsDay();
+        AdsSave.dailyAdsWatched++;
+        AdsSave.Save();
+    }
+
+    public void IncrementLifetimeAdsWatched()
+    {
+        AdsSave.lifetimeAdsWatched++;
+        AdsSave.Save();
+    }
+
+    private void BeginAdsDay()
+    {
+        var today = Util.DateNow.Date;
+        if (AdsSave.dailyAdsWatchedDate.Date != today) (AdsSave.dailyAdsWatchedDate, AdsSave.dailyAdsWatched) = (today, 0);
+    }
+
+    public DateTime LastDatePlayed { get => AdsSave.lastDatePlayed; set => AdsSave.lastDatePlayed = value; }
+    public DateTime LastTimeFreeLifeShown { get => AdsSave.lastTimeFreeLifeShown; set => SetAds(ref AdsSave.lastTimeFreeLifeShown, value); }
+    public DateTime LastTimeFreeTimeShown { get => AdsSave.lastTimeFreeTimeShown; set => SetAds(ref AdsSave.lastTimeFreeTimeShown, value); }
+
+    private void SetAds(ref DateTime time, DateTime value)
+    {
+        time = value;
+        AdsSave.Save();
+    }
+
+    public ECPMRecord? FirstRewardedEcpm => Settings.firstRewardedEcpm;
+
+    /// <summary>An advertisement that pays a reward was loaded: what it earns tells what the player may be offered.</summary>
+    public void RegisterRewardedAdLoaded(double? revenue, string network)
+    {
+        if (ECPMRecord.FromImpressionRevenue(revenue, network) is not { } record) return;
+        Settings.firstRewardedEcpm ??= record;
+        Set(ref Settings.lastRewardedEcpm, record);
+        if (!Settings.firstRewardedEcpmSynced && !firstRewardedEcpmSyncRequested)
+        {
+            firstRewardedEcpmSyncRequested = true;
+            Server.Request(Server.SavePlayerSettings(firstRewardedEcpm: true));
+        }
+        new ECPMTrackerEvent(record.ECPM, network).Send();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Zimoweave;
+
+// What the player did, counted.
+public sealed partial class MyPlayer
+{
+    /// <summary>Counts a finished attempt.</summary>
+    public void AddLevelStats(LevelStats level) => Stats.AddLevelStats(level);
+
+    /// <summary>Counts what was spent.</summary>
+    public void AddStat(Consumable consumable, int amount) => Stats.AddStat(consumable, amount);
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
+namespace Zimoweave;
+
+// What the player's copy on the server was when it was last seen, and what time it is there.
+public sealed partial class MyPlayer
+{
+    // The server's times of each part; 0 has it loaded again.
+    public long LastProgressUpdate { get => Stamp(); set => SetStamp(value); }
+    public long LastStashUpdate { get => Stamp(); set => SetStamp(value); }
+    public long LastEventDataUpdate { get => Stamp(); set => SetStamp(value); }
+    public long LastNonTimedEventDataUpdate { get => Stamp(); set => SetStamp(value); }
+    public long LastSettingsUpdate { get => Stamp(); set => SetStamp(value); }
+    public long LastStatsUpdate { get => Stamp(); set => SetStamp(value); }
+    public long LastLotteryUpdate { get => Stamp(); set => SetStamp(value); }
+
+    // Stored as "lastStashUpdate", a text.
+    private static string Key(string name) => "l" + name[1..];
+
+    private static long Stamp([CallerMemberName] string name = "") =>
+        long.TryParse(Preferences.Current.GetString(Key(name)), CultureInfo.InvariantCulture, out long stamp) ? stamp : 0;
+
+    // It reaches the disk together with the record that was loaded or sent.
+    private void SetStamp(long stamp, [CallerMemberName] string name = "")
+    {
+        Preferences.Current.Set(Key(name), stamp.ToString(CultureInfo.InvariantCulture));
+        Settings.Save();
+    }
+
+    public DateTime LastServerTimeUpdate { get; set; }
+    /// <summary>When it was heard, in seconds since the start.</summary>
+    public float TimeSinceLastServerUpdate { get; set; }
+
+    public void UpdateServerTime(DateTime serverTime)
+    {
+        LastServerTimeUpdate = serverTime;
+        TimeSinceLastServerUpdate = (float)App.Current.RealTime;
+    }
+
+    /// <summary>The server's clock: whatever is done to the device's, it goes on.</summary>
+    public DateTime GetServerTime()
+    {
+        if (LastServerTimeUpdate != default) return LastServerTimeUpdate.AddSeconds(App.Current.RealTime - TimeSinceLastServerUpdate);
+        Log.Warn("Server time not set, falling back to UTC time.");
+        return Util.DateUtcNow;
+    }
+}
