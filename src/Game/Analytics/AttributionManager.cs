@@ -4,4 +4,6 @@ namespace Zimoweave;
 public sealed class AttributionManager : PersistentSingleton<AttributionManager>
 {
     [NotBuiltYet("the attribution service")] public void LogChapterPassed(int chapter) { }
+    /// <summary>A new player stayed for long on the first day.</summary>
+    [NotBuiltYet("the attribution service")] public static void LogDay0Engagement() { }
 }

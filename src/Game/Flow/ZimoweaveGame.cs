@@ -7,6 +7,7 @@ public static class ZimoweaveGame
     public static void Start(App app)
     {
         _ = AudioManager.Instance;              // hears the scenes change
+        App.One<TotalTimeInGameTracker>();      // counts from now on
         ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
     }
 }

@@ -14,7 +14,11 @@ public sealed class SceneSplashScreen : SceneBase
         Children = [new SplashPicture { Foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar] } }];
     }
 
-    protected override void BeforeStart() => ZimoSceneManager.Instance.ResetFader();
+    protected override void BeforeStart()
+    {
+        ZimoLoadingInteraction.TryInit(GameManager.Instance.playerInfo.CheckAppVersion);
+        ZimoSceneManager.Instance.ResetFader();
+    }
 
     protected override void AfterStart()
     {
@@ -37,5 +41,8 @@ public sealed class SceneSplashScreen : SceneBase
         progressBar.ShiftProgressSmooth(1, smoothSpeed: 10, maxFillPerSecond: 1.5f);
         yield return Wait.Until(() => progressBar.FillProgress >= 0.99f);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(StartUp.Destination());
+        var settings = GameManager.Instance.playerInfo.Settings;
+        settings.firstInstallTriggered = false;
+        settings.Save();
     }
 }

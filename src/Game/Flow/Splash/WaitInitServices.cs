@@ -8,6 +8,19 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 {
     public override void Run()
     {
+        InitGameState(GameManager.Instance.playerInfo);
         onFinish();
+    }
+
+    private static void InitGameState(MyPlayer player)
+    {
+        TryInit(player.CustomUserHistorySave.Init);
+        TryInit(player.Stats.Init);
+        TryInit(player.CreateChapterModelCache);
+        TryInit(player.Settings.CheckUpdateVersion);
+        TryInit(player.Levels.CheckHotStreakReset);
+        TryInit(player.Currencies.InitializeEnergy);
+        TryInit(player.RunFullLocalSave);
+        TryInit(player.Settings.ClearFlags);
     }
 }

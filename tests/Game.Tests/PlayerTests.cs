@@ -1,0 +1,101 @@
+using Engine;
+using Newtonsoft.Json;
+using Xunit;
+using Zimoweave;
+
+public class PlayerTests
+{
+    private readonly App app = new(Files.FindAssets());
+    private DateTime now = new(2026, 5, 15, 12, 0, 0, DateTimeKind.Utc);
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    public PlayerTests() => app.Clock = () => now;
+
+    [Theory]
+    [InlineData("""{"levels":"[3,9,4]"}""", 9)]
+    [InlineData("""{"levels":"[]"}""", 0)]
+    [InlineData("""{"currentLevelTries":"2"}""", 12)]           // says nothing of levels
+    [InlineData("""{"currentLevel":"20","currentLevelTries":"many"}""", 12)]
+    public void A_download_never_loses_a_level(string copy, int level)
+    {
+        var levels = new LevelsSave { currentLevel = 12, hotStreakLevelsPassedCount = 3 };
+        Log.Guard(() => levels.FromDatabaseFormat(copy));
+        Assert.Equal((level, 3), (levels.currentLevel, levels.hotStreakLevelsPassedCount));
+    }
+
+    [Fact]
+    public void Settings_from_the_server_are_taken_value_by_value()
+    {
+        var settings = Player.Settings;
+        (settings.segmentationLevel, settings.disableHelper) = (2, true);
+        Player.PurchaseHistorySave.RecordTransaction(new() { storeTitle = "coins", priceUSD = 4.99 });
+        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(settings.ToDatabaseFormat())!;
+        Assert.False(copy.ContainsKey("userAbTestGroup"));
+        (copy["segmentationLevel"], copy["hasRated"], copy["installTimestamp"], copy["userAbTestGroup"]) = ("much", "TRUE", "0", "{");
+
+        long installed = settings.installTimestamp;
+        (settings.disableHelper, Player.PurchaseHistorySave.PurchaseLogModels) = (false, null);
+        settings.LoadFromDatabase(copy);
+        Assert.Equal((2, true, true, installed), (settings.segmentationLevel, settings.hasRated, settings.disableHelper, settings.installTimestamp));
+        Assert.Equal(4.99, Player.TotalMoneySpent());
+        Assert.Empty(settings.userAbTestGroup!);
+    }
+
+    [Fact]
+    public void Purchases_and_exchanges_are_counted_by_their_days()
+    {
+        Assert.Equal((0, DateTime.MaxValue), (Player.GetHighestTransactionInLastDays(7), Player.GetLastPurchasedMade()));
+        foreach (var (day, price) in ((int, double)[])[(5, 49.99), (8, 99), (10, 19.99), (15, 4.99)])
+        {
+            now = new(2026, 5, day, 12, 0, 0, DateTimeKind.Utc);
+            Player.PurchaseHistorySave.RecordTransaction(new() { storeTitle = "coins", priceUSD = price });
+            Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
+        }
+        Assert.Equal(19.99, Player.GetHighestTransactionInLastDays(7));         // the one of the 8th is seven days old to the tick
+        Player.CustomUserHistorySave.Init();
+        Assert.Equal(3, Player.CustomUserHistorySave.CurrencyExchangeDailyLogs!.Count);
+        Assert.Equal((1, 0), (Player.CustomUserHistorySave.GetCurrencyExchangeTodayLogCount("coins_to_energy"),
+            Player.CustomUserHistorySave.GetCurrencyExchangeTodayLogCount("Coins_to_energy")));
+    }
+
+    [Theory]
+    [InlineData("10.05.03", 0), InlineData("10.06.00", 12), InlineData(null, 12)]
+    public void A_very_old_version_starts_over_but_keeps_who_the_player_is(string? version, int level)
+    {
+        Player.AcceptTC();
+        (Player.PlayerName, Player.Levels.currentLevel, Player.LastPlayedAppVersion) = ("Zimo", 12, version);
+        Player.Currencies.Increase(Consumable.Coin, 500, "test", "map");
+        Player.CheckAppVersion();
+        Assert.Equal((level, "Zimo", true), (Player.GetCurrentLevel(), Player.PlayerName, Player.TCAccepted));
+        Assert.Equal((level == 0, level == 0 ? 500 : 0), (Player.justResetProgress, Player.coinsBeforeReset));
+        Assert.Equal(Util.GetAppVersion, Player.LastPlayedAppVersion);
+    }
+
+    [Fact]
+    public void Play_time_counts_only_what_the_player_sees()
+    {
+        Player.Stats.Init();
+        var time = App.One<TotalTimeInGameTracker>();
+        app.Frame(10.7f);
+        time.SetAdShowing(true);
+        app.Frame(30);
+        time.SetAdShowing(false);
+        app.SetFocus(false);
+        Assert.Equal(10, Player.Stats.LifetimeStats!.totalTimeInGame);
+        app.Frame(500);
+        app.SetFocus(true);
+        app.Frame(1.4f);
+        app.Quit();
+        Assert.Equal(12, Player.Stats.LifetimeStats.totalTimeInGame);
+    }
+
+    [Fact]
+    public void The_servers_clock_goes_on_whatever_the_device_says()
+    {
+        var server = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+        Player.UpdateServerTime(server);
+        now = now.AddYears(1);
+        app.Frame(30);
+        Assert.Equal(server.AddSeconds(30), Player.GetServerTime());
+    }
+}
