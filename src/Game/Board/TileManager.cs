@@ -48,6 +48,7 @@ public sealed partial class TileManager : Owner
         Listen(PlayerInputManager.OnMouseReleased, ResetLazyShine);
         Listen(GameManager.OnInputModeChanged, ShowCrossHints);
         Listen(resetCrossMode, ShowCrossHints);
+        ListenForTools();
         SetLevelValues();
         InputBlockerController.BlockInput("creating_board");
     }

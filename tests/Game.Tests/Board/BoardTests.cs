@@ -19,4 +19,87 @@ public class BoardTests
         Assert.Equal(0, Game.levelStats.mistakesMade);
         Assert.True(Game.playerInfo.Currencies.Get(Consumable.Coin) > coins);
     }
+
+    private RobotHand Play(params string[] rows) => RobotHand.Play(host, model: RobotHand.Level(3, rows));
+    private static string Row(RobotHand hand, int x) => string.Concat(Enumerable.Range(0, hand.Board.GridSize.y)
+        .Select(y => hand.Board[new(x, y)]).Select(cell => cell.State switch
+        {
+            TileState.Default => '?', TileState.Incorrect => '!', _ => cell.ShouldBeFilled ? '#' : '.',
+        }));
+
+    [Fact]
+    public void A_wrong_cell_ends_the_drag_costs_a_life_and_shows_the_truth()
+    {
+        var hand = Play("###.#", "#####");
+        hand.Drag(new(1, 0), new(1, 4));
+        Assert.Equal("###!?", Row(hand, 1));
+        Assert.Equal((2, 1, 4), (Game.livesCount, Game.levelStats.mistakesMade, Game.levelStats.movesMade));
+    }
+
+    [Fact]
+    public void A_drag_keeps_its_axis_and_plays_a_cell_a_frame()
+    {
+        var hand = Play("#####", "#####", "#####");
+        var input = hand.Board.playerInput;
+        input.PressOn(new(0, 0));
+        input.DragTo(new(1, 2));                // rather across than up
+        input.DragTo(new(2, 3));
+        input.DragTo(new(0, 1));                // turning back undoes nothing and adds nothing
+        host.Step(2);
+        Assert.Equal("##???", Row(hand, 0));
+        input.Release();
+        host.Step(3);
+        Assert.Equal("####?", Row(hand, 0));
+        Assert.Equal("?????", Row(hand, 1));
+        Assert.Equal(1, Game.levelStats.dragsMade);
+    }
+
+    [Fact]
+    public void The_right_button_crosses_without_changing_the_mode()
+    {
+        var hand = Play("#..#.", "#####");
+        hand.Drag(new(1, 1), new(1, 2), crosses: true);
+        Assert.Equal(("?..??", InputMode.Fill, 3), (Row(hand, 1), Game.inputMode, Game.livesCount));
+        hand.Drag(new(1, 0), new(1, 0));
+        Assert.Equal("#..??", Row(hand, 1));
+    }
+
+    [Theory]
+    [InlineData("##.##", "2 2")]
+    [InlineData("#x#..", "1 1")]                // what lies outside the puzzle parts a run
+    [InlineData(".....", "0")]
+    public void A_strip_tells_the_runs_of_its_line(string row, string numbers)
+    {
+        var strip = Play(row, "#####").Board.GetPairHolder(1, isRow: true);
+        Assert.Equal(numbers, string.Join(' ', strip.TextPairs.Select(number => number.GetNumber())));
+    }
+
+    [Fact]
+    public void Numbers_grey_from_the_ends_of_their_line()
+    {
+        var hand = Play("##.#.#", "######");
+        bool[] Grey() => [.. hand.Board.GetPairHolder(1, isRow: true).TextPairs.Select(number => number.isSolved)];
+        hand.Drag(new(1, 3), new(1, 3));
+        Assert.Equal([false, false, false], Grey());            // found, but it lies between open cells
+        hand.Drag(new(1, 0), new(1, 1));
+        Assert.Equal([true, false, false], Grey());
+        hand.Drag(new(1, 5), new(1, 5));
+        Assert.Equal([true, true, true], Grey());               // the line was finished and crossed itself
+    }
+
+    [Fact]
+    public void A_row_and_a_column_lock_all_but_their_crossing()
+    {
+        var hand = Play("###", "###", "###");
+        var (board, row, column) = (hand.Board, hand.Board.GetPairHolder(1, true), hand.Board.GetPairHolder(2, false));
+        board.lockController.LockTiles(row);
+        Assert.Equal(3, board.Cells.Count(cell => !cell.lockFaded));
+        board.lockController.LockTiles(column);
+        Assert.Equal(new Vector2Int(1, 2), Assert.Single(board.Cells, cell => !cell.lockFaded).TileIndex);
+        hand.Drag(new(0, 2), new(0, 2));
+        Assert.Equal("???", Row(hand, 0));
+        hand.Drag(new(1, 2), new(1, 2));                        // nothing is left to do there
+        Assert.All(board.Cells, cell => Assert.False(cell.lockFaded));
+        Assert.False(board.lockController.Active);
+    }
 }

@@ -9,6 +9,9 @@ public sealed class Board : Page
         Play("board begun", host => Begin(host, 60));
         Play("board large", host => Begin(host, 300));
         Play("board mistake", host => { Begin(host, 60); Mistake(host); host.Run(.12f); });
+        Play("booster in hand", host => { Begin(host, 150); Take(host, Consumable.BoosterPaint); host.Run(.6f); });
+        Play("booster rocket", host => { Begin(host, 150); Take(host, Consumable.BoosterRocket); host.Run(.4f); GameManager.Instance.tileManager!.UseRocketBooster(); host.Run(.5f); });
+        Play("booster locked", host => { Open(host, 20); host.Tap(host.App.Root.Find<BoosterButton>("BoosterPaint")!); host.Run(.5f); });
         Play("board bloom", host => { Solve(host, 60); host.Run(1f); });
         Play("board done", host => { Solve(host, 60); host.Run(2.2f); });
     }
@@ -42,6 +45,13 @@ public sealed class Board : Page
         Press(host, board, [cells.First(cell => !cell.ShouldBeFilled).TileIndex]);
         GameManager.Instance.ToggleInputMode();
         Press(host, board, [cells.First(cell => cell.ShouldBeFilled).TileIndex]);
+    }
+
+    private static void Take(HeadlessHost host, Consumable booster)
+    {
+        GameManager.Instance.playerInfo.Currencies.Increase(booster, 3, "gallery", "gallery");
+        host.Run(.3f);
+        host.Tap(host.App.Root.Find<BoosterButton>(booster.ToString())!);
     }
 
     private static void Fill(HeadlessHost host, TileManager board, int rows)

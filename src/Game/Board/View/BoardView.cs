@@ -13,6 +13,7 @@ public sealed partial class BoardView : Node
     private readonly List<CellView> cells = [];
     private readonly List<ClueView> clues = [];
     private readonly TileFxPoolHelper fx = new() { Order = 2 };
+    private readonly ToolTipTile tooltip = new() { Order = 3 };
     private Vector2 corner;         // of the grid: left of it and above it lie the strips
 
     /// <summary>The cell that was played last: what follows from it spreads from there.</summary>
@@ -29,12 +30,17 @@ public sealed partial class BoardView : Node
         Listen(board.Made, Build);
         Listen(board.PictogramRevealed, cell => Start(Bloom(cell)));
         Listen(TileManager.FlashTile, (place, strength) => At(TileManager.WorldToGridPosition(place))?.Flash(strength));
+        Listen(board.playerInput.DragCounted, (count, end) =>
+        {
+            if (count == 0 || GameManager.Instance.playerInfo.BoardTooltipsActive) tooltip.Count(count, PlaceOf(end) + new Vector2(Cell / 2, 0));
+        });
         Add(fx);
+        Add(tooltip);
     }
 
     private void Build()
     {
-        foreach (var old in Children.Where(child => child != fx).ToArray()) old.Remove();
+        foreach (var old in Children.Where(child => child != fx && child != tooltip).ToArray()) old.Remove();
         cells.Clear();
         clues.Clear();
         corner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));

@@ -7,6 +7,9 @@ public sealed class SceneGame : SceneBase
 
     private readonly Zimo zimo;
     private readonly Node perch;
+    private readonly Card card;
+    private readonly InGameUiBlocker boardFocusFade;
+    private readonly BoosterDescription description;
     private readonly Particles confetti;
 
     public TileManager tileManager { get; } = new();
@@ -27,21 +30,22 @@ public sealed class SceneGame : SceneBase
             new Backdrop(),
             new Node
             {
-                Width = Length.Fill, Height = Length.Fill, Padding = new(0, 190, 0, 60), Layout = Layout.Column(44),
+                Width = Length.Fill, Height = Length.Fill, Padding = new(0, 190, 0, 50), Layout = Layout.Column(40),
                 Children =
                 [
                     perch = new Node { Width = 1000, Height = Length.Fill },
-                    new Card
+                    card = new Card
                     {
                         Width = 1036, Height = 1060, Padding = 20, Radius = 60,
                         Children =
                         [
                             new Camera { Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [BoardView] },
                             zimo = new Zimo(ZimoSize) { Loose = true, Anchor = ZimoPlace(), Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, 12) },
+                            new EncouragementMessage(tileManager) { Loose = true },
                         ],
                     },
                     new CrossButtonHelper(),
-                    new Node { Height = Length.Share(.09f) },
+                    new BoosterMenuUi(tileManager),
                 ],
             },
             new Node
@@ -58,6 +62,9 @@ public sealed class SceneGame : SceneBase
                     new RoundButton("gear", tileManager.SetPause, 96) { Name = "pause" },
                 ],
             },
+            new BoosterShow(BoardView, tileManager),
+            boardFocusFade = new InGameUiBlocker(() => tileManager.ActivateBooster(Consumable.None)),
+            description = new BoosterDescription { Anchor = Place.Top, Offset = new(0, 190) },
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false },
         ];
     }
@@ -79,6 +86,8 @@ public sealed class SceneGame : SceneBase
     protected override void AfterAwake()
     {
         Listen(tileManager.zimoCharacterInLevel, zimo.Play);
+        Listen(TileManager.BoosterActivated, Focus);
+        Listen(TileManager.BoosterStarted, (_, _) => Focus(Consumable.None));
         Listen(tileManager.PictogramRevealed, _ => Start(Celebrate()));
         tileManager.InitAwake();
         OnAfterAwake.Raise();
@@ -93,6 +102,19 @@ public sealed class SceneGame : SceneBase
     }
 
     protected override void OnLeave() => tileManager.End();
+
+    /// <summary>With a booster in the hand only the board matters.</summary>
+    private void Focus(Consumable booster)
+    {
+        if (booster == Consumable.None)
+        {
+            boardFocusFade.FadeOut();
+            description.Hide();
+            return;
+        }
+        boardFocusFade.FadeIn(card);
+        description.Show(booster);
+    }
 
     private Steps Celebrate()
     {

@@ -1,0 +1,53 @@
+namespace Zimoweave;
+
+/// <summary>What a use of a booster costs: an effect that lasts, coins where they are offered, or one of the player's own.</summary>
+public sealed partial class GameManager
+{
+    /// <summary>Uses that cost nothing: a time-limited effect, or the tutorial that teaches the booster.</summary>
+    public bool IsFreeBooster(Consumable booster) => BoosterEffect.HasBoosterEffectLocalUses(booster) || booster switch
+    {
+        Consumable.BoosterShovel => currentTutorial is TutorialType.BoosterShovel or TutorialType.RadizIvadure,
+        Consumable.BoosterRocket => currentTutorial is TutorialType.BoosterRockets or TutorialType.RadizIvadure,
+        Consumable.BoosterPaint => currentTutorial is TutorialType.BoosterPaint or TutorialType.RadizIvadure,
+        _ => false,
+    };
+
+    /// <summary>The price of a single booster where one can be bought by using it.</summary>
+    public int GetBoosterTypeToCoinPriceConversion(Consumable booster) => booster switch
+    {
+        Consumable.BoosterShovel => ConfigVariables.ContextualOfferShovelCoinPrice,
+        Consumable.BoosterRocket => ConfigVariables.ContextualOfferRocketCoinPrice,
+        Consumable.BoosterPaint => ConfigVariables.ContextualOfferRollerCoinPrice,
+        _ => 0,
+    };
+
+    private bool CoinsBuy(Consumable booster) => ConfigVariables.IsContextualBoosterOfferEnabled
+        && !playerInfo.Currencies.HasAny(booster)
+        && playerInfo.Currencies.Get(Consumable.Coin) >= GetBoosterTypeToCoinPriceConversion(booster);
+
+    public bool CanUseBooster(Consumable booster) =>
+        IsFreeBooster(booster) || playerInfo.Currencies.HasAny(booster) || CoinsBuy(booster);
+
+    /// <summary>Pays for one use. Ask <see cref="CanUseBooster"/> first.</summary>
+    public void PayForBooster(Consumable booster)
+    {
+        if (BoosterEffect.HasBoosterEffectLocalUses(booster) && !IsZimoClashMode) BoosterEffect.UseBoosterEffect(booster);
+        else if (IsFreeBooster(booster)) return;
+        else if (CoinsBuy(booster))
+        {
+            playerInfo.Currencies.Decrease(Consumable.Coin, GetBoosterTypeToCoinPriceConversion(booster), "exchange_level_map_" + booster, "in_game");
+            NotifyFreeBoosterUsed(booster);
+        }
+        else
+        {
+            string reason = booster == Consumable.BoosterPaint ? "level_" + GetGameMode() : "Level_Map_Help";
+            playerInfo.Currencies.Decrease(booster, 1, reason, "in_game");
+        }
+        _ = booster switch
+        {
+            Consumable.BoosterShovel => levelStats.shovelBoostersUsed++,
+            Consumable.BoosterRocket => levelStats.rocketBoostersUsed++,
+            _ => levelStats.paintBoosterUsed++,
+        };
+    }
+}

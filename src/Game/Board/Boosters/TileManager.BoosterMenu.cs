@@ -1,0 +1,64 @@
+namespace Zimoweave;
+
+/// <summary>Taking a booster in the hand, and putting it down.</summary>
+public sealed partial class TileManager
+{
+    public static readonly Consumable[] Boosters = [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
+
+    /// <summary>Takes a booster in the hand; None, or any of them while one is held, puts it down. Without one it offers a pack.</summary>
+    public void ActivateBooster(Consumable booster)
+    {
+        if (booster != Consumable.None && InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
+        if (Game.boosterActive != Consumable.None) Hold(Consumable.None);
+        else if (booster == Consumable.None) return;
+        else
+        {
+            if (!Game.IsEndlessMode) boosterClicked.Raise();
+            if (Game.CanUseBooster(booster)) Hold(booster);
+            else OfferBooster(booster);
+        }
+    }
+
+    private void Hold(Consumable booster)
+    {
+        Game.boosterActive = booster;
+        foreach (var strip in pairHolders)
+            if (booster == Consumable.BoosterPaint && strip.LineTiles.Count > 0) strip.PlayHighlight();
+            else strip.StopHightlight();
+        BoosterActivated.Raise(booster);
+        resetCrossMode.Raise(Game.inputMode);
+    }
+
+    private static void OfferBooster(Consumable booster)
+    {
+        Game.shopInUse = true;
+        var popup = ConfigVariables.IsContextualBoosterOfferEnabled ? PopupType.ContextualOffer : PopupType.BuyBoosterInGame;
+        PopupManager.Instance.ShowPopupNow(popup, new BoosterParam(booster), onHideCallback: () => Game.shopInUse = false,
+            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, popup.ToString()));
+    }
+
+    /// <summary>The player taps a clue strip: the roller takes the line, or the line lock does.</summary>
+    public void OnPairHolderTapped(PairHolder strip)
+    {
+        if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
+        if (Game.boosterActive == Consumable.BoosterPaint) UsePaintBooster(strip.MyLineTiles, strip.IsRow);
+        else if (!boosterActive && IsLockAvailable) pairHolderClick.Raise(strip);
+    }
+
+    /// <summary>The line lock comes with experience.</summary>
+    public bool IsLockAvailable => Game.currentTutorial == TutorialType.Lock
+        || (Game.currentLevel + 1 > ConfigVariables.OnboardingLockUnlock && !Game.IsEndlessMode
+            && Game.currentTutorial is not (TutorialType.BoosterPaint or TutorialType.RadizIvadure));
+
+    private void ListenForTools()
+    {
+        Listen(BoosterUsed, _ => ActivateBooster(Consumable.None));
+        Listen(pairHolderClick, lockController.LockTiles);
+        Listen(boosterClicked, lockController.Reset);
+        Listen(resetLock, lockController.LockedLineSolved);
+        Listen(moveEnded, lockController.CheckLockedTiles);
+    }
+}
+
+/// <summary>The booster that a popup is about.</summary>
+public sealed record BoosterParam(Consumable booster);

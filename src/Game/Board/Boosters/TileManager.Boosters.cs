@@ -1,0 +1,134 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The shovel digs out one cell, rockets hit three, the paint roller solves a line. What a booster costs and the cells
+/// that it solves are stored together, and whatever cuts its show short, its cells are solved.
+/// </summary>
+public sealed partial class TileManager
+{
+    private const int Rockets = 3;
+
+    /// <summary>Seconds until the first cell is solved, and from one to the next: the show keeps to them.</summary>
+    public static (float First, float Each) BoosterPace(Consumable booster) => booster switch
+    {
+        Consumable.BoosterShovel => (.45f, 0),
+        Consumable.BoosterRocket => (.6f, .1f),
+        _ => (.2f, .078f),
+    };
+
+    /// <summary>A booster is in the player's hand or at work: strips lock no lines.</summary>
+    public bool boosterActive => Game.boosterActive != Consumable.None || Game.boosterInUse;
+
+    /// <summary>The player presses a cell with a booster in hand. The roller is for strips.</summary>
+    public void UseBoosterOn(Vector2Int cell)
+    {
+        if (Game.boosterActive == Consumable.BoosterShovel) UseShovelBooster(cell);
+        if (Game.boosterActive == Consumable.BoosterRocket) UseRocketBooster();
+    }
+
+    public void UseShovelBooster(Vector2Int cell, bool free = false)
+    {
+        if (IsTileCompleted(cell) || this[cell].isLockTile || this[cell].CurrentTile is not { InteractWithShovel: true }) return;
+        Use(Consumable.BoosterShovel, [cell], free);
+    }
+
+    public void UseRocketBooster() => Use(Consumable.BoosterRocket, GetTilesForRocketBooster(Rockets), free: false);
+
+    public void UsePaintBooster(IEnumerable<Vector2Int> line, bool isRow, bool free = false)
+    {
+        var open = line.TakeWhile(cell => !this[cell].IsBlockerTileType() || this[cell].IsCurrentTileType(TileType.TileSoap));
+        Use(Consumable.BoosterPaint, [.. open.Where(cell => !this[cell].IsSolved())], free, isRow);
+    }
+
+    public List<Vector2Int> GetTilesForRocketBooster(int numberOfTiles) =>
+    [
+        .. Cells.Where(cell => cell is { State: TileState.Default, CurrentTile.InteractWithRocket: true })
+            .OrderBy(_ => App.Current.Random.Next()).Take(numberOfTiles).Select(cell => cell.TileIndex),
+    ];
+
+    private void Use(Consumable booster, List<Vector2Int> targets, bool free, bool isRow = false)
+    {
+        if (Game.boosterInUse || targets.Count == 0 || !(free || Game.CanUseBooster(booster))) return;
+        if (!free) Game.PayForBooster(booster);
+        Game.levelStats.boostersUsed++;
+        BoosterStarted.Raise(booster, targets);
+        StartBooster(booster, targets, isRow);
+    }
+
+    /// <summary>Runs a booster that is paid for. With an action of its own at the end, nobody else hears that it was used.</summary>
+    public void StartBooster(Consumable booster, List<Vector2Int> targets, bool isRow = false, Action? customCallback = null) =>
+        Start(BoosterFlow(booster, targets, isRow, customCallback));
+
+    private Steps BoosterFlow(Consumable booster, List<Vector2Int> targets, bool isRow, Action? customCallback)
+    {
+        var open = new Queue<Vector2Int>(targets);
+        using var hold = SaveSystem.Hold(this, "booster");
+        using var session = new BoosterSession(booster);
+        using var end = this.Lease("end of a booster", () =>
+        {
+            while (open.TryDequeue(out var cell)) Log.Guard(() => SolveTarget(booster, cell), booster);
+            EndBooster(booster, customCallback);
+        });
+        AudioManager.Instance.PlaySound(booster switch
+        {
+            Consumable.BoosterShovel => AudioType.GAMEPLAY_Booster_Shovel,
+            Consumable.BoosterRocket => AudioType.GAMEPLAY_Booster_Rockets,
+            _ => AudioType.GAMEPLAY_Booster_Paint,
+        });
+        if (booster == Consumable.BoosterPaint) (shouldAutoFillRow, shouldAutoFillColumn) = (!isRow, isRow);
+        var (first, each) = BoosterPace(booster);
+        yield return Wait.Seconds(first);
+        while (open.TryDequeue(out var cell))
+        {
+            Log.Guard(() => SolveTarget(booster, cell), booster);
+            yield return Wait.Seconds(each);
+        }
+    }
+
+    private void SolveTarget(Consumable booster, Vector2Int cell)
+    {
+        var tile = this[cell];
+        if (tile.IsSolved()) return;
+        if (tile.ShouldBeFilled) Game.levelStats.movesFillMade++; else Game.levelStats.movesCrossMade++;
+        if (booster == Consumable.BoosterRocket)
+        {
+            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Booster_Rockets_Explosion);
+            if (!tile.IsCurrentTileType(TileType.TileSoap))
+            {
+                tile.SolveCurrentTile(true);
+                return;
+            }
+        }
+        tile.ForceSolveAll();
+    }
+
+    private void EndBooster(Consumable booster, Action? customCallback)
+    {
+        (shouldAutoFillRow, shouldAutoFillColumn) = (true, true);
+        if (customCallback != null) customCallback();
+        else BoosterUsed.Raise(booster);
+        AnyBoosterUsed.Raise();
+        resetLock.Raise();
+        if (booster != Consumable.BoosterPaint || Game.IsEndlessMode) return;
+        Game.CheckForEndgame();             // the roller keeps the line that it solves from ending the level
+        endlessMoveEnded.Raise();
+    }
+
+    /// <summary>While a booster is at work, nothing else takes a touch.</summary>
+    private sealed class BoosterSession : IDisposable
+    {
+        private readonly string blockerKey;
+
+        public BoosterSession(Consumable booster)
+        {
+            InputBlockerController.BlockInput(blockerKey = "booster_" + booster);
+            Game.boosterInUse = true;
+        }
+
+        public void Dispose()
+        {
+            Game.boosterInUse = false;
+            InputBlockerController.UnblockInput(blockerKey);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace Zimoweave;
+
+/// <summary>One booster of the bar: how many the player has, or at which level it comes.</summary>
+public sealed class BoosterButton : RoundButton
+{
+    private readonly Consumable boosterType;
+    private readonly Badge amount = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
+
+    private static GameManager Game => GameManager.Instance;
+    private bool IsLocked => !Game.playerInfo.IsBoosterUnlocked(boosterType);
+
+    public BoosterButton(Consumable booster, Action<Consumable> take) : base(GameConstants.GetIconFor(booster), size: 152)
+    {
+        (boosterType, Name) = (booster, booster.ToString());
+        Add(amount);
+        SetOnClickEvent(() =>
+        {
+            if (!IsLocked) take(booster);
+            else ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel)), new(Center.X, Bounds.Top));
+        });
+    }
+
+    private int UnlockLevel => boosterType switch
+    {
+        Consumable.BoosterShovel => ConfigVariables.OnboardingShovelUnlock,
+        Consumable.BoosterRocket => ConfigVariables.OnboardingRocketUnlock,
+        _ => ConfigVariables.OnboardingRollerUnlock,
+    };
+
+    protected override void OnEnter() => RefreshAmount();
+
+    public void RefreshAmount()
+    {
+        Icon.Picture = IsLocked ? "locked" : GameConstants.GetIconFor(boosterType);
+        Icon.Opacity = IsLocked ? .55f : 1;
+        amount.Active = !IsLocked;
+        int count = Game.playerInfo.Currencies.Get(boosterType);
+        amount.Text = BoosterEffect.HasBoosterEffectLocalUses(boosterType) ? Text.Misc("free") : count == 0 ? "+" : count.ToString();
+        amount.Fill = count == 0 ? Palette.Leaf : Palette.Coral;
+    }
+
+    /// <summary>In the player's hand: larger, and above the dark.</summary>
+    public void Select(bool on)
+    {
+        float from = Scale, to = on ? 1.15f : 1;
+        Tween(.25f, t => Scale = from + (to - from) * t, Ease.Settle);
+        Lift = on ? Layers.Counter : 0;
+    }
+}

@@ -1,0 +1,81 @@
+namespace Zimoweave;
+
+/// <summary>The booster bar. While one is in the hand, the screen dims around the board and says what to do.</summary>
+public sealed class BoosterMenuUi : Node
+{
+    private const float Shine = 7;
+
+    private readonly BoosterButton[] buttons;
+    private readonly TileManager board;
+    private float idle;
+
+    /// <summary>A screen changed how many boosters there are.</summary>
+    public static Signal<Consumable> RefreshBoosterUi => Events<BoosterMenuUi>.Get<Signal<Consumable>>();
+
+    public BoosterMenuUi(TileManager board)
+    {
+        this.board = board;
+        Layout = Layout.Row(56);
+        Children = buttons = [.. TileManager.Boosters.Select(booster => new BoosterButton(booster, board.ActivateBooster))];
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(TileManager.BoosterActivated, Select);
+        Listen(TileManager.BoosterStarted, (_, _) => Select(Consumable.None));
+        Listen(TileManager.BoosterUsed, _ => RefreshUi());
+        Listen(RefreshBoosterUi, _ => RefreshUi());
+        Listen(GameManager.OnConsumableAdded, (_, _) => RefreshUi());
+        Listen(GameManager.OnConsumableSpent, (_, _) => RefreshUi());
+        Listen(PlayerInputManager.OnMouseReleased, () => idle = 0);
+    }
+
+    public BoosterButton? GetBoosterButton(Consumable booster) => buttons.FirstOrDefault(button => button.Name == booster.ToString());
+
+    private void RefreshUi()
+    {
+        foreach (var button in buttons) button.RefreshAmount();
+    }
+
+    private void Select(Consumable booster)
+    {
+        foreach (var button in buttons) button.Select(button.Name == booster.ToString());
+    }
+
+    /// <summary>Who hesitates is reminded that there is help.</summary>
+    protected override void Update(float delta)
+    {
+        if ((idle += delta) < Shine || board.boosterActive) return;
+        idle = 0;
+        foreach (var button in buttons)
+            if (button.Icon.Opacity == 1) button.Icon.Tween(.7f, t => button.Icon.Turn = .16f * t, Ease.Punch(4));
+    }
+}
+
+/// <summary>What the booster in the hand does, above the board.</summary>
+public sealed class BoosterDescription : Box
+{
+    private readonly Icon icon = new("shovel", 110);
+    private readonly Label text = new() { FontSize = 46, Lines = 2, Width = Length.Fill };
+
+    public BoosterDescription()
+    {
+        (Width, Height, Fill, Radius, Shadow, Padding, Layout) = (900, 170, Palette.Glass, 60, 24, (40, 16), Layout.Row(28));
+        (Active, Touchable) = (false, false);
+        Children = [icon, text];
+    }
+
+    public void Show(Consumable booster)
+    {
+        (icon.Picture, Active) = (GameConstants.GetIconFor(booster), true);
+        text.Text = Text.Boosters(booster switch
+        {
+            Consumable.BoosterShovel => "booster_shovel_desc",
+            Consumable.BoosterRocket => "booster_rockets_desc",
+            _ => "booster_roller_desc",
+        });
+        Tween(.3f, t => Scale = t, Ease.Settle);
+    }
+
+    public void Hide() => Active = false;
+}

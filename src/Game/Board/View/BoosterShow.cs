@@ -1,0 +1,67 @@
+namespace Zimoweave;
+
+/// <summary>Shows the boosters at work, at the pace at which the board solves their cells.</summary>
+public sealed class BoosterShow : Node
+{
+    private readonly BoardView view;
+    private readonly TileManager board;
+
+    public BoosterShow(BoardView view, TileManager board)
+    {
+        (this.view, this.board, Width, Height, Touchable) = (view, board, Length.Fill, Length.Fill, false);
+    }
+
+    protected override void OnEnter() => Listen(TileManager.BoosterStarted, (booster, cells) => Play(booster, [.. cells.Select(cell => ToLocal(view.OnScreen(cell)))]));
+
+    private void Play(Consumable booster, Vector2[] cells)
+    {
+        var (first, each) = TileManager.BoosterPace(booster);
+        switch (booster)
+        {
+            case Consumable.BoosterShovel: Start(Dig(cells[0], first)); break;
+            case Consumable.BoosterRocket:
+                for (int i = 0; i < cells.Length; i++) Start(Fly(cells[i], first, i * each));
+                break;
+            case Consumable.BoosterPaint: Start(Roll(cells, first, each)); break;
+        }
+    }
+
+    private Icon Put(string picture, float size) => Add(new Icon(picture, size) { Anchor = Place.TopLeft, Pivot = Place.Center });
+
+    private Steps Dig(Vector2 at, float seconds)
+    {
+        var shovel = Put("shovel", 230);
+        shovel.Shift = at + new Vector2(70, -90);
+        shovel.Tween(seconds * .6f, t => (shovel.Scale, shovel.Turn) = (t, .7f * t), Ease.Settle);
+        yield return Wait.Seconds(seconds * .6f);
+        yield return shovel.Tween(seconds * .4f, t => (shovel.Turn, shovel.Shift) = (.7f - 1.3f * t, at + new Vector2(70 - 50 * t, -90 + 50 * t)), Ease.In);
+        yield return shovel.Tween(.25f, t => shovel.Opacity = 1 - t);
+        shovel.Remove();
+    }
+
+    private Steps Fly(Vector2 to, float seconds, float delay)
+    {
+        var rocket = Put("rocket", 170);
+        var from = new Vector2(Extent.X * .5f, Extent.Y + 120);
+        var bend = Vector2.Lerp(from, to, .5f) + new Vector2((to.X - from.X) * .5f + 160, 0);
+        rocket.Shift = from;
+        yield return Wait.Seconds(delay);
+        yield return rocket.Tween(seconds, t =>
+        {
+            var way = 2 * (1 - t) * (bend - from) + 2 * t * (to - bend);
+            rocket.Shift = Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
+            rocket.Turn = MathF.Atan2(way.Y, way.X) + MathF.PI / 4;         // its picture points to the upper right
+        }, Ease.In);
+        rocket.Remove();
+    }
+
+    private Steps Roll(Vector2[] cells, float first, float each)
+    {
+        var roller = Put("paint-roller", 210);
+        roller.Shift = cells[0];
+        yield return roller.Tween(first, t => roller.Scale = t, Ease.Settle);
+        yield return roller.Tween(each * cells.Length, t => roller.Shift = Vector2.Lerp(cells[0], cells[^1], t), Ease.Linear);
+        yield return roller.Tween(.2f, t => roller.Opacity = 1 - t);
+        roller.Remove();
+    }
+}

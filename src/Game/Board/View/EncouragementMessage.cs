@@ -1,0 +1,63 @@
+namespace Zimoweave;
+
+/// <summary>Praise over the board, seldom enough to be worth something: each word once a board.</summary>
+public sealed class EncouragementMessage : Node
+{
+    private sealed record Message(string TextKey, int Priority, Tone Tone);
+
+    private static readonly Message awesome = new("awesome", 4, Tone.Blue), genius = new("genius", 4, Tone.Violet), nice = new("nice", 1, Tone.Green);
+
+    private readonly TileManager board;
+    private readonly HashSet<Message> said = [];
+    private PairHolder? watched;
+    private Message? current;
+    private Label? shown;
+
+    public EncouragementMessage(TileManager board)
+    {
+        this.board = board;
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(board.Made, Setup);
+        Listen(TileStack.OnTileSolved, _ => TileSolved());
+        Listen(board.AutoFilled, _ => TryShowMessage(nice));
+    }
+
+    /// <summary>Watches the hardest line: the one whose cells lie in the most pieces.</summary>
+    private void Setup()
+    {
+        said.Clear();
+        watched = GameManager.Instance.IsTutorial ? null : board.PairHolders
+            .OrderBy(strip => (float)strip.GetFilledTilesCount() / strip.GetNumbersCount()).ThenBy(strip => strip.GetNumbersCount()).First();
+    }
+
+    private void TileSolved()
+    {
+        if (TileManager.boardReadyToPlay && watched?.IsAllSolved() == true) TryShowMessage(board.GridSize.x == 15 ? genius : awesome);
+    }
+
+    private void TryShowMessage(Message message)
+    {
+        if (watched == null || !TileManager.boardReadyToPlay || message.Priority < (current?.Priority ?? 0) || !said.Add(message)) return;
+        shown?.Remove();
+        current = message;
+        shown = Add(new Label(Text.Misc(message.TextKey))
+        {
+            FontSize = 150, Weight = 800, Color = Palette.Paper, Outline = message.Tone.Edge, OutlineWidth = 26,
+        });
+        shown.Start(Play(shown));
+    }
+
+    private Steps Play(Label label)
+    {
+        label.Tween(1.3f, t => label.Shift = new(0, -90 * t), Ease.Linear);
+        label.Tween(.32f, t => label.Scale = t, Ease.Back(2.4f));
+        yield return Wait.Seconds(.95f);
+        yield return label.Tween(.3f, t => label.Opacity = 1 - t);
+        if (shown == label) (current, shown) = (null, null);
+        label.Remove();
+    }
+}

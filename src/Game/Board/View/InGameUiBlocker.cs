@@ -1,0 +1,60 @@
+namespace Zimoweave;
+
+/// <summary>Dims the screen but for a window around what matters now. A tap on the dark puts things back.</summary>
+public sealed class InGameUiBlocker : Node
+{
+    private const float Dark = .72f, Corner = 64, FadeTime = .3f;
+    private readonly Action tapped;
+    private Rect window;
+    private float dim;
+    private Tween? fading;
+
+    public InGameUiBlocker(Action tapped)
+    {
+        this.tapped = tapped;
+        (Width, Height, Active) = (Length.Fill, Length.Fill, false);
+    }
+
+    /// <param name="around">What stays bright and can be touched.</param>
+    public void FadeIn(Node around)
+    {
+        var bounds = around.Bounds;
+        var (a, b) = (ToLocal(new(bounds.Left, bounds.Top)), ToLocal(new(bounds.Right, bounds.Bottom)));
+        (window, Active) = (new Rect(a.X, a.Y, b.X, b.Y), true);
+        Fade(Dark);
+    }
+
+    public void FadeOut() => Fade(0);
+
+    private void Fade(float to)
+    {
+        if (!Shown) return;
+        float from = dim;
+        fading?.End();
+        fading = Tween(FadeTime, t =>
+        {
+            dim = from + (to - from) * t;
+            Redraw();
+            if (t >= 1 && to == 0) Active = false;
+        });
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        using var dark = Outlines.Build(p =>
+        {
+            p.FillType = SKPathFillType.EvenOdd;
+            p.AddRect(new Rect(0, 0, Extent.X, Extent.Y));
+            p.AddRoundRect(window, Corner, Corner);
+        });
+        pen.Path(dark, new Color(0xFF16294A).WithAlpha((byte)(dim * 255)));
+    }
+
+    protected override bool Covers(Vector2 p) => !window.Contains(p.X, p.Y);
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase == Phase.Release) tapped();
+        return true;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Zimoweave;
+
+/// <summary>Counts the cells of a drag, beside the cell at which it began. A touch of one cell needs no count.</summary>
+public sealed class ToolTipTile : Box
+{
+    private readonly Label text = new() { FontSize = 54, Weight = 800, Color = Palette.Paper };
+    private int shown;
+
+    public ToolTipTile()
+    {
+        (Width, Height, Radius, Fill, Shadow, Anchor, Touchable, Scale) = (104, 76, 38, Palette.Ink, 12, Place.TopLeft, false, 0);
+        Pivot = new(.5f, 1.5f);
+        Add(text);
+    }
+
+    public void Count(int cells, Vector2 place)
+    {
+        if (cells == shown) return;
+        bool appears = shown == 0 && cells > 0;
+        if (appears) Offset = place;
+        shown = cells;
+        if (cells > 1) text.Text = cells.ToString();
+        float from = Scale, to = cells > 1 ? 1 : 0;
+        if (from != to) Tween(.14f, t => Scale = from + (to - from) * t, Ease.Settle);
+        else if (to == 1) text.Tween(.16f, t => text.Scale = 1 + .2f * t, Ease.Punch(1));
+    }
+}

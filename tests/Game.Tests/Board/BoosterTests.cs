@@ -1,0 +1,61 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class BoosterTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+    private static GameManager Game => GameManager.Instance;
+    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
+
+    private RobotHand Begin(Consumable booster, int owned, LevelModel? model = null)
+    {
+        var hand = RobotHand.Play(host, 70, model);
+        if (owned > 0) Wallet.Increase(booster, owned, "test", "test");
+        hand.Board.ActivateBooster(booster);
+        return hand;
+    }
+
+    [Theory, InlineData(Consumable.BoosterShovel, 1), InlineData(Consumable.BoosterRocket, 3)]
+    public void A_booster_solves_cells_once_and_is_put_down(Consumable booster, int cells)
+    {
+        var hand = Begin(booster, 2);
+        hand.Board.playerInput.PressOn(new(0, 0));
+        hand.Board.playerInput.Release();
+        host.Run(2);
+        Assert.Equal(cells, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
+        Assert.Equal((1, Consumable.None, false), (Wallet.Get(booster), Game.boosterActive, InputBlockerController.IsInputBlocked(BlockerType.Board)));
+    }
+
+    [Fact]
+    public void The_roller_solves_the_last_line_and_wins()
+    {
+        var hand = Begin(Consumable.BoosterPaint, 1, RobotHand.Level(3, "##.", "..."));
+        hand.Board.OnPairHolderTapped(hand.Board.GetPairHolder(1, isRow: true));
+        Assert.True(host.RunUntil(() => Game.levelStats.passed));
+        Assert.True(hand.Board is { shouldAutoFillRow: true, shouldAutoFillColumn: true });
+    }
+
+    [Fact]
+    public void A_refused_shovel_costs_nothing_and_sliding_on_tries_the_next_cell()
+    {
+        var hand = Begin(Consumable.BoosterShovel, 1);
+        hand.Board[new(0, 0)].isLockTile = true;
+        hand.Board.playerInput.PressOn(new(0, 0));
+        Assert.Equal(1, Wallet.Get(Consumable.BoosterShovel));
+        hand.Board.playerInput.DragTo(new(0, 1));
+        host.Run(2);
+        Assert.True(hand.Board[new(0, 1)].IsSolved());
+        Assert.Equal(0, Wallet.Get(Consumable.BoosterShovel));
+    }
+
+    [Fact]
+    public void Who_leaves_while_rockets_fly_has_their_cells()
+    {
+        var hand = Begin(Consumable.BoosterRocket, 1);
+        hand.Board.UseRocketBooster();
+        host.Step(3);
+        host.App.Quit();
+        Assert.Equal(3, SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.completedTiles.Count(cell => !hand.Board[cell].IsAutoSolved));
+    }
+}
