@@ -16,16 +16,17 @@ public sealed class Flights : Owner
     private Node? Place(Consumable what) => places.GetValueOrDefault(what) is { Shown: true } place ? place : null;
 
     /// <summary>Something that the player got flies to its counter.</summary>
-    public void Gain(Consumable what, Node from, Action landed, float delay = 0) => Fly(what, from, Place(what), landed, delay);
+    public void Gain(Consumable what, Node from, Action landed) => Send(what, from, Place(what), landed);
 
     /// <summary>A payment flies from its counter to the button that asked for it; no other is tapped meanwhile.</summary>
     public void Spend(Consumable what, Node to, Action landed)
     {
         var block = BlockInput("payment flies");
-        Fly(what, Place(what), to, () => { block.End(); landed(); }, 0);
+        Send(what, Place(what), to, () => { block.End(); landed(); });
     }
 
-    private void Fly(Consumable what, Node? from, Node? to, Action landed, float delay)
+    /// <summary>Something flies from one place to another; where one of them isn't to be seen, it has landed at once.</summary>
+    public void Send(Consumable what, Node? from, Node? to, Action landed)
     {
         if (from is not { Shown: true } || to is not { Shown: true }) { landed(); return; }
         var random = App.Current.Random;
@@ -33,15 +34,14 @@ public sealed class Flights : Owner
         var over = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
         var icon = App.Current.Root.Add(new Icon(GameConstants.GetIconFor(what), 84)
         {
-            Anchor = Engine.Place.TopLeft, Pivot = Engine.Place.Center, Offset = start, Lift = Layers.Flight, Touchable = false, Opacity = 0,
+            Anchor = Engine.Place.TopLeft, Pivot = Engine.Place.Center, Offset = start, Lift = Layers.Flight, Touchable = false,
         });
         Play(new Clip($"{what} flies")
-            .Track(delay, delay + .62f, t =>
+            .Track(0, .62f, t =>
             {
-                icon.Opacity = 1;
                 icon.Shift = Vector2.Lerp(Vector2.Lerp(start, over, t), Vector2.Lerp(over, end, t), t) - start;
                 icon.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
             }, Ease.InOut)
-            .Rule(delay + .62f, () => { icon.Remove(); landed(); }));
+            .Rule(.62f, () => { icon.Remove(); landed(); }));
     }
 }

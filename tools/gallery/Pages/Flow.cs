@@ -13,6 +13,22 @@ public sealed class Flow : Page
             host.Tap(host.App.Root.Find<Button>("continue")!);
             host.Run(.4f);
         });
+        InLevel("lost", 41, () => { SolveSome(); LoseAll(); }, 2.5f);
+        InLevel("lost early", 11, LoseAll, 4.5f);
+        InLevel("paused", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.GamePause));
+        InLevel("lost and again", 11, () => { GameManager.Instance.livesCount = 0; PopupManager.Instance.ShowPopupNow(PopupType.GamePause); });
+        InLevel("leaving", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.GameQuit));
+    }
+
+    private static void LoseAll()
+    {
+        for (int i = 0; i < 3; i++) GameManager.Instance.LoseLife(new(0, 0));
+    }
+
+    private static void SolveSome()
+    {
+        var cells = GameManager.Instance.tileManager!.Cells.ToArray();
+        foreach (var cell in cells.Take(cells.Length * 5 / 6)) cell.State = TileState.Correct;
     }
 
     /// <summary>A level is being played when something happens.</summary>

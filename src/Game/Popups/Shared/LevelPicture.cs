@@ -68,22 +68,28 @@ public sealed class HiddenPicture(LevelModel level) : LevelPicture(level)
     }
 }
 
-/// <summary>What the player has solved so far. The cells that are missing beat like a heart.</summary>
+/// <summary>What the player has solved so far; the rest stays a secret.</summary>
 public sealed class NearlyDonePicture : LevelPicture
 {
-    private readonly HashSet<(int Row, int Column)> missing = [];
+    private readonly HashSet<(int Row, int Column)> solved = [];
+    private readonly int filled;
 
     public NearlyDonePicture(LevelModel level, TileManager? board) : base(level)
     {
         foreach (var cell in board?.Cells ?? [])
-            if (cell is { ShouldBeFilled: true, State: TileState.Default }) missing.Add((Rows - 1 - cell.TileIndex.x, cell.TileIndex.y));
+        {
+            if (cell.State == TileState.Correct) solved.Add((Rows - 1 - cell.TileIndex.x, cell.TileIndex.y));
+            if (!cell.ShouldBeFilled) continue;
+            filled++;
+            if (cell.State == TileState.Default) Left++;
+        }
     }
 
     /// <summary>Cells that are still to be filled.</summary>
-    public int Left => missing.Count;
+    public int Left { get; }
+    public bool IsNearlyDone => Left * 3 <= filled;
 
-    protected override Color Rest(int row, int column) => missing.Contains((row, column)) ? Palette.Paper : Colour(row, column);
-
+    protected override Color Rest(int row, int column) => solved.Contains((row, column)) ? Colour(row, column) : new(0xFFE3ECFA);
     protected override Color? Glow(int row, int column) =>
-        missing.Contains((row, column)) ? Palette.Sun.Fade(.35f + .35f * MathF.Sin(Time * 5)) : null;
+        solved.Contains((row, column)) ? null : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
 }

@@ -1,0 +1,79 @@
+namespace Zimoweave;
+
+public sealed record GamePauseParam(bool openedFromLevelFailed);
+
+/// <summary>The level waits, or is lost: go on or play it again, or leave it. It says what leaving costs.</summary>
+public sealed class GamePausePopup : PopupBase
+{
+    private bool openedFromLevelFailed, isFailedLevel;
+    private BigButton playButton = null!;
+
+    private static GameManager Game => GameManager.Instance;
+
+    protected override void AfterOnSnow(object? param) => openedFromLevelFailed = param is GamePauseParam { openedFromLevelFailed: true };
+
+    protected override Node Build()
+    {
+        isFailedLevel = Game.livesCount == 0 || Game.BeeFail;
+        canBeClosed = !isFailedLevel;
+        var stakes = new StakesRow();
+        bool loses = !isFailedLevel && !stakes.IsEmpty;
+        return new PopupCard(Text.Misc(isFailedLevel ? "try_again_title" : "paused"), closes: !isFailedLevel)
+        {
+            Children =
+            [
+                new Zimo(330, isFailedLevel ? Pose.Look : Pose.Sleep),
+                new Label(Text.Misc(loses ? "if_you_quit_you_lose" : isFailedLevel ? "another_try" : "are_you_sure_quit")) { FontSize = 54, Lines = 0, Width = 760 },
+                .. When(loses && !openedFromLevelFailed, () => stakes),
+                playButton = PlayButton(),
+                .. When(!isFailedLevel, () => new SoundSwitches()),
+                new QuietButton(Text.Misc("to_the_map"), Quit) { Name = "quit" },
+            ],
+        };
+    }
+
+    private BigButton PlayButton()
+    {
+        if (!isFailedLevel) return new BigButton(Text.Misc("play"), Close) { Name = "play" };
+        var button = new BigButton(Text.Misc(EloSystemController.Instance.IsServingLevels ? "new_level" : "replay"), Replay) { Name = "play" };
+        var energy = button.Add(new ButtonCornerWidget());
+        if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
+        return button;
+    }
+
+    /// <summary>A new attempt at the level, if the energy suffices.</summary>
+    private void Replay()
+    {
+        AudioManager.Instance.PlaySound(AudioType.Play_button);
+        if (!Game.playerInfo.Currencies.HaveEnergy)
+        {
+            Game.ShowNoEnergyInScene = true;
+            GoToLevelSelect();
+            Close(true);
+            return;
+        }
+        Game.StartLevel(Game.levelStats.levelNumber - 1);
+        Flights.Instance.Spend(Consumable.Energy, playButton, () =>
+        {
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+            Close(true);
+        });
+    }
+
+    private void Quit()
+    {
+        InputBlockerController.BlockInput("gamePausePop");
+        if (!isFailedLevel)                             // a failed level has recorded its loss
+        {
+            Game.SubmitEloLoss();
+            Game.LevelQuit();
+            TileManager.OnLevelQuitEvent.Raise(false);
+        }
+        GoToLevelSelect();
+        Close(true);
+    }
+
+    private static void GoToLevelSelect() => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+
+    public override void BackButtonClose() { }
+}

@@ -1,0 +1,72 @@
+namespace Zimoweave;
+
+/// <summary>
+/// What it takes to go on with a lost level: nothing in the first levels, a free life, or coins. All popups about lost
+/// lives offer the same. What was paid and the life it buys reach the disk together.
+/// </summary>
+/// <param name="place">The popup, as analytics calls it.</param>
+/// <param name="firstLevelsAreFree">Beginners needn't pay.</param>
+public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true)
+{
+    private static GameManager Game => GameManager.Instance;
+    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
+
+    /// <summary>The price in coins; it stays the same while the popup is open.</summary>
+    public int ExchangePrice { get; } = Game.GetRewindPrice();
+
+    private bool IsOnboarding =>
+        firstLevelsAreFree && !Game.IsFreeRewindBlocked && Game.currentLevel < ConfigVariables.FreeRewindFirstLevels;
+
+    public bool IsFree => IsOnboarding || Wallet.HasAny(Consumable.FreeExtraLives) && !Game.IsFreeRewindBlocked;
+
+    /// <summary>The button with the price, or without one.</summary>
+    public BigButton Button()
+    {
+        var button = IsFree
+            ? new BigButton(Text.Misc("continue_free")) { Name = "continue", Width = 700 }
+            : new PriceButton(Text.Misc("continue"), ExchangePrice) { Name = "continue" };
+        button.SetOnClickEvent(() => Take(button));
+        return button;
+    }
+
+    private void Take(Node button)
+    {
+        if (IsFree) UseFreeExtraLife();
+        else if (Wallet.Get(Consumable.Coin) >= ExchangePrice) PayCoinsForExtraLife(button);
+        else ShopDoor.Open();
+    }
+
+    private void UseFreeExtraLife()
+    {
+        AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
+        using var together = SaveSystem.Hold(Game, "a free life");
+        if (!IsOnboarding) Wallet.Decrease(Consumable.FreeExtraLives, 1, "level_map_extra_life_free", "level_failed_popup");
+        GoOn("free", 0);
+    }
+
+    private void PayCoinsForExtraLife(Node button)
+    {
+        AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
+        var together = SaveSystem.Hold(Game, "a life for coins");
+        Game.levelStats.goldSpent += ExchangePrice;
+        var (reason, location) = Game.GetGameMode() switch
+        {
+            GameMode.NonStopZimo => ("level_nonstop_extra_life", "endless_level_failed_popup"),
+            GameMode.Timed => ("level_timed_extra_life", "timed_level_failed_popup"),
+            _ => ("level_map_extra_life", "level_failed_popup"),
+        };
+        Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location);
+        Flights.Instance.Spend(Consumable.Coin, button, () =>
+        {
+            GoOn("coins", ExchangePrice);
+            together.End();
+        });
+    }
+
+    /// <summary>The level goes on: the music, and the life.</summary>
+    public void GoOn(string currencyUsed, int goldSpent)
+    {
+        AudioManager.Instance.PlayMusic(Game.IsHardLevel ? AudioType.MUSIC_Hard_Level : AudioType.MUSIC_DefaultMusic);
+        Game.RewindGame(currencyUsed, goldSpent, place);
+    }
+}

@@ -1,0 +1,30 @@
+namespace Zimoweave;
+
+/// <summary>A few words that come, are read, and go by themselves. A new one takes the place of the last.</summary>
+public sealed class Notice : Box
+{
+    private sealed class Last { public Notice? Shown; }
+
+    private Notice(string words, string? icon)
+    {
+        (Height, Radius, Fill, Shadow, Padding, Layout) = (120, 60, Palette.Glass, 26, (44, 0), Layout.Row(18));
+        (Anchor, Offset, Lift, Touchable, Opacity) = (Place.Top, new(0, 240), Layers.Notice, false, 0);
+        Children = [.. When(icon != null, () => new Icon(icon!, 76)), new Label(words) { FontSize = 50, Weight = 700 }];
+    }
+
+    public static void Say(string words, string? icon = null)
+    {
+        App.One<Last>().Shown?.Remove();
+        App.One<Last>().Shown = App.Current.Root.Add(new Notice(words, icon));
+    }
+
+    protected override void OnShow() => Start(ComeAndGo());
+
+    private Steps ComeAndGo()
+    {
+        yield return Tween(.25f, t => (Opacity, Shift) = (Math.Clamp(t, 0, 1), new(0, -80 * (1 - t))), Ease.Settle);
+        yield return Wait.Seconds(1.8f);
+        yield return Tween(.25f, t => Opacity = 1 - t);
+        Remove();
+    }
+}

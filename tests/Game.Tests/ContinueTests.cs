@@ -1,0 +1,71 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class ContinueTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+
+    private static GameManager Game => GameManager.Instance;
+    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
+
+    /// <summary>A level on the screen whose last life has just gone.</summary>
+    private void Lose(int level, int coins)
+    {
+        Game.playerInfo.Levels.currentLevel = level - 1;
+        if (coins > 0) Wallet.Increase(Consumable.Coin, coins, "test", "test");
+        Game.StartLevel(level - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay));
+        while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
+        Assert.True(host.RunUntil(() => Button("continue") != null));
+        host.Run(1);
+    }
+
+    private Button? Button(string name) => host.App.Root.Find<Button>(name);
+    private static bool IsClear => !PopupManager.Instance.IsAnyPopupOpened()
+        && !InputBlockerController.IsInputBlocked(BlockerType.Ui) && !InputBlockerController.IsInputBlocked(BlockerType.Board);
+
+    [Theory]
+    [InlineData(60, 1000, 200, 1)]     // level, coins before and after, lives
+    [InlineData(60, 800, 0, 1)]
+    [InlineData(60, 799, 799, 0)]      // a kind word, and the popup stays
+    [InlineData(5, 1000, 1000, 1)]     // the first levels go on for free
+    public void A_continue_gives_one_life_for_its_price(int level, int coins, int left, int lives)
+    {
+        Lose(level, coins);
+        host.Tap(Button("continue")!);
+        host.Run(3);
+        Assert.Equal((left, lives), (Wallet.Get(Consumable.Coin), Game.livesCount));
+        Assert.Equal(lives == 1, IsClear);
+    }
+
+    [Fact]
+    public void The_next_continue_is_dearer()
+    {
+        Lose(60, 5000);
+        host.Tap(Button("continue")!);
+        host.Run(3);
+        Game.LoseLife(new(0, 0));
+        host.Run(2);
+        host.Tap(Button("continue")!);
+        host.Run(3);
+        Assert.Equal(5000 - 800 - 1100, Wallet.Get(Consumable.Coin));
+    }
+
+    [Fact]
+    public void Giving_up_leads_to_another_try()
+    {
+        Lose(60, 0);
+        int energy = Wallet.EnergyLevel;
+        Game.levelStats.failReason = null;
+        PopupManager.Instance.CloseLastPopup();            // the back key gives up, too
+        Assert.True(host.RunUntil(() => Button("play") != null));
+        host.Run(1);
+        Assert.Equal(("life", false, 59), (Game.levelStats.failReason, Game.levelStats.passed, Game.currentLevel));
+        host.Tap(Button("play")!);
+        host.Run(4);
+        Assert.Equal((3, energy - Game.GetLevelCost()), (Game.livesCount, Wallet.EnergyLevel));
+        Assert.True(IsClear);
+    }
+}
