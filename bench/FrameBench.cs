@@ -1,0 +1,113 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Zimoweave.Benchmarks;
+
+/// <summary>
+/// What a frame costs: painted whole and as the player sees it, beside a plain copy of the picture (the floor of a
+/// memory surface) and beside the same shapes drawn by bare calls of the drawing library.
+/// </summary>
+internal static class FrameBench
+{
+    private const int Frames = 120;
+
+    private static readonly (string Name, Action<HeadlessHost> Prepare, Action<HeadlessHost, int> EachFrame)[] scenes =
+    [
+        ("splash", host => { ZimoweaveGame.Start(host.App); host.Run(.5f); }, (_, _) => { }),
+        ("list of 50 rows", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, OpenList),
+        ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
+    ];
+
+    public static void Run()
+    {
+        Console.WriteLine($"  {"ms a frame",-38}{"copy",7}{"bare",7}{"whole",7}{"played",8}{"longest",9}");
+        foreach (var (width, height) in new[] { (450, 975), (1080, 2340) })
+            foreach (var scene in scenes)
+            {
+                using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1), width, height);
+                scene.Prepare(host);
+                host.Paint();
+                var (played, longest) = Play(host, scene.EachFrame);
+                double copy = Copy(width, height), whole = Average(() => { host.App.PaintAll(); host.Paint(); });
+                double bare = Bare(host.App, width, height);
+                Console.WriteLine($"  {$"{scene.Name}, {width} x {height}",-38}{copy,7:F2}{bare,7:F2}{whole,7:F2}{played,8:F2}{longest,9:F1}");
+            }
+    }
+
+    private static (double Average, double Longest) Play(HeadlessHost host, Action<HeadlessHost, int> eachFrame)
+    {
+        double all = 0, longest = 0;
+        for (int i = 0; i < Frames; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            eachFrame(host, i);
+            host.Step();
+            if (host.App.Changed) host.Paint();
+            double ms = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            (all, longest) = (all + ms, Math.Max(longest, ms));
+        }
+        return (all / Frames, longest);
+    }
+
+    private static double Average(Action draw)
+    {
+        draw();
+        long start = Stopwatch.GetTimestamp();
+        for (int i = 0; i < Frames / 2; i++) draw();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds / (Frames / 2);
+    }
+
+    private static double Copy(int width, int height)
+    {
+        byte[] from = new byte[width * height * 4], to = new byte[from.Length];
+        return Average(() => Buffer.BlockCopy(from, 0, to, 0, to.Length));
+    }
+
+    /// <summary>The recorded shapes, painted by one thread without any tree.</summary>
+    private static double Bare(App app, int width, int height)
+    {
+        using var picture = app.Record(width, height);
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        return Average(() => surface.Canvas.DrawPicture(picture));
+    }
+
+    private static void OpenList(HeadlessHost host, int frame)
+    {
+        if (frame != 10) return;
+        host.App.Root.Add(new Card
+        {
+            Width = 900, Height = 1600,
+            Children =
+            [
+                new Scroll
+                {
+                    Width = Length.Fill, Height = Length.Fill,
+                    Children = [new Node { Width = Length.Fill, Layout = Layout.Column(14), Children = [.. Enumerable.Range(1, 50).Select(Row)] }],
+                },
+            ],
+        });
+    }
+
+    private static Node Row(int rank) => new Box
+    {
+        Width = Length.Fill, Height = 128, Radius = 40, Fill = Palette.Mist, Layout = Layout.Row(20), Padding = (24, 0),
+        Children = [new Label(rank.ToString()), new Icon("fox", 96), new Label($"Player {rank}") { Width = Length.Fill }, new Label($"{rank * 37} <icon=star>")],
+    };
+
+    private static void FlyCoins(HeadlessHost host, int frame)
+    {
+        if (frame % 12 != 0) return;
+        for (int i = 0; i < 12; i++)
+        {
+            var coin = host.App.Root.Add(new Icon("coin", 84));
+            float aside = (i - 6) * 60;
+            coin.Start(Fly(coin, aside));
+        }
+
+        static Steps Fly(Node coin, float aside)
+        {
+            yield return coin.Tween(.8f, t => coin.Shift = new Vector2(aside * (1 - t) + 300 * t, -900 * t), Ease.InOut);
+            coin.Remove();
+        }
+    }
+}

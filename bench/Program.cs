@@ -1,0 +1,18 @@
+using Zimoweave.Benchmarks;
+
+// dotnet run -c Release --project bench [name ...]       all measurements, or those named
+// The figures of one run belong together: compare them with each other, not with those of another machine or day.
+Log.Quiet = true;
+(string Name, Action Run)[] all =
+[
+    ("frames", FrameBench.Run),
+    ("start", StartBench.Run),
+    ("saving", SavingBench.Run),
+];
+foreach (var (name, run) in all)
+{
+    if (args.Length > 0 && !args.Contains(name)) continue;
+    Console.WriteLine($"{name}:");
+    run();
+    Console.WriteLine();
+}

@@ -1,0 +1,45 @@
+using System.Diagnostics;
+
+namespace Zimoweave.Benchmarks;
+
+/// <summary>What the end of a frame costs the game's thread when many records have changed.</summary>
+internal static class SavingBench
+{
+    private const int Runs = 300;
+
+    public static void Run()
+    {
+        var app = new App(Files.FindAssets());
+        var player = GameManager.Instance.playerInfo;
+        Fill(player);
+        SaveData[] records =
+        [
+            player.Settings, player.Levels, player.Currencies, player.Stats, player.CosmeticsSave, player.Chapters, player.AdsSave,
+            player.PurchaseHistorySave, player.CustomUserHistorySave, SaveSystem.GetData<SnapshotSave>(),
+        ];
+        var times = Enumerable.Range(0, Runs + 30).Select(i => Once(app, player, records, i)).Skip(30).Order().ToArray();
+        Console.WriteLine($"  {records.Length} records: median {times[Runs / 2]:F2} ms, worst of a hundred {times[Runs * 99 / 100]:F2} ms");
+        app.Quit();
+    }
+
+    /// <summary>A player of some months.</summary>
+    private static void Fill(MyPlayer player)
+    {
+        foreach (var consumable in Enum.GetValues<Consumable>()) player.Currencies.CheckSet(consumable);
+        SaveSystem.GetData<SnapshotSave>().Init();
+        player.Stats.Init();
+        for (int i = 0; i < 40; i++) player.CustomUserHistorySave.RecordExchange("coins_to_energy");
+        for (int i = 0; i < 20; i++) player.PurchaseHistorySave.RecordTransaction(new() { storeTitle = "A bag of coins", priceUSD = 4.99 });
+    }
+
+    private static double Once(App app, MyPlayer player, SaveData[] records, int run)
+    {
+        player.Currencies.Stash[Consumable.Coin] = player.Levels.currentLevel = run;
+        foreach (var record in records) record.Save();
+        long start = Stopwatch.GetTimestamp();
+        app.FrameEnd.Raise(0);
+        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        Thread.Sleep(5);            // the rest of the frame
+        return time;
+    }
+}
