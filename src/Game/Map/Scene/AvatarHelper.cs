@@ -1,0 +1,59 @@
+namespace Zimoweave;
+
+/// <summary>Zimo on the map, in rings of light: here it goes on.</summary>
+public sealed class AvatarHelper : Node
+{
+    private readonly Zimo zimo;
+
+    public bool avatarHidden { get; private set; }
+
+    public AvatarHelper()
+    {
+        (Width, Height, Pivot, Touchable) = (190, 190, Zimo.Feet, false);
+        Children = [new Beacon { Anchor = Zimo.Feet }, zimo = new Zimo(190)];
+    }
+
+    protected override void OnShow() => zimo.Play(ZimoAct.Idle);
+
+    public void ShowAvatar()
+    {
+        avatarHidden = false;
+        Active = true;
+        zimo.Play(ZimoAct.EnterLevel);
+        Tween(.5f, t => (Opacity, zimo.Shift) = (t, new(0, -500 * (1 - t))));
+    }
+
+    /// <summary>It flies up and out of the way.</summary>
+    public Routine HideAvatar() => Start(Hiding());
+
+    private Steps Hiding()
+    {
+        avatarHidden = true;
+        zimo.Take(Pose.Fly);
+        yield return Tween(.35f, t => (Opacity, zimo.Shift) = (1 - t, new(0, -500 * t)), Ease.In);
+    }
+
+    /// <summary>Rings of light that spread round the next level.</summary>
+    private sealed class Beacon : Node
+    {
+        private float time;
+
+        public Beacon() => Width = Height = 0;
+
+        protected override void Update(float delta)
+        {
+            time += delta;
+            Redraw();
+        }
+
+        protected override void Draw(Pen pen)
+        {
+            foreach (float phase in (ReadOnlySpan<float>)[0, .5f])
+            {
+                float t = (time * .5f + phase) % 1;
+                using var ring = Outlines.Oval(0, 0, 30 + 60 * t, 20 + 38 * t);
+                new Clay(pen, Light.Noon).Line(ring, 10 - 8 * t, new Color(0xFFFFF3B0).Fade(.9f * (1 - t)));
+            }
+        }
+    }
+}

@@ -1,0 +1,81 @@
+namespace Zimoweave;
+
+/// <summary>What the player has made of an island: its places, the stones of the way, and Zimo on the next one.</summary>
+public sealed class ChapterObject : Node
+{
+    /// <summary>What the map shows of the player's progress has changed.</summary>
+    public static Signal refreshExternalUi => Events<ChapterObject>.Get<Signal>();
+
+    private readonly Island island;
+
+    public readonly ChapterState myState;
+    public readonly ChapterModel config;
+    public IReadOnlyList<MissionObject> missions { get; private set; } = [];
+    /// <summary>None on an island that is finished.</summary>
+    public AvatarHelper? avatar { get; private set; }
+
+    public int ChapterNumber => config.number;
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static bool IsOnboarding => Player.Levels.currentLevel < ConfigVariables.OnboardingMissionsUnlock;
+
+    public ChapterObject(Island island, ChapterState state)
+    {
+        (this.island, myState, Anchor) = (island, state, Place.TopLeft);
+        config = Player.ChapterModelCache[state.number];
+    }
+
+    /// <summary>The first chapter's way begins with the first levels of all, which belong to no mission.</summary>
+    private static int LevelsBefore(ChapterState chapter) =>
+        chapter.number == Player.ChapterModelCache.Keys.First() ? ConfigVariables.OnboardingMissionsUnlock : 0;
+
+    public static int StonesOf(ChapterState chapter) => LevelsBefore(chapter) + chapter.missions.Sum(m => m.maxScore);
+
+    private int Done => Math.Min(LevelsBefore(myState), Player.Levels.currentLevel) + myState.missions.Sum(m => Math.Min(m.score, m.maxScore));
+
+    protected override void OnEnter()
+    {
+        var before = MapMemory.LastVisit;
+        var now = new MapMemory.Visit(ChapterNumber, Done, [.. myState.missions.Select(m => m.score)]);
+        MapMemory.LastVisit = now;
+        bool comesHome = before?.Chapter == now.Chapter && before.Done < now.Done;
+        int shown = comesHome ? before!.Done : now.Done;
+
+        missions = [.. island.Spots.Zip(myState.missions, (spot, state) => spot.Add(new MissionObject(this, spot, state)))];
+        foreach (var mission in missions) mission.Setup(IsOnboarding, comesHome ? before!.Scores[mission.missionNumber] : null);
+        island.Stones.Done = shown;
+        if (myState.completed) return;
+        avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
+        island.Stand(avatar, shown);
+        if (comesHome) Start(ComeHome(now));
+    }
+
+    /// <summary>What was won since the last visit happens before the player's eyes.</summary>
+    private Steps ComeHome(MapMemory.Visit now)
+    {
+        yield return Wait.Seconds(.7f);
+        foreach (var mission in missions) mission.Grow();
+        island.Stones.Done = now.Done;
+        yield return island.Walk(avatar!, now.Done);
+    }
+
+    public MissionObject? GetChapterObjectCurrentMission() => missions.ElementAtOrDefault(Player.Chapters.GetCurrentMissionNumber());
+    public MissionModel GetMissionConfig(int mission) => config.missions[mission];
+
+    public void ForceRefreshChapter()
+    {
+        Player.Chapters.ResolveChapterProgress();
+        Player.Chapters.Save();
+        Player.Chapters.SaveOnline();
+    }
+}
+
+/// <summary>How the map looked when the player last saw it.</summary>
+public sealed class MapMemory
+{
+    public sealed record Visit(int Chapter, int Done, int[] Scores);
+
+    private Visit? last;
+
+    public static Visit? LastVisit { get => App.One<MapMemory>().last; set => App.One<MapMemory>().last = value; }
+}

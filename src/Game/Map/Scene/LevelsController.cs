@@ -1,0 +1,67 @@
+namespace Zimoweave;
+
+/// <summary>The part of the map that shows a chapter: it loads islands and sails from one to the next.</summary>
+public sealed class LevelsController : Node
+{
+    private IslandView? view;
+
+    /// <summary>The map's own, while the map is there.</summary>
+    public static LevelsController? Instance => App.Current.Root.Find<LevelsController>();
+
+    /// <summary>The chapter that is shown.</summary>
+    public ChapterObject? currentChapter { get; private set; }
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    public LevelsController() => Width = Height = Length.Fill;
+
+    public void Init()
+    {
+        if (Player.Chapters.GetCurrentChapter() is { } chapter) LoadChapterPrefab(chapter);
+        CheckIntroComic();
+    }
+
+    public bool IsCurrentChapterLoaded => currentChapter?.ChapterNumber == Player.Chapters.GetCurrentChapterNumber();
+
+    public void GoToCurrentChapter() => GoToChapter(Player.Chapters.GetCurrentChapterNumber());
+
+    /// <summary>Shows another chapter at once.</summary>
+    public void GoToChapter(int number)
+    {
+        if (Player.Chapters.GetChapter(number) is { } chapter) LoadChapterPrefab(chapter);
+    }
+
+    /// <summary>Zimo takes the boat to a chapter that has just opened.</summary>
+    public Steps SailToChapter(int number)
+    {
+        if (Player.Chapters.GetChapter(number) is not { } chapter) yield break;
+        if (view == null || currentChapter is not { avatar: { Shown: true } crew }) { GoToChapter(number); yield break; }
+        using var block = BlockInput("sailing");
+        var island = MakeIsland(chapter);
+        yield return view.SailTo(island, crew);
+        Show(island, chapter);
+    }
+
+    private void LoadChapterPrefab(ChapterState chapter)
+    {
+        var island = MakeIsland(chapter);
+        if (view == null) view = Add(new IslandView(island) { Padding = new(0, 200, 0, 540) });
+        else view.Show(island);
+        if (island.Spots.Count != chapter.missions.Count && MapRestart.Try()) return;
+        Show(island, chapter);
+    }
+
+    private static Island MakeIsland(ChapterState chapter) => Island.Of(chapter.number - 1, ChapterObject.StonesOf(chapter));
+
+    private void Show(Island island, ChapterState chapter) => currentChapter = island.Add(new ChapterObject(island, chapter));
+
+    /// <summary>Players of the new first chapters see how it all began, once.</summary>
+    private static void CheckIntroComic()
+    {
+        var comics = Player.ComicSave;
+        if (comics.introSeen || !ConfigVariables.OnboardingNewChapters || Player.Levels.currentLevel > ConfigVariables.OnboardingMissionsUnlock) return;
+        PopupManager.Instance.ShowPopupLater(PopupType.Chapters, new ChaptersParam(false, comicUnlockType.intro));
+        comics.introSeen = true;
+        comics.Save();
+    }
+}

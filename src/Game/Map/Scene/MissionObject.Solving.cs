@@ -1,0 +1,84 @@
+namespace Zimoweave;
+
+public sealed partial class MissionObject
+{
+    /// <summary>
+    /// The mission is full, and the player claims it: it pays, its place comes alive, and the next one opens.
+    /// What it means is recorded at once, together; then it is shown.
+    /// </summary>
+    public void SolvePuzzle()
+    {
+        if (!myState.CanBeSolved || myState.solved) return;
+        var game = GameManager.Instance;
+        myState.solved = true;
+        new MissionCompletedEvent(myState.name, game.currentLevel).Send();
+        var rewards = Model.missionRewards;
+        if (rewards.Count > 0) game.playerInfo.Currencies.Increase(rewards, "reward_missioncomplete", "mission_complete_reward_popup");
+        game.NotifyMissionPassed();
+        parent.ForceRefreshChapter();
+        game.playerInfo.FunnelsSave.AddMissionComplete(missionNumber + 1);
+        Start(SwitchStates());
+    }
+
+    private Steps SwitchStates()
+    {
+        using (BlockInput("mission comes alive"))
+        {
+            UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
+            if (parent.avatar is { } zimo) yield return zimo.HideAvatar();
+            sign?.Remove();
+            yield return spot.Solve();
+            ShowSign(myState.score);
+            yield return Wait.Seconds(.6f);
+            if (GameManager.Instance.LastLevelReached) ChapterObject.refreshExternalUi.Raise();
+            else parent.GetChapterObjectCurrentMission()?.UnlockMission();
+            yield return Wait.Seconds(.6f);
+        }
+        PopupManager.Instance.ShowPopupLater(PopupType.MissionCompleted, new MissionCompletedParam(parent.ChapterNumber, missionNumber),
+            onCloseCallback: ShowReward, popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "MissionCompleted"));
+    }
+
+    private void UnlockMission()
+    {
+        if (Status == CurrentMissionStatus.Unlocked) spot.Open();
+        ShowSign(myState.score);
+        ChapterObject.refreshExternalUi.Raise();
+    }
+
+    // ---- what follows, one popup after another
+
+    private void ShowReward()
+    {
+        if (Model.missionRewards.Count == 0) ShowStory();
+        else PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(Model.missionRewards), onCloseCallback: ShowStory);
+    }
+
+    private void ShowStory()
+    {
+        if (ConfigVariables.OnboardingNewChapters) ShowComic();
+        else ShowChapters();
+    }
+
+    /// <summary>The story goes on by a page; with a chapter's last mission by two, for the next chapter's first belongs to it.</summary>
+    private void ShowComic()
+    {
+        int pages = ChapterAssets.Comic(parent.ChapterNumber)?.comicConfig.Count ?? 0, next = missionNumber + 1;
+        if (pages == 0 || next >= pages) ShowChapters();
+        else
+            PopupManager.Instance.ShowPopupLater(PopupType.Chapters,
+                new ChaptersParam(false, next < pages - 1 ? comicUnlockType.single : comicUnlockType.duble), onCloseCallback: ShowChapters);
+    }
+
+    private void ShowChapters()
+    {
+        if (!parent.myState.completed || GameManager.Instance.LastLevelReached) ShowQueue();
+        else PopupManager.Instance.ShowPopupLater(PopupType.Chapters, new ChaptersParam(true), onCloseCallback: GameManager.Instance.CheckAnimationsStateDone);
+    }
+
+    /// <summary>Zimo comes back, and the next mission takes its place in the bar above.</summary>
+    private void ShowQueue()
+    {
+        if (!GameManager.Instance.LastLevelReached) parent.ShowNextMission();
+        GameManager.Instance.CheckAnimationsStateDone();
+    }
+}

@@ -1,0 +1,84 @@
+namespace Zimoweave;
+
+public enum CurrentMissionStatus { Locked = 0, Unlocked = 1, Completed = 2 }
+
+/// <summary>A mission's place on the island: how it looks, what hangs on it, and what Zimo has to say about it.</summary>
+public sealed partial class MissionObject : Node
+{
+    private readonly ChapterObject parent;
+    private readonly Spot spot;
+    private MissionSign? sign;
+    private bool forceLocked;
+
+    public readonly MissionState myState;
+
+    public MissionObject(ChapterObject parent, Spot spot, MissionState state)
+    {
+        (this.parent, this.spot, myState) = (parent, spot, state);
+        (Anchor, Pivot, Offset) = (Place.TopLeft, Place.Center, spot.SignAt);
+        spot.OnTap = Interact;
+    }
+
+    public int missionNumber => myState.number;
+    private MissionModel Model => parent.GetMissionConfig(missionNumber);
+    private static ChaptersSave Chapters => GameManager.Instance.playerInfo.Chapters;
+
+    public CurrentMissionStatus Status =>
+        forceLocked ? CurrentMissionStatus.Locked
+        : myState.IsCompleted ? CurrentMissionStatus.Completed
+        : myState.unlocked ? CurrentMissionStatus.Unlocked : CurrentMissionStatus.Locked;
+
+    /// <param name="score">To show it as it was when the player left.</param>
+    public void Setup(bool forceLocked, int? score = null)
+    {
+        this.forceLocked = forceLocked;
+        SetMissionStateVisuals(score ?? myState.score);
+    }
+
+    private void SetMissionStateVisuals(int score)
+    {
+        spot.Show(Status switch
+        {
+            CurrentMissionStatus.Completed => SpotLook.Solved,
+            CurrentMissionStatus.Unlocked => SpotLook.Open,
+            _ => SpotLook.Closed,
+        }, Share(score));
+        ShowSign(score);
+    }
+
+    private float Share(int score) => Math.Clamp(score / (float)Math.Max(1, myState.maxScore), 0, 1);
+
+    private void ShowSign(int score)
+    {
+        sign?.Remove();
+        sign = Add(new MissionSign(Status, score, myState.maxScore));
+    }
+
+    /// <summary>The levels won since the last visit fall into their places.</summary>
+    public void Grow()
+    {
+        if (Status != CurrentMissionStatus.Unlocked) return;
+        spot.Grow(Share(myState.score));
+        sign!.Fill(myState.score);
+    }
+
+    private void Interact()
+    {
+        int current = Chapters.GetCurrentMissionNumber();
+        if (missionNumber > current) Say(missionNumber == current + 1 ? "next_stop" : "i_go_later", 2);
+        else if (missionNumber < current) Comment(Model.postMissionZimoComments, "already_finished", "_post_mission_comments");
+        else Comment(Model.missionZimoComments, "lets_play_another_level", "_comments");
+    }
+
+    private void Comment(List<MissionZimoComment> comments, string otherwise, string suffix)
+    {
+        if (comments.Count == 0) Say(otherwise, 2);
+        else Say($"chapter_{parent.ChapterNumber}_mission_{missionNumber}{suffix}", 4);
+    }
+
+    private void Say(string key, float seconds)
+    {
+        var speaker = parent.avatar is { avatarHidden: false, Shown: true } zimo ? zimo.ToScreen(new(95, 20)) : spot.ToScreen(spot.Top);
+        SpeechBubbleManager.Instance.Say(speaker.X, speaker.Y, Text.Chapters(key), seconds, tapToContinue: false);
+    }
+}

@@ -1,0 +1,50 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Hangs below a mission's place: a lock, a bead for each level, or a star.</summary>
+public sealed class MissionSign : Node
+{
+    private readonly Beads? beads;
+
+    public MissionSign(CurrentMissionStatus status, int score, int maxScore)
+    {
+        Touchable = false;
+        Add<Node>(status switch
+        {
+            CurrentMissionStatus.Completed => new Icon("star", 74),
+            CurrentMissionStatus.Locked => new Box
+            {
+                Size = 64, Radius = 32, Fill = Palette.Glass, Shadow = 10, Opacity = .9f, Children = [new Icon("locked", 40)],
+            },
+            _ => new Box
+            {
+                Height = 56, Radius = 28, Fill = Palette.Glass, Shadow = 14, Padding = (16, 0), Children = [beads = new Beads(maxScore) { Done = score }],
+            },
+        });
+    }
+
+    /// <summary>Another bead turns gold.</summary>
+    public void Fill(int score)
+    {
+        beads?.Done = score;
+        Tween(.5f, t => Scale = 1 + .16f * t, Ease.Punch(2));
+    }
+}
+
+/// <summary>A bead for each level of a mission; the gold ones are done.</summary>
+public sealed class Beads : Node
+{
+    private const float Step = 28;
+    private readonly int count;
+    public int Done { get; set { field = value; Repaint(); } }
+    public Color Colour = Stuff.Next;
+
+    public Beads(int count) => (this.count, Width, Height) = (count, count * Step - 4, 26);
+
+    protected override void Paint(Pen pen)
+    {
+        var clay = new Clay(pen, Light.Noon);
+        for (int i = 0; i < count; i++) clay.Form(Slab(i * Step, 1, 24, 24, 8), i < Done ? Colour : new(0xFFDCE6F6), 6);
+    }
+}

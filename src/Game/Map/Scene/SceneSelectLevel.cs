@@ -1,0 +1,47 @@
+namespace Zimoweave;
+
+/// <summary>The map: an island to come home to, and the way to everything else.</summary>
+public sealed class SceneSelectLevel : SceneBase
+{
+    public static Signal OnAfterAwake => Events<SceneSelectLevel>.Get<Signal>();
+    public static Signal OnAfterStart => Events<SceneSelectLevel>.Get<Signal>();
+
+    private static GameManager Game => GameManager.Instance;
+
+    public readonly LevelsController levelsController;
+
+    public SceneSelectLevel() => Children =
+    [
+        levelsController = new LevelsController(),
+        new Node
+        {
+            Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (30, 0), Layout = Layout.Row(18),
+            Children = [new MissionProgressUi(), new Node { Width = Length.Fill }, new EnergyUiIndicator(), new CoinsUiIndicator()],
+        },
+        new Node
+        {
+            Anchor = Place.Bottom, Offset = new(0, -44), Layout = Layout.Column(30),
+            Children = [new ChapterTitle(), new PlayLevelButtonUi(), new BottomBar()],
+        },
+    ];
+
+    protected override void BeforeAwake() => levelsController.Init();
+
+    protected override void AfterAwake()
+    {
+        OnAfterAwake.Raise();
+        Game.LoadNextLevelModel();
+    }
+
+    protected override void BeforeStart() => Game.EnterMap();
+
+    protected override void AfterStart()
+    {
+        OnAfterStart.Raise();
+        AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map, fadeTime: 1);
+        Game.GoNextSelectLevelState();
+        Game.playerInfo.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.map_first_enter);
+        Game.SnapshotReset();
+        ZimoSceneManager.Instance.ActionFadeOut.Raise();
+    }
+}
