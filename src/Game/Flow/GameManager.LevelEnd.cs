@@ -102,8 +102,7 @@ public sealed partial class GameManager
     private void RecordPass()
     {
         LastLevelCompleted = levelStats.levelNumber;
-        playerInfo.Levels.AddPassedLevel(levelStats.levelNumber);
-        playerInfo.Levels.Save();
+        playerInfo.AddOrUpdateLevelInfo(levelStats.levelNumber, mission);
         var web = WebServiceController.Instance;
         web.Request(web.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
     }

@@ -37,6 +37,7 @@ public sealed partial class GameManager
         inputMode = InputMode.Fill;
         LoadNextLevelModel();
         livesCount = LevelModel!.lives == 0 ? 3 : LevelModel.lives;
+        (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(), playerInfo.Chapters.GetCurrentMissionNumber());
     }
 
     private void SetupLevelStats(int levelIndex)

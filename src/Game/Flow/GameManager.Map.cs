@@ -42,7 +42,8 @@ public sealed partial class GameManager
     /// <summary>Goes on when no mission waits to be completed. The map calls it again when its animations end.</summary>
     public void CheckAnimationsStateDone()
     {
-        if (mapState == SelectLevelState.ChapterAnimations) GoNextSelectLevelState();
+        bool waits = playerInfo.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
+        if (mapState == SelectLevelState.ChapterAnimations && !waits) GoNextSelectLevelState();
     }
 
     /// <summary>The next thing that is due; when there is none, the player's turn. Each calls it again when it is done.</summary>
@@ -63,6 +64,7 @@ public sealed partial class GameManager
     /// <summary>A level has ended: what does the map have to show for it?</summary>
     public void CheckForMapInteraction(int passedLevel, bool isPassed)
     {
+        if (isPassed && passedLevel == ConfigVariables.OnboardingMissionsUnlock) playerInfo.Chapters.CheckUnlockMissions();
         CheckFeatures();
         if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
             AddMapInteraction(new InteractionShowNoEnergyLater());

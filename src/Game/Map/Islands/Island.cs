@@ -47,6 +47,9 @@ public abstract class Island : Node
         foreach (var thing in Life()) Add(thing);
     }
 
+    /// <summary>One of the places by itself, for a picture of it.</summary>
+    public Spot Portrait(int mission) => MakeSpots()[mission];
+
     /// <summary>Where a boat waits for whoever leaves.</summary>
     public virtual Vector2 Landing => Way[0] + V(-130, 165);
 

@@ -25,6 +25,8 @@ public sealed class Spot : Node
     public Vector2 SignAt { get; init; } = V(0, 46);
     /// <summary>Where a bubble or a hand would point.</summary>
     public Vector2 Top => V(0, -tall);
+    /// <summary>What it fills, round its own foot.</summary>
+    public Rect Frame => new(Offset.X - half * 1.15f, Offset.Y - tall * 1.08f, Offset.X + half * 1.15f, Offset.Y + 40);
     public Action? OnTap { get; set; }
     /// <summary>Called as each cell falls into its place: for a sound.</summary>
     public Action? OnCell { get; set; }

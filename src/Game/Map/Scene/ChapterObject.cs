@@ -59,6 +59,14 @@ public sealed class ChapterObject : Node
         yield return island.Walk(avatar!, now.Done);
     }
 
+    /// <summary>Zimo comes back, and goes to the next place.</summary>
+    public void ShowNextMission()
+    {
+        if (avatar == null || myState.completed) return;
+        island.Stand(avatar, Done);
+        avatar.ShowAvatar();
+    }
+
     public MissionObject? GetChapterObjectCurrentMission() => missions.ElementAtOrDefault(Player.Chapters.GetCurrentMissionNumber());
     public MissionModel GetMissionConfig(int mission) => config.missions[mission];
 

@@ -79,6 +79,6 @@ public sealed partial class MissionObject : Node
     private void Say(string key, float seconds)
     {
         var speaker = parent.avatar is { avatarHidden: false, Shown: true } zimo ? zimo.ToScreen(new(95, 20)) : spot.ToScreen(spot.Top);
-        SpeechBubbleManager.Instance.Say(speaker.X, speaker.Y, Text.Chapters(key), seconds, tapToContinue: false);
+        SpeechBubbleManager.Say(speaker, Text.Chapters(key), seconds);
     }
 }

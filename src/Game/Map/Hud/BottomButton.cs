@@ -1,0 +1,72 @@
+namespace Zimoweave;
+
+/// <summary>Opens one of the main screens, and stands out while it is open. The one without a screen leads back to the map.</summary>
+public sealed class BottomButton : RoundButton
+{
+    private const int unlockLevelDailyQuest = 6, unlockLevelChaptersMap = 9;
+
+    /// <summary>A main screen has opened or closed.</summary>
+    public static Signal<PopupType, bool> OnPopupOpened => Events<BottomButton>.Get<Signal<PopupType, bool>>();
+    public static Signal<PopupType> BottomButtonClicked => Events<BottomButton>.Get<Signal<PopupType>>();
+
+    private readonly PopupType typeToOpen;
+    private bool active;
+
+    public BottomButton(PopupType typeToOpen, string icon) : base(icon, size: 144)
+    {
+        this.typeToOpen = typeToOpen;
+        SetOnClickEvent(Click);
+    }
+
+    private static int Level => GameManager.Instance.currentLevel;
+
+    /// <summary>The level after which the screen opens; 0 for those that are always open.</summary>
+    private int UnlockLevel => typeToOpen switch
+    {
+        PopupType.ShowQuests => unlockLevelDailyQuest,
+        PopupType.Chapters => unlockLevelChaptersMap,
+        PopupType.ShowLeaderboards => ConfigVariables.WeeklyLeaderboardUnlockLevel,
+        _ => 0,
+    };
+
+    public bool IsLocked => Level < UnlockLevel;
+
+    private string GetLockText() =>
+        UnlockLevel >= 1 ? Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel + 1)) : Text.Misc("unlocks_soon");
+
+    protected override void OnEnter()
+    {
+        Listen(OnPopupOpened, (type, entered) => { if (type == typeToOpen && type != PopupType.None) Activate(entered); });
+        Icon.Opacity = IsLocked ? .35f : 1;
+        if (IsLocked) Add(new Icon("locked", 56) { Anchor = Place.BottomRight, Offset = new(4, 4) });
+        if (typeToOpen == PopupType.None) Activate(true);
+    }
+
+    /// <summary>The way back to the map is the one that stands out while no popup is open.</summary>
+    protected override void Update(float delta)
+    {
+        if (typeToOpen == PopupType.None && active == PopupManager.Instance.IsAnyPopupOpened()) Activate(!active);
+    }
+
+    private void Activate(bool on)
+    {
+        if (active == on) return;
+        active = on;
+        float from = Icon.Shift.Y, to = on ? -16 : 0;
+        Tween(.2f, t => (Icon.Shift, Icon.Scale) = (new(0, from + (to - from) * t), on ? 1 + .18f * t : 1.18f - .18f * t), Ease.Settle);
+    }
+
+    private void Click()
+    {
+        if (IsLocked)
+        {
+            Interactable = false;
+            ToolTipBubble.ShowToolTip(GetLockText(), ToScreen(new(Extent.X / 2, 0)), () => Interactable = true);
+            return;
+        }
+        if (active) return;
+        if (typeToOpen != PopupType.None)
+            PopupManager.Instance.ShowPopupLater(typeToOpen, typeToOpen == PopupType.Chapters ? null : "bottom_bar");
+        BottomButtonClicked.Raise(typeToOpen);
+    }
+}

@@ -1,0 +1,45 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A cell for each level of a mission: blue when it is done, with a coral rim when it is a hard one.</summary>
+public sealed class LevelCells : Node
+{
+    private const float Room = 196;
+    private int done, of, hard;
+    private float Step => MathF.Min(40, Room / Math.Max(1, of));
+
+    public LevelCells() => Height = 36;
+
+    /// <param name="hard">The number of the hard level, counted from 1.</param>
+    public void Show(int done, int of, int hard)
+    {
+        (this.done, this.of, this.hard) = (done, of, hard);
+        Width = of * Step;
+        Repaint();
+    }
+
+    /// <summary>More of them are done: they turn blue one after another.</summary>
+    public void Fill(int score) => Start(Filling(score));
+
+    private Steps Filling(int score)
+    {
+        while (done < Math.Min(score, of))
+        {
+            done++;
+            Repaint();
+            yield return Wait.Seconds(.12f);
+        }
+    }
+
+    protected override void Paint(Pen pen)
+    {
+        var clay = new Clay(pen, Light.Noon);
+        float side = Step - 6;
+        for (int i = 0; i < of; i++)
+        {
+            if (i + 1 == hard) clay.Form(Slab(i * Step, 3 - 3, side + 6, side + 6, 11), Palette.Coral, 3);
+            clay.Form(Slab(i * Step + 3, 3, side, side, 9), i < done ? Stuff.Cell : new(0xFFDCE7F8), 6);
+        }
+    }
+}

@@ -1,0 +1,66 @@
+namespace Zimoweave;
+
+/// <summary>The mission in play: its place in small, and a cell for each of its levels.</summary>
+public sealed class MissionProgressUi : Box
+{
+    /// <summary>What the player last saw here: on the next visit the bar rises from there.</summary>
+    private sealed class LastSeen { public string Mission = ""; public int Score; }
+
+    private readonly Node picture = new() { Size = 116, Loose = true, Anchor = Place.Left, Offset = new(-18, -4) };
+    private readonly LevelCells cells = new();
+    private readonly Label scoreText = new() { FontSize = 36, Weight = 800 };
+    private string shownMission = "";
+
+    private static GameManager Game => GameManager.Instance;
+
+    public MissionProgressUi()
+    {
+        (Height, Radius, Fill, Shadow) = (96, 48, Palette.Glass, 16);
+        (Padding, Layout) = (new(112, 8, 28, 8), Layout.Column(2));
+        Children = [picture, cells, scoreText];
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(ChapterObject.refreshExternalUi, Refresh);
+        Refresh();
+    }
+
+    /// <summary>It shows only the mission that is in play, on its own island.</summary>
+    public void Refresh()
+    {
+        var shown = LevelsController.Instance;
+        bool visible = !Game.LastLevelReached && !Game.IsLotteryActive && shown is { IsCurrentChapterLoaded: true } &&
+            Game.currentLevel >= ConfigVariables.OnboardingMissionsUnlock;
+        Opacity = visible ? 1 : 0;
+        if (visible && Game.playerInfo.Chapters.GetCurrentMission() is { } state) UpdateMissionProgress(shown!.currentChapter!, state);
+    }
+
+    private void UpdateMissionProgress(ChapterObject chapter, MissionState state)
+    {
+        string mission = $"{chapter.ChapterNumber}/{state.number}";
+        if (shownMission != mission)
+        {
+            if (shownMission != "") Tween(.5f, t => picture.Scale = 1 + .3f * t, Ease.Punch(2));
+            shownMission = mission;
+            foreach (var old in picture.Children.ToArray()) old.Remove();
+            picture.Add(new PlacePicture(chapter.ChapterNumber, state.number));
+        }
+        var last = App.One<LastSeen>();
+        cells.Show(last.Mission == mission ? last.Score : state.score, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
+        if (last.Mission == mission && last.Score < state.score) Start(Rise(state.score));
+        (last.Mission, last.Score) = (mission, state.score);
+        scoreText.Text = $"{Math.Min(state.score, state.maxScore)} / {state.maxScore}";
+        scoreText.Active = !state.CanBeSolved;
+    }
+
+    private Steps Rise(int score)
+    {
+        yield return Wait.Seconds(1);
+        cells.Fill(score);
+        Tween(.5f, t => Scale = 1 + .08f * t, Ease.Punch(2));
+    }
+
+    /// <summary>The next hard level at or after this score; 0 when there is none.</summary>
+    public static int HardLevel(MissionModel mission, int score) => mission.hardLevels.Where(level => level >= score).Order().FirstOrDefault();
+}

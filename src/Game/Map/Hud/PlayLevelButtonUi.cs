@@ -1,0 +1,80 @@
+namespace Zimoweave;
+
+/// <summary>The map's play button. What it does depends on what is next: a level, or a place that wants to come alive.</summary>
+public sealed class PlayLevelButtonUi : BigButton
+{
+    private readonly Icon tutHand = new("backhand-index-pointing-up", 150) { Loose = true, Anchor = Place.BottomRight, Offset = new(30, 70), Touchable = false };
+    private readonly Label hardRibbon = new(Text.Misc("hard_level"))
+    {
+        Loose = true, Anchor = Place.Top, Pivot = Place.Center, FontSize = 40, Weight = 800, Color = Palette.Paper, Outline = Palette.Coral, OutlineWidth = 16,
+    };
+    private Action flow = () => { };
+
+    /// <summary>Other screens raise it to do what a tap on the button would do.</summary>
+    public static Signal TriggerCurrentFlow => Events<PlayLevelButtonUi>.Get<Signal>();
+
+    private static GameManager Game => GameManager.Instance;
+    private static int LevelNumber => Game.currentLevel + 1;
+
+    public PlayLevelButtonUi() : base("")
+    {
+        (Width, Height, buttonText.FontSize, soundOnClick) = (640, 190, 86, AudioType.Play_button);
+        Add(hardRibbon);
+        Add(tutHand);
+        SetOnClickEvent(() => flow());
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(ChapterObject.refreshExternalUi, CheckButtonState);
+        Listen(TriggerCurrentFlow, () => flow());
+        CheckButtonState();
+    }
+
+    protected override void OnShow() => Start(Waving());
+
+    /// <summary>The hand taps, again and again, until the player does.</summary>
+    private Steps Waving()
+    {
+        while (true) yield return tutHand.Active ? Tween(1.1f, t => tutHand.Shift = new(0, -26 * MathF.Sin(t * MathF.PI)), Ease.Linear) : Wait.Seconds(1);
+    }
+
+    public void CheckButtonState()
+    {
+        bool solves = !Game.LastLevelReached && Game.SolveMissionMode;
+        Opacity = Game.LastLevelReached ? 0 : 1;
+        Touchable = !Game.LastLevelReached;
+        flow = solves ? SolveMissionFlow : PlayLevelFlow;
+        buttonText.Text = solves ? Text.Misc("upgrade") : Text.Misc("level_number", ("number", LevelNumber));
+        Tone = solves ? Tone.Blue : Game.IsHardLevel ? Tone.Red : Tone.Warm;
+        hardRibbon.Active = !solves && Game.IsHardLevel && !Game.IsBombLevel;
+        tutHand.Active = ShouldShowTutorialHand(solves);
+    }
+
+    public static bool ShouldShowTutorialHand(bool isLocked) => Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
+
+    private void PlayLevelFlow() => Start(WaitForPopups(() =>
+    {
+        if (Game.LevelModel == null) Game.LoadNextLevelModel();
+        if (!Templates.Instance.Has("LevelPlayPopup"))
+        {
+            Game.StartLevel(Game.currentLevel);
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+            return;
+        }
+        PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay, popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "LevelPlay"));
+    }));
+
+    private void SolveMissionFlow()
+    {
+        if (LevelsController.Instance is not { } map) return;
+        if (!map.IsCurrentChapterLoaded) map.GoToCurrentChapter();
+        Start(WaitForPopups(() => map.currentChapter?.GetChapterObjectCurrentMission()?.SolvePuzzle()));
+    }
+
+    private static Steps WaitForPopups(Action action)
+    {
+        yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
+        if (!Game.interruptedFlow) action();
+    }
+}

@@ -1,0 +1,54 @@
+namespace Zimoweave;
+
+public sealed record MissionCompletedParam(int chapter, int mission);
+
+/// <summary>A place has come alive: Zimo tells what is new there, message by message.</summary>
+public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
+{
+    private readonly Queue<MissionMessage> missionMessages = [];
+    private readonly Label messageText = new() { FontSize = 60, Lines = 0 };
+    private PopupCard card = null!;
+    private BigButton continueButton = null!;
+    private bool toldTheEnd;
+
+    public MissionCompletedPopup() => canBeClosed = false;
+
+    protected override Node Build()
+    {
+        foreach (var message in GameManager.Instance.playerInfo.ChapterModelCache[Param.chapter].missions[Param.mission].endMissionMessages)
+            missionMessages.Enqueue(message);
+        card = new PopupCard(Text.Chapters("mission_done"), closes: false)
+        {
+            Children =
+            [
+                new Node { Width = 620, Height = 560, Children = [new Rays(), new PlacePicture(Param.chapter, Param.mission)] },
+                messageText,
+                continueButton = new BigButton(Text.Misc("continue"), Next) { Name = "continue" },
+            ],
+        };
+        Next();
+        return card;
+    }
+
+    /// <summary>The next message; after the last one, at the end of all levels, what is to come; then it goes.</summary>
+    private void Next()
+    {
+        if (missionMessages.TryDequeue(out var message))
+        {
+            messageText.Text = Text.Chapters(message.missionMessage);
+            if (message.missionTitle.Text is { Length: > 0 } title) card.Ribbon.Title.Text = title;
+        }
+        else if (GameManager.Instance.LastLevelReached && !toldTheEnd)
+        {
+            toldTheEnd = true;
+            messageText.Text = Text.Misc("new_levels_coming_soon");
+        }
+        else
+        {
+            continueButton.Interactable = false;
+            Close(true);
+            return;
+        }
+        if (messageText.Shown) messageText.Tween(.3f, t => messageText.Scale = .7f + .3f * t, Ease.Settle);
+    }
+}

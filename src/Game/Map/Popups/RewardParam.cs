@@ -1,0 +1,21 @@
+namespace Zimoweave;
+
+/// <summary>What the reward popup shows. It only shows: who opens it has given the rewards, or gives them.</summary>
+public sealed record RewardParam(ZimoRewardsHolder rewards)
+{
+    public RewardParam(IEnumerable<Reward> rewards) : this(Held(rewards)) { }
+
+    /// <summary>The rewards were bought: it thanks, and sounds so.</summary>
+    public bool purchased { get; init; }
+    /// <summary>A key of the Misc table, in place of the usual title.</summary>
+    public string? title { get; init; }
+    /// <summary>Beside what a tap on the button does anyway.</summary>
+    public Action? onContinue { get; init; }
+
+    private static ZimoRewardsHolder Held(IEnumerable<Reward> rewards)
+    {
+        var holder = new ZimoRewardsHolder();
+        foreach (var reward in rewards) holder.AddClassicReward(reward);
+        return holder;
+    }
+}
