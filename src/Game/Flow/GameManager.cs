@@ -32,6 +32,8 @@ public sealed partial class GameManager : Owner
     public bool isGamePaused { get; private set; }
     public bool ShowNoEnergyInScene { get; set; }
 
+    public readonly AttentionIndicatorSpawner AttentionIndicatorSpawner = new();
+
     // ---- kinds of games
     public GameMode GetGameMode() => LevelModel?.gameMode ?? GameMode.Regular;
     public bool IsNonogramBasedMode => GetGameMode() != GameMode.Zimodoku;

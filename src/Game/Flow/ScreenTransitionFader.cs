@@ -1,14 +1,28 @@
 namespace Zimoweave;
 
-/// <summary>Covers the screen with cells that grow from one corner to the other, and uncovers it the same way.</summary>
+/// <summary>
+/// Covers the screen with cells that grow from one corner to the other, and uncovers it the same way. From the first
+/// cell to the last it watches the time: if the next scene never comes, the player gets a way out.
+/// </summary>
 public sealed class ScreenTransitionFader : Node
 {
     private const int Columns = 8;
-    private const float Spread = 1.6f;
+    private const float Spread = 1.6f, Patience = 5;
+    private const string Blocker = "scene_transition";
+
+    private sealed class Events { public readonly Signal Started = new(), Finished = new(); }
 
     private readonly Color[] shades;
+    private readonly BigButton BugReportButton = new(Text.Misc("transition_stuck"))
+    {
+        Tone = Tone.Blue, Width = 640, Anchor = Place.Bottom, Offset = new(0, -160), Active = false,
+    };
+    private Routine? watch;
     private float covered;
     private bool leaving;
+
+    public static Signal TransitionStarted => App.One<Events>().Started;
+    public static Signal TransitionFinished => App.One<Events>().Finished;
 
     public ScreenTransitionFader(ZimoSceneManager.TransitionType type)
     {
@@ -16,14 +30,46 @@ public sealed class ScreenTransitionFader : Node
         shades = type == ZimoSceneManager.TransitionType.continueLevel
             ? [new(0xFFFFCE6B), new(0xFFFFC658), new(0xFFFFD47D)]
             : [new(0xFF6CC4F5), new(0xFF62BDF2), new(0xFF78CBF8)];
+        Add(BugReportButton).SetOnClickEvent(() => Start(LeaveAnyway()));
     }
 
     /// <summary>Covers the screen, or uncovers it.</summary>
-    public Tween ScreenTransition(ScreenState state)
+    public Routine ScreenTransition(ScreenState state) => Start(Transition(state));
+
+    private Steps Transition(ScreenState state)
     {
+        watch ??= Start(Watch());
+        InputBlockerController.BlockInput(Blocker);
+        TransitionStarted.Raise();
         leaving = state == ScreenState.CLEAR;
-        return Tween(0.45f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
+        yield return Tween(.45f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
+        TransitionFinished.Raise();
+        if (!leaving) yield break;
+        watch.End();
+        InputBlockerController.UnblockInput(Blocker);
     }
+
+    private Steps Watch()
+    {
+        yield return Wait.RealSeconds(Patience);
+        Log.Warn($"The change to {ZimoSceneManager.Instance.GetActiveScene()} hangs");
+        InputBlockerController.ForceUnblock();
+        BugReportButton.Active = true;
+    }
+
+    private Steps LeaveAnyway()
+    {
+        BugReportButton.Interactable = false;
+        Report();
+        yield return Wait.RealSeconds(1);
+        BugReportButton.Active = false;
+        ZimoSceneManager.Instance.ResetFader();
+    }
+
+    [NotBuiltYet("the error report to the backend, and the support desk")]
+    private static void Report() { }
+
+    protected override void OnLeave() => InputBlockerController.UnblockInput(Blocker);
 
     protected override void Draw(Pen pen)
     {

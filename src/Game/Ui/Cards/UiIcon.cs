@@ -16,6 +16,9 @@ public class UiIcon : Node
         Children = [iconImage = new Icon(icon, size), iconText = new Label { FontSize = size * .6f, Weight = 800 }];
     }
 
+    /// <summary>Lets it fly.</summary>
+    public ItemLerper3 iconMover => field ??= new ItemLerper3(this);
+
     public bool visible => iconImage.Active;
 
     public void SetText(string text) => iconText.Text = xMark ? "x" + text : text;

@@ -10,7 +10,7 @@ public sealed partial class Zimo
 
     private static readonly Dictionary<ZimoAct, Beat[]> acts = new()
     {
-        [ZimoAct.Idle] = [new(Pose.Stand, .35f, 5), new(Pose.Look, .4f, 1.6f), new(Pose.Stand, .4f, 7), new(Pose.Wave, .4f, .8f)],
+        [ZimoAct.Idle] = [new(Pose.Stand, .35f, 5)],
         [ZimoAct.EnterLevel] = [new(Pose.Fly, 0, 0), new(Pose.Crouch, .55f, .05f), new(Pose.Wave, .3f, .8f)],
         [ZimoAct.Row] = [new(Pose.Across, .25f, .7f)],
         [ZimoAct.Column] = [new(Pose.Up, .25f, .6f)],
@@ -18,6 +18,10 @@ public sealed partial class Zimo
         [ZimoAct.LevelWin] = [new(Pose.Crouch, .16f, .02f), new(Pose.Cheer, .28f, .16f)],
     };
 
+    /// <summary>What it does now and then while it idles.</summary>
+    private static readonly Beat[] whims = [new(Pose.Look, .4f, 1.6f), new(Pose.Wave, .4f, .8f), new(Pose.Up, .25f, .1f)];
+
+    private readonly PickRandomState whim = new(whims.Length);
     private ZimoAct? act;
     private Routine? acting;
 
@@ -35,12 +39,15 @@ public sealed partial class Zimo
     {
         while (true)
         {
-            foreach (var beat in acts[act!.Value])
-            {
-                Take(beat.Pose, beat.Take);
-                yield return Wait.Seconds(beat.Take + beat.Hold);
-            }
+            foreach (var beat in acts[act!.Value]) yield return Do(beat);
+            if (act == ZimoAct.Idle) yield return Do(whims[whim.GetRandomState() - 1]);
             if (act != ZimoAct.LevelWin) act = ZimoAct.Idle;
         }
+    }
+
+    private Wait Do(Beat beat)
+    {
+        Take(beat.Pose, beat.Take);
+        return Wait.Seconds(beat.Take + beat.Hold);
     }
 }

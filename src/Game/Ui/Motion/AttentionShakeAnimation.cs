@@ -1,0 +1,42 @@
+namespace Zimoweave;
+
+/// <summary>Lets what lies in it pulse and shake every few seconds, until it is tapped or told to stop.</summary>
+public class AttentionShakeAnimation : Node
+{
+    private Routine? sequence;
+
+    public float pulseScale = 1.08f, pulseDuration = .15f, shakeAngle = 6, wiggleDistance, shakeDuration = .6f;
+    public float repeatDelay = 4, startDelay;
+    public int vibrato = 10;
+    public bool playOnEnable;
+
+    protected override void OnShow() { if (playOnEnable) Play(); }
+    protected override void OnHide() => Stop();
+
+    public void Play()
+    {
+        if (sequence is not { Ended: false }) sequence = Start(Shaking());
+    }
+
+    public void Stop()
+    {
+        sequence?.End();
+        (Scale, Turn, Shift) = (1, 0, default);
+    }
+
+    private Steps Shaking()
+    {
+        if (startDelay > 0) yield return Wait.Seconds(startDelay);
+        var shake = Ease.Punch(vibrato);
+        while (true)
+        {
+            Tween(pulseDuration * 4, t => Scale = 1 + (pulseScale - 1) * MathF.Abs(MathF.Sin(t * MathF.Tau)), Ease.Linear);
+            yield return Tween(shakeDuration, t =>
+            {
+                Turn = float.DegreesToRadians(shakeAngle) * shake(t);
+                Shift = new(wiggleDistance * shake(t), 0);
+            }, Ease.Linear);
+            yield return Wait.Seconds(repeatDelay);
+        }
+    }
+}

@@ -1,0 +1,36 @@
+namespace Zimoweave;
+
+/// <summary>Icons that fly one after another to a place, which winces when they land.</summary>
+public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
+{
+    private Tween? punch;
+
+    public int maxFlyers = 20;
+    public float flightTime = .7f, stagger = .08f, landPunch = .2f;
+
+    /// <summary>Tells each landing, and how many there will be.</summary>
+    public void Fly(Node from, int amount, Action<int, int>? onLanded = null)
+    {
+        int flyers = Math.Min(amount, maxFlyers), landed = 0;
+        for (int i = 0; i < flyers; i++)
+        {
+            var random = App.Current.Random;
+            var flyer = App.Current.Root.Add(new Icon(icon, size)
+            {
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = from.Center, Lift = Layers.Flight, Touchable = false,
+            });
+            new ItemLerper3(flyer)
+            {
+                endPosition = target, delayAmmount = stagger * i, transitionTime = flightTime,
+                xOffsetMultiplier = random.NextSingle() * 2 - 1, yOffsetMultiplier = .5f + random.NextSingle(),
+                OnLerpEnd = () =>
+                {
+                    flyer.Remove();
+                    punch?.Finish();
+                    if (target.Shown) punch = target.Tween(.25f, t => target.Scale = 1 + landPunch * t, Ease.Punch(3));
+                    onLanded?.Invoke(++landed, flyers);
+                },
+            }.StartLerping();
+        }
+    }
+}

@@ -1,0 +1,15 @@
+namespace Zimoweave;
+
+/// <summary>Draws one of several variants, never the same twice in a row.</summary>
+public sealed class PickRandomState(int maxClips)
+{
+    private int prevRnd;
+
+    /// <summary>From 1 to the number of variants.</summary>
+    public int GetRandomState()
+    {
+        if (maxClips < 2) return 1;
+        int others = prevRnd == 0 ? maxClips : maxClips - 1, drawn = 1 + App.Current.Random.Next(others);
+        return prevRnd = prevRnd > 0 && drawn >= prevRnd ? drawn + 1 : drawn;
+    }
+}

@@ -1,0 +1,19 @@
+namespace Zimoweave;
+
+/// <summary>A number that counts up or down to its end.</summary>
+public class TextScrubber : Label
+{
+    private Tween? counting;
+
+    public int min, max = 1;
+    public float time;
+    public string prefix = "", postfix = "";
+
+    public void Scrub()
+    {
+        counting?.End();
+        counting = Tween(time, t => Text = prefix + (t < 1 ? (int)(min + t * (max - min)) : max) + postfix, Ease.Linear);
+    }
+
+    protected override void OnHide() { if (counting != null) Text = prefix + max + postfix; }
+}

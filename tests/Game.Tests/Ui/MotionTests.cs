@@ -1,0 +1,102 @@
+using System.Numerics;
+using Engine;
+using Xunit;
+
+namespace Zimoweave;
+
+public class MotionTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+
+    private T Add<T>(T node) where T : Node
+    {
+        host.App.Root.Add(node);
+        host.Step();
+        return node;
+    }
+
+    private sealed class LostScene : SceneBase { }
+
+    [Fact]
+    public void A_scene_that_never_comes_leaves_a_way_out()
+    {
+        Templates.Instance.Add("SceneSelectLevel", () => new LostScene());
+        var scenes = ZimoSceneManager.Instance;
+        scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        host.Run(4.5f);
+        var fader = host.App.Root.Find<ScreenTransitionFader>()!;
+        Assert.False(fader.Find<BigButton>()!.Shown);
+        host.Run(1);
+        host.Tap(fader.Find<BigButton>()!);
+        host.Run(2);
+        Assert.False(scenes.SceneChangeInProgress);
+        Assert.True(fader.Ended);
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
+    }
+
+    [Fact]
+    public void Icons_fly_one_after_another_and_tell_each_landing()
+    {
+        var (from, to) = (Add(new Icon("coin") { Anchor = Place.BottomLeft }), Add(new Icon("coin") { Anchor = Place.TopRight }));
+        var landings = new List<(int, int)>();
+        new IconFlyAnimation(to, "coin") { maxFlyers = 3 }.Fly(from, 50, (landed, all) => landings.Add((landed, all)));
+        host.Run(.75f);
+        Assert.Equal([(1, 3)], landings);
+        host.Run(1);
+        Assert.Equal([(1, 3), (2, 3), (3, 3)], landings);
+        Assert.Equal(2, host.App.Root.All<Icon>().Count());
+        Assert.Equal(1, to.Scale, .01);
+    }
+
+    [Fact]
+    public void A_move_ends_where_its_goal_is_then_and_a_hidden_item_is_free_again()
+    {
+        var (item, goal) = (Add(new Icon("coin")), Add(new Icon("star") { Anchor = Place.Top }));
+        int ends = 0;
+        var mover = new ItemLerper3(item) { endPosition = goal, transitionTime = -1, yOffsetMultiplier = 1, endScale = 2, OnLerpEnd = () => ends++ };
+        mover.StartLerping();
+        mover.StartLerping();
+        host.Run(.5f);
+        goal.Shift = new(-200, 300);
+        host.Run(.6f);
+        Assert.True(Vector2.Distance(goal.Center, item.Center) < 3);
+        Assert.Equal((1, 2f, false), (ends, item.Scale, mover.Lerping));
+
+        mover.StartLerping();
+        item.Active = false;
+        Assert.False(mover.Lerping);
+    }
+
+    [Fact]
+    public void A_sign_shows_while_something_waits_behind_it()
+    {
+        var spawner = GameManager.Instance.AttentionIndicatorSpawner;
+        spawner.AddIndicator(AttentionIndicatorType.Quests);
+        var (quests, shop) = (Add(new AttentionIndicator(AttentionIndicatorType.Quests)), Add(new AttentionIndicator(AttentionIndicatorType.ShopIndicator)));
+        Assert.Equal((true, false), (quests.Shown, shop.Shown));
+        spawner.RemoveIndicator(AttentionIndicatorType.Quests);
+        spawner.AddIndicator(AttentionIndicatorType.ShopIndicator);
+        Assert.Equal((false, true), (quests.Shown, shop.Shown));
+    }
+
+    [Fact]
+    public void A_shake_that_is_stopped_leaves_no_trace()
+    {
+        var shake = Add(new AttentionShakeAnimation { playOnEnable = true, Children = [new BigButton("Play")] });
+        host.Run(.1f);
+        Assert.NotEqual(1, shake.Scale);
+        shake.Stop();
+        host.Run(.5f);
+        Assert.Equal((1f, 0f), (shake.Scale, shake.Turn));
+    }
+
+    [Fact]
+    public void The_same_variant_never_comes_twice_in_a_row()
+    {
+        var pick = new PickRandomState(3);
+        int[] drawn = [.. Enumerable.Range(0, 200).Select(_ => pick.GetRandomState())];
+        Assert.Equal([1, 2, 3], drawn.Distinct().Order());
+        Assert.DoesNotContain(drawn.Zip(drawn.Skip(1)), pair => pair.First == pair.Second);
+        Assert.Equal([1, 1], new[] { new PickRandomState(1).GetRandomState(), new PickRandomState(0).GetRandomState() });
+    }
+}
