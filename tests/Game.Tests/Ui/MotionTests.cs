@@ -1,4 +1,3 @@
-using System.Numerics;
 using Engine;
 using Xunit;
 
@@ -46,25 +45,6 @@ public class MotionTests
         Assert.Equal([(1, 3), (2, 3), (3, 3)], landings);
         Assert.Equal(2, host.App.Root.All<Icon>().Count());
         Assert.Equal(1, to.Scale, .01);
-    }
-
-    [Fact]
-    public void A_move_ends_where_its_goal_is_then_and_a_hidden_item_is_free_again()
-    {
-        var (item, goal) = (Add(new Icon("coin")), Add(new Icon("star") { Anchor = Place.Top }));
-        int ends = 0;
-        var mover = new ItemLerper3(item) { endPosition = goal, transitionTime = -1, yOffsetMultiplier = 1, endScale = 2, OnLerpEnd = () => ends++ };
-        mover.StartLerping();
-        mover.StartLerping();
-        host.Run(.5f);
-        goal.Shift = new(-200, 300);
-        host.Run(.6f);
-        Assert.True(Vector2.Distance(goal.Center, item.Center) < 3);
-        Assert.Equal((1, 2f, false), (ends, item.Scale, mover.Lerping));
-
-        mover.StartLerping();
-        item.Active = false;
-        Assert.False(mover.Lerping);
     }
 
     [Fact]

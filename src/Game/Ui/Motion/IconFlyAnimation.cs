@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>Icons that fly one after another to a place, which winces when they land.</summary>
 public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
 {
+    private const float Bend = 200;
     private Tween? punch;
 
     public int maxFlyers = 20;
@@ -22,7 +23,7 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
             new ItemLerper3(flyer)
             {
                 endPosition = target, delayAmmount = stagger * i, transitionTime = flightTime,
-                xOffsetMultiplier = random.NextSingle() * 2 - 1, yOffsetMultiplier = .5f + random.NextSingle(),
+                xOffsetMultiplier = Bend * (random.NextSingle() * 2 - 1), yOffsetMultiplier = Bend * (.5f + random.NextSingle()),
                 OnLerpEnd = () =>
                 {
                     flyer.Remove();
