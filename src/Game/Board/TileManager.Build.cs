@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed partial class TileManager
 {
     private readonly List<PairHolder> pairHolders = [];
+    public HelperController? helper { get; private set; }
     public IReadOnlyList<PairHolder> PairHolders => pairHolders;
 
     /// <summary>The strip of a row, counted from the bottom, or of a column.</summary>
@@ -13,8 +14,12 @@ public sealed partial class TileManager
     {
         DebugLogger.Log(LoggingTopic.GamePlay, "Make board");
         tiles = new TileStack[GridSize.x, GridSize.y];
-        for (int y = 0; y < GridSize.y; y++) pairHolders.Add(new PairHolder(this, y, isRow: false));
-        for (int x = GridSize.x - 1; x >= 0; x--) pairHolders.Add(new PairHolder(this, x, isRow: true));
+        for (int y = 0; y < GridSize.y; y++)
+        {
+            pairHolders.Add(new PairHolder(this, y, isRow: false));
+            if (y > 0) continue;
+            for (int x = GridSize.x - 1; x >= 0; x--) pairHolders.Add(new PairHolder(this, x, isRow: true));
+        }
         Listen(TileStack.OnTileSolved, TellPairHolders);
 
         for (int x = 0; x < GridSize.x; x++)
@@ -28,6 +33,7 @@ public sealed partial class TileManager
             strip.SetAmountOfNonDefaultTiles();
             strip.SpawnZeroText();
         }
+        helper = Game.IsRegularMode ? new HelperController(this) : null;
         Made.Raise();
         InputBlockerController.UnblockInput("creating_board");
     }

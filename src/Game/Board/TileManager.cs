@@ -97,6 +97,7 @@ public sealed partial class TileManager : Owner
         base.OnEnd();
         foreach (var cell in Cells) cell.End();
         playerInput.End();
+        helper?.End();
         Game.timerStarted = false;
         boardReadyToPlay = false;
         if (Game.tileManager == this) Game.tileManager = null;

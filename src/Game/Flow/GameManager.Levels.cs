@@ -32,6 +32,16 @@ public sealed partial class GameManager
         LevelModel.Setup(file, GameMode.Regular);
     }
 
+    /// <summary>A new day brings new hints.</summary>
+    public void CheckResetHelper()
+    {
+        if (Util.DateNow.Date <= playerInfo.LastDatePlayed.Date) return;
+        (playerInfo.Levels.HardLevelHelpersLeft, playerInfo.Levels.OtherLevelHelpersLeft) =
+            (HelperRules.HardLevelDailyAmount, HelperRules.OtherLevelsDailyAmount);
+        playerInfo.Levels.Save();
+        playerInfo.LastDatePlayed = Util.DateNow.Date;
+    }
+
     /// <summary>Forgets the stored board: its level has ended or was given up.</summary>
     public void SnapshotReset()
     {

@@ -49,6 +49,7 @@ public sealed partial class BoardView : Node
         foreach (var cell in board.Cells) cells.Add(Add(new CellView(this, cell)));
         (fx.Corner, fx.Rows) = (corner, board.GridSize.x);
         (Parent as Camera)?.Fit = new Rect(0, 0, Width.Value, Height.Value);
+        if (board.helper is { Ended: false } helper) Listen(helper.Pointed, cell => At(cell)?.Point());
         Repaint();
     }
 

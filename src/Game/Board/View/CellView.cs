@@ -14,7 +14,7 @@ public sealed class CellView : Node
     private Face face;
     private TileView? layer;
     private Tween? fading;
-    private float flash;
+    private float flash, ring;
 
     public CellView(BoardView view, TileStack cell)
     {
@@ -90,6 +90,9 @@ public sealed class CellView : Node
 
     public void Flash(float strength) => Tween(.45f, t => { flash = strength * (1 - t); Redraw(); }, Ease.In);
 
+    /// <summary>The hint helper points at it: a ring closes around the cell.</summary>
+    public void Point() => Tween(.7f, t => { ring = t < 1 ? t : 0; Redraw(); }, Ease.Linear);
+
     // ---- the picture
     /// <summary>0: a cell. 1: a piece of the picture, without a gap to the next.</summary>
     public float Bloom { get; set { if (field == value) return; field = value; Scale = 1 + .18f * MathF.Sin(value * MathF.PI); } }
@@ -136,6 +139,11 @@ public sealed class CellView : Node
     {
         var all = new Rect(0, 0, Extent.X, Extent.Y);
         if (flash > 0 && Bloom == 0) pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flash * 255)));
+        if (ring > 0)
+        {
+            float wide = 16 * (1 - ring);
+            pen.Edge(new Rect(-wide, -wide, all.Right + wide, all.Bottom + wide), 14 + wide, 9, Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(ring * MathF.PI))));
+        }
         if (Bloom <= 0 || cell.Board.LoadedLevel.levelImage is not { } image) return;
         var grown = new Rect(-gap.Left * Bloom, -gap.Top * Bloom, all.Right + (gap.Right + .7f) * Bloom, all.Bottom + (gap.Bottom + .7f) * Bloom);
         var at = cell.GetMatrixIndex();

@@ -20,6 +20,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         TryInit(player.Settings.CheckUpdateVersion);
         TryInit(player.Levels.CheckHotStreakReset);
         TryInit(player.Currencies.InitializeEnergy);
+        TryInit(GameManager.Instance.CheckResetHelper);
         TryInit(player.RunFullLocalSave);
         TryInit(player.Settings.ClearFlags);
     }

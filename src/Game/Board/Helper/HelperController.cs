@@ -1,0 +1,123 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Helps who has failed a level several times: when no move comes for a while, or at the last life, it points at the
+/// longest run that is still untouched.
+/// </summary>
+public sealed class HelperController : Owner
+{
+    private const float Patience = 30, FromCellToCell = .18f;
+
+    private readonly TileManager tileManager;
+    private List<Vector2Int> currentAnimationTiles = [];
+    private PairHolder? strip;
+    private Routine? waiter;
+    private int helpsAvailable;
+    private bool livesLeftHelpUsed;
+
+    private static GameManager Game => GameManager.Instance;
+
+    /// <summary>Points at a cell.</summary>
+    public readonly Signal<Vector2Int> Pointed = new();
+
+    public HelperController(TileManager board)
+    {
+        tileManager = board;
+        (int fails, helpsAvailable) = HelperRules.For(board.LoadedLevel);
+        bool wanted = !Game.playerInfo.DisableHelper && Game.levelStats.gameMode == GameMode.Regular
+            && Game.playerInfo.CurrentLevelTries > fails && helpsAvailable != 0 && Allowance > 0;
+        if (!wanted)
+        {
+            End();
+            return;
+        }
+        Game.levelStats.helperActivated = true;
+        Listen(TileManager.OnBoardRemake, End);
+        Listen(TileManager.MoveEnded, _ => { if (IsTooFar) End(); });
+        Listen(TileManager.MoveStarted, StartHelperWaiter);
+        Listen(GameManager.OnLifeLost, (left, _) => CheckHelperLivesLost(left));
+        Listen(GameManager.OnAfterEndGame, _ => Allowance--);
+        StartHelperWaiter();
+    }
+
+    private bool IsTooFar => tileManager.PercentOfTableSolved() >= HelperRules.PercentTooFar;
+
+    /// <summary>Levels a day in which it helps; hard ones are counted by themselves.</summary>
+    private static int Allowance
+    {
+        get => Game.IsHardLevel ? Game.playerInfo.Levels.HardLevelHelpersLeft : Game.playerInfo.Levels.OtherLevelHelpersLeft;
+        set
+        {
+            var levels = Game.playerInfo.Levels;
+            if (Game.IsHardLevel) levels.HardLevelHelpersLeft = Math.Max(0, value);
+            else levels.OtherLevelHelpersLeft = Math.Max(0, value);
+            levels.Save();
+        }
+    }
+
+    private void StartHelperWaiter()
+    {
+        waiter?.End();
+        waiter = Start(WaitForAMove());
+    }
+
+    private Steps WaitForAMove()
+    {
+        yield return Wait.Until(() => !Game.IsPlayingTutorial);
+        yield return Wait.Seconds(Patience);
+        ActivateHelper();
+    }
+
+    private void CheckHelperLivesLost(int left)
+    {
+        if (left != 1 || livesLeftHelpUsed || helpsAvailable == 0) return;
+        livesLeftHelpUsed = true;
+        ActivateHelper();
+    }
+
+    public void ActivateHelper()
+    {
+        GetAnimationTiles();
+        if (currentAnimationTiles.Count == 0)
+        {
+            StartHelperWaiter();
+            return;
+        }
+        if (helpsAvailable > 0) helpsAvailable--;
+        Game.levelStats.helperShown++;
+        waiter?.End();
+        Start(Point());
+    }
+
+    /// <summary>The longest run of which no cell is touched. A hint that was not taken is given again.</summary>
+    private void GetAnimationTiles()
+    {
+        if (currentAnimationTiles.Any(IsOpen)) return;
+        var found = tileManager.PairHolders.Where(line => !line.HaveFrostTile() && !line.HaveHedgeTile())
+            .SelectMany(line => line.TextPairs.Select(number => (Line: line, Run: number.TileIndexes)))
+            .Where(clue => clue.Run.Count > 0 && clue.Run.All(IsOpen)).MaxBy(clue => clue.Run.Count);
+        (strip, currentAnimationTiles) = (found.Line, found.Run ?? []);
+    }
+
+    private bool IsOpen(Vector2Int cell) => tileManager[cell].State == TileState.Default;
+
+    /// <summary>The light and the block belong to the hint: whatever ends it, they go with it.</summary>
+    private Steps Point()
+    {
+        strip!.PlayHighlight();
+        InputBlockerController.BlockInput("hint", BlockerType.Board);
+        using var end = this.Lease("hint", () =>
+        {
+            strip.StopHightlight();
+            InputBlockerController.UnblockInput("hint", BlockerType.Board);
+        });
+        foreach (var cell in currentAnimationTiles)
+        {
+            Pointed.Raise(cell);
+            yield return Wait.Seconds(FromCellToCell);
+        }
+        yield return Wait.Seconds(.4f);
+        if (helpsAvailable != 0 && !IsTooFar) StartHelperWaiter();
+        else End();
+    }
+}

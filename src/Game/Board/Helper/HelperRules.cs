@@ -1,0 +1,28 @@
+namespace Zimoweave;
+
+/// <summary>When the hint helper comes, by the size of the board and the difficulty of the level.</summary>
+public static class HelperRules
+{
+    public const int HardLevelDailyAmount = 3, OtherLevelsDailyAmount = 5;
+    public const float PercentTooFar = 70;
+    private const int Unlimited = -1, OtherwiseFails = 10;
+
+    private static readonly string[] difficulties = ["very easy", "easy", "fun", "challenging", "hard", "very hard", "super hard"];
+
+    /// <summary>Rows of the board, hints in a level, and the tries after which they begin for each difficulty.</summary>
+    private static readonly (int Rows, int Hints, int[] Fails)[] sizes =
+    [
+        (5, 1, [2, 2, 2, 3, 3, 3, 3]),
+        (10, 2, [2, 2, 3, 3, 4, 4, 4]),
+        (15, 3, [3, 3, 3, 4, 4, 4, 5]),
+    ];
+
+    /// <summary>The tries that it takes, and the hints (-1: as many as are needed); none on other boards.</summary>
+    public static (int Fails, int Hints) For(LevelModel level)
+    {
+        int rows = level.levelPattern.GetLength(0);
+        if (sizes.FirstOrDefault(size => size.Rows == rows) is not { Fails: { } fails } found) return (0, 0);
+        int difficulty = Array.IndexOf(difficulties, level.difficulty?.ToLowerInvariant());
+        return (difficulty < 0 ? OtherwiseFails : fails[difficulty], rows == 15 && level.IsHardLevel ? Unlimited : found.Hints);
+    }
+}
