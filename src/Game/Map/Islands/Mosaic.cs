@@ -5,7 +5,8 @@ namespace Zimoweave;
 /// <summary>A drawing in cells: what is finished is real, what is still to come is pale.</summary>
 public sealed class Mosaic : Node
 {
-    private const float Edge = 18, Fall = .34f;
+    private const float Edge = 15, Fall = .34f;
+    private static readonly Color rim = new(0xFFA99FE0), joint = new(0xFFFDFBFF);
 
     /// <param name="Up">From 0 at the ground to 1: the cell is real as soon as so much is done.</param>
     private readonly record struct Cell(Rect Room, Color Colour, float Up);
@@ -37,8 +38,15 @@ public sealed class Mosaic : Node
             {
                 var room = Rect.Create((column - columns / 2) * Edge, (row - rows) * Edge, Edge, Edge);
                 float up = (rows - row - .5f + 1.1f * MathF.Sin(column * 2.4f)) / rows;
-                yield return new(room, small.GetPixel(column, row), Math.Clamp(up, 0, .999f));
+                yield return new(room, Clearer(small.GetPixel(column, row)), Math.Clamp(up, 0, .999f));
             }
+    }
+
+    /// <summary>A small picture needs stronger colours than a large one.</summary>
+    private static Color Clearer(Color colour)
+    {
+        static byte Far(byte value) => (byte)Math.Clamp((value - 190) * 1.3f + 190, 0, 255);
+        return new Color(Far(colour.Red), Far(colour.Green), Far(colour.Blue), colour.Alpha);
     }
 
     private void Draw(SKCanvas canvas) { foreach (var part in parts) part.DrawInto(canvas); }
@@ -57,17 +65,29 @@ public sealed class Mosaic : Node
             using var outline = finished.Detach();
             clay.Inside(outline, () => real.Show(pen));
         }
-        foreach (var cell in Cells) if (!IsReal(cell) && !falling.Contains(cell)) Glass(pen, cell);
+        var pale = Cells.Where(cell => IsSeen(cell) && !IsReal(cell) && !falling.Contains(cell)).ToArray();
+        foreach (var cell in pale) Joint(pen, cell.Room, 4.5f, rim);
+        foreach (var cell in pale) Joint(pen, cell.Room, 1.5f, joint);
+        foreach (var cell in pale) Glass(pen, cell);
+    }
+
+    private static bool IsSeen(Cell cell) => cell.Colour.Alpha > 95;
+
+    /// <summary>White joints, and round all a thin rim: they keep a pale figure off a pale ground.</summary>
+    private static void Joint(Pen pen, Rect cell, float wide, Color colour)
+    {
+        cell.Inflate(wide, wide);
+        pen.Box(cell, 8, colour);
     }
 
     private bool IsReal(Cell cell) => open && (cell.Up < done || cell.Room.Top >= -Edge * 1.5f);
 
     private void Glass(Pen pen, Cell cell)
     {
-        if (cell.Colour.Alpha <= 95) return;
-        var glass = cell.Colour.WithAlpha(255).Mix(SKColors.White, open ? .42f : .52f);
-        pen.Box(Face(cell.Room, 2.5f), 6, glass.Deep().Fade(.55f));
-        pen.Box(Face(cell.Room, 0), 6, glass);
+        if (!IsSeen(cell)) return;
+        var glass = cell.Colour.WithAlpha(255).Mix(SKColors.White, open ? .22f : .4f);
+        pen.Box(Face(cell.Room, 2.2f), 5, glass.Deep().Fade(.55f));
+        pen.Box(Face(cell.Room, 0), 5, glass);
     }
 
     private static Rect Face(Rect cell, float down) =>
@@ -105,10 +125,10 @@ public sealed class Mosaic : Node
         for (int i = 0; i < falling.Length; i++) Drop(pen, falling[i], Math.Clamp((fallen - i) * FallShare, 0, 1));
         foreach (var cell in Cells)
         {
-            if (cell.Colour.Alpha <= 95) continue;
+            if (!IsSeen(cell)) continue;
             float light = shine >= 0 ? 1 - 4 * MathF.Abs(cell.Up - shine * 1.3f + .15f)
                 : IsReal(cell) || falling.Length > 0 ? 0 : 1.6f * (MathF.Sin(time * 1.6f - (cell.Room.Left - cell.Room.Top) * .008f) - .6f);
-            if (light > 0) pen.Box(Face(cell.Room, 0), 6, SKColors.White.Fade(light));
+            if (light > 0) pen.Box(Face(cell.Room, 0), 5, SKColors.White.Fade(light));
         }
     }
 

@@ -3,7 +3,11 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>An hour of the day: light, sky, water. Several chapters may share one.</summary>
-public sealed record Hour(Light Light, Fill Sky, Fill Water, Color Shallow, Color Cloud);
+public sealed record Hour(Light Light, Fill Sky, Fill Water, Color Shallow, Color Cloud)
+{
+    /// <summary>How bright the sun makes its corner of the sky.</summary>
+    public float Glow { get; init; } = .45f;
+}
 
 /// <summary>Sky, horizon and water, as large as the screen. The picture is painted once; only the glints move.</summary>
 public sealed class Sea : Node
@@ -27,7 +31,7 @@ public sealed class Sea : Node
         var clay = new Clay(pen, hour.Light);
         pen.Box(new Rect(0, Horizon - 2, w, Extent.Y), 0, hour.Water);
         pen.Box(new Rect(0, 0, w, Horizon), 0, hour.Sky);
-        clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(.45f));            // the sun, out of the picture
+        clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(hour.Glow));       // the sun, out of the picture
         FarIsland(clay, w * .86f, 110);
         FarIsland(clay, w * .08f, 80);
         clay.Blur(Slab(-60, Horizon - 10, w + 120, 22), 9, SKColors.White.Fade(.7f));

@@ -57,8 +57,8 @@ public sealed class FruitBasket : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(215, 1200, 290, 190, Still(Patch)) { Life = [Bee(-40, -130, 0), Bee(60, -110, .4f)] },
         new(895, 1210, 240, 270, Still(JuiceBar)),
+        new(215, 1200, 290, 190, Still(Patch)) { Life = [Bee(-40, -130, 0), Bee(60, -110, .4f)] },
         new(250, 810, 210, 300, Still(Pineapple)) { Life = [Smoke(0), Smoke(.5f)] },
         new(865, 805, 260, 250, Still(SwingFrame), Moving(0, -204, Moves.Sway(.14f, 3.2f), c => c.Icon("cherries", 0, 152, 168, shadow: 0))),
         new(645, 465, 370, 340, Still(Pavilion)) { Life = [Bee(-110, -280, .1f), Bee(130, -250, .5f), Bee(10, -90, .8f)] },

@@ -41,7 +41,6 @@ public sealed class Safari : Island
         Acacia(c, 95, 990, 170);
         Acacia(c, 1000, 1010, 150);
         c.Icon("cactus", 340, 990, 90);
-        c.Icon("cactus", 800, 650, 74);
         c.Icon("zebra", 560, 1210, 110);
         c.Rock(300, 1300, 60, rust);
         c.Rock(880, 1320, 50, rust);
@@ -93,16 +92,31 @@ public sealed class Safari : Island
     {
         c.Stand(0, 0, 100, () => c.Ground(0, 140));
         c.Form(Cut(22, V(-128, 4), V(-112, -70), V(-30, -96), V(60, -84), V(130, -40), V(126, 4)), rust, 18);
-        c.Icon("lion", -30, -68, 142, shadow: 0);
-        c.Form(Cut(18, V(-104, -22), V(-84, -84), V(30, -84), V(52, -22)), rust.Bright(), 12);
+        Lion(c, -34, -92);
         c.Icon("leopard", 84, 0, 106, shadow: 0);
     }
+
+    /// <summary>He lies there as if he owned the place.</summary>
+    private static void Lion(Clay c, float x, float y) => c.Stand(x, y, 100, () =>
+    {
+        Color coat = new(0xFFFFC774), mane = new(0xFFC9763F), dark = new(0xFF6B4650);
+        c.Line(Curve(V(70, -12), V(104, -16), V(112, -44)), 9, coat.Deep());
+        c.Ball(112, -48, 12, 12, mane, 5);
+        c.Form(Blob("-34,2 -30,-44 20,-54 70,-36 84,-4 70,6 -20,8"), coat, 12);
+        foreach (int paw in new[] { -52, -14 }) c.Block(paw, -8, 34, 24, 11, coat.Bright(), 6);
+        c.Form(Union(Enumerable.Range(0, 11).Select(i => Disc(V(-26, -56) + Round(i / 11f, 36, 36), 17)).Append(Disc(V(-26, -56), 36))), mane, 11);
+        foreach (int ear in new[] { -52, 0 }) c.Ball(ear, -86, 12, 12, coat, 5);
+        c.Ball(-26, -54, 35, 32, coat, 9);
+        c.Ball(-26, -41, 18, 13, coat.Bright().Mix(SKColors.White, .4f), 4);
+        foreach (int eye in new[] { -41, -11 }) c.Dot(V(eye, -58), 4.6f, dark);
+        c.Flat(Cut(3, V(-33, -50), V(-19, -50), V(-26, -42)), dark);
+    });
 
     private void Baobab(Clay c)
     {
         c.Stand(0, 0, 100, () => c.Ground(0, 130));
         foreach (var (x, y) in new[] { (-130, -236), (-66, -290), (14, -306), (88, -280), (142, -220) })
-            c.Line(Curve(V(x * .2f, -130), V(x * .5f, -190), V(x, y)), 26, Stuff.Plank.Deep());
+            c.Line(Curve(V(x * .2f, -130), V(x * .5f, -190), V(x, y)), 26, Stuff.Bark.Bright().Mix(Stuff.Plank, .6f));
         c.Form(Blob("-78,4 -64,-60 -62,-130 -40,-196 40,-196 62,-130 64,-60 82,4 0,-4"), Stuff.Plank, 20);
         foreach (var (x, y, half) in new[] { (-132, -236, 54), (146, -222, 52), (-70, -292, 62), (92, -288, 60), (12, -314, 66) })
         {

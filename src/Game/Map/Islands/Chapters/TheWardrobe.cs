@@ -38,8 +38,7 @@ public sealed class TheWardrobe : Island
         c.Lolly(100, 880, 150, lilac);
         c.Lolly(975, 900, 160, rose);
         c.Lolly(1005, 985, 110, mint);
-        c.Lolly(330, 1245, 110, mint);
-        foreach (var at in Points("560,990 760,960 740,1270 520,1190 800,880 380,620")) Button(c, at.X, at.Y, 22, at.X < 600 ? gold : rose);
+        foreach (var at in Points("560,990 760,960 520,1190 800,880 380,620")) Button(c, at.X, at.Y, 22, at.X < 600 ? gold : rose);
         c.Icon("ribbon", 700, 1300, 80);
         c.Icon("sunglasses", 345, 940, 60, shadow: 20);
     }

@@ -34,11 +34,11 @@ public sealed class Print : IDisposable
         pen.Canvas.DrawImage(image, from, cell, exact, veil);
     }
 
-    /// <summary>The same drawing with few pixels.</summary>
+    /// <summary>The same drawing with a half, a quarter, an eighth ... of its pixels, each the mean of those it stands for.</summary>
     public SKBitmap Shrunk(int width, int height)
     {
         var small = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul));
-        image.ScalePixels(small.PeekPixels(), Smooth);
+        image.ScalePixels(small.PeekPixels(), new SKSamplingOptions(SKFilterMode.Nearest, SKMipmapMode.Nearest));
         return small;
     }
 
