@@ -72,11 +72,13 @@ public sealed partial class GameManager
         levelStats.passed = isSuccess;
         levelStats.goldEarnedInLevel = levelStats.gameMode is GameMode.Regular or GameMode.ChampionsLottery or GameMode.Timed
             ? bonusLevelElements + GetPointsFromLivesRemaining() : 0;
+        if (isSuccess && levelStats.IsMode(GameMode.Regular)) playerInfo.LastPassedLevel = levelStats.levelNumber;
         if (!IsTutorial && levelStats.IsMode(GameMode.Regular)) SubmitEloResult(isSuccess);
 
         OnLevelOver.Raise(levelStats);
         OnBeforeEndGameFeatures.Raise(levelStats);
         OnBeforeEndGameCore.Raise(levelStats);
+        playerInfo.AddLevelStats(levelStats);
         CheckForMapInteraction(levelStats.levelNumber, isSuccess);
         PauseGame(true);
     }
@@ -103,6 +105,7 @@ public sealed partial class GameManager
     {
         LastLevelCompleted = levelStats.levelNumber;
         playerInfo.AddOrUpdateLevelInfo(levelStats.levelNumber, mission);
+        playerInfo.CurrentLevelTries = 0;
         var web = WebServiceController.Instance;
         web.Request(web.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
     }
@@ -117,6 +120,7 @@ public sealed partial class GameManager
     private void EndSpecialLevel()
     {
         gameEndInProgress = true;
+        playerInfo.AddLevelStats(levelStats);
         OnBeforeEndGameCore.Raise(levelStats);
         PauseGame(true);
         OnEndGame.Raise(levelStats);

@@ -17,6 +17,9 @@ public sealed class Flow : Page
         InLevel("lost early", 11, LoseAll, 4.5f);
         InLevel("paused", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.GamePause));
         InLevel("lost and again", 11, () => { GameManager.Instance.livesCount = 0; PopupManager.Instance.ShowPopupNow(PopupType.GamePause); });
+        InLevel("before level easy", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
+        InLevel("before level hard", 125, () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
+        InLevel("no energy", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy));
         InLevel("leaving", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.GameQuit));
     }
 

@@ -1,0 +1,78 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Before a level: its number, how hard and large it is, what is special about it. Now and then one catches a glimpse of
+/// the hidden picture.
+/// </summary>
+public sealed class LevelPlayPopup : PopupBase
+{
+    private BigButton playButton = null!;
+    /// <summary>The index of the level that the button starts.</summary>
+    private int level;
+
+    private static GameManager Game => GameManager.Instance;
+
+    protected override Node Build()
+    {
+        level = Game.currentLevel;
+        Game.LoadNextLevelModel();
+        var model = Game.LevelModel!;
+        var tone = model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
+        string[] features = [.. model.GetLevelFeatures().Distinct().Select(GameConstants.GetFeatureImage).OfType<string>()];
+        return new PopupCard(Text.Misc("level_number", ("number", level + 1)))
+        {
+            Ribbon = { Tone = tone },
+            Offset = new(0, 110),
+            Children =
+            [
+                new Zimo(330, Pose.Look) { Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52) },
+                new Framed(500, new HiddenPicture(model)),
+                new Label(Describe(model)) { FontSize = 56 },
+                .. When(features.Length > 0, () => new Features(features)),
+                playButton = PlayButton(),
+            ],
+        };
+    }
+
+    private static string Describe(LevelModel model)
+    {
+        string key = EloSystemController.Instance.GetServedDifficultyKey() ?? (model.difficulty ?? "easy").Replace(' ', '_');
+        return $"{Palette.Strong(Text.Misc(key))} · {model.levelPattern.GetLength(0)} × {model.levelPattern.GetLength(1)}";
+    }
+
+    private BigButton PlayButton()
+    {
+        var button = new BigButton(Text.Misc("play"), StartLevel) { Name = "play", soundOnClick = AudioType.Play_button };
+        var energy = button.Add(new ButtonCornerWidget());
+        if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
+        return button;
+    }
+
+    private void StartLevel()
+    {
+        if (!Game.playerInfo.Currencies.HaveEnergy) { PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy); return; }
+        Game.StartLevel(level);
+        if (Game.IsEnergyOnHold) Go();
+        else Flights.Instance.Spend(Consumable.Energy, playButton, Go);
+    }
+
+    private void Go()
+    {
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Close(true);
+    }
+
+    /// <summary>What is special about the level, at most four in a row.</summary>
+    private sealed class Features : Node
+    {
+        public Features(string[] icons)
+        {
+            Layout = Layout.Column(16);
+            Children = [.. icons.Chunk(4).Select(row => new Node
+            {
+                Layout = Layout.Row(20),
+                Children = [.. row.Select(icon => new Box { Size = 130, Radius = 38, Fill = Palette.Mist, Children = [new Icon(icon, 96)] })],
+            })];
+        }
+    }
+}

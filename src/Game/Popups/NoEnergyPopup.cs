@@ -1,0 +1,56 @@
+namespace Zimoweave;
+
+/// <summary>The energy doesn't suffice for a level: all of it for coins, or a little for a video.</summary>
+public sealed class NoEnergyPopup : PopupBase
+{
+    private readonly Icon energy = new("high-voltage", 300);
+    private Node offers = null!;
+
+    private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
+    private static AdFreeEnergy? FreeEnergy => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
+
+    protected override Node Build()
+    {
+        var buy = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
+        buy.SetOnClickEvent(() => OnBuyButtonClick(buy));
+        buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, 8) }).SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
+        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd);
+        watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
+        return new PopupCard(Text.Misc("no_energy_title"))
+        {
+            Children =
+            [
+                energy,
+                new Label(Text.Misc("no_energy")) { FontSize = 54, Lines = 0, Width = 760 },
+                offers = new Node { Layout = Layout.Column(34), Children = [buy, watch] },
+            ],
+        };
+    }
+
+    private void OnBuyButtonClick(Node button)
+    {
+        int price = ConfigVariables.CoinPriceFullEnergyRefill;
+        if (Wallet.Get(Consumable.Coin) < price) { ShopDoor.Open(); return; }
+        canBeClosed = false;
+        Wallet.Exchange(Consumable.Coin, price, Consumable.Energy, ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");
+        Flights.Instance.Spend(Consumable.Coin, button, PlayEnergyAnimation);
+    }
+
+    private void OnSuccessAd()
+    {
+        canBeClosed = false;
+        Wallet.Increase(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount, "reward_ad", "no_energy_popup");
+        if (FreeEnergy is { } ad) ad.cooldownUntil = Util.DateNow.AddMinutes(ConfigVariables.AdFreeEnergyCooldown);
+        PlayEnergyAnimation();
+    }
+
+    /// <summary>The player has it already: now it flies to its counter, and the popup goes.</summary>
+    private void PlayEnergyAnimation()
+    {
+        if (Ended) return;
+        offers.Touchable = false;
+        offers.Tween(.2f, t => offers.Opacity = 1 - t);
+        Flights.Instance.Gain(Consumable.Energy, energy, Close);
+        energy.Opacity = 0;
+    }
+}
