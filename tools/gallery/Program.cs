@@ -1,18 +1,20 @@
 using Zimoweave.Gallery;
 
-// dotnet run --project tools/gallery [word ...]     draws the states whose name holds one of the words, or all
+// dotnet run --project tools/gallery [word ...]     draws the states whose page or name holds one of the words, or all
+//
+// pictures/index.png       every state once, on a phone
+// pictures/<page>.png      the states of one page in three sizes
 (string Name, int Width, int Height)[] sizes = [("phone", 450, 975), ("short", 720, 1280), ("tablet", 960, 1280)];
 string assets = Files.FindAssets(), folder = Path.Combine(Path.GetDirectoryName(assets)!, "pictures");
 Directory.CreateDirectory(folder);
 
-var entries = typeof(Page).Assembly.GetTypes()
+var pages = typeof(Page).Assembly.GetTypes()
     .Where(type => type.IsSubclassOf(typeof(Page))).OrderBy(type => type.Name)
-    .SelectMany(type => ((Page)Activator.CreateInstance(type)!).Entries)
-    .Where(entry => args.Length == 0 || args.Any(word => entry.Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
-    .ToArray();
+    .Select(type => (type.Name, Entries: ((Page)Activator.CreateInstance(type)!).Entries.Where(e => Asked(type.Name) || Asked(e.Name)).ToArray()))
+    .Where(page => page.Entries.Length > 0).ToArray();
 
 Log.Quiet = true;
-Parallel.ForEach(entries, new ParallelOptions { MaxDegreeOfParallelism = 3 }, entry =>
+Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { MaxDegreeOfParallelism = 3 }, entry =>
 {
     foreach (var (name, width, height) in sizes)
     {
@@ -26,7 +28,12 @@ Parallel.ForEach(entries, new ParallelOptions { MaxDegreeOfParallelism = 3 }, en
     }
 });
 
-Sheet.Draw(Path.Combine(folder, "index.png"), entries.Select(entry => (entry.Name, sizes.Select(size => PathOf(entry, size.Name)).ToArray())));
-Console.WriteLine($"{entries.Length} states: {Path.Combine(folder, "index.png")}");
+foreach (var page in pages)
+    Sheet.Draw(Path.Combine(folder, page.Name.ToLower() + ".png"), 500, 3, page.Entries.Select(entry => (entry.Name, AllOf(entry))));
+var first = pages.SelectMany(page => page.Entries).Select(entry => (entry.Name, AllOf(entry)[..1]));
+Sheet.Draw(Path.Combine(folder, "index.png"), 400, 9, first);
+Console.WriteLine($"{pages.Sum(page => page.Entries.Length)} states: {folder}/index.png, {string.Join(' ', pages.Select(page => page.Name.ToLower() + ".png"))}");
 
+bool Asked(string name) => args.Length == 0 || args.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
 string PathOf(Page.Entry entry, string size) => Path.Combine(folder, $"{entry.Name.Replace(' ', '-')}-{size}.png");
+string[] AllOf(Page.Entry entry) => [.. sizes.Select(size => PathOf(entry, size.Name))];

@@ -3,16 +3,16 @@ namespace Zimoweave.Gallery;
 /// <summary>One picture that shows many side by side, with their names.</summary>
 internal static class Sheet
 {
-    private const int Height = 500, Gap = 12, Caption = 26, Groups = 3;
+    private const int Gap = 12, Caption = 26;
 
-    public static void Draw(string path, IEnumerable<(string Name, string[] Pictures)> states)
+    public static void Draw(string path, int height, int most, IEnumerable<(string Name, string[] Pictures)> states)
     {
         var groups = states.Select(state => (state.Name, Images: state.Pictures.Select(SKImage.FromEncodedData).ToArray())).ToArray();
         if (groups.Length == 0) return;
-        int wide = groups[0].Images.Sum(image => Width(image) + Gap) + Gap, high = Height + Caption + Gap;
-        int columns = Math.Min(Groups, groups.Length), rows = (groups.Length + columns - 1) / columns;
+        int wide = groups[0].Images.Sum(image => Width(image) + Gap) + Gap, high = height + Caption + Gap;
+        int columns = Math.Min(most, groups.Length), rows = (groups.Length + columns - 1) / columns;
         using var surface = SKSurface.Create(new SKImageInfo(columns * wide, rows * high));
-        using var font = new SKFont(SKTypeface.Default, 18);
+        using var font = new SKFont(SKTypeface.Default, 17);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         surface.Canvas.Clear(new SKColor(0xFF2B3450));
         for (int i = 0; i < groups.Length; i++)
@@ -21,7 +21,7 @@ internal static class Sheet
             surface.Canvas.DrawText(groups[i].Name, x, y + 20, SKTextAlign.Left, font, ink);
             foreach (var image in groups[i].Images)
             {
-                surface.Canvas.DrawImage(image, SKRect.Create(x, y + Caption, Width(image), Height), new SKSamplingOptions(SKCubicResampler.Mitchell));
+                surface.Canvas.DrawImage(image, SKRect.Create(x, y + Caption, Width(image), height), new SKSamplingOptions(SKCubicResampler.Mitchell));
                 x += Width(image) + Gap;
                 image.Dispose();
             }
@@ -29,7 +29,7 @@ internal static class Sheet
         using var all = surface.Snapshot();
         using var data = all.Encode(SKEncodedImageFormat.Png, 90);
         File.WriteAllBytes(path, data.ToArray());
-    }
 
-    private static int Width(SKImage image) => image.Width * Height / image.Height;
+        int Width(SKImage image) => image.Width * height / image.Height;
+    }
 }

@@ -12,14 +12,13 @@ public sealed class Mascot : Page
     public Mascot()
     {
         Show("zimo poses", () => Grid([.. poses.Select(p => (p.Name, new Zimo(300, p.Pose)))]));
-        foreach (float after in new[] { .1f, .3f, .8f })
-            Play($"zimo acts {after}", host =>
-            {
-                var all = Enum.GetValues<ZimoAct>().Select(act => (Name: act.ToString(), Zimo: new Zimo(300), Act: act)).ToArray();
-                host.App.Root.Add(Grid([.. all.Select(one => (one.Name, one.Zimo))]));
-                foreach (var one in all) one.Zimo.Play(one.Act);
-                host.Run(after);
-            });
+        Play("zimo acts", host =>
+        {
+            var all = Enum.GetValues<ZimoAct>().Select(act => (Name: act.ToString(), Zimo: new Zimo(300), Act: act)).ToArray();
+            host.App.Root.Add(Grid([.. all.Select(one => (one.Name, one.Zimo))]));
+            foreach (var one in all) one.Zimo.Play(one.Act);
+            host.Run(.3f);
+        });
     }
 
     private static Node Grid((string Name, Zimo Zimo)[] all) => new Box
