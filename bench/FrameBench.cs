@@ -15,6 +15,7 @@ internal static class FrameBench
     [
         ("splash", host => { ZimoweaveGame.Start(host.App); host.Run(.5f); }, (_, _) => { }),
         ("list of 50 rows", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, OpenList),
+        ("drag over 15 cells", OpenBoard, (host, frame) => DragLine(frame)),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
     ];
 
@@ -69,6 +70,26 @@ internal static class FrameBench
         using var picture = app.Record(width, height);
         using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul));
         return Average(() => surface.Canvas.DrawPicture(picture));
+    }
+
+    /// <summary>A full board of 15 x 15: every cell of a line bursts and sounds, then the line gleams.</summary>
+    private static void OpenBoard(HeadlessHost host)
+    {
+        var level = new LevelModel { lives = 3, levelPattern = new int[15, 15] };
+        for (int i = 0; i < 225; i++) level.levelPattern[i / 15, i % 15] = 1;
+        GameManager.Instance.StartLevel(0);
+        GameManager.Instance.LevelModel = level;
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        host.Run(1.5f);
+    }
+
+    private static void DragLine(int frame)
+    {
+        var input = GameManager.Instance.tileManager!.playerInput;
+        if (frame % 30 == 0) input.PressOn(new(frame / 30, 0));
+        if (frame % 30 == 1) input.DragTo(new(frame / 30, 14));
+        if (frame % 30 == 20) input.Release();
     }
 
     private static void OpenList(HeadlessHost host, int frame)

@@ -77,11 +77,14 @@ public sealed class PlayerInputManager : Owner
         if (addedDragTiles.Add(cell)) moveQueue.Enqueue(new(cell, dragMode));
     }
 
-    /// <summary>Plays these cells next, in place of what was queued: a selection that was let go.</summary>
-    public void InjectIntoMoveQueue(IEnumerable<Vector2Int> cells)
+    /// <summary>A whole line as one move: a selection that was let go.</summary>
+    public void PlayLine(IEnumerable<Vector2Int> cells)
     {
-        moveQueue.Clear();
-        foreach (var cell in cells) moveQueue.Enqueue(new(cell, dragMode));
+        if (moveEndPending) EndMove();
+        dragMode = null;
+        board.OnDragStart();
+        foreach (var cell in cells) Add(cell);
+        Release();
     }
 
     private void UseBooster(Vector2Int cell)

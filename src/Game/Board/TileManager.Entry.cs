@@ -11,6 +11,8 @@ public sealed partial class TileManager
     {
         InputBlockerController.BlockInput("EntryAnim", BlockerType.Board);
         yield return Wait.Seconds(startDelay);
+        if (IsResumed) yield return null;               // seen only when the cells lie as they lay
+        else yield return Start(Uncover());
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
         yield return Wait.Seconds(.3f);
@@ -20,6 +22,16 @@ public sealed partial class TileManager
         InputBlockerController.UnblockInput("EntryAnim", BlockerType.Board);
         InputBlockerController.UnblockInput("creating_board");
         InputBlockerController.UnblockInput("scene_load");
+    }
+
+    private static Steps Uncover()
+    {
+        var scenes = ZimoSceneManager.Instance;
+        if (!scenes.SceneChangeInProgress) yield break;
+        bool open = false;
+        scenes.ActionFadeOutFinished += () => open = true;
+        scenes.ActionFadeOut.Raise();
+        yield return Wait.Until(() => open);
     }
 
     private Steps CountTime()

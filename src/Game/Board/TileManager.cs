@@ -17,6 +17,7 @@ public sealed partial class TileManager : Owner
     public string PlayedLevelName { get; private set; } = "";
     public PlayerInputManager playerInput { get; }
     public LockController lockController { get; }
+    public TileSelectionHelper tileSelection { get; }
     public readonly Signal<ZimoAct> zimoCharacterInLevel = new();
     /// <summary>The cells, the strips and what lies on them are in place: they can be drawn.</summary>
     public readonly Signal Made = new();
@@ -37,6 +38,7 @@ public sealed partial class TileManager : Owner
     {
         playerInput = new PlayerInputManager(this);
         lockController = new LockController(this);
+        tileSelection = new TileSelectionHelper(this);
     }
 
     /// <summary>Takes over the game: call it once, before <see cref="Begin"/>.</summary>

@@ -23,10 +23,13 @@ public sealed partial class GameManager
     public string GetRegularLevelPath(int level) =>
         playerInfo.OnboardingNewLevels && level < FirstLevelOfOldSet ? NewFirstLevels : Levels;
 
+    /// <summary>A resumed board took away what was solved: the next attempt needs the level as its file has it.</summary>
+    public bool isLevelAltered;
+
     /// <summary>Loads a level of the campaign. Without a file the old level stays.</summary>
     public void LoadLevel(int level)
     {
-        loadedModelNumber = level;
+        (loadedModelNumber, isLevelAltered) = (level, false);
         if (TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return;
         LevelModel ??= new LevelModel();
         LevelModel.Setup(file, GameMode.Regular);
@@ -52,6 +55,6 @@ public sealed partial class GameManager
 
     public void LoadNextLevelModel()
     {
-        if (LevelModel == null || loadedModelNumber != currentLevel + 1) LoadLevel(currentLevel + 1);
+        if (LevelModel == null || loadedModelNumber != currentLevel + 1 || isLevelAltered) LoadLevel(currentLevel + 1);
     }
 }

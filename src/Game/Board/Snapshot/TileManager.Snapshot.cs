@@ -70,7 +70,7 @@ public sealed partial class TileManager
         if (!IsResumed) return;
         var (snapshot, level) = (RegularSnapshot, loadedLevel);
         Game.playerInfo.CurrentLevelTries = snapshot.currentLevelTries;
-        bossesKilled = snapshot.bossesKilled;
+        (bossesKilled, Game.isLevelAltered) = (snapshot.bossesKilled, true);
         level.hedgePattern = Grid(snapshot.newHedgePositions.Select(at => (at, 1)));
         level.frostPattern = Grid(snapshot.newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));
         level.slimePattern = Grid(snapshot.slimePositions.Select(slime => (slime.slimePosition, slime.slimePart)));

@@ -14,6 +14,8 @@ public sealed partial class BoardView : Node
     private readonly List<ClueView> clues = [];
     private readonly TileFxPoolHelper fx = new() { Order = 2 };
     private readonly ToolTipTile tooltip = new() { Order = 3 };
+    private readonly BoardKeys keys;
+    private bool selects;           // this touch marks a line instead of playing it
     private Vector2 corner;         // of the grid: left of it and above it lie the strips
 
     /// <summary>The cell that was played last: what follows from it spreads from there.</summary>
@@ -22,6 +24,7 @@ public sealed partial class BoardView : Node
     public BoardView(TileManager board)
     {
         this.board = board;
+        keys = new BoardKeys(this, board) { Order = 2 };
         Anchor = Place.TopLeft;
     }
 
@@ -35,12 +38,14 @@ public sealed partial class BoardView : Node
             if (count == 0 || GameManager.Instance.playerInfo.BoardTooltipsActive) tooltip.Count(count, PlaceOf(end) + new Vector2(Cell / 2, 0));
         });
         Add(fx);
+        Listen(board.tileSelection.Changed, ShowSelection);
         Add(tooltip);
+        Add(keys);
     }
 
     private void Build()
     {
-        foreach (var old in Children.Where(child => child != fx && child != tooltip).ToArray()) old.Remove();
+        foreach (var old in Children.Where(child => child is CellView or ClueView).ToArray()) old.Remove();
         cells.Clear();
         clues.Clear();
         corner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
@@ -84,10 +89,37 @@ public sealed partial class BoardView : Node
         switch (touch.Phase)
         {
             case Phase.Press when StripAt(touch.At) is { } strip: board.OnPairHolderTapped(strip); return false;
-            case Phase.Press: board.playerInput.PressOn(cell, touch.Secondary); return true;
-            case Phase.Drag: board.playerInput.DragTo(cell); return true;
-            default: board.playerInput.Release(); return true;
+            case Phase.Press when board.lockController.Active && !board.IsTileValid(cell): board.lockController.Reset(); return false;
+            case Phase.Press: selects = board.tileSelection.active && !touch.Secondary; break;
         }
+        if (selects) Select(touch);
+        else Play(touch, cell);
+        return true;
+    }
+
+    private void Play(Touch touch, Vector2Int cell)
+    {
+        if (touch.Phase == Phase.Press) board.playerInput.PressOn(cell, touch.Secondary);
+        else if (touch.Phase == Phase.Drag) board.playerInput.DragTo(cell);
+        else board.playerInput.Release();
+    }
+
+    private void Select(Touch touch)
+    {
+        var place = (touch.At - corner) / Cell;
+        place.Y = board.GridSize.x - place.Y;
+        if (touch.Phase == Phase.Press) board.tileSelection.Press(place);
+        else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(place);
+        else board.tileSelection.Release();
+    }
+
+    private void ShowSelection()
+    {
+        var selected = board.tileSelection.selectedTiles;
+        var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
+        foreach (var cell in cells) cell.Mark(selected.Contains(cell.Index) ? colour : null);
+        if (GameManager.Instance.playerInfo.BoardTooltipsActive)
+            tooltip.Count(selected.Count, selected.Count == 0 ? default : PlaceOf(selected[0]) + new Vector2(Cell / 2, 0));
     }
 
     private PairHolder? StripAt(Vector2 place)

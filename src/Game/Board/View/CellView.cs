@@ -14,6 +14,7 @@ public sealed class CellView : Node
     private Face face;
     private TileView? layer;
     private Tween? fading;
+    private Color? marked;
     private float flash, ring;
 
     public CellView(BoardView view, TileStack cell)
@@ -90,6 +91,16 @@ public sealed class CellView : Node
 
     public void Flash(float strength) => Tween(.45f, t => { flash = strength * (1 - t); Redraw(); }, Ease.In);
 
+    public Vector2Int Index => cell.TileIndex;
+
+    /// <summary>Chosen, and not yet played.</summary>
+    public void Mark(Color? colour)
+    {
+        if (marked == colour) return;
+        marked = colour;
+        Redraw();
+    }
+
     /// <summary>The hint helper points at it: a ring closes around the cell.</summary>
     public void Point() => Tween(.7f, t => { ring = t < 1 ? t : 0; Redraw(); }, Ease.Linear);
 
@@ -139,6 +150,7 @@ public sealed class CellView : Node
     {
         var all = new Rect(0, 0, Extent.X, Extent.Y);
         if (flash > 0 && Bloom == 0) pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flash * 255)));
+        if (marked is { } mark && !cell.IsSolved()) pen.Box(all, 12, mark.WithAlpha(130));
         if (ring > 0)
         {
             float wide = 16 * (1 - ring);

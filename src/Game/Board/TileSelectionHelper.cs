@@ -1,0 +1,66 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Another way to play, for who likes to look before the cells are filled: a drag only marks a line, and lifting the finger
+/// plays it. Lifted above or below the board, it plays nothing.
+/// </summary>
+public sealed class TileSelectionHelper(TileManager board)
+{
+    /// <summary>How far above and below the board a finger may be lifted, in cells.</summary>
+    private const float Above = 1, Below = 1.5f;
+
+    private Vector2Int? firstSelectedTile;
+    private List<PairHolder> lit = [];
+
+    /// <summary>The cells in the order in which they would be played.</summary>
+    public List<Vector2Int> selectedTiles { get; private set; } = [];
+    /// <summary>The finger is where lifting it plays nothing.</summary>
+    public bool IsDiscarding { get; private set; }
+    public readonly Signal Changed = new();
+
+    public bool active => GameManager.Instance.playerInfo.TileSelectionActive && GameManager.Instance.boosterActive == Consumable.None;
+
+    public void Press(Vector2 place)
+    {
+        var cell = TileManager.WorldToGridPosition(place);
+        if (InputBlockerController.IsInputBlocked(BlockerType.Board) || !CanBegin(cell)) return;
+        firstSelectedTile = cell;
+        Drag(place);
+    }
+
+    private bool CanBegin(Vector2Int cell) =>
+        board.IsTileValid(cell) && board[cell] is { lockFaded: false } tile && tile.IsInteractableType() && !tile.IsSolved();
+
+    public void Drag(Vector2 place)
+    {
+        if (firstSelectedTile is not { } first) return;
+        var (rows, columns) = (board.GridSize.x, board.GridSize.y);
+        bool beside = place.X < 0 || place.X > columns;
+        IsDiscarding = !beside && (place.Y > rows + Above || place.Y < -Below);
+        var way = place - TileManager.GetMiddle(first);
+        var cell = TileManager.WorldToGridPosition(place);
+        var end = MathF.Abs(way.X) <= MathF.Abs(way.Y)
+            ? new Vector2Int(Math.Clamp(cell.x, 0, rows - 1), first.y)
+            : new Vector2Int(first.x, Math.Clamp(cell.y, 0, columns - 1));
+        selectedTiles = Util.GetTilesBetweenTwoPoints(first, end);
+        Light([board.GetPairHolder(end.x, true), board.GetPairHolder(end.y, false)]);
+        Changed.Raise();
+    }
+
+    /// <summary>Plays the selection, unless the finger left the board with it.</summary>
+    public void Release()
+    {
+        if (firstSelectedTile == null) return;
+        if (!IsDiscarding) board.playerInput.PlayLine(selectedTiles);
+        (firstSelectedTile, selectedTiles, IsDiscarding) = (null, [], false);
+        Light([]);
+        Changed.Raise();
+    }
+
+    private void Light(List<PairHolder> strips)
+    {
+        foreach (var strip in lit.Except(strips)) if (!strip.isLocked) strip.StopHightlight();
+        foreach (var strip in strips.Except(lit)) strip.PlayHighlight();
+        lit = strips;
+    }
+}

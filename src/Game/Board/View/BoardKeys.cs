@@ -1,0 +1,49 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Plays the board from the keyboard: arrows move a frame from cell to cell, space fills and X crosses. With the key held,
+/// the arrows draw a line.
+/// </summary>
+public sealed class BoardKeys : Node
+{
+    private static readonly Dictionary<Key, Vector2Int> ways = new()
+    {
+        [Key.Up] = new(1, 0), [Key.Down] = new(-1, 0), [Key.Left] = new(0, -1), [Key.Right] = new(0, 1),
+    };
+
+    private readonly BoardView view;
+    private readonly TileManager board;
+    private Vector2Int at;
+
+    public BoardKeys(BoardView view, TileManager board)
+    {
+        (this.view, this.board, Anchor, Touchable, Active) = (view, board, Place.TopLeft, false, false);
+        Width = Height = BoardView.Cell;
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(App.Current.Input.KeyPressed, Press);
+        Listen(App.Current.Input.KeyReleased, key => { if (Plays(key)) board.playerInput.Release(); });
+        Listen(App.Current.Input.AnyPress, _ => Active = false);        // the player took the mouse again
+    }
+
+    private static bool Plays(Key key) => key is Key.Space or Key.X;
+
+    private void Press(Key key)
+    {
+        if (!TileManager.boardReadyToPlay || PopupManager.Instance.IsAnyPopupOpened()) return;
+        if (ways.TryGetValue(key, out var way)) Move(way);
+        else if (Plays(key) && Active) board.playerInput.PressOn(at, crosses: key == Key.X);
+    }
+
+    private void Move(Vector2Int way)
+    {
+        if (!Active) at = new(board.GridSize.x / 2, board.GridSize.y / 2);
+        else if (board.IsTileValid(at + way)) at += way;
+        (Active, Offset) = (true, view.PlaceOf(at));
+        if (App.Current.Input.IsHeld(Key.Space) || App.Current.Input.IsHeld(Key.X)) board.playerInput.DragTo(at);
+    }
+
+    protected override void Paint(Pen pen) => pen.Edge(new Rect(-3, -3, Extent.X + 3, Extent.Y + 3), 18, 9, Palette.Sun);
+}
