@@ -71,6 +71,8 @@ public sealed class Mosaic : Node
         foreach (var cell in pale) Glass(pen, cell);
     }
 
+    public bool Has(Vector2 at) => Cells.Any(cell => IsSeen(cell) && cell.Room.Contains(at.X, at.Y));
+
     private static bool IsSeen(Cell cell) => cell.Colour.Alpha > 95;
 
     /// <summary>White joints, and round all a thin rim: they keep a pale figure off a pale ground.</summary>

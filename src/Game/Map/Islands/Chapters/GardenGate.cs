@@ -24,13 +24,13 @@ public sealed class GardenGate : Island
     ];
 
     protected override Vector2[] Way { get; } = Points(
-        "476,1325 474,1240 500,1160 590,1150 690,1185 745,1130 690,1065 600,1035 555,975 550,900 " +
-        "480,865 390,850 380,780 490,740 620,770 740,820 810,750 730,680 700,600 690,510");
+        "440,1330 478,1268 530,1222 620,1208 705,1180 745,1110 700,1045 655,980 642,905 585,858 480,862 " +
+        "390,842 380,775 480,732 590,758 672,776 692,700 698,610 690,510");
 
     protected override void Scenery(Clay c)
     {
         c.Stairs(702, 574, 88, 96, cream);
-        c.Stairs(552, 898, 68, 96, cream);
+        c.Stairs(643, 884, 68, 96, cream);
         c.RoundTree(520, 440, 160, blossom, rose);
         c.RoundTree(890, 450, 170, blossom, rose);
         c.Bush(560, 480, 70, leaf);
@@ -44,15 +44,15 @@ public sealed class GardenGate : Island
         c.Bush(900, 1000, 90, leaf);
         c.Pine(980, 1070, 200, leaf);
         c.RoundTree(110, 1110, 170, leaf, yellow);
-        foreach (var at in Points("340,1150 640,1110 420,1040 600,830 880,840 800,550")) c.Tuft(at.X, at.Y, 34, leaf.Deep());
+        foreach (var at in Points("340,1150 620,1110 420,1040 560,800 880,840 800,550")) c.Tuft(at.X, at.Y, 34, leaf.Deep());
         foreach (var at in Points("330,1120 870,850 420,1000")) c.Flower(at.X, at.Y, 40, rose);
         foreach (var at in Points("690,1010 560,520 320,930")) c.Flower(at.X, at.Y, 40, lilac);
-        foreach (var at in Points("820,540 740,1000 800,1270")) c.Flower(at.X, at.Y, 40, cream);
+        foreach (var at in Points("820,540 600,1000 800,1270")) c.Flower(at.X, at.Y, 40, cream);
     }
 
     protected override Spot[] MakeSpots() =>
     [
-        new(475, 1265, 480, 300, Still(Gate))
+        new(448, 1265, 430, 300, Still(Gate))
         {
             SignAt = V(-130, 36), Life = [Moving(-60, -190, Moves.Orbit(110, 40, 9), Butterfly)],
         },
@@ -62,14 +62,13 @@ public sealed class GardenGate : Island
             Life = [Moving(70, -90, Moves.Orbit(56, 26, 4), Bee), Moving(20, -150, Moves.Orbit(-70, 30, 5.5f, .3f), Bee)],
         },
         new(240, 830, 260, 160, Still(Lilies)) { SignAt = V(-92, 30), Life = [Moving(0, -20, Moves.Wander(36, 9), Duck)] },
-        new(860, 790, 330, 280, Still(Glasshouse)) { Life = [Moving(0, -240, Moves.Orbit(130, 50, 8), Butterfly)] },
+        new(872, 790, 310, 280, Still(Glasshouse)) { Life = [Moving(0, -240, Moves.Orbit(130, 50, 8), Butterfly)] },
         new(690, 460, 330, 400, Still(Mill), Moving(0, -205, Moves.Spin(14), c => c.Sails(140, cream))),
     ];
 
     private void Gate(Clay c)
     {
         c.Fence(-216, 0, 4, 66);
-        c.Fence(136, 0, 3, 66);
         c.RoseArch(0, 6, 290, leaf, rose);
     }
 
@@ -81,14 +80,15 @@ public sealed class GardenGate : Island
 
     private void Lilies(Clay c)
     {
-        c.Icon("lotus", -60, 0, 70, shadow: 0);
-        c.Icon("lotus", 64, -34, 56, shadow: 0);
+        c.Icon("lotus", -58, 2, 96, shadow: 0);
+        c.Icon("lotus", 60, -26, 78, shadow: 0);
+        c.Icon("lotus", 26, 14, 58, shadow: 0);
     }
 
     private void Glasshouse(Clay c)
     {
-        c.Greenhouse(0, 0, 300);
-        c.Icon("tulip", -130, 14, 70);
+        c.Greenhouse(0, 0, 285);
+        c.Icon("tulip", -124, 14, 70);
         c.Icon("hyacinth", 130, 14, 70);
     }
 
