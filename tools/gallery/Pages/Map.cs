@@ -13,8 +13,19 @@ public sealed class Map : Page
             host.Run(1.1f);
         });
         Visit("map ready", 27, ready: true);
+        foreach (int count in (int[])[1, 2, 5, 12]) Popup($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
+        Popup("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
+        Popup("chapters", PopupType.Chapters, null);
         Popup("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
     }
+
+    private static readonly Reward[] gifts =
+    [
+        new(Consumable.Coin, 300), new(Consumable.BoosterShovel, 2), new(Consumable.Energy, 40), new(Consumable.FreeExtraLives, 1),
+        new(Consumable.TimeLimitedBooster, 1, """{"EffectType": 1, "BoosterId": 22, "Parameters": "{\"count\": 1, \"duration\": 15}"}"""),
+        new(Consumable.BoosterRocket, 1), new(Consumable.BoosterPaint, 3), new(Consumable.Avatar, 9), new(Consumable.Ticket, 5),
+        new(Consumable.jigsaw_pack_epic, 1), new(Consumable.Jello, 10), new(Consumable.SeasonPassPoints, 120),
+    ];
 
     private void Visit(string name, int level, Action<HeadlessHost>? then = null, bool ready = false) => Play(name, host =>
     {

@@ -22,6 +22,7 @@ public sealed class MissionProgressUi : Box
 
     protected override void OnEnter()
     {
+        _ = new UiPopupInteraction(this);
         Listen(ChapterObject.refreshExternalUi, Refresh);
         Refresh();
     }

@@ -21,13 +21,17 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         {
             Children =
             [
-                new Node { Width = 620, Height = 560, Children = [new Rays(), new PlacePicture(Param.chapter, Param.mission)] },
+                new Box
+                {
+                    Width = 780, Height = 640, Radius = 56, Fill = Palette.Sky, Padding = 24,
+                    Children = [new PlacePicture(Param.chapter, Param.mission, isOnIslet: true)],
+                },
                 messageText,
                 continueButton = new BigButton(Text.Misc("continue"), Next) { Name = "continue" },
             ],
         };
         Next();
-        return card;
+        return new Node { Children = [new Rays { Opacity = .6f }, card] };
     }
 
     /// <summary>The next message; after the last one, at the end of all levels, what is to come; then it goes.</summary>

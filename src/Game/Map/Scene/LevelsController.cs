@@ -31,15 +31,22 @@ public sealed class LevelsController : Node
         if (Player.Chapters.GetChapter(number) is { } chapter) LoadChapterPrefab(chapter);
     }
 
-    /// <summary>Zimo takes the boat to a chapter that has just opened.</summary>
-    public Steps SailToChapter(int number)
+    /// <summary>Zimo takes the boat to the chapter that has just opened, and the map goes on from there.</summary>
+    public Steps SailToNextChapter()
     {
-        if (Player.Chapters.GetChapter(number) is not { } chapter) yield break;
-        if (view == null || currentChapter is not { avatar: { Shown: true } crew }) { GoToChapter(number); yield break; }
-        using var block = BlockInput("sailing");
-        var island = MakeIsland(chapter);
-        yield return view.SailTo(island, crew);
-        Show(island, chapter);
+        if (Player.Chapters.GetCurrentChapter() is not { } chapter) yield break;
+        if (view != null && currentChapter?.avatar is { } crew)
+        {
+            using var block = BlockInput("sailing");
+            crew.ShowAvatar();
+            yield return Wait.Seconds(.6f);
+            var island = MakeIsland(chapter);
+            yield return view.SailTo(island, crew);
+            Show(island, chapter);
+            currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
+        }
+        else LoadChapterPrefab(chapter);
+        GameManager.Instance.CheckAnimationsStateDone();
     }
 
     private void LoadChapterPrefab(ChapterState chapter)
@@ -53,7 +60,11 @@ public sealed class LevelsController : Node
 
     private static Island MakeIsland(ChapterState chapter) => Island.Of(chapter.number - 1, ChapterObject.StonesOf(chapter));
 
-    private void Show(Island island, ChapterState chapter) => currentChapter = island.Add(new ChapterObject(island, chapter));
+    private void Show(Island island, ChapterState chapter)
+    {
+        currentChapter = island.Add(new ChapterObject(island, chapter));
+        ChapterObject.refreshExternalUi.Raise();
+    }
 
     /// <summary>Players of the new first chapters see how it all began, once.</summary>
     private static void CheckIntroComic()

@@ -31,14 +31,15 @@ public sealed partial class MissionObject
             ShowSign(myState.score);
             yield return Wait.Seconds(.6f);
             if (GameManager.Instance.LastLevelReached) ChapterObject.refreshExternalUi.Raise();
-            else parent.GetChapterObjectCurrentMission()?.UnlockMission();
+            else if (!parent.myState.completed) parent.GetChapterObjectCurrentMission()?.UnlockMission();
             yield return Wait.Seconds(.6f);
         }
         PopupManager.Instance.ShowPopupLater(PopupType.MissionCompleted, new MissionCompletedParam(parent.ChapterNumber, missionNumber),
             onCloseCallback: ShowReward, popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "MissionCompleted"));
     }
 
-    private void UnlockMission()
+    /// <summary>Light runs over its mosaic: it is next.</summary>
+    public void UnlockMission()
     {
         if (Status == CurrentMissionStatus.Unlocked) spot.Open();
         ShowSign(myState.score);
@@ -72,7 +73,11 @@ public sealed partial class MissionObject
     private void ShowChapters()
     {
         if (!parent.myState.completed || GameManager.Instance.LastLevelReached) ShowQueue();
-        else PopupManager.Instance.ShowPopupLater(PopupType.Chapters, new ChaptersParam(true), onCloseCallback: GameManager.Instance.CheckAnimationsStateDone);
+        else
+            PopupManager.Instance.ShowPopupLater(PopupType.Chapters, new ChaptersParam(true), onCloseCallback: () =>
+            {
+                if (LevelsController.Instance is { } map) map.Start(map.SailToNextChapter());
+            });
     }
 
     /// <summary>Zimo comes back, and the next mission takes its place in the bar above.</summary>

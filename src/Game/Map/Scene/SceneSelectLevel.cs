@@ -21,7 +21,7 @@ public sealed class SceneSelectLevel : SceneBase
         new Node
         {
             Anchor = Place.Bottom, Offset = new(0, -44), Layout = Layout.Column(30),
-            Children = [new ChapterTitle(), new PlayLevelButtonUi(), new BottomBar()],
+            Children = [new PlayCorner(), new BottomBar()],
         },
     ];
 

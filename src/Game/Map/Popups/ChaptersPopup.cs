@@ -1,0 +1,74 @@
+namespace Zimoweave;
+
+/// <summary>
+/// All islands of the campaign, from the first one below up into the haze. Those that were reached can be visited; a
+/// newly reached one wakes up here.
+/// </summary>
+public sealed partial class ChaptersPopup : PopupBase
+{
+    private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
+    private readonly Scroll scrollObject = new() { Width = Length.Fill, Height = Length.Fill };
+    private ChaptersParam param = new(false);
+
+    private static GameManager Game => GameManager.Instance;
+    private static int Current => Game.playerInfo.Chapters.GetCurrentChapterNumber();
+
+    protected override void AfterOnSnow(object? given) => param = given as ChaptersParam ?? param;
+
+    protected override Node Build()
+    {
+        foreach (var model in Game.playerInfo.ChapterModelCache.Values)
+            chapterSegments[model.number] = new ChapterSegment(model, isNew: param.unlockNextChapter && model.number == Current) { OnTap = () => LoadChapter(model.number) };
+        scrollObject.Add(new Node
+        {
+            Width = Length.Fill, Padding = new(0, 260, 0, 330), Layout = Layout.Column(10),
+            Children = [new Label(Text.Chapters("coming_soon")) { FontSize = 52, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5, Lines = 2, Width = 700 }, .. chapterSegments.Values.Reverse()],
+        });
+        canBeClosed = !param.unlockNextChapter;
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                new Sea(Hours.Noon) { Horizon = 0 },
+                scrollObject,
+                new Node { Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false, Children = [new Ribbon(Text.Chapters("chapters"), 560) { Offset = new(0, 130) }] },
+                .. When(canBeClosed, () => new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-36, 60) }),
+            ],
+        };
+    }
+
+    protected override void OnEnter()
+    {
+        BottomButton.OnPopupOpened.Raise(PopupType.Chapters, true);
+        Listen(BottomButton.BottomButtonClicked, type => { if (type != PopupType.Chapters) Close(); });
+        Start(Arrive());
+    }
+
+    protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(PopupType.Chapters, false);
+
+    private Steps Arrive()
+    {
+        yield return Wait.Layout;
+        int number = Current, count = chapterSegments.Count;
+        scrollObject.Position = number == count ? 0 : number > 2 ? 1 - (number - 1) / (count + 1f) : 1;
+        if (!chapterSegments.TryGetValue(number, out var current)) yield break;
+        if (!param.unlockNextChapter)
+        {
+            current.ShowPin();
+            yield break;
+        }
+        using var block = BlockInput("a new chapter opens");
+        yield return Wait.Seconds(.5f);
+        Game.NotifyChapterPassed();
+        yield return current.Unlock();
+        Close(true);
+    }
+
+    /// <summary>The map goes there.</summary>
+    private void LoadChapter(int number)
+    {
+        if (LevelsController.Instance is { } map && map.currentChapter?.ChapterNumber != number) map.GoToChapter(number);
+        Close(true);
+    }
+}

@@ -1,0 +1,104 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>A reward as the player sees it: its picture, how much of it, and how long it lasts.</summary>
+public sealed class RewardIcon : RewardTile
+{
+    private readonly Badge time = new("") { Active = false };
+
+    public Consumable type { get; private set; }
+    public int ammount { get; private set; }
+    public int timeLimitedBoosterAmount { get; private set; }
+    public int timeLimitedBoosterTime { get; private set; }
+
+    public RewardIcon() : base("coin", "") => Add(time);
+
+    /// <summary>One entry of a bundle, with the texts that the bundle has for it.</summary>
+    public RewardIcon Setup(Consumable consumable, List<string>? texts)
+    {
+        type = consumable;
+        string first = texts?.FirstOrDefault() ?? "", second = texts?.ElementAtOrDefault(1) ?? "";
+        bool counted = int.TryParse(first, out int number);
+        ammount = counted ? number : 1;
+        Icon.Picture = GameConstants.GetIconFor(consumable, ammount);
+        switch (consumable)
+        {
+            case Consumable.TimeLimitedBooster: ShowBooster(second); break;
+            case Consumable.TrialCosmetic: ShowTrial(first); break;
+            case Consumable.CosmeticTile or Consumable.CosmeticBackground:
+                ShowCosmetic(new(consumable, counted ? second : first));
+                break;
+            case Consumable.Avatar: SetAmount(""); break;
+            default: SetAmount(ammount < 2 ? "" : "x" + Numbers.Written(ammount)); break;
+        }
+        return this;
+    }
+
+    /// <summary>A single reward, as lists of events and offers show it.</summary>
+    public RewardIcon Setup(Reward reward) => Setup(reward.type, [reward.amount.ToString(), reward.descriptionData]);
+
+    public RewardIcon Setup(string picture, int amount)
+    {
+        (Icon.Picture, ammount) = (picture, amount);
+        SetAmount(amount < 2 ? "" : "x" + Numbers.Written(amount));
+        return this;
+    }
+
+    /// <summary>Without a number the picture takes all the room.</summary>
+    private void SetAmount(string text)
+    {
+        Amount.Text = text;
+        Amount.Active = text != "";
+        Icon.Width = Icon.Height = text == "" ? 168 : 124;
+    }
+
+    private void ShowBooster(string text)
+    {
+        SetAmount("");
+        if (text == "") return;
+        try
+        {
+            var effect = JsonConvert.DeserializeObject<BoosterEffect>(text);
+            var limits = effect.GetTimeLimitedBoosterEffect();
+            (timeLimitedBoosterAmount, timeLimitedBoosterTime) = (limits.count, limits.duration);
+            Icon.Picture = GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId);
+            SetAmount("x" + limits.count);
+            ShowTime();
+        }
+        catch (JsonException e) { Log.Warn(e.Message); }
+    }
+
+    private void ShowTime()
+    {
+        time.Active = true;
+        time.Text = timeLimitedBoosterTime >= 60 ? timeLimitedBoosterTime / 60 + "H" : timeLimitedBoosterTime + "M";
+    }
+
+    private void ShowTrial(string text)
+    {
+        try
+        {
+            var trial = JsonConvert.DeserializeObject<TrialCosmetic>(text);
+            ShowCosmetic(trial.cosmetic);
+            SetAmount($"<size=40>{Text.Misc("trial_levels", ("levels", trial.remainingLevels))}");
+        }
+        catch (JsonException e) { Log.Warn(e.Message); }
+    }
+
+    private void ShowCosmetic(CosmeticStruct cosmetic) => SetAmount("");
+
+    /// <summary>The same reward once more, for a video.</summary>
+    public void MultiplyAmmount(int factor)
+    {
+        ammount *= factor;
+        if (time.Active)
+        {
+            timeLimitedBoosterTime *= factor;
+            ShowTime();
+        }
+        else if (type != Consumable.Avatar) SetAmount("x" + Numbers.Written(ammount));
+    }
+
+    public void ShowMe() => Icon.Flash();
+}

@@ -1,0 +1,116 @@
+namespace Zimoweave;
+
+/// <summary>
+/// What the player has just been given. A gift opens, the rewards leap out of it one by one, and then each goes where it
+/// belongs. Open it with a <see cref="RewardParam"/>, a bundle, or just a list of rewards.
+/// </summary>
+public sealed partial class RewardPopup : PopupBase
+{
+    private const int MostInOneRow = 5;
+
+    private readonly List<RewardIcon> instantiatedRewardIcons = [];
+    private RewardParam param = null!;
+    private Icon gift = null!;
+    private BigButton continueButton = null!;
+    private InputBlock? showing;
+    private bool revealed;
+
+    public RewardPopup()
+    {
+        canBeClosed = false;
+        (popuper.popupIn, popuper.popupOut, popuper.faderTransparency) = (PopupDirection.Fade, PopupDirection.Fade, .8f);
+    }
+
+    protected override void AfterOnSnow(object? given) => param = given switch
+    {
+        RewardParam all => all,
+        ZimoRewardsHolder rewards => new RewardParam(rewards),
+        IEnumerable<Reward> rewards => new RewardParam(rewards),
+        _ => throw new ArgumentException($"The reward popup needs rewards, not {given ?? "nothing"}"),
+    };
+
+    protected override Node Build()
+    {
+        showing = BlockInput("reward_popup");
+        foreach (var (type, info) in param.rewards.GetUITexts()) instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
+        foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
+        if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
+        continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
+        if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(56),
+            Children =
+            [
+                new Node { Width = 720, Height = 120, Children = [new Ribbon(Title()) { Tone = Tone.Warm }] },
+                .. Rows(),
+                new Node
+                {
+                    Width = Length.Fill, Height = 300,
+                    Children = [new Rays { Offset = new(0, -320), Opacity = .55f }, gift = new Icon("wrapped-gift", 300), continueButton],
+                },
+            ],
+        };
+    }
+
+    private string Title() => param switch
+    {
+        { purchased: true, title: null } => Text.Shop("purchase_completed"),
+        { title: { } key } => Text.Misc(key),
+        _ => Text.Misc(param.rewards.TotalCount > 1 ? "rewards" : "reward"),
+    };
+
+    /// <summary>Up to five stand in one row; more alternate between two, and the last one stands above.</summary>
+    private IEnumerable<Node> Rows()
+    {
+        var icons = instantiatedRewardIcons;
+        if (icons.Count <= MostInOneRow) return [new RewardRow(icons, icons.Count)];
+        bool IsAbove(int i) => i % 2 == 0 || i == icons.Count - 1;
+        List<RewardIcon> above = [.. icons.Where((_, i) => IsAbove(i))], below = [.. icons.Where((_, i) => !IsAbove(i))];
+        return [new RewardRow(above, above.Count), new RewardRow(below, above.Count)];
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        if (revealed) ShowAll();                    // something covered it in the middle of its show
+        else Listen(popuper.OnEntryTransition, () => Start(ShowRewards()));
+    }
+
+    private void ShowAll()
+    {
+        foreach (var icon in instantiatedRewardIcons) (icon.Opacity, icon.Shift, icon.Scale) = (1, default, 1);
+        (gift.Opacity, continueButton.Active) = (0, true);
+    }
+
+    private Steps ShowRewards()
+    {
+        if (revealed) yield break;
+        revealed = true;
+        yield return gift.Tween(.45f, t => gift.Turn = .16f * t, Ease.Punch(5));
+        float pause = MathF.Min(.22f, 1.6f / instantiatedRewardIcons.Count);
+        foreach (var icon in instantiatedRewardIcons)
+        {
+            Leap(icon);
+            gift.Tween(.2f, t => gift.Scale = 1 + .12f * t, Ease.Punch(1));
+            yield return Wait.Seconds(pause);
+        }
+        yield return gift.Tween(.25f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
+        continueButton.Active = true;
+        continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
+        showing?.End();
+    }
+
+    private void Leap(RewardIcon icon)
+    {
+        var way = icon.ToLocal(gift.Center) - icon.Extent / 2;
+        icon.Tween(.42f, t =>
+        {
+            icon.Opacity = MathF.Min(1, t * 4);
+            icon.Scale = .3f + .7f * t;
+            icon.Shift = way * (1 - t) - new Vector2(0, 300 * t * MathF.Max(0, 1 - t));
+        }, Ease.Settle);
+        icon.ShowMe();
+        AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Zimoweave;
+
+/// <summary>Rewards side by side in a shallow arc, as large as they fit.</summary>
+public sealed class RewardRow : Node
+{
+    private const float Room = 1000, TileWidth = 214, TileHeight = 236, Step = 26;
+
+    public IReadOnlyList<RewardIcon> Icons { get; }
+
+    /// <param name="widest">How many there are in the fullest row: all rows show them in one size.</param>
+    public RewardRow(List<RewardIcon> icons, int widest)
+    {
+        Icons = icons;
+        float gap = widest == 2 ? 60 : widest < 5 ? 30 : 14, most = widest switch { 1 => 2, 2 => 1.3f, _ => 1 };
+        float size = MathF.Min(most, (Room - gap * (widest - 1)) / (widest * TileWidth));
+        Layout = Layout.Row(gap);
+        Children = [.. icons.Select((icon, i) => Sized(icon, size, StepsDown(i, icons.Count) * Step * size))];
+    }
+
+    /// <summary>The middle stands highest; of an even number, the two in the middle.</summary>
+    public static int StepsDown(int index, int count) => count < 3 ? 0 : (int)MathF.Abs(index - (count - 1) / 2f);
+
+    private static Camera Sized(RewardIcon icon, float size, float down) => new()
+    {
+        Width = TileWidth * size, Height = TileHeight * size, Offset = new(0, down), Fit = new Rect(0, 0, TileWidth, TileHeight),
+        Children = [new Node { Width = TileWidth, Height = TileHeight, Anchor = Place.TopLeft, Children = [icon] }],
+    };
+}
