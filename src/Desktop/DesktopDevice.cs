@@ -11,6 +11,7 @@ public static unsafe class DesktopDevice
     {
         device.IsOnline = NetworkInterface.GetIsNetworkAvailable;
         device.Open = address => SDL_OpenURL(address);
+        device.Copy = text => SDL_SetClipboardText(text);
         using var locales = SDL_GetPreferredLocales();
         if (locales is { Count: > 0 }) device.Locale = (Read(locales[0].language) ?? "en", Read(locales[0].country) ?? "");
     }

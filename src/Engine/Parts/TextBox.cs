@@ -13,6 +13,8 @@ public class TextBox : Box
     public Action<string>? OnChange;
     /// <summary>Enter was pressed.</summary>
     public Action<string>? OnSubmit;
+    /// <summary>Nobody writes in it any more, for whatever reason.</summary>
+    public Action<string>? OnDone;
 
     public TextBox(string text = "", string placeholder = "")
     {
@@ -45,7 +47,11 @@ public class TextBox : Box
         (caret.Active, blink) = (true, 0);
     }
 
-    internal void Left() => caret.Active = false;
+    internal void Left()
+    {
+        caret.Active = false;
+        OnDone?.Invoke(Text);
+    }
 
     internal void Write(string text)
     {

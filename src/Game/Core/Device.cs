@@ -8,6 +8,8 @@ public sealed class Device
     public Func<bool> IsOnline { get; set; } = static () => true;
     /// <summary>Shows an address, or begins a mail to it.</summary>
     public Action<string> Open { get; set; } = static address => Log.Info($"open {address}");
+    /// <summary>Puts a text on the clipboard.</summary>
+    public Action<string> Copy { get; set; } = static text => Log.Info($"copy {text}");
     /// <summary>The player's own language and country, such as "pt" and "BR".</summary>
     public (string Language, string Country) Locale { get; set; } = ("en", "");
 }

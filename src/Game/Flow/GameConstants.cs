@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Which icon stands for what, everywhere in the game.</summary>
-public static class GameConstants
+public static partial class GameConstants
 {
     private static readonly string[] someRewards = ["high-voltage", "jelly", "shovel", "rocket", "paint-roller", "magic-wand", "light-bulb", "hourglass-done"];
 

@@ -6,16 +6,20 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     private const string NotFound = "No translation found";
     private readonly Dictionary<(Language, LocalizationTable), TextTable> tables = [];
 
-    private static MyPlayerSave Settings => GameManager.Instance.playerInfo.Settings;
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
 
     public Language Language { get; private set; }
     /// <summary>Texts on the screen have to be set anew.</summary>
     public readonly Signal<Language> Changed = new();
 
+    /// <summary>Those that have texts of their own.</summary>
+    public static IEnumerable<Language> AvailableLanguages =>
+        Enum.GetValues<Language>().Where(l => App.Current.Assets.Has($"texts/{l}/{LocalizationTable.Misc}.txt"));
+
     /// <summary>The player's choice; at the very first start the device's language.</summary>
     public void Init()
     {
-        if (string.IsNullOrEmpty(Settings.selectedLanguage)) SetLanguageFromDevice();
+        if (string.IsNullOrEmpty(Player.SelectedLanguage)) SetLanguageFromDevice();
         else SetLanguageFromLocalSave();
     }
 
@@ -39,18 +43,14 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     /// <summary>A stored name that is no language changes nothing.</summary>
     public void SetLanguageFromLocalSave()
     {
-        if (Enum.TryParse<Language>(Settings.selectedLanguage, out var stored) && Enum.IsDefined(stored)) ChangeLanguage(stored);
-        else Log.Error($"'{Settings.selectedLanguage}' is no language");
+        if (Enum.TryParse<Language>(Player.SelectedLanguage, out var stored) && Enum.IsDefined(stored)) ChangeLanguage(stored);
+        else Log.Error($"'{Player.SelectedLanguage}' is no language");
     }
 
     public void ChangeLanguage(Language lang)
     {
         Language = lang;
-        if (Settings.selectedLanguage != lang.ToString())
-        {
-            Settings.selectedLanguage = lang.ToString();
-            Settings.Save();
-        }
+        if (Player.SelectedLanguage != lang.ToString()) Player.SelectedLanguage = lang.ToString();
         Changed.Raise(lang);
     }
 

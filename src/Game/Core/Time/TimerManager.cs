@@ -47,8 +47,8 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
         }
     }
 
-    // The server's time joins when the player's record knows it.
-    private static Func<DateTime> Clock(bool utc, bool server) => utc || server ? () => Util.DateUtcNow : () => Util.DateNow;
+    private static Func<DateTime> Clock(bool utc, bool server) =>
+        server ? GameManager.Instance.playerInfo.GetServerTime : utc ? () => Util.DateUtcNow : () => Util.DateNow;
 
     private Steps CountDown()
     {

@@ -1,0 +1,32 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>Addresses and amounts that are chosen with the game's configuration, in assets/settings/GameConstants.json.</summary>
+public static partial class GameConstants
+{
+    private sealed class Settings
+    {
+        public string urlPrivacyPolicy = "", urlTermsAndConditions = "", urlStorePage = "";
+        public string facebookPageURL = "", instagramProfileURL = "", tikTokProfileURL = "";
+        public int facebookLikeCoinRewardAmount { get; set; }
+        public int instagramFollowCoinRewardAmount { get; set; }
+    }
+
+    private sealed class Asset
+    {
+        public readonly Settings Settings =
+            JsonConvert.DeserializeObject<Settings>(TextAsset.Load("settings/GameConstants")?.Text ?? "{}")!;
+    }
+
+    private static Settings Now => App.One<Asset>().Settings;
+
+    public static string urlPrivacyPolicy => Now.urlPrivacyPolicy;
+    public static string urlTermsAndConditions => Now.urlTermsAndConditions;
+    public static string urlStorePage => Now.urlStorePage;
+    public static string facebookPageURL => Now.facebookPageURL;
+    public static string instagramProfileURL => Now.instagramProfileURL;
+    public static string tikTokProfileURL => Now.tikTokProfileURL;
+    public static int facebookLikeCoinRewardAmount => Now.facebookLikeCoinRewardAmount;
+    public static int instagramFollowCoinRewardAmount => Now.instagramFollowCoinRewardAmount;
+}

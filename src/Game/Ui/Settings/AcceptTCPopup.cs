@@ -1,0 +1,43 @@
+namespace Zimoweave;
+
+public sealed class AcceptTcEvent(bool clickedOnLink) : BaseAnalitycsEvent("accept_tc", ("clicked_on_link", clickedOnLink));
+
+/// <summary>The first thing that a new player sees: what they agree to by playing.</summary>
+public sealed class AcceptTCPopup : PopupBase
+{
+    private bool isLinkOpened;
+
+    public AcceptTCPopup() => canBeClosed = false;
+
+    protected override Node Build() => new PopupCard(Text.Misc("welcome"), closes: false)
+    {
+        Padding = new(60, 180, 60, 64),
+        Children =
+        [
+            new Zimo(420, Pose.Wave),
+            new Label(Text.Misc("accept_tc_description")) { FontSize = 52, Lines = 4 },
+            new Node
+            {
+                Layout = Layout.Row(30), Children =
+                [
+                    new LinkButton("privacy_policy", () => OpenLink(GameConstants.urlPrivacyPolicy)),
+                    new LinkButton("terms_of_service", () => OpenLink(GameConstants.urlTermsAndConditions)),
+                ],
+            },
+            new BigButton(Text.Misc("accept"), Accept) { Name = "accept" },
+        ],
+    };
+
+    private void OpenLink(string address)
+    {
+        isLinkOpened = true;
+        Util.OpenURL(address);
+    }
+
+    private void Accept()
+    {
+        GameManager.Instance.playerInfo.AcceptTC();
+        new AcceptTcEvent(isLinkOpened).Send();
+        Close();
+    }
+}

@@ -1,0 +1,88 @@
+namespace Zimoweave;
+
+/// <summary>Who the player is: picture, name and number.</summary>
+public sealed class ProfilePage : Node
+{
+    private const int LongestName = 16;
+    private readonly SettingsPopup popup;
+    private readonly Icon avatarImage;
+    private readonly Badge pulseImage;
+    private readonly TextBox nameInput;
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static bool Locked => GameManager.Instance.currentLevel < ConfigVariables.LevelsBeforeAvatars;
+
+    public ProfilePage(SettingsPopup popup)
+    {
+        this.popup = popup;
+        (Width, Layout) = (Length.Fill, Layout.Column(34));
+        RoundButton avatar = new("panda", size: 380) { Fill = Palette.Mist, Shadow = 0 };
+        (avatarImage, pulseImage) = (avatar.Icon, avatar.Add(new Badge("!") { Offset = new(-54, 54) }));
+        avatar.SetOnClickEvent(() => OpenCosmetics(avatar));
+        var themes = new SettingButton("artist-palette", "themes", () => { })
+        {
+            Width = 420, Active = SettingsPopup.Exists(PopupType.Cosmetics),
+        };
+        themes.SetOnClickEvent(() => OpenCosmetics(themes));
+        Children =
+        [
+            avatar,
+            new Node
+            {
+                Width = Length.Fill, Layout = Layout.Row(20), Children =
+                [
+                    nameInput = new TextBox { Width = Length.Fill, MaxLength = LongestName, OnDone = Rename },
+                    new RoundButton("pencil", () => nameInput!.Focus()),
+                ],
+            },
+            themes,
+            new Tray
+            {
+                Active = Player.UniqueID is { Length: > 0 },
+                Height = 116, Padding = new(36, 0, 14, 0), Layout = Layout.Row(20), Children =
+                [
+                    new Label(Text.Misc("player_id")) { FontSize = 38, Color = Palette.Soft },
+                    new Label(Player.UniqueID ?? "") { Width = Length.Fill, FontSize = 38, Plain = true },
+                    new RoundButton("clipboard", CopyID, 88),
+                ],
+            },
+        ];
+        Refresh();
+    }
+
+    /// <summary>The picture may have been changed in between.</summary>
+    public void Refresh()
+    {
+        avatarImage.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
+        pulseImage.Active = Player.CosmeticsSave.UserReceivedNewCosmetics && !Locked;
+        if (!nameInput.IsWriting) nameInput.Text = Player.PlayerNameForShowing;
+    }
+
+    private void Rename(string name)
+    {
+        if (name == Player.PlayerNameForShowing) return;
+        bool isRude = ProfanityFilter.Instance.ContainsProfanity(name);
+        if (isRude) ToolTipBubble.ShowToolTip(Text.Misc("name_refused"), nameInput.ToScreen(new(nameInput.Extent.X / 2, 0)));
+        if (isRude || string.IsNullOrWhiteSpace(name)) nameInput.Text = Player.PlayerNameForShowing;
+        else (Player.PlayerName, popup.settingsChanged) = (name, true);
+    }
+
+    private static void CopyID() => Device.Instance.Copy(Player.UniqueID ?? "");
+
+    private void OpenCosmetics(ZimoButton button)
+    {
+        if (Locked) ShowLockBubble(button);
+        else SettingsPopup.Show(PopupType.Cosmetics, hidden: () =>
+        {
+            Player.CosmeticsSave.UserReceivedNewCosmetics = false;
+            Refresh();
+        });
+    }
+
+    private static void ShowLockBubble(ZimoButton button)
+    {
+        button.Interactable = false;
+        ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1)),
+            button.Center, () => button.Interactable = true);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Zimoweave;
+
+/// <summary>Asks for a rating in the store. Who doesn't like the game is asked what is wrong.</summary>
+public sealed class RateUsPopup : PopupBase
+{
+    private static readonly TimeSpan longerPause = TimeSpan.FromDays(3);
+    private readonly Icon[] stars = [.. Enumerable.Range(0, 5).Select(_ => new Icon("star", 130) { Scale = 0 })];
+
+    private static MyPlayerSave Settings => GameManager.Instance.playerInfo.Settings;
+
+    protected override void AfterOnSnow(object? param) => Remember(Util.DateNow);
+
+    private static void Remember(DateTime shown)
+    {
+        Settings.lastTimeRateUsShown = shown;
+        Settings.Save();
+    }
+
+    protected override Node Build()
+    {
+        Listen(popuper.OnEntryTransition, () => Start(Shine()));
+        return new PopupCard(Text.Misc("rate_us"))
+        {
+            Padding = new(60, 180, 60, 64),
+            Children =
+            [
+                new Zimo(360, Pose.Cheer),
+                new Node { Layout = Layout.Row(14), Children = stars },
+                new Label(Text.Misc("rate_us_description")) { FontSize = 54, Lines = 3 },
+                new BigButton(Text.Misc("rate"), RateAndReview),
+                new QuietButton(Text.Misc("rate_us_decline"), Decline),
+            ],
+        };
+    }
+
+    private Steps Shine()
+    {
+        foreach (var star in stars)
+        {
+            star.Tween(.4f, t => star.Scale = t, Ease.Back(3));
+            yield return Wait.Seconds(.12f);
+        }
+    }
+
+    private void RateAndReview()
+    {
+        Util.OpenURL(GameConstants.urlStorePage);
+        Settings.hasRated = true;
+        Settings.Save();
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings(hasRated: true));
+        Close();
+    }
+
+    private void Decline()
+    {
+        SupportDeskManager.Instance.ShowConversation();
+        Remember(Util.DateNow + longerPause);
+        Close();
+    }
+}

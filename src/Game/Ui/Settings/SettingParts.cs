@@ -1,0 +1,68 @@
+using Topten.RichTextKit;
+
+namespace Zimoweave;
+
+/// <summary>One setting: what it is, and its switch.</summary>
+public sealed class SettingRow : Box
+{
+    public readonly ZimoToggle Toggle;
+
+    public SettingRow(string icon, string key, bool isOn, Action<bool> changed)
+    {
+        (Width, Height, Radius, Fill) = (Length.Fill, 124, 38, Palette.Paper);
+        (Padding, Layout) = (new(28, 0, 26, 0), Layout.Row(26));
+        Children =
+        [
+            new Icon(icon, 76),
+            new Label(Text.Misc(key)) { Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left },
+            Toggle = new ZimoToggle(isOn, changed),
+        ];
+    }
+}
+
+/// <summary>One of the pages of a popup; the chosen one lies on top.</summary>
+public sealed class Tab : ZimoButton
+{
+    private readonly Label label;
+
+    public Tab(string icon, string text, Action tap)
+    {
+        (Width, Height, Radius, Layout) = (Length.Fill, Length.Fill, 38, Layout.Row(14));
+        Children = [new Icon(icon, 60), label = new Label(text) { FontSize = 48 }];
+        SetOnClickEvent(tap);
+    }
+
+    public bool IsChosen
+    {
+        get;
+        set
+        {
+            field = value;
+            Touchable = !value;
+            Fill = value ? Palette.Paper : null;
+            Shadow = value ? 8 : 0;
+            label.Color = value ? Palette.Ink : Palette.Soft;
+        }
+    }
+}
+
+/// <summary>A way to something else, two in a row.</summary>
+public sealed class SettingButton : BigButton
+{
+    public SettingButton(string icon, string key, Action tap) : base(Text.Misc(key), tap, icon)
+    {
+        (Width, Height, Radius, Padding) = (Length.Fill, 132, 48, new(26, 0, 26, 16));
+        (Tone, buttonText.FontSize) = (Tone.Blue, 46);
+    }
+}
+
+/// <summary>Small words that lead to a page in the browser.</summary>
+public sealed class LinkButton : ZimoButton
+{
+    public LinkButton(string key, Action tap)
+    {
+        (Height, Padding) = (70, (12, 0));
+        Add(new Label(Text.Misc(key)) { FontSize = 36, Color = Palette.Soft });
+        SetOnClickEvent(tap);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Zimoweave;
+
+/// <summary>The switches, and the ways to everything else that can be arranged.</summary>
+public sealed class SettingsPage : Node
+{
+    private readonly Node saveProgressBtn;
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static AudioManager Audio => AudioManager.Instance;
+
+    public SettingsPage(SettingsPopup popup)
+    {
+        (Width, Layout) = (Length.Fill, Layout.Column(28));
+        Children =
+        [
+            new Tray
+            {
+                Padding = 12, Layout = Layout.Column(10), Children =
+                [
+                    new SettingRow("musical-notes", "music", !Audio.isMusicMuted, on => Audio.SetMusicMute(!on, saveSettings: true)),
+                    new SettingRow("speaker-high-volume", "sound", !Audio.isSfxMuted, on => Audio.SetSFXMute(!on, saveSettings: true)),
+                    new SettingRow("light-bulb", "hint_helper", !Player.DisableHelper, on =>
+                        (Player.DisableHelper, popup.settingsChanged) = (!on, true)),
+                    new SettingRow("bell", "notifications", !Player.DisableNotifications, on =>
+                        (Player.DisableNotifications, popup.settingsChanged) = (!on, true)),
+                ],
+            },
+            new Node
+            {
+                Width = Length.Fill, Layout = Layout.Grid(2, 20), Children =
+                [
+                    new SettingButton("globe-showing-europe-africa", "language", () => SettingsPopup.Show(PopupType.Language)),
+                    new SettingButton("speech-balloon", "support", SupportDeskManager.Instance.OpenSupportDesk)
+                    {
+                        Interactable = SupportDeskManager.Instance.IsSupportDeskAvailable,
+                    },
+                    saveProgressBtn = new SettingButton("floppy-disk", "save_progress", SaveProgress),
+                    new SettingButton("wastebasket", "delete_data", () => SettingsPopup.Show(PopupType.RequestDataDeletion))
+                    {
+                        Active = SettingsPopup.Exists(PopupType.RequestDataDeletion),
+                    },
+                ],
+            },
+            new Node
+            {
+                Layout = Layout.Row(44), Children =
+                [
+                    new SocialButton(SocialPage.Like), new SocialButton(SocialPage.Follow),
+                    new RoundButton("movie-camera", () => Util.OpenURL(GameConstants.tikTokProfileURL), 124),
+                ],
+            },
+            new Node
+            {
+                Layout = Layout.Row(20), Children =
+                [
+                    new LinkButton("privacy_policy", () => Util.OpenURL(GameConstants.urlPrivacyPolicy)),
+                    new LinkButton("terms_of_service", () => Util.OpenURL(GameConstants.urlTermsAndConditions)),
+                    new Label("v" + Util.GetAppVersion) { FontSize = 36, Color = Palette.Faint },
+                ],
+            },
+        ];
+    }
+
+    /// <summary>Only who has no account yet is asked to make one.</summary>
+    public void Refresh() => saveProgressBtn.Active = SettingsPopup.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
+
+    private static void SaveProgress()
+    {
+        if (Util.IsInternetEnabled) SettingsPopup.Show(PopupType.AccountSync);
+        else ToolTipBubble.ShowToolTip(Text.Misc("no_internet"), App.Current.Input.Pointer);
+    }
+}

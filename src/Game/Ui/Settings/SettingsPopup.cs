@@ -1,0 +1,81 @@
+namespace Zimoweave;
+
+public enum SettingState { Settings = 0, Profile = 1 }
+
+/// <summary>The page on which the settings open.</summary>
+public sealed record SettingsParam(SettingState page);
+
+/// <summary>How the player likes the game, and who they are.</summary>
+public sealed class SettingsPopup : PopupBase
+{
+    private readonly SettingsPage settingsPage;
+    private readonly ProfilePage profilePage;
+    private readonly Tab settingsButton, profileButton;
+    private SettingState first;
+
+    /// <summary>Something has changed that the server keeps as well.</summary>
+    public bool settingsChanged;
+
+    private static WebServiceController Server => WebServiceController.Instance;
+
+    public SettingsPopup()
+    {
+        (settingsPage, profilePage) = (new SettingsPage(this), new ProfilePage(this));
+        settingsButton = new Tab("gear", Text.Misc("settings"), () => SetPopupScreenState(SettingState.Settings));
+        profileButton = new Tab("bust-in-silhouette", Text.Misc("profile"), () => SetPopupScreenState(SettingState.Profile));
+    }
+
+    protected override void AfterOnSnow(object? param)
+    {
+        first = (param as SettingsParam)?.page ?? SettingState.Settings;
+        var cosmetics = GameManager.Instance.playerInfo.CosmeticsSave;
+        cosmetics.UserClickedIndicator = true;
+        cosmetics.Save();
+        ProfanityFilter.Instance.Init();
+    }
+
+    protected override Node Build()
+    {
+        SetPopupScreenState(first);
+        var card = new PopupCard(Text.Misc("settings"))
+        {
+            Width = 940, Padding = new(40, 138, 40, 40),
+            Children =
+            [
+                new Tray { Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [settingsButton, profileButton] },
+                settingsPage,
+                profilePage,
+            ],
+        };
+        return new Node          // the tabs stay under the finger, however long the page is
+        {
+            Height = Length.Fill, Layout = Layout.Column(spread: 0), Children = [new Node { Height = Length.Share(.16f) }, card],
+        };
+    }
+
+    public void SetPopupScreenState(SettingState state)
+    {
+        (settingsPage.Active, profilePage.Active) = (state == SettingState.Settings, state == SettingState.Profile);
+        (settingsButton.IsChosen, profileButton.IsChosen) = (settingsPage.Active, profilePage.Active);
+    }
+
+    /// <summary>What isn't there yet is not offered.</summary>
+    public static bool Exists(PopupType type) => Templates.Instance.Has(type + "Popup");
+
+    /// <summary>Opens another popup in front of the settings.</summary>
+    public static void Show(PopupType type, object? param = null, Action? hidden = null) =>
+        PopupManager.Instance.ShowPopupNow(type, param, onHideCallback: hidden,
+            popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, type.ToString()));
+
+    protected override void OnFocus()
+    {
+        settingsPage.Refresh();
+        profilePage.Refresh();
+    }
+
+    protected override void OnLeave()
+    {
+        base.OnLeave();
+        if (settingsChanged) Server.Request(Server.SavePlayerSettings(settingsPopup: true));
+    }
+}

@@ -1,0 +1,50 @@
+namespace Zimoweave;
+
+public sealed record SocialParam(SocialPage page);
+
+/// <summary>Asks the player to visit one of the game's pages, and thanks with coins when they come back.</summary>
+public sealed class SocialLikePopup : PopupBase
+{
+    private SocialPage page = SocialPage.Like;
+    private bool visited;
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    protected override void AfterOnSnow(object? param)
+    {
+        if (param is SocialParam social) page = social.page;
+        page.Shown(Player.Settings);
+        Player.Settings.Save();
+        Listen(AppFocusManager.Instance.onAppFocusBack, OnAppFocusBack);
+    }
+
+    protected override Node Build() => new PopupCard(Text.Misc(page.Title))
+    {
+        Children =
+        [
+            new Node { Height = 330, Children = [new Icon(page.Icon, 300), new Zimo(250, Pose.Wave) { Offset = new(-250, 60) }] },
+            new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, Lines = 3 },
+            new RewardTile("coin", Numbers.Written(page.Coins())),
+            new BigButton(Text.Misc(page.Action), Visit, page.Icon),
+        ],
+    };
+
+    private void Visit()
+    {
+        popuper.popupOut = PopupDirection.None;
+        visited = true;
+        Util.OpenURL(page.Address());
+    }
+
+    // The game can't see what happened there: coming back is enough, once for ever.
+    private void OnAppFocusBack()
+    {
+        if (!visited || page.IsClaimed(Player.Settings)) return;
+        page.Claim(Player.Settings);
+        Player.Settings.Save();
+        WebServiceController.Instance.Request(page.Tell());
+        Player.Currencies.Increase(Consumable.Coin, page.Coins(), page.Reason, "facebook_like_popup");
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new Reward(Consumable.Coin, page.Coins())]),
+            onHideCallback: PopupManager.Instance.CloseAllPopups, showOverCurrentPopup: true);
+    }
+}

@@ -1,0 +1,81 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class SettingsTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    private T Open<T>(PopupType type, object? param = null) where T : PopupBase
+    {
+        PopupManager.Instance.ShowPopupNow(type, param);
+        host.Run(1);
+        return (T)PopupManager.Instance.RetrievePopupBaseByType(type)!;
+    }
+
+    [Fact]
+    public void A_switch_does_at_once_what_it_says()
+    {
+        var toggles = Open<SettingsPopup>(PopupType.Settings).All<ZimoToggle>().ToArray();
+        foreach (var toggle in toggles) host.Tap(toggle);
+        Assert.True(AudioManager.Instance.isMusicMuted && AudioManager.Instance.isSfxMuted);
+        Assert.True(Player.DisableHelper && Player.DisableNotifications);
+        foreach (var toggle in toggles) host.Tap(toggle);
+        Assert.False(AudioManager.Instance.isMusicMuted || Player.DisableHelper);
+    }
+
+    [Theory]
+    [InlineData("Anna <b>", true)]
+    [InlineData("   ", false)]
+    [InlineData("Fuckface", false)]
+    public void A_name_is_taken_as_typed_or_refused(string name, bool taken)
+    {
+        Player.PlayerName = "Old";
+        var popup = Open<SettingsPopup>(PopupType.Settings, new SettingsParam(SettingState.Profile));
+        var box = popup.Find<TextBox>()!;
+        host.Tap(box);
+        for (int i = 0; i < 3; i++) host.Press(Key.Backspace);
+        host.Type(name);
+        host.Press(Key.Enter);
+        Assert.Equal(taken ? name : "Old", Player.PlayerName);
+        Assert.Equal((taken, Player.PlayerName), (popup.settingsChanged, box.Text));
+    }
+
+    [Fact]
+    public void A_visit_to_the_page_pays_once_however_often_one_taps_and_returns()
+    {
+        int coins = Player.Currencies.Get(Consumable.Coin);
+        var popup = Open<SocialLikePopup>(PopupType.SocialLike, new SocialParam(SocialPage.Follow));
+        Return();
+        Assert.False(Player.Settings.claimedInstagramFollowReward);
+        var visit = popup.Find<BigButton>()!;
+        host.Tap(visit);
+        host.Tap(visit);
+        Return();
+        Return();
+        Assert.True(Player.Settings.claimedInstagramFollowReward);
+        Assert.Equal(coins + GameConstants.instagramFollowCoinRewardAmount, Player.Currencies.Get(Consumable.Coin));
+    }
+
+    private void Return()
+    {
+        host.App.SetFocus(false);
+        host.App.SetFocus(true);
+        host.Step();
+    }
+
+    [Fact]
+    public void The_game_begins_only_when_its_terms_are_accepted()
+    {
+        bool goesOn = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.AcceptTC, onHideCallback: () => goesOn = true);
+        host.Run(1);
+        host.App.Input.Press(Key.Escape);
+        host.Run(1);
+        Assert.False(goesOn);
+        host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.AcceptTC)!.Find<BigButton>("accept")!);
+        host.Run(1);
+        Assert.True(goesOn && Player.TCAccepted);
+    }
+}
