@@ -17,7 +17,8 @@ public sealed partial class TileManager
         Start(LazyShine());
         yield return Wait.Seconds(.3f);
         currentTime = 0;
-        GameManager.OnEnterLevelAnimationFinished.Raise();
+        GameManager.OnEnterLevelAnimationFinished.Raise();          // a resumed board puts its cells back here
+        boardSettled = !Game.IsPlayingTutorial;
         boardReadyToPlay = true;
         InputBlockerController.UnblockInput("EntryAnim", BlockerType.Board);
         InputBlockerController.UnblockInput("creating_board");

@@ -22,10 +22,34 @@ public sealed partial class TileManager
         bool Has(int[,]? pattern) => pattern != null && pattern[row, column] != 0;
     }
 
+    private bool boardSettled;
+
     /// <summary>
-    /// What belongs to several cells or none, when all cells stand. In this order: bubbles, the worm board, hedge covers
-    /// of strips, shells, the slime, soap, frost covers of strips, the first boss, bees.
+    /// Obstacles answer cells that are solved: from the end of the board's entry, when a resumed board has its cells
+    /// back, and in the lessons about them.
     /// </summary>
-    [NotBuiltYet("obstacles and bosses")]
-    private void MakeMechanics() { }
+    public bool ObstaclesAnswer(params ReadOnlySpan<TutorialType> lessons) => boardSettled || lessons.Contains(Game.currentTutorial);
+
+    /// <summary>Soap cells that are still covered.</summary>
+    public int unsolvedSoaptiles;
+
+    /// <summary>What belongs to several cells or none, when all cells stand.</summary>
+    private void MakeMechanics()
+    {
+        BubbleSetup(Game.currentTutorial == TutorialType.Bubble ? [new(1, 3), new(3, 2)] : []);
+        SetHedgePairHolders();
+        unsolvedSoaptiles = Cells.Count(cell => cell.IsCurrentTileType(TileType.TileSoap));
+        SetFrostPairHolders();
+    }
+
+    /// <summary>Covers the strips of lines that show a hedge. Called again when a boss has thrown some.</summary>
+    public void SetHedgePairHolders()
+    {
+        foreach (var strip in pairHolders) strip.ActivateHedgeCover();
+    }
+
+    public void SetFrostPairHolders()
+    {
+        foreach (var strip in pairHolders) strip.ActivateFrostCover();
+    }
 }

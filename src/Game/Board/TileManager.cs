@@ -77,7 +77,7 @@ public sealed partial class TileManager : Owner
     public void RemakeBoard()
     {
         OnBoardRemake.Raise();
-        (boardReadyToPlay, endCoroutineAlreadyCalled) = (false, false);
+        (boardReadyToPlay, boardSettled, endCoroutineAlreadyCalled) = (false, false, false);
         InvokeInterruptDrag();
         ClearBoard();
         SetLevelValues();
@@ -91,6 +91,7 @@ public sealed partial class TileManager : Owner
         lastAutoFillTile = null;
         if (Game.IsEndlessMode) return;             // there the cells stay and are refilled
         foreach (var cell in Cells) cell.End();
+        foreach (var strip in pairHolders) strip.RemoveCovers();
         pairHolders.Clear();
     }
 
@@ -98,6 +99,7 @@ public sealed partial class TileManager : Owner
     {
         base.OnEnd();
         foreach (var cell in Cells) cell.End();
+        foreach (var strip in pairHolders) strip.RemoveCovers();
         playerInput.End();
         helper?.End();
         Game.timerStarted = false;

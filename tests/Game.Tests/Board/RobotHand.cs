@@ -49,7 +49,8 @@ public sealed class RobotHand(HeadlessHost host)
     {
         foreach (var strip in Board.PairHolders.Where(strip => strip.IsRow).ToArray())
             foreach (var run in strip.TextPairs.Where(run => run.GetNumber() > 0).ToArray())
-                if (run.TileIndexes.Any(cell => !Board[cell].IsSolved())) Drag(run.TileIndexes[0], run.TileIndexes[^1]);
+                if (run.TileIndexes.Find(cell => !Board[cell].IsSolved()) is var open && !Board[open].IsSolved())
+                    Drag(open, run.TileIndexes[^1]);
     }
 
     /// <summary>A level from rows such as "##.", top row first; "x" lies outside the puzzle.</summary>

@@ -43,6 +43,10 @@ public abstract class Tile : Owner, ITile
     public virtual bool InteractWithRocket => true;
     public virtual bool CanBeSnapshot => true;
 
+    /// <summary>Above, below or beside it; corners don't count.</summary>
+    protected bool IsNextTo(Vector2Int cell) =>
+        Math.Abs(cell.x - tileStack.TileIndex.x) + Math.Abs(cell.y - tileStack.TileIndex.y) == 1;
+
     public virtual void Init(TileStack tileStack) => this.tileStack = tileStack;
     public abstract bool Interact(InputMode inputMode, bool isCorrect);
     public abstract void Solve(bool isCorrect);

@@ -51,6 +51,7 @@ public sealed partial class TileManager
         };
         foreach (var cell in Cells)
             if (cell.CurrentTile is { CanBeSnapshot: true } tile) tile.AddToSnapshot(snapshot);
+        snapshot.completedTiles.AddRange(jellyTargets.Except(snapshot.completedTiles).ToArray());
         snapshot.HandleNonTileSave(RegularSnapshot);
         snapshot.canBeShown = true;
         Snapshots.OverrideRegularSnapshot(snapshot);

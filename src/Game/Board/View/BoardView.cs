@@ -41,6 +41,8 @@ public sealed partial class BoardView : Node
         Listen(board.tileSelection.Changed, ShowSelection);
         Add(tooltip);
         Add(keys);
+        Add(new JellyDrops(this) { Order = 2, Anchor = Place.TopLeft });
+        Add(new SoapBubbleSpawner(this) { Order = 2, Anchor = Place.TopLeft });
     }
 
     private void Build()

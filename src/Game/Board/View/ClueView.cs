@@ -8,6 +8,7 @@ public sealed class ClueView : Node
     private const float LargeBoard = 1.2f;
 
     private readonly PairHolder strip;
+    private readonly Dictionary<PairsCover, PairsCoverView> covers = [];
     private readonly float length, grown;
 
     /// <summary>How long the strips of a board have to be for the fullest line.</summary>
@@ -31,7 +32,15 @@ public sealed class ClueView : Node
     protected override void OnEnter()
     {
         Listen(strip.Changed, Repaint);
+        Listen(strip.CoverChanged, ShowCover);
+        foreach (var cover in strip.Covers) ShowCover(cover, true);
         Listen(strip.Swept, () => Tween(.35f, t => Scale = 1 + .07f * t, Ease.Punch(1)));
+    }
+
+    private void ShowCover(PairsCover cover, bool comes)
+    {
+        if (comes) covers[cover] = Add(new PairsCoverView(cover, strip.IsRow));
+        else if (covers.Remove(cover, out var view)) view.Unravel();
     }
 
     protected override void Paint(Pen pen)

@@ -18,4 +18,36 @@ public abstract class TileView : Node
 
     /// <summary>Another layer is on top now. Override it to go with a show.</summary>
     public virtual void Leave() => Remove();
+
+    /// <summary>A way to go: it fades, and a few small things fly off.</summary>
+    protected void Fly(string icon, int count)
+    {
+        if (!Shown || Parent == null)
+        {
+            Remove();
+            return;
+        }
+        for (int i = 0; i < count; i++) Parent.Add(new FlyingBit(icon, MathF.Tau * (i + .3f) / count));
+        Start(Fade());
+    }
+
+    private Steps Fade()
+    {
+        float from = Scale;
+        yield return Tween(.22f, t => (Opacity, Scale) = (1 - t, from + .3f * t));
+        Remove();
+    }
+
+    private sealed class FlyingBit(string icon, float angle) : Icon(icon, 44)
+    {
+        protected override void OnShow() => Start(Go());
+
+        private Steps Go()
+        {
+            Touchable = false;
+            var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * 70;
+            yield return Tween(.6f, t => (Shift, Turn, Opacity) = (way * t + new Vector2(0, 60 * t * t), angle + 2 * t, 1 - t * t), Ease.Linear);
+            Remove();
+        }
+    }
 }

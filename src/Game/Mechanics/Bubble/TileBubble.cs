@@ -1,0 +1,102 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A bubble around a cell. Played rightly it bursts, and its jelly solves a few open cells elsewhere; played wrongly it
+/// just bursts, and the cell beneath is a mistake.
+/// </summary>
+public sealed class TileBubble : Tile
+{
+    private const int numberOfTilesToSolve = 3;
+    internal const float PopTime = .25f, FlightTime = .55f;
+    private const float LandingTime = .3f, LockDelay = .6f;
+
+    private List<Vector2Int> rndChosenTiles = [];
+    private bool solveNextCorrect, hasPopped;
+
+    /// <summary>It bursts.</summary>
+    public readonly Signal Popped = new();
+    /// <summary>Jelly flies from one cell to another.</summary>
+    public static Signal<Vector2Int, Vector2Int> DropShot => Events<TileBubble>.Get<Signal<Vector2Int, Vector2Int>>();
+
+    private static LevelStats Stats => GameManager.Instance.levelStats;
+
+    public override bool Interact(InputMode inputMode, bool isCorrect)
+    {
+        Stats.bubblesClicked++;
+        if (isCorrect) CountMove(inputMode == InputMode.Fill);
+        Solve(isCorrect);
+        return true;
+    }
+
+    private static void CountMove(bool isFill)
+    {
+        if (isFill) Stats.movesFillMade++;
+        else Stats.movesCrossMade++;
+    }
+
+    public override void Solve(bool isCorrect)
+    {
+        if (hasPopped) return;
+        hasPopped = true;
+        tileStack.State = TileState.Solving;
+        Stats.bubblesDestroyed++;
+        solveNextCorrect = isCorrect;
+        if (!isCorrect)
+        {
+            Stats.bubblesMistakes++;
+            Deactivate();
+            return;
+        }
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile);
+        rndChosenTiles = Board.GetRandomTiles(numberOfTilesToSolve);
+        foreach (var cell in rndChosenTiles) Board.AddSolvedInOneMove(cell);
+        Board.jellyTargets.AddRange(rndChosenTiles);
+        Board.AddSolvedInOneMove(tileStack.TileIndex);
+        Popped.Raise();
+        Start(Pop());
+        Board.TryCreateRegularSnapshot();
+    }
+
+    private Steps Pop()
+    {
+        yield return Wait.Seconds(PopTime);
+        foreach (var cell in rndChosenTiles)
+        {
+            DropShot.Raise(tileStack.TileIndex, cell);
+            Board.Start(DandalionLand(cell));                       // it flies on when the bubble has gone
+        }
+        Deactivate();
+    }
+
+    private void Deactivate()
+    {
+        var cell = tileStack;
+        cell.CurrentTileSolved(false);
+        cell.SolveCurrentTile(solveNextCorrect);
+    }
+
+    private Steps DandalionLand(Vector2Int cell)
+    {
+        var board = Board;
+        yield return Wait.Seconds(FlightTime);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
+        yield return Wait.RealSeconds(LandingTime);
+        CountMove(board[cell].ShouldBeFilled);
+        board.jellyTargets.Remove(cell);
+        board.SolveTile(cell.x, cell.y);
+        if (board.lockController.Active)
+        {
+            yield return Wait.Seconds(LockDelay);
+            if (board[cell].lockFaded) board[cell].lockFaded = true;
+        }
+        TileManager.moveEnded.Raise();
+    }
+
+    /// <summary>The cell of a bubble that is bursting is solved on a board that is resumed.</summary>
+    public override void AddToSnapshot(BaseSnapshot snapshot)
+    {
+        if (snapshot is not RegularSnapshot regular) return;
+        if (tileStack.State != TileState.Solving) regular.bubblePositions.Add(tileStack.TileIndex);
+        else regular.completedTiles.Add(tileStack.TileIndex);
+    }
+}

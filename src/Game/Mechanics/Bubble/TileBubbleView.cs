@@ -1,0 +1,29 @@
+namespace Zimoweave;
+
+/// <summary>A clear bubble with jelly in it. The cell can be seen through it: it is played like any other.</summary>
+public sealed class TileBubbleView : TileView
+{
+    private static readonly Color skin = new(0x707FD0FF), rim = new(0xD05BB4F2), light = new(0xF0FFFFFF);
+    private float time;
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        time = App.Current.Random.NextSingle() * 4;
+        Listen(((TileBubble)Tile).Popped, () => Tween(TileBubble.PopTime, t => Scale = 1 + .3f * t, Ease.Out));
+    }
+
+    protected override object? PaintKey => "";
+
+    protected override void Paint(Pen pen)
+    {
+        var all = new Rect(2, 2, Extent.X - 2, Extent.Y - 2);
+        float radius = all.Width / 2;
+        pen.Icon("jelly", Rect.Create(Extent.X * .26f, Extent.Y * .27f, Extent.X * .48f, Extent.Y * .48f));
+        pen.Box(all, radius, skin);
+        pen.Edge(all, radius, 5, rim);
+        pen.Box(Rect.Create(Extent.X * .22f, Extent.Y * .16f, Extent.X * .3f, Extent.Y * .13f), 6, light);
+    }
+
+    public override void Leave() => Fly("bubbles", 3);
+}

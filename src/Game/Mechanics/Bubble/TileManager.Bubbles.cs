@@ -1,0 +1,24 @@
+namespace Zimoweave;
+
+/// <summary>Bubbles on the board.</summary>
+public sealed partial class TileManager
+{
+    /// <summary>Cells to which jelly is on its way: for a stored board they are solved.</summary>
+    internal readonly List<Vector2Int> jellyTargets = [];
+
+    /// <summary>Open plain cells by chance; fewer, when there are no more.</summary>
+    public List<Vector2Int> GetRandomTiles(int count)
+    {
+        var open = Cells.Where(cell => cell.State == TileState.Default && cell.IsDefaultBasedType())
+            .Select(cell => cell.TileIndex).Except(jellyTargets).ToArray();
+        App.Current.Random.Shuffle(open);
+        return [.. open.Take(count)];
+    }
+
+    private void BubbleSetup(List<Vector2Int> positions)
+    {
+        if (IsResumed) positions = [.. RegularSnapshot.bubblePositions.Where(IsTileValid)];
+        else if (loadedLevel.randomBubbles > 0 && positions.Count == 0) positions = GetRandomTiles(loadedLevel.randomBubbles);
+        foreach (var cell in positions) this[cell].InsertAsCurrentLayer(TileType.TileBubble);
+    }
+}

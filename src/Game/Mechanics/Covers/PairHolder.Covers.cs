@@ -1,0 +1,40 @@
+namespace Zimoweave;
+
+/// <summary>What hides a clue strip.</summary>
+public sealed partial class PairHolder
+{
+    private readonly List<PairsCover> covers = [];
+
+    public IReadOnlyList<PairsCover> Covers => covers;
+    /// <summary>A cover came (true) or goes.</summary>
+    public readonly Signal<PairsCover, bool> CoverChanged = new();
+
+    public void ActivateHedgeCover()
+    {
+        if (HaveHedgeTile() && !covers.OfType<HedgePairsCover>().Any()) Cover(new HedgePairsCover(board, this));
+    }
+
+    public void ActivateFrostCover()
+    {
+        if (HaveFrostTile() && !covers.OfType<FrostPairsCover>().Any()) Cover(new FrostPairsCover(board, this));
+    }
+
+    private void Cover(PairsCover cover)
+    {
+        covers.Add(cover);
+        CoverChanged.Raise(cover, true);
+    }
+
+    internal void Uncover(PairsCover cover)
+    {
+        covers.Remove(cover);
+        CoverChanged.Raise(cover, false);
+        cover.End();
+    }
+
+    internal void RemoveCovers()
+    {
+        foreach (var cover in covers) cover.End();
+        covers.Clear();
+    }
+}

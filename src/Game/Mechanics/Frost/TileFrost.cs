@@ -1,0 +1,74 @@
+namespace Zimoweave;
+
+/// <summary>Ice over a cell, up to four layers thick. Each neighbour that is solved thaws one, once.</summary>
+public sealed class TileFrost : Tile
+{
+    public const int MostLayers = 4;
+    private List<Vector2Int> nearTiles = [];
+
+    /// <summary>The ice over this cell has thawed completely.</summary>
+    public static Signal<Vector2Int> OnFrostSolved => Events<TileFrost>.Get<Signal<Vector2Int>>();
+
+    /// <summary>A layer cracked.</summary>
+    public readonly Signal Cracked = new();
+
+    public int CurrentLayerCount { get; private set; }
+
+    public override bool CanBeAutoSolved => false;
+    public override bool InteractWithShovel => false;
+    public override bool InteractWithRocket => false;
+    public override bool IsCorrect(InputMode inputMode) => false;
+    public override bool Interact(InputMode inputMode, bool isCorrect) => false;
+
+    public override void Init(TileStack tileStack)
+    {
+        base.Init(tileStack);
+        CurrentLayerCount = Math.Clamp(LayersInLevel(tileStack.GetMatrixIndex()), 1, MostLayers);
+        nearTiles = Neighbours();
+        Listen(TileStack.OnTileSolved, CheckCorrect);
+    }
+
+    private int LayersInLevel(Vector2Int at)
+    {
+        var pattern = Board.loadedLevel.frostPattern;
+        return pattern != null && at.x < pattern.GetLength(0) && at.y < pattern.GetLength(1) ? pattern[at.x, at.y] : 1;
+    }
+
+    private List<Vector2Int> Neighbours() =>
+        Util.GetNearTiles(tileStack.TileIndex, includeCorners: false, includeSolved: false, includeNonDefaultTypes: true);
+
+    /// <summary>The ice boss freezes it harder; all open neighbours count anew.</summary>
+    public void IncrementLayer()
+    {
+        if (CurrentLayerCount == MostLayers) return;
+        CurrentLayerCount++;
+        nearTiles = Neighbours();
+        Changed.Raise();
+    }
+
+    private void CheckCorrect(Vector2Int cell)
+    {
+        if (CurrentLayerCount == 0 || !Board.ObstaclesAnswer(TutorialType.Frost, TutorialType.IceBoss) || !nearTiles.Remove(cell)) return;
+        CurrentLayerCount--;
+        GameManager.Instance.levelStats.frostLayersSolved++;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_FrostLayerSolved);
+        Cracked.Raise();
+        if (CurrentLayerCount == 0) Solve(true);
+        else Changed.Raise();
+    }
+
+    public override void Solve(bool isCorrect)
+    {
+        if (tileStack.State == TileState.Solving) return;
+        tileStack.State = TileState.Solving;
+        GameManager.Instance.levelStats.frostTilesSolved++;
+        tileStack.CurrentTileSolved(false);
+        OnFrostSolved.Raise(tileStack.TileIndex);
+    }
+
+    public override void AddToSnapshot(BaseSnapshot snapshot)
+    {
+        if (CurrentLayerCount > 0)
+            (snapshot as RegularSnapshot)?.newFrostPositions.Add(new(tileStack.GetMatrixIndex(), CurrentLayerCount));
+    }
+}

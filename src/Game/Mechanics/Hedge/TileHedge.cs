@@ -1,0 +1,61 @@
+namespace Zimoweave;
+
+/// <summary>A hedge over a cell: it goes when one of the four neighbours is solved.</summary>
+public sealed class TileHedge : Tile
+{
+    internal const float TapTime = .3f;
+
+    /// <summary>A hedge has gone from this cell.</summary>
+    public static Signal<Vector2Int> OnHedgeSolved => Events<TileHedge>.Get<Signal<Vector2Int>>();
+
+    /// <summary>It was tapped and only shakes.</summary>
+    public readonly Signal Budged = new();
+    /// <summary>It begins to go.</summary>
+    public readonly Signal Tapped = new();
+
+    public override bool CanBeAutoSolved => false;
+    public override bool InteractWithShovel => false;
+    public override bool InteractWithRocket => false;
+    public override bool IsCorrect(InputMode inputMode) => true;
+
+    public override void Init(TileStack tileStack)
+    {
+        base.Init(tileStack);
+        Listen(TileStack.OnTileSolved, CheckSolve);
+    }
+
+    public override bool Interact(InputMode inputMode, bool isCorrect)
+    {
+        Budged.Raise();
+        return false;
+    }
+
+    private void CheckSolve(Vector2Int cell)
+    {
+        if (Board.ObstaclesAnswer(TutorialType.Hedge, TutorialType.HedgeBoss) && IsNextTo(cell)) Solve(true);
+    }
+
+    public override void Solve(bool isCorrect)
+    {
+        if (!isCorrect || tileStack.State == TileState.Solving) return;         // two neighbours may be solved at once
+        tileStack.State = TileState.Solving;
+        Tapped.Raise();
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hedge_Tile);
+        Start(Deactivate());
+    }
+
+    private Steps Deactivate()
+    {
+        yield return Wait.Seconds(TapTime);
+        GameManager.Instance.levelStats.hedgesSolved++;
+        tileStack.CurrentTileSolved(false);
+        OnHedgeSolved.Raise(tileStack.TileIndex);
+        TileManager.moveEnded.Raise();
+    }
+
+    /// <summary>A hedge that is going is gone for a board that is resumed: its neighbour won't be solved again.</summary>
+    public override void AddToSnapshot(BaseSnapshot snapshot)
+    {
+        if (tileStack.State != TileState.Solving) (snapshot as RegularSnapshot)?.newHedgePositions.Add(tileStack.GetMatrixIndex());
+    }
+}

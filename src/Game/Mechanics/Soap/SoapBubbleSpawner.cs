@@ -1,0 +1,31 @@
+namespace Zimoweave;
+
+/// <summary>Soap bubbles that rise where a cell was washed.</summary>
+public sealed class SoapBubbleSpawner(BoardView view) : Node
+{
+    private const float randomDelayMax = .5f;
+
+    /// <summary>A cell was washed; its middle in cells.</summary>
+    public static Signal<Vector2> PopSoapBubbles => Events<SoapBubbleSpawner>.Get<Signal<Vector2>>();
+
+    protected override void OnEnter() => Listen(PopSoapBubbles, PopSoapbubble);
+
+    private void PopSoapbubble(Vector2 position)
+    {
+        for (int i = 0; i < 4; i++) Start(Rise(view.PlaceOf(TileManager.WorldToGridPosition(position))));
+    }
+
+    private Steps Rise(Vector2 from)
+    {
+        var random = App.Current.Random;
+        float aside = random.NextSingle() * BoardView.Cell, size = 26 + random.NextSingle() * 30;
+        yield return Wait.Seconds(random.NextSingle() * randomDelayMax);
+        var bubble = Add(new Icon("bubbles", size) { Anchor = Place.TopLeft, Offset = from + new Vector2(aside - size / 2, 0), Touchable = false });
+        yield return bubble.Tween(1.3f, t =>
+        {
+            bubble.Shift = new Vector2(14 * MathF.Sin(t * 8), -240 * t);
+            bubble.Opacity = 1 - t * t;
+        }, Ease.Linear);
+        bubble.Remove();
+    }
+}

@@ -1,0 +1,41 @@
+namespace Zimoweave;
+
+/// <summary>Soap over a cell: solving a plain cell beside it washes it off.</summary>
+public sealed class TileSoap : Tile
+{
+    private bool washing;
+
+    public override bool IsCorrect(InputMode inputMode) => true;
+    public override bool Interact(InputMode inputMode, bool isCorrect) => false;
+
+    public override void Init(TileStack tileStack)
+    {
+        base.Init(tileStack);
+        Listen(TileStack.OnTileSolved, CheckSolve);
+    }
+
+    private void CheckSolve(Vector2Int cell)
+    {
+        if (!tileStack.IsSolved()) Solve(IsNextTo(cell) && Board[cell].IsInteractableType());
+    }
+
+    public override void Solve(bool isCorrect)
+    {
+        if (washing) return;                            // two neighbours may be solved at once
+        if (isCorrect) Deactivate();
+        else Changed.Raise();                           // its neighbours may have gone: its edges are drawn anew
+    }
+
+    private void Deactivate()
+    {
+        washing = true;
+        GameManager.Instance.levelStats.soapTilesSolved++;
+        SoapBubbleSpawner.PopSoapBubbles.Raise(TileManager.GetMiddle(tileStack.TileIndex));
+        Board.unsolvedSoaptiles--;
+        tileStack.CurrentTileSolved(false);
+        TileManager.moveEnded.Raise();
+    }
+
+    public override void AddToSnapshot(BaseSnapshot snapshot) =>
+        (snapshot as RegularSnapshot)?.soapTiles.Add(tileStack.GetMatrixIndex());
+}

@@ -1,0 +1,98 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+/// <summary>What lies on cells and goes when a neighbour is solved: hedge, frost, soap, bubbles.</summary>
+public class CoverTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+
+    private static LevelStats Stats => GameManager.Instance.levelStats;
+
+    private RobotHand Play(Action<LevelModel> lay, params string[] rows)
+    {
+        var level = RobotHand.Level(3, rows);
+        lay(level);
+        return RobotHand.Play(host, model: level);
+    }
+
+    private static int[,] At(int size, params (int Row, int Column, int Value)[] cells)
+    {
+        var grid = new int[size, size];
+        foreach (var (row, column, value) in cells) grid[row, column] = value;
+        return grid;
+    }
+
+    /// <summary>Presses a cell by its place in the level's rows.</summary>
+    private static void Press(RobotHand hand, int row, int column)
+    {
+        var cell = Cell(hand, row, column);
+        hand.Drag(cell.TileIndex, cell.TileIndex, crosses: !cell.ShouldBeFilled);
+    }
+
+    private static TileStack Cell(RobotHand hand, int row, int column) => hand.Board.tiles[hand.Board.GridSize.x - 1 - row, column];
+
+    [Fact]
+    public void A_hedge_shakes_when_tapped_and_goes_with_a_neighbour_but_not_with_a_corner()
+    {
+        var hand = Play(level => level.hedgePattern = At(3, (1, 1, 1)), "##.", "#.#", "###");
+        var hedge = Cell(hand, 1, 1);
+        Press(hand, 1, 1);
+        Press(hand, 0, 0);
+        host.Run(1);
+        Assert.True(hedge.IsCurrentTileType(TileType.TileHedge));
+        Assert.Equal((3, 1), (GameManager.Instance.livesCount, Stats.movesMade));
+        Assert.Equal(2, hand.Board.PairHolders.Count(strip => strip.Covers.Count == 1));
+
+        Press(hand, 0, 1);
+        Press(hand, 1, 0);                                     // a second neighbour, before it has gone
+        host.Run(1);
+        Assert.True(hedge.IsCurrentTileType(TileType.TileDefault));
+        Assert.Equal(1, Stats.hedgesSolved);
+        Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.Covers.Count > 0);
+    }
+
+    [Fact]
+    public void Each_neighbour_thaws_one_layer_of_frost()
+    {
+        var hand = Play(level => level.frostPattern = At(3, (1, 1, 3)), "##.", "###", "###");
+        foreach (var (row, column, left) in new[] { (0, 1, 2), (0, 0, 2), (1, 0, 1) })
+        {
+            Press(hand, row, column);
+            Assert.Equal(left, (Cell(hand, 1, 1).CurrentTile as TileFrost)?.CurrentLayerCount);
+        }
+        Press(hand, 2, 1);
+        Assert.True(Cell(hand, 1, 1).IsCurrentTileType(TileType.TileDefault));
+        Assert.Equal((3, 1), (Stats.frostLayersSolved, Stats.frostTilesSolved));
+    }
+
+    [Fact]
+    public void Soap_is_washed_off_once_and_its_neighbours_stay()
+    {
+        var hand = Play(level => level.soapPattern = At(3, (1, 1, 1), (2, 1, 1)), "###", "###", "###");
+        Assert.Equal(2, hand.Board.unsolvedSoaptiles);
+        Press(hand, 1, 0);
+        Press(hand, 1, 2);
+        Assert.Equal(1, hand.Board.unsolvedSoaptiles);
+        Assert.True(Cell(hand, 2, 1).IsCurrentTileType(TileType.TileSoap));
+        hand.Solve();
+        host.Run(3);
+        Assert.True(Stats.passed);
+    }
+
+    [Fact]
+    public void A_burst_bubble_solves_cells_elsewhere_and_a_mistake_does_not()
+    {
+        var hand = Play(level => level.randomBubbles = 2, "#####", "#####", "#####", "#####", "#####");
+        var bubbles = hand.Board.Cells.Where(cell => cell.IsCurrentTileType(TileType.TileBubble)).ToArray();
+        Assert.Equal(2, bubbles.Length);
+        hand.Drag(bubbles[0].TileIndex, bubbles[0].TileIndex);
+        host.Run(2);
+        Assert.Equal(4, hand.Board.Cells.Count(cell => cell.State == TileState.Correct));
+
+        hand.Drag(bubbles[1].TileIndex, bubbles[1].TileIndex, crosses: true);
+        host.Run(2);
+        Assert.Equal(TileState.Incorrect, bubbles[1].State);
+        Assert.Equal((2, 1, 2), (Stats.bubblesDestroyed, Stats.bubblesMistakes, GameManager.Instance.livesCount));
+    }
+}

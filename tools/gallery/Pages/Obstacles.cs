@@ -1,0 +1,45 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>Boards with their obstacles, new and half gone.</summary>
+public sealed class Obstacles : Page
+{
+    private static readonly string[] picture =
+        ["..######..", ".########.", "##.####.##", "##########", "###....###", "##.####.##", ".########.", "..######..", "...####...", "..######.."];
+
+    public Obstacles()
+    {
+        Both("hedge", level => level.hedgePattern = Grid((r, c) => (r, c) is (2, 3) or (2, 4) or (5, 7) or (7, 2) ? 1 : 0));
+        Both("frost", level => level.frostPattern = Grid((r, c) => r == 5 && c is > 1 and < 6 ? c - 1 : 0));
+        Both("soap", level => level.soapPattern = Grid((r, c) => (r is 4 or 5 && c is > 2 and < 7) || (r, c) == (6, 4) ? 1 : 0));
+        Both("bubbles", level => level.randomBubbles = 8);
+    }
+
+    private void Both(string name, Action<LevelModel> lay)
+    {
+        Play($"obstacle {name}", host => Open(host, lay));
+        Play($"obstacle {name} goes", host =>
+        {
+            Open(host, lay);
+            foreach (var cell in GameManager.Instance.tileManager!.Cells.Where(cell => cell.TileIndex.x is > 3 and < 6 && cell.IsInteractableType()).ToArray())
+                cell.SolveDefaultState();
+            host.Run(.42f);
+        });
+    }
+
+    private static int[,] Grid(Func<int, int, int> value)
+    {
+        var grid = new int[10, 10];
+        for (int row = 0; row < 10; row++)
+            for (int column = 0; column < 10; column++) grid[row, column] = value(row, column);
+        return grid;
+    }
+
+    private static void Open(HeadlessHost host, Action<LevelModel> lay)
+    {
+        GameManager.Instance.StartLevel(0);
+        var level = GameManager.Instance.LevelModel = new LevelModel { lives = 3, levelPattern = Grid((r, c) => picture[r][c] == '#' ? 1 : 0) };
+        lay(level);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+    }
+}
