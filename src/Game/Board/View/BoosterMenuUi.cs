@@ -68,12 +68,7 @@ public sealed class BoosterDescription : Box
     public void Show(Consumable booster)
     {
         (icon.Picture, Active) = (GameConstants.GetIconFor(booster), true);
-        text.Text = Text.Boosters(booster switch
-        {
-            Consumable.BoosterShovel => "booster_shovel_desc",
-            Consumable.BoosterRocket => "booster_rockets_desc",
-            _ => "booster_roller_desc",
-        });
+        text.Text = BoosterTexts.Of(booster).Description;
         Tween(.3f, t => Scale = t, Ease.Settle);
     }
 

@@ -1,0 +1,60 @@
+namespace Zimoweave;
+
+/// <summary>A pack of one booster for coins, in the middle of a level.</summary>
+public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
+{
+    private Icon boosterImage = null!;
+    private PriceButton buyButton = null!;
+    private (int Price, int Amount) pack;
+
+    private static GameManager Game => GameManager.Instance;
+
+    protected override Node Build()
+    {
+        pack = ConfigVariables.GetBoosterPriceAndAmmount(Param.booster);
+        var (title, description) = BoosterTexts.Of(Param.booster);
+        return new PopupCard(title)
+        {
+            Children =
+            [
+                boosterImage = new Icon(GameConstants.GetIconFor(Param.booster), 340)
+                {
+                    Children = [new Badge($"x{pack.Amount}") { Anchor = new(.86f, .84f), Scale = 1.7f }],
+                },
+                new Label(description) { FontSize = 52, Lines = 0 },
+                buyButton = new PriceButton(Text.Misc("buy"), pack.Price, BuyBooster) { Name = "buy" },
+            ],
+        };
+    }
+
+    private void BuyBooster()
+    {
+        if (Game.playerInfo.Currencies.Get(Consumable.Coin) < pack.Price)
+        {
+            PopupManager.Instance.ShowPopupNow(PopupType.Shop, popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "Shop"));
+            return;
+        }
+        Game.levelStats.goldSpent += pack.Price;
+        string place = Game.IsEndlessMode ? "level_nonstop_" : Game.IsZimoClashMode ? "level_zimoclash_" : "level_map_";
+        Game.playerInfo.Currencies.Exchange(Consumable.Coin, pack.Price, Param.booster, pack.Amount, place + Param.booster, "buy_booster_in_game_popup");
+        Flights.Instance.Spend(Consumable.Coin, buyButton, Leave);
+    }
+
+    /// <summary>What was bought flies to its button.</summary>
+    private void Leave()
+    {
+        Flights.Instance.Send(Param.booster, boosterImage, App.Current.Root.Find<BoosterButton>(Param.booster.ToString()),
+            () => BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster));
+        Close();
+    }
+}
+
+public static class BoosterTexts
+{
+    public static (string Title, string Description) Of(Consumable booster) => booster switch
+    {
+        Consumable.BoosterShovel => (Text.Boosters("booster_shovels"), Text.Boosters("booster_shovel_desc")),
+        Consumable.BoosterRocket => (Text.Boosters("booster_rockets"), Text.Boosters("booster_rockets_desc")),
+        _ => (Text.Boosters("booster_roller"), Text.Boosters("booster_roller_desc")),
+    };
+}
