@@ -10,6 +10,7 @@ public sealed partial class TileManager
     private Steps PlayEntryAnim(float startDelay)
     {
         InputBlockerController.BlockInput("EntryAnim", BlockerType.Board);
+        ZimoSceneManager.Instance.ActionFadeOut.Raise();
         yield return Wait.Seconds(startDelay);
         if (IsResumed) yield return null;               // seen only when the cells lie as they lay
         else yield return Start(Uncover());

@@ -49,7 +49,7 @@ public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => w
 public sealed class InteractionStartAudience() : InitStep("");
 public sealed class DatabaseGetNewUserCohort() : RequestStep("loading_online_save", web => web.LoadNewUserCohort());
 public sealed class InteractionLoadingABTestData() : RequestStep("loading_protocol", web => web.LoadAbTestsData());
-public sealed class InteractionRunFullLocalSave() : InitStep("loading_local_save");
+public sealed class InteractionRunFullLocalSave() : InitStep("loading_local_save", GameManager.Instance.playerInfo.RunFullLocalSave);
 public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
 public sealed class InteractionDataDeletion() : InitStep("");
 public sealed class CheckForcedUpdate() : InitStep("loading_updates");
@@ -59,8 +59,17 @@ public sealed class InitStore() : InitStep("");
 public sealed class WaitInitRemoteConfig() : InitStep("");
 public sealed class DatabaseGetEventConfigs() : InitStep("loading_events");
 public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events", web => web.GetLiveEvents());
-public sealed class InteractionCreateChapterModelCache() : InitStep("");
+public sealed class InteractionCreateChapterModelCache() : InitStep("", GameManager.Instance.playerInfo.CreateChapterModelCache);
 public sealed class DatabaseGetInGameMessages() : RequestStep("loading_messages", web => web.GetInGameMessages());
 public sealed class UpdateCompetitiveData() : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData());
-public sealed class InteractionEloStartingSkill() : InitStep("");
-public sealed class InteractionContinueLevel() : InitStep("");
+
+public sealed class InteractionEloStartingSkill() : PopupStep(PopupType.EloPrompt)
+{
+    protected override bool IsDue => EloSystemController.Instance.ShouldAskStartingSkill;
+}
+
+/// <summary>Offers to go on with a level that was left in the middle.</summary>
+public sealed class InteractionContinueLevel() : PopupStep(PopupType.ContinueLevel)
+{
+    protected override bool IsDue => SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
+}

@@ -33,6 +33,18 @@ public static class StartUp
         new InteractionContinueLevel(),
     ];
 
-    /// <summary>Where the player goes when everything is ready.</summary>
-    public static Scenes Destination() => Scenes.LevelSelect;
+    /// <summary>Where the player goes when everything is ready: on with the level they left, to the map, or into their first level.</summary>
+    public static Scenes Destination()
+    {
+        var game = GameManager.Instance;
+        if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true } snapshot)
+        {
+            game.StartLevel(snapshot.currentSnapshotLevel);
+            return Scenes.GameScene;
+        }
+        bool isNew = game.currentLevel == 0;
+        if (!isNew && !(EloSystemController.Instance.ShouldResumeChainOnLaunch && game.playerInfo.Currencies.HaveEnergy)) return Scenes.LevelSelect;
+        game.StartLevel(game.currentLevel);
+        return Scenes.GameScene;
+    }
 }

@@ -6,22 +6,50 @@ namespace Zimoweave;
 /// </summary>
 public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 {
+    private sealed class Started { public bool Services; }
+
+    private static GameManager Game => GameManager.Instance;
+
     public override void Run()
     {
-        InitGameState(GameManager.Instance.playerInfo);
+        if (!App.One<Started>().Services) Each(Services(Game.playerInfo));
+        App.One<Started>().Services = true;
+        Each(GameState(Game.playerInfo));
         onFinish();
     }
 
-    private static void InitGameState(MyPlayer player)
+    private static void Each(Action[] calls)
     {
-        TryInit(player.CustomUserHistorySave.Init);
-        TryInit(player.Stats.Init);
-        TryInit(player.CreateChapterModelCache);
-        TryInit(player.Settings.CheckUpdateVersion);
-        TryInit(player.Levels.CheckHotStreakReset);
-        TryInit(player.Currencies.InitializeEnergy);
-        TryInit(GameManager.Instance.CheckResetHelper);
-        TryInit(player.RunFullLocalSave);
-        TryInit(player.Settings.ClearFlags);
+        foreach (var call in calls) TryInit(call);
     }
+
+    private static Action[] Services(MyPlayer player) =>
+    [
+        // the store
+        player.PurchaseHistorySave.Init,
+        // what a reset of the progress leaves to do, the login, ads, notifications, support
+        player.ClearResetStats,
+        TimerManager.Instance.Init,
+    ];
+
+    private static Action[] GameState(MyPlayer player) =>
+    [
+        // the popup queue
+        player.Chapters.CheckChapterOnboardingNewLevels,
+        // ads, the win streak
+        player.CustomUserHistorySave.Init,
+        // the popups shown so far, tutorials
+        player.Stats.Init,
+        // the cohort, tests, levels by skill
+        player.CreateChapterModelCache,
+        // offers, the daily prize, achievements, the weekly board, segments, cosmetics, the club
+        Game.CheckResetHelper,
+        player.Settings.CheckUpdateVersion,
+        player.Levels.CheckHotStreakReset,
+        // the raffle, what is new on the map, daily quests
+        player.Currencies.InitializeEnergy,
+        // the popups of this start
+        player.RunFullLocalSave,
+        player.Settings.ClearFlags,
+    ];
 }

@@ -1,0 +1,102 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A hand that plays the game as a person would, through touches alone: it taps what is next to tap, and solves boards with
+/// drags. With some mischief it also errs, pauses, gives up and presses whatever there is.
+/// </summary>
+public sealed class RobotPlayer : Owner
+{
+    private static readonly string[] wayOn = ["continue", "play", "close"];
+
+    private static GameManager Game => GameManager.Instance;
+    private static Random Chance => App.Current.Random;
+
+    /// <summary>How often it does something silly, from 0 to 1.</summary>
+    public float Mischief;
+    /// <summary>Between two touches.</summary>
+    public float Pause = 0.25f;
+    public int LevelsWon { get; private set; }
+
+    public void Play()
+    {
+        Listen(GameManager.OnAfterEndGame, stats => { if (stats.passed) LevelsWon++; });
+        Start(Playing());
+    }
+
+    /// <summary>Plays for so many seconds, and then leaves the game.</summary>
+    public static RobotPlayer PlayFor(float seconds)
+    {
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        robot.Start(Leave());
+        return robot;
+
+        Steps Leave()
+        {
+            yield return Wait.RealSeconds(seconds);
+            Util.QuitGame();
+        }
+    }
+
+    private Steps Playing()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Pause);
+            if (ZimoSceneManager.Instance.SceneChangeInProgress) continue;
+            if (PopupManager.Instance.IsAnyPopupOpened()) yield return Start(Tap(ButtonOf(PopupManager.Instance.popupStack.Peek()?.popupBase)));
+            else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) yield return Start(Tap(App.Current.Root.Find<PlayLevelButtonUi>()));
+            else if (TileManager.boardReadyToPlay && Game.tileManager is { dragActive: false } board) yield return Start(Move(board));
+        }
+    }
+
+    private bool IsSilly => Chance.NextSingle() < Mischief;
+
+    private Node? ButtonOf(PopupBase? popup)
+    {
+        if (popup == null || popup.popuper.IsTransitioning) return null;
+        ZimoButton[] buttons = [.. popup.All<ZimoButton>().Where(b => b is { Shown: true, Interactable: true, Scale: > .95f })];
+        if (buttons.Length == 0) return null;
+        if (IsSilly) return buttons[Chance.Next(buttons.Length)];
+        return wayOn.Select(name => buttons.FirstOrDefault(b => b.Name == name)).FirstOrDefault(b => b != null) ?? buttons[0];
+    }
+
+    private static Steps Tap(Node? node)
+    {
+        if (node is not { Shown: true }) yield break;
+        App.Current.Input.Send(Phase.Press, node.Center);
+        yield return Wait.Seconds(.05f);
+        if (node.Shown) App.Current.Input.Send(Phase.Release, node.Center);
+    }
+
+    /// <summary>Fills one run of a row, or errs, or pauses.</summary>
+    private Steps Move(TileManager board)
+    {
+        if (App.Current.Root.Find<BoardView>() is not { } view) yield break;
+        if (IsSilly)
+        {
+            var cells = board.Cells.Where(cell => !cell.IsSolved()).ToArray();
+            if (Chance.Next(6) == 0 || cells.Length == 0) App.Current.Input.Press(Key.Escape);
+            else yield return Start(Drag(view, cells[Chance.Next(cells.Length)].TileIndex, null));
+            App.Current.Input.Release(Key.Escape);
+            yield break;
+        }
+        var run = board.PairHolders.Where(strip => strip.IsRow).SelectMany(strip => strip.TextPairs)
+            .FirstOrDefault(run => run.GetNumber() > 0 && run.TileIndexes.Any(cell => !board[cell].IsSolved()));
+        if (run != null) yield return Start(Drag(view, run.TileIndexes[0], run.TileIndexes[^1]));
+    }
+
+    private static Steps Drag(BoardView view, Vector2Int from, Vector2Int? to)
+    {
+        var input = App.Current.Input;
+        Vector2 a = view.OnScreen(from), b = view.OnScreen(to ?? from);
+        input.Send(Phase.Press, a);
+        for (int i = 1; i <= 4 && to != null; i++)
+        {
+            yield return null;
+            input.Send(Phase.Drag, Vector2.Lerp(a, b, i / 4f));
+        }
+        yield return null;
+        input.Send(Phase.Release, b);
+    }
+}

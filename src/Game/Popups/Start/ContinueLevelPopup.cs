@@ -1,0 +1,51 @@
+namespace Zimoweave;
+
+/// <summary>At the start of the game: a level was left in the middle. Go on with it, or let it go?</summary>
+public sealed class ContinueLevelPopup : PopupBase
+{
+    private static GameManager Game => GameManager.Instance;
+    private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
+
+    public ContinueLevelPopup() => canBeClosed = false;
+
+    protected override Node Build() => new PopupCard(Text.Misc("welcome_back"), closes: false)
+    {
+        Children =
+        [
+            new Zimo(400, Pose.Wave),
+            new Label(Text.Misc("Continue_Zimo", ("number", Snapshots.RegularSnapshot!.levelStats.levelNumber))) { FontSize = 54, Lines = 0, Width = 760 },
+            new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
+            new QuietButton(Text.Misc("to_the_map"), Abandon) { Name = "quit" },
+        ],
+    };
+
+    private void Continue()
+    {
+        var snapshot = Snapshots.RegularSnapshot!;
+        snapshot.snapshotUsed = true;
+        snapshot.levelStats.continueLevelTries++;
+        Game.NotifyLevelContinued();
+        ZimoSceneManager.Instance.transitionType = ZimoSceneManager.TransitionType.continueLevel;
+        Snapshots.Save();
+        Close(true);
+    }
+
+    /// <summary>The attempt counts as lost.</summary>
+    private void Abandon()
+    {
+        var snapshot = Snapshots.RegularSnapshot!;
+        var stats = snapshot.levelStats;
+        if (stats.IsMode(GameMode.Regular)) Game.SubmitEloResult(false, stats);
+        if (stats.levelNumber >= 1 && stats.continueLevelTries > 0)
+        {
+            stats.failReason = "continue_level_quit";
+            new LevelPlayedEvent(stats, manualQuit: true).Send();
+            Game.NotifyLevelOver(stats);
+            TileManager.OnLevelQuitEvent.Raise(false);
+        }
+        Game.SnapshotReset();
+        Close(true);
+    }
+
+    public override void BackButtonClose() { }
+}
