@@ -65,14 +65,15 @@ internal sealed partial class IconSet
     }
 
     /// <summary>
-    /// The SVG library hands the last column of a colour matrix on as it stands, to a library that counts it from 0 to 1
-    /// and not to 255: every inner shadow would turn white.
+    /// The SVG library hands the last column of a colour matrix on as it stands, to a library that counts it from 0
+    /// to 1 and not to 255: every inner shadow would turn white.
     /// </summary>
     private static string Tame(string body) => ColourMatrix().Replace(body, match =>
     {
         var values = match.Groups[2].Value.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select((text, i) => float.Parse(text, CultureInfo.InvariantCulture) / (i % 5 == 4 ? 255 : 1));
-        return $"{match.Groups[1].Value}{string.Join(' ', values.Select(v => v.ToString("0.########", CultureInfo.InvariantCulture)))}\"";
+        var texts = values.Select(v => v.ToString("0.########", CultureInfo.InvariantCulture));
+        return $"{match.Groups[1].Value}{string.Join(' ', texts)}\"";
     });
 
     [GeneratedRegex("(<feColorMatrix [^>]*values=\")([^\"]+)\"")] private static partial Regex ColourMatrix();

@@ -40,7 +40,8 @@ internal static class OwnIcons
         c.Line(Curve(V(267, 70), V(295, 72), V(297, 124), V(239, 138), V(162, 142), V(158, 192)), 7, steel.Bright());
         c.Form(Slab(139, 186, 42, 122, 19), grip, 13);
         c.Form(Slab(28, 30, 240, 88, 30), paint, 24);
-        foreach (var (x, length) in new[] { (62f, 26f), (206f, 40f) }) c.Form(Slab(x, 96, 26, 22 + length, 13), paint, 8);
+        c.Form(Slab(62, 96, 26, 48, 13), paint, 8);
+        c.Form(Slab(206, 96, 26, 62, 13), paint, 8);
         c.Form(Slab(254, 38, 22, 72, 11), steel, 7);
     }
 
@@ -49,15 +50,20 @@ internal static class OwnIcons
         Color leaf = new(0xFF58BF63);
         var crown = Points("82,112 152,78 224,98 258,162 250,230 176,250 96,244 62,178 158,170");
         c.Form(Union([.. crown.Select(at => Disc(at, 56))]), leaf, 30);
-        foreach (var (at, i) in Points("96,104 186,80 246,148 140,150 70,186 208,196 128,232 216,256").Select((at, i) => (at, i)))
-            c.Form(Blob([at + V(-34, 12), at + V(-4, -18), at + V(34, -10), at + V(6, 18)]).Turned(i * 1.3f), leaf.Bright(), 9);
+        var leaves = Points("96,104 186,80 246,148 140,150 70,186 208,196 128,232 216,256");
+        foreach (var (i, at) in leaves.Index())
+        {
+            var one = Blob(at + V(-34, 12), at + V(-4, -18), at + V(34, -10), at + V(6, 18));
+            c.Form(one.Turned(i * 1.3f), leaf.Bright(), 9);
+        }
         foreach (var at in Points("146,108 60,140 262,206 172,214")) c.Form(Disc(at, 15), red, 6);
     }
 
     private static void Slime(Clay c)
     {
         Color slime = new(0xFF8FE04B);
-        c.Form(Blob("24,262 40,214 74,120 160,58 246,120 280,214 296,262 250,284 206,270 160,288 108,272 62,286"), slime, 34);
+        var drop = Blob("24,262 40,214 74,120 160,58 246,120 280,214 296,262 250,284 206,270 160,288 108,272 62,286");
+        c.Form(drop, slime, 34);
         foreach (int x in new[] { 118, 202 })
         {
             c.Dot(V(x, 178), 22, SKColors.White);
@@ -73,7 +79,8 @@ internal static class OwnIcons
         Color jelly = new(0xFFFF6FA8);
         c.Form(Oval(160, 268, 140, 28), new(0xFFE6EEFB), 10);
         c.Form(Blob("60,250 72,160 92,96 160,66 228,96 248,160 260,250 160,272"), jelly, 34);
-        foreach (int x in new[] { 108, 160, 212 }) c.Line(Bow(V(x, 120), V(x + (x - 160) * .1f, 180), V(x + (x - 160) * .22f, 244)), 9, jelly.Deep().Fade(.35f));
+        var groove = jelly.Deep().Fade(.35f);
+        foreach (int s in new[] { -1, 0, 1 }) c.Line(Bow(V(160 + s * 52, 120), V(160 + s * 57, 180), V(160 + s * 63, 244)), 9, groove);
         c.Form(Disc(V(160, 56), 28), red, 12);
         c.Flat(Oval(112, 122, 15, 26).Turned(.4f), SKColors.White.Fade(.65f));
     }

@@ -10,7 +10,9 @@ Directory.CreateDirectory(folder);
 
 var pages = typeof(Page).Assembly.GetTypes()
     .Where(type => type.IsSubclassOf(typeof(Page))).OrderBy(type => type.Name)
-    .Select(type => (type.Name, Entries: ((Page)Activator.CreateInstance(type)!).Entries.Where(e => Asked(type.Name) || Asked(e.Name)).ToArray()))
+    .Select(type => (Page)Activator.CreateInstance(type)!)
+    .Select(page => (Name: page.GetType().Name.ToLower(), page.Entries))
+    .Select(page => (page.Name, Entries: page.Entries.Where(entry => Asked(page.Name) || Asked(entry.Name)).ToArray()))
     .Where(page => page.Entries.Length > 0).ToArray();
 
 Log.Quiet = true;
@@ -29,11 +31,13 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
 });
 
 foreach (var page in pages)
-    Sheet.Draw(Path.Combine(folder, page.Name.ToLower() + ".png"), 500, 3, page.Entries.Select(entry => (entry.Name, AllOf(entry))));
+    Sheet.Draw($"{folder}/{page.Name}.png", 500, 3, page.Entries.Select(entry => (entry.Name, AllOf(entry))));
 var first = pages.SelectMany(page => page.Entries).Select(entry => (entry.Name, AllOf(entry)[..1]));
 Sheet.Draw(Path.Combine(folder, "index.png"), 400, 9, first);
-Console.WriteLine($"{pages.Sum(page => page.Entries.Length)} states: {folder}/index.png, {string.Join(' ', pages.Select(page => page.Name.ToLower() + ".png"))}");
+string sheets = string.Join(' ', pages.Select(page => page.Name + ".png"));
+Console.WriteLine($"{pages.Sum(page => page.Entries.Length)} states: {folder}/index.png {sheets}");
 
-bool Asked(string name) => args.Length == 0 || args.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
+bool Asked(string name) =>
+    args.Length == 0 || args.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
 string PathOf(Page.Entry entry, string size) => Path.Combine(folder, $"{entry.Name.Replace(' ', '-')}-{size}.png");
 string[] AllOf(Page.Entry entry) => [.. sizes.Select(size => PathOf(entry, size.Name))];

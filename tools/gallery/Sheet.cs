@@ -7,12 +7,14 @@ internal static class Sheet
 
     public static void Draw(string path, int height, int most, IEnumerable<(string Name, string[] Pictures)> states)
     {
-        var groups = states.Select(state => (state.Name, Images: state.Pictures.Select(SKImage.FromEncodedData).ToArray())).ToArray();
+        var groups = states
+            .Select(state => (state.Name, Images: state.Pictures.Select(SKImage.FromEncodedData).ToArray())).ToArray();
         if (groups.Length == 0) return;
         int wide = groups[0].Images.Sum(image => Width(image) + Gap) + Gap, high = height + Caption + Gap;
         int columns = Math.Min(most, groups.Length), rows = (groups.Length + columns - 1) / columns;
         using var surface = SKSurface.Create(new SKImageInfo(columns * wide, rows * high));
         using var font = new SKFont(SKTypeface.Default, 17);
+        var soft = new SKSamplingOptions(SKCubicResampler.Mitchell);
         using var ink = new SKPaint { Color = SKColors.White, IsAntialias = true };
         surface.Canvas.Clear(new SKColor(0xFF2B3450));
         for (int i = 0; i < groups.Length; i++)
@@ -21,7 +23,7 @@ internal static class Sheet
             surface.Canvas.DrawText(groups[i].Name, x, y + 20, SKTextAlign.Left, font, ink);
             foreach (var image in groups[i].Images)
             {
-                surface.Canvas.DrawImage(image, SKRect.Create(x, y + Caption, Width(image), height), new SKSamplingOptions(SKCubicResampler.Mitchell));
+                surface.Canvas.DrawImage(image, SKRect.Create(x, y + Caption, Width(image), height), soft);
                 x += Width(image) + Gap;
                 image.Dispose();
             }

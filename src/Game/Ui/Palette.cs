@@ -42,16 +42,19 @@ public static class Palette
 }
 
 /// <summary>
-/// The colours of one thing that is thick: its face, the edge beneath, a ribbon's tail and fold, the rim of its letters.
+/// The colours of one thing that is thick: its face, the edge beneath, a ribbon's tail and fold, its letters' rim.
 /// Warm is for the one button that is next to tap; the others are green or blue.
 /// </summary>
 public sealed record Tone(Fill Face, Color Edge, Color Tail, Color Fold, Color Rim)
 {
-    public static readonly Tone Warm = new(new(new(0xFFFFCB52), new(0xFFFF9A2B)), new(0xFFD9741B), new(0xFFF59A2C), new(0xFFA8521A), new(0x58983C00));
-    public static readonly Tone Green = new(new(new(0xFF6FDBA0), new(0xFF35B277)), new(0xFF22895A), new(0xFF36AE76), new(0xFF1C6E4B), new(0x50004828));
-    public static readonly Tone Blue = new(new(new(0xFF7CC0FF), new(0xFF3F86F3)), new(0xFF2A62C4), new(0xFF3A78E6), new(0xFF1D4BA6), new(0x48103070));
-    public static readonly Tone Red = new(new(new(0xFFFF9A8F), new(0xFFF4605F)), new(0xFFC93F48), new(0xFFEF5F66), new(0xFFA82F45), new(0x50701020));
-    public static readonly Tone Violet = new(new(new(0xFFB79CFF), new(0xFF8362EE)), new(0xFF5F40C4), new(0xFF7E5FE6), new(0xFF4B3199), new(0x50301070));
+    public static readonly Tone Warm = Of(0xFFFFCB52, 0xFFFF9A2B, 0xFFD9741B, 0xFFF59A2C, 0xFFA8521A, 0x58983C00);
+    public static readonly Tone Green = Of(0xFF6FDBA0, 0xFF35B277, 0xFF22895A, 0xFF36AE76, 0xFF1C6E4B, 0x50004828);
+    public static readonly Tone Blue = Of(0xFF7CC0FF, 0xFF3F86F3, 0xFF2A62C4, 0xFF3A78E6, 0xFF1D4BA6, 0x48103070);
+    public static readonly Tone Red = Of(0xFFFF9A8F, 0xFFF4605F, 0xFFC93F48, 0xFFEF5F66, 0xFFA82F45, 0x50701020);
+    public static readonly Tone Violet = Of(0xFFB79CFF, 0xFF8362EE, 0xFF5F40C4, 0xFF7E5FE6, 0xFF4B3199, 0x50301070);
     /// <summary>For what can't be tapped now.</summary>
-    public static readonly Tone Grey = new(new(new(0xFFD3DCEC), new(0xFFB4C1D8)), new(0xFF8F9DB8), new(0xFFAAB8D0), new(0xFF7886A2), new(0x50405070));
+    public static readonly Tone Grey = Of(0xFFD3DCEC, 0xFFB4C1D8, 0xFF8F9DB8, 0xFFAAB8D0, 0xFF7886A2, 0x50405070);
+
+    private static Tone Of(uint light, uint face, uint edge, uint tail, uint fold, uint rim) =>
+        new(new Fill(light, face), edge, tail, fold, rim);
 }

@@ -49,7 +49,8 @@ public class WidgetTests
         var icon = Add(new UiIcon("star"));
         icon.SetIcon((string?)null, "12");
         Assert.Equal(("star", "x12"), (icon.iconImage.Picture, icon.iconText.Text));
-        icon.SetIcon(new Reward(Consumable.TimeLimitedBooster, 1, """{"BoosterId":22,"Parameters":"{\"duration\":15}"}"""));
+        const string rocket = """{"BoosterId":22,"Parameters":"{\"duration\":15}"}""";
+        icon.SetIcon(new Reward(Consumable.TimeLimitedBooster, 1, rocket));
         Assert.Equal(("rocket", "15M"), (icon.iconImage.Picture, icon.iconText.Text));
     }
 

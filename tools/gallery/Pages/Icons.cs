@@ -10,7 +10,7 @@ public sealed class Icons : Page
         return new Box
         {
             Width = Length.Fill, Height = Length.Fill, Fill = Palette.Mist,
-            Children = [new Node { Layout = Layout.Grid(20, 2), Children = [.. names.Select(name => new Icon(name, 50))] }],
+            Layout = Layout.Grid(20, 2), Children = [.. names.Select(name => new Icon(name, 50))],
         };
     }, after: 0);
 }

@@ -6,7 +6,8 @@ public sealed class Mascot : Page
     private static readonly (string Name, Pose Pose)[] poses =
     [
         ("Stand", Pose.Stand), ("Look", Pose.Look), ("Cheer", Pose.Cheer), ("Sorry", Pose.Sorry), ("Point", Pose.Point),
-        ("Sleep", Pose.Sleep), ("Wave", Pose.Wave), ("Across", Pose.Across), ("Up", Pose.Up), ("Crouch", Pose.Crouch), ("Ouch", Pose.Ouch),
+        ("Sleep", Pose.Sleep), ("Wave", Pose.Wave), ("Across", Pose.Across), ("Up", Pose.Up),
+        ("Crouch", Pose.Crouch), ("Ouch", Pose.Ouch),
     ];
 
     public Mascot()
@@ -14,8 +15,8 @@ public sealed class Mascot : Page
         Show("zimo poses", () => Grid([.. poses.Select(p => (p.Name, new Zimo(300, p.Pose)))]));
         Play("zimo acts", host =>
         {
-            var all = Enum.GetValues<ZimoAct>().Select(act => (Name: act.ToString(), Zimo: new Zimo(300), Act: act)).ToArray();
-            host.App.Root.Add(Grid([.. all.Select(one => (one.Name, one.Zimo))]));
+            var all = Enum.GetValues<ZimoAct>().Select(act => (Act: act, Zimo: new Zimo(300))).ToArray();
+            host.App.Root.Add(Grid([.. all.Select(one => (one.Act.ToString(), one.Zimo))]));
             foreach (var one in all) one.Zimo.Play(one.Act);
             host.Run(.3f);
         });
@@ -29,7 +30,10 @@ public sealed class Mascot : Page
             new Node
             {
                 Layout = Layout.Grid(3, 20),
-                Children = [.. all.Select(one => new Node { Layout = Layout.Column(), Children = [one.Zimo, new Label(one.Name)] })],
+                Children =
+                [
+                    .. all.Select(one => new Node { Layout = Layout.Column(), Children = [one.Zimo, new Label(one.Name)] }),
+                ],
             },
         ],
     };

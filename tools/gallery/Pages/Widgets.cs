@@ -3,38 +3,34 @@ namespace Zimoweave.Gallery;
 /// <summary>The style sheet: every shared part in every state. Screens are judged against it.</summary>
 public sealed class Widgets : Page
 {
+    private static readonly Reward timedRocket = new(Consumable.TimeLimitedBooster, 1,
+        """{"EffectType": 1, "BoosterId": 22, "Parameters": "{\"count\": 1, \"duration\": 15}"}""");
+
     public Widgets()
     {
         Show("style buttons", () => Sheet(
             new BigButton("Play"),
             new PriceButton("Continue", 900),
             new BigButton("Watch a video", null, "clapper-board") { Width = 700, Tone = Tone.Green },
-            Row(new BigButton("Open") { Width = 420, Tone = Tone.Blue }, new BigButton("Open") { Width = 420, Tone = Tone.Violet }),
-            Row(new BigButton("Delete") { Width = 420, Tone = Tone.Red }, new BigButton("Closed") { Width = 420, Tone = Tone.Grey }),
-            Row(new RoundButton("cross-mark"), new RoundButton("gear"), new RoundButton("magic-wand", null, 150) { Children = [new Badge("3")] }),
+            Row(Small("Open", Tone.Blue), Small("Open", Tone.Violet)),
+            Row(Small("Delete", Tone.Red), Small("Closed", Tone.Grey)),
+            Row(
+                new RoundButton("cross-mark"), new RoundButton("gear"),
+                With(new RoundButton("magic-wand", null, 150), new Badge("3"))),
             new QuietButton("Give up")));
 
         Show("style parts", () => Sheet(
-            Row(Ready(new GenericProgressBar { Width = 420 }, bar => bar.SetProgres(.03f)), Ready(new GenericProgressBar { Width = 420 }, bar => bar.SetProgres(.4f))),
-            Row(Ready(new GenericProgressBar { Width = 420, Colour = Palette.Sun }, bar => bar.SetProgres(.75f)), Ready(new GenericProgressBar { Width = 420, Colour = Palette.Sea }, bar => bar.SetProgres(1))),
-            Row(Ready(new CircleProgressBar(), ring => ring.SetProgres(.7f)), Ready(new CircleProgressBar(150) { Colour = Palette.Sun }, ring => ring.SetProgres(.2f))),
+            Row(Bar(.03f, Palette.Leaf), Bar(.4f, Palette.Leaf)),
+            Row(Bar(.75f, Palette.Sun), Bar(1, Palette.Sea)),
+            Row(Ring(.7f, 200), Ring(.2f, 150)),
             Row(new ZimoToggle(), new ZimoToggle(true)),
-            Row(Ready(new UiIcon(), icon => icon.SetIcon(Consumable.BoosterRocket, 3)), Ready(new IconWithText(), icon => icon.SetIcon("coin", 250)), Ready(new UiIcon(), icon => icon.SetIcon(TimedRocket))),
-            new BigButton("Play") { Children = [new ButtonCornerWidget()] },
-            new BigButton("Watch") { Tone = Tone.Green, Children = [Ready(new ButtonCornerWidget(), corner => corner.SetWidgetManually(Consumable.Coin, 40))] },
+            Row(
+                Ready(new UiIcon(), icon => icon.SetIcon(Consumable.BoosterRocket, 3)),
+                Ready(new IconWithText(), icon => icon.SetIcon("coin", 250)),
+                Ready(new UiIcon(), icon => icon.SetIcon(timedRocket))),
+            With(new BigButton("Play"), new ButtonCornerWidget()),
+            With(Small("Watch", Tone.Green), Ready(new ButtonCornerWidget(), w => w.SetWidgetManually(Consumable.Coin, 40))),
             new BigButton("Later") { Interactable = false }));
-
-        Play("style bubbles", host =>
-        {
-            Zimo zimo = new(420), other = new(260);
-            host.App.Root.Add(Sheet(zimo, new Node { Height = 300 }, other));
-            var screen = host.App.Root.Extent;
-            SpeechBubbleManager.Say(zimo.Center - new Vector2(-60, 200), "Hello! I am Zimo. Shall we find out who hides in the garden today?", 0, true);
-            SpeechBubbleManager.Say(new(60, screen.Y * .6f), "Over here!");
-            ToolTipBubble.ShowToolTip("Opens at level 12", new(screen.X - 40, screen.Y - 200));
-            ToolTipBubble.ShowToolTipUp("Yours", new(screen.X - 300, 60));
-            host.Run(.8f);
-        });
 
         Show("style card", () => Sheet(
             new Counter("coin", 1240),
@@ -47,14 +43,32 @@ public sealed class Widgets : Page
                     RoundButton.Close(() => { }),
                     new Icon("lion", 300),
                     new Label($"You found the {Palette.Strong("lion")}!") { FontSize = 60 },
-                    Row(new RewardTile("coin", "50"), new RewardTile("high-voltage", "+1"), new RewardTile("wrapped-gift", "1") { Children = [new Badge("New")] }),
+                    Row(
+                        new RewardTile("coin", "50"), new RewardTile("high-voltage", "+1"),
+                        With(new RewardTile("wrapped-gift", "1"), new Badge("New"))),
                     new BigButton("Continue"),
                 ],
             }));
+
+        Play("style bubbles", host =>
+        {
+            Zimo zimo = new(420), other = new(260);
+            host.App.Root.Add(Sheet(zimo, new Node { Height = 300 }, other));
+            var screen = host.App.Root.Extent;
+            string question = "Hello! I am Zimo. Shall we find out who hides in the garden today?";
+            SpeechBubbleManager.Say(zimo.Center - new Vector2(-60, 200), question, 0, tapToContinue: true);
+            SpeechBubbleManager.Say(new(60, screen.Y * .6f), "Over here!");
+            ToolTipBubble.ShowToolTip("Opens at level 12", new(screen.X - 40, screen.Y - 200));
+            ToolTipBubble.ShowToolTipUp("Yours", new(screen.X - 300, 60));
+            host.Run(.8f);
+        });
     }
 
-    private static readonly Reward TimedRocket = new(Consumable.TimeLimitedBooster, 1,
-        """{"EffectType": 1, "BoosterId": 22, "Parameters": "{\"count\": 1, \"duration\": 15}"}""");
+    private static BigButton Small(string text, Tone tone) => new(text) { Width = 420, Tone = tone };
+    private static Node Bar(float progress, Color colour) =>
+        Ready(new GenericProgressBar { Width = 420, Colour = colour }, bar => bar.SetProgres(progress));
+    private static Node Ring(float progress, float size) =>
+        Ready(new CircleProgressBar(size), ring => ring.SetProgres(progress));
 
     private static T Ready<T>(T part, Action<T> set)
     {
@@ -62,6 +76,7 @@ public sealed class Widgets : Page
         return part;
     }
 
+    private static T With<T>(T part, Node child) where T : Node => Ready(part, p => p.Add(child));
     private static Node Row(params Node[] children) => new() { Layout = Layout.Row(28), Children = children };
 
     private static Node Sheet(params Node[] children) => new()

@@ -24,8 +24,10 @@ public abstract class Bar : Node
     {
         float high = Extent.Y - Rim * 2, wide = Math.Clamp(Filled, 0, 1) * (Extent.X - Rim * 2);
         if (wide < 1) return;
-        float tall = MathF.Min(high, wide), top = (Extent.Y - tall) / 2;               // a first drop is small and round
+        float tall = MathF.Min(high, wide), top = (Extent.Y - tall) / 2;         // a first drop is small and round
         pen.Box(Rect.Create(Rim, top, wide, tall), tall / 2, Colour);
-        if (wide > high * 1.2f) pen.Box(Rect.Create(Rim + high * .35f, Rim + high * .16f, wide - high * .7f, high * .26f), high * .13f, new Color(0x58FFFFFF));
+        if (wide < high * 1.2f) return;
+        var shine = Rect.Create(Rim + high * .35f, Rim + high * .16f, wide - high * .7f, high * .26f);
+        pen.Box(shine, high * .13f, new Color(0x58FFFFFF));
     }
 }

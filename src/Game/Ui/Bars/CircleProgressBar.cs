@@ -24,7 +24,8 @@ public class CircleProgressBar : Node
     }
 
     /// <summary>Moves there. Out of sight it jumps, and is done at once.</summary>
-    public void ShiftProgress(float value, Action? onTransition = null, Action? onTransitionDone = null, float? duration = null)
+    public void ShiftProgress(float value, Action? onTransition = null, Action? onTransitionDone = null,
+        float? duration = null)
     {
         shiftTween?.End();
         (target, done) = (Math.Clamp(value, 0, 1), onTransitionDone);
@@ -51,7 +52,8 @@ public class CircleProgressBar : Node
     protected override void Draw(Pen pen)
     {
         var ring = Rect.Inflate(new Rect(0, 0, Extent.X, Extent.Y), -Thick / 2, -Thick / 2);
-        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thick, StrokeCap = SKStrokeCap.Round };
+        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thick };
+        line.StrokeCap = SKStrokeCap.Round;
         pen.Use(ring, Thick);
         line.Color = new Color(0xFFD3DFF3);
         pen.Canvas.DrawOval(ring, line);

@@ -23,7 +23,8 @@ public class GenericProgressBar : Bar
     public void SetProgres(float progress) => FillProgress = prevProgress = progress;
 
     /// <summary>Moves there from where it last came to rest. A bar that is not on the screen ignores it.</summary>
-    public void ShiftProgress(float target, Action? OnTransition = null, Action? OnTransitionDone = null, float duration = 1)
+    public void ShiftProgress(float target, Action? OnTransition = null, Action? OnTransitionDone = null,
+        float duration = 1)
     {
         if (!Shown) return;
         Stop();
@@ -48,7 +49,8 @@ public class GenericProgressBar : Bar
     /// <summary>Draws near, ever slower; a new target is taken up on the way.</summary>
     public void ShiftProgressSmooth(float target, float smoothSpeed = 4, float maxFillPerSecond = .4f)
     {
-        (smoothTarget, this.smoothSpeed, smoothMaxFillPerSecond) = (Math.Clamp(target, 0, 1), smoothSpeed, maxFillPerSecond);
+        smoothTarget = Math.Clamp(target, 0, 1);
+        (this.smoothSpeed, smoothMaxFillPerSecond) = (smoothSpeed, maxFillPerSecond);
         if (!Shown) SetProgres(smoothTarget);
         else if (smoothShifter is not { Ended: false }) smoothShifter = Start(Approach());
     }
@@ -83,7 +85,7 @@ public class GenericProgressBar : Bar
         return true;
     }
 
-    /// <summary>The mark that it has reached: the highest behind it on the way up, the lowest on the way down.</summary>
+    /// <summary>The mark it has reached: on the way up the highest behind it, on the way down the lowest.</summary>
     public int ReturnIndex(float value)
     {
         int percent = (int)(value * 100);

@@ -36,7 +36,8 @@ public abstract class Bubble : Box
         float w = Extent.X, h = Extent.Y, x = Math.Clamp(Origin.X * w, Round + Tail, w - Round - Tail);
         float from = below ? 6 : h - 6, tip = below ? -Tail : h + Tail;
         pen.Shadow(new Rect(0, 10, w, h + 12), Round, 26, Palette.Shade);
-        pen.Path(Union([Slab(0, 0, w, h, Round), Cut(9, V(x - Tail, from), V(x + Tail, from), V(x, tip))]), Palette.Paper);
+        var tail = Cut(9, V(x - Tail, from), V(x + Tail, from), V(x, tip));
+        pen.Path(Union([Slab(0, 0, w, h, Round), tail]), Palette.Paper);
     }
 
     protected Tween Appear() => Tween(.26f, t => (Scale, Opacity) = (.5f + .5f * t, MathF.Min(1, t * 2)), Ease.Settle);

@@ -8,14 +8,15 @@ public sealed class ToolTipBubble : Bubble
 
     private sealed class Current { public ToolTipBubble? Tip; }
 
-    private ToolTipBubble(string message, Vector2 position, Action? closed, bool below) : base(message, position, .5f, below, 620) =>
-        tempAction = closed;
+    private ToolTipBubble(string message, Vector2 position, Action? closed, bool below)
+        : base(message, position, .5f, below, 620) => tempAction = closed;
 
     /// <summary>Shows a tip over a place on the screen; the action runs when it has gone.</summary>
     public static ToolTipBubble ShowToolTip(string message, Vector2 position, Action? onTooltipClose = null)
     {
-        App.One<Current>().Tip?.DestroyMe();
-        return App.One<Current>().Tip = App.Current.Root.Add(new ToolTipBubble(message, position, onTooltipClose, false));
+        var current = App.One<Current>();
+        current.Tip?.DestroyMe();
+        return current.Tip = App.Current.Root.Add(new ToolTipBubble(message, position, onTooltipClose, false));
     }
 
     /// <summary>The same under a place, beside any other tip.</summary>

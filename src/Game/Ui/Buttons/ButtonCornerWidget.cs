@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A badge on the corner of a button: what a tap costs or gives. By itself it shows the energy of the next level.</summary>
+/// <summary>A badge on a button's corner: what a tap costs or gives. By itself it tells the energy of a level.</summary>
 public class ButtonCornerWidget : Box
 {
     private readonly Label text;

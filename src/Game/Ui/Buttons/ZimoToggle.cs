@@ -20,7 +20,8 @@ public class ZimoToggle : Button
             lit = new Box { Width = Length.Fill, Height = Length.Fill, Radius = 46, Fill = Palette.Leaf },
             knob = new Box
             {
-                Size = Knob, Radius = Knob / 2, Fill = Palette.Glass, Shadow = 10, Anchor = Place.Left, Offset = new(Gap, 0),
+                Size = Knob, Radius = Knob / 2, Fill = Palette.Glass, Shadow = 10,
+                Anchor = Place.Left, Offset = new(Gap, 0),
             },
         ];
         (isOn, this.toggled, OnTap) = (on, toggled, () => SetBool(!isOn));

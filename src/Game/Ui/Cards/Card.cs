@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A white card with a soft shadow: the ground of popups and panels. 900 to 960 wide, at most 1,640 high.</summary>
+/// <summary>A white card with a soft shadow: the ground of popups. 900 to 960 wide, at most 1,640 high.</summary>
 public class Card : Box
 {
     public Card() => (Fill, Radius, Shadow, ShadowColor, Solid) = (Palette.Paper, 72, 40, Palette.Shade, true);

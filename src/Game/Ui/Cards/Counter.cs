@@ -13,7 +13,8 @@ public class Counter : Box
 
     public Counter(string icon, int value)
     {
-        (Width, Height, Radius, Fill, Shadow) = (290, 96, 48, Palette.Glass, 16);     // a width that follows the digits would shake
+        // A width that follows the digits would shake.
+        (Width, Height, Radius, Fill, Shadow) = (290, 96, 48, Palette.Glass, 16);
         (Padding, Layout) = (new(10, 0, 34, 0), Layout.Row(12));
         Children = [Icon = new Icon(icon, 86), number = new Label { FontSize = 54, Weight = 800, Width = Length.Fill }];
         Set(value);

@@ -18,7 +18,15 @@ public class RewardTile : Box
 public class Badge : Box
 {
     private readonly Label label;
-    public string Text { get => label.Text; set { label.Text = value; Width = value.Length > 1 ? Length.Fit : Height; } }
+    public string Text
+    {
+        get => label.Text;
+        set
+        {
+            label.Text = value;
+            Width = value.Length > 1 ? Length.Fit : Height;
+        }
+    }
 
     public Badge(string text, Color? colour = null)
     {

@@ -14,7 +14,10 @@ public class Ribbon : Node
     {
         (Width, Height, Padding) = (width, 146, new(50, 0, 50, 4));
         (Loose, Anchor, Pivot, Offset) = (true, Place.Top, Place.Center, new(0, 10));
-        Title = Add(new Label(text) { FontSize = 84, Weight = 800, Color = Palette.Paper, Outline = Tone.Rim, OutlineWidth = 6 });
+        Title = Add(new Label(text)
+        {
+            FontSize = 84, Weight = 800, Color = Palette.Paper, Outline = Tone.Rim, OutlineWidth = 6,
+        });
     }
 
     protected override object? PaintKey => Tone;
@@ -31,7 +34,8 @@ public class Ribbon : Node
     private void End(Pen pen, Func<float, float> x)
     {
         float h = Extent.Y;
-        using var tail = Cut(4, V(x(Back), Drop), V(x(-Over), Drop), V(x(-Over + Notch), Drop + h / 2), V(x(-Over), Drop + h), V(x(Back), Drop + h));
+        using var tail = Cut(4, V(x(Back), Drop), V(x(-Over), Drop), V(x(-Over + Notch), Drop + h / 2),
+            V(x(-Over), Drop + h), V(x(Back), Drop + h));
         using var fold = Cut(1, V(x(0), h - 12), V(x(Back), h - 12), V(x(Back), Drop + h));
         pen.Path(tail, Tone.Tail);
         pen.Path(fold, Tone.Fold);

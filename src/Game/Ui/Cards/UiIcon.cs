@@ -25,7 +25,8 @@ public class UiIcon : Node
     public void SetImage(string icon) => iconImage.Picture = icon;
     public void SetAvatar(int avatarId) => SetImage(GameConstants.GetAvatarIcon(avatarId));
 
-    public void SetIcon(Consumable consumable, int amount) => SetIcon(GameConstants.GetIconFor(consumable, amount), amount);
+    public void SetIcon(Consumable consumable, int amount) =>
+        SetIcon(GameConstants.GetIconFor(consumable, amount), amount);
     public void SetIcon(string icon, int amount) => SetIcon(icon, amount.ToString());
 
     /// <summary>What is missing stays as it is.</summary>

@@ -30,7 +30,8 @@ public class AttentionShakeAnimation : Node
         var shake = Ease.Punch(vibrato);
         while (true)
         {
-            Tween(pulseDuration * 4, t => Scale = 1 + (pulseScale - 1) * MathF.Abs(MathF.Sin(t * MathF.Tau)), Ease.Linear);
+            float Pulse(float t) => 1 + (pulseScale - 1) * MathF.Abs(MathF.Sin(t * MathF.Tau));
+            Tween(pulseDuration * 4, t => Scale = Pulse(t), Ease.Linear);
             yield return Tween(shakeDuration, t =>
             {
                 Turn = float.DegreesToRadians(shakeAngle) * shake(t);

@@ -4,6 +4,8 @@ public static class Fades
 {
     private const float Usual = .25f;
 
-    public static Tween FadeIn(this Node node, float seconds = Usual) => node.Tween(seconds, t => node.Opacity = t, Ease.Linear);
-    public static Tween FadeOut(this Node node, float seconds = Usual) => node.Tween(seconds, t => node.Opacity = 1 - t, Ease.Linear);
+    public static Tween FadeIn(this Node node, float seconds = Usual) =>
+        node.Tween(seconds, t => node.Opacity = t, Ease.Linear);
+    public static Tween FadeOut(this Node node, float seconds = Usual) =>
+        node.Tween(seconds, t => node.Opacity = 1 - t, Ease.Linear);
 }

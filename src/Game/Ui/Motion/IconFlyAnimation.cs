@@ -18,12 +18,14 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
             var random = App.Current.Random;
             var flyer = App.Current.Root.Add(new Icon(icon, size)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = from.Center, Lift = Layers.Flight, Touchable = false,
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = from.Center,
+                Lift = Layers.Flight, Touchable = false,
             });
             new ItemLerper3(flyer)
             {
                 endPosition = target, delayAmmount = stagger * i, transitionTime = flightTime,
-                xOffsetMultiplier = Bend * (random.NextSingle() * 2 - 1), yOffsetMultiplier = Bend * (.5f + random.NextSingle()),
+                xOffsetMultiplier = Bend * (random.NextSingle() * 2 - 1),
+                yOffsetMultiplier = Bend * (.5f + random.NextSingle()),
                 OnLerpEnd = () =>
                 {
                     flyer.Remove();

@@ -12,8 +12,9 @@ public class TextScrubber : Label
     public void Scrub()
     {
         counting?.End();
-        counting = Tween(time, t => Text = prefix + (t < 1 ? (int)(min + t * (max - min)) : max) + postfix, Ease.Linear);
+        counting = Tween(time, t => Show(t < 1 ? (int)(min + t * (max - min)) : max), Ease.Linear);
     }
 
-    protected override void OnHide() { if (counting != null) Text = prefix + max + postfix; }
+    protected override void OnHide() { if (counting != null) Show(max); }
+    private void Show(int number) => Text = prefix + number + postfix;
 }

@@ -68,11 +68,13 @@ public readonly record struct Pose()
     /// <summary>Follows a column that is done, upwards.</summary>
     public static readonly Pose Up = new()
     {
-        Hop = 34, Nod = -6, Wings = .45f, Feelers = .3f, LeftArm = 2.1f, RightArm = 2.1f, Gaze = V(0, -9), Smile = 1, Mouth = .5f,
+        Hop = 34, Nod = -6, Wings = .45f, Feelers = .3f, LeftArm = 2.1f, RightArm = 2.1f,
+        Gaze = V(0, -9), Smile = 1, Mouth = .5f,
     };
     public static readonly Pose Crouch = new()
     {
-        Hop = -6, Nod = 16, Wings = .1f, Feelers = .05f, LeftArm = .8f, RightArm = .8f, Eyes = -1, Smile = 1, Mouth = .7f,
+        Hop = -6, Nod = 16, Wings = .1f, Feelers = .05f, LeftArm = .8f, RightArm = .8f,
+        Eyes = -1, Smile = 1, Mouth = .7f,
     };
     public static readonly Pose Ouch = new()
     {

@@ -59,10 +59,10 @@ public sealed partial class Zimo : Camera
         (head.Shift, head.Turn) = (V(0, pose.Nod + breath * 1.6f), pose.Tilt + breath * .008f);
         for (int i = 0; i < 2; i++)
         {
-            int s = i == 0 ? 1 : -1;                                                        // what rises, turns this way
+            int s = i == 0 ? 1 : -1;                                                    // what rises, turns this way
             feelers[i].Turn = s * (pose.Feelers + breath * .03f);
             (wings[i].Turn, wings[i].Scale) = (s * (pose.Wings + flutter - 2.05f * pose.Wrap), 1 - .32f * pose.Wrap);
-            wings[i].Order = pose.Wrap > .5f ? 1 : 0;                                       // asleep, they lie on top
+            wings[i].Order = pose.Wrap > .5f ? 1 : 0;                                   // asleep, they lie on top
             Hold(arms[i], s, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .03f);
         }
         face.Show(pose, time);

@@ -19,7 +19,8 @@ public sealed partial class Zimo
     };
 
     /// <summary>What it does now and then while it idles.</summary>
-    private static readonly Beat[] whims = [new(Pose.Look, .4f, 1.6f), new(Pose.Wave, .4f, .8f), new(Pose.Up, .25f, .1f)];
+    private static readonly Beat[] whims =
+        [new(Pose.Look, .4f, 1.6f), new(Pose.Wave, .4f, .8f), new(Pose.Up, .25f, .1f)];
 
     private readonly PickRandomState whim = new(whims.Length);
     private ZimoAct? act;

@@ -11,7 +11,8 @@ internal static class ZimoBody
 
     public static void Wing(Clay c)
     {
-        SKPath lower = Blob("6,6 70,0 126,44 98,98 40,84"), upper = Blob("0,10 44,-66 130,-112 198,-78 190,0 116,42 40,36");
+        SKPath lower = Blob("6,6 70,0 126,44 98,98 40,84");
+        SKPath upper = Blob("0,10 44,-66 130,-112 198,-78 190,0 116,42 40,36");
         c.Form(lower, honey, 14, .6f, .3f);
         c.Form(upper, violet, 18, .6f, .3f);
         for (int row = 0; row < 5; row++)

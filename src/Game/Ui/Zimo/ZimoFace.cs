@@ -45,7 +45,8 @@ internal sealed class ZimoFace : Node
             c.Line(Bow(at + V(-half, -bend * .4f), at + V(0, bend), at + V(half, -bend * .4f)), 7, ink);
             return;
         }
-        Vector2[] lips = [V(-half, -6), V(0, -3), V(half, -6), V(side, down * .5f), V(0, down * .75f), V(-side, down * .5f)];
+        Vector2 right = V(side, down * .5f), left = V(-side, down * .5f);
+        Vector2[] lips = [V(-half, -6), V(0, -3), V(half, -6), right, V(0, down * .75f), left];
         var mouth = Blob(lips).Moved(at.X, at.Y);
         c.Flat(mouth, ink);
         c.Line(mouth, 5, ink);
