@@ -41,7 +41,8 @@ public sealed partial class TileManager
     private void FillCell(TileStack cell)
     {
         var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
-        foreach (var type in GetObstacles(cell.TileIndex, row, column)) cell.AddToStack(type);
+        foreach (var type in GetObstacles(cell.TileIndex, row, column))
+            if (GetTileTemplate(type) != null) cell.AddToStack(type);
         cell.AddToStack(PlayedLevelType switch
         {
             LevelType.Worm => TileType.TileWorm,
@@ -60,6 +61,7 @@ public sealed partial class TileManager
     /// <summary>A new layer of a kind. Worm cells are plain cells that look different.</summary>
     public static Tile MakeTile(TileType type) => (Tile)Activator.CreateInstance(GetTileTemplate(type)!)!;
 
+    /// <summary>The class of a kind; none while nobody has written it, and then levels do without.</summary>
     private static Type? GetTileTemplate(TileType type) =>
         typeof(Tile).Assembly.GetType("Zimoweave." + (type == TileType.TileWorm ? TileType.TileDefault : type));
 }

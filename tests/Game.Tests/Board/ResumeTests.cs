@@ -64,6 +64,23 @@ public sealed class ResumeTests : IDisposable
         Assert.Equal((0, 0, false), (Game.livesCount, Game.currentLevel, Game.levelStats.passed));
     }
 
+    [Theory, InlineData(2), InlineData(40), InlineData(90)]
+    public void Rockets_and_their_cells_are_lost_together_or_kept_together(int framesAfterTheTap)
+    {
+        var hand = RobotHand.Play(host, 60);
+        Game.playerInfo.Currencies.Increase(Consumable.BoosterRocket, 2, "test", "test");
+        host.Step();
+        hand.Board.ActivateBooster(Consumable.BoosterRocket);
+        hand.Board.UseRocketBooster();
+        host.Step(framesAfterTheTap);
+
+        KillAndStart();
+        hand = RobotHand.Continue(host);
+        bool used = Game.playerInfo.Currencies.Get(Consumable.BoosterRocket) == 1;
+        Assert.Equal(used ? 3 : 0, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
+        Assert.Equal(framesAfterTheTap > 60, used);
+    }
+
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]
     public void A_win_is_kept_whole_or_can_be_won_again(int framesAfterTheLastCell)
     {

@@ -13,6 +13,7 @@ public sealed class Board : Page
         Play("booster rocket", host => { Begin(host, 150); Take(host, Consumable.BoosterRocket); host.Run(.4f); GameManager.Instance.tileManager!.UseRocketBooster(); host.Run(.5f); });
         Play("booster bought", host => { Open(host, 150); host.Tap(host.App.Root.Find<BoosterButton>("BoosterShovel")!); host.Run(1); });
         Play("booster locked", host => { Open(host, 20); host.Tap(host.App.Root.Find<BoosterButton>("BoosterPaint")!); host.Run(.5f); });
+        foreach (int frame in new[] { 2, 6, 12, 20 }) Play($"drag {frame:00}", host => DragLine(host, frame));
         Play("board bloom", host => { Solve(host, 60); host.Run(1f); });
         Play("board done", host => { Solve(host, 60); host.Run(2.2f); });
     }
@@ -46,6 +47,17 @@ public sealed class Board : Page
         Press(host, board, [cells.First(cell => !cell.ShouldBeFilled).TileIndex]);
         GameManager.Instance.ToggleInputMode();
         Press(host, board, [cells.First(cell => cell.ShouldBeFilled).TileIndex]);
+    }
+
+    /// <summary>The middle of the fullest line, and what follows from it.</summary>
+    private static void DragLine(HeadlessHost host, int frames)
+    {
+        var board = Open(host, 37);
+        var run = board.PairHolders.Where(strip => strip.IsRow).SelectMany(strip => strip.TextPairs).MaxBy(number => number.GetNumber())!.TileIndexes;
+        host.Run(1.5f);
+        board.playerInput.PressOn(run[0]);
+        board.playerInput.DragTo(run[^1]);
+        host.Step(frames);
     }
 
     private static void Take(HeadlessHost host, Consumable booster)

@@ -67,6 +67,34 @@ public sealed partial class PairHolder
         if (myLineTiles.Count > 0 && !myLineTiles.Any(cell => board[cell].ShouldBeFilled)) textPairs.Add(new PairText([]));
     }
 
+    // ---- the non-stop board moves its cells and reads them anew
+    public void Reset()
+    {
+        textPairs.Clear();
+        Changed.Raise();
+    }
+
+    public void Refresh()
+    {
+        Reset();
+        board.Start(ReadCells());
+    }
+
+    private Steps ReadCells()
+    {
+        yield return Wait.Seconds(.2f);
+        lineTiles.Clear();
+        List<Vector2Int> run = [];
+        foreach (var cell in GetMyTileStacks())
+        {
+            if (cell.State == TileState.Default) lineTiles.Add(cell.TileIndex);
+            if (cell.ShouldBeFilled) run.Add(cell.TileIndex);
+            else if (run.Count > 0) run = Close(run);
+        }
+        if (run.Count > 0) Close(run);
+        Changed.Raise();
+    }
+
     public void SetAmountOfNonDefaultTiles() => amountOfNonDefaultTiles = GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType());
 
     // ---- following the line

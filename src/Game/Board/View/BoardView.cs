@@ -39,6 +39,7 @@ public sealed partial class BoardView : Node
         });
         Add(fx);
         Listen(board.tileSelection.Changed, ShowSelection);
+        Listen(GameManager.OnPause, paused => Opacity = paused && board.shouldHideBoardOnPause ? 0 : 1);
         Add(tooltip);
         Add(keys);
         Add(new JellyDrops(this) { Order = 2, Anchor = Place.TopLeft });

@@ -151,6 +151,8 @@ public sealed class CellView : Node
         var all = new Rect(0, 0, Extent.X, Extent.Y);
         if (flash > 0 && Bloom == 0) pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flash * 255)));
         if (marked is { } mark && !cell.IsSolved()) pen.Box(all, 12, mark.WithAlpha(130));
+        if (DebugLogger.BrainDead && DebugLogger.IsDebugActive && face == Face.Open)
+            pen.Box(all, 12, (cell.ShouldBeFilled ? Palette.Leaf : Palette.Sea).WithAlpha(50));
         if (ring > 0)
         {
             float wide = 16 * (1 - ring);

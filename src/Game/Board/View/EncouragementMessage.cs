@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Praise over the board, seldom enough to be worth something: each word once a board.</summary>
+/// <summary>Praise at the upper edge of the board, where it hides no cell; seldom enough to be worth something: each word once a board.</summary>
 public sealed class EncouragementMessage : Node
 {
     private sealed record Message(string TextKey, int Priority, Tone Tone);
@@ -46,14 +46,14 @@ public sealed class EncouragementMessage : Node
         current = message;
         shown = Add(new Label(Text.Misc(message.TextKey))
         {
-            FontSize = 150, Weight = 800, Color = Palette.Paper, Outline = message.Tone.Edge, OutlineWidth = 26,
+            Anchor = Place.Top, Pivot = Place.Center, FontSize = 140, Weight = 800, Color = Palette.Paper, Outline = message.Tone.Edge, OutlineWidth = 26,
         });
         shown.Start(Play(shown));
     }
 
     private Steps Play(Label label)
     {
-        label.Tween(1.3f, t => label.Shift = new(0, -90 * t), Ease.Linear);
+        label.Tween(1.3f, t => label.Shift = new(0, -70 - 60 * t), Ease.Linear);
         label.Tween(.32f, t => label.Scale = t, Ease.Back(2.4f));
         yield return Wait.Seconds(.95f);
         yield return label.Tween(.3f, t => label.Opacity = 1 - t);

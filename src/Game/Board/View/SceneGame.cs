@@ -54,7 +54,7 @@ public sealed class SceneGame : SceneBase
                 Children =
                 [
                     new LivesUiIndicator(),
-                    new Label(Text.Misc("level_number", ("number", Game.levelStats.levelNumber)))
+                    new Label(Text.Misc("level_number", ("number", Game.levelStats.levelNumber)) + Warning())
                     {
                         Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
                     },
@@ -68,6 +68,9 @@ public sealed class SceneGame : SceneBase
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false },
         ];
     }
+
+    /// <summary>A sign at the level's number: one life, or a hard level.</summary>
+    private static string Warning() => Game.IsBombLevel ? " <icon=bomb>" : Game.IsHardLevel ? " <icon=fire>" : "";
 
     /// <summary>Along the upper edge of the card: worms and bosses need the room.</summary>
     private static Vector2 ZimoPlace() => new(Game.CurrentModel?.GetBossName() != null ? .1f : Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
