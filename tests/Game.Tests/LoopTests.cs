@@ -25,4 +25,30 @@ public class LoopTests
         Assert.Equal((9, energy - 2 * Game.GetLevelCost()), (Coins, Game.playerInfo.Currencies.EnergyLevel));
         Assert.Equal(3, robot.LevelsWon);
     }
+
+    [Fact]
+    public void Fifty_levels_with_mischief_leave_nothing_behind()
+    {
+        ZimoweaveGame.Start(host.App);
+        var robot = App.One<RobotPlayer>();
+        (robot.Mischief, robot.Pause) = (.12f, .1f);
+        robot.Play();
+        (int Nodes, long Memory) early = default;
+        for (int level = 1; level <= 50; level += 7)
+        {
+            Game.playerInfo.Currencies.Increase(Consumable.Energy, 500, "test", "test");
+            Assert.True(host.RunUntil(() => robot.LevelsWon >= level && RestsOnMap, 900), Where);
+            if (level == 8) early = Left();
+        }
+        var late = Left();
+        Assert.True(late.Nodes <= early.Nodes * 1.2f, $"{early.Nodes} nodes became {late.Nodes}");
+        Assert.True(late.Memory < early.Memory + 30_000_000, $"{early.Memory:N0} bytes became {late.Memory:N0}");
+        Assert.Empty(host.App.Input.Blocks);
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
+    }
+
+    private static bool RestsOnMap => ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes && scenes.IsActiveScene(Scenes.LevelSelect)
+        && !PopupManager.Instance.IsAnyPopupOpened() && GameManager.Instance.mapState == SelectLevelState.Player;
+
+    private (int Nodes, long Memory) Left() => (host.App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
 }

@@ -6,8 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RobotPlayer : Owner
 {
-    private static readonly string[] wayOn = ["continue", "play", "close"];
-
     private static GameManager Game => GameManager.Instance;
     private static Random Chance => App.Current.Random;
 
@@ -58,7 +56,7 @@ public sealed class RobotPlayer : Owner
         ZimoButton[] buttons = [.. popup.All<ZimoButton>().Where(b => b is { Shown: true, Interactable: true, Scale: > .95f })];
         if (buttons.Length == 0) return null;
         if (IsSilly) return buttons[Chance.Next(buttons.Length)];
-        return wayOn.Select(name => buttons.FirstOrDefault(b => b.Name == name)).FirstOrDefault(b => b != null) ?? buttons[0];
+        return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm) ?? buttons.FirstOrDefault(b => b.Name == "close") ?? buttons[0];
     }
 
     private static Steps Tap(Node? node)
