@@ -40,6 +40,18 @@ public class BoardScreenTests
     }
 
     [Fact]
+    public void The_board_is_played_on_while_only_the_screen_around_it_is_blocked()
+    {
+        Open("##", "##");
+        InputBlockerController.BlockInput("lesson", BlockerType.Ui);
+        Drag(new Vector2Int(1, 0));
+        Assert.Equal("#?", Row(1));
+        InputBlockerController.BlockInput("lesson", BlockerType.Board);
+        Drag(new Vector2Int(1, 1));
+        Assert.Equal("#?", Row(1));
+    }
+
+    [Fact]
     public void Keys_play_as_a_finger_does()
     {
         Open("###", ".##", "###");

@@ -8,6 +8,7 @@ public sealed class ProfilePage : Node
     private readonly Icon avatarImage;
     private readonly Badge pulseImage;
     private readonly TextBox nameInput;
+    private ToolTipBubble? tempBubble;
 
     private static MyPlayer Player => GameManager.Instance.playerInfo;
     private static bool Locked => GameManager.Instance.currentLevel < ConfigVariables.LevelsBeforeAvatars;
@@ -58,6 +59,12 @@ public sealed class ProfilePage : Node
         if (!nameInput.IsWriting) nameInput.Text = Player.PlayerNameForShowing;
     }
 
+    protected override void OnHide()
+    {
+        base.OnHide();
+        tempBubble?.DestroyMe();
+    }
+
     private void Rename(string name)
     {
         if (name == Player.PlayerNameForShowing) return;
@@ -79,10 +86,10 @@ public sealed class ProfilePage : Node
         });
     }
 
-    private static void ShowLockBubble(ZimoButton button)
+    private void ShowLockBubble(ZimoButton button)
     {
         button.Interactable = false;
-        ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1)),
+        tempBubble = ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1)),
             button.Center, () => button.Interactable = true);
     }
 }

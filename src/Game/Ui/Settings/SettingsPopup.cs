@@ -31,6 +31,7 @@ public sealed class SettingsPopup : PopupBase
         var cosmetics = GameManager.Instance.playerInfo.CosmeticsSave;
         cosmetics.UserClickedIndicator = true;
         cosmetics.Save();
+        GameManager.Instance.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
         ProfanityFilter.Instance.Init();
     }
 

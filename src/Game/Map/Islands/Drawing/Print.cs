@@ -48,7 +48,7 @@ public sealed class Print : IDisposable
 /// <summary>Icons at their full size, for drawings that are made at once.</summary>
 public sealed class IconFiles
 {
-    private readonly string folder = Path.Combine(Files.FindAssets(), "icons");
+    private readonly string folder = App.Current.Assets.PathOf("icons");
     private readonly Dictionary<string, SKImage?> images = [];
 
     public SKImage? Read(string name)
