@@ -16,6 +16,19 @@ public sealed class Map : Page
         foreach (int count in (int[])[1, 2, 5, 12]) Popup($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
         Popup("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
         Popup("chapters", PopupType.Chapters, null);
+        foreach (float after in (float[])[1.5f, 3, 5, 7.5f])
+            Visit($"map sails {after}", 32, host =>
+            {
+                FinishChapter();
+                LevelsController.Instance!.Start(LevelsController.Instance.SailToNextChapter());
+                host.Run(after);
+            }, ready: true);
+        Visit("chapters new", 32, host =>
+        {
+            FinishChapter();
+            PopupManager.Instance.ShowPopupNow(PopupType.Chapters, new ChaptersParam(true));
+            host.Run(2.2f);
+        }, ready: true);
         Popup("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
     }
 
@@ -26,6 +39,13 @@ public sealed class Map : Page
         new(Consumable.BoosterRocket, 1), new(Consumable.BoosterPaint, 3), new(Consumable.Avatar, 9), new(Consumable.Ticket, 5),
         new(Consumable.jigsaw_pack_epic, 1), new(Consumable.Jello, 10), new(Consumable.SeasonPassPoints, 120),
     ];
+
+    private static void FinishChapter()
+    {
+        var chapters = GameManager.Instance.playerInfo.Chapters;
+        chapters.GetCurrentMission()!.solved = true;
+        chapters.ResolveChapterProgress();
+    }
 
     private void Visit(string name, int level, Action<HeadlessHost>? then = null, bool ready = false) => Play(name, host =>
     {

@@ -56,12 +56,6 @@ public sealed class PlayLevelButtonUi : BigButton
     private void PlayLevelFlow() => Start(WaitForPopups(() =>
     {
         if (Game.LevelModel == null) Game.LoadNextLevelModel();
-        if (!Templates.Instance.Has("LevelPlayPopup"))
-        {
-            Game.StartLevel(Game.currentLevel);
-            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
-            return;
-        }
         PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay, popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "LevelPlay"));
     }));
 

@@ -56,7 +56,7 @@ public sealed class ChapterObject : Node
         yield return Wait.Seconds(.7f);
         foreach (var mission in missions) mission.Grow();
         island.Stones.Done = now.Done;
-        yield return island.Walk(avatar!, now.Done);
+        yield return island.Walk(avatar!, Math.Min(now.Done, island.Levels - 1));
     }
 
     /// <summary>Zimo comes back, and goes to the next place.</summary>

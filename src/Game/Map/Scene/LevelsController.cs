@@ -38,11 +38,13 @@ public sealed class LevelsController : Node
         if (view != null && currentChapter?.avatar is { } crew)
         {
             using var block = BlockInput("sailing");
+            UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             crew.ShowAvatar();
             yield return Wait.Seconds(.6f);
             var island = MakeIsland(chapter);
             yield return view.SailTo(island, crew);
             Show(island, chapter);
+            UiPopupInteraction.GlobalPopupFocusOverrideShow.Raise();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
         }
         else LoadChapterPrefab(chapter);

@@ -1,0 +1,114 @@
+using Engine;
+using Newtonsoft.Json.Linq;
+using Xunit;
+using Zimoweave;
+
+public class ChaptersTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static ChaptersSave Chapters => Player.Chapters;
+
+    private static void Pass(int first, int last)
+    {
+        for (int level = first; level <= last; level++) Player.AddOrUpdateLevelInfo(level, Chapters.GetCurrentMissionNumber());
+    }
+
+    private static void SolveCurrent()
+    {
+        Chapters.GetCurrentMission()!.solved = true;
+        Chapters.ResolveChapterProgress();
+    }
+
+    [Fact]
+    public void Only_the_first_pass_of_a_level_after_the_first_six_is_a_point()
+    {
+        _ = Chapters.GetCurrentChapter();
+        Pass(1, 7);
+        Pass(7, 7);
+        Assert.Equal((0, 1), (Chapters.GetCurrentMissionNumber(), Chapters.GetCurrentMission()!.score));
+    }
+
+    [Fact]
+    public void A_full_mission_waits_to_be_solved_and_then_the_next_one_opens()
+    {
+        _ = Chapters.GetCurrentChapter();
+        Pass(1, 10);
+        Assert.True(Chapters.IsFinalLevelInMission());
+        Pass(11, 11);
+        Assert.True(GameManager.Instance.SolveMissionMode);
+        Assert.Equal(0, Chapters.GetCurrentMissionNumber());
+        Assert.False(Chapters.currentChapter!.missions[1].unlocked);
+        SolveCurrent();
+        Assert.Equal(1, Chapters.GetCurrentMissionNumber());
+    }
+
+    [Fact]
+    public void The_last_mission_closes_the_chapter_and_the_last_chapter_stays()
+    {
+        Player.SetLevelAndChapter(32, showUpgradeAnimation: true);
+        Assert.True(Chapters.GetCurrentMission()!.CanBeSolved);
+        SolveCurrent();
+        Assert.Equal((2, true, 2), (Chapters.GetCurrentChapterNumber(), Chapters.Chapters[0].completed, Chapters.Chapters.Count));
+
+        Player.SetLevelAndChapter(GameManager.Instance.maxLevel + 1, showUpgradeAnimation: true);
+        SolveCurrent();
+        Assert.Equal((16, true), (Chapters.GetCurrentChapterNumber(), GameManager.Instance.LastLevelReached));
+    }
+
+    [Theory]
+    [InlineData(1, 1, 0, 0)]
+    [InlineData(7, 1, 0, 0)]
+    [InlineData(14, 1, 1, 2)]
+    [InlineData(33, 2, 0, 1)]
+    public void Any_level_has_its_place_in_the_chapters(int next, int chapter, int mission, int score)
+    {
+        Player.SetLevelAndChapter(60, false);
+        Player.SetLevelAndChapter(next, false);
+        Assert.Equal(next - 1, GameManager.Instance.currentLevel);
+        Assert.Equal((chapter, mission, score), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMissionNumber(), Chapters.GetCurrentMission()!.score));
+        Assert.False(Chapters.IsNotCorrect());
+    }
+
+    [Fact]
+    public void After_a_restart_the_chapter_in_play_is_the_one_in_the_list()
+    {
+        Player.SetLevelAndChapter(14, false);
+        var read = (ChaptersSave)RecordText.Read(RecordText.Write(Chapters), typeof(ChaptersSave))!;
+        Assert.Same(read.currentChapter, read.GetChapter(1));
+        Assert.Equal(2, read.GetCurrentMission()!.score);
+    }
+
+    [Fact]
+    public void The_servers_copy_is_taken_whole_or_not_at_all()
+    {
+        Player.SetLevelAndChapter(40, false);
+        string sent = Chapters.ToDatabaseFormat();
+        Assert.Equal(["number", "name", "completed", "missions"], JObject.Parse((string)JObject.Parse(sent)["chapters"]!).Properties().Select(p => p.Name));
+
+        foreach (string bad in (string[])["""{"chapters": "null"}""", """{"chapters": "[]"}""", """{"chapters": "{ what"}""", "no json", "{}"])
+        {
+            Chapters.FromDatabaseFormat(bad);
+            Assert.Equal((2, 3), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));
+        }
+
+        Player.SetLevelAndChapter(1, false);
+        Chapters.FromDatabaseFormat(sent);
+        Assert.Equal((2, 3), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));
+        Assert.True(Chapters.GetChapter(1)!.completed);
+    }
+
+    [Fact]
+    public void Every_mission_has_its_texts_and_pays_something()
+    {
+        var texts = LanguageController.Instance.Table(Language.English, LocalizationTable.Chapters).Texts;
+        Assert.Equal(Enumerable.Range(1, 16), Player.ChapterModelCache.Keys);
+        foreach (var chapter in Player.ChapterModelCache.Values)
+            foreach (var mission in chapter.missions)
+            {
+                Assert.NotEmpty(mission.missionRewards);
+                foreach (string end in (string[])["name", "message", "comments", "post_mission_comments"])
+                    Assert.Contains($"chapter_{chapter.number}_mission_{mission.number}_{end}", texts.Keys);
+            }
+    }
+}
