@@ -50,6 +50,24 @@ public sealed class Widgets : Page
                 ],
             }));
 
+        // Other languages need up to twice the room.
+        Show("style long words", () => Sheet(
+            new Card
+            {
+                Width = 900, Padding = new(60, 130, 60, 64), Layout = Layout.Column(34),
+                Children =
+                [
+                    new Ribbon("Herzlichen Glückwunsch!"),
+                    RoundButton.Close(() => { }),
+                    new Label("Möchtest du deine Belohnungen jetzt abholen und sofort weiterspielen?") { FontSize = 54, Lines = 0 },
+                    Row(new RewardTile("coin", "1,250,000"), new RewardTile("rocket", "Unbegrenzt 30 min")),
+                    new PriceButton("Weiterspielen", 12900),
+                    new BigButton("Kurzes Video ansehen", null, "clapper-board") { Width = 700, Tone = Tone.Green },
+                    With(new BigButton("Benachrichtigungen"), new ButtonCornerWidget()),
+                    new QuietButton("Nein danke, vielleicht ein anderes Mal"),
+                ],
+            }));
+
         Play("style bubbles", host =>
         {
             Zimo zimo = new(420), other = new(260);

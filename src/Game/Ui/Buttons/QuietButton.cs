@@ -7,7 +7,7 @@ public class QuietButton : ZimoButton
 
     public QuietButton(string text, Action? tap = null)
     {
-        (Width, Height) = (500, 90);
+        (Width, Height) = (700, 90);
         buttonText = Add(new Label(text) { FontSize = 50, Color = Palette.Soft });
         SetOnClickEvent(tap);
     }
