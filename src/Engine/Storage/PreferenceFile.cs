@@ -10,7 +10,7 @@ internal sealed class PreferenceFile(string folder)
     private readonly Dictionary<string, object> rows = [];      // what the file should hold
     private readonly HashSet<string> missing = [];              // the names that it doesn't hold so yet
     private SqliteConnection? connection;
-    private bool damaged;
+    private bool damaged, unread;
     private StoreTrouble last;
 
     /// <summary>What went wrong, for the game's thread to take.</summary>
@@ -28,6 +28,7 @@ internal sealed class PreferenceFile(string folder)
         catch (SqliteException e)
         {
             Fail(e);
+            unread = !damaged;
             if (damaged) try { ReadRows("DESC"); } catch (SqliteException) { }      // what lies behind the damage
         }
         Close();
@@ -42,6 +43,7 @@ internal sealed class PreferenceFile(string folder)
             if (value == null) rows.Remove(key); else rows[key] = value;
             missing.Add(key);
         }
+        if (unread) return;                         // it holds what nobody has seen: the next start may read it
         for (int tries = 0; tries < 2 && missing.Count > 0; tries++)
             try
             {
@@ -118,7 +120,8 @@ internal sealed class PreferenceFile(string folder)
     {
         var trouble = StoreTroubles.Of(e);
         damaged |= trouble == StoreTrouble.Damaged;
-        if (trouble != last) Troubles.Enqueue(last = trouble);
+        if (trouble == last) return;
+        Troubles.Enqueue(last = trouble);
         Log.Error(e, path);
     }
 }
