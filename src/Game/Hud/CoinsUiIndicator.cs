@@ -5,15 +5,28 @@ public sealed class CoinsUiIndicator : Counter
 {
     private static int Coins => GameManager.Instance.playerInfo.Currencies.Get(Consumable.Coin);
 
+    private static bool InLevel => ZimoSceneManager.Instance.GetActiveScene() is Scenes.GameScene or Scenes.GameSceneZimodoku;
+
+    /// <summary>In a level coins are seen only where they can be spent: for boosters, or over the popups at its end.</summary>
+    private static bool IsHidden => InLevel && !(ConfigVariables.IsContextualBoosterOfferEnabled &&
+        GameManager.Instance.currentLevel >= ConfigVariables.OnboardingShovelUnlock && !GameManager.Instance.IsPlayingTutorial);
+
+    private readonly PlusButton coinButton = new(OpenShop);
     private int number;
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
 
-    public CoinsUiIndicator() : base("coin", Coins) { }
+    public CoinsUiIndicator() : base("coin", Coins)
+    {
+        (Loose, Anchor) = (IsHidden, Place.Right);
+        (Width, Padding) = (316, new(8, 0, 14, 0));
+        Add(coinButton);
+        coinButton.Active = !InLevel && Templates.Instance.Has(PopupType.Shop + "Popup");
+    }
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, exeptions:
+        PopupInteraction = new UiPopupInteraction(this, hidden: IsHidden, exeptions:
         [
             PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm,
             PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame, PopupType.TimeIsUp,
@@ -25,6 +38,9 @@ public sealed class CoinsUiIndicator : Counter
     }
 
     protected override void OnShow() => UpdateCoins();
+
+    private static void OpenShop() => PopupManager.Instance.ShowPopupNow(PopupType.Shop,
+        popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "Shop"));
 
     /// <summary>Shows what the player has.</summary>
     public void UpdateCoins() => Set(number = Coins);

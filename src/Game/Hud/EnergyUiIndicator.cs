@@ -3,29 +3,50 @@ namespace Zimoweave;
 /// <summary>The player's energy, and the time until more of it comes. A tap asks for more.</summary>
 public sealed class EnergyUiIndicator : ZimoButton
 {
-    private readonly Icon icon = new("high-voltage", 86);
-    private readonly Label amount = new() { FontSize = 50, Weight = 800 }, countdown = new() { FontSize = 30, Color = Palette.Soft };
+    private readonly Icon icon = new("high-voltage", 92) { Loose = true, Anchor = Place.Left, Offset = new(-4, -2) };
+    private readonly Label energyIndicator = new() { FontSize = 46, Weight = 800, Width = Length.Fill };
+    private readonly GenericProgressBar energyBar = new() { Height = 26, Colour = Palette.Sun };
+    private readonly PlusButton moreEnergyButton = new(OpenFreeEnergyPopup);
+    private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
+    private readonly Box energyCounter;
+    private int shown = -1;
 
     /// <summary>Energy came back.</summary>
     public static Signal UpdateEnergyUi => Events<EnergyUiIndicator>.Get<Signal>();
 
-    private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
+    private static GameManager Game => GameManager.Instance;
+    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
+    private static int Maximum => ConfigVariables.GetMaximumCurrency(Consumable.Energy);
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
 
     public EnergyUiIndicator()
     {
-        (Width, Height, Radius, Fill, Shadow) = (260, 96, 48, Palette.Glass, 16);
-        (Padding, Layout) = (new(4, 0, 24, 0), Layout.Row(6));
-        Children = [icon, new Node { Width = Length.Fill, Layout = Layout.Column(-10), Children = [amount, countdown] }];
-        SetOnClickEvent(OpenFreeEnergyPopup);
+        (Width, Height, Radius, Fill, Shadow) = (300, 96, 48, Palette.Glass, 16);
+        (Padding, Layout) = (new(84, 0, 14, 0), Layout.Row(10));
+        Children =
+        [
+            energyCounter = new Box
+            {
+                Loose = true, Anchor = Place.Bottom, Pivot = Place.Top, Offset = new(8, -8), Height = 44, Radius = 22, Padding = (18, 0),
+                Fill = Palette.Mist, Children = [energyCounterText],
+            },
+            icon,
+            new Node { Width = Length.Fill, Layout = Layout.Column(2), Children = [energyIndicator, energyBar] },
+            moreEnergyButton,
+        ];
+        SetOnClickEvent(() => { if (moreEnergyButton.Active) OpenFreeEnergyPopup(); });
     }
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, exeptions: [PopupType.LevelPlay, PopupType.NoEnergy]);
-        Listen(GameManager.OnConsumableAdded, (_, _) => Refresh());
-        Listen(GameManager.OnConsumableSpent, (_, _) => Refresh());
+        PopupInteraction = new UiPopupInteraction(this, exeptions: [PopupType.LevelPlay, PopupType.NoEnergy])
+        {
+            ShouldStayHidden = () => Game.IsEnergyOnHold,
+        };
+        Listen(GameManager.OnConsumableAdded, (what, _) => { if (what == Consumable.Energy) Refresh(); });
+        Listen(GameManager.OnConsumableSpent, (what, _) => { if (what == Consumable.Energy) Refresh(); });
+        Listen(UpdateEnergyUi, Refresh);
         Flights.Instance.SetPlace(Consumable.Energy, icon);
     }
 
@@ -36,19 +57,34 @@ public sealed class EnergyUiIndicator : ZimoButton
         while (true)
         {
             Refresh();
-            yield return Wait.Seconds(1);
+            yield return Wait.RealSeconds(1);
         }
     }
 
     private void Refresh()
     {
-        amount.Text = $"{Wallet.EnergyLevel}/{ConfigVariables.GetMaximumCurrency(Consumable.Energy)}";
-        countdown.Active = !Wallet.IsEnergyFull;
+        if (Game.IsEnergyOnHold) PopupInteraction.HideMe();
+        int energy = Wallet.EnergyLevel;
+        ShowEnergy(energy);
+        var left = Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod) - Util.DateNow;
+        energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum && left > TimeSpan.Zero;
+        energyCounterText.Text = $"{left:mm\\:ss}";
+        moreEnergyButton.Active = !Game.IsEnergyOnHold && energy < Maximum &&
+            ZimoSceneManager.Instance.GetActiveScene() == Scenes.LevelSelect;
+    }
+
+    private void ShowEnergy(int energy)
+    {
+        if (energy == shown) return;
+        float part = energy / (float)Maximum;
+        if (shown < 0) energyBar.SetProgres(part);
+        else energyBar.ShiftProgress(part);
+        if (energy > shown && shown >= 0) icon.Tween(.3f, t => icon.Scale = 1 + .25f * t, Ease.Punch(1));
+        energyIndicator.Text = $"{shown = energy}/{Maximum}";
     }
 
     private static void OpenFreeEnergyPopup()
     {
-        if (!Wallet.IsEnergyFull && !PopupManager.Instance.IsPopupOpened(PopupType.Shop))
-            PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
+        if (!PopupManager.Instance.IsPopupOpened(PopupType.Shop)) PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
     }
 }

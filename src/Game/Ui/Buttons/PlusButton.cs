@@ -1,0 +1,21 @@
+namespace Zimoweave;
+
+/// <summary>The green plus of a counter: more of it can be had here.</summary>
+public sealed class PlusButton : ZimoButton
+{
+    public PlusButton(Action? tap, float size = 70)
+    {
+        (Width, Height, Radius, Fill) = (size, size, size / 2, Tone.Green.Face);
+        SetOnClickEvent(tap);
+    }
+
+    protected override object? PaintKey => typeof(PlusButton);
+
+    protected override void Paint(Pen pen)
+    {
+        base.Paint(pen);
+        float middle = Extent.X / 2, arm = Extent.X * .25f, thick = Extent.X * .075f;
+        foreach (var (x, y) in new[] { (arm, thick), (thick, arm) })
+            pen.Box(new Rect(middle - x, middle - y, middle + x, middle + y), thick, Palette.Paper);
+    }
+}
