@@ -19,9 +19,9 @@ public sealed class CoinsUiIndicator : Counter
     public CoinsUiIndicator() : base("coin", Coins)
     {
         (Loose, Anchor) = (IsHidden, Place.Right);
-        (Width, Padding) = (316, new(8, 0, 14, 0));
         Add(coinButton);
         coinButton.Active = !InLevel && Templates.Instance.Has(PopupType.Shop + "Popup");
+        (Width, Padding) = (316, new(8, 0, coinButton.Active ? 14 : 34, 0));
     }
 
     protected override void OnEnter()

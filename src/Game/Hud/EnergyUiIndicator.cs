@@ -71,6 +71,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         energyCounterText.Text = $"{left:mm\\:ss}";
         moreEnergyButton.Active = !Game.IsEnergyOnHold && energy < Maximum &&
             ZimoSceneManager.Instance.GetActiveScene() == Scenes.LevelSelect;
+        Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }
 
     private void ShowEnergy(int energy)

@@ -28,20 +28,29 @@ public sealed class Flights : Owner
     /// <summary>Something flies from one place to another; where one of them isn't to be seen, it has landed at once.</summary>
     public void Send(Consumable what, Node? from, Node? to, Action landed)
     {
-        if (from is not { Shown: true } || to is not { Shown: true }) { landed(); return; }
-        var random = App.Current.Random;
-        Vector2 start = from.Center, end = to.Center;
-        var over = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
-        var icon = App.Current.Root.Add(new Icon(GameConstants.GetIconFor(what), 84)
+        if (from is not { Shown: true } || to is not { Shown: true }) landed();
+        else Fly(GameConstants.GetIconFor(what), from.Center, to, landed);
+    }
+
+    /// <summary>The icon flies in a low arc. Wait for it with <c>yield return</c>.</summary>
+    public Playing Fly(string picture, Vector2 start, Node to, Action? landed = null)
+    {
+        var end = to.Center;
+        var over = start + new Vector2((App.Current.Random.NextSingle() - .5f) * 420, 160 + 120 * App.Current.Random.NextSingle());
+        var icon = App.Current.Root.Add(new Icon(picture, 84)
         {
             Anchor = Engine.Place.TopLeft, Pivot = Engine.Place.Center, Offset = start, Lift = Layers.Flight, Touchable = false,
         });
-        Play(new Clip($"{what} flies")
+        return Play(new Clip(picture + " flies")
             .Track(0, .62f, t =>
             {
                 icon.Shift = Vector2.Lerp(Vector2.Lerp(start, over, t), Vector2.Lerp(over, end, t), t) - start;
                 icon.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
             }, Ease.InOut)
-            .Rule(.62f, () => { icon.Remove(); landed(); }));
+            .Rule(.62f, () =>
+            {
+                icon.Remove();
+                landed?.Invoke();
+            }));
     }
 }

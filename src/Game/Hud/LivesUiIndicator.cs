@@ -16,26 +16,30 @@ public sealed class LivesUiIndicator : Box
         PopupInteraction = new UiPopupInteraction(this, exeptions:
             [PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm]);
         livesImages = [.. Enumerable.Range(0, Math.Max(0, GameManager.Instance.livesCount)).Select(_ => Add(new Icon(Full, 70)))];
-        Listen(GameManager.OnLifeLost, (left, _) => OnLifeLost(left));
-        Listen(GameManager.OnLifeLostWithoutAnimation, left => { Lose(left); if (left <= 0) OpenFailPopup(); });
+        Listen(GameManager.OnLifeLost, (left, errorTile) => Start(OnLifeLost(left, errorTile)));
+        Listen(GameManager.OnLifeLostWithoutAnimation, OnLifeLostWithoutAnimation);
     }
 
     private Icon? Heart(int index) => livesImages.ElementAtOrDefault(Math.Max(index, 0));
 
-    private void OnLifeLost(int left)
+    /// <summary>The mistake flies to its heart. Nothing is played meanwhile, and after the last one nothing at all.</summary>
+    private Steps OnLifeLost(int left, Vector2Int errorTile)
     {
-        Lose(left);
-        if (Heart(left) is { } heart) heart.Tween(.5f, t => heart.Scale = 1 + .35f * t, Ease.Punch(3));
-        if (left <= 0) Start(Fail());
+        if (Heart(left) is not { } heart) yield break;
+        var board = App.Current.Root.Find<BoardView>();
+        using var block = BlockInput("lifeBullet" + left, left > 0 ? board : null);
+        yield return Flights.Instance.Fly("broken-heart", board?.OnScreen(errorTile) ?? Center, heart);
+        heart.Picture = Empty;
+        heart.Tween(.5f, t => heart.Scale = 1 + .35f * t, Ease.Punch(3));
+        if (left > 0) yield break;
+        yield return Wait.Seconds(.4f);
+        OpenFailPopup();
     }
 
-    private void Lose(int left) => Heart(left)?.Picture = Empty;
-
-    private Steps Fail()
+    private void OnLifeLostWithoutAnimation(int left)
     {
-        using var quiet = BlockInput("all_lives_lost_animation");
-        yield return Wait.Seconds(.7f);
-        OpenFailPopup();
+        Heart(left)?.Picture = Empty;
+        if (left <= 0) OpenFailPopup();
     }
 
     private void OpenFailPopup()
@@ -46,14 +50,31 @@ public sealed class LivesUiIndicator : Box
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, popup.ToString()));
     }
 
+    private void Revive(int index)
+    {
+        if (Heart(index) is not { } heart) return;
+        heart.Picture = Full;
+        heart.Tween(.5f, t => heart.Scale = 1 + .4f * t, Ease.Punch(1));
+    }
+
+    /// <summary>A life comes back, and flies to its place from where it was found.</summary>
+    public void PlayLifeStrike(Node from, Action? landed = null)
+    {
+        GameManager.Instance.ReviveLife();
+        int index = GameManager.Instance.livesCount - 1;
+        var block = BlockInput("life comes back");
+        Flights.Instance.Send(Consumable.Life, from, Heart(index), () =>
+        {
+            block.End();
+            Revive(index);
+            landed?.Invoke();
+        });
+    }
+
     /// <summary>The first heart comes back: the level goes on.</summary>
     public void OnGameRewind()
     {
-        if (Heart(0) is { } heart)
-        {
-            heart.Picture = Full;
-            heart.Tween(.5f, t => heart.Scale = 1 + .4f * t, Ease.Punch(1));
-        }
+        Revive(0);
         GameManager.OnLifeGained.Raise();
         GameManager.Instance.CheckForEndgame();
     }
