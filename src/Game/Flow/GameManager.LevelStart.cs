@@ -70,8 +70,12 @@ public sealed partial class GameManager
     }
 
     /// <summary>The energy that an attempt at this level takes.</summary>
-    public int GetLevelCost(LevelModel? level = null) =>
-        (level ?? LevelModel)?.IsHardLevel == true ? ConfigVariables.EnergyCostPerHardLevel : ConfigVariables.EnergyCostPerLevel;
+    public int GetLevelCost(LevelModel? level = null)
+    {
+        if (ConfigVariables.EnergyABTestGroup == 1)
+            return playerInfo.Currencies.IsReducedEnergy ? ConfigVariables.EnergyCostReduced : ConfigVariables.EnergyCostFull;
+        return (level ?? LevelModel)?.IsHardLevel == true ? ConfigVariables.EnergyCostPerHardLevel : ConfigVariables.EnergyCostPerLevel;
+    }
 
     /// <summary>The board has entered: the player may begin.</summary>
     public void OnStartGame() => PauseGame(false);

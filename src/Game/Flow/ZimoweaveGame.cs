@@ -8,6 +8,7 @@ public static class ZimoweaveGame
     {
         _ = AudioManager.Instance;              // hears the scenes change
         App.One<TotalTimeInGameTracker>();      // counts from now on
+        App.One<StoreTroubleCard.Watch>();
         ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
     }
 }

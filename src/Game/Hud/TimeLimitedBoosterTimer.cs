@@ -1,6 +1,51 @@
 namespace Zimoweave;
 
-public sealed class TimeLimitedBoosterTimer : Node
+/// <summary>The boosters that are free for a while, and how long the first of them stays so.</summary>
+public sealed class TimeLimitedBoosterTimer : Box
 {
+    private readonly Node icons = new() { Layout = Layout.Row(6) };
+    private readonly Label timerText = new() { FontSize = 38, Weight = 800 };
+    private Consumable[] shown = [];
+
+    /// <summary>The player got another one.</summary>
     public static Signal OnTimerCheck => Events<TimeLimitedBoosterTimer>.Get<Signal>();
+
+    private static List<BoosterEffect> Effects => GameManager.Instance.playerInfo.Currencies.BoosterEffects;
+
+    public TimeLimitedBoosterTimer()
+    {
+        (Height, Radius, Fill, Shadow, Padding, Layout) = (84, 42, Palette.Glass, 14, (22, 0), Layout.Row(12));
+        (Children, Opacity) = ([icons, timerText], 0);
+    }
+
+    protected override void OnEnter() => Listen(OnTimerCheck, CheckAndShowBoosterEffects);
+    protected override void OnShow() => Start(Count());
+
+    private Steps Count()
+    {
+        while (true)
+        {
+            CheckAndShowBoosterEffects();
+            yield return Wait.RealSeconds(.25f);
+        }
+    }
+
+    private void CheckAndShowBoosterEffects()
+    {
+        var running = Effects.Select(e => (e.BoosterId, Left: e.GetTimeLimitedBoosterEffect().GetSecondsLeft()))
+            .Where(e => e.Left > 0).ToArray();
+        ShowIcons([.. running.Select(e => e.BoosterId)]);
+        Opacity = running.Length > 0 ? 1 : 0;
+        if (running.Length > 0) UpdateTimer((int)running.Min(e => e.Left));
+    }
+
+    private void ShowIcons(Consumable[] boosters)
+    {
+        if (boosters.SequenceEqual(shown)) return;
+        shown = boosters;
+        foreach (var old in icons.Children.ToArray()) old.Remove();
+        foreach (var booster in boosters) icons.Add(new Icon(GameConstants.GetIconFor(booster), 62));
+    }
+
+    private void UpdateTimer(int seconds) => timerText.Text = seconds > 60 ? $"{seconds / 60}M" : $"{seconds}S";
 }

@@ -29,6 +29,7 @@ public sealed class LevelPlayPopup : PopupBase
                 new Framed(500, new HiddenPicture(model)),
                 new Label(Describe(model)) { FontSize = 56 },
                 .. When(features.Length > 0, () => new Features(features)),
+                .. When(Game.playerInfo.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold, () => new EnergyReductionBarUi()),
                 playButton = PlayButton(),
             ],
         };

@@ -7,6 +7,59 @@ public sealed class Hud : Page
     {
         Play("hud low energy", host => Visit(host, energy: 35, coins: 1240));
         Play("hud full purse", host => Visit(host, energy: 150, coins: 1_234_560));
+        Play("hud reduced energy", host =>
+        {
+            GiveBoosters();
+            Visit(host, energy: 60, coins: 0);
+            GameManager.Instance.playerInfo.Currencies.SetEnergyReduceExpiration(18);
+            PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+            host.Run(1);
+        });
+        Play("hud free boosters", host =>
+        {
+            GiveBoosters();
+            Visit(host, energy: 99, coins: 80);
+        });
+        Play("hud level bonuses", host =>
+        {
+            Level(host);
+            foreach (var feature in new[] { LevelFeatures.Shell, LevelFeatures.Shell, LevelFeatures.Bee })
+            {
+                BonusElementUi.BonusElementEvent.Raise(host.App.Root.Find<BoardView>()!, null, feature);
+                host.Run(feature == LevelFeatures.Bee ? .4f : .8f);
+            }
+        });
+        foreach (var trouble in new[] { StoreTrouble.Damaged, StoreTrouble.DiskFull })
+            Play($"hud store {trouble}", host =>
+            {
+                App.One<StoreTroubleCard.Watch>();
+                Visit(host, energy: 100, coins: 80);
+                Preferences.Current.OnTrouble.Raise(trouble);
+                host.Run(1);
+            });
+        Play("hud life lost", host =>
+        {
+            Level(host);
+            GameManager.Instance.LoseLife(new(1, 1));
+            host.Run(.45f);
+        });
+    }
+
+    private static void Level(HeadlessHost host)
+    {
+        GameManager.Instance.playerInfo.Levels.currentLevel = 60;
+        GameManager.Instance.StartLevel(60);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+    }
+
+    private static void GiveBoosters()
+    {
+        foreach (var booster in new[] { Consumable.BoosterShovel, Consumable.BoosterPaint })
+        {
+            var effect = new BoosterEffect(BoosterEffectType.TimeLimitedBooster, booster, new TimeLimitedBoosterEffect { count = 1, duration = 15 });
+            GameManager.Instance.playerInfo.Currencies.GiveBoosterEffect(effect, "gallery", "", 0, "gallery");
+        }
     }
 
     private static void Visit(HeadlessHost host, int energy, int coins)

@@ -106,6 +106,7 @@ public sealed partial class TileManager
         Game.levelStats = snapshot.levelStats;      // the last, because settling cells counts them
         while (Game.livesCount > snapshot.livesCount) Game.LoseLifeWithoutAnimation();
         resuming = false;
+        BonusElementUi.UpdateStats.Raise();
 
         ZimoSceneManager.Instance.ActionFadeOut.Raise();
         ZimoSceneManager.Instance.transitionType = ZimoSceneManager.TransitionType.normal;

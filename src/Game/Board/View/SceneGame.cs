@@ -62,6 +62,7 @@ public sealed class SceneGame : SceneBase
                     new RoundButton("gear", tileManager.SetPause, 96) { Name = "pause" },
                 ],
             },
+            new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
             new BoosterShow(BoardView, tileManager),
             boardFocusFade = new InGameUiBlocker(() => tileManager.ActivateBooster(Consumable.None)),
             description = new BoosterDescription { Anchor = Place.Top, Offset = new(0, 190) },

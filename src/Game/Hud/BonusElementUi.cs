@@ -1,0 +1,76 @@
+namespace Zimoweave;
+
+/// <summary>Counts the shells, bees, worms and slimes that the player frees in a level. Each flies here from the board.</summary>
+public sealed class BonusElementUi : Box
+{
+    private readonly Dictionary<LevelFeatures, IconWithText> counters = [];
+
+    /// <summary>Something was freed: from where it flies, and what happens when it is here.</summary>
+    public static Signal<Node, Action?, LevelFeatures> BonusElementEvent =>
+        Events<BonusElementUi>.Get<Signal<Node, Action?, LevelFeatures>>();
+    /// <summary>A level goes on that was left: what was freed before is shown again.</summary>
+    public static Signal UpdateStats => Events<BonusElementUi>.Get<Signal>();
+
+    private static GameManager Game => GameManager.Instance;
+
+    public BonusElementUi() =>
+        (Height, Radius, Shadow, Padding, Layout, Fill, Opacity) = (84, 42, 14, (24, 0), Layout.Row(22), Palette.Glass, 0);
+
+    protected override void OnEnter()
+    {
+        ForgetBonuses();
+        Listen(BonusElementEvent, PlayMidGameBonus);
+        Listen(UpdateStats, Refresh);
+    }
+
+    protected override void OnLeave() => ForgetBonuses();
+
+    private static void ForgetBonuses() => (Game.accumulatedBonusinLevel, Game.solvedBonusFeatures) = ([], []);
+
+    private void PlayMidGameBonus(Node start, Action? onEnd, LevelFeatures feature)
+    {
+        if (Game.IsTutorial || !start.Shown)
+        {
+            onEnd?.Invoke();
+            return;
+        }
+        var counter = SetUiIcon(feature);
+        Flights.Instance.Fly(counter.iconImage.Picture, start.Center, counter.iconImage, () =>
+        {
+            Show(counter, counter.count + 1);
+            counter.Tween(.3f, t => counter.Scale = 1 + .3f * t, Ease.Punch(1));
+            onEnd?.Invoke();
+        });
+    }
+
+    /// <summary>The counter of this kind. It takes its place before the first one arrives.</summary>
+    private IconWithText SetUiIcon(LevelFeatures feature)
+    {
+        if (counters.TryGetValue(feature, out var counter)) return counter;
+        counter = counters[feature] = Add(new IconWithText(GameConstants.GetFeatureImage(feature) ?? "coin", 64) { Opacity = 0 });
+        return counter;
+    }
+
+    private void Show(IconWithText counter, int count)
+    {
+        counter.SetText(count);
+        counter.Opacity = 1;
+        if (Opacity == 0) Tween(.25f, t => Opacity = t);
+    }
+
+    private void Refresh()
+    {
+        var stats = Game.levelStats;
+        int coins = Game.bonusLevelElements;            // they came back with the level
+        foreach (var (feature, count) in new[]
+        {
+            (LevelFeatures.Shell, stats.rewardedShellSolved), (LevelFeatures.Bee, stats.beeSavedInLevel),
+            (LevelFeatures.Worm, stats.wormsSolvedSnapshot), (LevelFeatures.Slime, stats.slimesSolvedInLevel),
+        })
+        {
+            for (int i = 0; i < count; i++) Game.AddBonusElementsScore(feature);
+            if (count > 0) Show(SetUiIcon(feature), count);
+        }
+        Game.bonusLevelElements = coins;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Zimoweave;
+
+/// <summary>How long levels still cost less energy: a bar that runs out in steps, and the time.</summary>
+public sealed class EnergyReductionBarUi : Box
+{
+    private const int Steps = 10;
+
+    private readonly GenericProgressBar bar = new() { Width = 420, Height = 34, Colour = Palette.Sun };
+    private readonly Label energyReductionTimerText = new() { FontSize = 40, Weight = 800, Width = 210 };
+
+    private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
+
+    public EnergyReductionBarUi()
+    {
+        (Height, Radius, Fill, Padding, Layout) = (92, 46, Palette.Mist, (28, 0), Layout.Row(16));
+        Children = [new Icon("high-voltage", 66), bar, energyReductionTimerText];
+    }
+
+    protected override void OnShow()
+    {
+        TimerManager.Instance.AddTimer(TimerType.EnergyReduction, Wallet.GetReducedEnergyTimerExpireDate(), energyReductionTimerText,
+            () => Active = false, utc: true, owner: this);
+        Start(DoCountdown());
+    }
+
+    protected override void OnLeave()
+    {
+        if (Wallet.IsReducedEnergy) TimerManager.Instance.RemoveTimer(TimerType.EnergyReduction);
+    }
+
+    private Steps DoCountdown()
+    {
+        while (true)
+        {
+            int step = Math.Clamp((int)Math.Round(Wallet.GetReducedEnergyPercentage() * Steps - 1), 0, Steps - 1);
+            bar.SetProgres(step / (Steps - 1f));
+            yield return Wait.RealSeconds(1);
+        }
+    }
+}

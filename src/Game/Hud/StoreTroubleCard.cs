@@ -1,0 +1,41 @@
+using Topten.RichTextKit;
+
+namespace Zimoweave;
+
+/// <summary>Tells the player that their progress can't be kept, and what helps. It stays until it is tapped.</summary>
+public sealed class StoreTroubleCard : Card
+{
+    /// <summary>Watches the store from the start of the game on.</summary>
+    public sealed class Watch : Owner
+    {
+        private StoreTroubleCard? card;
+
+        public Watch() => Listen(Preferences.Current.OnTrouble, trouble =>
+        {
+            card?.Remove();
+            card = App.Current.Root.Add(new StoreTroubleCard(trouble));
+        });
+    }
+
+    private StoreTroubleCard(StoreTrouble trouble)
+    {
+        (Width, Padding, Layout) = (960, new(44, 40, 60, 40), Layout.Row(36));
+        (Anchor, Offset, Lift) = (Place.Top, new(0, 210), Layers.Notice);
+        Children =
+        [
+            new Icon(trouble == StoreTrouble.Damaged ? "wrench" : "floppy-disk", 150),
+            new Label(Words(trouble)) { Width = Length.Fill, FontSize = 46, Lines = 0, Align = TextAlignment.Left },
+            RoundButton.Close(Remove),
+        ];
+    }
+
+    private static string Words(StoreTrouble trouble) => trouble switch
+    {
+        StoreTrouble.Damaged => Text.Misc("save_damaged"),
+        StoreTrouble.DiskFull => Text.Misc("save_disk_full"),
+        StoreTrouble.ReadOnly => Text.Misc("save_read_only"),
+        _ => Text.Misc("save_fails"),
+    };
+
+    protected override void OnShow() => Tween(.3f, t => (Opacity, Shift) = (Math.Clamp(t, 0, 1), new(0, -120 * (1 - t))), Ease.Settle);
+}
