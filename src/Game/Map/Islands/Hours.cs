@@ -16,7 +16,7 @@ public static class Hours
     private static Hour Of(string colours, string sky, string water)
     {
         var c = Colours(colours);
-        return new(new Light(c[0], c[1]), new Fill(Colours(sky)), new Fill(Colours(water)), c[2], c[3]);
+        return new(new Light(c[0], c[1]), Colours(sky), Colours(water), c[2], c[3]);
     }
 
     public static Color[] Colours(string text) => [.. text.Split(' ').Select(c => Color.Parse("#" + c))];

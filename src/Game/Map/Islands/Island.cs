@@ -50,6 +50,10 @@ public abstract class Island : Node
     /// <summary>One of the places by itself, for a picture of it.</summary>
     public Spot Portrait(int mission) => MakeSpots()[mission];
 
+    /// <summary>Paints all that is large on other threads, so that the first frame in which the island is seen is short.</summary>
+    public Task PaintAhead(float scale) =>
+        Task.WhenAll([.. All<Painting>().Select(painting => painting.PaintAhead(scale)), .. Spots.Select(spot => spot.WeaveAhead())]);
+
     /// <summary>Where a boat waits for whoever leaves.</summary>
     public virtual Vector2 Landing => Way[0] + V(-130, 165);
 
@@ -104,11 +108,10 @@ public abstract class Island : Node
     ];
 
     /// <summary>All that never moves, in one image.</summary>
-    private sealed class Land(Island island) : Node
+    private sealed class Land(Island island) : Painting(island.Hour.Light)
     {
-        protected override void Paint(Pen pen)
+        protected override void Picture(Clay clay)
         {
-            var clay = new Clay(pen, island.Hour.Light);
             foreach (var terrace in island.Ground) terrace.Paint(clay);
             var way = Curve(island.Way);
             clay.Line(way.Moved(0, 3), 60, island.Trail.Deep().Fade(.22f));

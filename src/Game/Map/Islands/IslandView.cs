@@ -13,6 +13,7 @@ public sealed class IslandView : Node
     private static readonly Vector2 seat = V(-10, -34);
 
     private readonly Node waters, world;
+    private readonly Camera camera;
 
     public Island Island { get; private set; }
 
@@ -21,7 +22,7 @@ public sealed class IslandView : Node
         (Width, Height, Island) = (Length.Fill, Length.Fill, island);
         waters = Add(new Node { Width = Length.Fill, Height = Length.Fill, Loose = true, Children = [new Sea(island.Hour)] });
         world = new Node { Anchor = Place.TopLeft, Children = [island] };
-        Add(new Camera { Width = Length.Fill, Height = Length.Fill, Fit = Island.Frame, Children = [world] });
+        camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, Fit = Island.Frame, Children = [world] });
     }
 
     protected override void OnArranged()
@@ -46,10 +47,13 @@ public sealed class IslandView : Node
 
     private Steps Sailing(Island next, Node crew)
     {
-        var (old, dawn) = (Island, new Sea(next.Hour) { Opacity = 0 });
+        var (old, dawn) = (Island, waters.Add(new Sea(next.Hour) { Opacity = 0 }));
         Vector2 quay = old.Landing, beach = next.Landing + V(Apart, 0);
         var boat = world.Add(new Part(0, 0, next.Hour.Light, c => c.Boat(250, Stuff.Next, Stuff.White)) { Order = 1 });
-        next.Offset = V(Apart, 0);
+        (next.Offset, next.Opacity) = (V(Apart, 0), 0);
+        world.Add(next);
+        OnArranged();
+        var painted = Task.WhenAll(next.PaintAhead(App.Current.PixelScale * camera.Zoom), dawn.PaintAhead(App.Current.PixelScale));
         try
         {
             yield return boat.Tween(1.1f, t => boat.Shift = quay - V(700 * (1 - t), 0));
@@ -57,9 +61,8 @@ public sealed class IslandView : Node
             yield return crew.Tween(.9f, t => crew.Shift = leap * t - V(0, 500 * t * (1 - t)), Ease.InOut);
             crew.MoveTo(boat);
             (crew.Offset, crew.Shift) = (seat, default);
-            waters.Add(dawn);
-            world.Add(next);
-            OnArranged();
+            yield return Wait.Until(painted);
+            next.Opacity = 1;
             yield return Tween(3.2f, t =>
             {
                 (world.Shift, dawn.Opacity) = (V(-Apart * t, 0), t);
@@ -77,8 +80,7 @@ public sealed class IslandView : Node
     private void Arrive(Island next, Node crew, Sea dawn)
     {
         if (Ended) return;
-        if (next.Parent == null) world.Add(next);
-        if (dawn.Parent == null) waters.Add(dawn);
+        next.Opacity = 1;
         next.Stand(crew, 0);
         Island.Remove();
         foreach (var sea in waters.All<Sea>().ToList()) if (sea != dawn) sea.Remove();

@@ -13,7 +13,8 @@ public sealed class Mosaic : Node
 
     private readonly Part[] parts;
     private readonly float half, tall;
-    private Cell[] Cells => field ??= [.. Weave()];
+    private Task<Cell[]>? woven;
+    private Cell[] Cells => (woven ??= Task.FromResult(Weave(Drawing()))).Result;
     private Print? real;
     private Cell[] falling = [];
     private bool open;
@@ -27,19 +28,31 @@ public sealed class Mosaic : Node
 
     public void Show(bool isOpen, float howMuch) { (open, done) = (isOpen, howMuch); Repaint(); }
 
+    /// <summary>Finds the cells on another thread.</summary>
+    public Task WeaveAhead()
+    {
+        var drawing = Drawing();
+        return woven ??= Task.Run(() => Weave(drawing));
+    }
+
+    private Sketch Drawing() => new(Light.Noon, clay => DrawParts(clay.Canvas));
+
     /// <summary>One pixel of a small picture for each cell; a ragged edge between done and to come, as if woven.</summary>
-    private IEnumerable<Cell> Weave()
+    private Cell[] Weave(Sketch drawing)
     {
         int columns = (int)MathF.Ceiling(half / Edge) * 2, rows = (int)MathF.Ceiling(tall / Edge);
-        using var print = new Print(Rect.Create(-columns / 2 * Edge, -rows * Edge, columns * Edge, rows * Edge), 8 / Edge, Draw);
+        using var print = new Print(Rect.Create(-columns / 2 * Edge, -rows * Edge, columns * Edge, rows * Edge), 8 / Edge, drawing.Paint);
         using var small = print.Shrunk(columns, rows);
+        drawing.Dispose();
+        var found = new List<Cell>();
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
             {
                 var room = Rect.Create((column - columns / 2) * Edge, (row - rows) * Edge, Edge, Edge);
                 float up = (rows - row - .5f + 1.1f * MathF.Sin(column * 2.4f)) / rows;
-                yield return new(room, Clearer(small.GetPixel(column, row)), Math.Clamp(up, 0, .999f));
+                found.Add(new(room, Clearer(small.GetPixel(column, row)), Math.Clamp(up, 0, .999f)));
             }
+        return [.. found];
     }
 
     /// <summary>A small picture needs stronger colours than a large one.</summary>
@@ -49,14 +62,14 @@ public sealed class Mosaic : Node
         return new Color(Far(colour.Red), Far(colour.Green), Far(colour.Blue), colour.Alpha);
     }
 
-    private void Draw(SKCanvas canvas) { foreach (var part in parts) part.DrawInto(canvas); }
+    private void DrawParts(SKCanvas canvas) { foreach (var part in parts) part.DrawInto(canvas); }
 
     protected override void Paint(Pen pen)
     {
         var room = new Rect(-half * 1.6f, -tall - 60, half * 1.6f, 90);
         if (open)
         {
-            if (real?.Scale != pen.Scale) { real?.Dispose(); real = new Print(room, pen.Scale, Draw); }
+            if (real?.Scale != pen.Scale) { real?.Dispose(); real = new Print(room, pen.Scale, DrawParts); }
             var clay = new Clay(pen, Light.Noon);
             clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x78FFFBE0));       // it shines: here one goes next
             using var finished = new SKPathBuilder();

@@ -3,34 +3,33 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>An hour of the day: light, sky, water. Several chapters may share one.</summary>
-public sealed record Hour(Light Light, Fill Sky, Fill Water, Color Shallow, Color Cloud)
+public sealed record Hour(Light Light, Color[] Sky, Color[] Water, Color Shallow, Color Cloud)
 {
     /// <summary>How bright the sun makes its corner of the sky.</summary>
     public float Glow { get; init; } = .45f;
 }
 
 /// <summary>Sky, horizon and water, as large as the screen. The picture is painted once; only the glints move.</summary>
-public sealed class Sea : Node
+public sealed class Sea : Painting
 {
     private readonly Hour hour;
     private readonly (float X, float Y, float Phase)[] glints;
     private float time;
 
-    public float Horizon { get; set { field = value; Repaint(); } } = 400;
+    public float Horizon { get; set { if (field == value) return; field = value; PaintAnew(); } } = 400;
 
-    public Sea(Hour hour)
+    public Sea(Hour hour) : base(hour.Light)
     {
         (this.hour, Width, Height) = (hour, Length.Fill, Length.Fill);
         var random = new Random(7);
         glints = [.. Enumerable.Range(0, 70).Select(_ => (random.NextSingle(), random.NextSingle(), random.NextSingle()))];
     }
 
-    protected override void Paint(Pen pen)
+    protected override void Picture(Clay clay)
     {
         float w = Extent.X;
-        var clay = new Clay(pen, hour.Light);
-        pen.Box(new Rect(0, Horizon - 2, w, Extent.Y), 0, hour.Water);
-        pen.Box(new Rect(0, 0, w, Horizon), 0, hour.Sky);
+        clay.Fall(Slab(0, Horizon - 2, w, Extent.Y - Horizon + 2), hour.Water);
+        clay.Fall(Slab(0, 0, w, Horizon), hour.Sky);
         clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(hour.Glow));       // the sun, out of the picture
         FarIsland(clay, w * .86f, 110);
         FarIsland(clay, w * .08f, 80);
@@ -40,7 +39,7 @@ public sealed class Sea : Node
     /// <summary>Other chapters, in the haze.</summary>
     private void FarIsland(Clay clay, float x, float size) => clay.Inside(Slab(0, 0, Extent.X, Horizon), () =>
     {
-        Color haze = hour.Water.First, hill = haze.Deep();
+        Color haze = hour.Water[0], hill = haze.Deep();
         clay.Flat(Oval(x + size * .55f, Horizon, size * .8f, size * .31f), hill.Mix(haze, .62f));
         clay.Flat(Oval(x - size * .18f, Horizon, size, size * .55f), hill.Mix(haze, .45f));
     });

@@ -3,14 +3,13 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>What lies between an island and the deep: light water over sand, and waves that run up the beach.</summary>
-public sealed class Shore(Terrace ground, Color shallow) : Node
+public sealed class Shore(Terrace ground, Color shallow) : Painting(Light.Noon)
 {
     private readonly SKPath edge = ground.Outline.Moved(0, ground.Height);
     private float time;
 
-    protected override void Paint(Pen pen)
+    protected override void Picture(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         clay.Blur(edge.Grown(1.16f), 46, shallow.Fade(.55f));
         clay.Blur(edge.Grown(1.06f), 18, shallow.Bright().Fade(.75f));
     }

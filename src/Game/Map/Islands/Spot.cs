@@ -50,6 +50,8 @@ public sealed class Spot : Node
         mosaic.Show(look == SpotLook.Open, look == SpotLook.Open ? done * Most : 0);
     }
 
+    internal Task WeaveAhead() => mosaic?.WeaveAhead() ?? Task.CompletedTask;
+
     /// <summary>Light runs over the mosaic, and it is open.</summary>
     public Routine Open() => Start(Opening());
     /// <summary>So many more cells fall into their places.</summary>

@@ -22,7 +22,7 @@ public sealed class Clay
 
     public Clay(Pen pen, Light light) => (this.pen, Canvas, Light) = (pen, pen.Canvas, light);
 
-    /// <summary>Draws at once into an image.</summary>
+    /// <summary>Draws on a canvas of one's own.</summary>
     public Clay(SKCanvas canvas, Light light) => (Canvas, Light) = (canvas, light);
 
     /// <param name="depth">How thick the thing looks: about a tenth of its size.</param>
@@ -134,11 +134,19 @@ public sealed class Clay
         if (shadow > 0) Ground(0, shadow);
         var room = Rect.Create(-50, -96, 100, 100);
         if (pen != null) pen.Icon(name, room);
-        else if (App.One<IconFiles>().Read(name) is { } icon) Canvas.DrawImage(icon, room, Print.Smooth);
+        else if (App.Current.Assets.Icon(name, (int)(100 * Canvas.TotalMatrix.ScaleX)) is { } icon) Canvas.DrawImage(icon, room, Print.Smooth);
     });
 
-    /// <summary>Tells the painter how far the drawing reaches.</summary>
-    private void Use(Rect room, float more = 0) => pen?.Use(room, more);
+    /// <summary>How far a drawing without a pen has come.</summary>
+    public Rect Reach { get; private set; }
+
+    private void Use(Rect room, float more = 0)
+    {
+        if (pen != null) { pen.Use(room, more); return; }
+        room.Inflate(more, more);
+        room = Canvas.TotalMatrix.MapRect(room);
+        Reach = Reach.IsEmpty ? room : Rect.Union(Reach, room);
+    }
 
     private static SKPaint Soft(float blur, Color colour) =>
         new() { IsAntialias = true, Color = colour, MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) };

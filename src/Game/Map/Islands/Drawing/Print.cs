@@ -11,13 +11,14 @@ public sealed class Print : IDisposable
     /// <summary>Pixels for one unit.</summary>
     public float Scale { get; }
 
-    public Print(Rect room, float scale, Action<SKCanvas> draw)
+    public Print(Rect area, float scale, Action<SKCanvas> draw)
     {
-        (this.room, Scale) = (room, scale);
-        var info = new SKImageInfo((int)MathF.Ceiling(room.Width * scale), (int)MathF.Ceiling(room.Height * scale), SKColorType.Bgra8888);
-        using var surface = SKSurface.Create(info);
+        var pixels = new SKRectI((int)MathF.Floor(area.Left * scale), (int)MathF.Floor(area.Top * scale),
+            (int)MathF.Ceiling(area.Right * scale - .01f), (int)MathF.Ceiling(area.Bottom * scale - .01f));
+        (Scale, room) = (scale, new(pixels.Left / scale, pixels.Top / scale, pixels.Right / scale, pixels.Bottom / scale));
+        using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Bgra8888));
+        surface.Canvas.Translate(-pixels.Left, -pixels.Top);
         surface.Canvas.Scale(scale);
-        surface.Canvas.Translate(-room.Left, -room.Top);
         draw(surface.Canvas);
         image = surface.Snapshot();
     }
@@ -43,18 +44,4 @@ public sealed class Print : IDisposable
     }
 
     public void Dispose() => image.Dispose();
-}
-
-/// <summary>Icons at their full size, for drawings that are made at once.</summary>
-public sealed class IconFiles
-{
-    private readonly string folder = App.Current.Assets.PathOf("icons");
-    private readonly Dictionary<string, SKImage?> images = [];
-
-    public SKImage? Read(string name)
-    {
-        if (images.TryGetValue(name, out var image)) return image;
-        string path = Path.Combine(folder, name + ".webp");
-        return images[name] = File.Exists(path) ? SKImage.FromEncodedData(path)?.ToRasterImage() : null;
-    }
 }

@@ -1,0 +1,49 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>Every chapter's island with its first places alive, one half done and the others closed; and all at the end.</summary>
+public sealed class Islands : Page
+{
+    public Islands()
+    {
+        for (int chapter = 0; chapter < Atlas.Count; chapter++)
+        {
+            Visit($"island {chapter + 1}", chapter, 13);
+            Visit($"island {chapter + 1} done", chapter, 25);
+        }
+        Play("island solved", host => Open(host, 0, 4).Spots[0].Solve(), 1.2f);
+        Play("island sail", host =>
+        {
+            var zimo = Walker(Open(host, 0, 25), 24);
+            host.App.Root.Find<IslandView>()!.SailTo(Island.Of(1), zimo);
+        }, 3.4f);
+    }
+
+    private void Visit(string name, int chapter, int levels) => Play(name, host => Walker(Open(host, chapter, levels), levels), 1.5f);
+
+    private void Play(string name, Action<HeadlessHost> steps, float after) => Play(name, host =>
+    {
+        steps(host);
+        host.Run(after);
+    });
+
+    private static Island Open(HeadlessHost host, int chapter, int levels)
+    {
+        var island = Island.Of(chapter);
+        host.App.Root.Add(new IslandView(island) { Padding = new(0, 200, 0, 540) });
+        host.Step();
+        island.Stones.Done = levels;
+        for (int i = 0; i < Island.Places; i++)
+        {
+            float done = Math.Clamp((levels - 5 * i) / 5f, 0, 1);
+            island.Spots[i].Show(done >= 1 ? SpotLook.Solved : levels >= 5 * i ? SpotLook.Open : SpotLook.Closed, done);
+        }
+        return island;
+    }
+
+    private static Node Walker(Island island, int level)
+    {
+        var zimo = new Zimo(190) { Pivot = Zimo.Feet };
+        island.Stand(zimo, level);
+        return zimo;
+    }
+}
