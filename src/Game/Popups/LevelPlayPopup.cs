@@ -30,6 +30,7 @@ public sealed class LevelPlayPopup : PopupBase
                 new Label(Describe(model)) { FontSize = 56 },
                 .. When(features.Length > 0, () => new Features(features)),
                 .. When(Game.playerInfo.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold, () => new EnergyReductionBarUi()),
+                new BoosterEffectRow(),
                 playButton = PlayButton(),
             ],
         };

@@ -29,6 +29,13 @@ public sealed class Map : Page
             PopupManager.Instance.ShowPopupNow(PopupType.Chapters, new ChaptersParam(true));
             host.Run(2.2f);
         }, ready: true);
+        Popup("free boosters", PopupType.LimitedTimeBoosterEffect, null);
+        Visit("map free boosters", 24, host =>
+        {
+            GameManager.Instance.playerInfo.Currencies.Increase([gifts[4]], "", "");
+            PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+            host.Run(1.5f);
+        });
         Popup("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
     }
 

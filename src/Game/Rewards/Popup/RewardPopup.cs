@@ -34,6 +34,7 @@ public sealed partial class RewardPopup : PopupBase
         showing = BlockInput("reward_popup");
         foreach (var (type, info) in param.rewards.GetUITexts()) instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
         foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
+        ExplainFreeBoosters();
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
         continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
         if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
@@ -51,6 +52,14 @@ public sealed partial class RewardPopup : PopupBase
                 },
             ],
         };
+    }
+
+    /// <summary>The first booster that is free for a while is explained after this.</summary>
+    private void ExplainFreeBoosters()
+    {
+        if (param.rewards.ContainsRewardType(Consumable.TimeLimitedBooster) && !GameManager.Instance.playerInfo.Settings.seenTimeLimitedBoosterInfo)
+            PopupManager.Instance.ShowPopupLater(PopupType.LimitedTimeBoosterEffect,
+                popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "LimitedTimeBoosterEffect"));
     }
 
     private string Title() => param switch

@@ -1,0 +1,55 @@
+namespace Zimoweave;
+
+/// <summary>Before a level: a booster that is free in it, how often, and for how long.</summary>
+public sealed class BoosterEffectIcon : Box
+{
+    private readonly BoosterEffect effect;
+    private readonly Label time = new() { FontSize = 34, Color = Palette.Soft };
+
+    /// <summary>The time of one is over: it has gone.</summary>
+    public static Signal OnBoosterExpired => Events<BoosterEffectIcon>.Get<Signal>();
+
+    public BoosterEffectIcon(BoosterEffect effect)
+    {
+        this.effect = effect;
+        (Width, Height, Radius, Fill, Padding, Layout) = (150, 160, 38, Palette.Cream, 8, Layout.Column(-4));
+        Children =
+        [
+            new Icon(GameConstants.GetIconFor(effect.BoosterId), 92),
+            time,
+            new Badge(effect.GetTimeLimitedBoosterEffect().count.ToString(), Palette.Leaf),
+        ];
+    }
+
+    protected override void OnShow() => Start(Counting());
+
+    private Steps Counting()
+    {
+        while (effect.GetTimeLimitedBoosterEffect() is var left && left.GetSecondsLeft() > 0)
+        {
+            time.Text = left.GetTimeLeftString();
+            yield return Wait.Seconds(1);
+        }
+        Active = false;
+        OnBoosterExpired.Raise();
+    }
+}
+
+/// <summary>All boosters that are free now, side by side; a tap explains them.</summary>
+public sealed class BoosterEffectRow : Node
+{
+    public BoosterEffectRow()
+    {
+        Layout = Layout.Row(20);
+        if (BoosterEffect.AnyBoosterEffects()) BoosterEffect.ResetBoosterEffectLocalUses();
+        var effects = GameManager.Instance.playerInfo.Currencies.BoosterEffects;
+        Children =
+        [
+            .. effects.Select(effect => new BoosterEffectIcon(effect)),
+            .. When(effects.Count > 0, () => new RoundButton("information", () => PopupManager.Instance.ShowPopupNow(PopupType.LimitedTimeBoosterEffect), 84)),
+        ];
+        Active = effects.Count > 0;
+    }
+
+    protected override void OnEnter() => Listen(BoosterEffectIcon.OnBoosterExpired, () => Active = BoosterEffect.AnyBoosterEffects());
+}
