@@ -10,9 +10,12 @@ public sealed class CosmeticsSave : SaveData<CosmeticsSave>
     public List<TrialCosmetic> trialCosmetics = [];
     public bool UserClickedIndicator, UserReceivedNewCosmetics;
 
-    public void AddCosmetic(Consumable cosmeticType, CosmeticStruct cosmetic, int eventId, string eventName, string reason)
+    private static bool IsCosmeticType(Consumable type) =>
+        type is Consumable.CosmeticTile or Consumable.CosmeticBackground;
+
+    public void AddCosmetic(Consumable type, CosmeticStruct cosmetic, int eventId, string eventName, string reason)
     {
-        if (cosmeticType is not (Consumable.CosmeticTile or Consumable.CosmeticBackground)) return;
+        if (!IsCosmeticType(type)) return;
         if (!cosmeticsSave.Contains(cosmetic)) cosmeticsSave.Add(cosmetic);
         trialCosmetics.RemoveAll(t => t.cosmetic == cosmetic);
         UserReceivedNewCosmetics = true;
@@ -30,7 +33,7 @@ public sealed class CosmeticsSave : SaveData<CosmeticsSave>
     /// <summary>Lends a cosmetic that the player doesn't own; the longer of two loans counts.</summary>
     public void AddTrialCosmetic(CosmeticStruct cosmetic, int levels)
     {
-        if (cosmetic.type is not (Consumable.CosmeticTile or Consumable.CosmeticBackground) || cosmeticsSave.Contains(cosmetic)) return;
+        if (!IsCosmeticType(cosmetic.type) || cosmeticsSave.Contains(cosmetic)) return;
         int at = trialCosmetics.FindIndex(t => t.cosmetic == cosmetic);
         if (at < 0) trialCosmetics.Add(new(cosmetic, levels));
         else trialCosmetics[at] = new(cosmetic, Math.Max(levels, trialCosmetics[at].remainingLevels));
