@@ -2,8 +2,14 @@ using Zimoweave.Art;
 
 // dotnet run --project tools/art            draws the icons named in assets/icons/icons.txt that are not there yet
 // dotnet run --project tools/art -- all     draws them all anew, and removes those that the list no longer names
+// dotnet run --project tools/art -- title   draws the pieces of the first screen into assets/art
 // dotnet run --project tools/art -- find cat moon     names that hold a word
 string folder = Path.Combine(Files.FindAssets(), "icons");
+if (args.FirstOrDefault() == "title")
+{
+    TitleArt.Draw(Path.Combine(Files.FindAssets(), "art"));
+    return 0;
+}
 var set = IconSet.Load();
 
 if (args.FirstOrDefault() == "find")

@@ -5,7 +5,7 @@ public sealed class Flow : Page
 {
     public Flow()
     {
-        Play("splash", host => { ZimoweaveGame.Start(host.App); host.Run(0.5f); });
+        Play("splash", host => { GameManager.Instance.playerInfo.AcceptTC(); ZimoweaveGame.Start(host.App); host.Run(0.5f); });
         InLevel("won", 11, () => GameManager.Instance.EndGame(true), 3.5f);
         InLevel("won in motion", 11, () => GameManager.Instance.EndGame(true), 0.95f);
         InLevel("won and coins fly", 11, () => GameManager.Instance.EndGame(true), 3.5f, host =>

@@ -1,0 +1,42 @@
+using Rect = SkiaSharp.SKRect;
+using Zimoweave;
+
+namespace Zimoweave.Art;
+
+/// <summary>Draws the large pieces of the first screen ahead: nobody should wait for them at the start.</summary>
+internal static class TitleArt
+{
+    public static void Draw(string folder)
+    {
+        Save(Path.Combine(folder, "title-logo.webp"), new Logo(), new Rect(-60, -40, 1140, 760), 0.75f);
+        Save(Path.Combine(folder, "title-island.webp"), new BySea { Levels = 25 }, new Rect(-20, 90, 1100, 1600), 0.75f, Finish);
+    }
+
+    private static void Finish(Island island)
+    {
+        foreach (var spot in island.Spots) spot.Show(SpotLook.Solved);
+        island.Stones.Done = island.Levels;
+    }
+
+    private static unsafe void Save<T>(string path, T node, Rect room, float scale, Action<T>? finish = null) where T : Node
+    {
+        int width = (int)(room.Width * scale), height = (int)(room.Height * scale);
+        var app = new App(Files.FindAssets(), seed: 1);
+        app.Resize(width, height);
+        app.Root.Add(new Camera { Width = Length.Fill, Height = Length.Fill, Fit = room, Children = [node] });
+        app.Frame(1 / 60f);
+        finish?.Invoke(node);
+        for (int i = 0; i < 60; i++) app.Frame(1 / 60f);
+        byte[] pixels = new byte[width * height * 4];
+        var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
+        fixed (byte* start = pixels)
+        {
+            new Painter().Paint(app, (nint)start, width, height, width * 4);
+            using var image = SKImage.FromPixelCopy(info, (nint)start);
+            using var data = image.Encode(SKEncodedImageFormat.Webp, 86);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path, data.ToArray());
+        }
+        app.Quit();
+    }
+}
