@@ -26,8 +26,7 @@ public class PreferencesTests
         App.Current.Quit();
 
         preferences = Start();
-        Assert.Equal(("Zimo", long.MaxValue, 0.25),
-            (preferences.GetString("name"), preferences.GetInt("coins"), preferences.GetFloat("volume")));
+        Assert.Equal(("Zimo", long.MaxValue, 0.25), (preferences.GetString("name"), preferences.GetInt("coins"), preferences.GetFloat("volume")));
         Assert.False(preferences.Has("gone"));
         Assert.Equal(7, preferences.GetInt("name", 7));
     }

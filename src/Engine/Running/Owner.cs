@@ -34,6 +34,9 @@ public abstract class Owner : Thing
 
     protected override void OnEnd() => EndThings();
 
+    /// <summary>Another owner that ends with this one at the latest.</summary>
+    public T Own<T>(T owner) where T : Owner => Hold(owner);
+
     /// <summary>Runs the first step at once, the others by what they yield.</summary>
     public Routine Start(Steps steps) => App.Current.Run(this, new Routine(steps));
 

@@ -11,9 +11,8 @@ public sealed class AnalyticsController : PersistentSingleton<AnalyticsControlle
     [NotBuiltYet("the analytics services")] public void CloseCurrentGroup() { }
 
     /// <summary>The player got or spent something.</summary>
-    public void LogEventCurrencyChange(
-        AnalyticGroupUsageType groupUsage, bool closeGroupAfterEvent, string currency, string placement, int stashUpdated,
-        int amountChange, int currencyLimit, int amountWasted, string reason, string eventName, int eventVersion)
+    public void LogEventCurrencyChange(AnalyticGroupUsageType groupUsage, bool closeGroupAfterEvent, string currency, string placement,
+        int stashUpdated, int amountChange, int currencyLimit, int amountWasted, string reason, string eventName, int eventVersion)
     {
         if (reason == "DebugTool") return;
         if (groupUsage == AnalyticGroupUsageType.CreateNewGroup) CreateNewGroup();
@@ -26,7 +25,6 @@ public sealed class AnalyticsController : PersistentSingleton<AnalyticsControlle
     public static void ReportInitError(string step, Exception e)
     {
         Log.Error(e, step);
-        string scene = ZimoSceneManager.Instance.GetActiveSceneName();
-        new ErrorEvent("Init failed: " + step, e.ToString(), scene, "loading").Send();
+        new ErrorEvent("Init failed: " + step, e.ToString(), ZimoSceneManager.Instance.GetActiveSceneName(), "loading").Send();
     }
 }

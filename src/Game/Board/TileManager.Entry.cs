@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>From the finished board to the first move, and what goes on by itself while the player thinks.</summary>
 public sealed partial class TileManager
 {
-    private const float LazyShineInterval = 6, PictureSeconds = 1.1f;
+    private const float LazyShineInterval = 6;
 
     private float lazyElapsedTime, currentTime;
 
@@ -20,6 +20,7 @@ public sealed partial class TileManager
         currentTime = 0;
         GameManager.OnEnterLevelAnimationFinished.Raise();          // a resumed board puts its cells back here
         boardSettled = !Game.IsPlayingTutorial;
+        Settled.Raise();
         boardReadyToPlay = true;
         InputBlockerController.UnblockInput("EntryAnim", BlockerType.Board);
         InputBlockerController.UnblockInput("creating_board");
@@ -69,16 +70,8 @@ public sealed partial class TileManager
         if (stats.IsMode(GameMode.ZimoClash) || !stats.passed) return;
         zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
         boardReadyToPlay = false;
-        if (!stats.IsMode(GameMode.Timed)) Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber)));
-    }
-
-    /// <summary>First the player sees what they have uncovered.</summary>
-    private Steps ShowNextLevel(PlayNextLevelParam passed)
-    {
-        InputBlockerController.BlockInput("picture", BlockerType.Ui);
-        using var quiet = this.Lease("picture", () => InputBlockerController.UnblockInput("picture", BlockerType.Ui));
-        yield return Wait.Seconds(PictureSeconds);
-        PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passed,
-            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
+        if (!stats.IsMode(GameMode.Timed))
+            PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, new PlayNextLevelParam(loadedLevel, stats.levelNumber),
+                popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
     }
 }

@@ -5,9 +5,15 @@ public sealed partial class TileManager
 {
     public int bossesKilled;
     [NotBuiltYet("bosses")] public bool HasBoss => false;
-    /// <summary>Every worm is found but for this press.</summary>
-    [NotBuiltYet("the worm board")] public bool IsLastWormDone() => false;
-    [NotBuiltYet("the worm board")] public bool CheckWormsDone() => true;
+
+    private readonly List<Owner> boardObjects = [];
+    public SlimeObject? Slime { get; private set; }
+    public WormBoard? wormsBoard { get; private set; }
+    public readonly List<ShellBoardObject> Shells = [];
+
+    /// <summary>All worms are found: wrong presses no longer count.</summary>
+    public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;
+    public void CheckWormsDone() => wormsBoard?.CheckForWorms();
 
     /// <summary>What lies on a cell, from the top down.</summary>
     private IEnumerable<TileType> GetObstacles(Vector2Int cell, int row, int column)
@@ -23,6 +29,8 @@ public sealed partial class TileManager
     }
 
     private bool boardSettled;
+    /// <summary>The board has entered, with the cells of a resumed level in place.</summary>
+    public readonly Signal Settled = new();
 
     /// <summary>
     /// Obstacles answer cells that are solved: from the end of the board's entry, when a resumed board has its cells
@@ -37,10 +45,35 @@ public sealed partial class TileManager
     private void MakeMechanics()
     {
         BubbleSetup(Game.currentTutorial == TutorialType.Bubble ? [new(1, 3), new(3, 2)] : []);
+        if (PlayedLevelType == LevelType.Worm) wormsBoard = Put(new WormBoard(this));
         SetHedgePairHolders();
-        unsolvedSoaptiles = Cells.Count(cell => cell.IsCurrentTileType(TileType.TileSoap));
+        foreach (var shell in loadedLevel.shells ?? []) Shells.Add(Put(new ShellBoardObject(this, shell.Select(at => new Vector2Int(at[0], at[1])))));
+        if (loadedLevel.slimePattern is { } slime) Slime = Put(new SlimeObject(this, ReadSlime(slime)));
+        unsolvedSoaptiles = loadedLevel.GetSoapTilesCount();
         SetFrostPairHolders();
+        MakeBees();
     }
+
+    /// <summary>Something that lies on the board and goes with it.</summary>
+    private T Put<T>(T thing) where T : Owner
+    {
+        boardObjects.Add(thing);
+        return Own(thing);
+    }
+
+    private void ClearMechanics()
+    {
+        foreach (var thing in boardObjects) thing.End();
+        boardObjects.Clear();
+        Shells.Clear();
+        (Slime, wormsBoard) = (null, null);
+    }
+
+    /// <summary>The cells of the slime in the order of their numbers, head first.</summary>
+    private List<Vector2Int> ReadSlime(int[,] pattern) =>
+        [.. Cells.Where(cell => PartAt(pattern, cell) > 0).OrderBy(cell => PartAt(pattern, cell)).Select(cell => cell.TileIndex)];
+
+    private static int PartAt(int[,] pattern, TileStack cell) => pattern[cell.GetMatrixIndex().x, cell.GetMatrixIndex().y];
 
     /// <summary>Covers the strips of lines that show a hedge. Called again when a boss has thrown some.</summary>
     public void SetHedgePairHolders()

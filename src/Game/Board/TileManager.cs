@@ -89,6 +89,7 @@ public sealed partial class TileManager : Owner
     {
         solvedInOneMove.Clear();
         lastAutoFillTile = null;
+        ClearMechanics();
         if (Game.IsEndlessMode) return;             // there the cells stay and are refilled
         foreach (var cell in Cells) cell.End();
         foreach (var strip in pairHolders) strip.RemoveCovers();

@@ -1,8 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>
-/// Counts the shells, bees, worms and slimes that the player frees in a level. Each flies here from the board.
-/// </summary>
+/// <summary>Counts the shells, bees, worms and slimes that the player frees in a level. Each flies here from the board.</summary>
 public sealed class BonusElementUi : Box
 {
     private readonly Dictionary<LevelFeatures, IconWithText> counters = [];
@@ -15,11 +13,8 @@ public sealed class BonusElementUi : Box
 
     private static GameManager Game => GameManager.Instance;
 
-    public BonusElementUi()
-    {
-        (Height, Radius, Fill, Shadow) = (84, 42, Palette.Glass, 14);
-        (Padding, Layout, Opacity) = ((24, 0), Layout.Row(22), 0);
-    }
+    public BonusElementUi() =>
+        (Height, Radius, Shadow, Padding, Layout, Fill, Opacity) = (84, 42, 14, (24, 0), Layout.Row(22), Palette.Glass, 0);
 
     protected override void OnEnter()
     {
@@ -52,8 +47,8 @@ public sealed class BonusElementUi : Box
     private IconWithText SetUiIcon(LevelFeatures feature)
     {
         if (counters.TryGetValue(feature, out var counter)) return counter;
-        string picture = GameConstants.GetFeatureImage(feature) ?? "coin";
-        return counters[feature] = Add(new IconWithText(picture, 64) { Opacity = 0 });
+        counter = counters[feature] = Add(new IconWithText(GameConstants.GetFeatureImage(feature) ?? "coin", 64) { Opacity = 0 });
+        return counter;
     }
 
     private void Show(IconWithText counter, int count)

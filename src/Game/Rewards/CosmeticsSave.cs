@@ -10,12 +10,9 @@ public sealed class CosmeticsSave : SaveData<CosmeticsSave>
     public List<TrialCosmetic> trialCosmetics = [];
     public bool UserClickedIndicator, UserReceivedNewCosmetics;
 
-    private static bool IsCosmeticType(Consumable type) =>
-        type is Consumable.CosmeticTile or Consumable.CosmeticBackground;
-
-    public void AddCosmetic(Consumable type, CosmeticStruct cosmetic, int eventId, string eventName, string reason)
+    public void AddCosmetic(Consumable cosmeticType, CosmeticStruct cosmetic, int eventId, string eventName, string reason)
     {
-        if (!IsCosmeticType(type)) return;
+        if (cosmeticType is not (Consumable.CosmeticTile or Consumable.CosmeticBackground)) return;
         if (!cosmeticsSave.Contains(cosmetic)) cosmeticsSave.Add(cosmetic);
         trialCosmetics.RemoveAll(t => t.cosmetic == cosmetic);
         UserReceivedNewCosmetics = true;
@@ -33,7 +30,7 @@ public sealed class CosmeticsSave : SaveData<CosmeticsSave>
     /// <summary>Lends a cosmetic that the player doesn't own; the longer of two loans counts.</summary>
     public void AddTrialCosmetic(CosmeticStruct cosmetic, int levels)
     {
-        if (!IsCosmeticType(cosmetic.type) || cosmeticsSave.Contains(cosmetic)) return;
+        if (cosmetic.type is not (Consumable.CosmeticTile or Consumable.CosmeticBackground) || cosmeticsSave.Contains(cosmetic)) return;
         int at = trialCosmetics.FindIndex(t => t.cosmetic == cosmetic);
         if (at < 0) trialCosmetics.Add(new(cosmetic, levels));
         else trialCosmetics[at] = new(cosmetic, Math.Max(levels, trialCosmetics[at].remainingLevels));

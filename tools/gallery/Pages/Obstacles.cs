@@ -12,6 +12,25 @@ public sealed class Obstacles : Page
         Both("frost", level => level.frostPattern = Grid((r, c) => r == 5 && c is > 1 and < 6 ? c - 1 : 0));
         Both("soap", level => level.soapPattern = Grid((r, c) => (r is 4 or 5 && c is > 2 and < 7) || (r, c) == (6, 4) ? 1 : 0));
         Both("bubbles", level => level.randomBubbles = 8);
+        Both("slime", level => level.slimePattern = Grid((r, c) => r == 2 && c is > 2 and < 7 ? c - 2 : (r, c) == (3, 6) ? 5 : 0));
+        Both("bees", level => level.bees = [[6, 4], [2, 5]]);
+        Both("shells", level => level.shells = [[[6, 3], [6, 4], [7, 3], [7, 4]], [[2, 7]]]);
+        Play("obstacle worms", host => Open(host, Worms));
+        Play("obstacle worms goes", host =>
+        {
+            Open(host, Worms);
+            var board = GameManager.Instance.tileManager!;
+            foreach (var cell in board.wormsBoard!.wormBodyList[0].wormCoordinates) board[cell].SolveDefaultState();
+            host.Run(1.5f);
+        });
+    }
+
+    private static void Worms(LevelModel level)
+    {
+        (level.worms, level.levelType) = ([6, 4], LevelType.Worm);
+        (int, int)[] cells = [(2, 2), (2, 3), (2, 4), (3, 4), (4, 4), (4, 5), (7, 7), (7, 6), (8, 6), (8, 5)];
+        level.wormsPattern = Grid((r, c) => Array.IndexOf(cells, (r, c)) + 1);
+        level.FixWormLevelPattern();
     }
 
     private void Both(string name, Action<LevelModel> lay)

@@ -48,13 +48,17 @@ public sealed partial class BoardView : Node
 
     private void Build()
     {
-        foreach (var old in Children.Where(child => child is CellView or ClueView).ToArray()) old.Remove();
+        foreach (var old in Children.Where(child => child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView).ToArray()) old.Remove();
         cells.Clear();
         clues.Clear();
         corner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
         (Width, Height) = (corner.X + board.GridSize.y * Cell + Margin, corner.Y + board.GridSize.x * Cell + Margin);
         foreach (var strip in board.PairHolders) clues.Add(Add(new ClueView(board, strip) { Offset = PlaceOf(strip) }));
         foreach (var cell in board.Cells) cells.Add(Add(new CellView(this, cell)));
+        foreach (var shell in board.Shells) Add(new ShellView(this, shell) { Order = 1 });
+        foreach (var (worm, i) in (board.wormsBoard?.wormBodyList ?? []).Select((worm, i) => (worm, i))) Add(new WormView(this, worm, i) { Order = 1 });
+        if (board.Slime is { } slime) Add(new SlimeView(this, slime) { Order = 1 });
+        foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
         (fx.Corner, fx.Rows) = (corner, board.GridSize.x);
         (Parent as Camera)?.Fit = new Rect(0, 0, Width.Value, Height.Value);
         if (board.helper is { Ended: false } helper) Listen(helper.Pointed, cell => At(cell)?.Point());
@@ -66,6 +70,16 @@ public sealed partial class BoardView : Node
     // ---- places
     /// <summary>The top left corner of a cell.</summary>
     public Vector2 PlaceOf(Vector2Int cell) => corner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * Cell;
+    public Vector2 MiddleOf(Vector2Int cell) => PlaceOf(cell) + new Vector2(Cell / 2);
+    internal bool IsSolved(Vector2Int cell) => board[cell].IsSolved();
+    internal void Burst(Vector2Int cell, int count, params Color[] colours) => fx.Burst(MiddleOf(cell), count, 330, 17, .55f, colours);
+
+    internal Steps FadeAway(Node node)
+    {
+        yield return node.Tween(.5f, t => (node.Scale, node.Opacity) = (1 + .3f * t, 1 - t));
+        node.Remove();
+    }
+
     private Vector2 PlaceOf(PairHolder strip) => strip.IsRow
         ? new(0, PlaceOf(new Vector2Int(strip.MyIndex, 0)).Y)
         : new(PlaceOf(new Vector2Int(0, strip.MyIndex)).X, 0);
@@ -138,11 +152,11 @@ public sealed partial class BoardView : Node
     private Steps Bloom(Vector2Int from)
     {
         if (board.LoadedLevel.levelImage == null) yield break;
-        foreach (var clue in clues) clue.Tween(.3f, t => clue.Opacity = 1 - t);
-        yield return Wait.Seconds(.15f);
+        foreach (var clue in clues) clue.Tween(.35f, t => clue.Opacity = 1 - t);
+        yield return Wait.Seconds(.3f);
         if (Parent is Camera camera) ComeCloser(camera, GridArea);
         float far = cells.Max(cell => cell.DistanceTo(from));
-        yield return Tween(.95f, t =>
+        yield return Tween(1.1f, t =>
         {
             foreach (var cell in cells) cell.Bloom = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
         }, Ease.Linear);

@@ -62,6 +62,7 @@ public sealed class SceneGame : SceneBase
                     new RoundButton("gear", tileManager.SetPause, 96) { Name = "pause" },
                 ],
             },
+            new WormsLevelUiIndicator(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
             new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
             new BoosterShow(BoardView, tileManager),
             boardFocusFade = new InGameUiBlocker(() => tileManager.ActivateBooster(Consumable.None)),
@@ -122,7 +123,7 @@ public sealed class SceneGame : SceneBase
 
     private Steps Celebrate()
     {
-        yield return Wait.Seconds(.9f);
+        yield return Wait.Seconds(1.3f);
         for (int i = 0; i < 3; i++)
         {
             confetti.Burst(Extent / 2 + new Vector2((i - 1) * 260, -260), 34, 1500, 26, 2.2f, Palette.Confetti);

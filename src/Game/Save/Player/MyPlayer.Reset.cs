@@ -11,11 +11,7 @@ public sealed partial class MyPlayer
     public int levelsBeforeReset { get; private set; }
 
     public DateTime InstallDateTime => new(Settings.installTimestamp);
-    public string? LastPlayedAppVersion
-    {
-        get => Settings.lastPlayedAppVersion;
-        set => Set(ref Settings.lastPlayedAppVersion, value);
-    }
+    public string? LastPlayedAppVersion { get => Settings.lastPlayedAppVersion; set => Set(ref Settings.lastPlayedAppVersion, value); }
 
     /// <summary>At the start: is this another version than the last time?</summary>
     public void CheckAppVersion()
@@ -24,8 +20,8 @@ public sealed partial class MyPlayer
         if (!string.IsNullOrEmpty(previous))
         {
             int before = Util.ConvertAppVersionWithoutPatch(previous);
-            bool isOld = before <= LastVersionThatStartsOver && before < Util.ConvertAppVersionWithoutPatch(current);
-            if (isOld && TCAccepted) AppUpdated();
+            if (before <= LastVersionThatStartsOver && before < Util.ConvertAppVersionWithoutPatch(current) && TCAccepted)
+                AppUpdated();
         }
         if (previous == current) return;
         LastPlayedAppVersion = current;
@@ -40,11 +36,8 @@ public sealed partial class MyPlayer
         Set(ref Settings.tcaccepted, true);
     }
 
-    private void SetupResetStats()
-    {
-        justResetProgress = true;
-        (coinsBeforeReset, levelsBeforeReset) = (Currencies.Get(Consumable.Coin), Levels.currentLevel);
-    }
+    private void SetupResetStats() =>
+        (justResetProgress, coinsBeforeReset, levelsBeforeReset) = (true, Currencies.Get(Consumable.Coin), Levels.currentLevel);
 
     public void ClearResetStats() => (justResetProgress, coinsBeforeReset, levelsBeforeReset) = (false, 0, 0);
 

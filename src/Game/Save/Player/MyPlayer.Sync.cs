@@ -19,8 +19,7 @@ public sealed partial class MyPlayer
     private static string Key(string name) => "l" + name[1..];
 
     private static long Stamp([CallerMemberName] string name = "") =>
-        long.TryParse(Preferences.Current.GetString(Key(name)), CultureInfo.InvariantCulture, out long stamp)
-            ? stamp : 0;
+        long.TryParse(Preferences.Current.GetString(Key(name)), CultureInfo.InvariantCulture, out long stamp) ? stamp : 0;
 
     // It reaches the disk together with the record that was loaded or sent.
     private void SetStamp(long stamp, [CallerMemberName] string name = "")
@@ -42,8 +41,7 @@ public sealed partial class MyPlayer
     /// <summary>The server's clock: whatever is done to the device's, it goes on.</summary>
     public DateTime GetServerTime()
     {
-        double passed = App.Current.RealTime - TimeSinceLastServerUpdate;
-        if (LastServerTimeUpdate != default) return LastServerTimeUpdate.AddSeconds(passed);
+        if (LastServerTimeUpdate != default) return LastServerTimeUpdate.AddSeconds(App.Current.RealTime - TimeSinceLastServerUpdate);
         Log.Warn("Server time not set, falling back to UTC time.");
         return Util.DateUtcNow;
     }

@@ -35,7 +35,5 @@ public sealed class LanguagePopup : PopupBase
         GameManager.Instance.playerInfo.SelectedLanguage = language.ToString();
         LanguageController.Instance.SetLanguageFromLocalSave();
         Mark();
-        var scenes = ZimoSceneManager.Instance;
-        if (scenes.IsActiveScene(Scenes.LevelSelect)) scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect);    // all texts anew
     }
 }

@@ -1,0 +1,129 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A bee on the board. After a move it hops to a neighbour, towards the edge. From there it escapes, which costs a life;
+/// without a free neighbour it is caught, which pays.
+/// </summary>
+public sealed class BeeBoardObject : Owner
+{
+    private const float EscapeTime = .7f;
+    private static readonly List<TileType> free = [TileType.TileDefault, TileType.TileWorm, TileType.TileSoap];
+
+    private readonly TileManager board;
+    private Vector2Int previousTile;
+
+    public Vector2Int beePosition { get; private set; }
+    /// <summary>It was caught, or has flown away for good.</summary>
+    public bool IsGone { get; private set; }
+    /// <summary>It escaped and found no place to land.</summary>
+    public bool beeDeath { get; private set; }
+
+    private static GameManager Game => GameManager.Instance;
+
+    public BeeBoardObject(TileManager board, Vector2Int position)
+    {
+        (this.board, beePosition) = (board, position);
+        Listen(GameManager.OnLifeGained, () => { if (!IsGone && GetNearTilesForMovement(beePosition).Count == 0) BeeIsTrapped(); });
+    }
+
+    private static List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
+        Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free);
+
+    /// <summary>What it does after a move.</summary>
+    public void Decide()
+    {
+        if (IsGone) return;
+        Game.levelStats.movesCaptureBee++;
+        var options = GetNearTilesForMovement(beePosition);
+        if (options.Count == 0)
+        {
+            BeeIsTrapped();
+            return;
+        }
+        if (options.Count > 1) options.Remove(previousTile);
+        if (options.FindIndex(Util.IsBorderTile) is >= 0 and var edge)
+        {
+            Start(BeeEscape(options[edge]));
+            return;
+        }
+        var from = beePosition;
+        options.RemoveAll(cell => board[cell].IsCurrentTileType(TileType.TileSoap) || GetNearTilesForMovement(cell).Count == 0);
+        if (options.Count > 0) MoveToPosition(Best(options));
+        previousTile = from;
+    }
+
+    private static Vector2Int Best(List<Vector2Int> candidates)
+    {
+        var random = App.Current.Random;
+        var seeing = candidates.Where(Util.CanTileSeeBorder).ToList();
+        if (candidates.Count > 1 && seeing.Count > 0) candidates = Util.FindTilesNearestToBorder(seeing);
+        return candidates[random.Next(candidates.Count)];
+    }
+
+    private void MoveToPosition(Vector2Int target)
+    {
+        if (Game.livesCount < 1) return;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bee_Move);
+        Land(target, beePosition);
+    }
+
+    /// <summary>Covers the new cell and frees the old one. <paramref name="seenAt"/>: from where it comes, for the eye.</summary>
+    private void Land(Vector2Int target, Vector2Int seenAt)
+    {
+        var from = beePosition;
+        beePosition = target;
+        board[target].InsertAsCurrentLayer(TileType.TileBee);
+        Free(from);
+        TileBee.onBeeMovement.Raise(seenAt, target);
+        TileManager.moveEnded.Raise();
+    }
+
+    private void Free(Vector2Int cell)
+    {
+        if (board[cell].IsCurrentTileType(TileType.TileBee)) board[cell].SolveCurrentTile(true);
+    }
+
+    private void BeeIsTrapped()
+    {
+        IsGone = true;
+        Free(beePosition);
+        Game.levelStats.beeSavedInLevel++;
+        Game.AddBonusElementsScore(LevelFeatures.Bee);
+        TileBee.onBeeMovement.Raise(beePosition, beePosition);
+        TileManager.moveEnded.Raise();
+    }
+
+    // ---- escaping
+    /// <summary>Out over the edge, and back to an inner cell: that costs a life.</summary>
+    private Steps BeeEscape(Vector2Int escapeTile)
+    {
+        if (Game.livesCount < 1)
+        {
+            if (LandingPlace() is { } near) Land(near, beePosition);
+            yield break;
+        }
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bee_Move);
+        TileBee.onBeeMovement.Raise(beePosition, escapeTile);
+        yield return Wait.Seconds(EscapeTime);
+        if (LandingPlace() is { } place) Land(place, escapeTile);
+        else FlyAway(escapeTile);
+        Game.LoseLife(escapeTile);
+        TileManager.moveEnded.Raise();
+    }
+
+    private void FlyAway(Vector2Int escapeTile)
+    {
+        DebugLogger.Log(LoggingTopic.Misc, "Bee has nowhere to land");
+        (IsGone, beeDeath) = (true, true);
+        Free(beePosition);
+        TileBee.onBeeMovement.Raise(escapeTile, default);
+    }
+
+    /// <summary>An open inner cell with an open neighbour.</summary>
+    private static Vector2Int? LandingPlace()
+    {
+        var valid = Util.GetUnsolvedTiles().Select(tile => tile.TileIndex).Where(cell => !Util.IsBorderTile(cell)
+            && Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count > 0).ToArray();
+        return valid.Length == 0 ? null : valid[App.Current.Random.Next(valid.Length)];
+    }
+}

@@ -1,0 +1,66 @@
+namespace Zimoweave;
+
+/// <summary>A bee that hovers over its cell, and flies.</summary>
+public sealed class BeeView : Node
+{
+    private const float HopTime = .45f;
+    private readonly BoardView view;
+    private readonly BeeBoardObject rules;
+    private readonly Icon bee;
+    private Vector2Int shownAt;
+    private float time;
+
+    public BeeView(BoardView view, BeeBoardObject rules)
+    {
+        (this.view, this.rules, shownAt, Anchor, Touchable) = (view, rules, rules.beePosition, Place.TopLeft, false);
+        Offset = view.MiddleOf(shownAt);
+        Children = [bee = new Icon("honeybee", 88) { Anchor = Place.TopLeft, Pivot = Place.Center }];
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(TileBee.onBeeMovement, MoveBee);
+        Listen(GameManager.OnBeforeEndGameFeatures, _ => { if (!rules.IsGone) Start(FlyOff()); });
+    }
+
+    private void MoveBee(Vector2Int from, Vector2Int to)
+    {
+        if (from != shownAt) return;
+        if (to == from) Start(Caught());
+        else if (to == default) Start(FlyOff());
+        else Hop(to);
+    }
+
+    private void Hop(Vector2Int to)
+    {
+        Vector2 start = Offset + Shift, way = view.MiddleOf(to) - start;
+        (shownAt, Offset, Shift) = (to, start, default);
+        bee.Turn = Math.Clamp(way.X * .004f, -.4f, .4f);
+        Tween(HopTime, t =>
+        {
+            Shift = way * t - new Vector2(0, 36 * MathF.Sin(t * MathF.PI));
+            if (t >= 1) bee.Turn = 0;
+        }, Ease.InOut);
+    }
+
+    /// <summary>It is glad to be found, and its coins fly.</summary>
+    private Steps Caught()
+    {
+        yield return Tween(.35f, t => Scale = 1 + .6f * t, Ease.Settle);
+        GameManager.Instance.AddBonusElementsUi(bee, null, LevelFeatures.Bee);
+        yield return Tween(.3f, t => (Scale, Opacity) = (1.6f - t, 1 - t), Ease.In);
+        Active = false;
+    }
+
+    private Steps FlyOff()
+    {
+        yield return Tween(.9f, t => (Shift, Opacity) = (new Vector2(260 * t, -700 * t * t), 1 - t * t), Ease.In);
+        Active = false;
+    }
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        bee.Shift = new Vector2(0, 5 * MathF.Sin(time * 4));
+    }
+}

@@ -1,0 +1,54 @@
+namespace Zimoweave;
+
+/// <summary>The bees of the board take turns: one of them answers each move.</summary>
+public sealed partial class TileManager
+{
+    private readonly Queue<BeeBoardObject> beeTurns = [];
+    private bool beeMovePending;
+
+    public readonly List<BeeBoardObject> Bees = [];
+
+    private void MakeBees()
+    {
+        Bees.Clear();
+        beeTurns.Clear();
+        foreach (var at in loadedLevel.bees ?? []) Bees.Add(Put(new BeeBoardObject(this, new(at[0], at[1]))));
+        if (Bees.Count == 0) return;
+        foreach (var bee in Bees) beeTurns.Enqueue(bee);
+        Listen(MoveStarted, () => beeMovePending = true);
+        Listen(MoveEnded, AfterMove);
+        Listen(BeeMoveDebugSignal, NextBee);
+        Listen(BoosterUsed, booster => { if (booster is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint) NextBee(); });
+        Listen(GameManager.OnLifeLost, NoMoveAfterTheLastLife);
+    }
+
+    private void NoMoveAfterTheLastLife(int left, Vector2Int cell)
+    {
+        if (left < 1) beeMovePending = false;
+    }
+
+    private void AfterMove(List<Vector2Int> solved)
+    {
+        if (!beeMovePending) return;
+        beeMovePending = false;
+        NextBee();
+    }
+
+    /// <summary>At the end of the frame, when the move has settled.</summary>
+    private void NextBee()
+    {
+        while (beeTurns.TryDequeue(out var bee))
+        {
+            if (bee.IsGone) continue;
+            beeTurns.Enqueue(bee);
+            bee.Start(DecideLater(bee));
+            return;
+        }
+    }
+
+    private static Steps DecideLater(BeeBoardObject bee)
+    {
+        yield return Wait.Layout;
+        bee.Decide();
+    }
+}

@@ -1,0 +1,153 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A shell over a block of cells, in a ring of water. The first solved water cell opens it a crack; from then on each move
+/// has to touch the water. When all of the ring is solved it gives its pearl. A mistake, or a second move beside the
+/// water, breaks it.
+/// </summary>
+public sealed class ShellBoardObject : Owner
+{
+    private const float FinishTime = 1.1f;
+
+    private readonly TileManager board;
+    private readonly List<TileStack> myTiles;
+
+    /// <summary>The water: every cell round the block.</summary>
+    public IReadOnlyList<Vector2Int> nearTiles { get; }
+    public IEnumerable<Vector2Int> Block => myTiles.Select(tile => tile.TileIndex);
+    public bool shellTriggered { get; private set; }
+    public bool shellWarning { get; private set; }
+    public bool shellFailed { get; private set; }
+    /// <summary>It has ended, opened or broken.</summary>
+    public bool shellFinished { get; private set; }
+    /// <summary>A life for who has only one left, else coins.</summary>
+    public bool RewardIsLife { get; private set; }
+
+    /// <summary>The water wakes.</summary>
+    public readonly Signal Triggered = new();
+    public readonly Signal Warned = new();
+    /// <summary>A water cell was solved.</summary>
+    public readonly Signal<Vector2Int> WaterSolved = new();
+    /// <summary>It opened (true) or broke; a resumed board shows nothing of it.</summary>
+    public readonly Signal<bool> Finished = new();
+
+    private static GameManager Game => GameManager.Instance;
+
+    public ShellBoardObject(TileManager board, IEnumerable<Vector2Int> block)
+    {
+        this.board = board;
+        myTiles = [.. block.Order().Select(cell => board[cell])];
+        nearTiles = Util.GetNearTiles([.. Block], includeCorners: true, includeSolved: false, includeNonDefaultTypes: true);
+        foreach (var cell in nearTiles)
+            if (board[cell].CurrentTile is TileDefault plain) plain.SolvedSound = AudioType.GAMEPLAY_ShellWaterTile;
+        Listen(TileStack.OnTileSolved, CheckSolve);
+        Listen(TileManager.MoveEnded, OnMoveEnded);
+        Listen(board.Settled, Replay);
+    }
+
+    /// <summary>On a resumed board some water may be solved already, or all of it.</summary>
+    private void Replay()
+    {
+        int solved = nearTiles.Count(cell => board[cell].IsSolved());
+        if (solved == 0) return;
+        Trigger();
+        if (solved == nearTiles.Count) Free();
+    }
+
+    private void Trigger()
+    {
+        if (shellTriggered) return;
+        shellTriggered = true;
+        RewardIsLife = Game.livesCount < 2 && Game.LevelModel?.IsNoMistake != true;
+        Triggered.Raise();
+    }
+
+    private void CheckSolve(Vector2Int cell)
+    {
+        if (shellFinished || !board.ObstaclesAnswer(TutorialType.Shell)) return;
+        bool isWater = nearTiles.Contains(cell);
+        if (!isWater && !shellTriggered) return;
+        if (!shellTriggered) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
+        Trigger();
+        if (board[cell].State == TileState.Incorrect)
+        {
+            Game.levelStats.shellsFailed++;
+            Break();
+            return;
+        }
+        if (!isWater) return;
+        Game.levelStats.shellTilesSolved++;
+        WaterSolved.Raise(cell);
+        if (nearTiles.All(near => board[near].IsSolved())) Open();
+    }
+
+    private void OnMoveEnded(List<Vector2Int> solved)
+    {
+        if (shellFinished || !shellTriggered || !board.ObstaclesAnswer(TutorialType.Shell)) return;
+        if (solved.Any(nearTiles.Contains) || solved.All(cell => board[cell].IsAutoSolved)) return;
+        if (shellWarning)
+        {
+            Break();
+            return;
+        }
+        shellWarning = true;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellWarning);
+        Warned.Raise();
+    }
+
+    private void Open()
+    {
+        Game.levelStats.shellsSolved++;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellFinished);
+        if (RewardIsLife)
+        {
+            Game.ReviveLife();
+        }
+        else
+        {
+            Game.AddBonusElementsScore(LevelFeatures.Shell);
+            Game.levelStats.rewardedShellSolved++;
+        }
+        End(true);
+    }
+
+    private void Break()
+    {
+        shellFailed = true;
+        var failed = board.RegularSnapshot.failedShellTiles;
+        failed.AddRange(Block.Except(failed).ToArray());
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellFail);
+        End(false);
+    }
+
+    /// <summary>The show first, then the cells come free.</summary>
+    private void End(bool isOpened)
+    {
+        shellFinished = true;
+        Finished.Raise(isOpened);
+        Start(FreeLater());
+    }
+
+    private Steps FreeLater()
+    {
+        InputBlockerController.BlockInput("shellOut", BlockerType.Board);
+        try
+        {
+            yield return Wait.Seconds(FinishTime);
+        }
+        finally
+        {
+            InputBlockerController.UnblockInput("shellOut", BlockerType.Board);
+        }
+        Free();
+    }
+
+    private void Free()
+    {
+        shellFinished = true;
+        foreach (var tile in myTiles)
+            if (tile.IsCurrentTileType(TileType.TileShell)) tile.SolveCurrentTile(true);
+        TileManager.moveEnded.Raise();
+        TileManager.resetCrossMode.Raise(Game.inputMode);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Zimoweave;
+
+/// <summary>The shell on its block, and the water round it.</summary>
+public sealed class ShellView : Node
+{
+    private static readonly Color water = new(0x5A45C3F0), awake = new(0xA02FB1EC), foam = new(0xB0FFFFFF), sand = new(0xFFFFE7BC);
+
+    private readonly BoardView view;
+    private readonly ShellBoardObject shell;
+    private readonly Rect block;
+    private readonly Icon picture;
+    private float wake, alarm;
+
+    public ShellView(BoardView view, ShellBoardObject shell)
+    {
+        (this.view, this.shell, Anchor, Touchable) = (view, shell, Place.TopLeft, false);
+        var corners = shell.Block.Select(view.PlaceOf).ToArray();
+        block = new Rect(corners.Min(c => c.X), corners.Min(c => c.Y), corners.Max(c => c.X) + BoardView.Cell, corners.Max(c => c.Y) + BoardView.Cell);
+        Children =
+        [
+            picture = new Icon("oyster", block.Width * .92f) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(block.MidX, block.MidY) },
+        ];
+    }
+
+    protected override void OnEnter()
+    {
+        if (shell.shellTriggered) wake = 1;
+        Listen(shell.Triggered, () => Tween(.5f, t => { wake = t; Redraw(); }));
+        Listen(shell.WaterSolved, cell =>
+        {
+            view.Burst(cell, 8, SKColors.White, new(0xFF8FDCF8), new(0xFF45C3F0));
+            picture.Tween(.35f, t => picture.Turn = .14f * t, Ease.Punch(3));
+            Redraw();
+        });
+        Listen(shell.Warned, () => Tween(1.2f, t => { alarm = MathF.Abs(MathF.Sin(t * MathF.PI * 3)) * (1 - t); Redraw(); }, Ease.Linear));
+        Listen(shell.Finished, isOpened => Start(isOpened ? GiveReward() : Shut()));
+        picture.Tween(.5f, t => picture.Scale = t, Ease.Settle);
+    }
+
+    private Steps GiveReward()
+    {
+        var pearl = Add(new Icon(shell.RewardIsLife ? "red-heart" : "coin", 90) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = picture.Offset });
+        yield return Tween(.55f, t => (pearl.Shift, pearl.Scale, picture.Scale) = (new Vector2(0, -70 * t), .4f + .8f * t, 1 + .15f * t), Ease.Settle);
+        if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.FlyHome(pearl);
+        else BonusElementUi.BonusElementEvent.Raise(pearl, null, LevelFeatures.Shell);
+        yield return Tween(.5f, t => Opacity = 1 - t, Ease.In);
+        Remove();
+    }
+
+    private Steps Shut()
+    {
+        yield return Tween(.3f, t => picture.Turn = .2f * t, Ease.Punch(4));
+        yield return Tween(.7f, t => (picture.Scale, wake, Opacity) = (1 - .5f * t, 1 - t, 1 - t * t), Ease.In);
+        Remove();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        foreach (var cell in shell.nearTiles)
+        {
+            if (view.IsSolved(cell)) continue;
+            var place = view.PlaceOf(cell);
+            var all = Rect.Create(place.X + 2, place.Y + 2, BoardView.Cell - 4, BoardView.Cell - 4);
+            pen.Box(all, 14, wake > 0 ? awake.WithAlpha((byte)(water.Alpha + (awake.Alpha - water.Alpha) * wake)) : water);
+            var (left, middle, right) = (new Vector2(all.Left + 14, all.MidY + 6), new Vector2(all.MidX, all.MidY - 4), new Vector2(all.Right - 14, all.MidY + 6));
+            pen.Line(left, middle, 5, foam);
+            pen.Line(middle, right, 5, foam);
+            if (alarm > 0) pen.Box(all, 14, Palette.Coral.WithAlpha((byte)(alarm * 150)));
+        }
+        pen.Box(block, 26, sand);
+    }
+}

@@ -1,0 +1,101 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A slime that lies over a chain of cells. It crawls one cell after each move of the player, and loses its tail with
+/// each cell that is solved beside it.
+/// </summary>
+public sealed class SlimeObject : Owner
+{
+    private static readonly List<TileType> ground = [TileType.TileDefault, TileType.TileWorm];
+
+    private readonly TileManager board;
+    /// <summary>The way of the slime in its lesson.</summary>
+    private readonly Queue<Vector2Int> slimeMovePathTutorial = new([new(2, 0), new(2, 1)]);
+
+    /// <summary>Its cells, head first.</summary>
+    public List<Vector2Int> slimeTiles { get; }
+    /// <summary>It has crawled.</summary>
+    public readonly Signal onSlimeMovement = new();
+    /// <summary>It lost the part that lay here.</summary>
+    public readonly Signal<Vector2Int> onSlimeDamage = new();
+    /// <summary>The last part is gone; it lay here.</summary>
+    public readonly Signal<Vector2Int> Defeated = new();
+
+    private static GameManager Game => GameManager.Instance;
+
+    public SlimeObject(TileManager board, List<Vector2Int> slimeTiles)
+    {
+        (this.board, this.slimeTiles) = (board, slimeTiles);
+        Listen(TileStack.OnTileSolved, CheckSolved);
+        Listen(TileManager.MoveEnded, CheckMove);
+        Listen(TileManager.SlimeMoveDebugSignal, CheckMove);
+        Store();
+    }
+
+    // ---- crawling
+    private void CheckMove(List<Vector2Int> solved)
+    {
+        if (solved.Any(cell => !board[cell].IsAutoSolved)) CheckMove();
+    }
+
+    private void CheckMove()
+    {
+        if (slimeTiles.Count == 0) return;
+        if (Game.currentTutorial == TutorialType.Slime && slimeMovePathTutorial.TryDequeue(out var next)) MoveToPosition(next);
+        else if (Choose(slimeTiles[0]) is { } ahead) MoveToPosition(ahead);
+        else if (Choose(slimeTiles[^1]) is { } behind)
+        {
+            slimeTiles.Reverse();
+            MoveToPosition(behind);
+        }
+    }
+
+    private static Vector2Int? Choose(Vector2Int from)
+    {
+        var free = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, ground);
+        return free.Count == 0 ? null : free[App.Current.Random.Next(free.Count)];
+    }
+
+    private void MoveToPosition(Vector2Int position)
+    {
+        var tail = slimeTiles[^1];
+        slimeTiles.RemoveAt(slimeTiles.Count - 1);
+        slimeTiles.Insert(0, position);
+        board[position].InsertAsCurrentLayer(TileType.TileSlime);
+        board[tail].SolveCurrentTile(true);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);
+        Store();
+        onSlimeMovement.Raise();
+    }
+
+    // ---- shrinking
+    /// <summary>A solved cell hurts each part that it touches.</summary>
+    private void CheckSolved(Vector2Int solved)
+    {
+        if (!board.ObstaclesAnswer(TutorialType.Slime, TutorialType.BoosterPaint)) return;
+        foreach (var part in slimeTiles.ToArray())
+            if (slimeTiles.Contains(part) && (part - solved) is var way && Math.Abs(way.x) + Math.Abs(way.y) == 1) LoseTail();
+    }
+
+    private void LoseTail()
+    {
+        var tail = slimeTiles[^1];
+        slimeTiles.RemoveAt(slimeTiles.Count - 1);
+        board[tail].SolveCurrentTile(true);
+        if (slimeTiles.Count == 0) Die(tail);
+        Store();
+        onSlimeDamage.Raise(tail);
+    }
+
+    private void Die(Vector2Int at)
+    {
+        Game.levelStats.slimeTime = Game.levelStats.timePlayed;
+        Game.levelStats.slimesSolvedInLevel++;
+        Game.AddBonusElementsScore(LevelFeatures.Slime);
+        Defeated.Raise(at);
+    }
+
+    /// <summary>A resumed board finds the slime where it lies now.</summary>
+    private void Store() => board.RegularSnapshot.slimePositions =
+        [.. slimeTiles.Select((cell, i) => new RegularSnapshot.SlimePosition(board[cell].GetMatrixIndex(), i + 1))];
+}

@@ -1,0 +1,87 @@
+namespace Zimoweave;
+
+/// <summary>One soft body along its cells, with a face at the head; it flows when it crawls.</summary>
+public sealed class SlimeView : Node
+{
+    private const float Thick = 62, CrawlTime = .3f;
+    private static readonly Color body = new(0xFF7ED957), dark = new(0xFF4FAE3A), light = new(0xFFB9F29A), eye = new(0xFF234A1E);
+
+    private readonly BoardView view;
+    private readonly SlimeObject slime;
+    private List<Vector2> from = [], to = [];
+    private float way = 1, wobble;
+
+    public SlimeView(BoardView view, SlimeObject slime)
+    {
+        (this.view, this.slime, Anchor, Touchable) = (view, slime, Place.TopLeft, false);
+        from = to = Middles();
+    }
+
+    private List<Vector2> Middles() => [.. slime.slimeTiles.Select(view.MiddleOf)];
+
+    protected override void OnEnter()
+    {
+        Listen(slime.onSlimeMovement, () => Flow(Middles()));
+        Listen(slime.onSlimeDamage, at =>
+        {
+            view.Burst(at, 12, body, light, dark);
+            Flow(Middles());
+        });
+        Listen(slime.Defeated, at =>
+        {
+            var last = view.Add(new Icon("slime", 90) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = view.MiddleOf(at), Touchable = false, Order = 4 });
+            BonusElementUi.BonusElementEvent.Raise(last, null, LevelFeatures.Slime);
+            last.Start(view.FadeAway(last));
+        });
+    }
+
+    private void Flow(List<Vector2> next)
+    {
+        from = [.. next.Select((place, i) => to.Count == 0 ? place : to[Math.Min(i, to.Count - 1)])];
+        to = next;
+        Tween(CrawlTime, t => { way = t; Redraw(); }, Ease.InOut);
+    }
+
+    protected override void Update(float delta)
+    {
+        if (to.Count == 0) return;
+        float before = wobble;
+        wobble += delta;
+        if (way < 1 || (int)(before * 15) != (int)(wobble * 15)) Redraw();      // breathing needs no more than that
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        if (to.Count == 0) return;
+        var places = to.Select((place, i) => Vector2.Lerp(from[i], place, way)).ToArray();
+        float breath = 2 * MathF.Sin(wobble * 3);
+        Body(pen, places, Thick + 8 + breath, dark, new(0, 4));
+        Body(pen, places, Thick + breath, body, default);
+        Body(pen, places, Thick * .3f, light, new(-8, -14));
+        Face(pen, places);
+    }
+
+    private static void Body(Pen pen, Vector2[] places, float width, Color colour, Vector2 aside)
+    {
+        if (places.Length == 1) pen.Circle(places[0] + aside, width / 2, colour);
+        for (int i = 1; i < places.Length; i++) pen.Line(places[i - 1] + aside, places[i] + aside, width, colour);
+    }
+
+    private void Face(Pen pen, Vector2[] places)
+    {
+        var look = places.Length > 1 && places[0] != places[1] ? Vector2.Normalize(places[0] - places[1]) * 5 : new Vector2(0, 3);
+        bool blinks = wobble % 3.7f < .12f;
+        foreach (int side in new[] { -1, 1 })
+        {
+            var at = places[0] + new Vector2(side * 13, -5) + look;
+            if (blinks)
+            {
+                pen.Line(at - new Vector2(6, 0), at + new Vector2(6, 0), 4, eye);
+                continue;
+            }
+            pen.Circle(at, 10, SKColors.White);
+            pen.Circle(at + look * .6f, 5.5f, eye);
+        }
+        pen.Line(places[0] + look + new Vector2(-6, 13), places[0] + look + new Vector2(6, 13), 4, eye);
+    }
+}

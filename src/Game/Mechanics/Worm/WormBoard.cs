@@ -1,0 +1,103 @@
+namespace Zimoweave;
+
+/// <summary>Worms hidden among the cells. The level is won when all of them are found, whatever else is open.</summary>
+public sealed class WormBoard : Owner
+{
+    /// <summary>One worm: its cells, from head to tail.</summary>
+    public sealed class WormBody(List<Vector2Int> wormCoordinates)
+    {
+        public IReadOnlyList<Vector2Int> wormCoordinates { get; } = wormCoordinates;
+        public int solvedBodyParts { get; internal set; }
+        public bool solved { get; internal set; }
+        /// <summary>One more of its cells was found.</summary>
+        public readonly Signal Counted = new();
+        /// <summary>It is found whole. True: it was before the level was left, so it just lies there.</summary>
+        public readonly Signal<bool> Revealed = new();
+    }
+
+    private readonly TileManager board;
+    private int instantiatedWorms;
+
+    public IReadOnlyList<WormBody> wormBodyList { get; }
+
+    private static GameManager Game => GameManager.Instance;
+
+    public WormBoard(TileManager board)
+    {
+        this.board = board;
+        wormBodyList = ReadWorms(board.loadedLevel, board.GridSize.x);
+        instantiatedWorms = wormBodyList.Count;
+        Listen(TileStack.OnTileSolved, TileSolved);
+        Listen(GameManager.OnEndGame, _ => BlockInput(false));
+    }
+
+    /// <summary>The pattern numbers the cells through all worms; the lengths part them.</summary>
+    private static List<WormBody> ReadWorms(LevelModel level, int rows)
+    {
+        var cells = new SortedDictionary<int, Vector2Int>();
+        if (level.wormsPattern is { } pattern)
+            for (int row = 0; row < pattern.GetLength(0); row++)
+                for (int column = 0; column < pattern.GetLength(1); column++)
+                    if (pattern[row, column] > 0) cells[pattern[row, column]] = new(rows - 1 - row, column);
+        var inOrder = cells.Values.ToList();
+        List<WormBody> worms = [];
+        foreach (int length in level.worms ?? [])
+        {
+            worms.Add(new([.. inOrder.Take(length)]));
+            inOrder.RemoveRange(0, Math.Min(length, inOrder.Count));
+        }
+        return worms;
+    }
+
+    /// <summary>All are found: a wrong press no longer counts.</summary>
+    public bool LastWormCondition => wormBodyList.All(worm => worm.solved) && Game.livesCount > 0;
+
+    private void TileSolved(Vector2Int cell)
+    {
+        foreach (var worm in wormBodyList)
+        {
+            if (worm.solved || !worm.wormCoordinates.Contains(cell)) continue;
+            worm.solvedBodyParts++;
+            worm.Counted.Raise();
+            if (worm.solvedBodyParts == worm.wormCoordinates.Count) Start(OnWormSolved(worm, board.RegularSnapshot.snapshotUsed));
+        }
+    }
+
+    private Steps OnWormSolved(WormBody worm, bool isResumed)
+    {
+        worm.solved = true;
+        if (LastWormCondition) BlockInput(true);
+        if (!isResumed)
+        {
+            Game.levelStats.wormsSolvedSnapshot++;
+            Game.AddBonusElementsScore(LevelFeatures.Worm);
+            yield return Wait.Seconds(.23f);
+        }
+        worm.Revealed.Raise(isResumed);
+        foreach (var cell in isResumed ? [] : worm.wormCoordinates)
+        {
+            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Worm_Tile_Done);
+            TileManager.PopWormTile.Raise(TileManager.GetMiddle(cell));
+            yield return Wait.Seconds(.06f);
+        }
+        if (!isResumed) yield return Wait.Seconds(.05f);
+        instantiatedWorms--;
+        CheckForWorms();
+    }
+
+    /// <summary>Ends the level when every worm is found and seen.</summary>
+    public void CheckForWorms()
+    {
+        if (!LastWormCondition || instantiatedWorms > 0) return;
+        if (Game.IsTutorial) BlockInput(false);
+        else Game.EndGame(true);
+    }
+
+    private static void BlockInput(bool block) => InputBlockerController.BlockInput(block, "wormBody");
+
+    protected override void OnEnd()
+    {
+        BlockInput(false);
+        base.OnEnd();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Zimoweave;
+
+/// <summary>A worm that was found, drawn over its cells from head to tail.</summary>
+public sealed class WormView : Node
+{
+    private const float Thick = 54;
+    private static readonly (Color Body, Color Ring)[] colours =
+    [
+        (new(0xFFFF9FA8), new(0xFFF27C8D)), (new(0xFFFFC46B), new(0xFFF5A03C)),
+        (new(0xFFB79CFF), new(0xFF9274EE)), (new(0xFF7FD9B0), new(0xFF4DBE8C)),
+    ];
+
+    private readonly WormBoard.WormBody worm;
+    private readonly Vector2[] places;
+    private readonly (Color Body, Color Ring) colour;
+    private float grown, time;
+    private bool wiggles;
+
+    public WormView(BoardView view, WormBoard.WormBody worm, int number)
+    {
+        (this.worm, Anchor, Touchable, colour) = (worm, Place.TopLeft, false, colours[number % colours.Length]);
+        places = [.. worm.wormCoordinates.Select(view.MiddleOf)];
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(worm.Revealed, isResumed =>
+        {
+            if (isResumed) grown = 1;
+            else Tween(.06f * places.Length + .2f, t => { grown = t; Redraw(); }, Ease.Out);
+            Redraw();
+        });
+        Listen(GameManager.OnEndGame, _ => wiggles = true);
+    }
+
+    protected override void Update(float delta)
+    {
+        if (grown <= 0) return;
+        float before = time;
+        time += delta;
+        if (wiggles || (int)(before * 10) != (int)(time * 10)) Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        if (grown <= 0) return;
+        var seen = places.Select((place, i) => place + Sway(i)).ToArray();
+        float last = (seen.Length - 1) * grown;
+        for (int i = 1; i < seen.Length && i <= last + 1; i++)
+            pen.Line(seen[i - 1], Vector2.Lerp(seen[i - 1], seen[i], Math.Min(1, last - i + 1)), i == seen.Length - 1 ? Thick * .8f : Thick, colour.Body);
+        for (int i = 1; i <= last; i++)
+        {
+            var way = Vector2.Normalize(seen[i] - seen[i - 1]);
+            var across = new Vector2(-way.Y, way.X) * Thick * .3f;
+            var middle = (seen[i] + seen[i - 1]) / 2;
+            pen.Line(middle - across, middle + across, 7, colour.Ring);
+        }
+        Face(pen, seen);
+    }
+
+    private Vector2 Sway(int i) => new(0, (wiggles ? 6 : 1.5f) * MathF.Sin(time * (wiggles ? 12 : 3) + i * 1.3f));
+
+    private void Face(Pen pen, Vector2[] seen)
+    {
+        pen.Circle(seen[0], Thick / 2 + 4, colour.Body);
+        foreach (int side in new[] { -1, 1 })
+        {
+            pen.Circle(seen[0] + new Vector2(side * 11, -6), 9, SKColors.White);
+            pen.Circle(seen[0] + new Vector2(side * 11, -5), 5, Palette.Ink);
+        }
+        pen.Line(seen[0] + new Vector2(-6, 12), seen[0] + new Vector2(6, 12), 4, Palette.Ink);
+    }
+}

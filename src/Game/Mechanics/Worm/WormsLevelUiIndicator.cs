@@ -1,0 +1,51 @@
+namespace Zimoweave;
+
+/// <summary>How much of each worm was found, above the board.</summary>
+public sealed class WormsLevelUiIndicator : Box
+{
+    private readonly TileManager board;
+
+    public WormsLevelUiIndicator(TileManager board)
+    {
+        this.board = board;
+        (Height, Radius, Shadow, Fill, Padding, Layout, Active) = (84, 42, 14, Palette.Glass, (24, 0), Layout.Row(26), false);
+    }
+
+    protected override void OnEnter() => Listen(board.Made, Show);
+
+    private void Show()
+    {
+        foreach (var old in Children) old.Remove();
+        Active = board.wormsBoard != null;
+        foreach (var worm in board.wormsBoard?.wormBodyList ?? []) Add(new Count(worm));
+    }
+
+    private sealed class Count : Node
+    {
+        private readonly WormBoard.WormBody worm;
+        private readonly Label text;
+
+        public Count(WormBoard.WormBody worm)
+        {
+            (this.worm, Layout) = (worm, Layout.Row(6));
+            Children = [new Icon("worm", 62), text = new Label { FontSize = 44, Weight = 800, Width = 84 }];
+            SetUiStatus();
+        }
+
+        protected override void OnEnter()
+        {
+            Listen(worm.Counted, () =>
+            {
+                SetUiStatus();
+                Tween(.3f, t => Scale = 1 + .25f * t, Ease.Punch(1));
+            });
+            Listen(worm.Revealed, isResumed =>
+            {
+                Opacity = .55f;
+                if (!isResumed) GameManager.Instance.AddBonusElementsUi(this, null, LevelFeatures.Worm);
+            });
+        }
+
+        private void SetUiStatus() => text.Text = $"{worm.solvedBodyParts}/{worm.wormCoordinates.Count}";
+    }
+}

@@ -1,0 +1,107 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+/// <summary>What moves or waits on the board: slime, bees, shells, worms.</summary>
+public class CreatureTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+
+    private static GameManager Game => GameManager.Instance;
+    private static LevelStats Stats => Game.levelStats;
+
+    private RobotHand Play(Action<LevelModel> lay, params string[] rows)
+    {
+        var level = RobotHand.Level(3, rows);
+        lay(level);
+        return RobotHand.Play(host, model: level);
+    }
+
+    private static readonly string[] full = ["#####", "#####", "#####", "#####", "#####"];
+
+    private static void Press(RobotHand hand, int x, int y) => hand.Drag(new(x, y), new(x, y));
+
+    [Fact]
+    public void A_slime_crawls_after_a_move_and_loses_its_tail_beside_solved_cells()
+    {
+        var hand = Play(level => level.slimePattern = new int[5, 5] { { 0, 0, 0, 0, 0 }, { 0, 0, 0, 0, 0 }, { 0, 1, 2, 3, 0 }, { 0, 0, 0, 0, 0 }, { 0, 0, 0, 0, 0 } }, full);
+        var slime = hand.Board.Slime!;
+        Assert.Equal([new(2, 1), new(2, 2), new(2, 3)], slime.slimeTiles);
+
+        Press(hand, 4, 4);
+        Assert.Equal(3, slime.slimeTiles.Count);
+        Assert.NotEqual(new Vector2Int(2, 1), slime.slimeTiles[0]);
+        Assert.Equal(TileState.Default, hand.Board[new(2, 3)].State);
+        Assert.Equal(slime.slimeTiles.Select((_, i) => i + 1), hand.Board.RegularSnapshot.slimePositions.Select(part => part.slimePart));
+
+        for (int i = 0; i < 30 && slime.slimeTiles.Count > 0; i++)
+            if (Util.GetNearTiles(slime.slimeTiles[0], false, false, false) is [var near, ..]) Press(hand, near.x, near.y);
+        Assert.Equal(1, Stats.slimesSolvedInLevel);
+        Assert.Empty(hand.Board.RegularSnapshot.slimePositions);
+    }
+
+    [Fact]
+    public void A_bee_without_a_way_is_caught()
+    {
+        var hand = Play(level => level.bees = [[2, 2]], full);
+        foreach (var (x, y) in new[] { (1, 2), (2, 1), (3, 2) }) hand.Board.SolveTile(x, y);
+        Press(hand, 2, 3);
+        Assert.True(host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
+        Assert.Equal((1, 3), (Stats.beeSavedInLevel, Game.livesCount));
+    }
+
+    [Fact]
+    public void A_bee_at_the_edge_escapes_which_costs_a_life_and_comes_back()
+    {
+        var hand = Play(level => level.bees = [[1, 2]], full);
+        Press(hand, 4, 4);
+        host.Run(2);
+        Assert.Equal(2, Game.livesCount);
+        Assert.False(Util.IsBorderTile(hand.Board.Bees[0].beePosition));
+        Assert.True(hand.Board[hand.Board.Bees[0].beePosition].IsCurrentTileType(TileType.TileBee));
+    }
+
+    [Theory]
+    [InlineData(false, 1, 0)]
+    [InlineData(true, 0, 1)]
+    public void A_shell_opens_when_its_water_is_solved_and_breaks_with_a_mistake(bool mistake, int opened, int broken)
+    {
+        var hand = Play(level => level.shells = [[[2, 2]]], full);
+        var ring = hand.Board.Shells[0].nearTiles;
+        Assert.Equal(8, ring.Count);
+        Press(hand, 1, 1);
+        if (mistake) hand.Drag(new(4, 4), new(4, 4), crosses: true);
+        else foreach (var cell in ring) hand.Board.SolveTile(cell.x, cell.y);
+        host.Run(2);
+        Assert.Equal((opened, broken), (Stats.shellsSolved, Stats.shellsFailed));
+        Assert.True(hand.Board[new(2, 2)].IsDefaultBasedType());
+        Assert.Equal(broken, hand.Board.RegularSnapshot.failedShellTiles.Count);
+    }
+
+    [Fact]
+    public void A_shell_warns_once_about_moves_beside_the_water()
+    {
+        var hand = Play(level => level.shells = [[[2, 2]]], full);
+        var shell = hand.Board.Shells[0];
+        Press(hand, 1, 1);
+        Press(hand, 4, 4);
+        Assert.Equal((true, false), (shell.shellWarning, shell.shellFailed));
+        Press(hand, 4, 0);
+        Assert.True(shell.shellFailed);
+    }
+
+    [Fact]
+    public void Worm_boards_are_won_when_every_worm_is_found()
+    {
+        var hand = Play(level =>
+        {
+            (level.worms, level.levelType) = ([3, 2], LevelType.Worm);
+            level.wormsPattern = new int[5, 5] { { 1, 2, 0, 0, 0 }, { 0, 3, 0, 0, 0 }, { 0, 0, 0, 0, 0 }, { 0, 0, 0, 5, 4 }, { 0, 0, 0, 0, 0 } };
+            level.FixWormLevelPattern();
+        }, full);
+        foreach (var worm in hand.Board.wormsBoard!.wormBodyList)
+            foreach (var cell in worm.wormCoordinates) hand.Drag(cell, cell);
+        Assert.True(host.RunUntil(() => Stats.passed, 4));
+        Assert.Equal((2, 3), (Stats.wormsSolvedSnapshot, Game.livesCount));
+    }
+}
