@@ -76,5 +76,10 @@ public class WidgetTests
         Assert.Equal((5, "-5"), (badge.Cost, badge.Find<Label>()!.Text));
         badge.SetCost(0);
         Assert.Equal(energy, badge.Find<Label>()!.Text);
+
+        TimeButtonCornerWidget empty = new(), time = new();
+        time.SetPositiveAddValue(30);
+        Add(new BigButton("Go on") { Children = [empty, time] });
+        Assert.Equal((false, true, "+30"), (empty.Shown, time.Shown, time.Find<Label>()!.Text));
     }
 }

@@ -5,7 +5,6 @@ public class ButtonCornerWidget : Box
 {
     private readonly Label text;
     private readonly Icon icon;
-    private bool manualSetup;
 
     public Consumable type { get; private set; }
     public int Cost { get; private set; }
@@ -21,7 +20,7 @@ public class ButtonCornerWidget : Box
     protected override void OnEnter()
     {
         Dress();
-        if (!manualSetup && Cost == 0) ShowLevelCost();
+        if (text.Text.Length == 0) ShowLevelCost();
     }
 
     /// <summary>What a tap takes away. Of nothing it shows the energy of the next level again.</summary>
@@ -35,12 +34,14 @@ public class ButtonCornerWidget : Box
     /// <summary>A gain above 0, a price below, "free" at 0.</summary>
     public void SetWidgetManually(Consumable type, int value)
     {
-        (manualSetup, this.type, Cost) = (true, type, value);
+        (this.type, Cost) = (type, value);
         Dress();
         Show(value == 0 ? Text.Misc("free") : value.ToString("+0;-0"));
     }
 
     public void SetPositiveAddValue(int valueAdding) => Show("+" + Math.Abs(valueAdding));
+
+    protected virtual string Picture => GameConstants.GetIconFor(type);
 
     private void ShowLevelCost()
     {
@@ -55,6 +56,12 @@ public class ButtonCornerWidget : Box
     private void Dress()
     {
         text.Color = ((Parent as BigButton)?.Tone ?? Tone.Warm).Edge;
-        icon.Picture = GameConstants.GetIconFor(type);
+        icon.Picture = Picture;
     }
+}
+
+/// <summary>The seconds that a button gives.</summary>
+public sealed class TimeButtonCornerWidget() : ButtonCornerWidget(Consumable.None)
+{
+    protected override string Picture => "stopwatch";
 }
