@@ -10,6 +10,7 @@ public sealed class Board : Page
         Play("board large", host => Begin(host, 300));
         Play("board mistake", host => { Begin(host, 60); Mistake(host); host.Run(.12f); });
         Play("booster in hand", host => { Begin(host, 150); Take(host, Consumable.BoosterPaint); host.Run(.6f); });
+        Play("booster shovel", host => { Begin(host, 150); Take(host, Consumable.BoosterShovel); host.Run(.75f); });
         Play("booster rocket", host => { Begin(host, 150); Take(host, Consumable.BoosterRocket); host.Run(.4f); GameManager.Instance.tileManager!.UseRocketBooster(); host.Run(.5f); });
         Play("booster bought", host => { Open(host, 150); host.Tap(host.App.Root.Find<BoosterButton>("BoosterShovel")!); host.Run(1); });
         Play("booster locked", host => { Open(host, 20); host.Tap(host.App.Root.Find<BoosterButton>("BoosterPaint")!); host.Run(.5f); });

@@ -52,12 +52,16 @@ public sealed partial class TileManager
         if (!free) Game.PayForBooster(booster);
         Game.levelStats.boostersUsed++;
         BoosterStarted.Raise(booster, targets);
-        StartBooster(booster, targets, isRow);
+        Start(BoosterFlow(booster, targets, isRow, customCallback: null));
     }
 
-    /// <summary>Runs a booster that is paid for. With an action of its own at the end, nobody else hears that it was used.</summary>
-    public void StartBooster(Consumable booster, List<Vector2Int> targets, bool isRow = false, Action? customCallback = null) =>
-        Start(BoosterFlow(booster, targets, isRow, customCallback));
+    // ---- a booster that is paid for; with an action of its own at the end, nobody else hears that it was used
+    public void StartBoosterShovel(Vector2Int cell, Action customCallback) =>
+        Start(BoosterFlow(Consumable.BoosterShovel, [cell], isRow: false, customCallback));
+    public void StartRocketsBooster(List<Vector2Int> cells, Action customCallback) =>
+        Start(BoosterFlow(Consumable.BoosterRocket, cells, isRow: false, customCallback));
+    public void StartBoosterPaint(List<Vector2Int> cells, bool isRow, Action customCallback) =>
+        Start(BoosterFlow(Consumable.BoosterPaint, cells, isRow, customCallback));
 
     private Steps BoosterFlow(Consumable booster, List<Vector2Int> targets, bool isRow, Action? customCallback)
     {

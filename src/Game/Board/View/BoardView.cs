@@ -15,6 +15,7 @@ public sealed partial class BoardView : Node
     private readonly TileFxPoolHelper fx = new() { Order = 2 };
     private readonly ToolTipTile tooltip = new() { Order = 3 };
     private readonly BoardKeys keys;
+    private Routine? flashing;
     private bool selects;           // this touch marks a line instead of playing it
     private Vector2 corner;         // of the grid: left of it and above it lie the strips
 
@@ -39,6 +40,8 @@ public sealed partial class BoardView : Node
         });
         Add(fx);
         Listen(board.tileSelection.Changed, ShowSelection);
+        Listen(TileManager.BoosterActivated, booster => { flashing?.End(); flashing = Start(FlashTargets(booster)); });
+        Listen(TileManager.BoosterStarted, (_, _) => flashing?.End());
         Listen(GameManager.OnPause, paused => Opacity = paused && board.shouldHideBoardOnPause ? 0 : 1);
         Add(tooltip);
         Add(keys);
@@ -145,6 +148,18 @@ public sealed partial class BoardView : Node
         if (place.X < corner.X - Frame && cell.x >= 0 && cell.x < board.GridSize.x) return board.GetPairHolder(cell.x, true);
         if (place.Y < corner.Y - Frame && cell.y >= 0 && cell.y < board.GridSize.y) return board.GetPairHolder(cell.y, false);
         return null;
+    }
+
+    /// <summary>While the shovel or the rocket is in the hand, the cells that it could hit light up: in rows, or anywhere.</summary>
+    private Steps FlashTargets(Consumable booster)
+    {
+        while (booster is Consumable.BoosterShovel or Consumable.BoosterRocket)
+        {
+            foreach (var cell in cells)
+                cell.BoosterReadyFlash(booster == Consumable.BoosterShovel
+                    ? cell.Index.x / (float)board.GridSize.x : App.Current.Random.NextSingle() * .9f);
+            yield return Wait.Seconds(1.7f);
+        }
     }
 
     // ---- the picture

@@ -6,17 +6,17 @@ public sealed class BoosterMenuUi : Node
     private const float Shine = 7;
 
     private readonly BoosterButton[] buttons;
-    private readonly TileManager board;
     private float idle;
 
     /// <summary>A screen changed how many boosters there are.</summary>
     public static Signal<Consumable> RefreshBoosterUi => Events<BoosterMenuUi>.Get<Signal<Consumable>>();
 
-    public BoosterMenuUi(TileManager board)
+    private static TileManager? Board => GameManager.Instance.tileManager;
+
+    public BoosterMenuUi()
     {
-        this.board = board;
         Layout = Layout.Row(56);
-        Children = buttons = [.. TileManager.Boosters.Select(booster => new BoosterButton(booster, board.ActivateBooster))];
+        Children = buttons = [.. TileManager.Boosters.Select(booster => new BoosterButton(booster, taken => Board?.ActivateBooster(taken)))];
     }
 
     protected override void OnEnter()
@@ -45,7 +45,7 @@ public sealed class BoosterMenuUi : Node
     /// <summary>Who hesitates is reminded that there is help.</summary>
     protected override void Update(float delta)
     {
-        if ((idle += delta) < Shine || board.boosterActive) return;
+        if ((idle += delta) < Shine || Board is not { boosterActive: false }) return;
         idle = 0;
         foreach (var button in buttons)
             if (button.Icon.Opacity == 1) button.Icon.Tween(.7f, t => button.Icon.Turn = .16f * t, Ease.Punch(4));

@@ -15,7 +15,7 @@ public sealed class CellView : Node
     private TileView? layer;
     private Tween? fading;
     private Color? marked;
-    private float flash, ring;
+    private float flash, ring, ready;
 
     public CellView(BoardView view, TileStack cell)
     {
@@ -91,6 +91,12 @@ public sealed class CellView : Node
 
     public void Flash(float strength) => Tween(.45f, t => { flash = strength * (1 - t); Redraw(); }, Ease.In);
 
+    /// <summary>The booster in the player's hand could hit it.</summary>
+    public void BoosterReadyFlash(float delay)
+    {
+        if (cell.State == TileState.Default) Tween(.7f, t => { ready = t; Redraw(); }, Ease.Punch(1), delay);
+    }
+
     public Vector2Int Index => cell.TileIndex;
 
     /// <summary>Chosen, and not yet played.</summary>
@@ -150,6 +156,7 @@ public sealed class CellView : Node
     {
         var all = new Rect(0, 0, Extent.X, Extent.Y);
         if (flash > 0 && Bloom == 0) pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flash * 255)));
+        if (ready > 0 && !cell.IsSolved()) pen.Box(all, 12, Palette.Sun.WithAlpha((byte)(ready * 150)));
         if (marked is { } mark && !cell.IsSolved()) pen.Box(all, 12, mark.WithAlpha(130));
         if (DebugLogger.BrainDead && DebugLogger.IsDebugActive && face == Face.Open)
             pen.Box(all, 12, (cell.ShouldBeFilled ? Palette.Leaf : Palette.Sea).WithAlpha(50));

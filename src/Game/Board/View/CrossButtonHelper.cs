@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class CrossButtonHelper : ZimoButton
 {
     private const float Half = 156;
+    private InGameUiBlocker? dark;
     private float knob;                 // 0: fill, 1: cross
 
     public CrossButtonHelper()
@@ -16,6 +17,39 @@ public sealed class CrossButtonHelper : ZimoButton
     protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, Slide);
 
     public void ToggleInputMode() => GameManager.Instance.ToggleInputMode();
+
+    public void ToggleButtonEnabled(bool enabled)
+    {
+        Touchable = enabled;
+        Opacity = enabled ? 1 : .6f;
+    }
+
+    /// <summary>The lesson about crossing: nothing else is bright, and the next tap goes on with the lesson.</summary>
+    public void ActivateForTutorial(Action? next = null)
+    {
+        ToggleButtonEnabled(true);
+        dark ??= Up<SceneBase>()?.Add(new InGameUiBlocker(() => { }));
+        dark?.FadeIn(this);
+        SetOnClickEvent(() =>
+        {
+            TutorialReset();
+            if (next != null) next();
+            else ToggleInputMode();
+        });
+    }
+
+    public void DeactivateForTutorial()
+    {
+        TutorialReset();
+        ToggleButtonEnabled(false);
+    }
+
+    public void TutorialReset()
+    {
+        dark?.FadeOut();
+        ToggleButtonEnabled(true);
+        SetOnClickEvent(ToggleInputMode);
+    }
 
     private void Slide(InputMode mode)
     {

@@ -8,6 +8,7 @@ public sealed class SceneGame : SceneBase
     private readonly Zimo zimo;
     private readonly Node perch;
     private readonly Card card;
+    private readonly GameCanvasManager tools;
     private readonly InGameUiBlocker boardFocusFade;
     private readonly BoosterDescription description;
     private readonly Particles confetti;
@@ -44,8 +45,7 @@ public sealed class SceneGame : SceneBase
                             new EncouragementMessage(tileManager) { Loose = true },
                         ],
                     },
-                    new CrossButtonHelper(),
-                    new BoosterMenuUi(tileManager),
+                    tools = new GameCanvasManager(),
                 ],
             },
             new Node
@@ -59,7 +59,7 @@ public sealed class SceneGame : SceneBase
                         Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
                     },
                     new CoinsUiIndicator(),
-                    new RoundButton("gear", tileManager.SetPause, 96) { Name = "pause" },
+                    tools.pauseMenuButton = new RoundButton("gear", tileManager.SetPause, 96) { Name = "pause" },
                 ],
             },
             new WormsLevelUiIndicator(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
