@@ -27,4 +27,40 @@ public class IslandTests
         Assert.Empty(from level in Enumerable.Range(0, stones.Length) from spot in Enumerable.Range(0, Island.Places)
             where island.Spots[spot].Hides(stones[level]) select $"stone {level} behind place {spot}");
     }
+
+    [Theory, InlineData(.5f), InlineData(8f)]
+    public void What_is_shown_ends_as_it_should_even_when_the_player_leaves(float after)
+    {
+        using var host = Open(Island.Of(0));
+        var island = host.App.Root.Find<Island>()!;
+        var walker = new Node { Width = 100, Height = 100 };
+        island.Stand(walker, 0);
+        island.Spots[0].Show(SpotLook.Open, 1);
+
+        island.Walk(walker, 7);
+        island.Spots[0].Solve();
+        host.Run(after);
+        island.Active = false;
+
+        Assert.Equal(SpotLook.Solved, island.Spots[0].Look);
+        Assert.Equal((island.Stones[7], Vector2.Zero), (walker.Offset, walker.Shift));
+    }
+
+    [Fact]
+    public void The_boat_brings_its_crew_to_the_next_island()
+    {
+        using var host = Open(Island.Of(0));
+        var view = host.App.Root.Find<IslandView>()!;
+        var (next, crew) = (Island.Of(1), new Node { Width = 100, Height = 100 });
+        view.Island.Stand(crew, 24);
+
+        var sail = view.SailTo(next, crew);
+
+        Assert.True(host.RunUntil(() => sail.Ended, 20));
+        Assert.Same(next, view.Island);
+        Assert.Same(next, crew.Parent);
+        Assert.Equal((next.Stones[0], Vector2.Zero), (crew.Offset, crew.Shift));
+        Assert.Single(view.All<Island>());
+        Assert.Single(view.All<Sea>());
+    }
 }

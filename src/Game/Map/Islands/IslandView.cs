@@ -47,21 +47,30 @@ public sealed class IslandView : Node
 
     private Steps Sailing(Island next, Node crew)
     {
-        var (old, dawn) = (Island, waters.Add(new Sea(next.Hour) { Opacity = 0 }));
-        Vector2 quay = old.Landing, beach = next.Landing + V(Apart, 0);
         var boat = world.Add(new Part(0, 0, next.Hour.Light, c => c.Boat(250, Stuff.Next, Stuff.White)) { Order = 1 });
+        try
+        {
+            yield return Start(Crossing(next, crew, boat));
+            yield return boat.Tween(1.4f, t => boat.Shift = next.Landing + V(900 * t, 0), Ease.In);
+        }
+        finally { boat.Remove(); }
+    }
+
+    private Steps Crossing(Island next, Node crew, Part boat)
+    {
+        var dawn = waters.Add(new Sea(next.Hour) { Opacity = 0 });
         (next.Offset, next.Opacity) = (V(Apart, 0), 0);
         world.Add(next);
         OnArranged();
-        var painted = Task.WhenAll(next.PaintAhead(App.Current.PixelScale * camera.Zoom), dawn.PaintAhead(App.Current.PixelScale));
+        next.PaintAhead(App.Current.PixelScale * camera.Zoom);
+        dawn.PaintAhead(App.Current.PixelScale);
+        Vector2 quay = Island.Landing, beach = next.Landing + V(Apart, 0);
         try
         {
             yield return boat.Tween(1.1f, t => boat.Shift = quay - V(700 * (1 - t), 0));
-            var leap = quay + seat - crew.Offset;
-            yield return crew.Tween(.9f, t => crew.Shift = leap * t - V(0, 500 * t * (1 - t)), Ease.InOut);
+            yield return Leap(crew, quay + seat - crew.Offset, .9f);
             crew.MoveTo(boat);
             (crew.Offset, crew.Shift) = (seat, default);
-            yield return Wait.Until(painted);
             next.Opacity = 1;
             yield return Tween(3.2f, t =>
             {
@@ -69,13 +78,13 @@ public sealed class IslandView : Node
                 boat.Shift = Vector2.Lerp(quay, beach, t) + V(0, 8 * MathF.Sin(t * 22));
                 boat.Turn = .04f * MathF.Sin(t * 17) * (1 - t);
             }, Ease.InOut);
-            leap = next.Stones[0] - next.Landing - seat;
-            yield return crew.Tween(.55f, t => crew.Shift = leap * t - V(0, 420 * t * (1 - t)), Ease.InOut);
+            yield return Leap(crew, next.Stones[0] - next.Landing - seat, .55f);
         }
         finally { Arrive(next, crew, dawn); }
-        yield return boat.Tween(1.4f, t => boat.Shift = next.Landing + V(900 * t, 0), Ease.In);
-        boat.Remove();
     }
+
+    private static Tween Leap(Node who, Vector2 way, float seconds) =>
+        who.Tween(seconds, t => who.Shift = way * t - V(0, 460 * t * (1 - t)), Ease.InOut);
 
     private void Arrive(Island next, Node crew, Sea dawn)
     {

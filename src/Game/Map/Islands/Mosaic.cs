@@ -113,7 +113,7 @@ public sealed class Mosaic : Node
 
     private Steps Growing(float to, Action? landed)
     {
-        falling = [.. Cells.Where(cell => cell.Up >= done && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
+        falling = [.. Cells.Where(cell => cell.Colour.Alpha > 8 && cell.Up >= done && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
         if (falling.Length == 0) yield break;
         float each = MathF.Min(.03f, 1.4f / falling.Length), all = each * falling.Length + Fall;
         int heard = 0;
@@ -154,7 +154,7 @@ public sealed class Mosaic : Node
     {
         if (t < 1) Glass(pen, cell);
         if (t > 0) real?.Piece(pen, cell.Room, V(0, -70 * (1 - t * t)), MathF.Min(1, t * 3));
-        if (t is > .85f and < 1) pen.Box(cell.Room, 4, SKColors.White.Fade(.6f));
+        if (t is > .8f and < 1 && IsSeen(cell)) pen.Box(cell.Room, 4, SKColors.White.Fade(.6f));
     }
 
     protected override void OnLeave() => real?.Dispose();

@@ -12,7 +12,7 @@ public enum SpotLook { Closed, Open, Solved }
 public sealed class Spot : Node
 {
     /// <summary>A place that is open keeps its top pale until it is solved: those cells fall in last.</summary>
-    private const float Most = .86f;
+    private const float Most = .7f;
 
     private readonly Part[] parts;
     private readonly float half, tall;

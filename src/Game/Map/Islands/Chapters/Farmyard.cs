@@ -63,11 +63,11 @@ public sealed class Farmyard : Island
 
     protected override Spot[] MakeSpots() =>
     [
+        new(870, 1185, 270, 230, Still(HenHouse)) { Life = [Moving(-96, 26, Moves.Wander(30, 5), c => c.Icon("front-facing-baby-chick", 0, 0, 54))] },
         new(215, 1190, 280, 160, Still(Pond), Moving(-6, -26, Moves.Wander(26, 8), c => c.Icon("duck", 0, 0, 104, shadow: 0)))
         {
             Life = [Moving(70, 2, Moves.Wander(22, 7), c => c.Icon("baby-chick", 0, 0, 46, shadow: 0))],
         },
-        new(870, 1185, 270, 230, Still(HenHouse)) { Life = [Moving(-96, 26, Moves.Wander(30, 5), c => c.Icon("front-facing-baby-chick", 0, 0, 54))] },
         new(855, 805, 290, 190, Still(Meadow)),
         new(240, 805, 280, 200, Still(Hay), Moving(56, 22, Moves.Wander(30, 9), c => c.Icon("tractor", 0, 0, 150))),
         new(465, 462, 400, 350, Still(Barn), Moving(152, -262, Moves.Spin(9), Vanes)),

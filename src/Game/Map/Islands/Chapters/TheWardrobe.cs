@@ -52,7 +52,7 @@ public sealed class TheWardrobe : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(225, 1130, 300, 230, Still(Sewing)),
+        new(225, 1130, 300, 240, Still(Sewing), Moving(116, -148, Moves.Spin(2.4f), HandWheel)),
         new(845, 1135, 310, 240, [Still(Rail), .. Clothes()]),
         new(285, 800, 240, 290, Still(BootHouse)) { Life = [Smoke(0), Smoke(.5f)] },
         new(870, 755, 240, 210, Still(JewelBox)) { Life = [Glitter(-60, -150, 0), Glitter(10, -190, .4f), Glitter(70, -140, .7f)] },
@@ -61,10 +61,25 @@ public sealed class TheWardrobe : Island
 
     private void Sewing(Clay c)
     {
-        Spool(c, -78, 0, 150, rose);
-        Spool(c, 74, 8, 112, mint);
-        c.Icon("scissors", 0, 20, 110);
-        Button(c, 112, 26, 26, gold);
+        c.Stand(0, 0, 100, () => c.Ground(0, 140));
+        c.Form(Cut(10, V(-146, -46), V(-60, -52), V(-40, -8), V(-150, 2)), gold.Bright(), 8);
+        Spool(c, 6, -168, 64, gold);
+        c.Block(44, -176, 62, 150, 18, rose, 14);
+        c.Block(-104, -182, 206, 60, 28, rose, 14);
+        c.Block(-102, -150, 46, 72, 12, rose, 10);
+        c.Line(V(-79, -80), V(-79, -46), 6, Stuff.White);
+        c.Block(-122, -46, 250, 46, 14, cream.Deep(), 12);
+        c.Block(-122, -46, 250, 13, 6, cream, 5);
+        c.Icon("heart-suit", 0, -134, 36, shadow: 0);
+        c.Icon("scissors", -104, 22, 70);
+        Button(c, 110, 18, 22, mint);
+    }
+
+    private void HandWheel(Clay c)
+    {
+        c.Ball(0, 0, 27, 27, lilac, 9);
+        c.Ball(0, 0, 10, 10, gold, 4);
+        c.Dot(V(0, -17), 4.5f, cream);
     }
 
     private static void Spool(Clay c, float x, float y, float size, Color thread) => c.Stand(x, y, size, () =>
