@@ -66,7 +66,7 @@ public class WalletTests
         Assert.Equal([(Consumable.Coin, 100)], heard);
         Assert.Equal(13, Wallet.BoosterEffects.Single().GetTimeLimitedBoosterEffect().GetDurationLeft());
         var cosmetics = GameManager.Instance.playerInfo.CosmeticsSave;
-        Assert.Equal(("ZuzaZovav/v1", 22), (cosmetics.cosmeticsSave.Single().id, cosmetics.avatarSave.Single()));
+        Assert.Equal(("ZuzaZovav/v1", 22), (cosmetics.cosmeticsSave.Single().id, (int)cosmetics.avatarSave.Single()));
 
         string folder = app.DataFolder;
         app.Quit();

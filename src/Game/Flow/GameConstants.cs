@@ -5,15 +5,8 @@ public static partial class GameConstants
 {
     private static readonly string[] someRewards = ["high-voltage", "jelly", "shovel", "rocket", "paint-roller", "magic-wand", "light-bulb", "hourglass-done"];
 
-    private static readonly string[] avatars =
-    [
-        "panda", "cat-face", "dog-face", "fox", "rabbit-face", "bear", "tiger-face", "frog", "penguin", "lion", "koala",
-        "hamster", "owl", "pig-face", "unicorn", "mouse-face", "cow-face", "raccoon", "monkey-face", "wolf", "polar-bear",
-        "octopus", "hedgehog", "turtle", "ghost", "robot", "alien", "ninja", "astronaut", "snowman",
-    ];
-
     /// <summary>The first is 1; a number without a picture gets that one.</summary>
-    public static string GetAvatarIcon(int avatar) => avatars.ElementAtOrDefault(avatar - 1) ?? avatars[0];
+    public static string GetAvatarIcon(int avatar) => (AvatarConfig.Find((AvatarType)avatar) ?? AvatarConfig.All[0]).icon;
 
     public static string GetIconForTimeLimitedBoosterPreview(Consumable booster) =>
         GetIconFor(booster is Consumable.BoosterPaint or Consumable.BoosterRocket ? booster : Consumable.BoosterShovel);

@@ -6,6 +6,7 @@ public sealed partial class GameManager
     /// <summary>Starts a level of the campaign. The index is the number of the level less one.</summary>
     public void StartLevel(int levelIndex)
     {
+        playerInfo.CosmeticsSave.SetTrialCosmetics();
         SetupLevel();
         SetupLevelStats(levelIndex);
         SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);

@@ -1,33 +1,43 @@
 namespace Zimoweave;
 
+/// <summary>The colours and plants of a place: one for each theme of the board.</summary>
+public sealed class Scenery(string id, string sky, string far, string near, string cloud, string plants, string trees)
+{
+    public string id { get; } = id;
+    internal readonly Fill Sky = Colours(sky), Far = Colours(far), Near = Colours(near);
+    internal readonly Color Cloud = Colours(cloud).First;
+    internal readonly string[] Plants = plants.Split(' ');
+    internal readonly string Trees = trees;
+
+    private static Fill Colours(string text) => new([.. text.Split(' ').Select(c => Color.Parse("#" + c))]);
+}
+
 /// <summary>Sky, clouds and hills, behind every screen that has no picture of its own.</summary>
 public class Backdrop : Node
 {
-    private readonly record struct Plant(string Icon, float X, float Up, float Size);
-
-    private static readonly Plant[] far = [new("cherry-blossom", .90f, 440, 74), new("cherry-blossom", .20f, 455, 60)];
     // The middle stays free: there are the buttons.
-    private static readonly Plant[] near =
-    [
-        new("sunflower", .07f, 310, 190), new("sunflower", .185f, 245, 140), new("four-leaf-clover", .06f, 105, 80),
-        new("mushroom", .88f, 320, 170), new("mushroom", .965f, 215, 100), new("hedgehog", .885f, 135, 120),
-    ];
+    private static readonly (float X, float Up, float Size)[] near =
+        [(.07f, 310, 190), (.185f, 245, 140), (.06f, 105, 80), (.88f, 320, 170), (.965f, 215, 100), (.885f, 135, 120)];
+    private static readonly (float X, float Up, float Size)[] far = [(.90f, 440, 74), (.20f, 455, 60)];
 
-    public Backdrop() => Width = Height = Length.Fill;
+    private readonly Scenery scenery;
 
-    protected override object? PaintKey => typeof(Backdrop);
+    public Backdrop(Scenery? scenery = null) =>
+        (Width, Height, this.scenery) = (Length.Fill, Length.Fill, scenery ?? CosmeticLoader.GetThemePreview(CosmeticsSave.Default));
+
+    protected override object? PaintKey => scenery;
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, h = Extent.Y;
-        pen.Box(new Rect(0, 0, w, h), 0, Palette.Sky);
+        pen.Box(new Rect(0, 0, w, h), 0, scenery.Sky);
         Cloud(pen, w * .12f, 330, 1.1f);
         Cloud(pen, w * .93f, 440, 1.3f);
         Cloud(pen, w * .80f, 215, .6f);
-        Hill(pen, Palette.FarHill, h - 420, new(w * .25f, h - 560), new(w * .45f, h - 470), new(w * .62f, h - 400),
+        Hill(pen, scenery.Far, h - 420, new(w * .25f, h - 560), new(w * .45f, h - 470), new(w * .62f, h - 400),
             new(w * .8f, h - 330), new(w * .9f, h - 420), new(w, h - 470));
-        Plants(pen, far);
-        Hill(pen, Palette.NearHill, h - 230, new(w * .3f, h - 160), new(w * .5f, h - 330), new(w, h - 270));
-        Plants(pen, near);
+        foreach (var place in far) Plant(pen, scenery.Trees, place);
+        Hill(pen, scenery.Near, h - 230, new(w * .3f, h - 160), new(w * .5f, h - 330), new(w, h - 270));
+        for (int i = 0; i < near.Length; i++) Plant(pen, scenery.Plants[i], near[i]);
     }
 
     /// <summary>From the left edge along curves of three points each, and closed below.</summary>
@@ -43,13 +53,10 @@ public class Backdrop : Node
         pen.Path(path, fill);
     }
 
-    private void Plants(Pen pen, Plant[] plants)
-    {
-        foreach (var (icon, x, up, size) in plants)
-            pen.Icon(icon, Rect.Create(Extent.X * x - size / 2, Extent.Y - up, size, size));
-    }
+    private void Plant(Pen pen, string icon, (float X, float Up, float Size) place) =>
+        pen.Icon(icon, Rect.Create(Extent.X * place.X - place.Size / 2, Extent.Y - place.Up, place.Size, place.Size));
 
-    private static void Cloud(Pen pen, float x, float y, float s)
+    private void Cloud(Pen pen, float x, float y, float s)
     {
         using var path = Outlines.Build(p =>
         {
@@ -62,6 +69,6 @@ public class Backdrop : Node
                 p.AddRoundRect(Rect.Create(x + left * s, y + top * s, width * s, height * s), round, round);
             }
         });
-        pen.Path(path, new Fill(new(0xF0FFFFFF), new(0x88FFFFFF)));
+        pen.Path(path, new Fill(scenery.Cloud.WithAlpha(0xF0), scenery.Cloud.WithAlpha(0x88)));
     }
 }

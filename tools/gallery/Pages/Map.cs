@@ -36,6 +36,7 @@ public sealed class Map : Page
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
+        foreach (var state in Enum.GetValues<CosmeticPopupState>()) Style($"style {state}", state);
         Popup("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
     }
 
@@ -46,6 +47,20 @@ public sealed class Map : Page
         new(Consumable.BoosterRocket, 1), new(Consumable.BoosterPaint, 3), new(Consumable.Avatar, 9), new(Consumable.Ticket, 5),
         new(Consumable.jigsaw_pack_epic, 1), new(Consumable.Jello, 10), new(Consumable.SeasonPassPoints, 120),
     ];
+
+    private void Style(string name, CosmeticPopupState state) => Play(name, host =>
+    {
+        var cosmetics = GameManager.Instance.playerInfo.CosmeticsSave;
+        cosmetics.Init();
+        foreach (string id in (string[])["Evening", "Beach", "Snow", "ZuzaZovav"])
+            cosmetics.AddCosmetic(Consumable.CosmeticBackground, new(Consumable.CosmeticBackground, id), 0, "", "");
+        foreach (string id in (string[])["Garden/v1", "Home/v1", "Night/v1", "Sea/v1", "ZuzaZovav/v1"])
+            cosmetics.AddCosmetic(Consumable.CosmeticTile, new(Consumable.CosmeticTile, id), 0, "", "");
+        (cosmetics.cosmeticTheme, cosmetics.cosmeticTile) = state == CosmeticPopupState.Themes ? ("Evening", "Home/v1") : ("ZuzaZovav", "Night/v1");
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics, state);
+        host.Run(1.5f);
+    });
 
     private static void FinishChapter()
     {

@@ -19,6 +19,9 @@ public sealed partial class BoardView : Node
     private bool selects;           // this touch marks a line instead of playing it
     private Vector2 corner;         // of the grid: left of it and above it lie the strips
 
+    /// <summary>What the player chose for the filled cells.</summary>
+    internal readonly TileSet Tiles = CosmeticLoader.SelectedTiles;
+
     /// <summary>The cell that was played last: what follows from it spreads from there.</summary>
     internal Vector2Int Source;
 

@@ -116,13 +116,13 @@ public sealed class CellView : Node
     public float DistanceTo(Vector2Int other) => new Vector2(cell.TileIndex.x - other.x, cell.TileIndex.y - other.y).Length();
 
     // ---- painting
-    protected override object? PaintKey => face;
+    protected override object? PaintKey => (face, view.Tiles);
     protected override void Paint(Pen pen)
     {
         var all = new Rect(0, 0, Extent.X, Extent.Y);
         switch (face)
         {
-            case Face.Filled: Block(pen, all, Palette.Cell); break;
+            case Face.Filled: view.Tiles.Paint(pen, all); break;
             case Face.WrongFilled:
                 Block(pen, all, Tone.Red.Face);
                 Cross(pen, .26f, 9, Palette.Paper);

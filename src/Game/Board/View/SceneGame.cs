@@ -28,7 +28,7 @@ public sealed class SceneGame : SceneBase
         BoardView = new BoardView(tileManager);
         Children =
         [
-            new Backdrop(),
+            new Backdrop(CosmeticLoader.SelectedTheme),
             new Node
             {
                 Width = Length.Fill, Height = Length.Fill, Padding = new(0, 190, 0, 50), Layout = Layout.Column(40),

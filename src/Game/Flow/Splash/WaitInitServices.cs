@@ -42,7 +42,9 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         player.Stats.Init,
         // the cohort, tests, levels by skill
         player.CreateChapterModelCache,
-        // offers, the daily prize, achievements, the weekly board, segments, cosmetics, the club
+        // offers, the daily prize, achievements, the weekly board, segments
+        player.CosmeticsSave.Init,
+        // the club
         Game.CheckResetHelper,
         player.Settings.CheckUpdateVersion,
         player.Levels.CheckHotStreakReset,

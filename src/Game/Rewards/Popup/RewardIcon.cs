@@ -86,7 +86,16 @@ public sealed class RewardIcon : RewardTile
         catch (JsonException e) { Log.Warn(e.Message); }
     }
 
-    private void ShowCosmetic(CosmeticStruct cosmetic) => SetAmount("");
+    /// <summary>A cosmetic shows itself.</summary>
+    private void ShowCosmetic(CosmeticStruct cosmetic)
+    {
+        SetAmount("");
+        if (cosmetic.id == "") return;
+        Icon.Active = false;
+        Add<Node>(cosmetic.type == Consumable.CosmeticTile
+            ? new TilePattern(CosmeticLoader.GetThemeTiles(cosmetic.id), ["##", "##"], 84)
+            : new ThemePicture(cosmetic.id) { Width = 170, Height = 190 });
+    }
 
     /// <summary>The same reward once more, for a video.</summary>
     public void MultiplyAmmount(int factor)

@@ -41,7 +41,7 @@ public sealed partial class CurrenciesSave
                 Cosmetics.AddCosmetic(reward.type, new(reward.type, reward.descriptionData), eventVersion, eventName, reason);
                 break;
             case Consumable.Avatar:
-                Cosmetics.AddAvatar(reward.amount, eventVersion, eventName, reason);
+                Cosmetics.AddAvatars(AvatarConfig.All.Where(a => (int)a.avatarType == reward.amount), eventVersion, eventName, reason);
                 break;
             case Consumable.CollectionToken:
                 GrantSeasonalCollectionToken(eventName, eventVersion, reason, reward.amount);

@@ -1,0 +1,22 @@
+namespace Zimoweave;
+
+/// <summary>A picture that the player may show as their own.</summary>
+public sealed class Avatar
+{
+    public AvatarType avatarType;
+    public string avatarName = "";
+    /// <summary>0: everybody has it.</summary>
+    public int price;
+    public string icon = "";
+}
+
+/// <summary>All avatars, in the order of their numbers, from the first one on.</summary>
+public sealed class AvatarConfig
+{
+    private sealed class Asset { public readonly AvatarConfig Read = ChapterAssets.Read<AvatarConfig>("Cosmetics/AvatarList") ?? new(); }
+
+    public List<Avatar> avatars = [];
+
+    public static List<Avatar> All => App.One<Asset>().Read.avatars;
+    public static Avatar? Find(AvatarType type) => All.Find(a => a.avatarType == type);
+}

@@ -1,0 +1,90 @@
+namespace Zimoweave;
+
+/// <summary>Something to choose, with a mark when it is chosen and a sign while it is new.</summary>
+public sealed class CosmeticItem : ZimoButton
+{
+    private const float Side = 236;
+    private readonly Icon checkmark = new("check-mark-button", 72) { Loose = true, Anchor = Place.BottomRight, Offset = new(10, 10), Touchable = false };
+    private readonly Badge pulseImage = new(Text.Misc("new")) { Offset = new(-30, 14) };
+
+    public readonly string id;
+
+    public bool IsChosen { get; set { field = checkmark.Active = value; Fill = value ? Palette.Sun : Palette.Mist; } }
+
+    private CosmeticItem(string id, Node picture)
+    {
+        this.id = id;
+        (Width, Height, Radius, Padding) = (Side, Side, 48, 12);
+        Children = [picture, checkmark, pulseImage];
+        pulseImage.Active = id != CosmeticsSave.Default && GameManager.Instance.playerInfo.CosmeticsSave.HasUnseenCosmetics(id);
+        IsChosen = false;
+    }
+
+    /// <summary>It was looked at.</summary>
+    public void MarkAsSeen()
+    {
+        pulseImage.Active = false;
+        GameManager.Instance.playerInfo.CosmeticsSave.MarkAsSeen(id);
+    }
+
+    public static CosmeticItem Avatar(Avatar avatar) => new(avatar.avatarType.ToString(), new Icon(avatar.icon, 176));
+
+    public static CosmeticItem Theme(string id) => new(id, new ThemePicture(id));
+
+    public static CosmeticItem Tiles(string id) => new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["##", "##"], 92));
+}
+
+/// <summary>A piece of a theme's scenery.</summary>
+public sealed class ThemePicture : Camera
+{
+    private const float Screen = 1980;
+
+    public ThemePicture(string id, float top = 900, float bottom = Screen)
+    {
+        (Width, Height, Clips, Touchable) = (Length.Fill, Length.Fill, true, false);
+        Fit = new Rect(0, top, 1080, bottom);
+        Add(new Node { Width = 1080, Height = Screen, Anchor = Place.TopLeft, Children = [new Backdrop(CosmeticLoader.GetThemePreview(id))] });
+    }
+}
+
+/// <summary>Rounds the corners of the picture beneath, in the colour of what lies around it.</summary>
+public sealed class Corners : Node
+{
+    private readonly float radius;
+    private readonly Color colour;
+
+    public Corners(float radius, Color colour) => (this.radius, this.colour, Width, Height, Touchable) = (radius, colour, Length.Fill, Length.Fill, false);
+
+    protected override void Paint(Pen pen)
+    {
+        using var all = Outlines.Slab(-1, -1, Extent.X + 2, Extent.Y + 2);
+        using var inside = Outlines.Slab(0, 0, Extent.X, Extent.Y, radius);
+        using var corners = all.Without(inside);
+        pen.Path(corners, colour);
+    }
+}
+
+/// <summary>A few cells of the board in a tile set.</summary>
+public sealed class TilePattern : Node
+{
+    private readonly TileSet tiles;
+    private readonly string[] rows;
+    private readonly float step;
+
+    public TilePattern(TileSet tiles, string[] rows, float step)
+    {
+        (this.tiles, this.rows, this.step, Touchable) = (tiles, rows, step, false);
+        (Width, Height) = (step * rows[0].Length, step * rows.Length);
+    }
+
+    protected override void Paint(Pen pen)
+    {
+        for (int row = 0; row < rows.Length; row++)
+            for (int column = 0; column < rows[row].Length; column++)
+            {
+                var cell = Rect.Create(column * step + 3, row * step + 3, step - 6, step - 6);
+                if (rows[row][column] == '#') tiles.Paint(pen, cell);
+                else pen.Box(cell, step * .15f, Palette.OpenCell);
+            }
+    }
+}

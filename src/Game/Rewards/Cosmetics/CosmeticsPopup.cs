@@ -1,0 +1,107 @@
+namespace Zimoweave;
+
+public enum CosmeticPopupState { Avatars = 0, Themes = 1, Tiles = 2 }
+
+/// <summary>The player chooses a picture, a place to play in, and the cells of the board; above one sees how it looks.</summary>
+public sealed class CosmeticsPopup : PopupBase
+{
+    private readonly Node preview = new() { Width = Length.Fill, Height = 440 };
+    private readonly Dictionary<CosmeticPopupState, (Tab Tab, Node Page)> tabs = [];
+    private CosmeticPopupState popupState;
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static CosmeticsSave Owned => Player.CosmeticsSave;
+
+    protected override void AfterOnSnow(object? param)
+    {
+        Owned.CheckHandlers();
+        popupState = param as CosmeticPopupState? ?? popupState;
+    }
+
+    protected override Node Build()
+    {
+        AddPage(CosmeticPopupState.Avatars, "bust-in-silhouette", "avatars", ((AvatarType)Player.PlayerAvatar).ToString(), OnAvatarSelected,
+            Owned.OwnedAvatars.Select(CosmeticItem.Avatar));
+        AddPage(CosmeticPopupState.Themes, "framed-picture", "places", Owned.cosmeticTheme, OnThemeSelected, Ids(Consumable.CosmeticBackground).Select(CosmeticItem.Theme));
+        AddPage(CosmeticPopupState.Tiles, "puzzle-piece", "tiles", Owned.cosmeticTile, OnTileSelected, Ids(Consumable.CosmeticTile).Select(CosmeticItem.Tiles));
+        SetPopupScreenState(popupState);
+        ShowPreview();
+        return new PopupCard(Text.Misc("my_style"))
+        {
+            Width = 940, Padding = new(40, 120, 40, 40), Layout = Layout.Column(26),
+            Children =
+            [
+                preview,
+                new Tray { Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [.. tabs.Values.Select(t => t.Tab)] },
+                .. tabs.Values.Select(t => t.Page),
+            ],
+        };
+    }
+
+    private static IEnumerable<string> Ids(Consumable type) => Owned.cosmeticsSave.Where(c => c.type == type).Select(c => c.id);
+
+    private void AddPage(CosmeticPopupState state, string icon, string key, string chosen, Action<string> select, IEnumerable<CosmeticItem> cells)
+    {
+        CosmeticItem[] items = [.. cells];
+        foreach (var item in items)
+        {
+            item.IsChosen = item.id == chosen;
+            item.SetOnClickEvent(() =>
+            {
+                foreach (var other in items) other.IsChosen = other == item;
+                select(item.id);
+                item.MarkAsSeen();
+                ShowPreview();
+            });
+        }
+        var page = new Scroll
+        {
+            Width = Length.Fill, Height = 780,
+            Children = [new Node { Width = Length.Fill, Padding = (0, 14), Children = [new Node { Anchor = Place.Top, Layout = Layout.Grid(3, 40), Children = items }] }],
+        };
+        tabs[state] = (new Tab(icon, Text.Misc(key), () => SetPopupScreenState(state)), page);
+    }
+
+    public void SetPopupScreenState(CosmeticPopupState state)
+    {
+        popupState = state;
+        foreach (var (other, (tab, page)) in tabs) tab.IsChosen = page.Active = other == state;
+    }
+
+    /// <summary>A corner of the board as it will be.</summary>
+    private void ShowPreview()
+    {
+        foreach (var old in preview.Children.ToArray()) old.Remove();
+        preview.Add(new ThemePicture(Owned.cosmeticTheme, 1330, 1880));
+        preview.Add(new Corners(48, Palette.Paper));
+        preview.Add(new Card
+        {
+            Radius = 36, Padding = 16,
+            Children = [new TilePattern(CosmeticLoader.SelectedTiles, [".#.#.", "#####", "#####", ".###.", "..#.."], 66)],
+        });
+        preview.Add(new Box
+        {
+            Size = 170, Radius = 85, Fill = Palette.Paper, Shadow = 14, Anchor = Place.BottomRight, Offset = new(-26, -26),
+            Children = [new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 124)],
+        });
+    }
+
+    // ---- what is chosen counts at once
+
+    private static void OnAvatarSelected(string id)
+    {
+        var avatar = AvatarConfig.Find(Enum.Parse<AvatarType>(id))!;
+        Player.PlayerAvatar = (int)avatar.avatarType;
+        new CollectableChangeEvent(avatar.avatarName, "set", 0, CosmeticChangeEventGroup.Avatar, "settings").Send();
+    }
+
+    private static void OnThemeSelected(string id) => Select(() => Owned.cosmeticTheme = id, id, CosmeticChangeEventGroup.Theme);
+    private static void OnTileSelected(string id) => Select(() => Owned.cosmeticTile = id, id, CosmeticChangeEventGroup.Tile);
+
+    private static void Select(Action set, string id, CosmeticChangeEventGroup group)
+    {
+        set();
+        Owned.SaveOnline();
+        new CollectableChangeEvent(id, "set", 0, group, "settings").Send();
+    }
+}

@@ -1,0 +1,47 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave;
+
+public sealed partial class CosmeticsSave
+{
+    private sealed record Selection(string cosmeticTheme, string cosmeticTile);
+
+    public void SaveOnline()
+    {
+        var web = WebServiceController.Instance;
+        web.Request(web.SavePlayerStats(quests: false, achievements: false, leaderboards: false));
+        Save();
+    }
+
+    /// <summary>The server's copy: four values, each a JSON text of its own.</summary>
+    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
+    {
+        ["avatars"] = JsonConvert.SerializeObject(avatarSave),
+        ["cosmetics"] = JsonConvert.SerializeObject(cosmeticsSave),
+        ["selectedCosmetics"] = JsonConvert.SerializeObject(new Selection(cosmeticTheme, cosmeticTile)),
+        ["trialCosmetics"] = JsonConvert.SerializeObject(trialCosmetics),
+    });
+
+    /// <summary>
+    /// What the server knows the player to own joins what is here; the selection and what is lent are taken over. All of it
+    /// is read before anything changes.
+    /// </summary>
+    public void FromDatabaseFormat(string text)
+    {
+        if (JsonConvert.DeserializeObject<JObject>(text) is not { } copy) return;
+        var avatars = Read<List<AvatarType>>(copy, "avatars");
+        var cosmetics = Read<List<CosmeticStruct>>(copy, "cosmetics");
+        var selection = Read<Selection>(copy, "selectedCosmetics");
+        var trials = copy.ContainsKey("trialCosmetics") ? Read<List<TrialCosmetic>>(copy, "trialCosmetics") : null;
+
+        avatarSave = [.. avatarSave.Union(avatars ?? [])];
+        cosmeticsSave = [.. cosmeticsSave.Union(cosmetics ?? [])];
+        if (selection != null) (cosmeticTheme, cosmeticTile) = (selection.cosmeticTheme, selection.cosmeticTile);
+        if (trials != null) trialCosmetics = trials;
+        Init();
+    }
+
+    private static T? Read<T>(JObject copy, string key) where T : class =>
+        (string?)(copy[key] ?? throw new JsonException($"The copy has no '{key}'")) is { Length: > 0 } text ? JsonConvert.DeserializeObject<T>(text) : null;
+}

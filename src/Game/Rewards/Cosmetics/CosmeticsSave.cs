@@ -1,0 +1,120 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>What the player owns to dress the game in, what is lent to them, and what they chose.</summary>
+public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
+{
+    public const string Default = "Default";
+
+    /// <summary>The owned avatars; the free ones join them at the start of the game.</summary>
+    public List<AvatarType> avatarSave = [];
+    public int selectedAvatar = 1;
+    public List<CosmeticStruct> cosmeticsSave = [];
+    public List<TrialCosmetic> trialCosmetics = [];
+    public string cosmeticTheme = "", cosmeticTile = "";
+    public bool UserClickedIndicator, UserReceivedNewCosmetics;
+    /// <summary>What the player has not yet looked at: avatars by the name of their type, the others by id.</summary>
+    public HashSet<string> UnseenCosmeticIds = [];
+
+    [JsonIgnore] public IEnumerable<Avatar> OwnedAvatars => AvatarConfig.All.Where(a => a.price == 0 || avatarSave.Contains(a.avatarType));
+
+    /// <summary>Gives what everybody has, and puts the selection in order.</summary>
+    public void Init()
+    {
+        AvatarType[] missing = [.. OwnedAvatars.Select(a => a.avatarType).Except(avatarSave)];
+        avatarSave.AddRange(missing);
+        bool changed = missing.Length > 0 | GiveDefault(Consumable.CosmeticBackground) | GiveDefault(Consumable.CosmeticTile);
+        if (changed | HandleEmptyCosmeticSelection() | HandleDuplicateThemes()) SaveOnline();
+        Save();
+    }
+
+    private bool GiveDefault(Consumable type)
+    {
+        if (cosmeticsSave.Contains(new(type, Default))) return false;
+        cosmeticsSave.Add(new(type, Default));
+        if (type == Consumable.CosmeticTile) cosmeticTile = Default;
+        else cosmeticTheme = Default;
+        return true;
+    }
+
+    // ---- gifts
+
+    public void AddCosmetic(Consumable cosmeticType, CosmeticStruct cosmetic, int eventId, string eventName, string reason)
+    {
+        if (!IsCosmeticType(cosmeticType)) return;
+        cosmeticsSave.Add(cosmetic);
+        trialCosmetics.RemoveAll(t => cosmeticsSave.Contains(t.cosmetic));
+        UserReceivedNewCosmetics = true;
+        new CollectableChangeEvent(cosmetic.id, "get_" + reason, eventId, CollectableChangeEvent.GroupOf(cosmeticType), eventName).Send();
+        AddNewCosmetic(cosmetic.id);
+        SaveOnline();
+    }
+
+    public void AddAvatars(IEnumerable<Avatar> avatars, int eventId, string eventName, string reason)
+    {
+        foreach (var avatar in avatars)
+        {
+            if (avatarSave.Contains(avatar.avatarType)) continue;
+            avatarSave.Add(avatar.avatarType);
+            UserReceivedNewCosmetics = true;
+            AddNewCosmetic(avatar.avatarType.ToString());
+            new CollectableChangeEvent(avatar.avatarName, "get_" + reason, eventId, CosmeticChangeEventGroup.Avatar, eventName).Send();
+        }
+        SaveOnline();
+    }
+
+    /// <summary>Lends something that the player doesn't own; the longer of two loans counts.</summary>
+    public void AddTrialCosmetic(CosmeticStruct cosmetic, int levels)
+    {
+        if (!IsCosmeticType(cosmetic.type) || cosmeticsSave.Contains(cosmetic)) return;
+        int at = trialCosmetics.FindIndex(t => t.cosmetic == cosmetic);
+        if (at >= 0) trialCosmetics[at] = new(cosmetic, Math.Max(levels, trialCosmetics[at].remainingLevels));
+        else
+        {
+            trialCosmetics.Add(new(cosmetic, levels));
+            AddNewCosmetic(cosmetic.id);
+        }
+        Save();
+    }
+
+    public static bool IsCosmeticType(Consumable type) => type is Consumable.CosmeticTile or Consumable.CosmeticBackground;
+
+    // ---- the selection
+
+    /// <summary>Every level starts in what is lent to the player.</summary>
+    public void SetTrialCosmetics()
+    {
+        foreach (var (type, id) in trialCosmetics.Select(t => (t.cosmetic.type, t.cosmetic.id)))
+            if (type == Consumable.CosmeticTile) cosmeticTile = id;
+            else cosmeticTheme = id;
+    }
+
+    public void SetCosmeticsToDefault() => cosmeticTheme = cosmeticTile = Default;
+
+    public void CheckHandlers()
+    {
+        if (HandleEmptyCosmeticSelection() | HandleDuplicateThemes()) SaveOnline();
+    }
+
+    private bool HandleEmptyCosmeticSelection()
+    {
+        if (cosmeticTheme is { Length: > 0 } && cosmeticTile is { Length: > 0 }) return false;
+        if (string.IsNullOrEmpty(cosmeticTheme)) cosmeticTheme = Default;
+        if (string.IsNullOrEmpty(cosmeticTile)) cosmeticTile = Default;
+        return true;
+    }
+
+    private bool HandleDuplicateThemes()
+    {
+        int before = cosmeticsSave.Count;
+        cosmeticsSave = [.. cosmeticsSave.Distinct()];
+        return cosmeticsSave.Count != before;
+    }
+
+    // ---- what is new
+
+    public bool HasUnseenCosmetics(string id) => UnseenCosmeticIds.Contains(id);
+    public void AddNewCosmetic(string id) { if (UnseenCosmeticIds.Add(id)) Save(); }
+    public void MarkAsSeen(string id) { if (UnseenCosmeticIds.Remove(id)) Save(); }
+}

@@ -1,0 +1,56 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>How the filled cells of the board look: their colour, and what is pressed into them.</summary>
+public sealed class TileSet
+{
+    private enum Emblem { None, Heart, Star, Leaf, Drop, Dot }
+
+    private readonly Emblem emblem;
+    public string id { get; }
+    public Fill Fill { get; }
+
+    /// <param name="colours">From above to below.</param>
+    public TileSet(string id, string[] colours, string? emblem)
+    {
+        (this.id, this.emblem) = (id, emblem == null ? Emblem.None : Enum.Parse<Emblem>(emblem));
+        Fill = new Fill([.. colours.Select(Color.Parse)]);
+    }
+
+    public void Paint(Pen pen, Rect all)
+    {
+        pen.Box(all, all.Width * .18f, Fill);
+        pen.Box(new Rect(all.Left + 7, all.Top + 5, all.Right - 7, all.Top + all.Height * .36f), 8, new Color(0x34FFFFFF));
+        if (Shape(emblem) is not { } shape) return;
+        using (shape)
+        using (var placed = shape.Grown(all.Width * .27f).Moved(all.MidX, all.MidY)) pen.Path(placed, new Color(0x66FFFFFF));
+    }
+
+    /// <summary>Two units wide, round (0, 0).</summary>
+    private static SKPath? Shape(Emblem emblem) => emblem switch
+    {
+        Emblem.Heart => Build(b =>
+        {
+            b.MoveTo(0, .95f);
+            b.CubicTo(-1.9f, -.25f, -.75f, -1.45f, 0, -.45f);
+            b.CubicTo(.75f, -1.45f, 1.9f, -.25f, 0, .95f);
+        }),
+        Emblem.Star => Cut(.12f, [.. Enumerable.Range(0, 10).Select(i => Round(i / 10f - .25f, i % 2 == 0 ? 1.1f : .5f, i % 2 == 0 ? 1.1f : .5f))]),
+        Emblem.Leaf => Build(b =>
+        {
+            b.MoveTo(-.8f, .8f);
+            b.CubicTo(-1, -.5f, 0, -1, .9f, -.9f);
+            b.CubicTo(1, 0, .5f, 1, -.8f, .8f);
+        }),
+        Emblem.Drop => Build(b =>
+        {
+            b.MoveTo(0, -1.1f);
+            b.CubicTo(.5f, -.4f, .85f, 0, .8f, .35f);
+            b.CubicTo(.7f, 1.25f, -.7f, 1.25f, -.8f, .35f);
+            b.CubicTo(-.85f, 0, -.5f, -.4f, 0, -1.1f);
+        }),
+        Emblem.Dot => Disc(default, .62f),
+        _ => null,
+    };
+}

@@ -1,0 +1,56 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class CosmeticsTests
+{
+    private readonly App app = new(Files.FindAssets(), seed: 1);
+    private static CosmeticsSave Owned => GameManager.Instance.playerInfo.CosmeticsSave;
+    private static CosmeticStruct Tile(string id) => new(Consumable.CosmeticTile, id);
+
+    [Fact]
+    public void Everybody_has_the_free_avatars_and_the_games_own_look()
+    {
+        Owned.Init();
+        Owned.Init();
+        Assert.Equal(AvatarConfig.All.Count(a => a.price == 0), Owned.avatarSave.Count);
+        Assert.Equal((2, "Default", "Default"), (Owned.cosmeticsSave.Count, Owned.cosmeticTheme, Owned.cosmeticTile));
+        Assert.Equal(159, AvatarConfig.All.Count);
+        Assert.Equal(159, (int)AvatarType.AvatarRavudadeChristmas2026);
+        Assert.All(AvatarConfig.All, a => Assert.True(File.Exists(Path.Combine(Files.FindAssets(), "icons", a.icon + ".webp")), a.icon));
+    }
+
+    [Fact]
+    public void A_loan_grows_and_ends_when_the_thing_is_owned()
+    {
+        Owned.Init();
+        Owned.AddTrialCosmetic(Tile("Sea/v1"), 5);
+        Owned.AddTrialCosmetic(Tile("Sea/v1"), 3);
+        Owned.AddTrialCosmetic(Tile("Default"), 3);
+        Assert.Equal(5, Owned.trialCosmetics.Single().remainingLevels);
+        Owned.SetTrialCosmetics();
+        Assert.Equal("Sea/v1", CosmeticLoader.SelectedTiles.id);
+        Owned.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
+        Assert.Empty(Owned.trialCosmetics);
+        Assert.True(Owned.HasUnseenCosmetics("Sea/v1"));
+    }
+
+    [Fact]
+    public void The_servers_copy_takes_nothing_away_and_a_damaged_one_changes_nothing()
+    {
+        Owned.Init();
+        Owned.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
+        Owned.cosmeticTile = "Sea/v1";
+        string sent = Owned.ToDatabaseFormat();
+
+        Owned.cosmeticsSave = [Tile("Home/v1")];
+        Owned.FromDatabaseFormat(sent);
+        Assert.Contains(Tile("Home/v1"), Owned.cosmeticsSave);
+        Assert.Contains(Tile("Sea/v1"), Owned.cosmeticsSave);
+        Assert.Equal("Sea/v1", Owned.cosmeticTile);
+
+        int avatars = Owned.avatarSave.Count;
+        Assert.ThrowsAny<Exception>(() => Owned.FromDatabaseFormat("""{"avatars": "[44]", "cosmetics": "[]"}"""));
+        Assert.Equal(avatars, Owned.avatarSave.Count);
+    }
+}
