@@ -6,6 +6,7 @@ public sealed class Map : Page
     {
         Visit("map first", 1);
         Visit("map", 24);
+        Popup("rewards island", PopupType.Reward, new List<Reward> { gifts[0], gifts[3], new(Consumable.CosmeticTile, 0, "Home/v1"), new(Consumable.CosmeticBackground, 0, "Evening") }, 4);
         Visit("map home", 24, host =>
         {
             GameManager.Instance.playerInfo.AddOrUpdateLevelInfo(24, GameManager.Instance.playerInfo.Chapters.GetCurrentMissionNumber());

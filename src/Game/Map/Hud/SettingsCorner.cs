@@ -1,0 +1,25 @@
+namespace Zimoweave;
+
+/// <summary>The way to the settings, with a sign while there is something new to wear.</summary>
+public sealed class SettingsCorner : RoundButton
+{
+    private readonly Badge news = new("!");
+
+    private static GameManager Game => GameManager.Instance;
+
+    public SettingsCorner() : base("gear", OpenSettings, 100) => Add(news);
+
+    protected override void OnEnter()
+    {
+        Listen(new UiPopupInteraction(this, away: -500).OnFocusChangedAction, Refresh);
+        Listen(Game.AttentionIndicatorSpawner.onIndicatorAdded, _ => Refresh());
+        Listen(Game.AttentionIndicatorSpawner.onIndicatorRemoved, _ => Refresh());
+        Refresh();
+    }
+
+    private void Refresh() => news.Active = Game.playerInfo.CosmeticsSave.UserReceivedNewCosmetics ||
+        Game.AttentionIndicatorSpawner.IsIndicatorActive(AttentionIndicatorType.Cosmetics);
+
+    private static void OpenSettings() => PopupManager.Instance.ShowPopupNow(PopupType.Settings,
+        popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, "Settings"));
+}
