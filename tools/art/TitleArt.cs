@@ -9,7 +9,7 @@ internal static class TitleArt
     public static void Draw(string folder)
     {
         Save(Path.Combine(folder, "title-logo.webp"), new Logo(), new Rect(-60, -40, 1140, 760), 0.75f);
-        Save(Path.Combine(folder, "title-island.webp"), new BySea { Levels = 25 }, new Rect(-20, 90, 1100, 1600), 0.75f, Finish);
+        Save(Path.Combine(folder, "title-island.webp"), new BySea { Levels = 25 }, new Rect(-110, 60, 1190, 1630), 0.75f, Finish);
     }
 
     private static void Finish(Island island)

@@ -32,7 +32,7 @@ public sealed partial class GameManager
         {
             case SelectLevelState.ChapterAnimations: CheckAnimationsStateDone(); break;
             case SelectLevelState.AutoshowPopups:
-                CheckFeatures();
+                MapChecks.CheckFeatures();
                 RunMapInteractionQueue();
                 break;
             case SelectLevelState.Player: PlayerMapStateEntered.Raise(); break;
@@ -58,21 +58,18 @@ public sealed partial class GameManager
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
     public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
     public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();
-    public bool ContainsMapInteractionType(Type type) => MapInteractionQueue.HasInteraction(type);
-    public void RemoveMapInteractionType(Type type) => MapInteractionQueue.RemoveInteraction(type);
+    public bool ContainsMapInteractionType(object kind) => MapInteractionQueue.HasInteraction(kind);
+    public void RemoveMapInteractionType(object kind) => MapInteractionQueue.RemoveInteraction(kind);
 
     /// <summary>A level has ended: what does the map have to show for it?</summary>
     public void CheckForMapInteraction(int passedLevel, bool isPassed)
     {
         if (isPassed && passedLevel == ConfigVariables.OnboardingMissionsUnlock) playerInfo.Chapters.CheckUnlockMissions();
-        CheckFeatures();
+        if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock) PopupQueue.Instance.AddToActivePopup("rate_us");
+        MapChecks.CheckFeatures();
         if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
             AddMapInteraction(new InteractionShowNoEnergyLater());
     }
-
-    /// <summary>Features that want to be seen on the map put themselves into the queue. One that fails stops no other.</summary>
-    private void CheckFeatures() => CheckMapFeatures.Raise();
-    public static Signal CheckMapFeatures => Events<GameManager>.Get<Signal>();
 
     // ---- what was played last
     public GameMode LastGameModePlayedInSession { get; private set; } = GameMode.Regular;

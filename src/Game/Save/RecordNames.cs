@@ -17,6 +17,7 @@ public static class RecordNames
         ["FunnelsSave"] = typeof(FunnelsSave),
         ["LevelsSave"] = typeof(LevelsSave),
         ["MyPlayerSave"] = typeof(MyPlayerSave),
+        ["PopupsSave"] = typeof(PopupsSave),
         ["PurchaseHistorySave"] = typeof(PurchaseHistorySave),
         ["SnapshotSave"] = typeof(SnapshotSave),
         ["StatsSave"] = typeof(StatsSave),

@@ -11,6 +11,7 @@ public class MapTests
     private void Visit(int nextLevel, bool ready = false)
     {
         Game.playerInfo.SetLevelAndChapter(nextLevel, ready);
+        Game.playerInfo.Settings.claimedInstagramFollowReward = true;       // nobody asks for it meanwhile
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1);
     }

@@ -7,14 +7,14 @@ public class CustomQueue
 
     public int Count => interactions.Count;
     public bool HasInteraction() => Count > 0;
-    public bool HasInteraction(Type type) => interactions.Exists(i => i.GetType() == type);
+    public bool HasInteraction(object kind) => interactions.Exists(i => i.Kind.Equals(kind));
 
     public void AddInteraction(ZimoInteraction? interaction)
     {
-        if (interaction != null && !HasInteraction(interaction.GetType())) interactions.Add(interaction);
+        if (interaction != null && !HasInteraction(interaction.Kind)) interactions.Add(interaction);
     }
 
-    public void RemoveInteraction(Type type) => interactions.RemoveAll(i => i.GetType() == type);
+    public void RemoveInteraction(object kind) => interactions.RemoveAll(i => i.Kind.Equals(kind));
     public void ClearAll() => interactions.Clear();
 
     public ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());

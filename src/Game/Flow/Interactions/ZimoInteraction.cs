@@ -11,6 +11,9 @@ public abstract class ZimoInteraction
     /// <summary>Where the popup that it opens is said to stand.</summary>
     public PopupPlacement popupPlacement;
 
+    /// <summary>Of each kind only one waits.</summary>
+    public virtual object Kind => GetType();
+
     public virtual int GetPriority() => priority;
     public abstract void Run();
 }

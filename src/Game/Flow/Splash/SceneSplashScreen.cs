@@ -16,6 +16,7 @@ public sealed class SceneSplashScreen : SceneBase
 
     protected override void BeforeStart()
     {
+        SessionManager.isFirstSession = !GameManager.Instance.playerInfo.TCAccepted;
         ZimoLoadingInteraction.TryInit(GameManager.Instance.playerInfo.CheckAppVersion);
         ZimoSceneManager.Instance.ResetFader();
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The first thing one sees: the name of the game, Zimo on top of it, and a finished island.</summary>
 public sealed class SplashPicture : Node
 {
-    private static readonly Rect islandRoom = new(-20, 90, 1100, 1600);
+    private static readonly Rect islandRoom = new(-110, 60, 1190, 1630);     // with the glow of its shore
 
     private readonly Sea sea = new(new BySea().Hour);
     private readonly Camera island;
@@ -30,7 +30,7 @@ public sealed class SplashPicture : Node
                     },
                     island = new Camera
                     {
-                        Width = Length.Fill, Height = Length.Fill, Fit = islandRoom,
+                        Width = Length.Fill, Height = Length.Fill, Fit = new(-10, 90, 1090, 1600),
                         Children = [new Picture("title-island") { Width = islandRoom.Width, Height = islandRoom.Height, Anchor = Place.TopLeft, Offset = V(islandRoom.Left, islandRoom.Top) }],
                     },
                 ],

@@ -34,11 +34,11 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 
     private static Action[] GameState(MyPlayer player) =>
     [
-        // the popup queue
+        PopupQueue.Instance.InitializeQueue,
         player.Chapters.CheckChapterOnboardingNewLevels,
         // ads, the win streak
         player.CustomUserHistorySave.Init,
-        // the popups shown so far, tutorials
+        // tutorials
         player.Stats.Init,
         // the cohort, tests, levels by skill
         player.CreateChapterModelCache,
@@ -48,9 +48,11 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         Game.CheckResetHelper,
         player.Settings.CheckUpdateVersion,
         player.Levels.CheckHotStreakReset,
-        // the raffle, what is new on the map, daily quests
+        // the raffle
+        MapChecks.CheckForEvents,
+        // daily quests
         player.Currencies.InitializeEnergy,
-        // the popups of this start
+        PopupQueue.Instance.AddToEnterInteraction,
         player.RunFullLocalSave,
         player.Settings.ClearFlags,
     ];

@@ -13,6 +13,7 @@ public sealed class SocialLikePopup : PopupBase
     protected override void AfterOnSnow(object? param)
     {
         if (param is SocialParam social) page = social.page;
+        else if (param is "follow") page = SocialPage.Follow;
         page.Shown(Player.Settings);
         Player.Settings.Save();
         Listen(AppFocusManager.Instance.onAppFocusBack, OnAppFocusBack);

@@ -1,0 +1,76 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Many features want to show a popup when the player comes to the map. They only mark it as wanted; at the start and after
+/// levels one of each list is taken, the most important whose pause is over.
+/// </summary>
+public sealed class PopupQueue : PersistentSingleton<PopupQueue>
+{
+    private readonly Dictionary<string, QueuedPopup> registry = [];
+    private readonly List<QueuedPopup> active = [];
+    private int levelsAttemptedInSession;
+
+    private static PopupsSave Shown => SaveSystem.GetData<PopupsSave>();
+    private static DateTime DeviceNow => App.Current.UtcNow.ToLocalTime();
+
+    /// <summary>Reads the list of popups; from now on levels count.</summary>
+    public void InitializeQueue() { }
+
+    protected override void OnInstanceSet()
+    {
+        var all = JsonConvert.DeserializeObject<QueuedPopup[]>(App.Current.Assets.Text("settings/PopupQueue.json") ?? "[]")!;
+        foreach (var entry in all) registry[entry.popupName] = entry;
+        Listen(GameManager.OnEndGame, IncreaseLevelAttempted);
+    }
+
+    public QueuedPopup? Get(string popupName) => registry.GetValueOrDefault(popupName);
+
+    /// <summary>A feature has something to show.</summary>
+    public void AddToActivePopup(string popupName)
+    {
+        if (Get(popupName) is { } entry && !active.Contains(entry)) active.Add(entry);
+    }
+
+    /// <summary>Without waiting for its turn.</summary>
+    public void ForceAddInteraction(ZimoInteraction interaction) => GameManager.Instance.AddMapInteraction(interaction);
+
+    /// <summary>At the start of the game: one of each list that matters then.</summary>
+    public void AddToEnterInteraction()
+    {
+        foreach (var list in new[] { PopupList.Daily, PopupList.Event, PopupList.Promo }) AddPopupToInteraction(list, PopupPlacement.Enter);
+    }
+
+    private void IncreaseLevelAttempted(LevelStats stats)
+    {
+        if (!stats.IsMode(GameManager.CoinEarningModes)) return;
+        levelsAttemptedInSession++;
+        foreach (var list in new[] { PopupList.Event, PopupList.Promo, PopupList.Info })
+            if (active.Exists(e => e.list == list && (e.levelCooldownDuration == 0 || levelsAttemptedInSession % e.levelCooldownDuration == 0)))
+                AddPopupToInteraction(list, PopupPlacement.Level);
+    }
+
+    private void AddPopupToInteraction(PopupList list, PopupPlacement placement)
+    {
+        if (active.Where(e => e.list == list && IsRested(e)).MaxBy(e => e.priority) is not { } next) return;
+        ForceAddInteraction(new InteractionQueuedPopup(next) { popupPlacement = placement });
+        active.Remove(next);
+    }
+
+    private static bool IsRested(QueuedPopup entry) =>
+        LastShown(entry.popupName) is var last && (last == default || last + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow);
+
+    /// <summary>The first date there is, if it was never shown.</summary>
+    public static DateTime LastShown(string popupName) => Shown.LastShownPopups.GetValueOrDefault(popupName);
+
+    public void SetCooldown(string popupName) => Remember(popupName, DeviceNow);
+    public void ClearCooldown(string popupName) => Remember(popupName, default);
+
+    private void Remember(string popupName, DateTime when)
+    {
+        if (!registry.ContainsKey(popupName)) return;
+        Shown.LastShownPopups[popupName] = when;
+        Shown.Save();
+    }
+}

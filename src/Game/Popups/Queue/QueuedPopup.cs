@@ -1,0 +1,34 @@
+namespace Zimoweave;
+
+/// <summary>When the popups of a list are chosen.</summary>
+public enum PopupList { Daily, Event, Promo, Info }
+
+/// <summary>
+/// A popup that wants to be seen on the map, and how often it may. All of them stand in assets/settings/PopupQueue.json:
+/// a new feature adds a line there, and marks its popup when it has something to show.
+/// </summary>
+/// <param name="popupName">The name under which its last showing is stored.</param>
+/// <param name="priority">The highest is shown first.</param>
+/// <param name="cooldown">Hours between two showings; the fraction counts in whole minutes.</param>
+/// <param name="levelCooldownDuration">Chosen after so many levels: 0 after every one.</param>
+/// <param name="reason">How analytics calls the opening.</param>
+public sealed record QueuedPopup(PopupList list, string popupName, PopupType popup, int priority, float cooldown = 0,
+    int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic, PopupPlacementType placementType = PopupPlacementType.None,
+    string reason = "", string? param = null);
+
+/// <summary>Shows a popup of the queue on the map, and remembers when.</summary>
+public sealed class InteractionQueuedPopup : ZimoInteraction
+{
+    private readonly QueuedPopup entry;
+
+    public InteractionQueuedPopup(QueuedPopup entry) => (this.entry, priority) = (entry, entry.priority);
+
+    public override object Kind => entry.popupName;
+
+    public override void Run()
+    {
+        PopupManager.Instance.ShowPopupLater(entry.popup, entry.param, onHideCallback: GameManager.Instance.RunMapInteractionQueue,
+            popupInfo: new(entry.group, popupPlacement, entry.placementType, entry.reason));
+        PopupQueue.Instance.SetCooldown(entry.popupName);
+    }
+}

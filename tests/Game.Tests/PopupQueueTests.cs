@@ -1,0 +1,73 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class PopupQueueTests
+{
+    private DateTime now = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
+    private readonly PopupQueue queue;
+    private readonly List<string> ran = [];
+
+    private sealed class Step(List<string> ran, string name, int rank, bool fails = false) : ZimoInteraction
+    {
+        public override object Kind => name;
+        public override int GetPriority() => rank;
+        public override void Run() { ran.Add(name); if (fails) throw new InvalidOperationException(name); }
+    }
+
+    public PopupQueueTests()
+    {
+        _ = new HeadlessHost(new App(Files.FindAssets(), seed: 1) { Clock = () => now });
+        queue = PopupQueue.Instance;
+    }
+
+    private static CustomQueue Map => GameManager.Instance.MapInteractionQueue;
+    private static string? Next => Map.PeekNext()?.Kind as string;
+    private static void EndLevel(GameMode mode) => GameManager.OnEndGame.Raise(new LevelStats { gameMode = mode });
+
+    [Fact]
+    public void The_most_important_runs_first_and_one_that_fails_is_passed_over()
+    {
+        foreach (var step in new Step[] { new(ran, "a", 100), new(ran, "b", 300, fails: true), new(ran, "c", 300), new(ran, "a", 900) }) Map.AddInteraction(step);
+        Map.RunNext();
+        Map.RunNext();
+        Map.RunNext();
+        Assert.Equal(["b", "c", "a"], ran);
+    }
+
+    [Fact]
+    public void At_the_start_each_list_shows_one_popup_and_the_others_wait()
+    {
+        queue.AddToActivePopup("nwelcome");
+        queue.AddToActivePopup("supersale");
+        queue.AddToActivePopup("nobody_knows_it");
+        queue.AddToEnterInteraction();
+        Assert.Equal((1, "supersale"), (Map.Count, Next));
+        Map.ClearAll();
+        queue.AddToEnterInteraction();
+        Assert.Equal("nwelcome", Next);
+    }
+
+    [Fact]
+    public void A_popup_rests_for_its_hours()
+    {
+        queue.SetCooldown("supersale");                     // rests a day
+        now = now.AddHours(23.9);
+        queue.AddToActivePopup("supersale");
+        queue.AddToEnterInteraction();
+        Assert.Null(Next);
+        now = now.AddHours(0.2);
+        queue.AddToEnterInteraction();
+        Assert.Equal("supersale", Next);
+    }
+
+    [Fact]
+    public void Only_levels_of_the_campaign_and_the_raffle_count()
+    {
+        queue.AddToActivePopup("rush_hour");                // after every third level
+        foreach (var mode in new[] { GameMode.Regular, GameMode.Timed, GameMode.Timed, GameMode.ChampionsLottery }) EndLevel(mode);
+        Assert.Null(Next);
+        EndLevel(GameMode.Regular);
+        Assert.Equal("rush_hour", Next);
+    }
+}
