@@ -14,10 +14,11 @@ internal static class SavingBench
         Fill(player);
         SaveData[] records =
         [
-            player.Settings, player.Levels, player.Currencies, player.Stats, player.CosmeticsSave, player.Chapters, player.AdsSave,
-            player.PurchaseHistorySave, player.CustomUserHistorySave, SaveSystem.GetData<SnapshotSave>(),
+            player.Settings, player.Levels, player.Currencies, player.Stats, player.CosmeticsSave, player.Chapters,
+            player.AdsSave, player.PurchaseHistorySave, player.CustomUserHistorySave, SaveSystem.GetData<SnapshotSave>(),
         ];
-        var times = Enumerable.Range(0, Runs + 30).Select(i => Once(app, player, records, i)).Skip(30).Order().ToArray();
+        double[] times =
+            [.. Enumerable.Range(0, Runs + 30).Select(i => Once(app, player, records, i)).Skip(30).Order()];
         Console.WriteLine($"  {records.Length} records: median {times[Runs / 2]:F2} ms, worst of a hundred {times[Runs * 99 / 100]:F2} ms");
         app.Quit();
     }
@@ -29,7 +30,8 @@ internal static class SavingBench
         SaveSystem.GetData<SnapshotSave>().Init();
         player.Stats.Init();
         for (int i = 0; i < 40; i++) player.CustomUserHistorySave.RecordExchange("coins_to_energy");
-        for (int i = 0; i < 20; i++) player.PurchaseHistorySave.RecordTransaction(new() { storeTitle = "A bag of coins", priceUSD = 4.99 });
+        var coins = new ProductData { storeTitle = "A bag of coins", priceUSD = 4.99 };
+        for (int i = 0; i < 20; i++) player.PurchaseHistorySave.RecordTransaction(coins);
     }
 
     private static double Once(App app, MyPlayer player, SaveData[] records, int run)

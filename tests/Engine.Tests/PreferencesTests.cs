@@ -26,7 +26,8 @@ public class PreferencesTests
         App.Current.Quit();
 
         preferences = Start();
-        Assert.Equal(("Zimo", long.MaxValue, 0.25), (preferences.GetString("name"), preferences.GetInt("coins"), preferences.GetFloat("volume")));
+        Assert.Equal(("Zimo", long.MaxValue, 0.25),
+            (preferences.GetString("name"), preferences.GetInt("coins"), preferences.GetFloat("volume")));
         Assert.False(preferences.Has("gone"));
         Assert.Equal(7, preferences.GetInt("name", 7));
     }

@@ -31,12 +31,14 @@ public class PlayerTests
         Player.PurchaseHistorySave.RecordTransaction(new() { storeTitle = "coins", priceUSD = 4.99 });
         var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(settings.ToDatabaseFormat())!;
         Assert.False(copy.ContainsKey("userAbTestGroup"));
-        (copy["segmentationLevel"], copy["hasRated"], copy["installTimestamp"], copy["userAbTestGroup"]) = ("much", "TRUE", "0", "{");
+        (copy["segmentationLevel"], copy["hasRated"]) = ("much", "TRUE");
+        (copy["installTimestamp"], copy["userAbTestGroup"]) = ("0", "{");
 
         long installed = settings.installTimestamp;
         (settings.disableHelper, Player.PurchaseHistorySave.PurchaseLogModels) = (false, null);
         settings.LoadFromDatabase(copy);
-        Assert.Equal((2, true, true, installed), (settings.segmentationLevel, settings.hasRated, settings.disableHelper, settings.installTimestamp));
+        Assert.Equal((2, true, true, installed),
+            (settings.segmentationLevel, settings.hasRated, settings.disableHelper, settings.installTimestamp));
         Assert.Equal(4.99, Player.TotalMoneySpent());
         Assert.Empty(settings.userAbTestGroup!);
     }
@@ -44,14 +46,16 @@ public class PlayerTests
     [Fact]
     public void Purchases_and_exchanges_are_counted_by_their_days()
     {
-        Assert.Equal((0, DateTime.MaxValue), (Player.GetHighestTransactionInLastDays(7), Player.GetLastPurchasedMade()));
+        Assert.Equal((0, DateTime.MaxValue),
+            (Player.GetHighestTransactionInLastDays(7), Player.GetLastPurchasedMade()));
         foreach (var (day, price) in ((int, double)[])[(5, 49.99), (8, 99), (10, 19.99), (15, 4.99)])
         {
             now = new(2026, 5, day, 12, 0, 0, DateTimeKind.Utc);
             Player.PurchaseHistorySave.RecordTransaction(new() { storeTitle = "coins", priceUSD = price });
             Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
         }
-        Assert.Equal(19.99, Player.GetHighestTransactionInLastDays(7));         // the one of the 8th is seven days old to the tick
+        // the one of the 8th is seven days old to the tick
+        Assert.Equal(19.99, Player.GetHighestTransactionInLastDays(7));
         Player.CustomUserHistorySave.Init();
         Assert.Equal(3, Player.CustomUserHistorySave.CurrencyExchangeDailyLogs!.Count);
         Assert.Equal((1, 0), (Player.CustomUserHistorySave.GetCurrencyExchangeTodayLogCount("coins_to_energy"),

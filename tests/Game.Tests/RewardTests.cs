@@ -20,15 +20,18 @@ public class RewardTests
         var holder = new ZimoRewardsHolder();
         Reward[] rewards =
         [
-            new(Consumable.Coin, 100), new(Consumable.BoosterShovel, 2), new(Consumable.Avatar, 5), new(Consumable.Avatar, 5),
-            new(Consumable.TimeLimitedBooster, 1, "a"), new(Consumable.TimeLimitedBooster, 1, "b"), new(Consumable.Coin, 50),
+            new(Consumable.Coin, 100), new(Consumable.BoosterShovel, 2), new(Consumable.Avatar, 5),
+            new(Consumable.Avatar, 5), new(Consumable.TimeLimitedBooster, 1, "a"),
+            new(Consumable.TimeLimitedBooster, 1, "b"), new(Consumable.Coin, 50),
         ];
         holder.AddHolder(new ZimoRewardsHolder(rewards));
         holder.AddSerializedReward(Consumable.CosmeticBackground, "ZuzaZovav");
-        holder.AddSerializedReward(Consumable.TrialCosmetic, new TrialCosmetic(new(Consumable.CosmeticTile, "x/v1"), 3));
+        holder.AddSerializedReward(Consumable.TrialCosmetic,
+            new TrialCosmetic(new(Consumable.CosmeticTile, "x/v1"), 3));
         holder.AddSerializedReward(Consumable.TrialCosmetic, "no trial");
 
-        Assert.Equal(["2x BoosterShovel", "5x Avatar", "5x Avatar", "1x TimeLimitedBooster", "1x TimeLimitedBooster", "150x Coin"],
+        Assert.Equal(["2x BoosterShovel", "5x Avatar", "5x Avatar", "1x TimeLimitedBooster", "1x TimeLimitedBooster",
+            "150x Coin"],
             holder.classicRewards.Select(r => r.ToString()));
         Assert.Equal(3, holder.GetSerializedRewards<TrialCosmetic>(Consumable.TrialCosmetic).Single().remainingLevels);
         Assert.Equal(["ZuzaZovav"], holder.GetUITexts()[6].Info.Texts);

@@ -22,13 +22,15 @@ public class SaveSystemTests
         Start();
         Assert.True(SaveSystem.WasSaveDropped(typeof(LevelsSave)));
         Assert.False(SaveSystem.WasSaveDropped(typeof(MyPlayerSave)));
-        Assert.Equal((0, "Zimo"), (SaveSystem.GetData<LevelsSave>().currentLevel, SaveSystem.GetData<MyPlayerSave>().playerName));
+        Assert.Equal((0, "Zimo"),
+            (SaveSystem.GetData<LevelsSave>().currentLevel, SaveSystem.GetData<MyPlayerSave>().playerName));
         Assert.Equal("MyPlayerSave", Preferences.Current.GetString("SaveKeys"));
     }
 
     [Fact]
     public void Every_record_class_has_the_name_under_which_it_is_stored() =>
-        Assert.All(typeof(SaveData).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(SaveData)) && !t.IsAbstract), t => RecordNames.NameOf(t));
+        Assert.All(typeof(SaveData).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(SaveData)) && !t.IsAbstract),
+            t => RecordNames.NameOf(t));
 
     [Fact]
     public void A_stored_text_can_not_name_a_class_of_its_own_choice() =>
@@ -76,6 +78,8 @@ public class SaveSystemTests
     }
 
     [Theory]
-    [InlineData("id|123", "id"), InlineData("id|", "id"), InlineData("id", "id"), InlineData("|id", "|id"), InlineData("", null)]
-    public void An_identity_reads_up_to_its_separator(string text, string? id) => Assert.Equal(id, IdentityVault.Decode(text));
+    [InlineData("id|123", "id"), InlineData("id|", "id"), InlineData("id", "id"), InlineData("|id", "|id"),
+        InlineData("", null)]
+    public void An_identity_reads_up_to_its_separator(string text, string? id) =>
+        Assert.Equal(id, IdentityVault.Decode(text));
 }

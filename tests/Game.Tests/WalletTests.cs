@@ -54,7 +54,8 @@ public class WalletTests
         var heard = new List<(Consumable, int)>();
         app.Listen(GameManager.OnConsumableAdded, (what, amount) => heard.Add((what, amount)));
         string shovel = Newtonsoft.Json.JsonConvert.SerializeObject(
-            new BoosterEffect(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel, new TimeLimitedBoosterEffect { count = 1, duration = 10 }));
+            new BoosterEffect(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel,
+                new TimeLimitedBoosterEffect { count = 1, duration = 10 }));
         Wallet.Increase(
         [
             new(Consumable.TimeLimitedBooster, 1, "no effect"), new(Consumable.TimeLimitedBooster, 1, shovel),
@@ -82,7 +83,8 @@ public class WalletTests
         Wallet.Decrease(Consumable.Coin, 900, "test", "map");
         Wallet.Increase(Consumable.Ticket, int.MaxValue, "gift", "map");
         Wallet.Increase(Consumable.Ticket, 5, "gift", "map");
-        Assert.Equal((0, 3, int.MaxValue), (Wallet.Get(Consumable.Coin), Wallet.Get(Consumable.BoosterShovel), Wallet.Get(Consumable.Ticket)));
+        Assert.Equal((0, 3, int.MaxValue),
+            (Wallet.Get(Consumable.Coin), Wallet.Get(Consumable.BoosterShovel), Wallet.Get(Consumable.Ticket)));
     }
 
     [Fact]
@@ -92,9 +94,12 @@ public class WalletTests
         Wallet.Increase(Consumable.Coin, 7, "gift", "map");
         var read = new CurrenciesSave();
         var copy = Wallet.ToDatabaseFormat(Consumable.None);
-        (copy["lastTimeEnergyReceived"], copy["jigsaw_joker"], copy["Ticket"], copy["status"]) = ("never", "3", "many", "success");
+        (copy["lastTimeEnergyReceived"], copy["jigsaw_joker"]) = ("never", "3");
+        (copy["Ticket"], copy["status"]) = ("many", "success");
         read.FromDatabaseFormat(copy);
-        Assert.Equal((7, 3, 0, 0L), (read.Get(Consumable.Coin), read.Get(Consumable.jigsaw_joker), read.Get(Consumable.Ticket), read.lastTimeEnergyReceived));
+        Assert.Equal((7, 3, 0, 0L),
+            (read.Get(Consumable.Coin), read.Get(Consumable.jigsaw_joker), read.Get(Consumable.Ticket),
+                read.lastTimeEnergyReceived));
         Assert.True(read.IsReducedEnergy);
         Assert.Equal(["Coin"], Wallet.ToDatabaseFormat(Consumable.Coin).Keys);
     }

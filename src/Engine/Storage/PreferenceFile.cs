@@ -35,7 +35,9 @@ internal sealed class PreferenceFile(string folder)
         return new(rows);
     }
 
-    /// <summary>Writes the changes, and with them what couldn't be written before. A value of null removes its row.</summary>
+    /// <summary>
+    /// Writes the changes, and with them what couldn't be written before. A value of null removes its row.
+    /// </summary>
     internal void Write(IEnumerable<KeyValuePair<string, object?>> changes)
     {
         foreach (var (key, value) in changes)
@@ -68,7 +70,8 @@ internal sealed class PreferenceFile(string folder)
 
     private void Open(SqliteOpenMode mode)
     {
-        connection = new(new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false }.ToString());
+        var file = new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false };
+        connection = new(file.ToString());
         connection.Open();
     }
 

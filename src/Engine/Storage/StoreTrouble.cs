@@ -19,7 +19,7 @@ internal static class StoreTroubles
     {
         SqliteException { SqliteErrorCode: 11 or 26 } => StoreTrouble.Damaged,          // corrupt, not a database
         SqliteException { SqliteErrorCode: 13 } => StoreTrouble.DiskFull,
-        SqliteException { SqliteErrorCode: 3 or 8 or 14 } => StoreTrouble.ReadOnly,     // no permission, can't be opened
+        SqliteException { SqliteErrorCode: 3 or 8 or 14 } => StoreTrouble.ReadOnly,     // may not write, may not open
         UnauthorizedAccessException => StoreTrouble.ReadOnly,
         _ => StoreTrouble.Other,
     };

@@ -11,8 +11,9 @@ public sealed class AnalyticsController : PersistentSingleton<AnalyticsControlle
     [NotBuiltYet("the analytics services")] public void CloseCurrentGroup() { }
 
     /// <summary>The player got or spent something.</summary>
-    public void LogEventCurrencyChange(AnalyticGroupUsageType groupUsage, bool closeGroupAfterEvent, string currency, string placement,
-        int stashUpdated, int amountChange, int currencyLimit, int amountWasted, string reason, string eventName, int eventVersion)
+    public void LogEventCurrencyChange(
+        AnalyticGroupUsageType groupUsage, bool closeGroupAfterEvent, string currency, string placement, int stashUpdated,
+        int amountChange, int currencyLimit, int amountWasted, string reason, string eventName, int eventVersion)
     {
         if (reason == "DebugTool") return;
         if (groupUsage == AnalyticGroupUsageType.CreateNewGroup) CreateNewGroup();
@@ -25,6 +26,7 @@ public sealed class AnalyticsController : PersistentSingleton<AnalyticsControlle
     public static void ReportInitError(string step, Exception e)
     {
         Log.Error(e, step);
-        new ErrorEvent("Init failed: " + step, e.ToString(), ZimoSceneManager.Instance.GetActiveSceneName(), "loading").Send();
+        string scene = ZimoSceneManager.Instance.GetActiveSceneName();
+        new ErrorEvent("Init failed: " + step, e.ToString(), scene, "loading").Send();
     }
 }

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
-public sealed class CurrencyChangeEvent(string currency, int amountChange, int stashUpdated, int currencyLimit, int amountWasted,
-    string reason, string gameMode, string screen, string eventName, int eventVersion) : BaseAnalitycsEvent("currency_change",
+public sealed class CurrencyChangeEvent(
+    string currency, int amountChange, int stashUpdated, int currencyLimit, int amountWasted, string reason,
+    string gameMode, string screen, string eventName, int eventVersion) : BaseAnalitycsEvent("currency_change",
     ("currency", currency.ToLowerInvariant()), ("amount_change", amountChange), ("stash_updated", stashUpdated),
     ("currency_limit", currencyLimit), ("amount_wasted", amountWasted), ("reason", reason), ("game_mode", gameMode),
     ("screen", screen), ("custom_event_name", eventName), ("custom_event_version", eventVersion));

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Talks to the game's server. A request ends whether it succeeded or not: nobody waits for a network.</summary>
+/// <summary>
+/// Talks to the game's server. A request ends whether it succeeded or not: nobody waits for a network.
+/// </summary>
 public sealed class WebServiceController : PersistentSingleton<WebServiceController>
 {
     /// <summary>Is there a server that keeps a copy of what the player owns?</summary>
@@ -29,8 +31,13 @@ public sealed class WebServiceController : PersistentSingleton<WebServiceControl
     [NotBuiltYet("the server's client")] public Steps UpdateCompetitiveData() { yield break; }
 
     // ---- told after levels
-    [NotBuiltYet("the server's client")] public Steps SavePlayerProgress(bool levels, bool chapters = false, bool tutorials = false) { yield break; }
-    [NotBuiltYet("the server's client")] public Steps SavePlayerStats(bool quests, bool achievements, bool leaderboards, bool dailyWinStreak = false) { yield break; }
+    [NotBuiltYet("the server's client")]
+    public Steps SavePlayerProgress(bool levels, bool chapters = false, bool tutorials = false) { yield break; }
+    [NotBuiltYet("the server's client")]
+    public Steps SavePlayerStats(bool quests, bool achievements, bool leaderboards, bool dailyWinStreak = false)
+    {
+        yield break;
+    }
 
     // ---- told when the player's things change
     /// <summary>Sends one entry of the wallet; for none, all of it.</summary>
@@ -38,12 +45,13 @@ public sealed class WebServiceController : PersistentSingleton<WebServiceControl
 
     /// <summary>Sends the settings that are named.</summary>
     [NotBuiltYet("the server's client")]
-    public Steps SavePlayerSettings(bool settingsPopup = false, bool lastPlayedAppVersion = false, bool installTimestamp = false,
+    public Steps SavePlayerSettings(
+        bool settingsPopup = false, bool lastPlayedAppVersion = false, bool installTimestamp = false,
         bool hasRated = false, bool fcmID = false, bool survey = false, bool userAbTestGroup = false,
         bool claimedLikeReward = false, bool claimedFollowReward = false, bool segmentationLevel = false,
-        bool infoPopupsData = false, bool purchaseHistory = false, bool tileSelection = false, bool boardTooltips = false,
-        bool deepLinks = false, bool onboardingCompleted = false, bool seenTimeLimitedBoosterInfo = false,
-        bool firstRewardedEcpm = false) { yield break; }
+        bool infoPopupsData = false, bool purchaseHistory = false, bool tileSelection = false,
+        bool boardTooltips = false, bool deepLinks = false, bool onboardingCompleted = false,
+        bool seenTimeLimitedBoosterInfo = false, bool firstRewardedEcpm = false) { yield break; }
 
     [NotBuiltYet("the server's client")] public Steps SyncAllPlayerSettings() { yield break; }
 }

@@ -29,7 +29,8 @@ public sealed class AppFocusManager : PersistentSingleton<AppFocusManager>
 
     /// <summary>When the game was last left; the first date there is, if it never was.</summary>
     public static DateTime GetLastTimeUtcOnFocusLost() =>
-        long.TryParse(Preferences.Current.GetString(LastLostKey, "0"), out long ticks) && ticks <= DateTime.MaxValue.Ticks && ticks >= 0
+        long.TryParse(Preferences.Current.GetString(LastLostKey, "0"), out long ticks) &&
+            ticks <= DateTime.MaxValue.Ticks && ticks >= 0
             ? new DateTime(ticks, DateTimeKind.Utc) : Util.DateUtcNow;
 
     public static void SetLastTimeUtcOnFocusLost()

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Counts the shells, bees, worms and slimes that the player frees in a level. Each flies here from the board.</summary>
+/// <summary>
+/// Counts the shells, bees, worms and slimes that the player frees in a level. Each flies here from the board.
+/// </summary>
 public sealed class BonusElementUi : Box
 {
     private readonly Dictionary<LevelFeatures, IconWithText> counters = [];
@@ -13,8 +15,11 @@ public sealed class BonusElementUi : Box
 
     private static GameManager Game => GameManager.Instance;
 
-    public BonusElementUi() =>
-        (Height, Radius, Shadow, Padding, Layout, Fill, Opacity) = (84, 42, 14, (24, 0), Layout.Row(22), Palette.Glass, 0);
+    public BonusElementUi()
+    {
+        (Height, Radius, Fill, Shadow) = (84, 42, Palette.Glass, 14);
+        (Padding, Layout, Opacity) = ((24, 0), Layout.Row(22), 0);
+    }
 
     protected override void OnEnter()
     {
@@ -47,8 +52,8 @@ public sealed class BonusElementUi : Box
     private IconWithText SetUiIcon(LevelFeatures feature)
     {
         if (counters.TryGetValue(feature, out var counter)) return counter;
-        counter = counters[feature] = Add(new IconWithText(GameConstants.GetFeatureImage(feature) ?? "coin", 64) { Opacity = 0 });
-        return counter;
+        string picture = GameConstants.GetFeatureImage(feature) ?? "coin";
+        return counters[feature] = Add(new IconWithText(picture, 64) { Opacity = 0 });
     }
 
     private void Show(IconWithText counter, int count)

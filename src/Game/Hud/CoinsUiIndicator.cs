@@ -5,11 +5,15 @@ public sealed class CoinsUiIndicator : Counter
 {
     private static int Coins => GameManager.Instance.playerInfo.Currencies.Get(Consumable.Coin);
 
-    private static bool InLevel => ZimoSceneManager.Instance.GetActiveScene() is Scenes.GameScene or Scenes.GameSceneZimodoku;
+    private static bool InLevel =>
+        ZimoSceneManager.Instance.GetActiveScene() is Scenes.GameScene or Scenes.GameSceneZimodoku;
 
-    /// <summary>In a level coins are seen only where they can be spent: for boosters, or over the popups at its end.</summary>
+    /// <summary>
+    /// In a level coins are seen only where they can be spent: for boosters, or over the popups at its end.
+    /// </summary>
     private static bool IsHidden => InLevel && !(ConfigVariables.IsContextualBoosterOfferEnabled &&
-        GameManager.Instance.currentLevel >= ConfigVariables.OnboardingShovelUnlock && !GameManager.Instance.IsPlayingTutorial);
+        GameManager.Instance.currentLevel >= ConfigVariables.OnboardingShovelUnlock &&
+        !GameManager.Instance.IsPlayingTutorial);
 
     private readonly PlusButton coinButton = new(OpenShop);
     private int number;
@@ -45,7 +49,9 @@ public sealed class CoinsUiIndicator : Counter
     /// <summary>Shows what the player has.</summary>
     public void UpdateCoins() => Set(number = Coins);
 
-    /// <summary>Adds to the number that is shown, not to what the player has: so many coins are still to come.</summary>
+    /// <summary>
+    /// Adds to the number that is shown, not to what the player has: so many coins are still to come.
+    /// </summary>
     public void UpdateCoinUi(int amount) => Set(number += amount);
 
     /// <summary>A coin from here has landed.</summary>

@@ -18,8 +18,8 @@ public sealed class EnergyReductionBarUi : Box
 
     protected override void OnShow()
     {
-        TimerManager.Instance.AddTimer(TimerType.EnergyReduction, Wallet.GetReducedEnergyTimerExpireDate(), energyReductionTimerText,
-            () => Active = false, utc: true, owner: this);
+        TimerManager.Instance.AddTimer(TimerType.EnergyReduction, Wallet.GetReducedEnergyTimerExpireDate(),
+            energyReductionTimerText, () => Active = false, utc: true, owner: this);
         Start(DoCountdown());
     }
 

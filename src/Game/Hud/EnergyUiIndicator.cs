@@ -28,8 +28,8 @@ public sealed class EnergyUiIndicator : ZimoButton
         [
             energyCounter = new Box
             {
-                Loose = true, Anchor = Place.Bottom, Pivot = Place.Top, Offset = new(8, -8), Height = 44, Radius = 22, Padding = (18, 0),
-                Fill = Palette.Mist, Children = [energyCounterText],
+                Loose = true, Anchor = Place.Bottom, Pivot = Place.Top, Offset = new(8, -8), Height = 44, Radius = 22,
+                Padding = (18, 0), Fill = Palette.Mist, Children = [energyCounterText],
             },
             icon,
             new Node { Width = Length.Fill, Layout = Layout.Column(2), Children = [energyIndicator, energyBar] },
@@ -86,6 +86,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     private static void OpenFreeEnergyPopup()
     {
-        if (!PopupManager.Instance.IsPopupOpened(PopupType.Shop)) PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
+        var popups = PopupManager.Instance;
+        if (!popups.IsPopupOpened(PopupType.Shop)) popups.ShowPopupNow(PopupType.NoEnergy);
     }
 }

@@ -18,14 +18,18 @@ public sealed class Flights : Owner
     /// <summary>Something that the player got flies to its counter.</summary>
     public void Gain(Consumable what, Node from, Action landed) => Send(what, from, Place(what), landed);
 
-    /// <summary>A payment flies from its counter to the button that asked for it; no other is tapped meanwhile.</summary>
+    /// <summary>
+    /// A payment flies from its counter to the button that asked for it; no other is tapped meanwhile.
+    /// </summary>
     public void Spend(Consumable what, Node to, Action landed)
     {
         var block = BlockInput("payment flies");
         Send(what, Place(what), to, () => { block.End(); landed(); });
     }
 
-    /// <summary>Something flies from one place to another; where one of them isn't to be seen, it has landed at once.</summary>
+    /// <summary>
+    /// Something flies from one place to another; where one of them isn't to be seen, it has landed at once.
+    /// </summary>
     public void Send(Consumable what, Node? from, Node? to, Action landed)
     {
         if (from is not { Shown: true } || to is not { Shown: true }) landed();
@@ -36,10 +40,12 @@ public sealed class Flights : Owner
     public Playing Fly(string picture, Vector2 start, Node to, Action? landed = null)
     {
         var end = to.Center;
-        var over = start + new Vector2((App.Current.Random.NextSingle() - .5f) * 420, 160 + 120 * App.Current.Random.NextSingle());
+        var random = App.Current.Random;
+        var over = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
         var icon = App.Current.Root.Add(new Icon(picture, 84)
         {
-            Anchor = Engine.Place.TopLeft, Pivot = Engine.Place.Center, Offset = start, Lift = Layers.Flight, Touchable = false,
+            Anchor = Engine.Place.TopLeft, Pivot = Engine.Place.Center, Offset = start, Lift = Layers.Flight,
+            Touchable = false,
         });
         return Play(new Clip(picture + " flies")
             .Track(0, .62f, t =>

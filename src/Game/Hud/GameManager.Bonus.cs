@@ -17,13 +17,17 @@ public sealed partial class GameManager
             _ => 0,
         };
         bonusLevelElements += coins;
-        if (coins > 0) accumulatedBonusinLevel[feature] = accumulatedBonusinLevel.GetValueOrDefault(feature) + coins;
-        if (feature != LevelFeatures.None) solvedBonusFeatures[feature] = solvedBonusFeatures.GetValueOrDefault(feature) + 1;
+        if (coins > 0) Add(accumulatedBonusinLevel, coins);
+        if (feature != LevelFeatures.None) Add(solvedBonusFeatures, 1);
+
+        void Add(Dictionary<LevelFeatures, int> tally, int more) =>
+            tally[feature] = tally.GetValueOrDefault(feature) + more;
     }
 
     /// <summary>A worm or a bee flies to its counter; the others call their flight themselves.</summary>
     public void AddBonusElementsUi(Node start, Action? onEnd, LevelFeatures feature)
     {
-        if (feature is LevelFeatures.Worm or LevelFeatures.Bee) BonusElementUi.BonusElementEvent.Raise(start, onEnd, feature);
+        if (feature is LevelFeatures.Worm or LevelFeatures.Bee)
+            BonusElementUi.BonusElementEvent.Raise(start, onEnd, feature);
     }
 }

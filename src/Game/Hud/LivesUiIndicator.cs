@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The hearts of the running level. When the last one goes, it asks whether the player wants to go on.</summary>
+/// <summary>
+/// The hearts of the running level. When the last one goes, it asks whether the player wants to go on.
+/// </summary>
 public sealed class LivesUiIndicator : Box
 {
     private const string Full = "red-heart", Empty = "grey-heart";
@@ -15,14 +17,17 @@ public sealed class LivesUiIndicator : Box
     {
         PopupInteraction = new UiPopupInteraction(this, exeptions:
             [PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm]);
-        livesImages = [.. Enumerable.Range(0, Math.Max(0, GameManager.Instance.livesCount)).Select(_ => Add(new Icon(Full, 70)))];
+        int lives = Math.Max(0, GameManager.Instance.livesCount);
+        livesImages = [.. Enumerable.Range(0, lives).Select(_ => Add(new Icon(Full, 70)))];
         Listen(GameManager.OnLifeLost, (left, errorTile) => Start(OnLifeLost(left, errorTile)));
         Listen(GameManager.OnLifeLostWithoutAnimation, OnLifeLostWithoutAnimation);
     }
 
     private Icon? Heart(int index) => livesImages.ElementAtOrDefault(Math.Max(index, 0));
 
-    /// <summary>The mistake flies to its heart. Nothing is played meanwhile, and after the last one nothing at all.</summary>
+    /// <summary>
+    /// The mistake flies to its heart. Nothing is played meanwhile, and after the last one nothing at all.
+    /// </summary>
     private Steps OnLifeLost(int left, Vector2Int errorTile)
     {
         if (Heart(left) is not { } heart) yield break;
@@ -45,7 +50,8 @@ public sealed class LivesUiIndicator : Box
     private void OpenFailPopup()
     {
         var game = GameManager.Instance;
-        var popup = game.IsTimedMode || !ConfigVariables.ShowNewLevelFailed ? PopupType.LevelFailed : PopupType.LevelFailedNew;
+        var popup = game.IsTimedMode || !ConfigVariables.ShowNewLevelFailed
+            ? PopupType.LevelFailed : PopupType.LevelFailedNew;
         PopupManager.Instance.ShowPopupNow(popup, new LevelFailedParam(Heart(0), OnGameRewind, game.IsTimedMode),
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, popup.ToString()));
     }

@@ -37,5 +37,6 @@ public sealed class StoreTroubleCard : Card
         _ => Text.Misc("save_fails"),
     };
 
-    protected override void OnShow() => Tween(.3f, t => (Opacity, Shift) = (Math.Clamp(t, 0, 1), new(0, -120 * (1 - t))), Ease.Settle);
+    protected override void OnShow() =>
+        Tween(.3f, t => (Opacity, Shift) = (Math.Clamp(t, 0, 1), new(0, -120 * (1 - t))), Ease.Settle);
 }

@@ -36,14 +36,20 @@ public static partial class ConfigVariables
     public static bool PlaysOnboardingNewLevels => Player.OnboardingNewLevels;
     public static bool UsesLegacyChapter1 => Player.UsesLegacyChapter1;
 
-    public static int WeeklyLeaderboardUnlockLevel => Choose(WeeklyLeaderboardUnlockLevelNewLevels, WeeklyLeaderboardUnlockLevelDefault);
+    public static int WeeklyLeaderboardUnlockLevel =>
+        Choose(WeeklyLeaderboardUnlockLevelNewLevels, WeeklyLeaderboardUnlockLevelDefault);
     public static int OnboardingLockUnlock => Choose(OnboardingLockUnlockNewLevels, OnboardingLockUnlockDefault);
-    public static int OnboardingAccountSyncUnlock => Choose(OnboardingAccountSyncUnlockNewLevels, OnboardingAccountSyncUnlockDefault);
+    public static int OnboardingAccountSyncUnlock =>
+        Choose(OnboardingAccountSyncUnlockNewLevels, OnboardingAccountSyncUnlockDefault);
     public static int OnboardingRateUsUnlock => Choose(OnboardingRateUsUnlockNewLevels, OnboardingRateUsUnlockDefault);
-    public static int OnboardingInstagramUnlockLevel => Choose(OnboardingInstagramUnlockLevelNewLevels, OnboardingInstagramUnlockLevelDefault);
-    public static int OnboardingFacebookUnlockLevel => Choose(OnboardingFacebookUnlockLevelNewLevels, OnboardingFacebookUnlockLevelDefault);
-    public static int OnboardingDailyPrizeUnlock => Choose(OnboardingDailyPrizeUnlockNewLevels, OnboardingDailyPrizeUnlockDefault);
-    public static int OnboardingAchievementsUnlock => Choose(OnboardingAchievementsUnlockNewLevels, OnboardingAchievementsUnlockDefault);
+    public static int OnboardingInstagramUnlockLevel =>
+        Choose(OnboardingInstagramUnlockLevelNewLevels, OnboardingInstagramUnlockLevelDefault);
+    public static int OnboardingFacebookUnlockLevel =>
+        Choose(OnboardingFacebookUnlockLevelNewLevels, OnboardingFacebookUnlockLevelDefault);
+    public static int OnboardingDailyPrizeUnlock =>
+        Choose(OnboardingDailyPrizeUnlockNewLevels, OnboardingDailyPrizeUnlockDefault);
+    public static int OnboardingAchievementsUnlock =>
+        Choose(OnboardingAchievementsUnlockNewLevels, OnboardingAchievementsUnlockDefault);
 
     public static int streakRequiredLevel => EloServesLevels ? streakRequiredLevelEloSystem
         : Choose(streakRequiredLevelNewLevels, streakRequiredLevelDefault);
@@ -64,9 +70,11 @@ public static partial class ConfigVariables
     /// <summary>Writes what the first events wait for; the debug menu asks.</summary>
     public static void LogOnboardingEventsConfigs()
     {
-        Log.Warn($"{nameof(LiveopsLockedUntilOnboardingEventsCompleted)}: {LiveopsLockedUntilOnboardingEventsCompleted}");
-        Log.Warn($"{nameof(OnboardingEventLavaEventActive)}: {OnboardingEventLavaEventActive}");
-        Log.Warn($"{nameof(OnboardingEventRaceEventActive)}: {OnboardingEventRaceEventActive}");
-        Log.Warn($"{nameof(LevelsBeforeAvatars)}: {LevelsBeforeAvatars}");
+        Write(nameof(LiveopsLockedUntilOnboardingEventsCompleted), LiveopsLockedUntilOnboardingEventsCompleted);
+        Write(nameof(OnboardingEventLavaEventActive), OnboardingEventLavaEventActive);
+        Write(nameof(OnboardingEventRaceEventActive), OnboardingEventRaceEventActive);
+        Write(nameof(LevelsBeforeAvatars), LevelsBeforeAvatars);
+
+        static void Write(string name, object value) => Log.Warn($"{name}: {value}");
     }
 }

@@ -15,7 +15,7 @@ public static partial class ConfigVariables
         internal T Get<T>(string name)
         {
             if (read.TryGetValue(name, out var value)) return (T)value!;
-            if (!file.TryGetValue(name, out var text)) throw new KeyNotFoundException($"ConfigVariables.json has no {name}");
+            var text = file[name] ?? throw new KeyNotFoundException($"ConfigVariables.json has no {name}");
             return Set(name, text.ToObject<T>()!);
         }
 

@@ -3,14 +3,17 @@ namespace Zimoweave;
 // The effects that the player holds.
 public partial struct BoosterEffect
 {
-    private static readonly Consumable[] boosters = [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
+    private static readonly Consumable[] boosters =
+        [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
 
     private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
 
     /// <summary>Drops what is over, and makes one effect of all that free the same booster.</summary>
     public static void RefreshBoosterEffects() => Wallet.BoosterEffects = Merge(Wallet.BoosterEffects);
 
-    /// <summary>The minutes of later effects are added to the first one, and the largest number of free uses counts.</summary>
+    /// <summary>
+    /// The minutes of later effects are added to the first one, and the largest number of free uses counts.
+    /// </summary>
     public static List<BoosterEffect> Merge(List<BoosterEffect> effects)
     {
         var merged = new Dictionary<Consumable, BoosterEffect>();

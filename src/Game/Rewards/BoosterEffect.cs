@@ -17,11 +17,13 @@ public partial struct BoosterEffect(BoosterEffectType effectType, Consumable boo
     public BoosterEffect(BoosterEffectType effectType, Consumable booster, TimeLimitedBoosterEffect effect)
         : this(effectType, booster, JsonConvert.SerializeObject(effect)) { }
 
-    private static TimeLimitedBoosterEffect Read(string parameters) => JsonConvert.DeserializeObject<TimeLimitedBoosterEffect>(parameters);
+    private static TimeLimitedBoosterEffect Read(string parameters) =>
+        JsonConvert.DeserializeObject<TimeLimitedBoosterEffect>(parameters);
 
     [JsonIgnore] public readonly bool IsDefault => EffectType == BoosterEffectType.Default;
     public readonly TimeLimitedBoosterEffect GetTimeLimitedBoosterEffect() => Read(Parameters);
-    public void SetTimeLimitedBoosterEffect(TimeLimitedBoosterEffect effect) => Parameters = JsonConvert.SerializeObject(effect);
+    public void SetTimeLimitedBoosterEffect(TimeLimitedBoosterEffect effect) =>
+        Parameters = JsonConvert.SerializeObject(effect);
 
     public void ResetLocalUsesLeft()
     {

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Everything that the game gives or spends. Names and numbers stand in saves and on the server: never change them.</summary>
+/// <summary>
+/// Everything that the game gives or spends. Names and numbers stand in saves and on the server: never change them.
+/// </summary>
 public enum Consumable
 {
     None = 0,

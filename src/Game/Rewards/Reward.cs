@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>An amount of one thing, given to the player. Some kinds say more in a text, such as a cosmetic's id.</summary>
+/// <summary>
+/// An amount of one thing, given to the player. Some kinds say more in a text, such as a cosmetic's id.
+/// </summary>
 public struct Reward(Consumable type, int amount, string dData) : IReward<Reward, Consumable>, IEquatable<Reward>
 {
     public Consumable type = type;

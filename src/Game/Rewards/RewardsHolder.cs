@@ -15,9 +15,12 @@ public struct SerializedKeyValuePair<TKey, TValue>(TKey key, TValue value)
 {
     public TKey Key = key;
     public TValue Value = value;
+    public readonly void Deconstruct(out TKey key, out TValue value) => (key, value) = (Key, Value);
 }
 
-/// <summary>One bundle of rewards that is given and shown together: plain amounts, and things that a text describes.</summary>
+/// <summary>
+/// One bundle of rewards that is given and shown together: plain amounts, and things that a text describes.
+/// </summary>
 public abstract class RewardsHolder<TReward, TKind> where TReward : IReward<TReward, TKind> where TKind : struct, Enum
 {
     public List<TReward> classicRewards = [];

@@ -17,7 +17,8 @@ public struct TimeLimitedBoosterEffect
     public void Activate() => activationTimeUtc = Now;
 
     /// <summary>Minutes, rounded up.</summary>
-    public readonly int GetDurationLeft() => IsActivated() ? Math.Max(0, (int)Math.Ceiling(Left.TotalMinutes)) : duration;
+    public readonly int GetDurationLeft() =>
+        IsActivated() ? Math.Max(0, (int)Math.Ceiling(Left.TotalMinutes)) : duration;
     public readonly double GetSecondsLeft() => IsActivated() ? Math.Max(0, Left.TotalSeconds) : 0;
 
     public readonly string GetTimeLeftString() => !IsValid() ? "Over" : Left switch

@@ -19,7 +19,7 @@ public sealed class ZimoRewardsHolder : RewardsHolder<Reward, Consumable>
 
     public (int Number, List<string>? Texts) GetSerializedRewardUIInfo(int index) => serializedRewards[index] switch
     {
-        { Key: Consumable.CosmeticTile or Consumable.CosmeticBackground or Consumable.TrialCosmetic, Value: var text } => (0, [text]),
+        (Consumable.CosmeticTile or Consumable.CosmeticBackground or Consumable.TrialCosmetic, var text) => (0, [text]),
         _ => (0, null),
     };
 

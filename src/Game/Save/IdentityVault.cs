@@ -36,8 +36,8 @@ public static class IdentityVault
     {
         if (string.IsNullOrEmpty(id)) return;
         if (SessionRecoveredGuid is { Length: > 0 } recovered && recovered != id)
-            Log.Warn($"[IdentityVault] refusing to overwrite recovered id {recovered} with {id} - durable copies kept " +
-                "so the account stays recoverable.");
+            Log.Warn($"[IdentityVault] refusing to overwrite recovered id {recovered} with {id} - durable copies " +
+                "kept so the account stays recoverable.");
         else WriteFile(Encode(id, DateTime.UtcNow.Ticks));
     }
 

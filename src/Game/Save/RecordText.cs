@@ -11,7 +11,7 @@ public static class RecordText
     {
         ContractResolver = new OnlyWhatIsReadBack(),
         SerializationBinder = new OnlyRegisteredTypes(),
-        TypeNameHandling = TypeNameHandling.Auto,               // a name only where a field may hold one of several classes
+        TypeNameHandling = TypeNameHandling.Auto,               // named only where a field may hold several classes
         ObjectCreationHandling = ObjectCreationHandling.Replace,
         ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
         Formatting = Formatting.Indented,

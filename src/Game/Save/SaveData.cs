@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Something of the player's that is kept: the save system holds one of each class and writes its fields.</summary>
+/// <summary>
+/// Something of the player's that is kept: the save system holds one of each class and writes its fields.
+/// </summary>
 public abstract class SaveData
 {
     /// <summary>Has the record written at the end of this frame.</summary>

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Remembers, beside the store, that there was something in it: an empty store is then no new player.</summary>
+/// <summary>
+/// Remembers, beside the store, that there was something in it: an empty store is then no new player.
+/// </summary>
 public static class SaveStorageGuard
 {
     private const string SentinelFileName = "zimo_save_sentinel.dat";

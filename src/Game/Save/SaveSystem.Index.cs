@@ -9,26 +9,31 @@ public sealed partial class SaveSystem
     private readonly HashSet<string> dropped = [];
     private bool writesDisabled;
 
-    /// <summary>The store was found empty though there was a save: nothing is written until the server gave it back.</summary>
+    /// <summary>
+    /// The store was found empty though there was a save: nothing is written until the server gave it back.
+    /// </summary>
     public static bool WritesDisabled => Instance.writesDisabled;
 
     /// <summary>Was the stored record of this class unreadable, so that the player got a new one?</summary>
     public static bool WasSaveDropped(Type? record)
     {
         if (record == null) return false;
-        if (!Instance.records.Exists(r => r.GetType() == record) && Instance.ReadStored(record) is { } read) Instance.Track(read);
+        bool wasRead = Instance.records.Exists(r => r.GetType() == record);
+        if (!wasRead && Instance.ReadStored(record) is { } read) Instance.Track(read);
         return Instance.dropped.Contains(RecordNames.NameOf(record));
     }
 
     /// <summary>The stored text of every record, for the support.</summary>
-    public static Dictionary<string, string> GetAllData() => Instance.keys.ToDictionary(k => k, k => Preferences.Current.GetString(k));
+    public static Dictionary<string, string> GetAllData() =>
+        Instance.keys.ToDictionary(k => k, k => Preferences.Current.GetString(k));
 
     private void ReadIndex()
     {
         foreach (string key in Preferences.Current.GetString(KeysKey).Split('|', StringSplitOptions.RemoveEmptyEntries))
             if (!keys.Contains(key)) keys.Add(key);
             else Log.Warn("Removed key: " + key);
-        if (keys.Count == 0) keys.AddRange(RecordNames.All.Where(Preferences.Current.Has));        // the index alone was lost
+        // the index alone was lost
+        if (keys.Count == 0) keys.AddRange(RecordNames.All.Where(Preferences.Current.Has));
         if (keys.Count > 0)
         {
             WriteIndex();
@@ -37,8 +42,10 @@ public sealed partial class SaveSystem
         else if (SaveStorageGuard.IsEmptyReadSuspicious)
         {
             writesDisabled = true;
-            Log.Warn($"[SaveGuard] Suspicious empty save index (protectedDataAvailable={SaveStorageGuard.IsProtectedDataAvailable}, " +
-                $"deviceHasSave={SaveStorageGuard.DeviceHasSave}). Disabling writes this session to protect existing data.");
+            Log.Warn("[SaveGuard] Suspicious empty save index " +
+                $"(protectedDataAvailable={SaveStorageGuard.IsProtectedDataAvailable}, " +
+                $"deviceHasSave={SaveStorageGuard.DeviceHasSave}). " +
+                "Disabling writes this session to protect existing data.");
             if (!WebServiceController.HasServer) ReenableWrites();          // nobody could give it back
         }
     }

@@ -29,7 +29,9 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         return found;
     }
 
-    /// <summary>Marks a record to be written at the end of this frame. A new instance takes the old one's place.</summary>
+    /// <summary>
+    /// Marks a record to be written at the end of this frame. A new instance takes the old one's place.
+    /// </summary>
     public static void SaveLocal(SaveData record) => Instance.Flag(record);
     public static void Save(SaveData record, bool saveOnline) => SaveLocal(record);
 
@@ -38,7 +40,9 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         foreach (var record in Instance.records.ToArray()) SaveLocal(record);
     }
 
-    /// <summary>Writes what is marked, and waits for the disk: for moments after which the game may be killed.</summary>
+    /// <summary>
+    /// Writes what is marked, and waits for the disk: for moments after which the game may be killed.
+    /// </summary>
     public static void ForceFlaggedSaves() => Instance.Flush(atOnce: true);
 
     /// <summary>

@@ -57,7 +57,8 @@ public sealed class Hud : Page
     {
         foreach (var booster in new[] { Consumable.BoosterShovel, Consumable.BoosterPaint })
         {
-            var effect = new BoosterEffect(BoosterEffectType.TimeLimitedBooster, booster, new TimeLimitedBoosterEffect { count = 1, duration = 15 });
+            var effect = new BoosterEffect(BoosterEffectType.TimeLimitedBooster, booster,
+                new TimeLimitedBoosterEffect { count = 1, duration = 15 });
             GameManager.Instance.playerInfo.Currencies.GiveBoosterEffect(effect, "gallery", "", 0, "gallery");
         }
     }

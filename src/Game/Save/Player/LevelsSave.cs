@@ -50,19 +50,24 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         [nameof(onboardingNewLevels)] = JsonConvert.SerializeObject(onboardingNewLevels),
     });
 
-    /// <summary>Takes over a server's copy, after all of it could be read. An older one lists the passed levels.</summary>
+    /// <summary>
+    /// Takes over a server's copy, after all of it could be read. An older one lists the passed levels.
+    /// </summary>
     public void FromDatabaseFormat(string json)
     {
         var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
-        int level = copy.TryGetValue("levels", out var passed) ? Highest(passed) : Read(nameof(currentLevel), currentLevel);
+        int level = copy.TryGetValue("levels", out var passed)
+            ? Highest(passed) : Read(nameof(currentLevel), currentLevel);
         int tries = Read(nameof(currentLevelTries), currentLevelTries);
         int streak = Read(nameof(hotStreakLevelsPassedCount), hotStreakLevelsPassedCount);
         bool newLevels = Read(nameof(onboardingNewLevels), onboardingNewLevels);
         if (!copy.ContainsKey("levels") && !copy.ContainsKey(nameof(currentLevel)))
             Log.Warn("No levels found in new save format, keeping the local level." + Settings.uniqueID);
-        (currentLevel, currentLevelTries, hotStreakLevelsPassedCount, onboardingNewLevels) = (level, tries, streak, newLevels);
+        (currentLevel, currentLevelTries) = (level, tries);
+        (hotStreakLevelsPassedCount, onboardingNewLevels) = (streak, newLevels);
 
-        T Read<T>(string key, T otherwise) => copy.TryGetValue(key, out var text) ? JsonConvert.DeserializeObject<T>(text)! : otherwise;
+        T Read<T>(string key, T otherwise) =>
+            copy.TryGetValue(key, out var text) ? JsonConvert.DeserializeObject<T>(text)! : otherwise;
     }
 
     private static int Highest(string? passed)

@@ -37,7 +37,8 @@ public sealed partial class MyPlayer
 
     /// <summary>Does the player play the new set of first levels?</summary>
     public bool OnboardingNewLevels => !ConfigVariables.ForceOriginalOnboardingLevels &&
-        (ConfigVariables.OnboardingNewLevels || ConfigVariables.OnboardingNewLevelsPersistent && Levels.onboardingNewLevels);
+        (ConfigVariables.OnboardingNewLevels ||
+            ConfigVariables.OnboardingNewLevelsPersistent && Levels.onboardingNewLevels);
 
     /// <summary>The player began chapter 1 when it still had its old missions, and keeps them.</summary>
     public bool UsesLegacyChapter1 { get; set; }

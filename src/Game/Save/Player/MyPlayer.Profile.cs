@@ -49,9 +49,21 @@ public sealed partial class MyPlayer
     public bool BoardTooltipsActive { get => Settings.boardTooltips; set => Set(ref Settings.boardTooltips, value); }
     public bool TileSelectionActive { get => Settings.tileSelection; set => Set(ref Settings.tileSelection, value); }
     public bool DisableHelper { get => Settings.disableHelper; set => Set(ref Settings.disableHelper, value); }
-    public bool DisableNotifications { get => Settings.disableNotifications; set => Set(ref Settings.disableNotifications, value); }
-    public bool DisableVibrations { get => Settings.disableVibrations; set => Set(ref Settings.disableVibrations, value); }
-    public string? SelectedLanguage { get => Settings.selectedLanguage; set => Set(ref Settings.selectedLanguage, value); }
+    public bool DisableNotifications
+    {
+        get => Settings.disableNotifications;
+        set => Set(ref Settings.disableNotifications, value);
+    }
+    public bool DisableVibrations
+    {
+        get => Settings.disableVibrations;
+        set => Set(ref Settings.disableVibrations, value);
+    }
+    public string? SelectedLanguage
+    {
+        get => Settings.selectedLanguage;
+        set => Set(ref Settings.selectedLanguage, value);
+    }
 
     // ---- what the player agreed to, or asked for
     public bool TCAccepted => Settings.tcaccepted;
@@ -72,14 +84,30 @@ public sealed partial class MyPlayer
         }
     }
 
-    public DateTime TimeUntilDeleted { get => Settings.timeUntilDeleted; set => Set(ref Settings.timeUntilDeleted, value); }
+    public DateTime TimeUntilDeleted
+    {
+        get => Settings.timeUntilDeleted;
+        set => Set(ref Settings.timeUntilDeleted, value);
+    }
     public int DeleteFlag { get => Settings.deleteFlag; set => Set(ref Settings.deleteFlag, value); }
 
     // ---- what the server decides for them
     /// <summary>Not 0 switches the feature off.</summary>
-    public int MultilayeredKillSwitch { get => Settings.multilayeredKillSwitch; set => Set(ref Settings.multilayeredKillSwitch, value); }
-    public int ContinueLevelKillSwitch { get => Settings.continueLevelKillSwitch; set => Set(ref Settings.continueLevelKillSwitch, value); }
-    public Dictionary<string, int>? UserAbTestGroup { get => Settings.userAbTestGroup; set => Set(ref Settings.userAbTestGroup, value); }
+    public int MultilayeredKillSwitch
+    {
+        get => Settings.multilayeredKillSwitch;
+        set => Set(ref Settings.multilayeredKillSwitch, value);
+    }
+    public int ContinueLevelKillSwitch
+    {
+        get => Settings.continueLevelKillSwitch;
+        set => Set(ref Settings.continueLevelKillSwitch, value);
+    }
+    public Dictionary<string, int>? UserAbTestGroup
+    {
+        get => Settings.userAbTestGroup;
+        set => Set(ref Settings.userAbTestGroup, value);
+    }
 
     private void Set<T>(ref T setting, T value)
     {

@@ -11,7 +11,11 @@ public sealed partial class MyPlayer
     public int levelsBeforeReset { get; private set; }
 
     public DateTime InstallDateTime => new(Settings.installTimestamp);
-    public string? LastPlayedAppVersion { get => Settings.lastPlayedAppVersion; set => Set(ref Settings.lastPlayedAppVersion, value); }
+    public string? LastPlayedAppVersion
+    {
+        get => Settings.lastPlayedAppVersion;
+        set => Set(ref Settings.lastPlayedAppVersion, value);
+    }
 
     /// <summary>At the start: is this another version than the last time?</summary>
     public void CheckAppVersion()
@@ -20,8 +24,8 @@ public sealed partial class MyPlayer
         if (!string.IsNullOrEmpty(previous))
         {
             int before = Util.ConvertAppVersionWithoutPatch(previous);
-            if (before <= LastVersionThatStartsOver && before < Util.ConvertAppVersionWithoutPatch(current) && TCAccepted)
-                AppUpdated();
+            bool isOld = before <= LastVersionThatStartsOver && before < Util.ConvertAppVersionWithoutPatch(current);
+            if (isOld && TCAccepted) AppUpdated();
         }
         if (previous == current) return;
         LastPlayedAppVersion = current;
@@ -36,8 +40,11 @@ public sealed partial class MyPlayer
         Set(ref Settings.tcaccepted, true);
     }
 
-    private void SetupResetStats() =>
-        (justResetProgress, coinsBeforeReset, levelsBeforeReset) = (true, Currencies.Get(Consumable.Coin), Levels.currentLevel);
+    private void SetupResetStats()
+    {
+        justResetProgress = true;
+        (coinsBeforeReset, levelsBeforeReset) = (Currencies.Get(Consumable.Coin), Levels.currentLevel);
+    }
 
     public void ClearResetStats() => (justResetProgress, coinsBeforeReset, levelsBeforeReset) = (false, 0, 0);
 

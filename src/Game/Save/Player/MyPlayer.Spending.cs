@@ -11,7 +11,8 @@ public sealed partial class MyPlayer
     public bool IsPayer() => PurchaseHistorySave.IsPayer();
     public int NumberOfTransactions() => PurchaseHistorySave.NumberOfTransactions();
     public double TotalMoneySpent() => PurchaseHistorySave.TotalMoneySpent();
-    public double GetHighestTransactionInLastDays(int days) => PurchaseHistorySave.GetHighestTransactionInLastDays(days);
+    public double GetHighestTransactionInLastDays(int days) =>
+        PurchaseHistorySave.GetHighestTransactionInLastDays(days);
 
     /// <summary>How much the player spends, in steps; whoever ever paid has at least 1.</summary>
     public int SegmentationLevel
@@ -64,12 +65,21 @@ public sealed partial class MyPlayer
     private void BeginAdsDay()
     {
         var today = Util.DateNow.Date;
-        if (AdsSave.dailyAdsWatchedDate.Date != today) (AdsSave.dailyAdsWatchedDate, AdsSave.dailyAdsWatched) = (today, 0);
+        if (AdsSave.dailyAdsWatchedDate.Date == today) return;
+        (AdsSave.dailyAdsWatchedDate, AdsSave.dailyAdsWatched) = (today, 0);
     }
 
     public DateTime LastDatePlayed { get => AdsSave.lastDatePlayed; set => AdsSave.lastDatePlayed = value; }
-    public DateTime LastTimeFreeLifeShown { get => AdsSave.lastTimeFreeLifeShown; set => SetAds(ref AdsSave.lastTimeFreeLifeShown, value); }
-    public DateTime LastTimeFreeTimeShown { get => AdsSave.lastTimeFreeTimeShown; set => SetAds(ref AdsSave.lastTimeFreeTimeShown, value); }
+    public DateTime LastTimeFreeLifeShown
+    {
+        get => AdsSave.lastTimeFreeLifeShown;
+        set => SetAds(ref AdsSave.lastTimeFreeLifeShown, value);
+    }
+    public DateTime LastTimeFreeTimeShown
+    {
+        get => AdsSave.lastTimeFreeTimeShown;
+        set => SetAds(ref AdsSave.lastTimeFreeTimeShown, value);
+    }
 
     private void SetAds(ref DateTime time, DateTime value)
     {
@@ -79,7 +89,9 @@ public sealed partial class MyPlayer
 
     public ECPMRecord? FirstRewardedEcpm => Settings.firstRewardedEcpm;
 
-    /// <summary>An advertisement that pays a reward was loaded: what it earns tells what the player may be offered.</summary>
+    /// <summary>
+    /// An advertisement that pays a reward was loaded: what it earns tells what the player may be offered.
+    /// </summary>
     public void RegisterRewardedAdLoaded(double? revenue, string network)
     {
         if (ECPMRecord.FromImpressionRevenue(revenue, network) is not { } record) return;

@@ -19,7 +19,8 @@ public sealed partial class MyPlayer
     private static string Key(string name) => "l" + name[1..];
 
     private static long Stamp([CallerMemberName] string name = "") =>
-        long.TryParse(Preferences.Current.GetString(Key(name)), CultureInfo.InvariantCulture, out long stamp) ? stamp : 0;
+        long.TryParse(Preferences.Current.GetString(Key(name)), CultureInfo.InvariantCulture, out long stamp)
+            ? stamp : 0;
 
     // It reaches the disk together with the record that was loaded or sent.
     private void SetStamp(long stamp, [CallerMemberName] string name = "")
@@ -41,7 +42,8 @@ public sealed partial class MyPlayer
     /// <summary>The server's clock: whatever is done to the device's, it goes on.</summary>
     public DateTime GetServerTime()
     {
-        if (LastServerTimeUpdate != default) return LastServerTimeUpdate.AddSeconds(App.Current.RealTime - TimeSinceLastServerUpdate);
+        double passed = App.Current.RealTime - TimeSinceLastServerUpdate;
+        if (LastServerTimeUpdate != default) return LastServerTimeUpdate.AddSeconds(passed);
         Log.Warn("Server time not set, falling back to UTC time.");
         return Util.DateUtcNow;
     }

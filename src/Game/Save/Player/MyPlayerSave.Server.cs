@@ -38,7 +38,9 @@ public sealed partial class MyPlayerSave
         return values;
     }
 
-    /// <summary>Takes over a copy. First all values are read; one that can't be is logged, and the player's own stays.</summary>
+    /// <summary>
+    /// Takes over a copy. First all values are read; one that can't be is logged, and the player's own stays.
+    /// </summary>
     public void LoadFromDatabase(Dictionary<string, string> copy)
     {
         var changes = new List<Action>();
@@ -69,7 +71,8 @@ public sealed partial class MyPlayerSave
         });
         Read("seenTimeLimitedBoosterInfo", bool.Parse, has => seenTimeLimitedBoosterInfo = has);
         Read("collectedDeepLinks", JsonConvert.DeserializeObject<List<string>>, links => collectedDeepLinks = links);
-        Read("firstRewardedEcpm", Json<ECPMRecord>, ecpm => (firstRewardedEcpm, firstRewardedEcpmSynced) = (ecpm, true));
+        Read("firstRewardedEcpm", Json<ECPMRecord>, ecpm =>
+            (firstRewardedEcpm, firstRewardedEcpmSynced) = (ecpm, true));
         foreach (var change in changes) change();
 
         void Read<T>(string key, Func<string, T> read, Action<T> set, Action? onBadValue = null)

@@ -23,7 +23,8 @@ public sealed class TotalTimeInGameTracker : Owner
     }
 
     /// <summary>Of this player, in all.</summary>
-    public int TotalSeconds => (Player.Stats.LifetimeStats?.totalTimeInGame ?? 0) + (int)(pendingSeconds + CurrentCountingSeconds);
+    public int TotalSeconds =>
+        (Player.Stats.LifetimeStats?.totalTimeInGame ?? 0) + (int)(pendingSeconds + CurrentCountingSeconds);
 
     private double CurrentCountingSeconds => isCounting ? Math.Max(0, Now - countingSince) : 0;
 

@@ -30,7 +30,8 @@ public sealed partial class CurrenciesSave
     public bool IsEnergyFull => EnergyLevel >= MaximumEnergy;
 
     /// <summary>Is there enough for the next level?</summary>
-    public bool HaveEnergy => GameManager.Instance.IsEnergyOnHold || Get(Consumable.Energy) >= GameManager.Instance.GetLevelCost();
+    public bool HaveEnergy =>
+        GameManager.Instance.IsEnergyOnHold || Get(Consumable.Energy) >= GameManager.Instance.GetLevelCost();
 
     /// <summary>Once, when the game has loaded. To be called again after the wallet was replaced.</summary>
     public void InitializeEnergy()
@@ -90,7 +91,9 @@ public sealed partial class CurrenciesSave
     public double GetReducedEnergyPercentage() =>
         (GetReducedEnergyTimerExpireDate() - Util.DateUtcNow).TotalMinutes / ConfigVariables.EnergyAdReduceDuration;
 
-    /// <summary>Levels cost less for so many minutes from now. The very first time, the energy is filled up as well.</summary>
+    /// <summary>
+    /// Levels cost less for so many minutes from now. The very first time, the energy is filled up as well.
+    /// </summary>
     public void SetEnergyReduceExpiration(int minutes)
     {
         if (energyReduceExpiration == 0)

@@ -1,4 +1,6 @@
 using Newtonsoft.Json;
+using Group = Zimoweave.AnalyticGroupUsageType;
+using Season = Zimoweave.SeasonalCollectionEventGrantService;
 
 namespace Zimoweave;
 
@@ -8,10 +10,10 @@ public sealed partial class CurrenciesSave
     private static CosmeticsSave Cosmetics => GameManager.Instance.playerInfo.CosmeticsSave;
 
     public void Increase(List<Reward> rewards, string reason, string location,
-        AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true,
+        Group analyticGroup = Group.CreateNewGroup, bool closeGroupAfterEvent = true,
         string eventName = "", int eventVersion = 0)
     {
-        if (analyticGroup == AnalyticGroupUsageType.CreateNewGroup) Analytics.CreateNewGroup();
+        if (analyticGroup == Group.CreateNewGroup) Analytics.CreateNewGroup();
         ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
         foreach (var reward in rewards) Give(reward, reason, location, eventName, eventVersion);
         SendUserState();
@@ -19,10 +21,10 @@ public sealed partial class CurrenciesSave
     }
 
     public void Increase(ZimoRewardsHolder rewards, string reason, string location,
-        AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true,
+        Group analyticGroup = Group.CreateNewGroup, bool closeGroupAfterEvent = true,
         string eventName = "", int eventVersion = 0)
     {
-        if (analyticGroup == AnalyticGroupUsageType.CreateNewGroup) Analytics.CreateNewGroup();
+        if (analyticGroup == Group.CreateNewGroup) Analytics.CreateNewGroup();
         Increase(rewards.classicRewards, reason, location, analyticGroup, true, eventName, eventVersion);
         foreach (var kind in (Consumable[])[Consumable.CosmeticTile, Consumable.CosmeticBackground])
             foreach (string id in rewards.GetSerializedRewards(kind))
@@ -38,7 +40,8 @@ public sealed partial class CurrenciesSave
         switch (reward.type)
         {
             case Consumable.CosmeticTile or Consumable.CosmeticBackground when reward.descriptionData != "":
-                Cosmetics.AddCosmetic(reward.type, new(reward.type, reward.descriptionData), eventVersion, eventName, reason);
+                var cosmetic = new CosmeticStruct(reward.type, reward.descriptionData);
+                Cosmetics.AddCosmetic(reward.type, cosmetic, eventVersion, eventName, reason);
                 break;
             case Consumable.Avatar:
                 Cosmetics.AddAvatars(AvatarConfig.All.Where(a => (int)a.avatarType == reward.amount), eventVersion, eventName, reason);
@@ -50,8 +53,8 @@ public sealed partial class CurrenciesSave
                 GiveBoosterEffect(reward.descriptionData, reason, eventName, location);
                 break;
             default:
-                Increase(reward.type, reward.amount, reason, location, AnalyticGroupUsageType.UseCurrentGroup, false, eventName,
-                    eventVersion, isListReward: true);
+                Increase(reward.type, reward.amount, reason, location, Group.UseCurrentGroup, false,
+                    eventName, eventVersion, isListReward: true);
                 break;
         }
     }
@@ -60,7 +63,8 @@ public sealed partial class CurrenciesSave
     {
         try
         {
-            GiveBoosterEffect(JsonConvert.DeserializeObject<BoosterEffect>(description), reason, eventName, 0, location);
+            var effect = JsonConvert.DeserializeObject<BoosterEffect>(description);
+            GiveBoosterEffect(effect, reason, eventName, 0, location);
         }
         catch (Exception e)
         {
@@ -73,7 +77,8 @@ public sealed partial class CurrenciesSave
     }
 
     /// <summary>Adds an effect whose time runs from now.</summary>
-    public void GiveBoosterEffect(BoosterEffect boosterEffect, string reason, string eventName, int eventVersion, string placement)
+    public void GiveBoosterEffect(
+        BoosterEffect boosterEffect, string reason, string eventName, int eventVersion, string placement)
     {
         var parameters = boosterEffect.GetTimeLimitedBoosterEffect();
         parameters.Activate();
@@ -86,16 +91,16 @@ public sealed partial class CurrenciesSave
             Consumable.BoosterPaint => "timed_paint",
             _ => "NULL",
         };
-        Analytics.LogEventCurrencyChange(AnalyticGroupUsageType.None, false, currency, placement, 0, parameters.duration * 60, 0, 0,
-            "get_" + reason, eventName, 0);
+        Analytics.LogEventCurrencyChange(Group.None, false, currency, placement, 0,
+            parameters.duration * 60, 0, 0, "get_" + reason, eventName, 0);
     }
 
     // A season's event must never cost the player a reward.
-    public static void ObserveSeasonalCollectionPayout(string eventName, int eventVersion, string reason) => Guard("read a payout",
-        () => SeasonalCollectionEventGrantService.ObservePayout(eventName, eventVersion, reason));
+    public static void ObserveSeasonalCollectionPayout(string eventName, int eventVersion, string reason) =>
+        Guard("read a payout", () => Season.ObservePayout(eventName, eventVersion, reason));
 
-    public static void GrantSeasonalCollectionToken(string eventName, int eventVersion, string reason, int amount) => Guard("take a token",
-        () => SeasonalCollectionEventGrantService.TryGrant(eventName, eventVersion, reason, amount));
+    public static void GrantSeasonalCollectionToken(string eventName, int eventVersion, string reason, int amount) =>
+        Guard("take a token", () => Season.TryGrant(eventName, eventVersion, reason, amount));
 
     private static void Guard(string what, Func<bool> call)
     {

@@ -20,14 +20,17 @@ public sealed partial class CurrenciesSave
         return copy;
     }
 
-    /// <summary>Reads a copy into this wallet, a new one that then takes the old one's place. Bad values are passed over.</summary>
+    /// <summary>
+    /// Reads a copy into this wallet, a new one that then takes the old one's place. Bad values are passed over.
+    /// </summary>
     public void FromDatabaseFormat(Dictionary<string, string> copy)
     {
-        energyReduceExpiration = GameManager.Instance.playerInfo.Currencies.energyReduceExpiration;     // the server doesn't know it
+        var old = GameManager.Instance.playerInfo.Currencies;
+        energyReduceExpiration = old.energyReduceExpiration;            // the server doesn't know it
         foreach (var (key, text) in copy)
             if (key == BoostersKey) ReadBoosters(text);
             else if (key != ClockKey && !IsConsumable(key)) continue;
-            else if (!long.TryParse(text, CultureInfo.InvariantCulture, out long value)) Log.Warn($"stash: {key} is no number: {text}");
+            else if (!long.TryParse(text, CultureInfo.InvariantCulture, out long value)) Log.Warn($"bad {key}: {text}");
             else if (key == ClockKey) lastTimeEnergyReceived = value;
             else Stash[Enum.Parse<Consumable>(key)] = (int)Math.Clamp(value, 0, int.MaxValue);
     }
@@ -38,7 +41,8 @@ public sealed partial class CurrenciesSave
     {
         try
         {
-            BoosterEffects = BoosterEffect.Merge([.. BoosterEffects, .. JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? []]);
+            var more = JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? [];
+            BoosterEffects = BoosterEffect.Merge([.. BoosterEffects, .. more]);
         }
         catch (Exception e)
         {

@@ -1,6 +1,10 @@
+using Group = Zimoweave.AnalyticGroupUsageType;
+
 namespace Zimoweave;
 
-/// <summary>The wallet: how much the player holds of everything. Every gift and every payment goes through it.</summary>
+/// <summary>
+/// The wallet: how much the player holds of everything. Every gift and every payment goes through it.
+/// </summary>
 public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
 {
     public Dictionary<Consumable, int> Stash = [];
@@ -21,9 +25,9 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
         Stash.TryAdd(consumable, consumable == Consumable.Energy ? ConfigVariables.GetMaximumCurrency(consumable) : 0);
 
     /// <summary>Gives the player something. Reason and place are for the record of what happened.</summary>
-    public void Increase(Consumable consumable, int amount, string reason, string location,
-        AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.None, bool closeGroupAfterEvent = false,
-        string eventName = "", int eventVersion = 0, bool isListReward = false)
+    public void Increase(
+        Consumable consumable, int amount, string reason, string location, Group analyticGroup = Group.None,
+        bool closeGroupAfterEvent = false, string eventName = "", int eventVersion = 0, bool isListReward = false)
     {
         if (consumable == Consumable.CollectionToken)
         {
@@ -32,40 +36,42 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
         }
         if (!isListReward) ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
         ChangeValue(consumable, amount);
-        Analytics.LogEventCurrencyChange(analyticGroup, closeGroupAfterEvent, consumable.ToString(), location, Get(consumable), amount,
-            0, 0, "get_" + reason, eventName, eventVersion);
+        Analytics.LogEventCurrencyChange(analyticGroup, closeGroupAfterEvent, consumable.ToString(), location,
+            Get(consumable), amount, 0, 0, "get_" + reason, eventName, eventVersion);
         if (!isListReward) SendUserState();
     }
 
     /// <summary>Takes a payment. Ask first whether the player has enough: this takes what is there.</summary>
-    public void Decrease(Consumable consumable, int amount, string reason, string location,
-        AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true,
-        string eventName = "", int eventVersion = 0)
+    public void Decrease(
+        Consumable consumable, int amount, string reason, string location, Group analyticGroup = Group.CreateNewGroup,
+        bool closeGroupAfterEvent = true, string eventName = "", int eventVersion = 0)
     {
         ChangeValue(consumable, -amount);
-        Analytics.LogEventCurrencyChange(analyticGroup, closeGroupAfterEvent, consumable.ToString(), location, Get(consumable), -amount,
-            0, 0, "spend_" + reason, eventName, eventVersion);
+        Analytics.LogEventCurrencyChange(analyticGroup, closeGroupAfterEvent, consumable.ToString(), location,
+            Get(consumable), -amount, 0, 0, "spend_" + reason, eventName, eventVersion);
     }
 
     /// <summary>Pays with one thing for another.</summary>
-    public void Exchange(Consumable consumableSpend, int spendAmount, Consumable consumableIncrease, int increaseAmount, string reason,
-        string location, AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true) =>
+    public void Exchange(
+        Consumable consumableSpend, int spendAmount, Consumable consumableIncrease, int increaseAmount, string reason,
+        string location, Group analyticGroup = Group.CreateNewGroup, bool closeGroupAfterEvent = true) =>
         Exchange(consumableSpend, spendAmount, reason, location, analyticGroup, closeGroupAfterEvent, () =>
-            Increase(consumableIncrease, increaseAmount, "exchange_" + reason, location, AnalyticGroupUsageType.UseCurrentGroup));
+            Increase(consumableIncrease, increaseAmount, "exchange_" + reason, location, Group.UseCurrentGroup));
 
     /// <summary>Pays with one thing for several. Mind the order: the place comes before the reason.</summary>
-    public void Exchange(Consumable consumableSpend, int spendAmount, List<Reward> rewards, string location, string reason,
-        AnalyticGroupUsageType analyticGroup = AnalyticGroupUsageType.CreateNewGroup, bool closeGroupAfterEvent = true) =>
+    public void Exchange(
+        Consumable consumableSpend, int spendAmount, List<Reward> rewards, string location, string reason,
+        Group analyticGroup = Group.CreateNewGroup, bool closeGroupAfterEvent = true) =>
         Exchange(consumableSpend, spendAmount, reason, location, analyticGroup, closeGroupAfterEvent, () =>
-            Increase(rewards, "exchange_" + reason, location, AnalyticGroupUsageType.UseCurrentGroup));
+            Increase(rewards, "exchange_" + reason, location, Group.UseCurrentGroup));
 
-    private void Exchange(Consumable spend, int amount, string reason, string location, AnalyticGroupUsageType group, bool close,
-        Action give)
+    private void Exchange(
+        Consumable spend, int amount, string reason, string location, Group group, bool closeGroup, Action give)
     {
-        if (group == AnalyticGroupUsageType.CreateNewGroup) Analytics.CreateNewGroup();
-        Decrease(spend, amount, "exchange_" + reason, location, AnalyticGroupUsageType.UseCurrentGroup);
+        if (group == Group.CreateNewGroup) Analytics.CreateNewGroup();
+        Decrease(spend, amount, "exchange_" + reason, location, Group.UseCurrentGroup);
         give();
-        if (close) Analytics.CloseCurrentGroup();
+        if (closeGroup) Analytics.CloseCurrentGroup();
     }
 
     /// <summary>Takes all that the player has of a thing.</summary>
@@ -99,5 +105,5 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
     }
 
     private static void SendUserState() =>
-        new UserStateEvent(UserStateEvent.UserStateTriggerType.CurrencyChange, AnalyticGroupUsageType.CreateNewGroup).Send();
+        new UserStateEvent(UserStateEvent.UserStateTriggerType.CurrencyChange, Group.CreateNewGroup).Send();
 }
