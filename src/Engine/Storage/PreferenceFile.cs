@@ -25,7 +25,7 @@ internal sealed class PreferenceFile(string folder)
             Open(SqliteOpenMode.ReadWrite);         // what a killed process left half done is taken back now
             ReadRows("ASC");
         }
-        catch (SqliteException e)
+        catch (Exception e)
         {
             Fail(e);
             unread = !damaged;

@@ -6,13 +6,13 @@ namespace Engine;
 /// </summary>
 public sealed class Preferences : Owner
 {
-    /// <summary>The running app's preferences. The file is read at the first call.</summary>
+    /// <summary>The running app's preferences. The first call has the file read while the game goes on.</summary>
     public static Preferences Current => App.One<Preferences>();
 
     private readonly PreferenceFile file = new(App.Current.DataFolder);
-    private readonly Dictionary<string, object> values;
+    private readonly Task<Dictionary<string, object>> reading;
     private Dictionary<string, object?> changes = [];
-    private Task writing = Task.CompletedTask;
+    private Task writing;
 
     public StoreTrouble Trouble { get; private set; }
     /// <summary>The disk didn't take what the player has; the game goes on and tries again with every commit.</summary>
@@ -20,14 +20,16 @@ public sealed class Preferences : Owner
 
     public Preferences()
     {
-        values = file.Read();
+        writing = reading = Task.Run(file.Read);
         Listen(App.Current.FrameEnd, _ => TellTroubles());
     }
 
-    public bool Has(string key) => values.ContainsKey(key);
-    public string GetString(string key, string otherwise = "") => values.GetValueOrDefault(key) as string ?? otherwise;
-    public long GetInt(string key, long otherwise = 0) => values.GetValueOrDefault(key) as long? ?? otherwise;
-    public double GetFloat(string key, double otherwise = 0) => values.GetValueOrDefault(key) as double? ?? otherwise;
+    private Dictionary<string, object> Values => reading.Result;
+
+    public bool Has(string key) => Values.ContainsKey(key);
+    public string GetString(string key, string otherwise = "") => Values.GetValueOrDefault(key) as string ?? otherwise;
+    public long GetInt(string key, long otherwise = 0) => Values.GetValueOrDefault(key) as long? ?? otherwise;
+    public double GetFloat(string key, double otherwise = 0) => Values.GetValueOrDefault(key) as double? ?? otherwise;
 
     public void Set(string key, string value) => Change(key, value);
     public void Set(string key, long value) => Change(key, value);
@@ -36,8 +38,8 @@ public sealed class Preferences : Owner
 
     private void Change(string key, object? value)
     {
-        if (Equals(values.GetValueOrDefault(key), value)) return;
-        if (value == null) values.Remove(key); else values[key] = value;
+        if (Equals(Values.GetValueOrDefault(key), value)) return;
+        if (value == null) Values.Remove(key); else Values[key] = value;
         changes[key] = value;
     }
 

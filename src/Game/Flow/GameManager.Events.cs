@@ -6,6 +6,7 @@ public sealed partial class GameManager
     public static Signal<InputMode> OnInputModeChanged => Events<GameManager>.Get<Signal<InputMode>>();
     /// <summary>Lives left, and the cell of the mistake.</summary>
     public static Signal<int, Vector2Int> OnLifeLost => Events<GameManager>.Get<Signal<int, Vector2Int>>();
+    public static Signal OnTimedLevelLifeRewind => Events<GameManager>.Get<Signal>();
     public static Signal OnLifeGained => Events<GameManager>.Get<Signal>();
     public static Signal OnMistakeMade => Events<GameManager>.Get<Signal>();
     public static Signal<int> OnLifeLostWithoutAnimation => Events<GameManager>.Get<Signal<int>>();

@@ -43,8 +43,12 @@ public sealed class CoinsUiIndicator : Counter
 
     protected override void OnShow() => UpdateCoins();
 
-    private static void OpenShop() => PopupManager.Instance.ShowPopupNow(PopupType.Shop,
-        popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "Shop"));
+    private static void OpenShop()
+    {
+        if (PopupManager.Instance.IsAnyPopupOpened()) return;           // seen above its veil, but not to be tapped
+        PopupManager.Instance.ShowPopupNow(PopupType.Shop,
+            popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "Shop"));
+    }
 
     /// <summary>Shows what the player has.</summary>
     public void UpdateCoins() => Set(number = Coins);

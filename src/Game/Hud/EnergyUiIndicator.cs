@@ -86,7 +86,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     private static void OpenFreeEnergyPopup()
     {
-        var popups = PopupManager.Instance;
-        if (!popups.IsPopupOpened(PopupType.Shop)) popups.ShowPopupNow(PopupType.NoEnergy);
+        if (PopupManager.Instance.GetCurrentPopupType() is PopupType.None or PopupType.LevelPlay)
+            PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
     }
 }

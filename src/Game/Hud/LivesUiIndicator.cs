@@ -89,6 +89,7 @@ public sealed class LivesUiIndicator : Box
         Revive(0);
         GameManager.OnLifeGained.Raise();
         GameManager.Instance.CheckForEndgame();
+        if (GameManager.Instance.IsTimedMode) GameManager.OnTimedLevelLifeRewind.Raise();
     }
 
     /// <summary>A heart turns into coins.</summary>

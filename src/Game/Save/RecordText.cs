@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;
 
@@ -32,6 +33,16 @@ public static class RecordText
     {
         protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization members) =>
             [.. base.CreateProperties(type, members).Where(p => p.Writable)];
+
+        // Compiling an accessor for every field would cost the start more than all saving ever gains.
+        protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);
+
+        protected override JsonObjectContract CreateObjectContract(Type type)
+        {
+            var contract = base.CreateObjectContract(type);
+            if (contract.DefaultCreator != null) contract.DefaultCreator = () => Activator.CreateInstance(type)!;
+            return contract;
+        }
     }
 
     private sealed class OnlyRegisteredTypes : ISerializationBinder
