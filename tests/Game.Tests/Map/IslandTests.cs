@@ -25,7 +25,14 @@ public class IslandTests
         Assert.All(stones, stone => Assert.True(Island.Frame.Contains(stone.X, stone.Y)));
         for (int i = 1; i < stones.Length; i++) Assert.True(Vector2.Distance(stones[i - 1], stones[i]) > 45, $"stones {i} and {i + 1} touch");
         Assert.Empty(from level in Enumerable.Range(0, stones.Length) from spot in Enumerable.Range(0, Island.Places)
-            where island.Spots[spot].Hides(stones[level]) select $"stone {level} behind place {spot}");
+            where island.Spots[spot].Hides(stones[level]) || LiesUnderSign(stones[level], island.Spots[spot])
+            select $"stone {level} can't be seen for place {spot}");
+    }
+
+    private static bool LiesUnderSign(Vector2 stone, Spot spot)
+    {
+        var away = Vector2.Abs(stone - spot.Offset - spot.SignAt);
+        return away is { X: < 100, Y: < 38 };
     }
 
     [Theory, InlineData(.5f), InlineData(8f)]

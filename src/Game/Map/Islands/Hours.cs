@@ -10,7 +10,8 @@ public static class Hours
         Candy = Of("FFF0DC 8A5BC8 C9FBEA FFF6FB", "8FC4FB DCC9F8 FFD3E6 FFEFF2", "D2F6EC 8FE3E0 6FBDF0 7C93EE"),
         Mist = Of("FFF9D6 3F5F8C B6F2D2 FFFFFF", "8CCFE0 C6EDE0 F0FAE6", "CDEFE2 7AD2C6 48AEC0 3A84B6"),
         Dusk = Of("FFD9B0 4A3C98 E9C4F0 FFE3E6", "6C78E0 C79BE8 FFB9B8 FFDDB4", "FBD0C4 B79FE0 7C88E0 565FC4"),
-        Night = Of("E6DCFF 1F1F66 9FA8FF B9B4EE", "262B74 4A4AAE 9A82DC", "8C86E0 585EC8 3C45A4 2A3082") with { Glow = .1f };
+        Night = Of("E6DCFF 1F1F66 9FA8FF B9B4EE", "262B74 4A4AAE 9A82DC",
+            "8C86E0 585EC8 3C45A4 2A3082") with { Glow = .1f };
 
     /// <param name="colours">Sun, shade, shallow water, clouds.</param>
     private static Hour Of(string colours, string sky, string water)

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A chapter's island: its hour, its ground, what stands on it, and the five places of its missions. It is 1080 units wide;
-/// the top of the highest place lies near y = 110, the boats below near y = 1525.
+/// A chapter's island: its hour, its ground, what stands on it, and the five places of its missions. It is 1080 units
+/// wide; the top of the highest place lies near y = 110, the boats below near y = 1525.
 /// </summary>
 public abstract class Island : Node
 {
@@ -35,7 +35,9 @@ public abstract class Island : Node
 
     protected Island() => (Width, Height, Anchor) = (1080, 1560, Place.TopLeft);
 
-    /// <summary>Makes the island of a chapter; numbers begin at 0, and after the last island the first comes again.</summary>
+    /// <summary>
+    /// Makes the island of a chapter; numbers begin at 0, and after the last island the first comes again.
+    /// </summary>
     public static Island Of(int chapter, int levels = 25) => Atlas.Make(chapter, levels);
 
     protected override void OnEnter()
@@ -50,9 +52,12 @@ public abstract class Island : Node
     /// <summary>One of the places by itself, for a picture of it.</summary>
     public Spot Portrait(int mission) => MakeSpots()[mission];
 
-    /// <summary>Paints all that is large on other threads, so that the first frame in which the island is seen is short.</summary>
+    /// <summary>
+    /// Paints all that is large on other threads, so that the first frame in which the island is seen is short.
+    /// </summary>
     public Task PaintAhead(float scale) =>
-        Task.WhenAll([.. All<Painting>().Select(painting => painting.PaintAhead(scale)), .. Spots.Select(spot => spot.WeaveAhead())]);
+        Task.WhenAll([.. All<Painting>().Select(painting => painting.PaintAhead(scale)),
+            .. Spots.Select(spot => spot.WeaveAhead())]);
 
     /// <summary>Where a boat waits for whoever leaves.</summary>
     public virtual Vector2 Landing => Way[0] + V(-130, 165);
@@ -78,7 +83,8 @@ public abstract class Island : Node
             {
                 Vector2 from = Stones[at], next = Stones[at += Math.Sign(to - at)];
                 who.Offset = next;
-                yield return who.Tween(.3f, t => who.Shift = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
+                yield return who.Tween(.3f, t =>
+                    who.Shift = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
                 Stones.Press(at);
             }
         }

@@ -20,7 +20,8 @@ public sealed class IslandView : Node
     public IslandView(Island island)
     {
         (Width, Height, Island) = (Length.Fill, Length.Fill, island);
-        waters = Add(new Node { Width = Length.Fill, Height = Length.Fill, Loose = true, Children = [new Sea(island.Hour)] });
+        waters = Add(new Node { Width = Length.Fill, Height = Length.Fill, Loose = true,
+            Children = [new Sea(island.Hour)] });
         world = new Node { Anchor = Place.TopLeft, Children = [island] };
         camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, Fit = Island.Frame, Children = [world] });
     }
@@ -40,8 +41,8 @@ public sealed class IslandView : Node
     }
 
     /// <summary>
-    /// <paramref name="crew"/> flies down to the boat, sails to the next island and hops onto its first stone; the light
-    /// changes on the way.
+    /// <paramref name="crew"/> flies down to the boat, sails to the next island and hops onto its first stone; the
+    /// light changes on the way.
     /// </summary>
     public Routine SailTo(Island next, Node crew) => Start(Sailing(next, crew));
 

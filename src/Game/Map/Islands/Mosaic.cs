@@ -37,11 +37,14 @@ public sealed class Mosaic : Node
 
     private Sketch Drawing() => new(Light.Noon, clay => DrawParts(clay.Canvas));
 
-    /// <summary>One pixel of a small picture for each cell; a ragged edge between done and to come, as if woven.</summary>
+    /// <summary>
+    /// One pixel of a small picture for each cell; a ragged edge between done and to come, as if woven.
+    /// </summary>
     private Cell[] Weave(Sketch drawing)
     {
         int columns = (int)MathF.Ceiling(half / Edge) * 2, rows = (int)MathF.Ceiling(tall / Edge);
-        using var print = new Print(Rect.Create(-columns / 2 * Edge, -rows * Edge, columns * Edge, rows * Edge), 8 / Edge, drawing.Paint);
+        using var print = new Print(Rect.Create(-columns / 2 * Edge, -rows * Edge, columns * Edge, rows * Edge),
+            8 / Edge, drawing.Paint);
         using var small = print.Shrunk(columns, rows);
         drawing.Dispose();
         var found = new List<Cell>();
@@ -71,9 +74,11 @@ public sealed class Mosaic : Node
         {
             if (real?.Scale != pen.Scale) { real?.Dispose(); real = new Print(room, pen.Scale, DrawParts); }
             var clay = new Clay(pen, Light.Noon);
-            clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x78FFFBE0));       // it shines: here one goes next
+            // it shines: here one goes next
+            clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x78FFFBE0));
             using var finished = new SKPathBuilder();
-            finished.AddRect(new Rect(room.Left, -Edge * 1.5f, room.Right, room.Bottom));        // the ground is always real
+            // the ground is always real
+            finished.AddRect(new Rect(room.Left, -Edge * 1.5f, room.Right, room.Bottom));
             foreach (var cell in Cells) if (cell.Up < done) finished.AddRect(cell.Room);
             using var outline = finished.Detach();
             clay.Inside(outline, () => real.Show(pen));
@@ -108,12 +113,13 @@ public sealed class Mosaic : Node
     private static Rect Face(Rect cell, float down) =>
         new(cell.Left + 1, cell.Top + 1 + down, cell.Right - 1, cell.Bottom - 2 + down);
 
-    /// <summary>The Cells up to this part become real, one after another.</summary>
+    /// <summary>The cells up to this part become real, one after another.</summary>
     public Routine Grow(float to, Action? landed) => Start(Growing(to, landed));
 
     private Steps Growing(float to, Action? landed)
     {
-        falling = [.. Cells.Where(cell => cell.Colour.Alpha > 8 && cell.Up >= done && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
+        falling = [.. Cells.Where(cell =>
+            cell.Colour.Alpha > 8 && cell.Up >= done && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
         if (falling.Length == 0) yield break;
         float each = MathF.Min(.03f, 1.4f / falling.Length), all = each * falling.Length + Fall;
         int heard = 0;
@@ -142,7 +148,8 @@ public sealed class Mosaic : Node
         {
             if (!IsSeen(cell)) continue;
             float light = shine >= 0 ? 1 - 4 * MathF.Abs(cell.Up - shine * 1.3f + .15f)
-                : IsReal(cell) || falling.Length > 0 ? 0 : 1.6f * (MathF.Sin(time * 1.6f - (cell.Room.Left - cell.Room.Top) * .008f) - .6f);
+                : IsReal(cell) || falling.Length > 0 ? 0
+                    : 1.6f * (MathF.Sin(time * 1.6f - (cell.Room.Left - cell.Room.Top) * .008f) - .6f);
             if (light > 0) pen.Box(Face(cell.Room, 0), 5, SKColors.White.Fade(light));
         }
     }

@@ -9,7 +9,9 @@ public sealed record Hour(Light Light, Color[] Sky, Color[] Water, Color Shallow
     public float Glow { get; init; } = .45f;
 }
 
-/// <summary>Sky, horizon and water, as large as the screen. The picture is painted once; only the glints move.</summary>
+/// <summary>
+/// Sky, horizon and water, as large as the screen. The picture is painted once; only the glints move.
+/// </summary>
 public sealed class Sea : Painting
 {
     private readonly Hour hour;
@@ -22,7 +24,8 @@ public sealed class Sea : Painting
     {
         (this.hour, Width, Height) = (hour, Length.Fill, Length.Fill);
         var random = new Random(7);
-        glints = [.. Enumerable.Range(0, 70).Select(_ => (random.NextSingle(), random.NextSingle(), random.NextSingle()))];
+        glints = [.. Enumerable.Range(0, 70).Select(_ =>
+            (random.NextSingle(), random.NextSingle(), random.NextSingle()))];
     }
 
     protected override void Picture(Clay clay)
@@ -30,7 +33,8 @@ public sealed class Sea : Painting
         float w = Extent.X;
         clay.Fall(Slab(0, Horizon - 2, w, Extent.Y - Horizon + 2), hour.Water);
         clay.Fall(Slab(0, 0, w, Horizon), hour.Sky);
-        clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(hour.Glow));       // the sun, out of the picture
+        // the sun, out of the picture
+        clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(hour.Glow));
         FarIsland(clay, w * .86f, 110);
         FarIsland(clay, w * .08f, 80);
         clay.Blur(Slab(-60, Horizon - 10, w + 120, 22), 9, SKColors.White.Fade(.7f));

@@ -35,7 +35,8 @@ public sealed class Spot : Node
     public Spot(float x, float y, float width, float height, params Part[] parts)
     {
         (this.parts, half, tall) = (parts, width / 2, height);
-        (Offset, Anchor, Width, Height, Order) = (V(x, y), Place.TopLeft, 0, 0, (int)y);    // what stands lower is in front
+        // what stands lower is in front
+        (Offset, Anchor, Width, Height, Order) = (V(x, y), Place.TopLeft, 0, 0, (int)y);
     }
 
     protected override void OnEnter() { if (mosaic == null && alive == null) Show(SpotLook.Closed); }

@@ -34,7 +34,8 @@ public sealed class Stones : Node
     public int Nearest(Vector2 at) => Array.IndexOf(places, places.MinBy(place => Vector2.DistanceSquared(place, at)));
 
     /// <summary>A stone gives way a little, as someone lands on it.</summary>
-    public void Press(int level) => stones[level].Tween(.35f, t => stones[level].Shift = V(0, 9 * MathF.Sin(t * MathF.PI)));
+    public void Press(int level) =>
+        stones[level].Tween(.35f, t => stones[level].Shift = V(0, 9 * MathF.Sin(t * MathF.PI)));
 
     private sealed class Stone(Light light) : Node
     {

@@ -3,7 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// One step of an island: a flat top and a wall down to the step below. The top hangs over the wall like icing on a cake.
+/// One step of an island: a flat top and a wall down to the step below. The top hangs over the wall like icing on a
+/// cake.
 /// </summary>
 public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SKPath Outline)
 {
@@ -20,7 +21,7 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     public void Paint(Clay clay)
     {
         clay.Blur(Outline.Grown(1 - Floats).Moved(8, Height + 12), 12, clay.Light.Shade.Fade(.35f));
-        for (float down = Height; down > 0; down -= 1.5f)                                   // the wall is its own edge, often
+        for (float down = Height; down > 0; down -= 1.5f)                        // the wall is its own edge, often
             clay.Flat(Outline.Grown(1 - Floats * down * down / Height / Height).Moved(0, down), WallAt(down / Height));
         int stud = 0;
         foreach (var (at, _) in Front(Apart))
@@ -46,16 +47,19 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         for (int i = 0; i < 7; i++)
         {
             float x = r.Left + r.Width * (.5f + .42f * MathF.Sin(i * 2.6f)), y = r.Top + r.Height * (.12f + .13f * i);
-            clay.Blur(Oval(x, y, 70 + 20 * MathF.Sin(i * 1.9f), 20), 9, (i % 2 == 0 ? Top.Deep() : Top.Bright()).Fade(.16f));
+            clay.Blur(Oval(x, y, 70 + 20 * MathF.Sin(i * 1.9f), 20), 9,
+                (i % 2 == 0 ? Top.Deep() : Top.Bright()).Fade(.16f));
         }
     }
 
     /// <summary>The part of the edge that faces us.</summary>
-    private IEnumerable<(Vector2 At, Vector2 Along)> Front(float every) => Outline.Walk(every).Where(p => p.Along.X < -.5f);
+    private IEnumerable<(Vector2 At, Vector2 Along)> Front(float every) =>
+        Outline.Walk(every).Where(p => p.Along.X < -.5f);
 
     private IEnumerable<SKPath> Drips() => Front(30).Select((edge, i) =>
     {
-        float half = 17 + 5 * MathF.Sin(i * 2.3f), down = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;
+        float half = 17 + 5 * MathF.Sin(i * 2.3f),
+            down = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;
         return Slab(edge.At.X - half, edge.At.Y - 30, half * 2, 30 + down, half);
     });
 

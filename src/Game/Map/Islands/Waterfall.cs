@@ -19,7 +19,8 @@ public sealed class Waterfall : Node
         var clay = new Clay(pen, Light.Noon);
         var fall = Slab(0, -60, width, height + 64, width * .2f);
         clay.Inside(Slab(0, -2, width, height + 40), () => clay.Form(fall, Stuff.Water, 10));
-        for (int i = 0; i < 4; i++) clay.Form(Oval(width * (.08f + .28f * i), height + 2, width * .2f, 12), SKColors.White, 5);
+        for (int i = 0; i < 4; i++) clay.Form(Oval(width * (.08f + .28f * i), height + 2, width * .2f, 12),
+            SKColors.White, 5);
     }
 
     protected override void Update(float delta) { time += delta; Redraw(); }

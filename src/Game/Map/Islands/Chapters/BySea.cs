@@ -64,7 +64,7 @@ public sealed class BySea : Island
         },
         new(864, 780, 250, 410, Still(Headland)) { Life = [new Gull(0, -330, 110), new Gull(30, -220, 90)] },
         new(215, 815, 360, 250, Still(Village)) { Life = [Smoke(0), Smoke(.5f)] },
-        new(450, 450, 360, 370, [Still(c => c.WheelStand(0, 0, 330)), Rim(), .. Cabins()]),
+        new(450, 450, 360, 370, [Still(c => c.WheelStand(0, 0, 330)), Rim(), .. Cabins()]) { SignAt = V(-112, 44) },
     ];
 
     private void Harbour(Clay c)
@@ -92,10 +92,12 @@ public sealed class BySea : Island
         c.Cottage(72, 0, 164, new(0xFFFFDCC8), coral);
     }
 
-    private Part Smoke(float phase) => Moving(110, -172, Moves.Rise(90, 4, phase), c => c.Form(Oval(0, 0, 17, 15), cream, 6));
+    private Part Smoke(float phase) =>
+        Moving(110, -172, Moves.Rise(90, 4, phase), c => c.Form(Oval(0, 0, 17, 15), cream, 6));
     private Part Rim() => Moving(0, -186, Moves.Spin(24), c => c.WheelRim(126, blue));
     private IEnumerable<Part> Cabins() => Enumerable.Range(0, 8).Select(i =>
-        Moving(0, -186, Moves.Orbit(126, 126, 24, i / 8f), c => c.Cabin(46, new[] { coral, yellow, leaf, blue }[i % 4])));
+        Moving(0, -186, Moves.Orbit(126, 126, 24, i / 8f), c =>
+            c.Cabin(46, new[] { coral, yellow, leaf, blue }[i % 4])));
 
     protected override Node[] Life() =>
     [
@@ -104,7 +106,8 @@ public sealed class BySea : Island
         Moving(540, 190, Moves.Drift(1800, 260, .88f), c => c.Boat(56, blue, SKColors.White)),
         Moving(700, 1170, Moves.Wander(46, 14), c => c.Icon("turtle", 0, 0, 100)),
         Moving(120, 1520, Moves.Bob(9, 4), c => c.Afloat("spouting-whale", 150)),
-        Moving(-230, 980, Moves.Bob(0, 9), Islet),                                      // this and the next: for wide screens
+        // this and the next: for wide screens
+        Moving(-230, 980, Moves.Bob(0, 9), Islet),
         Moving(1330, 820, Moves.Bob(6, 4), c => c.Boat(190, blue, coral)),
         new Gull(820, 250, 160), new Gull(180, 210, 120), new Gull(960, 420, 100),
     ];

@@ -6,9 +6,9 @@ namespace Zimoweave;
 public sealed class Farmyard : Island
 {
     private static readonly Color
-        wheat = new(0xFFF4DC7C), pasture = new(0xFFBFE07A), hill = new(0xFFCDE888), clayey = new(0xFFDDAA78), cream = new(0xFFFFF4DC),
-        leaf = new(0xFF9AD05E), red = new(0xFFE8644F), orange = new(0xFFFF9F5B), straw = new(0xFFFFD25E), blue = new(0xFF7FB2F0),
-        soil = new(0xFFD09A5C);
+        wheat = new(0xFFF4DC7C), pasture = new(0xFFBFE07A), hill = new(0xFFCDE888), clayey = new(0xFFDDAA78),
+        cream = new(0xFFFFF4DC), leaf = new(0xFF9AD05E), red = new(0xFFE8644F), orange = new(0xFFFF9F5B),
+        straw = new(0xFFFFD25E), blue = new(0xFF7FB2F0), soil = new(0xFFD09A5C);
 
     public override Hour Hour => Hours.Honey;
     protected override Color Trail => cream;
@@ -45,7 +45,8 @@ public sealed class Farmyard : Island
         c.Icon("jack-o-lantern", 700, 1010, 54);
         c.Fence(250, 1292, 3, 56);
         c.Barrel(760, 1300, 66);
-        foreach (var at in Points("360,700 800,650 560,780 330,900 620,540 870,870")) c.Tuft(at.X, at.Y, 34, leaf.Deep());
+        foreach (var at in Points("360,700 800,650 560,780 330,900 620,540 870,870"))
+            c.Tuft(at.X, at.Y, 34, leaf.Deep());
         foreach (var at in Points("600,620 400,800 780,890")) c.Flower(at.X, at.Y, 38, red);
     }
 
@@ -63,14 +64,18 @@ public sealed class Farmyard : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(870, 1185, 270, 230, Still(HenHouse)) { Life = [Moving(-96, 26, Moves.Wander(30, 5), c => c.Icon("front-facing-baby-chick", 0, 0, 54))] },
-        new(215, 1190, 280, 160, Still(Pond), Moving(-6, -26, Moves.Wander(26, 8), c => c.Icon("duck", 0, 0, 104, shadow: 0)))
+        new(870, 1185, 270, 230, Still(HenHouse))
+        {
+            Life = [Moving(-96, 26, Moves.Wander(30, 5), c => c.Icon("front-facing-baby-chick", 0, 0, 54))],
+        },
+        new(215, 1190, 280, 160, Still(Pond),
+            Moving(-6, -26, Moves.Wander(26, 8), c => c.Icon("duck", 0, 0, 104, shadow: 0)))
         {
             Life = [Moving(70, 2, Moves.Wander(22, 7), c => c.Icon("baby-chick", 0, 0, 46, shadow: 0))],
         },
         new(855, 805, 290, 190, Still(Meadow)),
         new(240, 805, 280, 200, Still(Hay), Moving(56, 22, Moves.Wander(30, 9), c => c.Icon("tractor", 0, 0, 150))),
-        new(465, 462, 400, 350, Still(Barn), Moving(152, -262, Moves.Spin(9), Vanes)),
+        new(465, 462, 400, 350, Still(Barn), Moving(152, -262, Moves.Spin(9), Vanes)) { SignAt = V(-94, 44) },
     ];
 
     private void HenHouse(Clay c)
@@ -80,7 +85,8 @@ public sealed class Farmyard : Island
         c.Gable(0, -40, 200, orange, red);
         c.Block(-26, -112, 52, 74, 26, new(0xFF6B4A5E), 8);
         c.Form(Cut(4, V(-24, -42), V(24, -42), V(64, 10), V(12, 10)), Stuff.Plank, 6);
-        for (int rung = 0; rung < 4; rung++) c.Line(V(-10 + rung * 11, -32 + rung * 12), V(32 + rung * 9, -32 + rung * 12), 4, Stuff.Bark);
+        for (int rung = 0; rung < 4; rung++) c.Line(V(-10 + rung * 11, -32 + rung * 12),
+            V(32 + rung * 9, -32 + rung * 12), 4, Stuff.Bark);
         c.Icon("rooster", 92, 14, 110);
     }
 
@@ -123,7 +129,8 @@ public sealed class Farmyard : Island
         c.Stand(0, 0, 100, () => c.Ground(-10, 150));
         var front = Cut(6, V(-118, 0), V(-118, -138), V(-82, -210), V(0, -252), V(82, -210), V(118, -138), V(118, 0));
         c.Form(front, red, 20);
-        c.Inside(front, () => { for (int x = -96; x < 118; x += 24) c.Line(V(x, -260), V(x, 0), 3, red.Deep().Fade(.4f)); });
+        c.Inside(front, () => { for (int x = -96; x < 118; x += 24) c.Line(V(x, -260), V(x, 0), 3,
+            red.Deep().Fade(.4f)); });
         c.Line(Zigzag(V(-132, -134), V(-90, -216), V(0, -262), V(90, -216), V(132, -134)), 20, cream);
         c.Block(-58, -112, 116, 112, 6, cream, 8);
         foreach (int s in new[] { -1, 1 })

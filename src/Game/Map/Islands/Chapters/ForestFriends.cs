@@ -6,9 +6,9 @@ namespace Zimoweave;
 public sealed class ForestFriends : Island
 {
     private static readonly Color
-        moss = new(0xFF84C97E), glade = new(0xFF93D387), hill = new(0xFFA4DC92), earth = new(0xFFC7A684), trail = new(0xFFF3E9CC),
-        fir = new(0xFF4FAF86), leaf = new(0xFF7CC46A), red = new(0xFFF0695F), cream = new(0xFFFFF8E8), lantern = new(0xFFFFD564),
-        stone = new(0xFFB9C4C4), bark = new(0xFFAD7A56);
+        moss = new(0xFF84C97E), glade = new(0xFF93D387), hill = new(0xFFA4DC92), earth = new(0xFFC7A684),
+        trail = new(0xFFF3E9CC), fir = new(0xFF4FAF86), leaf = new(0xFF7CC46A), red = new(0xFFF0695F),
+        cream = new(0xFFFFF8E8), lantern = new(0xFFFFD564), stone = new(0xFFB9C4C4), bark = new(0xFFAD7A56);
 
     public override Hour Hour => Hours.Mist;
     protected override Color Trail => trail;
@@ -50,17 +50,27 @@ public sealed class ForestFriends : Island
         c.Icon("hedgehog", 660, 1290, 84);
         c.Icon("wood", 800, 1310, 70);
         c.Icon("brown-mushroom", 790, 640, 54);
-        foreach (var at in Points("330,830 600,760 560,990 340,1180 720,1240 650,540 860,890 470,1240")) c.Tuft(at.X, at.Y, 38, fir);
+        foreach (var at in Points("330,830 600,760 560,990 340,1180 720,1240 650,540 860,890 470,1240"))
+            c.Tuft(at.X, at.Y, 38, fir);
         foreach (var at in Points("800,880 370,700 600,1010")) c.Flower(at.X, at.Y, 36, cream);
     }
 
     protected override Spot[] MakeSpots() =>
     [
-        new(205, 1195, 260, 250, Still(MushroomHouse)) { Life = [Moving(64, -226, Moves.Rise(80, 4), Smoke), Moving(64, -226, Moves.Rise(80, 4, .5f), Smoke)] },
-        new(870, 1205, 280, 190, Still(Camp), Moving(-50, 8, Moves.Sway(.09f, 1.1f), c => c.Icon("fire", 0, 0, 90, shadow: 0))),
-        new(235, 805, 240, 290, Still(Hollow), Moving(2, -92, Moves.Peek(18, 5), c => c.Icon("owl", 0, 0, 86, shadow: 0)), Still(Perch)),
-        new(860, 800, 260, 200, Still(Den), Moving(0, 12, Moves.Peek(14, 6, .3f), c => c.Icon("bear", 0, 0, 106, shadow: 0)), Still(Honey)),
-        new(530, 465, 420, 370, Still(TreeHouse)) { Life = [.. Enumerable.Range(0, 5).Select(Firefly)] },
+        new(205, 1195, 260, 250, Still(MushroomHouse))
+        {
+            Life = [Moving(64, -226, Moves.Rise(80, 4), Smoke), Moving(64, -226, Moves.Rise(80, 4, .5f), Smoke)],
+        },
+        new(870, 1205, 280, 190, Still(Camp),
+            Moving(-50, 8, Moves.Sway(.09f, 1.1f), c => c.Icon("fire", 0, 0, 90, shadow: 0))),
+        new(235, 805, 240, 290, Still(Hollow),
+            Moving(2, -92, Moves.Peek(18, 5), c => c.Icon("owl", 0, 0, 86, shadow: 0)), Still(Perch)),
+        new(860, 800, 260, 200, Still(Den),
+            Moving(0, 12, Moves.Peek(14, 6, .3f), c => c.Icon("bear", 0, 0, 106, shadow: 0)), Still(Honey)),
+        new(530, 465, 420, 370, Still(TreeHouse))
+        {
+            SignAt = V(-112, 44), Life = [.. Enumerable.Range(0, 5).Select(Firefly)],
+        },
     ];
 
     private void Smoke(Clay c) => c.Ball(0, 0, 14, 12, cream, 5);
@@ -79,7 +89,11 @@ public sealed class ForestFriends : Island
         c.Form(Blob("-66,4 -60,-60 -50,-124 50,-124 60,-60 66,4 0,8"), cream, 16);
         var cap = Blob("0,-244 70,-222 118,-166 124,-116 60,-98 0,-94 -60,-98 -124,-116 -118,-166 -70,-222");
         c.Form(cap, red, 22);
-        c.Inside(cap, () => { foreach (var at in Points("-70,-150 -10,-204 34,-140 88,-166 -104,-118 0,-112")) c.Ball(at.X, at.Y, 19, 15, cream, 5); });
+        c.Inside(cap, () =>
+        {
+            foreach (var at in Points("-70,-150 -10,-204 34,-140 88,-166 -104,-118 0,-112"))
+                c.Ball(at.X, at.Y, 19, 15, cream, 5);
+        });
         c.Door(-12, 4, 82);
         c.Window(38, -48, 34, lantern);
         c.Icon("chipmunk", -96, 14, 78);
@@ -96,7 +110,8 @@ public sealed class ForestFriends : Island
     private void Hollow(Clay c)
     {
         c.Stand(0, 0, 100, () => c.Ground(0, 100));
-        foreach (var (x, y) in new[] { (-96, -236), (88, -250) }) c.Line(Curve(V(0, -150), V(x * .5f, -200), V(x, y)), 24, bark.Deep());
+        foreach (var (x, y) in new[] { (-96, -236), (88, -250) })
+            c.Line(Curve(V(0, -150), V(x * .5f, -200), V(x, y)), 24, bark.Deep());
         c.Form(Blob("-88,6 -62,-50 -58,-130 -66,-226 -20,-206 22,-230 64,-212 58,-130 64,-50 92,6 0,-2"), bark, 20);
         c.Ball(2, -122, 46, 54, new(0xFF5C4258), 10);
     }
@@ -105,14 +120,17 @@ public sealed class ForestFriends : Island
     {
         c.Form(Blob("-50,-70 0,-84 54,-70 46,-48 0,-42 -44,-48"), bark, 8);
         foreach (var (x, y, half) in new[] { (-96, -244, 50), (92, -256, 54), (-10, -252, 60) })
-            c.Form(Union([Oval(x - half * .4f, y, half * .6f, half * .44f), Oval(x + half * .4f, y, half * .6f, half * .44f), Oval(x, y - half * .3f, half * .6f, half * .5f)]), leaf, 12);
+            c.Form(Union([Oval(x - half * .4f, y, half * .6f, half * .44f),
+                Oval(x + half * .4f, y, half * .6f, half * .44f), Oval(x, y - half * .3f, half * .6f, half * .5f)]),
+                leaf, 12);
         c.Icon("hedgehog", 78, 14, 74);
     }
 
     private void Den(Clay c)
     {
         c.Cave(0, 0, 250, stone);
-        foreach (var (x, y, half) in new[] { (-62, -166, 44), (14, -196, 56), (84, -150, 40) }) c.Ball(x, y, half, half * .36f, leaf, 8);
+        foreach (var (x, y, half) in new[] { (-62, -166, 44), (14, -196, 56), (84, -150, 40) })
+            c.Ball(x, y, half, half * .36f, leaf, 8);
     }
 
     private void Honey(Clay c)
@@ -124,8 +142,10 @@ public sealed class ForestFriends : Island
     private void TreeHouse(Clay c)
     {
         c.Stand(0, 0, 100, () => c.Ground(0, 120));
-        foreach (var (x, y) in new[] { (-130, -220), (136, -214) }) c.Line(Curve(V(0, -90), V(x * .6f, -130), V(x, y)), 30, bark.Deep());
-        c.Form(Union([Oval(-124, -240, 82, 62), Oval(126, -236, 84, 62), Oval(-50, -296, 88, 66), Oval(56, -300, 92, 66), Oval(0, -236, 130, 70)]), fir.Mix(leaf, .5f), 24);
+        foreach (var (x, y) in new[] { (-130, -220), (136, -214) })
+            c.Line(Curve(V(0, -90), V(x * .6f, -130), V(x, y)), 30, bark.Deep());
+        c.Form(Union([Oval(-124, -240, 82, 62), Oval(126, -236, 84, 62), Oval(-50, -296, 88, 66),
+            Oval(56, -300, 92, 66), Oval(0, -236, 130, 70)]), fir.Mix(leaf, .5f), 24);
         c.Form(Blob("-74,6 -48,-60 -44,-160 -30,-230 30,-230 44,-160 48,-60 78,6 0,-4"), bark, 20);
         c.Block(-152, -128, 130, 16, 6, Stuff.Plank);
         c.Gable(-92, -126, 104, cream, red);
@@ -136,14 +156,16 @@ public sealed class ForestFriends : Island
         c.Door(0, 0, 82);
         for (int rung = 0; rung < 6; rung++) c.Line(V(-124, -16 - rung * 19), V(-88, -16 - rung * 19), 7, Stuff.Plank);
         foreach (int rail in new[] { -124, -88 }) c.Line(V(rail, 0), V(rail, -118), 6, Stuff.Wood);
-        foreach (var at in Points("-30,-190 24,-140 148,-130")) { c.Line(at - V(0, 26), at, 3, Stuff.Bark); c.Ball(at.X, at.Y, 11, 13, lantern, 5); }
+        foreach (var at in Points("-30,-190 24,-140 148,-130"))
+            { c.Line(at - V(0, 26), at, 3, Stuff.Bark); c.Ball(at.X, at.Y, 11, 13, lantern, 5); }
     }
 
     protected override Node[] Life() =>
     [
         new Waterfall(776, 880, 72, 88),
         .. Clouds(.15f),
-        .. Enumerable.Range(0, 6).Select(i => Moving(120 + i * 173 % 860, 660 + i * 131 % 600, Moves.Twinkle(3, i * .27f), Glow)),
+        .. Enumerable.Range(0, 6).Select(i =>
+            Moving(120 + i * 173 % 860, 660 + i * 131 % 600, Moves.Twinkle(3, i * .27f), Glow)),
         Moving(560, 930, Moves.Wander(40, 12), c => c.Icon("deer", 0, 0, 104)),
         Moving(150, 1490, Moves.Bob(5, 3.6f), c => c.Afloat("duck", 90)),
         Moving(950, 1460, Moves.Bob(6, 4), c => c.Boat(130, bark, leaf)),

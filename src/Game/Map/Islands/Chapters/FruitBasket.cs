@@ -6,9 +6,9 @@ namespace Zimoweave;
 public sealed class FruitBasket : Island
 {
     private static readonly Color
-        meadow = new(0xFFB7E56E), lawn = new(0xFFC2EA7A), hill = new(0xFFCFF088), flesh = new(0xFFFF8587), rind = new(0xFFF4FBD8),
-        cream = new(0xFFFFF6DC), leaf = new(0xFF5FC873), orange = new(0xFFFFB347), red = new(0xFFF55F6E), soil = new(0xFFB98058),
-        green = new(0xFF46B368), yellow = new(0xFFFFD75E);
+        meadow = new(0xFFB7E56E), lawn = new(0xFFC2EA7A), hill = new(0xFFCFF088), flesh = new(0xFFFF8587),
+        rind = new(0xFFF4FBD8), cream = new(0xFFFFF6DC), leaf = new(0xFF5FC873), orange = new(0xFFFFB347),
+        red = new(0xFFF55F6E), soil = new(0xFFB98058), green = new(0xFF46B368), yellow = new(0xFFFFD75E);
 
     private static readonly Color[] slice = [rind, flesh, flesh, flesh];
 
@@ -28,7 +28,8 @@ public sealed class FruitBasket : Island
             { Layers = slice, Studs = Pip, Apart = 46 },
     ];
 
-    private static void Pip(Clay c, Vector2 at, int i) => c.Form(Oval(at.X, at.Y + 28 + i % 2 * 8, 5, 8), new(0xFF6A4150), 2);
+    private static void Pip(Clay c, Vector2 at, int i) =>
+        c.Form(Oval(at.X, at.Y + 28 + i % 2 * 8, 5, 8), new(0xFF6A4150), 2);
 
     protected override Vector2[] Way { get; } = Points(
         "760,1330 735,1240 725,1150 640,1088 520,1082 415,1060 395,985 470,930 505,870 600,828 700,795 705,715 " +
@@ -60,8 +61,12 @@ public sealed class FruitBasket : Island
         new(895, 1210, 240, 270, Still(JuiceBar)),
         new(215, 1200, 290, 190, Still(Patch)) { Life = [Bee(-40, -130, 0), Bee(60, -110, .4f)] },
         new(250, 810, 210, 300, Still(Pineapple)) { Life = [Smoke(0), Smoke(.5f)] },
-        new(865, 805, 260, 250, Still(SwingFrame), Moving(0, -204, Moves.Sway(.14f, 3.2f), c => c.Icon("cherries", 0, 152, 168, shadow: 0))),
-        new(645, 465, 370, 340, Still(Pavilion)) { Life = [Bee(-110, -280, .1f), Bee(130, -250, .5f), Bee(10, -90, .8f)] },
+        new(865, 805, 260, 250, Still(SwingFrame),
+            Moving(0, -204, Moves.Sway(.14f, 3.2f), c => c.Icon("cherries", 0, 152, 168, shadow: 0))),
+        new(645, 465, 370, 340, Still(Pavilion))
+        {
+            SignAt = V(112, 44), Life = [Bee(-110, -280, .1f), Bee(130, -250, .5f), Bee(10, -90, .8f)],
+        },
     ];
 
     private Part Bee(float x, float y, float phase) =>
@@ -106,7 +111,8 @@ public sealed class FruitBasket : Island
         c.Inside(body, () =>
         {
             for (int i = -5; i < 6; i++)
-                foreach (int s in new[] { -1, 1 }) c.Line(V(i * 40 - s * 110, -210), V(i * 40 + s * 110, 10), 4, orange.Deep().Fade(.55f));
+                foreach (int s in new[] { -1, 1 })
+                    c.Line(V(i * 40 - s * 110, -210), V(i * 40 + s * 110, 10), 4, orange.Deep().Fade(.55f));
         });
         c.Door(0, 2, 84);
         foreach (int s in new[] { -1, 1 }) c.Window(s * 46, -122, 42, Stuff.Lamp);
@@ -133,7 +139,8 @@ public sealed class FruitBasket : Island
         c.Stand(0, 0, 100, () => c.Ground(0, 170));
         c.Ball(0, -10, 166, 34, cream, 9);
         c.Ball(0, -18, 148, 27, rind, 5);
-        foreach (int at in new[] { -118, -42, 42, 118 }) c.Block(at - 10, -150, 20, MathF.Abs(at) > 100 ? 134 : 146, 8, cream, 7);
+        foreach (int at in new[] { -118, -42, 42, 118 })
+            c.Block(at - 10, -150, 20, MathF.Abs(at) > 100 ? 134 : 146, 8, cream, 7);
         c.Icon("basket", 0, -2, 92, shadow: 0);
         var dome = Oval(0, -146, 168, 176).Within(Slab(-190, -330, 380, 184));
         c.Form(dome, green, 22);

@@ -44,7 +44,8 @@ public sealed class GardenGate : Island
         c.Bush(900, 1000, 90, leaf);
         c.Pine(980, 1070, 200, leaf);
         c.RoundTree(110, 1110, 170, leaf, yellow);
-        foreach (var at in Points("340,1150 620,1110 420,1040 560,800 880,840 800,550")) c.Tuft(at.X, at.Y, 34, leaf.Deep());
+        foreach (var at in Points("340,1150 620,1110 420,1040 560,800 880,840 800,550"))
+            c.Tuft(at.X, at.Y, 34, leaf.Deep());
         foreach (var at in Points("330,1120 870,850 420,1000")) c.Flower(at.X, at.Y, 40, rose);
         foreach (var at in Points("690,1010 560,520 320,930")) c.Flower(at.X, at.Y, 40, lilac);
         foreach (var at in Points("820,540 600,1000 800,1270")) c.Flower(at.X, at.Y, 40, cream);
@@ -59,11 +60,18 @@ public sealed class GardenGate : Island
         new(900, 1150, 340, 240, Still(Sunflowers))
         {
             SignAt = V(10, 54),
-            Life = [Moving(70, -90, Moves.Orbit(56, 26, 4), Bee), Moving(20, -150, Moves.Orbit(-70, 30, 5.5f, .3f), Bee)],
+            Life = [Moving(70, -90, Moves.Orbit(56, 26, 4), Bee),
+                Moving(20, -150, Moves.Orbit(-70, 30, 5.5f, .3f), Bee)],
         },
-        new(240, 830, 260, 160, Still(Lilies)) { SignAt = V(-92, 30), Life = [Moving(0, -20, Moves.Wander(36, 9), Duck)] },
+        new(240, 830, 260, 160, Still(Lilies))
+        {
+            SignAt = V(-92, 30), Life = [Moving(0, -20, Moves.Wander(36, 9), Duck)],
+        },
         new(872, 790, 310, 280, Still(Glasshouse)) { Life = [Moving(0, -240, Moves.Orbit(130, 50, 8), Butterfly)] },
-        new(690, 460, 330, 400, Still(Mill), Moving(0, -205, Moves.Spin(14), c => c.Sails(140, cream))),
+        new(690, 460, 330, 400, Still(Mill), Moving(0, -205, Moves.Spin(14), c => c.Sails(140, cream)))
+        {
+            SignAt = V(-112, 44),
+        },
     ];
 
     private void Gate(Clay c)
@@ -106,7 +114,8 @@ public sealed class GardenGate : Island
         Moving(980, 130, Moves.Bob(10, 7), c => c.AirBalloon(90, lilac, yellow)),
         Moving(930, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("swan", 120)),
         Moving(120, 1490, Moves.Bob(4, 3), c => c.Afloat("lotus", 90)),
-        Moving(-230, 1010, Moves.Bob(0, 9), Islet),                                     // this and the next: for wide screens
+        // this and the next: for wide screens
+        Moving(-230, 1010, Moves.Bob(0, 9), Islet),
         Moving(1330, 880, Moves.Bob(6, 4), c => c.Boat(190, lilac, cream)),
     ];
 

@@ -42,7 +42,8 @@ public sealed class HomeSweetHome : Island
         c.Bush(500, 1010, 74, leaf);
         c.Icon("closed-mailbox-with-raised-flag", 800, 1305, 100);
         c.Fence(130, 1290, 4, 64);
-        foreach (var at in Points("330,860 700,850 560,1190 860,1240 380,520 690,540 170,920")) c.Tuft(at.X, at.Y, 34, leaf.Deep());
+        foreach (var at in Points("330,860 700,850 560,1190 860,1240 380,520 690,540 170,920"))
+            c.Tuft(at.X, at.Y, 34, leaf.Deep());
         foreach (var at in Points("720,640 320,1010 930,900 480,1330")) c.Flower(at.X, at.Y, 38, rose);
         foreach (var at in Points("660,800 760,1000 600,1230 160,690")) c.Flower(at.X, at.Y, 38, cream);
     }
@@ -59,7 +60,7 @@ public sealed class HomeSweetHome : Island
         {
             Life = [Moving(-120, 16, Moves.Wander(20, 9), c => c.Icon("cat", 0, 0, 84))],
         },
-        new(550, 462, 400, 350, Still(Home)) { Life = [Smoke(0), Smoke(.35f), Smoke(.7f)] },
+        new(550, 462, 400, 350, Still(Home)) { SignAt = V(-104, 44), Life = [Smoke(0), Smoke(.35f), Smoke(.7f)] },
     ];
 
     private void Kennel(Clay c)

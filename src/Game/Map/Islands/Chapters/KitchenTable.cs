@@ -2,12 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Chapter "Kitchen Table": a checked cloth in the evening sun, a plate, a board, and a teapot one can live in.</summary>
+/// <summary>
+/// Chapter "Kitchen Table": a checked cloth in the evening sun, a plate, a board, and a teapot one can live in.
+/// </summary>
 public sealed class KitchenTable : Island
 {
     private static readonly Color
-        linen = new(0xFFFFF0D2), china = new(0xFFF6F8FF), wood = new(0xFFEFC48E), coral = new(0xFFFF9F8C), cream = new(0xFFFFFDF6),
-        red = new(0xFFF2695C), blue = new(0xFF7FA8EE), herb = new(0xFF8ACB62), amber = new(0xFFFFB45A), brick = new(0xFFE9A27E);
+        linen = new(0xFFFFF0D2), china = new(0xFFF6F8FF), wood = new(0xFFEFC48E), coral = new(0xFFFF9F8C),
+        cream = new(0xFFFFFDF6), red = new(0xFFF2695C), blue = new(0xFF7FA8EE), herb = new(0xFF8ACB62),
+        amber = new(0xFFFFB45A), brick = new(0xFFE9A27E);
 
     public override Hour Hour => Hours.Honey;
     protected override Color Trail => new(0xFFFFE2B0);
@@ -17,7 +20,10 @@ public sealed class KitchenTable : Island
         new(46, linen, coral, 24, Cut(230, V(60, 480), V(1020, 480), V(1040, 1365), V(40, 1365)))
             { Pattern = Patterns.Checks(red, 62), Studs = (_, _, _) => { } },
         new(40, china, blue, 0, Oval(540, 690, 440, 228)) { Layers = [china, blue, china], Pattern = Rim },
-        new(84, wood, brick, 0, Oval(560, 425, 245, 142)) { Pattern = Patterns.Boards(brick.Deep(), 46), Studs = (_, _, _) => { } },
+        new(84, wood, brick, 0, Oval(560, 425, 245, 142))
+        {
+            Pattern = Patterns.Boards(brick.Deep(), 46), Studs = (_, _, _) => { },
+        },
     ];
 
     /// <summary>Blue lines round a plate.</summary>
@@ -62,13 +68,19 @@ public sealed class KitchenTable : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(215, 1185, 270, 220, Still(Soup)) { Life = [Steam(-30, -190, 0), Steam(10, -196, .35f), Steam(50, -190, .7f)] },
+        new(215, 1185, 270, 220, Still(Soup))
+        {
+            Life = [Steam(-30, -190, 0), Steam(10, -196, .35f), Steam(50, -190, .7f)],
+        },
         new(875, 1200, 290, 260, Still(Oven)) { Life = [Steam(62, -270, 0), Steam(62, -270, .5f)] },
         new(265, 790, 240, 220, Still(Burger)),
-        new(815, 800, 230, 200, Still(Cheese)) { Life = [Moving(-96, 14, Moves.Wander(30, 5), c => c.Icon("mouse", 0, 0, 74))] },
+        new(815, 800, 230, 200, Still(Cheese))
+        {
+            Life = [Moving(-96, 14, Moves.Wander(30, 5), c => c.Icon("mouse", 0, 0, 74))],
+        },
         new(560, 470, 400, 350, Still(Teapot), Moving(-6, -232, Moves.Bob(5, 2.2f), Lid))
         {
-            Life = [Steam(-190, -214, 0), Steam(-190, -214, .35f), Steam(-190, -214, .7f)],
+            SignAt = V(-104, 44), Life = [Steam(-190, -214, 0), Steam(-190, -214, .35f), Steam(-190, -214, .7f)],
         },
     ];
 

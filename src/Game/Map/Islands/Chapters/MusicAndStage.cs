@@ -2,13 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Chapter "Music and Stage": piano keys for cliffs, a drum for a hill, and a circus tent under the evening sky.</summary>
+/// <summary>
+/// Chapter "Music and Stage": piano keys for cliffs, a drum for a hill, and a circus tent under the evening sky.
+/// </summary>
 public sealed class MusicAndStage : Island
 {
     private static readonly Color
-        rose = new(0xFFF3B2D0), skin = new(0xFFFFE3DE), plum = new(0xFFF6C3DC), violet = new(0xFF9C84E6), pearl = new(0xFFFFF0F6),
-        ivory = new(0xFFFFFBF4), ebony = new(0xFF54477E), gold = new(0xFFFFC95E), red = new(0xFFF0597C), blue = new(0xFF6FA4F8),
-        mint = new(0xFF84DDC4), curtain = new(0xFFE2506E);
+        rose = new(0xFFF3B2D0), skin = new(0xFFFFE3DE), plum = new(0xFFF6C3DC), violet = new(0xFF9C84E6),
+        pearl = new(0xFFFFF0F6), ivory = new(0xFFFFFBF4), ebony = new(0xFF54477E), gold = new(0xFFFFC95E),
+        red = new(0xFFF0597C), blue = new(0xFF6FA4F8), mint = new(0xFF84DDC4), curtain = new(0xFFE2506E);
 
     public override Hour Hour => Hours.Dusk;
     protected override Color Trail => pearl;
@@ -18,7 +20,10 @@ public sealed class MusicAndStage : Island
         new(58, rose, violet, 0, Blob(
             "120,700 280,520 540,440 800,500 970,680 1010,880 965,1060 1005,1200 880,1330 640,1372 400,1365 " +
             "180,1330 70,1190 110,1030 75,860")) { Pattern = Staves, Studs = Key, Apart = 36 },
-        new(66, skin, red, 0, Oval(540, 680, 425, 235)) { Studs = Cord, Apart = 62, Layers = [gold, red, red, red, red, gold] },
+        new(66, skin, red, 0, Oval(540, 680, 425, 235))
+        {
+            Studs = Cord, Apart = 62, Layers = [gold, red, red, red, red, gold],
+        },
         new(84, plum, violet, 22, Oval(540, 425, 250, 142)) { Studs = (_, _, _) => { } },
     ];
 
@@ -28,13 +33,15 @@ public sealed class MusicAndStage : Island
         if (i % 7 is not (2 or 6)) c.Block(at.X - 28, at.Y - 6, 20, 40, 4, ebony, 5);
     }
 
-    private static void Cord(Clay c, Vector2 at, int i) => c.Line(Zigzag(at + V(-31, 8), at + V(0, 58), at + V(31, 8)), 6, pearl);
+    private static void Cord(Clay c, Vector2 at, int i) =>
+        c.Line(Zigzag(at + V(-31, 8), at + V(0, 58), at + V(31, 8)), 6, pearl);
 
     /// <summary>Five lines, and a tune that nobody has sung yet.</summary>
     private static void Staves(Clay c, SKPath top)
     {
         for (int line = 0; line < 5; line++)
-            c.Line(Curve(V(0, 1010 + line * 17), V(280, 1080 + line * 17), V(560, 1010 + line * 17), V(820, 1060 + line * 17), V(1080, 990 + line * 17)), 3, violet.Fade(.5f));
+            c.Line(Curve(V(0, 1010 + line * 17), V(280, 1080 + line * 17), V(560, 1010 + line * 17),
+                V(820, 1060 + line * 17), V(1080, 990 + line * 17)), 3, violet.Fade(.5f));
     }
 
     protected override Vector2[] Way { get; } = Points(
@@ -69,18 +76,26 @@ public sealed class MusicAndStage : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(865, 1195, 280, 220, Still(Piano)) { Life = [Tune(-40, -210, 0), Tune(30, -220, .35f), Tune(90, -200, .7f)] },
+        new(865, 1195, 280, 220, Still(Piano))
+        {
+            Life = [Tune(-40, -210, 0), Tune(30, -220, .35f), Tune(90, -200, .7f)],
+        },
         new(215, 1195, 280, 170, Still(Drums)) { Life = [Tune(0, -150, .2f), Tune(60, -160, .7f)] },
-        new(830, 800, 250, 260, Still(Floor), Moving(0, -188, Moves.Sway(.05f, 3), c => c.Icon("mirror-ball", 0, 44, 108, shadow: 0)))
+        new(830, 800, 250, 260, Still(Floor),
+            Moving(0, -188, Moves.Sway(.05f, 3), c => c.Icon("mirror-ball", 0, 44, 108, shadow: 0)))
         {
             Life = [Beam(-60, mint, 0), Beam(60, gold, .5f)],
         },
         new(250, 795, 250, 230, Still(Theatre)),
-        new(530, 465, 420, 360, Still(Tent), Moving(0, -318, Moves.Sway(.1f, 2.4f), Flag)) { Life = [Tune(-150, -190, 0), Tune(160, -210, .5f)] },
+        new(530, 465, 420, 360, Still(Tent), Moving(0, -318, Moves.Sway(.1f, 2.4f), Flag))
+        {
+            SignAt = V(94, 44), Life = [Tune(-150, -190, 0), Tune(160, -210, .5f)],
+        },
     ];
 
     private Part Tune(float x, float y, float phase) =>
-        Moving(x, y, Moves.Rise(110, 4, phase), c => c.Icon(phase < .5f ? "musical-note" : "musical-notes", 0, 0, 48, shadow: 0));
+        Moving(x, y, Moves.Rise(110, 4, phase), c =>
+            c.Icon(phase < .5f ? "musical-note" : "musical-notes", 0, 0, 48, shadow: 0));
 
     private void Piano(Clay c)
     {
@@ -111,7 +126,8 @@ public sealed class MusicAndStage : Island
             for (int column = 0; column < 5; column++)
             {
                 float far = 90 + row * 11, near = far + 9, top = -60 + row * 25, x = column / 2.5f - 1;
-                c.Form(Cut(4, V(x * far + 2, top), V((x + .4f) * far - 2, top), V((x + .4f) * near - 2, top + 21), V(x * near + 2, top + 21)),
+                c.Form(Cut(4, V(x * far + 2, top), V((x + .4f) * far - 2, top), V((x + .4f) * near - 2, top + 21),
+                    V(x * near + 2, top + 21)),
                     tiles[(row * 2 + column) % 5], 5);
             }
         foreach (int side in new[] { -108, 108 }) c.Block(side - 6, -250, 12, 214, 5, gold);
@@ -130,8 +146,10 @@ public sealed class MusicAndStage : Island
         c.Icon("performing-arts", 0, -42, 118, shadow: 0);
         foreach (int s in new[] { -1, 1 })
         {
-            c.Form(Blob(V(s * 102, -188), V(s * 40, -186), V(s * 52, -120), V(s * 80, -82), V(s * 72, -18), V(s * 104, -18)), curtain, 12);
-            foreach (int fold in new[] { 66, 86 }) c.Line(Bow(V(s * fold, -180), V(s * (fold + 4), -110), V(s * 92, -84)), 4, curtain.Deep());
+            c.Form(Blob(V(s * 102, -188), V(s * 40, -186), V(s * 52, -120), V(s * 80, -82), V(s * 72, -18),
+                V(s * 104, -18)), curtain, 12);
+            foreach (int fold in new[] { 66, 86 })
+                c.Line(Bow(V(s * fold, -180), V(s * (fold + 4), -110), V(s * 92, -84)), 4, curtain.Deep());
         }
         for (int i = 0; i < 5; i++) c.Ball(-80 + i * 40, -188, 23, 20, curtain, 8);
         c.Block(-134, -22, 268, 30, 8, Stuff.Plank, 9);
@@ -143,8 +161,10 @@ public sealed class MusicAndStage : Island
         c.Stand(0, 0, 100, () => c.Ground(0, 190));
         var wall = Cut(8, V(-150, -128), V(150, -128), V(164, 4), V(-164, 4));
         c.Form(wall, ivory, 16);
-        c.Inside(wall, () => { for (int i = -3; i <= 3; i += 2) c.Form(Cut(2, V(i * 43 - 21, -130), V(i * 43 + 21, -130), V(i * 47 + 23, 10), V(i * 47 - 23, 10)), red, 8); });
-        var roof = Blob("0,-300 40,-222 110,-164 178,-128 120,-110 60,-104 0,-102 -60,-104 -120,-110 -178,-128 -110,-164 -40,-222");
+        c.Inside(wall, () => { for (int i = -3; i <= 3; i += 2) c.Form(Cut(2, V(i * 43 - 21, -130),
+            V(i * 43 + 21, -130), V(i * 47 + 23, 10), V(i * 47 - 23, 10)), red, 8); });
+        var roof = Blob(
+            "0,-300 40,-222 110,-164 178,-128 120,-110 60,-104 0,-102 -60,-104 -120,-110 -178,-128 -110,-164 -40,-222");
         c.Form(roof, red, 20);
         c.Inside(roof, () =>
         {

@@ -6,9 +6,9 @@ namespace Zimoweave;
 public sealed class OnTheRoad : Island
 {
     private static readonly Color
-        verge = new(0xFFA9DE8C), field = new(0xFFB4E592), hill = new(0xFFC2EB98), kerb = new(0xFFC3CCE2), tar = new(0xFF8C98BC),
-        pale = new(0xFFEDF1FA), leaf = new(0xFF5FC48A), amber = new(0xFFFFC25C), red = new(0xFFF4605F), blue = new(0xFF5B9BF5),
-        cream = new(0xFFFFF3E0);
+        verge = new(0xFFA9DE8C), field = new(0xFFB4E592), hill = new(0xFFC2EB98), kerb = new(0xFFC3CCE2),
+        tar = new(0xFF8C98BC), pale = new(0xFFEDF1FA), leaf = new(0xFF5FC48A), amber = new(0xFFFFC25C),
+        red = new(0xFFF4605F), blue = new(0xFF5B9BF5), cream = new(0xFFFFF3E0);
 
     public override Hour Hour => Hours.Noon;
     protected override Color Trail => pale;
@@ -20,7 +20,8 @@ public sealed class OnTheRoad : Island
             "300,1365 130,1280 60,1100 80,860")),
         new(58, field, kerb, 20, Blob(
             "140,600 300,470 560,420 820,440 960,560 1000,720 940,850 780,900 580,880 400,900 220,920 110,830 90,700")),
-        new(80, hill, kerb, 20, Blob("190,430 330,330 600,290 850,325 960,420 920,510 760,560 540,570 320,550 205,500")),
+        new(80, hill, kerb, 20, Blob(
+            "190,430 330,330 600,290 850,325 960,420 920,510 760,560 540,570 320,550 205,500")),
     ];
 
     protected override Vector2[] Way { get; } = Points(
@@ -58,10 +59,14 @@ public sealed class OnTheRoad : Island
     protected override Spot[] MakeSpots() =>
     [
         new(205, 1185, 310, 220, Still(Petrol)),
-        new(870, 1150, 290, 220, Still(BusStop)) { Life = [Moving(20, 28, Moves.Shuttle(320, 9), c => c.Icon("taxi", 0, 0, 120))] },
+        new(870, 1150, 290, 220, Still(BusStop))
+        {
+            Life = [Moving(20, 28, Moves.Shuttle(320, 9), c => c.Icon("taxi", 0, 0, 120))],
+        },
         new(220, 800, 280, 240, Still(FireStation)),
-        new(850, 790, 270, 220, Still(Pad), Moving(0, -34, Moves.Bob(16, 4), c => c.Icon("helicopter", 0, 0, 190, shadow: 0))),
-        new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(190, 16), Train)) { SignAt = V(10, 84) },
+        new(850, 790, 270, 220, Still(Pad),
+            Moving(0, -34, Moves.Bob(16, 4), c => c.Icon("helicopter", 0, 0, 190, shadow: 0))),
+        new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(190, 16), Train)) { SignAt = V(-112, 82) },
     ];
 
     private void Petrol(Clay c)

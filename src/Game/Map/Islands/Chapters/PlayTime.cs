@@ -2,12 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Chapter "Play Time": a lawn on building bricks, kites in the sky, a merry-go-round and a castle of bricks.</summary>
+/// <summary>
+/// Chapter "Play Time": a lawn on building bricks, kites in the sky, a merry-go-round and a castle of bricks.
+/// </summary>
 public sealed class PlayTime : Island
 {
     private static readonly Color
-        lime = new(0xFFCDE86E), lawn = new(0xFFD6EE7C), hill = new(0xFFE0F38C), orange = new(0xFFFFB27C), cream = new(0xFFFFF6DC),
-        red = new(0xFFFF7F7A), blue = new(0xFF6FA4F8), yellow = new(0xFFFFD25E), green = new(0xFF6CCB7A), lilac = new(0xFFB79BF5);
+        lime = new(0xFFCDE86E), lawn = new(0xFFD6EE7C), hill = new(0xFFE0F38C), orange = new(0xFFFFB27C),
+        cream = new(0xFFFFF6DC), red = new(0xFFFF7F7A), blue = new(0xFF6FA4F8), yellow = new(0xFFFFD25E),
+        green = new(0xFF6CCB7A), lilac = new(0xFFB79BF5);
 
     private static readonly Color[] bricks = [red, yellow, blue, green, orange];
 
@@ -61,11 +64,16 @@ public sealed class PlayTime : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(205, 1180, 280, 170, Still(Goal), Moving(20, 22, Moves.Wander(70, 5), c => c.Icon("soccer-ball", 0, 0, 64))),
-        new(855, 1190, 290, 240, Still(Picnic), Moving(-104, -70, Moves.Sway(.08f, 4), c => c.Icon("balloon", 14, 0, 150, shadow: 0))),
+        new(205, 1180, 280, 170, Still(Goal),
+            Moving(20, 22, Moves.Wander(70, 5), c => c.Icon("soccer-ball", 0, 0, 64))),
+        new(855, 1190, 290, 240, Still(Picnic),
+            Moving(-104, -70, Moves.Sway(.08f, 4), c => c.Icon("balloon", 14, 0, 150, shadow: 0))),
         new(240, 810, 270, 260, Still(Slide)),
         new(865, 805, 260, 280, [Still(Turntable), .. Horses(), Still(Canopy)]),
-        new(690, 460, 360, 350, [Still(Castle), Flag(-118, -318, red), Flag(118, -318, blue), Flag(0, -236, yellow)]),
+        new(690, 460, 360, 350, [Still(Castle), Flag(-118, -318, red), Flag(118, -318, blue), Flag(0, -236, yellow)])
+        {
+            SignAt = V(104, 44),
+        },
     ];
 
     private void Goal(Clay c)

@@ -2,13 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Chapter "Safari": red rocks in bands, flat-topped trees, water holes, and an old baobab over it all.</summary>
+/// <summary>
+/// Chapter "Safari": red rocks in bands, flat-topped trees, water holes, and an old baobab over it all.
+/// </summary>
 public sealed class Safari : Island
 {
     private static readonly Color
-        savanna = new(0xFFF6CF7C), plain = new(0xFFF9D88A), mesa = new(0xFFFCE29C), rust = new(0xFFE79E78), sand = new(0xFFFFE0A8),
-        cream = new(0xFFFFF1D6), leaf = new(0xFF8CC46A), orange = new(0xFFFF9A5C), khaki = new(0xFFD9B36C), red = new(0xFFE8735A),
-        blade = new(0xFFD9A94E);
+        savanna = new(0xFFF6CF7C), plain = new(0xFFF9D88A), mesa = new(0xFFFCE29C), rust = new(0xFFE79E78),
+        sand = new(0xFFFFE0A8), cream = new(0xFFFFF1D6), leaf = new(0xFF8CC46A), orange = new(0xFFFF9A5C),
+        khaki = new(0xFFD9B36C), red = new(0xFFE8735A), blade = new(0xFFD9A94E);
 
     private static readonly Color[] bands = [sand, rust, rust.Bright(), rust, red.Bright()];
 
@@ -20,9 +22,11 @@ public sealed class Safari : Island
         new(34, savanna, sand, 0, Blob(
             "130,640 320,500 560,440 800,470 960,590 1015,770 985,960 1025,1140 920,1290 700,1350 470,1365 " +
             "260,1345 110,1250 55,1060 90,860")),
-        new(66, plain, rust, 0, Cut(90, V(120, 560), V(420, 425), V(870, 440), V(1005, 640), V(930, 885), V(620, 910), V(330, 930), V(80, 800)))
+        new(66, plain, rust, 0, Cut(90, V(120, 560), V(420, 425), V(870, 440), V(1005, 640), V(930, 885), V(620, 910),
+            V(330, 930), V(80, 800)))
             { Layers = bands },
-        new(100, mesa, rust, 0, Cut(70, V(450, 350), V(640, 270), V(890, 290), V(970, 430), V(880, 555), V(600, 585), V(430, 490)))
+        new(100, mesa, rust, 0, Cut(70, V(450, 350), V(640, 270), V(890, 290), V(970, 430), V(880, 555), V(600, 585),
+            V(430, 490)))
             { Layers = bands },
     ];
 
@@ -45,7 +49,8 @@ public sealed class Safari : Island
         c.Rock(300, 1300, 60, rust);
         c.Rock(880, 1320, 50, rust);
         c.Rock(160, 660, 60, rust);
-        foreach (var at in Points("360,660 800,920 540,1000 340,1170 760,1230 760,540 520,780 200,1000")) c.Tuft(at.X, at.Y, 40, blade);
+        foreach (var at in Points("360,660 800,920 540,1000 340,1170 760,1230 760,540 520,780 200,1000"))
+            c.Tuft(at.X, at.Y, 40, blade);
     }
 
     /// <summary>Flat on top, as if the sun had ironed it.</summary>
@@ -60,11 +65,18 @@ public sealed class Safari : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(215, 1185, 300, 190, Still(Camp)) { Life = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c => c.Icon("fire", 0, 0, 56, shadow: 0))] },
-        new(870, 1195, 280, 200, Still(Lagoon), Moving(-52, -28, Moves.Bob(3, 3), Flamingo), Moving(46, -8, Moves.Bob(3, 3.7f), Flamingo)),
+        new(215, 1185, 300, 190, Still(Camp))
+        {
+            Life = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c => c.Icon("fire", 0, 0, 56, shadow: 0))],
+        },
+        new(870, 1195, 280, 200, Still(Lagoon), Moving(-52, -28, Moves.Bob(3, 3), Flamingo),
+            Moving(46, -8, Moves.Bob(3, 3.7f), Flamingo)),
         new(225, 805, 290, 200, Still(WaterHole)) { Life = [Drop(0), Drop(.33f), Drop(.66f)] },
         new(860, 805, 280, 240, Still(LionRock)),
-        new(690, 470, 430, 370, Still(Baobab), Moving(88, -196, Moves.Sway(.2f, 2.8f), Monkey)),
+        new(690, 470, 430, 370, Still(Baobab), Moving(88, -196, Moves.Sway(.2f, 2.8f), Monkey))
+        {
+            SignAt = V(-112, 44),
+        },
     ];
 
     private void Camp(Clay c)
@@ -104,7 +116,8 @@ public sealed class Safari : Island
         c.Ball(112, -48, 12, 12, mane, 5);
         c.Form(Blob("-34,2 -30,-44 20,-54 70,-36 84,-4 70,6 -20,8"), coat, 12);
         foreach (int paw in new[] { -52, -14 }) c.Block(paw, -8, 34, 24, 11, coat.Bright(), 6);
-        c.Form(Union(Enumerable.Range(0, 11).Select(i => Disc(V(-26, -56) + Round(i / 11f, 36, 36), 17)).Append(Disc(V(-26, -56), 36))), mane, 11);
+        c.Form(Union(Enumerable.Range(0, 11).Select(i =>
+            Disc(V(-26, -56) + Round(i / 11f, 36, 36), 17)).Append(Disc(V(-26, -56), 36))), mane, 11);
         foreach (int ear in new[] { -52, 0 }) c.Ball(ear, -86, 12, 12, coat, 5);
         c.Ball(-26, -54, 35, 32, coat, 9);
         c.Ball(-26, -41, 18, 13, coat.Bright().Mix(SKColors.White, .4f), 4);
@@ -118,9 +131,11 @@ public sealed class Safari : Island
         foreach (var (x, y) in new[] { (-130, -236), (-66, -290), (14, -306), (88, -280), (142, -220) })
             c.Line(Curve(V(x * .2f, -130), V(x * .5f, -190), V(x, y)), 26, Stuff.Bark.Bright().Mix(Stuff.Plank, .6f));
         c.Form(Blob("-78,4 -64,-60 -62,-130 -40,-196 40,-196 62,-130 64,-60 82,4 0,-4"), Stuff.Plank, 20);
-        foreach (var (x, y, half) in new[] { (-132, -236, 54), (146, -222, 52), (-70, -292, 62), (92, -288, 60), (12, -314, 66) })
+        foreach (var (x, y, half) in new[] { (-132, -236, 54), (146, -222, 52), (-70, -292, 62), (92, -288, 60),
+            (12, -314, 66) })
         {
-            c.Form(Union([Oval(x, y, half, half * .44f), Oval(x - half * .2f, y - half * .26f, half * .62f, half * .4f)]), leaf, 12);
+            c.Form(Union([Oval(x, y, half, half * .44f),
+                Oval(x - half * .2f, y - half * .26f, half * .62f, half * .4f)]), leaf, 12);
         }
         c.Block(-24, -96, 46, 62, 22, new(0xFF7A5468), 8);
         c.Icon("giraffe", -142, 12, 214);

@@ -2,12 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Chapter "Sky and Space": three moons that hang over the night sea, and a rocket that is ready to go.</summary>
+/// <summary>
+/// Chapter "Sky and Space": three moons that hang over the night sea, and a rocket that is ready to go.
+/// </summary>
 public sealed class SkyAndSpace : Island
 {
     private static readonly Color
-        moon = new(0xFFDCD5F8), dust = new(0xFFE6E0FC), silver = new(0xFFF0ECFF), rock = new(0xFF9F95E4), white = new(0xFFFFFFFF),
-        blue = new(0xFF7FA8FF), gold = new(0xFFFFC95E), coral = new(0xFFFF8585), mint = new(0xFF8FE6D0), night = new(0xFF4A4596);
+        moon = new(0xFFDCD5F8), dust = new(0xFFE6E0FC), silver = new(0xFFF0ECFF), rock = new(0xFF9F95E4),
+        white = new(0xFFFFFFFF), blue = new(0xFF7FA8FF), gold = new(0xFFFFC95E), coral = new(0xFFFF8585),
+        mint = new(0xFF8FE6D0), night = new(0xFF4A4596);
 
     public override Hour Hour => Hours.Night;
     protected override Color Trail => white;
@@ -50,13 +53,20 @@ public sealed class SkyAndSpace : Island
     protected override Spot[] MakeSpots() =>
     [
         new(215, 1175, 280, 230, Still(Observatory)),
-        new(870, 1190, 260, 230, Still(Pad), Moving(0, -36, Moves.Bob(14, 3.6f), c => c.Icon("flying-saucer", 0, 0, 210, shadow: 0)))
+        new(870, 1190, 260, 230, Still(Pad),
+            Moving(0, -36, Moves.Bob(14, 3.6f), c => c.Icon("flying-saucer", 0, 0, 210, shadow: 0)))
         {
             Life = [Moving(96, 18, Moves.Wander(16, 6), c => c.Icon("alien", 0, 0, 72))],
         },
-        new(835, 905, 290, 190, Still(Base)) { Life = [Moving(-120, 14, Moves.Wander(22, 8), c => c.Icon("astronaut", 0, 0, 82))] },
-        new(235, 632, 250, 270, [Still(Orrery), .. Planets()]),
-        new(770, 500, 330, 400, Still(Tower), Moving(14, -40, Moves.Bob(7, 5), Rocket), Still(Smoke)),
+        new(835, 905, 290, 190, Still(Base))
+        {
+            Life = [Moving(-120, 14, Moves.Wander(22, 8), c => c.Icon("astronaut", 0, 0, 82))],
+        },
+        new(235, 632, 250, 270, [Still(Orrery), .. Planets()]) { SignAt = V(-14, 44) },
+        new(770, 500, 330, 400, Still(Tower), Moving(14, -40, Moves.Bob(7, 5), Rocket), Still(Smoke))
+        {
+            SignAt = V(24, 62),
+        },
     ];
 
     private void Observatory(Clay c)
@@ -95,7 +105,8 @@ public sealed class SkyAndSpace : Island
 
     private IEnumerable<Part> Planets()
     {
-        (string Icon, int Size)[] round = [("globe-showing-americas", 58), ("ringed-planet", 74), ("full-moon-face", 44)];
+        (string Icon, int Size)[] round = [("globe-showing-americas", 58), ("ringed-planet", 74),
+            ("full-moon-face", 44)];
         return round.Select((planet, i) =>
             Moving(0, -128, Moves.Orbit(104, 30, 14, i / 3f), c => c.Icon(planet.Icon, 0, 4, planet.Size, shadow: 0)));
     }
@@ -125,12 +136,14 @@ public sealed class SkyAndSpace : Island
 
     private void Smoke(Clay c)
     {
-        foreach (var (x, y, half) in new[] { (-52, -10, 34), (78, -8, 36), (-8, -2, 40), (38, 2, 34) }) c.Ball(x, y, half, half * .66f, white, 9);
+        foreach (var (x, y, half) in new[] { (-52, -10, 34), (78, -8, 36), (-8, -2, 40), (38, 2, 34) })
+            c.Ball(x, y, half, half * .66f, white, 9);
     }
 
     protected override Node[] Life() =>
     [
-        .. Enumerable.Range(0, 16).Select(i => Moving(40 + i * 331 % 1000, 20 + i * 97 % 330, Moves.Twinkle(2.4f + i % 3, i * .37f),
+        .. Enumerable.Range(0, 16).Select(i =>
+            Moving(40 + i * 331 % 1000, 20 + i * 97 % 330, Moves.Twinkle(2.4f + i % 3, i * .37f),
             c => c.Dot(default, 4 + i % 3, white))),
         Moving(160, 190, Moves.Bob(8, 12), c => c.Icon("crescent-moon", 0, 0, 130, shadow: 0)),
         Moving(540, 240, Moves.Shuttle(-1300, 17), c => c.Icon("comet", 0, 0, 90, shadow: 0)),

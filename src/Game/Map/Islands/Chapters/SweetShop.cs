@@ -19,7 +19,8 @@ public sealed class SweetShop : Island
     [
         new(48, icing, sponge, 26, Blob(
             "140,640 300,500 520,440 760,460 950,560 1010,740 990,900 1030,1060 960,1200 800,1262 640,1340 " +
-            "430,1380 220,1330 70,1200 60,1000 90,820")) { Layers = layers, Pattern = Patterns.Sprinkles(rose, mint, lemon, sky) },
+            "430,1380 220,1330 70,1200 60,1000 90,820")) { Layers = layers,
+                Pattern = Patterns.Sprinkles(rose, mint, lemon, sky) },
         new(60, glaze, sponge, 26, Blob(
             "150,610 320,470 560,430 800,460 950,570 980,720 900,840 720,880 520,900 330,940 170,900 90,780"))
             { Layers = layers, Pattern = Patterns.Sprinkles(rose, lemon, mint, sky) },
@@ -67,8 +68,11 @@ public sealed class SweetShop : Island
         {
             Life = [Moving(0, -66, Moves.Wander(40, 8), c => c.Icon("duck", 0, 0, 70, shadow: 0))],
         },
-        new(865, 770, 240, 220, Still(Mug)) { Life = [Smoke(-30, -200, 0), Smoke(20, -206, .35f), Smoke(50, -200, .7f)] },
-        new(455, 465, 340, 350, [Still(Cake), .. Candles()]),
+        new(865, 770, 240, 220, Still(Mug))
+        {
+            Life = [Smoke(-30, -200, 0), Smoke(20, -206, .35f), Smoke(50, -200, .7f)],
+        },
+        new(455, 465, 340, 350, [Still(Cake), .. Candles()]) { SignAt = V(-104, 44) },
     ];
 
     private void Cart(Clay c)
@@ -121,7 +125,8 @@ public sealed class SweetShop : Island
         c.Form(Blob("-92,-160 92,-160 88,-70 62,-6 0,2 -62,-6 -88,-70"), sky, 18);
         c.Ball(0, -160, 92, 26, cream, 8);
         c.Ball(0, -157, 80, 19, cocoa, 6);
-        foreach (var (x, y) in new[] { (-36, -168), (8, -162), (44, -168) }) c.Block(x - 18, y - 16, 36, 26, 9, cream, 7);
+        foreach (var (x, y) in new[] { (-36, -168), (8, -162), (44, -168) })
+            c.Block(x - 18, y - 16, 36, 26, 9, cream, 7);
         c.Icon("heart-suit", 0, -50, 66, shadow: 0);
     }
 
@@ -129,12 +134,14 @@ public sealed class SweetShop : Island
     {
         c.Stand(0, 0, 100, () => c.Ground(0, 170));
         c.Ball(0, -8, 168, 30, Stuff.White, 8);
-        foreach (var (half, foot, tall, colour) in new[] { (138, -12, 92, cream), (100, -98, 80, rose), (64, -172, 66, cream) })
+        foreach (var (half, foot, tall, colour) in new[] { (138, -12, 92, cream), (100, -98, 80, rose),
+            (64, -172, 66, cream) })
         {
             c.Form(Union([Slab(-half, foot - tall, half * 2, tall), Oval(0, foot, half, half * .17f)]), colour, 16);
             var glaze = new List<SKPath> { Oval(0, foot - tall, half + 5, half * .19f) };
             for (int i = 0; i <= 8; i++)
-                glaze.Add(Slab(-half - 4 + i * (half * 2 - 16) / 8f, foot - tall, 24, 20 + 13 * MathF.Sin(i * 2.2f + half), 12));
+                glaze.Add(Slab(-half - 4 + i * (half * 2 - 16) / 8f, foot - tall, 24,
+                    20 + 13 * MathF.Sin(i * 2.2f + half), 12));
             c.Form(Union(glaze), colour == rose ? cream : rose, 8);
         }
         foreach (int at in new[] { -84, -28, 28, 84 }) c.Icon("strawberry", at, -92, 42, shadow: 0);

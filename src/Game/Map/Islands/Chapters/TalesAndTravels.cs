@@ -2,13 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Chapter "Tales and Travels": two hills in the dusk, a bridge between them, and a dragon on its round.</summary>
+/// <summary>
+/// Chapter "Tales and Travels": two hills in the dusk, a bridge between them, and a dragon on its round.
+/// </summary>
 public sealed class TalesAndTravels : Island
 {
     private static readonly Color
-        moss = new(0xFF8FD6B4), meadow = new(0xFF9CDEBC), hill = new(0xFFAAE6C4), rock = new(0xFFBFA9EA), pearl = new(0xFFFDEEF6),
-        leaf = new(0xFF5DB8A8), rose = new(0xFFF59CC6), violet = new(0xFF8F7FE8), gold = new(0xFFFFCB5C), red = new(0xFFF0687A),
-        stone = new(0xFFDCD3F4);
+        moss = new(0xFF8FD6B4), meadow = new(0xFF9CDEBC), hill = new(0xFFAAE6C4), rock = new(0xFFBFA9EA),
+        pearl = new(0xFFFDEEF6), leaf = new(0xFF5DB8A8), rose = new(0xFFF59CC6), violet = new(0xFF8F7FE8),
+        gold = new(0xFFFFCB5C), red = new(0xFFF0687A), stone = new(0xFFDCD3F4);
 
     public override Hour Hour => Hours.Dusk;
     protected override Color Trail => pearl;
@@ -18,8 +20,12 @@ public sealed class TalesAndTravels : Island
         new(46, moss, rock, 22, Blob(
             "120,740 240,560 480,500 760,520 960,620 1025,800 990,970 1030,1150 920,1300 720,1350 520,1340 " +
             "330,1380 150,1310 55,1150 90,960 60,840")),
-        new(74, meadow, rock, 22, Blob("75,720 110,570 240,470 400,450 510,540 515,690 450,840 310,915 160,885 80,810")),
-        new(140, hill, rock, 24, Blob("585,430 690,310 850,270 980,350 1010,480 950,600 800,650 660,610 580,530")) { Apart = 60 },
+        new(74, meadow, rock, 22, Blob(
+            "75,720 110,570 240,470 400,450 510,540 515,690 450,840 310,915 160,885 80,810")),
+        new(140, hill, rock, 24, Blob("585,430 690,310 850,270 980,350 1010,480 950,600 800,650 660,610 580,530"))
+        {
+            Apart = 60,
+        },
     ];
 
     protected override Vector2[] Way { get; } = Points(
@@ -51,9 +57,13 @@ public sealed class TalesAndTravels : Island
     [
         new(215, 1195, 290, 250, Still(PirateShip)),
         new(865, 1235, 280, 220, Still(Spring)) { Life = [Glitter(-90, -190, 0), Glitter(100, -170, .5f)] },
-        new(835, 925, 280, 210, Still(Hollow), Moving(-24, -2, Moves.Peek(14, 5), c => c.Icon("dragon-face", 0, 0, 112, shadow: 0)), Still(Gold)),
+        new(835, 925, 280, 210, Still(Hollow),
+            Moving(-24, -2, Moves.Peek(14, 5), c => c.Icon("dragon-face", 0, 0, 112, shadow: 0)), Still(Gold)),
         new(235, 730, 230, 320, Still(WizardTower)) { Life = [Glitter(-70, -250, .2f), Glitter(70, -290, .7f)] },
-        new(800, 492, 380, 380, [Still(Castle), Flag(-112, -240), Flag(112, -240), Flag(0, -352)]),
+        new(800, 492, 380, 380, [Still(Castle), Flag(-112, -240), Flag(112, -240), Flag(0, -352)])
+        {
+            SignAt = V(64, 44),
+        },
     ];
 
     private Part Glitter(float x, float y, float phase) =>
@@ -74,7 +84,8 @@ public sealed class TalesAndTravels : Island
     private void Spring(Clay c)
     {
         foreach (var (half, colour) in new[] { (116, red), (98, gold), (80, leaf), (62, violet) })
-            c.Line(Curve([.. Enumerable.Range(0, 9).Select(i => V(-6, -52) + Round(.5f + i / 16f, half, half * 1.15f))]), 19, colour.Bright());
+            c.Line(Curve([.. Enumerable.Range(0, 9).Select(i =>
+                V(-6, -52) + Round(.5f + i / 16f, half, half * 1.15f))]), 19, colour.Bright());
         c.Pond(0, -20, 260, stone);
         c.Icon("unicorn", 6, -12, 136, shadow: 0);
         c.Icon("lotus", -78, 2, 50, shadow: 0);

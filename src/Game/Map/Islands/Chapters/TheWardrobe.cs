@@ -15,12 +15,22 @@ public sealed class TheWardrobe : Island
 
     protected override Terrace[] Ground { get; } =
     [
-        new(46, satin, pleat, 22, Oval(540, 925, 485, 440)) { Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34 },
-        new(58, silk, pleat, 22, Oval(590, 665, 400, 240)) { Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34 },
-        new(84, velvet, pleat, 22, Oval(660, 420, 235, 140)) { Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34 },
+        new(46, satin, pleat, 22, Oval(540, 925, 485, 440))
+        {
+            Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34,
+        },
+        new(58, silk, pleat, 22, Oval(590, 665, 400, 240))
+        {
+            Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34,
+        },
+        new(84, velvet, pleat, 22, Oval(660, 420, 235, 140))
+        {
+            Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34,
+        },
     ];
 
-    private static void Pleat(Clay c, Vector2 at, int i) => c.Line(at + V(0, 18), at + V(0, 40), 5, pleat.Deep().Fade(.35f));
+    private static void Pleat(Clay c, Vector2 at, int i) =>
+        c.Line(at + V(0, 18), at + V(0, 40), 5, pleat.Deep().Fade(.35f));
 
     protected override Vector2[] Way { get; } = Points(
         "400,1306 520,1276 620,1235 640,1155 560,1100 450,1065 405,990 455,925 490,850 600,825 695,790 " +
@@ -38,7 +48,8 @@ public sealed class TheWardrobe : Island
         c.Lolly(100, 880, 150, lilac);
         c.Lolly(975, 900, 160, rose);
         c.Lolly(1005, 985, 110, mint);
-        foreach (var at in Points("560,990 760,960 520,1190 800,880 380,620")) Button(c, at.X, at.Y, 22, at.X < 600 ? gold : rose);
+        foreach (var at in Points("560,990 760,960 520,1190 800,880 380,620"))
+            Button(c, at.X, at.Y, 22, at.X < 600 ? gold : rose);
         c.Icon("ribbon", 700, 1300, 80);
         c.Icon("sunglasses", 345, 940, 60, shadow: 20);
     }
@@ -47,7 +58,8 @@ public sealed class TheWardrobe : Island
     {
         c.Ball(x, y + 5, half, half * .62f, colour.Deep(), 4);
         c.Ball(x, y, half, half * .62f, colour, 6);
-        foreach (int s in new[] { -1, 1 }) c.Flat(Oval(x + s * half * .28f, y, half * .13f, half * .1f), colour.Deep().Deep());
+        foreach (int s in new[] { -1, 1 })
+            c.Flat(Oval(x + s * half * .28f, y, half * .13f, half * .1f), colour.Deep().Deep());
     }
 
     protected override Spot[] MakeSpots() =>
@@ -55,8 +67,14 @@ public sealed class TheWardrobe : Island
         new(225, 1130, 300, 240, Still(Sewing), Moving(116, -148, Moves.Spin(2.4f), HandWheel)),
         new(845, 1135, 310, 240, [Still(Rail), .. Clothes()]),
         new(285, 800, 240, 290, Still(BootHouse)) { Life = [Smoke(0), Smoke(.5f)] },
-        new(870, 755, 240, 210, Still(JewelBox)) { Life = [Glitter(-60, -150, 0), Glitter(10, -190, .4f), Glitter(70, -140, .7f)] },
-        new(675, 462, 330, 350, Still(Brim), Moving(0, -150, Moves.Peek(104, 6, .1f), Rabbit), Still(Hat)) { Life = [Glitter(-120, -250, 0), Glitter(125, -230, .5f)] },
+        new(870, 755, 240, 210, Still(JewelBox))
+        {
+            Life = [Glitter(-60, -150, 0), Glitter(10, -190, .4f), Glitter(70, -140, .7f)],
+        },
+        new(675, 462, 330, 350, Still(Brim), Moving(0, -150, Moves.Peek(104, 6, .1f), Rabbit), Still(Hat))
+        {
+            SignAt = V(76, 44), Life = [Glitter(-120, -250, 0), Glitter(125, -230, .5f)],
+        },
     ];
 
     private void Sewing(Clay c)
@@ -88,7 +106,8 @@ public sealed class TheWardrobe : Island
         c.Ball(0, -8, 40, 14, Stuff.Plank, 6);
         c.Block(-30, -92, 60, 84, 12, thread, 12);
         for (int turn = 0; turn < 6; turn++)
-            c.Line(Bow(V(-29, -80 + turn * 12), V(0, -70 + turn * 12), V(29, -80 + turn * 12)), 2.6f, thread.Deep().Fade(.7f));
+            c.Line(Bow(V(-29, -80 + turn * 12), V(0, -70 + turn * 12), V(29, -80 + turn * 12)), 2.6f,
+                thread.Deep().Fade(.7f));
         c.Ball(0, -96, 40, 14, Stuff.Plank, 6);
         c.Flat(Oval(0, -97, 10, 4), Stuff.Bark);
     });

@@ -2,12 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Chapter "Workshop and Desk": boards and rulers in a clear morning, pencils for pines, and a lamp on top.</summary>
+/// <summary>
+/// Chapter "Workshop and Desk": boards and rulers in a clear morning, pencils for pines, and a lamp on top.
+/// </summary>
 public sealed class Workshop : Island
 {
     private static readonly Color
-        board = new(0xFFF3D8A4), maple = new(0xFFF8E2B4), birch = new(0xFFFCEBC8), oak = new(0xFFD9A271), cream = new(0xFFFFFAEE),
-        green = new(0xFF7CC48C), blue = new(0xFF6FA8EE), red = new(0xFFF47C6C), yellow = new(0xFFFFCF5A), steel = new(0xFFB4C0DA);
+        board = new(0xFFF3D8A4), maple = new(0xFFF8E2B4), birch = new(0xFFFCEBC8), oak = new(0xFFD9A271),
+        cream = new(0xFFFFFAEE), green = new(0xFF7CC48C), blue = new(0xFF6FA8EE), red = new(0xFFF47C6C),
+        yellow = new(0xFFFFCF5A), steel = new(0xFFB4C0DA);
 
     public override Hour Hour => Hours.Mist;
     protected override Color Trail => cream;
@@ -65,11 +68,16 @@ public sealed class Workshop : Island
     [
         new(215, 1180, 290, 230, Still(Toolbox)),
         new(875, 1175, 240, 270, Still(Pot)),
-        new(240, 810, 270, 250, [Still(Mill), Wheel(-62, -96, 62, 9, red, 0), Wheel(48, -66, 44, -6.4f, blue, .5f), Wheel(40, -168, 38, -5.5f, yellow, .3f)]),
-        new(840, 800, 300, 250, Still(BookHouse)) { Life = [Moving(-112, 10, Moves.Wander(26, 6), c => c.Icon("mouse", 0, 0, 60))] },
+        new(240, 810, 270, 250, [Still(Mill), Wheel(-62, -96, 62, 9, red, 0), Wheel(48, -66, 44, -6.4f, blue, .5f),
+            Wheel(40, -168, 38, -5.5f, yellow, .3f)]),
+        new(840, 800, 300, 250, Still(BookHouse))
+        {
+            Life = [Moving(-112, 10, Moves.Wander(26, 6), c => c.Icon("mouse", 0, 0, 60))],
+        },
         new(430, 462, 340, 360, Still(LampFoot), Moving(48, -252, Moves.Sway(.09f, 7), LampHead))
         {
-            Life = [Moving(120, -110, Moves.Orbit(50, 26, 4), c => c.Icon("butterfly", 0, 0, 46, shadow: 0))],
+            SignAt = V(-94, 44), Life = [Moving(120, -110, Moves.Orbit(50, 26, 4), c =>
+                c.Icon("butterfly", 0, 0, 46, shadow: 0))],
         },
     ];
 
@@ -82,7 +90,8 @@ public sealed class Workshop : Island
 
     private void Pot(Clay c)
     {
-        foreach (var (x, tall, paint) in new[] { (-52, 250, blue), (0, 280, yellow), (50, 236, green) }) Pencil(c, x, -20, tall, paint);
+        foreach (var (x, tall, paint) in new[] { (-52, 250, blue), (0, 280, yellow), (50, 236, green) }) Pencil(c, x,
+            -20, tall, paint);
         c.Stand(0, 0, 100, () => c.Ground(0, 96));
         c.Form(Cut(16, V(-92, -132), V(92, -132), V(78, 0), V(-78, 0)), red, 16);
         c.Block(-96, -140, 192, 22, 10, red.Bright(), 7);
@@ -105,7 +114,8 @@ public sealed class Workshop : Island
                 var at = Round(i / 8f, radius, radius);
                 return Disc(at, radius * .2f);
             });
-            c.Form(Union([Disc(default, radius * .9f), .. teeth]).Without(Disc(default, radius * .26f)), paint, radius * .2f);
+            c.Form(Union([Disc(default, radius * .9f), .. teeth]).Without(Disc(default, radius * .26f)), paint,
+                radius * .2f);
         });
 
     /// <summary>A book that stands like a tent, and its family.</summary>
@@ -118,7 +128,8 @@ public sealed class Workshop : Island
         }
         c.Icon("globe-showing-europe-africa", 92, -100, 92, shadow: 0);
         c.Gable(-40, 0, 230, cream, red);
-        foreach (int line in new[] { -104, -120, -136 }) c.Line(V(-70 - (line + 104) * .5f, line), V(-10 + (line + 104) * .5f, line), 4, steel);
+        foreach (int line in new[] { -104, -120, -136 })
+            c.Line(V(-70 - (line + 104) * .5f, line), V(-10 + (line + 104) * .5f, line), 4, steel);
         c.Door(-40, 0, 80);
     }
 

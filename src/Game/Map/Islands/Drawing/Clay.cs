@@ -92,7 +92,8 @@ public sealed class Clay
     public void Line(SKPath path, float width, Color colour)
     {
         Use(path.Bounds, width);
-        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = colour };
+        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
+            Color = colour };
         (line.StrokeCap, line.StrokeJoin) = (SKStrokeCap.Round, SKStrokeJoin.Round);
         Canvas.DrawPath(path, line);
     }
@@ -101,7 +102,8 @@ public sealed class Clay
     public void Dashes(SKPath path, float width, Color colour, float on, float off)
     {
         using var dash = SKPathEffect.CreateDash([on, off], 0);
-        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = colour };
+        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
+            Color = colour };
         (line.PathEffect, line.StrokeCap) = (dash, off > width ? SKStrokeCap.Round : SKStrokeCap.Butt);
         Use(path.Bounds, width);
         Canvas.DrawPath(path, line);
@@ -134,7 +136,8 @@ public sealed class Clay
         if (shadow > 0) Ground(0, shadow);
         var room = Rect.Create(-50, -96, 100, 100);
         if (pen != null) pen.Icon(name, room);
-        else if (App.Current.Assets.Icon(name, (int)(100 * Canvas.TotalMatrix.ScaleX)) is { } icon) Canvas.DrawImage(icon, room, Print.Smooth);
+        else if (App.Current.Assets.Icon(name,
+            (int)(100 * Canvas.TotalMatrix.ScaleX)) is { } icon) Canvas.DrawImage(icon, room, Print.Smooth);
     });
 
     /// <summary>How far a drawing without a pen has come.</summary>

@@ -9,7 +9,8 @@ public delegate Stance Motion(float time);
 /// <summary>All that ever moves on a map is one of these, with other numbers.</summary>
 public static class Moves
 {
-    private static float Wave(float time, float seconds, float phase = 0) => MathF.Sin((time / seconds + phase) * MathF.Tau);
+    private static float Wave(float time, float seconds, float phase = 0) =>
+        MathF.Sin((time / seconds + phase) * MathF.Tau);
 
     /// <summary>Windmills, wheels.</summary>
     public static Motion Spin(float seconds) => t => new(default, t / seconds * MathF.Tau);
@@ -38,7 +39,8 @@ public static class Moves
     };
 
     /// <summary>Washing, signs, swings: to and fro round the hook.</summary>
-    public static Motion Sway(float angle, float seconds, float phase = 0) => t => new(default, angle * Wave(t, seconds, phase));
+    public static Motion Sway(float angle, float seconds, float phase = 0) =>
+        t => new(default, angle * Wave(t, seconds, phase));
 
     /// <summary>Trains, divers: out of one hole, along, and into the other.</summary>
     public static Motion Shuttle(float way, float seconds, float phase = 0) => t =>
@@ -49,7 +51,8 @@ public static class Moves
 
     /// <summary>Fireflies, stars, lamps: brighter and dimmer.</summary>
     public static Motion Twinkle(float seconds, float phase = 0) =>
-        t => new(V(6 * Wave(t, seconds * 2.3f, phase), 5 * Wave(t, seconds * 1.7f)), 0, .55f + .45f * Wave(t, seconds, phase));
+        t => new(V(6 * Wave(t, seconds * 2.3f, phase), 5 * Wave(t, seconds * 1.7f)), 0,
+            .55f + .45f * Wave(t, seconds, phase));
 
     /// <summary>Someone who looks out, and hides again.</summary>
     public static Motion Peek(float height, float seconds, float phase = 0) =>

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Outlines by a few points. Everything that is drawn starts as one of these; the points run clockwise.</summary>
+/// <summary>
+/// Outlines by a few points. Everything that is drawn starts as one of these; the points run clockwise.
+/// </summary>
 public static class Outlines
 {
     public static Vector2 V(float x, float y) => new(x, y);
@@ -82,7 +84,8 @@ public static class Outlines
     /// <summary>The same outline, so much thicker all round; of an open line, the band along it.</summary>
     public static SKPath Thick(this SKPath shape, float by, bool line = false)
     {
-        using var brush = new SKPaint { StrokeWidth = by, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round };
+        using var brush = new SKPaint { StrokeWidth = by, StrokeJoin = SKStrokeJoin.Round,
+            StrokeCap = SKStrokeCap.Round };
         brush.Style = line ? SKPaintStyle.Stroke : SKPaintStyle.StrokeAndFill;
         return Union([brush.GetFillPath(shape) ?? shape]);
     }

@@ -19,8 +19,10 @@ public abstract class Painting(Light light) : Node
 
     protected sealed override void Paint(Pen pen)
     {
-        if (ahead is { IsCompletedSuccessfully: true, Result: var print } && MathF.Abs(print.Scale - pen.Scale) < 1e-4f) print.Show(pen);
+        var print = ahead is { IsCompletedSuccessfully: true } ? ahead.Result : null;
+        if (print != null && MathF.Abs(print.Scale - pen.Scale) < 1e-4f) print.Show(pen);
         else Picture(new Clay(pen, light));
+        ahead = null;                                    // the node keeps its own image
     }
 
     /// <summary>It looks different now.</summary>

@@ -17,11 +17,13 @@ public static class Patterns
     {
         var r = top.Bounds;
         for (float x = r.Left; x < r.Right; x += size * 2) c.Flat(Slab(x, r.Top, size, r.Height), colour.Fade(.22f));
-        for (float y = r.Top; y < r.Bottom; y += size * 1.2f) c.Flat(Slab(r.Left, y, r.Width, size * .6f), colour.Fade(.22f));
+        for (float y = r.Top; y < r.Bottom; y += size * 1.2f) c.Flat(Slab(r.Left, y, r.Width, size * .6f),
+            colour.Fade(.22f));
     };
 
     /// <summary>Hundreds and thousands.</summary>
-    public static Action<Clay, SKPath> Sprinkles(params Color[] colours) => (c, top) => Scatter(top.Bounds, 46, (at, i) =>
+    public static Action<Clay, SKPath> Sprinkles(params Color[] colours) => (c, top) =>
+        Scatter(top.Bounds, 46, (at, i) =>
     {
         var along = Round(i * .37f, 8, 6);
         c.Line(at - along + V(1, 3), at + along + V(1, 3), 7, c.Light.Shade.Fade(.14f));
@@ -36,7 +38,8 @@ public static class Patterns
         for (float y = r.Top + height; y < r.Bottom; y += height, row++)
         {
             c.Line(V(r.Left, y), V(r.Right, y), 3.5f, seam.Fade(.4f));
-            for (float x = r.Left + 90 + row * 137 % 260; x < r.Right; x += 330) c.Line(V(x, y - height), V(x, y), 3, seam.Fade(.4f));
+            for (float x = r.Left + 90 + row * 137 % 260; x < r.Right; x += 330) c.Line(V(x, y - height), V(x, y), 3,
+                seam.Fade(.4f));
         }
     };
 

@@ -15,7 +15,8 @@ public sealed class Print : IDisposable
     {
         var pixels = new SKRectI((int)MathF.Floor(area.Left * scale), (int)MathF.Floor(area.Top * scale),
             (int)MathF.Ceiling(area.Right * scale - .01f), (int)MathF.Ceiling(area.Bottom * scale - .01f));
-        (Scale, room) = (scale, new(pixels.Left / scale, pixels.Top / scale, pixels.Right / scale, pixels.Bottom / scale));
+        (Scale, room) = (scale, new(pixels.Left / scale, pixels.Top / scale, pixels.Right / scale,
+            pixels.Bottom / scale));
         using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Bgra8888));
         surface.Canvas.Translate(-pixels.Left, -pixels.Top);
         surface.Canvas.Scale(scale);
@@ -28,14 +29,17 @@ public sealed class Print : IDisposable
     /// <summary>What lies in one cell of the drawing, moved aside.</summary>
     public void Piece(Pen pen, Rect cell, Vector2 move, float opacity)
     {
-        var from = Rect.Create((cell.Left - room.Left) * Scale, (cell.Top - room.Top) * Scale, cell.Width * Scale, cell.Height * Scale);
+        var from = Rect.Create((cell.Left - room.Left) * Scale, (cell.Top - room.Top) * Scale, cell.Width * Scale,
+            cell.Height * Scale);
         cell.Offset(move.X, move.Y);
         pen.Use(cell);
         using var veil = new SKPaint { Color = SKColors.White.Fade(opacity) };
         pen.Canvas.DrawImage(image, from, cell, exact, veil);
     }
 
-    /// <summary>The same drawing with a half, a quarter, an eighth ... of its pixels, each the mean of those it stands for.</summary>
+    /// <summary>
+    /// The same drawing with a half, a quarter, an eighth ... of its pixels, each the mean of those it stands for.
+    /// </summary>
     public SKBitmap Shrunk(int width, int height)
     {
         var small = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul));

@@ -5,7 +5,8 @@ namespace Zimoweave;
 /// <summary>Houses and towers, each drawn in hundredths of its size: a house's width, a tower's height.</summary>
 public static class Buildings
 {
-    public static void Cottage(this Clay c, float x, float y, float size, Color wall, Color roof) => c.Stand(x, y, size, () =>
+    public static void Cottage(this Clay c, float x, float y, float size, Color wall, Color roof) =>
+        c.Stand(x, y, size, () =>
     {
         SKPath chimney = Slab(18, -104, 14, 30, 3), house = Slab(-50, -55, 100, 55, 6);
         c.Ground(0, 58);
@@ -18,7 +19,8 @@ public static class Buildings
     });
 
     /// <summary>A house with a gable, as a child would draw it: the roof's ridge runs away from us.</summary>
-    public static void Gable(this Clay c, float x, float y, float size, Color wall, Color roof) => c.Stand(x, y, size, () =>
+    public static void Gable(this Clay c, float x, float y, float size, Color wall, Color roof) =>
+        c.Stand(x, y, size, () =>
     {
         c.Ground(0, 56);
         c.Form(Cut(5, V(-40, 0), V(-40, -52), V(0, -88), V(40, -52), V(40, 0)), wall, 9);
@@ -52,7 +54,8 @@ public static class Buildings
         c.Flat(knob, Stuff.Lamp);
     });
 
-    public static void Window(this Clay c, float x, float y, float size, Color light = default) => c.Stand(x, y, size, () =>
+    public static void Window(this Clay c, float x, float y, float size, Color light = default) =>
+        c.Stand(x, y, size, () =>
     {
         SKPath frame = Slab(-50, -50, 100, 100, 26), pane = Slab(-35, -35, 70, 70, 16);
         c.Form(frame, Stuff.White, 10);
@@ -63,7 +66,8 @@ public static class Buildings
 
     public static void Lighthouse(this Clay c, float x, float y, float size, Color band) => c.Stand(x, y, size, () =>
     {
-        SKPath tower = Taper(10.5f, 17, 70), lantern = Slab(-8, -83, 16, 15, 3), gallery = Slab(-15, -71.5f, 30, 5, 2.5f);
+        SKPath tower = Taper(10.5f, 17, 70), lantern = Slab(-8, -83, 16, 15, 3),
+            gallery = Slab(-15, -71.5f, 30, 5, 2.5f);
         SKPath cap = Dome(-80, 11.5f, 15), ball = Oval(0, -96, 2.2f, 2.2f);
         c.Ground(0, 26);
         c.Form(tower, Stuff.White, 7);
@@ -102,7 +106,8 @@ public static class Buildings
     {
         for (int i = 0; i < 4; i++)
         {
-            Vector2 along = Round(i / 4f + .06f, 1, 1), side = V(-along.Y, along.X), near = along * 24, far = along * 98;
+            Vector2 along = Round(i / 4f + .06f, 1, 1), side = V(-along.Y, along.X), near = along * 24,
+                far = along * 98;
             var sail = Cut(5, near + side * 4, far + side * 4, far + side * 28, near + side * 28);
             c.Line(default, along * 100, 6, Stuff.Wood);
             c.Form(sail, cloth, 6);
@@ -118,7 +123,8 @@ public static class Buildings
         c.Form(house, new(0xFFC9F3F2), 10, .9f);
         c.Inside(house, () =>
         {
-            foreach (var (at, tall) in new[] { (-34, 30), (-12, 42), (14, 34), (36, 40) }) c.Bush(at, 0, tall, new(0xFF5FC47C));
+            foreach (var (at, tall) in new[] { (-34, 30), (-12, 42), (14, 34), (36, 40) })
+                c.Bush(at, 0, tall, new(0xFF5FC47C));
             c.Flat(house, new Color(0x66E4FBFF));                                       // the panes, before the plants
             for (int rib = -2; rib <= 2; rib++)
                 c.Line(Curve(V(rib * 21, 0), V(rib * 20, -36), V(rib * 10, -74)), 2.2f, Stuff.White);
@@ -140,7 +146,8 @@ public static class Buildings
 
     public static void WheelRim(this Clay c, float radius, Color colour) => c.Stand(0, 0, radius, () =>
     {
-        SKPath rim = Oval(0, 0, 100, 100), shine = Oval(0, -2, 100, 100), ring = Oval(0, 0, 55, 55), hub = Oval(0, 0, 16, 16);
+        SKPath rim = Oval(0, 0, 100, 100), shine = Oval(0, -2, 100, 100), ring = Oval(0, 0, 55, 55),
+            hub = Oval(0, 0, 16, 16);
         c.Flat(rim, colour.Bright().Fade(.25f));
         for (int spoke = 0; spoke < 8; spoke++) c.Line(default, Round(spoke / 8f, 100, 100), 5, Stuff.White);
         c.Line(rim, 17, colour);

@@ -6,17 +6,22 @@ namespace Zimoweave;
 public static class Castles
 {
     /// <summary>A round tower with a pointed roof; its size is the height.</summary>
-    public static void Tower(this Clay c, float x, float y, float size, float half, Color wall, Color roof) => c.Stand(x, y, size, () =>
+    public static void Tower(this Clay c, float x, float y, float size, float half, Color wall, Color roof) =>
+        c.Stand(x, y, size, () =>
     {
         c.Ground(0, half * 1.4f);
         c.Form(Taper(half, half * 1.14f, 68), wall, half * .5f);
         c.Block(-half * 1.2f, -72, half * 2.4f, 8, 3, wall.Bright(), 3);
-        c.Form(Blob(V(0, -104), V(half * .62f, -86), V(half * 1.36f, -70), V(0, -65), V(-half * 1.36f, -70), V(-half * .62f, -86)), roof, half * .5f);
+        c.Form(Blob(V(0, -104), V(half * .62f, -86), V(half * 1.36f, -70), V(0, -65), V(-half * 1.36f, -70),
+            V(-half * .62f, -86)), roof, half * .5f);
         c.Dot(V(0, -104), 2.4f, Stuff.Lamp);
     });
 
-    /// <summary>Open, and full to the brim; what lies in it is drawn by the caller, in hundredths of its width.</summary>
-    public static void Chest(this Clay c, float x, float y, float size, Color paint, Action inside) => c.Stand(x, y, size, () =>
+    /// <summary>
+    /// Open, and full to the brim; what lies in it is drawn by the caller, in hundredths of its width.
+    /// </summary>
+    public static void Chest(this Clay c, float x, float y, float size, Color paint, Action inside) =>
+        c.Stand(x, y, size, () =>
     {
         c.Ground(0, 58);
         c.Form(Cut(7, V(-48, -48), V(-42, -93), V(42, -93), V(48, -48)), paint.Deep(), 6);

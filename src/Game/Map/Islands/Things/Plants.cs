@@ -37,7 +37,8 @@ public static class Plants
     /// <summary>A ball on a stick: a clipped tree, a lollipop, a pompom, a lamp.</summary>
     public static void Lolly(this Clay c, float x, float y, float size, Color colour) => c.Stand(x, y, size, () =>
     {
-        SKPath stick = Slab(-3.5f, -50, 7, 50, 3), ball = Oval(0, -62, 28, 28), swirl = Bow(V(-13, -62), V(-5, -86), V(15, -68));
+        SKPath stick = Slab(-3.5f, -50, 7, 50, 3), ball = Oval(0, -62, 28, 28),
+            swirl = Bow(V(-13, -62), V(-5, -86), V(15, -68));
         c.Ground(0, 26);
         c.Form(stick, Stuff.White, 4);
         c.Form(ball, colour, 13);
@@ -57,7 +58,8 @@ public static class Plants
         foreach (var (angle, length) in fronds)
         {
             var reach = V(MathF.Cos(angle), MathF.Sin(angle)) * length;
-            Vector2 middle = top + reach * .55f - V(0, 5), tip = top + reach + V(0, 13), side = V(-reach.Y, reach.X) * .17f;
+            Vector2 middle = top + reach * .55f - V(0, 5), tip = top + reach + V(0, 13),
+                side = V(-reach.Y, reach.X) * .17f;
             var frond = Blob(top, middle + side, tip, middle - side);
             c.Form(frond, new(0xFF5CC46A), 5);
         }

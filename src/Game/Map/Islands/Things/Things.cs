@@ -7,7 +7,8 @@ public static class Stuff
 {
     public static readonly Color
         White = new(0xFFFFFAF2), Wood = new(0xFFB5784C), Plank = new(0xFFD8A06C), Bark = new(0xFFA96F48),
-        Glass = new(0xFF8FDCF7), Lamp = new(0xFFFFD564), Cell = new(0xFF5C9DFA), Next = new(0xFFFFB738), Water = new(0xFF6FD6E6);
+        Glass = new(0xFF8FDCF7), Lamp = new(0xFFFFD564), Cell = new(0xFF5C9DFA), Next = new(0xFFFFB738),
+            Water = new(0xFF6FD6E6);
 }
 
 /// <summary>What stands, lies and floats about, in hundredths of its size. What moves is drawn round (0, 0).</summary>
@@ -118,7 +119,8 @@ public static class Things
         var barrel = Blob("-30,-86 30,-86 38,-45 30,0 -30,0 -38,-45");
         c.Ground(0, 40);
         c.Form(barrel, Stuff.Plank, 14);
-        foreach (int hoop in new[] { -22, -64 }) c.Line(Bow(V(-35, hoop), V(0, hoop + 10), V(35, hoop)), 7, new(0xFF7C8AB0));
+        foreach (int hoop in new[] { -22, -64 })
+            c.Line(Bow(V(-35, hoop), V(0, hoop + 10), V(35, hoop)), 7, new(0xFF7C8AB0));
     });
 
     public static void Hive(this Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
@@ -140,11 +142,13 @@ public static class Things
         var water = Blob("-50,0 -27,-22 10,-20 50,-4 35,19 -5,22 -40,15");
         c.Form(water.Grown(1.12f), stone, 5);
         c.Form(water, Stuff.Water, 6, .9f);
-        foreach (var glint in Points("-27,-8 10,2 -12,11")) c.Line(glint, glint + V(14, 0), 2.5f, SKColors.White.Fade(.7f));
+        foreach (var glint in Points("-27,-8 10,2 -12,11"))
+            c.Line(glint, glint + V(14, 0), 2.5f, SKColors.White.Fade(.7f));
     });
 
     /// <summary>An arch of leaves and roses over two posts.</summary>
-    public static void RoseArch(this Clay c, float x, float y, float size, Color leaf, Color rose) => c.Stand(x, y, size, () =>
+    public static void RoseArch(this Clay c, float x, float y, float size, Color leaf, Color rose) =>
+        c.Stand(x, y, size, () =>
     {
         Vector2 OnArch(float part, float away) => V(0, -56) + Round(.5f + part / 2, away, away * 1.05f);
         var leaves = new List<SKPath> { Oval(-36, -43, 8.5f, 12), Oval(36, -43, 8.5f, 12) };
@@ -178,7 +182,8 @@ public static class Things
 
     public static void Cloud(this Clay c, float size, Color colour) => c.Stand(0, 0, size, () =>
     {
-        var cloud = Union([Slab(-50, -10, 100, 24, 12), Oval(-16, -13, 20, 18), Oval(12, -20, 23, 22), Oval(32, -4, 14, 12)]);
+        var cloud = Union([Slab(-50, -10, 100, 24, 12), Oval(-16, -13, 20, 18), Oval(12, -20, 23, 22),
+            Oval(32, -4, 14, 12)]);
         c.Form(cloud, colour, 7, .9f, .1f);
     });
 }
