@@ -45,9 +45,9 @@ public class PreferencesTests
         File.WriteAllBytes(Store, bytes);
 
         preferences = Start();
+        Assert.Equal(where > 0, preferences.Has("record00") && preferences.Has("record99"));
         App.Current.Frame(0);
         Assert.Equal(StoreTrouble.Damaged, preferences.Trouble);
-        Assert.Equal(where > 0, preferences.Has("record00") && preferences.Has("record99"));
         preferences.Set("new", 1);
         App.Current.Quit();
 
