@@ -11,6 +11,7 @@ public static class RecordNames
         ["AdsSave"] = typeof(AdsSave),
         ["ChapterComicSave"] = typeof(ChapterComicSave),
         ["ChaptersSave"] = typeof(ChaptersSave),
+        ["SeasonalitySave"] = typeof(SeasonalitySave),
         ["CosmeticsSave"] = typeof(CosmeticsSave),
         ["CurrenciesSave"] = typeof(CurrenciesSave),
         ["CustomUserHistorySave"] = typeof(CustomUserHistorySave),

@@ -38,6 +38,12 @@ public sealed class Map : Page
             host.Run(1.5f);
         });
         foreach (var state in Enum.GetValues<CosmeticPopupState>()) Style($"style {state}", state);
+        Visit("map christmas", 40, _ => { }, season: ActiveSeasonality.Christmas);
+        Visit("rewards christmas", 40, host =>
+        {
+            PopupManager.Instance.ShowPopupNow(PopupType.Reward, gifts.Take(3).ToList());
+            host.Run(1.3f);
+        }, season: ActiveSeasonality.Christmas);
         Popup("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
     }
 
@@ -70,8 +76,10 @@ public sealed class Map : Page
         chapters.ResolveChapterProgress();
     }
 
-    private void Visit(string name, int level, Action<HeadlessHost>? then = null, bool ready = false) => Play(name, host =>
+    private void Visit(string name, int level, Action<HeadlessHost>? then = null, bool ready = false,
+        ActiveSeasonality season = ActiveSeasonality.Standard) => Play(name, host =>
     {
+        SkinableResourceProvider.ActiveSeasonality = season;
         GameManager.Instance.playerInfo.SetLevelAndChapter(level, ready);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1.5f);

@@ -36,7 +36,13 @@ public sealed class DatabaseGetConfig() : RequestStep("loading_updates", web => 
 /// <summary>Dresses the game for the season, and reveals the picture.</summary>
 public sealed class SetActiveSeasonalitySkin(Action reveal) : ZimoLoadingInteraction("loading_flavour")
 {
-    public override void Run() { onFinish(); reveal(); }
+    public override void Run()
+    {
+        TryInit(() => SkinableResourceProvider.ActiveSeasonality = GameManager.Instance.playerInfo.SeasonalitySave.ServerSeasonality());
+        SkinableResourceProvider.ForceLoadActiveSkin.Raise();
+        onFinish();
+        reveal();
+    }
 }
 
 public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)

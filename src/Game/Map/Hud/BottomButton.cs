@@ -12,7 +12,7 @@ public sealed class BottomButton : RoundButton
     private readonly PopupType typeToOpen;
     private bool active;
 
-    public BottomButton(PopupType typeToOpen, string icon) : base(icon, size: 144)
+    public BottomButton(PopupType typeToOpen, string icon) : base(SkinableResourceProvider.Icon(icon), size: 144)
     {
         this.typeToOpen = typeToOpen;
         SetOnClickEvent(Click);

@@ -13,6 +13,7 @@ public sealed class SceneSelectLevel : SceneBase
     public SceneSelectLevel() => Children =
     [
         levelsController = new LevelsController(),
+        new SeasonWeather(),
         new Node
         {
             Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (30, 0), Layout = Layout.Row(18),

@@ -15,7 +15,12 @@ public static class CosmeticLoader
     private static CosmeticsSave Save => GameManager.Instance.playerInfo.CosmeticsSave;
 
     public static TileSet GetThemeTiles(string tileSet) => Of(App.One<Assets>().Tiles, tileSet);
-    public static Scenery GetThemePreview(string theme) => Of(App.One<Assets>().Themes, theme);
+    /// <summary>The game's own theme changes with the season.</summary>
+    public static Scenery GetThemePreview(string theme)
+    {
+        var found = Of(App.One<Assets>().Themes, theme);
+        return found.id == CosmeticsSave.Default ? SkinableResourceProvider.AssetFetch<Scenery>("scenery") ?? found : found;
+    }
 
     public static TileSet SelectedTiles => GetThemeTiles(Save.cosmeticTile);
     public static Scenery SelectedTheme => GetThemePreview(Save.cosmeticTheme);

@@ -48,7 +48,7 @@ public sealed partial class RewardPopup : PopupBase
                 new Node
                 {
                     Width = Length.Fill, Height = 300,
-                    Children = [new Rays { Offset = new(0, -320), Opacity = .55f }, gift = new Icon("wrapped-gift", 300), continueButton],
+                    Children = [new Rays { Offset = new(0, -320), Opacity = .55f }, gift = new Icon(SkinableResourceProvider.Icon("wrapped-gift"), 300), continueButton],
                 },
             ],
         };
@@ -66,7 +66,7 @@ public sealed partial class RewardPopup : PopupBase
     {
         { purchased: true, title: null } => Text.Shop("purchase_completed"),
         { title: { } key } => Text.Misc(key),
-        _ => Text.Misc(param.rewards.TotalCount > 1 ? "rewards" : "reward"),
+        _ => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, param.rewards.TotalCount > 1 ? "rewards" : "reward")),
     };
 
     /// <summary>Up to five stand in one row; more alternate between two, and the last one stands above.</summary>

@@ -64,6 +64,7 @@ public sealed partial class MyPlayer
         Renew<StatsSave>().Init();
         Renew<AdsSave>();
         Renew<CosmeticsSave>();
+        Renew<SeasonalitySave>();
         Renew<SnapshotSave>().Init();
         Renew<PurchaseHistorySave>();
         Renew<CustomUserHistorySave>();

@@ -9,6 +9,7 @@ public sealed partial class MyPlayer
     public MyPlayerSave Settings => SaveSystem.GetData<MyPlayerSave>();
     public LevelsSave Levels => SaveSystem.GetData<LevelsSave>();
     public CurrenciesSave Currencies => SaveSystem.GetData<CurrenciesSave>();
+    public SeasonalitySave SeasonalitySave => SaveSystem.GetData<SeasonalitySave>();
     public CosmeticsSave CosmeticsSave => SaveSystem.GetData<CosmeticsSave>();
     public StatsSave Stats => SaveSystem.GetData<StatsSave>();
     public AdsSave AdsSave => SaveSystem.GetData<AdsSave>();

@@ -1,0 +1,52 @@
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Knows the season in which the game is dressed, and what it has in place of the usual things: other icons, other scenery,
+/// other words, and weather for the map. What a season doesn't name stays as it is.
+/// </summary>
+public static class SkinableResourceProvider
+{
+    private sealed class Wardrobe
+    {
+        public ActiveSeasonality Season;
+        public JObject Skin = [];
+        public readonly Dictionary<string, object?> Fetched = [];
+        public readonly Signal Changed = new();
+    }
+
+    /// <summary>Everything that wears a season puts on the new one.</summary>
+    public static Signal ForceLoadActiveSkin => App.One<Wardrobe>().Changed;
+
+    public static ActiveSeasonality ActiveSeasonality
+    {
+        get => App.One<Wardrobe>().Season;
+        set
+        {
+            var wardrobe = App.One<Wardrobe>();
+            (wardrobe.Season, wardrobe.Skin) = (value, ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? []);
+            wardrobe.Fetched.Clear();
+        }
+    }
+
+    /// <summary>Has the season something of its own under this name?</summary>
+    public static bool AssetExists(string name) => App.One<Wardrobe>().Skin.ContainsKey(name);
+
+    public static T? AssetFetch<T>(string name) where T : class
+    {
+        var wardrobe = App.One<Wardrobe>();
+        if (!wardrobe.Fetched.TryGetValue(name, out var asset)) wardrobe.Fetched[name] = asset = wardrobe.Skin[name]?.ToObject<T>();
+        return (T?)asset;
+    }
+
+    /// <summary>The season's icon in place of the usual one.</summary>
+    public static string Icon(string usual) => AssetFetch<string>(usual) ?? usual;
+
+    /// <summary>The season's words: "rewards" becomes "rewards_christmas", where there is such a text.</summary>
+    public static string TextKey(LocalizationTable table, string key)
+    {
+        string seasonal = $"{key}_{ActiveSeasonality.ToString().ToLowerInvariant()}";
+        return LanguageController.Instance.Table(Language.English, table).Texts.ContainsKey(seasonal) ? seasonal : key;
+    }
+}
