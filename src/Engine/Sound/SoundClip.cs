@@ -28,7 +28,8 @@ internal sealed class SoundClip(string name, string path)
     private void Read()
     {
         using var file = new VorbisReader(path);
-        if ((file.SampleRate, file.Channels) != (Sound.Rate, 2)) throw new NotSupportedException($"{path} isn't 44100 Hz stereo");
+        if ((file.SampleRate, file.Channels) != (Sound.Rate, 2))
+            throw new NotSupportedException($"{path} isn't stereo at 44100 Hz");
         var part = new float[8192];
         for (int at = 0; at < samples.Length;)
         {

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Pictures and texts that are asked for by a key, such as those of a theme or a season: files below the assets.</summary>
+/// <summary>Pictures and texts that are asked for by a key, such as those of a theme: files below the assets.</summary>
 public static class AddressablesUtility
 {
     private static readonly string[] endings = [".webp", ".png", ".json"];
@@ -21,6 +21,6 @@ public static class AddressablesUtility
         AssetFetch<T>($"{group}-{theme}/", assetName);
 
     // Part of a key may come from a server: it never leads out of the assets.
-    private static string? FileOf(string key) =>
-        key.Contains("..") || Path.IsPathRooted(key) ? null : endings.Select(e => key + e).FirstOrDefault(App.Current.Assets.Has);
+    private static string? FileOf(string key) => key.Contains("..") || Path.IsPathRooted(key) ? null
+        : endings.Select(ending => key + ending).FirstOrDefault(App.Current.Assets.Has);
 }

@@ -61,13 +61,16 @@ public static class InputBlockerController
     private static void ActivateUiBlocker(bool block)
     {
         It.Ui?.End();
-        It.Ui = block ? It.BlockInput("input blocker", except: static node => node is BoardView || node.Up<BoardView>() != null) : null;
+        It.Ui = block ? It.BlockInput("input blocker", except: IsBoard) : null;
     }
+
+    private static bool IsBoard(Node node) => node is BoardView || node.Up<BoardView>() != null;
 
     private static void LogActiveBlocker()
     {
         if (!DebugLogger.IsLoggingTopicEnabled(LoggingTopic.InputBlocker)) return;
-        string names = string.Concat(every.Select(type => $"\n{type}" + string.Concat(It.Names[(int)type].Select(n => "\n\t" + n))));
-        DebugLogger.LogError(LoggingTopic.InputBlocker, every.Any(IsInputBlocked) ? "ACTIVE BLOCKERS:" + names : "NO ACTIVE BLOCKERS");
+        var lines = every.SelectMany(type => It.Names[(int)type].Select(name => $"\n\t{name}").Prepend($"\n{type}"));
+        string text = every.Any(IsInputBlocked) ? "ACTIVE BLOCKERS:" + string.Concat(lines) : "NO ACTIVE BLOCKERS";
+        DebugLogger.LogError(LoggingTopic.InputBlocker, text);
     }
 }

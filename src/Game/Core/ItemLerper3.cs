@@ -53,8 +53,10 @@ public sealed class ItemLerper3(Node item)
         {
             float t = passed >= 1 ? 1 : timeCurve(passed), bulge = MathF.Sin(MathF.PI * passed);
             var way = (endPosition?.Center ?? end) - from;
-            item.Center = from + way * new Vector2(xCurve(t), yCurve(t)) + new Vector2(xOffsetMultiplier, -yOffsetMultiplier) * bulge;
-            if (scaleCurve != null || newSize != size) item.Scale = (size + (newSize - size) * passed) * (scaleCurve ?? sameSize)(t);
+            var aside = new Vector2(xOffsetMultiplier, -yOffsetMultiplier) * bulge;
+            item.Center = from + way * new Vector2(xCurve(t), yCurve(t)) + aside;
+            float grown = size + (newSize - size) * passed;
+            if (scaleCurve != null || newSize != size) item.Scale = grown * (scaleCurve ?? sameSize)(t);
             if (rotationZCurve != null) item.Turn = rotationZCurve(t);
             OnLerp?.Invoke();
         }

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Tells whether a name that a player typed holds a banned word, also one that hides behind digits or dots.</summary>
+/// <summary>Finds banned words in the names that players type, also when they hide behind digits or dots.</summary>
 public sealed class ProfanityFilter
 {
     private static readonly char[] separators = [' ', '_', '-', '.'], lineEnds = ['\r', '\n'];

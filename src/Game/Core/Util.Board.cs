@@ -20,7 +20,8 @@ public static partial class Util
 
     /// <summary>The cells around a group, each once, without the group.</summary>
     public static List<Vector2Int> GetNearTiles(
-        List<Vector2Int> targetTiles, bool includeCorners, bool includeSolved, bool includeNonDefaultTypes, int radius = 1) =>
+        List<Vector2Int> targetTiles, bool includeCorners, bool includeSolved, bool includeNonDefaultTypes,
+        int radius = 1) =>
         [.. targetTiles
             .SelectMany(t => GetNearTiles(t, includeCorners, includeSolved, includeNonDefaultTypes, radius))
             .Distinct().Except(targetTiles)];
@@ -91,6 +92,7 @@ public static partial class Util
     {
         if (index < 0 || index >= gridDimension) return ShiftDirection.None;
         bool first = index < gridDimension / 2;
-        return isRow ? first ? ShiftDirection.Down : ShiftDirection.Up : first ? ShiftDirection.Left : ShiftDirection.Right;
+        if (isRow) return first ? ShiftDirection.Down : ShiftDirection.Up;
+        return first ? ShiftDirection.Left : ShiftDirection.Right;
     }
 }

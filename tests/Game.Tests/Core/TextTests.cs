@@ -14,12 +14,15 @@ public partial class TextTests
         string code = Path.Combine(Files.FindAssets(), "../src/Game");
         List<string> faults = [];
         foreach (string file in Directory.GetFiles(code, "*.cs", SearchOption.AllDirectories))
-            foreach (Match use in Lookup().Matches(string.Join('\n', File.ReadLines(file).Where(l => !l.TrimStart().StartsWith("//")))))
+        {
+            var lines = File.ReadLines(file).Where(line => !line.TrimStart().StartsWith("//"));
+            foreach (Match use in Lookup().Matches(string.Join('\n', lines)))
             {
                 if (!Enum.TryParse<LocalizationTable>(use.Groups[1].Value, out var table)) continue;
                 if (!English(table).Texts.ContainsKey(use.Groups[2].Value))
                     faults.Add($"{table}: '{use.Groups[2].Value}' is missing, used by {Path.GetFileName(file)}");
             }
+        }
         faults.AddRange(tables.SelectMany(t => English(t).Doubles.Select(key => $"{t}: '{key}' stands there twice")));
         Assert.Empty(faults.Distinct());
     }
@@ -59,11 +62,16 @@ public partial class TextTests
     public void A_label_follows_the_language_and_reads_what_it_is_bound_to()
     {
         using var host = new HeadlessHost(app);
-        int left = 3;
-        var label = app.Root.Add(new LocalizationComponent(LocalizationTable.Misc, "no_such {left}") { Binds = [("left", () => left)] });
+        int level = 3;
+        var label = app.Root.Add(new LocalizationComponent(LocalizationTable.Misc, "level_number")
+        {
+            Binds = [("number", () => level)],
+        });
         host.Step();
-        left = 2;
+        Assert.Equal("Level 3", label.Text);
+        level = 4;
         host.Run(1.1f);
+        Assert.Equal("Level 4", label.Text);
         label.ChangeKey("date_format_day");
         Assert.Equal("d", label.Text);
     }

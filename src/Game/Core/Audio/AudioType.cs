@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Every sound of the game. The name is the file in assets/sounds; "-1", "-2" … are the clips of one type.</summary>
+/// <summary>Every sound of the game, named as its file in assets/sounds; "-1", "-2" … are clips of one type.</summary>
 public enum AudioType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Knows the player's language, and looks texts up in its tables; what isn't translated is shown in English.</summary>
+/// <summary>Looks texts up in the player's language; what isn't translated is shown in English.</summary>
 public sealed class LanguageController : PersistentSingleton<LanguageController>
 {
     private const string NotFound = "No translation found";
@@ -43,7 +43,8 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     /// <summary>A stored name that is no language changes nothing.</summary>
     public void SetLanguageFromLocalSave()
     {
-        if (Enum.TryParse<Language>(Player.SelectedLanguage, out var stored) && Enum.IsDefined(stored)) ChangeLanguage(stored);
+        bool isKnown = Enum.TryParse<Language>(Player.SelectedLanguage, out var stored) && Enum.IsDefined(stored);
+        if (isKnown) ChangeLanguage(stored);
         else Log.Error($"'{Player.SelectedLanguage}' is no language");
     }
 

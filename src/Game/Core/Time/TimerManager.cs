@@ -33,9 +33,10 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
     }
 
     public void RemoveTimer(TimerType type) => activeTimers.Remove(type);
-    public void RemoveTimerText(TimerType type, Label timerText) => activeTimers.GetValueOrDefault(type)?.RemoveText(timerText);
-    public void RemoveTimerCallback(TimerType type, Action callback) => activeTimers.GetValueOrDefault(type)?.RemoveCallback(callback);
-    public bool HasTimerText(TimerType type, Label timerText) => activeTimers.GetValueOrDefault(type)?.HasText(timerText) == true;
+    public void RemoveTimerText(TimerType type, Label timerText) => Of(type)?.RemoveText(timerText);
+    public void RemoveTimerCallback(TimerType type, Action callback) => Of(type)?.RemoveCallback(callback);
+    public bool HasTimerText(TimerType type, Label timerText) => Of(type)?.HasText(timerText) == true;
+    private Timer? Of(TimerType type) => activeTimers.GetValueOrDefault(type);
 
     public void InvokeNextFrame(Action callback)
     {

@@ -41,7 +41,8 @@ public static partial class Util
     public static DateTime GetDateLocalFromTimestamp(long seconds) =>
         DateTime.SpecifyKind(DateTime.UnixEpoch, DateTimeKind.Local).AddSeconds(seconds);
     public static DateTime GetDateUTCFromTimestamp(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds);
-    public static long GetTimestampFromDateLocal(DateTime date) => (date - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
+    public static long GetTimestampFromDateLocal(DateTime date) =>
+        (date - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
     public static long GetTimestampFromDateUTC(DateTime date) => GetTimestampFromDateLocal(date);
 
     /// <summary>The time left as every countdown shows it: the two largest units.</summary>

@@ -1,6 +1,7 @@
 namespace Zimoweave;
 
-public sealed class AcceptTcEvent(bool clickedOnLink) : BaseAnalitycsEvent("accept_tc", ("clicked_on_link", clickedOnLink));
+public sealed class AcceptTcEvent(bool clickedOnLink)
+    : BaseAnalitycsEvent("accept_tc", ("clicked_on_link", clickedOnLink));
 
 /// <summary>The first thing that a new player sees: what they agree to by playing.</summary>
 public sealed class AcceptTCPopup : PopupBase

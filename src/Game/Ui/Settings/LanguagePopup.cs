@@ -8,7 +8,10 @@ public sealed class LanguagePopup : PopupBase
     protected override Node Build()
     {
         foreach (var language in LanguageController.AvailableLanguages)
-            buttons[language] = new BigButton(Text.Misc("language_" + language), () => SetLanguage(language)) { Width = 380, Height = 132 };
+            buttons[language] = new BigButton(Text.Misc("language_" + language), () => SetLanguage(language))
+            {
+                Width = 380, Height = 132,
+            };
         Mark();
         return new PopupCard(Text.Misc("language"))
         {
@@ -35,5 +38,7 @@ public sealed class LanguagePopup : PopupBase
         GameManager.Instance.playerInfo.SelectedLanguage = language.ToString();
         LanguageController.Instance.SetLanguageFromLocalSave();
         Mark();
+        var scenes = ZimoSceneManager.Instance;               // the map is made anew, with all its texts
+        if (scenes.IsActiveScene(Scenes.LevelSelect)) scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect);
     }
 }

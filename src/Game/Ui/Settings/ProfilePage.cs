@@ -69,7 +69,7 @@ public sealed class ProfilePage : Node
     {
         if (name == Player.PlayerNameForShowing) return;
         bool isRude = ProfanityFilter.Instance.ContainsProfanity(name);
-        if (isRude) ToolTipBubble.ShowToolTip(Text.Misc("name_refused"), nameInput.ToScreen(new(nameInput.Extent.X / 2, 0)));
+        if (isRude) ToolTipBubble.ShowToolTip(Text.Misc("name_refused"), nameInput.Center);
         if (isRude || string.IsNullOrWhiteSpace(name)) nameInput.Text = Player.PlayerNameForShowing;
         else (Player.PlayerName, popup.settingsChanged) = (name, true);
     }
@@ -89,7 +89,7 @@ public sealed class ProfilePage : Node
     private void ShowLockBubble(ZimoButton button)
     {
         button.Interactable = false;
-        tempBubble = ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1)),
-            button.Center, () => button.Interactable = true);
+        string text = Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1));
+        tempBubble = ToolTipBubble.ShowToolTip(text, button.Center, () => button.Interactable = true);
     }
 }

@@ -17,8 +17,8 @@ public sealed class SettingsPage : Node
             {
                 Padding = 12, Layout = Layout.Column(10), Children =
                 [
-                    new SettingRow("musical-notes", "music", !Audio.isMusicMuted, on => Audio.SetMusicMute(!on, saveSettings: true)),
-                    new SettingRow("speaker-high-volume", "sound", !Audio.isSfxMuted, on => Audio.SetSFXMute(!on, saveSettings: true)),
+                    new SettingRow("musical-notes", "music", !Audio.isMusicMuted, on => Audio.SetMusicMute(!on, true)),
+                    new SettingRow("speaker-high-volume", "sound", !Audio.isSfxMuted, on => Audio.SetSFXMute(!on, true)),
                     new SettingRow("light-bulb", "hint_helper", !Player.DisableHelper, on =>
                         (Player.DisableHelper, popup.settingsChanged) = (!on, true)),
                     new SettingRow("bell", "notifications", !Player.DisableNotifications, on =>
@@ -62,7 +62,8 @@ public sealed class SettingsPage : Node
     }
 
     /// <summary>Only who has no account yet is asked to make one.</summary>
-    public void Refresh() => saveProgressBtn.Active = SettingsPopup.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
+    public void Refresh() => saveProgressBtn.Active =
+        SettingsPopup.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
 
     private static void SaveProgress()
     {

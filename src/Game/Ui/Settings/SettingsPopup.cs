@@ -50,7 +50,8 @@ public sealed class SettingsPopup : PopupBase
         };
         return new Node          // the tabs stay under the finger, however long the page is
         {
-            Height = Length.Fill, Layout = Layout.Column(spread: 0), Children = [new Node { Height = Length.Share(.16f) }, card],
+            Height = Length.Fill, Layout = Layout.Column(spread: 0),
+            Children = [new Node { Height = Length.Share(.16f) }, card],
         };
     }
 

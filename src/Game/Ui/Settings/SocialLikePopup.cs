@@ -23,7 +23,10 @@ public sealed class SocialLikePopup : PopupBase
     {
         Children =
         [
-            new Node { Height = 330, Children = [new Icon(page.Icon, 300), new Zimo(250, Pose.Wave) { Offset = new(-250, 60) }] },
+            new Node
+            {
+                Height = 330, Children = [new Icon(page.Icon, 300), new Zimo(250, Pose.Wave) { Offset = new(-250, 60) }],
+            },
             new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, Lines = 3 },
             new RewardTile("coin", Numbers.Written(page.Coins())),
             new BigButton(Text.Misc(page.Action), Visit, page.Icon),
