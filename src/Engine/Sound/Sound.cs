@@ -19,7 +19,7 @@ public sealed class Sound : Owner
     public readonly SoundGroup Music = new(), Effects = new();
 
     /// <summary>A device takes the sound; else the frames move it on.</summary>
-    internal bool HasDevice { get; set; }
+    internal volatile bool HasDevice;
     /// <summary>What was played without a device, the newest last.</summary>
     public List<string> Played { get; } = [];
 
