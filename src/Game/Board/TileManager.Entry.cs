@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>From the finished board to the first move, and what goes on by itself while the player thinks.</summary>
 public sealed partial class TileManager
 {
-    private const float LazyShineInterval = 6;
+    private const float LazyShineInterval = 6, PictureSeconds = 1.1f;
 
     private float lazyElapsedTime, currentTime;
 
@@ -70,8 +70,16 @@ public sealed partial class TileManager
         if (stats.IsMode(GameMode.ZimoClash) || !stats.passed) return;
         zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
         boardReadyToPlay = false;
-        if (!stats.IsMode(GameMode.Timed))
-            PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, new PlayNextLevelParam(loadedLevel, stats.levelNumber),
-                popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
+        if (!stats.IsMode(GameMode.Timed)) Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber)));
+    }
+
+    /// <summary>First the player sees what they have uncovered.</summary>
+    private Steps ShowNextLevel(PlayNextLevelParam passed)
+    {
+        InputBlockerController.BlockInput("picture", BlockerType.Ui);
+        using var quiet = this.Lease("picture", () => InputBlockerController.UnblockInput("picture", BlockerType.Ui));
+        yield return Wait.Seconds(PictureSeconds);
+        PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passed,
+            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
     }
 }

@@ -15,8 +15,8 @@ public sealed class Board : Page
         Play("booster bought", host => { Open(host, 150); host.Tap(host.App.Root.Find<BoosterButton>("BoosterShovel")!); host.Run(1); });
         Play("booster locked", host => { Open(host, 20); host.Tap(host.App.Root.Find<BoosterButton>("BoosterPaint")!); host.Run(.5f); });
         foreach (int frame in new[] { 2, 6, 12, 20 }) Play($"drag {frame:00}", host => DragLine(host, frame));
-        Play("board bloom", host => { Solve(host, 60); host.Run(1f); });
-        Play("board done", host => { Solve(host, 60); host.Run(2.2f); });
+        Play("board bloom", host => { Solve(host, 30); host.Run(.55f); });
+        Play("board done", host => { Solve(host, 30); host.Run(1.35f); });
     }
 
     private static TileManager Open(HeadlessHost host, int level)

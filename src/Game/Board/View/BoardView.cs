@@ -170,11 +170,11 @@ public sealed partial class BoardView : Node
     private Steps Bloom(Vector2Int from)
     {
         if (board.LoadedLevel.levelImage == null) yield break;
-        foreach (var clue in clues) clue.Tween(.35f, t => clue.Opacity = 1 - t);
-        yield return Wait.Seconds(.3f);
+        foreach (var clue in clues) clue.Tween(.3f, t => clue.Opacity = 1 - t);
+        yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ComeCloser(camera, GridArea);
         float far = cells.Max(cell => cell.DistanceTo(from));
-        yield return Tween(1.1f, t =>
+        yield return Tween(.95f, t =>
         {
             foreach (var cell in cells) cell.Bloom = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
         }, Ease.Linear);

@@ -6,6 +6,7 @@ public sealed class CellView : Node
     /// <summary>Each is told from the others by its shape, not only by its colour.</summary>
     private enum Face { Open, Hint, Filled, Crossed, WrongFilled, WrongCrossed }
 
+    private const float Seam = 3;               // pieces of the picture overlap a little, or lines would shine through
     private const float Spread = .028f;         // seconds from cell to cell, when a finished line crosses itself
 
     private readonly BoardView view;
@@ -166,7 +167,7 @@ public sealed class CellView : Node
             pen.Edge(new Rect(-wide, -wide, all.Right + wide, all.Bottom + wide), 14 + wide, 9, Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(ring * MathF.PI))));
         }
         if (Bloom <= 0 || cell.Board.LoadedLevel.levelImage is not { } image) return;
-        var grown = new Rect(-gap.Left * Bloom, -gap.Top * Bloom, all.Right + (gap.Right + .7f) * Bloom, all.Bottom + (gap.Bottom + .7f) * Bloom);
+        var grown = new Rect(-gap.Left * Bloom, -gap.Top * Bloom, all.Right + (gap.Right + Seam) * Bloom, all.Bottom + (gap.Bottom + Seam) * Bloom);
         var at = cell.GetMatrixIndex();
         pen.Box(grown, 13 * (1 - Bloom), image[at.x, at.y].WithAlpha(255));
     }

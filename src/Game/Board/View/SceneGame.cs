@@ -123,7 +123,7 @@ public sealed class SceneGame : SceneBase
 
     private Steps Celebrate()
     {
-        yield return Wait.Seconds(1.3f);
+        yield return Wait.Seconds(.9f);
         for (int i = 0; i < 3; i++)
         {
             confetti.Burst(Extent / 2 + new Vector2((i - 1) * 260, -260), 34, 1500, 26, 2.2f, Palette.Confetti);
