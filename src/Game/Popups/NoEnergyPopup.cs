@@ -13,7 +13,7 @@ public sealed class NoEnergyPopup : PopupBase
     {
         var buy = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
         buy.SetOnClickEvent(() => OnBuyButtonClick(buy));
-        buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, 8) }).SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
+        buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) }).SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
         var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd);
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         return new PopupCard(Text.Misc("no_energy_title"))
