@@ -8,6 +8,7 @@ Log.Quiet = true;
     ("frames", FrameBench.Run),
     ("start", StartBench.Run),
     ("saving", SavingBench.Run),
+    ("solver", SolverBench.Run),
 ];
 foreach (var (name, run) in all)
 {

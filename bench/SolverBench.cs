@@ -1,0 +1,36 @@
+using System.Diagnostics;
+
+namespace Zimoweave.Benchmarks;
+
+/// <summary>How fast the campaign is solved line by line, and rated with everything that lies on its boards.</summary>
+internal static class SolverBench
+{
+    private const int Runs = 3;
+
+    public static void Run()
+    {
+        var app = new App(Files.FindAssets());
+        List<LevelModel> levels = [];
+        for (int number = 1; TextAsset.Load($"Levels/Islands/Level{number}") is { } asset; number++)
+        {
+            levels.Add(new LevelModel());
+            levels[^1].Setup(asset, GameMode.Regular);
+        }
+        int[][][] pictures = [.. levels.Select(level => Rows(level.levelPattern))];
+        Measure("solved", pictures, picture => HumanLikeSolver.Solve(picture));
+        Measure("rated", levels, level => LevelRating.Rate(level));
+        app.Quit();
+    }
+
+    private static int[][] Rows(int[,] pattern) => [.. Enumerable.Range(0, pattern.GetLength(0)).Select(row =>
+        Enumerable.Range(0, pattern.GetLength(1)).Select(column => Math.Max(0, pattern[row, column])).ToArray())];
+
+    private static void Measure<T>(string what, IReadOnlyCollection<T> all, Action<T> step)
+    {
+        foreach (var one in all) step(one);         // warms up
+        long start = Stopwatch.GetTimestamp();
+        for (int run = 0; run < Runs; run++)
+            foreach (var one in all) step(one);
+        Console.WriteLine($"  {what}: {all.Count * Runs / Stopwatch.GetElapsedTime(start).TotalSeconds:F0} puzzles a second");
+    }
+}

@@ -1,0 +1,50 @@
+namespace Zimoweave;
+
+/// <summary>How hard a whole level is, with everything that lies on its board.</summary>
+public static class LevelRating
+{
+    /// <summary>The words that levels carry, each with the highest rating that it stands for.</summary>
+    public static readonly IReadOnlyList<(string Word, int UpTo)> Words =
+    [
+        ("very easy", 200), ("easy", 470), ("fun", 780), ("challenging", 1000),
+        ("hard", 1220), ("very hard", 1450), ("super hard", int.MaxValue),
+    ];
+
+    public static string Word(int rating) => Words.First(word => rating <= word.UpTo).Word;
+
+    public static int Rate(LevelModel level) => Rate(level, Solve(level));
+
+    public static int Rate(LevelModel level, HumanLikeSolver.Result solved)
+    {
+        var hedgeBoss = level.bosses?.Find(boss => boss.bossType == BossType.HedgeBoss);
+        var iceBoss = level.bosses?.Find(boss => boss.bossType == BossType.IceBoss);
+        return HumanLikeSolver.Elo(solved, level.levelPattern.GetLength(1), level.levelPattern.GetLength(0),
+            level.randomBubbles, level.GetSlimesCount(), hedgeBoss?.lives ?? 0, hedgeBoss?.castAbilityOnMove,
+            iceBoss?.lives ?? 0, iceBoss?.castAbilityOnMove);
+    }
+
+    /// <summary>Plays the level with the solver. The picture is the seed, so the answer is always the same.</summary>
+    public static HumanLikeSolver.Result Solve(LevelModel level)
+    {
+        var pattern = level.levelPattern;
+        (int rows, int columns) = (pattern.GetLength(0), pattern.GetLength(1));
+        var spider = level.bosses?.Find(boss => boss.bossType == BossType.SpiderBoss);
+        (int x, int y) bee = level.bees is [[var beeX, var beeY], ..] ? (beeX, beeY) : (rows, -1);
+        return HumanLikeSolver.Solve(
+            Grid((r, c) => Math.Max(0, pattern[r, c])),
+            cover: Grid((r, c) => (level.hedgePattern?[r, c] == 1 ? 1 : 0) + (level.frostPattern?[r, c] ?? 0)),
+            presolved: Grid((r, c) => pattern[r, c] < 0 ? 1 : 0),
+            soap: Grid((r, c) => level.soapPattern?[r, c] ?? 0),
+            bubbles: level.randomBubbles,
+            seed: pattern.Cast<int>().Aggregate(17, (seed, value) => unchecked(seed * 31 + value)),
+            shells: Grid((r, c) => 1 + Array.FindIndex(level.shells ?? [], shell => shell.Any(p => p[0] == rows - 1 - r && p[1] == c))),
+            wormLevel: level.levelType == LevelType.Worm,
+            slime: Grid((r, c) => level.slimePattern?[r, c] ?? 0),
+            beeRow: rows - 1 - bee.x, beeColumn: bee.y,
+            autoFill: true,
+            spiderLives: spider?.lives ?? 0, spiderCastMoves: spider?.castAbilityOnMove);
+
+        int[][] Grid(Func<int, int, int> at) =>
+            [.. Enumerable.Range(0, rows).Select(r => Enumerable.Range(0, columns).Select(c => at(r, c)).ToArray())];
+    }
+}

@@ -1,0 +1,65 @@
+using Engine;
+using Xunit;
+
+namespace Zimoweave;
+
+/// <summary>Every level that the game ships can be played to its end by thinking.</summary>
+public class ShippedLevelsTests
+{
+    private static List<(string Path, LevelModel Level)> Load(string prefix, int from, GameMode mode = GameMode.Regular)
+    {
+        List<(string, LevelModel)> levels = [];
+        for (int number = from; TextAsset.Load(prefix + number) is { } asset; number++)
+        {
+            var level = new LevelModel();
+            level.Setup(asset, mode);
+            levels.Add((asset.Name, level));
+        }
+        return levels;
+    }
+
+    private static void CheckAll(List<(string Path, LevelModel Level)> levels, int count)
+    {
+        Assert.Equal(count, levels.Count);
+        var names = TextTable.Read(App.Current.Assets.Text("texts/English/Levels.txt")).Texts;
+        Assert.All(levels, item =>
+        {
+            var solved = LevelRating.Solve(item.Level);
+            Assert.True(solved.Solved, $"{item.Path}: {solved}");
+            Assert.True(names.ContainsKey(item.Level.levelName), $"{item.Path} has no name");
+            if (item.Level.levelType != LevelType.Multilayered)
+                Assert.Equal(LevelRating.Word(LevelRating.Rate(item.Level, solved)), item.Level.difficulty);
+        });
+    }
+
+    [Fact]
+    public void The_campaign_is_as_long_as_its_missions_and_fair_throughout()
+    {
+        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        var chapters = ChapterAssets.Load("Chapters/Configs");
+        Assert.Equal(16, chapters.Count);
+        var levels = Load("Levels/Islands/Level", 1);
+        CheckAll(levels, 6 + chapters.Sum(chapter => chapter.Levels));
+
+        var layered = levels.FindAll(item => item.Level.levelType == LevelType.Multilayered);
+        Assert.Equal(12, layered.Count);
+        foreach (var (path, _) in layered)
+        {
+            var layers = Load(path.Replace("Islands/Level", "Islands/MultilayeredLevels/") + "/", 1);
+            Assert.InRange(layers.Count, 2, 4);
+            CheckAll(layers, layers.Count);
+        }
+    }
+
+    [Theory]
+    [InlineData("EndlessLevels/EndlessLevel", 1, 9, GameMode.NonStopZimo)]
+    [InlineData("ZimoClash/ClashLevel", 0, 13, GameMode.ZimoClash)]
+    [InlineData("Levels/Islands/TimedLevels/Level", 1, 8, GameMode.Timed)]
+    public void The_other_modes_have_fair_boards(string prefix, int from, int count, GameMode mode)
+    {
+        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        var levels = Load(prefix, from, mode);
+        CheckAll(levels, count);
+        Assert.All(levels, item => Assert.Equal(100, item.Level.levelPattern.Length));
+    }
+}

@@ -1,0 +1,62 @@
+using SkiaSharp;
+
+namespace LevelMaker;
+
+/// <summary>A square drawing in which every pixel carries a label; counts labels in any rectangle at once. Label 0 is the outside.</summary>
+class Areas
+{
+    public const int Side = 256;
+    public readonly byte[] Label;
+    public readonly SKRectI Box;
+    /// <summary>The share of pixels that equal their mirror image, and where the mirror stands.</summary>
+    public readonly float Symmetry, Axis;
+    private readonly int[][] sums;
+
+    public Areas(byte[] label, int kinds, SKRectI box, int mirrorReach)
+    {
+        (Label, Box) = (label, box);
+        (Symmetry, Axis) = FindMirror(mirrorReach);
+        sums = [.. Enumerable.Range(0, kinds).Select(Sum)];
+    }
+
+    private int[] Sum(int kind)
+    {
+        var sum = new int[(Side + 1) * (Side + 1)];
+        for (int y = 0; y < Side; y++)
+            for (int x = 0, row = 0; x < Side; x++)
+            {
+                if (Label[y * Side + x] == kind) row++;
+                sum[(y + 1) * (Side + 1) + x + 1] = sum[y * (Side + 1) + x + 1] + row;
+            }
+        return sum;
+    }
+
+    private (float Symmetry, float Axis) FindMirror(int reach)
+    {
+        var best = (Symmetry: 0f, Axis: 0f);
+        int middle = Box.Left + Box.Right - 1;          // twice the place, as it may lie between two pixels
+        for (int twice = middle - reach; twice <= middle + reach; twice++)
+        {
+            (int same, int all) = (0, 0);
+            for (int y = Box.Top; y < Box.Bottom; y += 2)
+                for (int x = Box.Left; x < Box.Right; x += 2)
+                {
+                    int mirrored = twice - x;
+                    all++;
+                    if ((uint)mirrored < Side && Label[y * Side + mirrored] == Label[y * Side + x]) same++;
+                }
+            if (same / (float)all > best.Symmetry) best = (same / (float)all, (twice + 1) / 2f);
+        }
+        return best;
+    }
+
+    public int Count(int kind, SKRectI r)
+    {
+        int x0 = Math.Clamp(r.Left, 0, Side), x1 = Math.Clamp(r.Right, 0, Side);
+        int y0 = Math.Clamp(r.Top, 0, Side), y1 = Math.Clamp(r.Bottom, 0, Side);
+        var sum = sums[kind];
+        return sum[y1 * (Side + 1) + x1] - sum[y0 * (Side + 1) + x1] - sum[y1 * (Side + 1) + x0] + sum[y0 * (Side + 1) + x0];
+    }
+
+    public float Share(int kind, SKRectI r) => Count(kind, r) / (float)Math.Max(1, r.Width * r.Height);
+}

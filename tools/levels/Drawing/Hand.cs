@@ -1,0 +1,28 @@
+using SkiaSharp;
+
+namespace LevelMaker;
+
+/// <summary>Pictures that are drawn as text, because the board is too small to sample an icon.</summary>
+static class Hand
+{
+    private static readonly Dictionary<char, uint> ink = new()
+    {
+        ['r'] = 0xFFF8312F, ['o'] = 0xFFFF822D, ['y'] = 0xFFFCD53F, ['g'] = 0xFF3FB950, ['b'] = 0xFF2F7FE8,
+        ['c'] = 0xFF3FC8F5, ['p'] = 0xFFFF6DC6, ['v'] = 0xFF8D65C5, ['n'] = 0xFF8B5E46, ['t'] = 0xFFF3AD61,
+        ['k'] = 0xFF3A3247, ['w'] = 0xFFFFFFFF, ['e'] = 0xFF9AA3B5,
+    };
+
+    /// <summary>Lines of "icon|title|rows": a capital is a cell to fill, a small letter only has a colour, a dot is background.</summary>
+    public static IEnumerable<(string Name, string Title, Puzzle Puzzle)> Read()
+    {
+        foreach (string line in Workshop.Read("drawn.txt"))
+        {
+            if (line.Split('|') is not [var name, var title, var drawing]) throw new FormatException("drawn.txt: " + line);
+            string[] rows = drawing.Split(' ');
+            if (rows.Any(row => row.Length != rows.Length)) throw new FormatException($"drawn.txt: {name} is not square");
+            uint[] filled = [.. rows.Select(row => (uint)row.Select((c, i) => char.IsUpper(c) ? 1 << i : 0).Sum())];
+            SKColor[] colours = [.. rows.SelectMany(r => r).Select(c => c == '.' ? default : new SKColor(ink[char.ToLower(c)]))];
+            yield return (name, title, new Puzzle(filled, colours, 1));
+        }
+    }
+}

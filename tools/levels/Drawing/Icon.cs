@@ -1,0 +1,60 @@
+using SkiaSharp;
+
+namespace LevelMaker;
+
+/// <summary>A coloured drawing, reduced to its few real colours. Colour 0 stands for the outside.</summary>
+sealed class Icon : Areas
+{
+    private const int MostColours = 9;
+    private const float Alike = 0.075f;
+    public readonly SKColor[] Palette;
+    public readonly Lab[] Tones;
+
+    private Icon(byte[] label, Lab[] colours, SKRectI box) : base(label, colours.Length + 1, box, mirrorReach: 8)
+    {
+        Palette = [default, .. colours.Select(c => c.ToColor())];
+        Tones = [.. Palette.Select(Lab.From)];
+    }
+
+    public static Icon? Load(string set, string name)
+    {
+        if (IconSet.Open(set).Render(name, Side) is not { } pixels || pixels.Count(p => p.Alpha >= 128) < 200) return null;
+        var tones = pixels.Select(Lab.From).ToArray();
+        var palette = FindColours(pixels, tones);
+        var label = new byte[pixels.Length];
+        var box = new SKRectI(Side, Side, 0, 0);
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            if (pixels[i].Alpha < 128) continue;
+            label[i] = (byte)(Array.IndexOf(palette, palette.MinBy(p => tones[i].To(p))) + 1);
+            (int x, int y) = (i % Side, i / Side);
+            box = new(Math.Min(box.Left, x), Math.Min(box.Top, y), Math.Max(box.Right, x + 1), Math.Max(box.Bottom, y + 1));
+        }
+        return new Icon(label, palette, box);
+    }
+
+    /// <summary>Big colours first; what lies close to one joins it.</summary>
+    private static Lab[] FindColours(SKColor[] pixels, Lab[] tones)
+    {
+        var bins = new Dictionary<int, (int Count, float L, float A, float B)>();
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            if (pixels[i].Alpha < 128) continue;
+            int key = pixels[i].Red >> 3 << 10 | pixels[i].Green >> 3 << 5 | pixels[i].Blue >> 3;
+            var (count, l, a, b) = bins.GetValueOrDefault(key);
+            bins[key] = (count + 1, l + tones[i].L, a + tones[i].A, b + tones[i].B);
+        }
+        List<(Lab Colour, int Count)> found = [];
+        foreach (var (count, l, a, b) in bins.Values.OrderByDescending(bin => bin.Count))
+        {
+            var colour = new Lab(l / count, a / count, b / count);
+            int near = Enumerable.Range(0, found.Count).Where(k => colour.To(found[k].Colour) < Alike)
+                .DefaultIfEmpty(-1).MinBy(k => k < 0 ? 0 : colour.To(found[k].Colour));
+            if (near < 0) { found.Add((colour, count)); continue; }
+            var (old, weight) = found[near];
+            found[near] = (old.Towards(colour, count / (float)(weight + count)), weight + count);
+        }
+        int solid = bins.Values.Sum(bin => bin.Count);
+        return [.. found.Where(f => f.Count > solid * 0.004f).OrderByDescending(f => f.Count).Take(MostColours).Select(f => f.Colour)];
+    }
+}

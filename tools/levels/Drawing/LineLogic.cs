@@ -1,0 +1,110 @@
+using System.Numerics;
+
+namespace LevelMaker;
+
+/// <summary>
+/// A fast check for the thousands of puzzles that are tried for one picture: what one row or column at a time gives away.
+/// A puzzle that it finishes has one solution. Rows are numbers whose lowest bit is the first cell.
+/// </summary>
+static class LineLogic
+{
+    public static int[] Clue(uint line, int n)
+    {
+        List<int> runs = [];
+        for (int i = 0, run = 0; i <= n; i++)
+            if ((line >> i & 1) != 0) run++;
+            else if (run > 0) { runs.Add(run); run = 0; }
+        return [.. runs];
+    }
+
+    public static uint[] Columns(uint[] rows)
+    {
+        var columns = new uint[rows.Length];
+        for (int r = 0; r < rows.Length; r++)
+            for (int c = 0; c < rows.Length; c++) columns[c] |= (rows[r] >> c & 1) << r;
+        return columns;
+    }
+
+    /// <summary>
+    /// Rounds (all rows, then all columns) until a puzzle is solved; 0 when line logic gets stuck.
+    /// Gives the cells that stay open. Locked cells never become known.
+    /// </summary>
+    public static int Rounds(uint[] rows, out uint[] open, uint[]? locked = null)
+    {
+        int n = rows.Length;
+        uint all = (1u << n) - 1;
+        var clues = rows.Concat(Columns(rows)).Select(line => Clue(line, n)).ToArray();
+        var hidden = locked == null ? new uint[2 * n] : [.. locked, .. Columns(locked)];
+        var full = new uint[2 * n];                     // rows first, then columns
+        var empty = new uint[2 * n];
+        for (int round = 1; ; round++)
+        {
+            bool moved = false;
+            for (int line = 0; line < 2 * n; line++) moved |= Step(line);
+            open = [.. Enumerable.Range(0, n).Select(r => all & ~(full[r] | empty[r] | hidden[r]))];
+            if (Array.TrueForAll(open, o => o == 0)) return round;
+            if (!moved) return 0;
+        }
+
+        bool Step(int line)
+        {
+            if ((full[line] | empty[line]) == all) return false;
+            var (newFull, newEmpty) = Deduce(clues[line], n, full[line], empty[line]);
+            newFull &= ~full[line] & ~hidden[line];
+            newEmpty &= ~empty[line] & ~hidden[line];
+            if ((newFull | newEmpty) == 0) return false;
+            full[line] |= newFull;
+            empty[line] |= newEmpty;
+            int across = line < n ? n : 0;
+            for (int j = 0; j < n; j++)
+            {
+                full[across + j] |= (newFull >> j & 1) << line % n;
+                empty[across + j] |= (newEmpty >> j & 1) << line % n;
+            }
+            return true;
+        }
+    }
+
+    /// <summary>The cells of a line that are the same in all arrangements that fit its clue and what is known.</summary>
+    private static (uint Full, uint Empty) Deduce(int[] clue, int n, uint full, uint empty)
+    {
+        // one more cell, known to be empty, closes the last run; positions are the bits 0 to n + 1
+        int runs = clue.Length;
+        uint notFull = ~full & ((2u << n) - 1);
+        Span<uint> before = stackalloc uint[runs + 1], after = stackalloc uint[runs + 1], fits = stackalloc uint[runs];
+        for (int k = 0; k < runs; k++)
+        {
+            fits[k] = notFull >> clue[k];
+            for (int j = 0; j < clue[k]; j++) fits[k] &= ~(empty >> j);
+        }
+        before[0] = Up(1, notFull);
+        for (int k = 0; k < runs; k++) before[k + 1] = Up((before[k] & fits[k]) << (clue[k] + 1), notFull);
+        after[runs] = Down(2u << n, notFull);
+        for (int k = runs - 1; k >= 0; k--) after[k] = Down(after[k + 1] >> (clue[k] + 1) & fits[k], notFull);
+        (uint canFull, uint canEmpty) = (0, 0);
+        for (int k = 0; k <= runs; k++)
+        {
+            canEmpty |= before[k] & notFull & after[k] >> 1;
+            if (k == runs) break;
+            uint starts = before[k] & fits[k] & after[k + 1] >> (clue[k] + 1);
+            canEmpty |= starts << clue[k];
+            for (int j = 0; j < clue[k]; j++) canFull |= starts << j;
+        }
+        uint all = (1u << n) - 1;
+        return (all & ~canEmpty, all & ~canFull);
+    }
+
+    private static uint Up(uint from, uint free)
+    {
+        for (uint next; (next = from | (from & free) << 1) != from;) from = next;
+        return from;
+    }
+
+    private static uint Down(uint from, uint free)
+    {
+        for (uint next; (next = from | from >> 1 & free) != from;) from = next;
+        return from;
+    }
+
+    public static int CountOpen(uint[] open) => open.Sum(BitOperations.PopCount);
+}

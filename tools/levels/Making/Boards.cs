@@ -1,0 +1,43 @@
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>What all boards share, and boards without a picture.</summary>
+static class Boards
+{
+    public static T[,] Grid<T>(int n, Func<int, T> value)
+    {
+        var grid = new T[n, n];
+        for (int cell = 0; cell < n * n; cell++) grid[cell / n, cell % n] = value(cell);
+        return grid;
+    }
+
+    public static uint[] Rows(int[,] pattern) =>
+        [.. Enumerable.Range(0, pattern.GetLength(0)).Select(row => (uint)Enumerable.Range(0, pattern.GetLength(1))
+            .Sum(column => pattern[row, column] > 0 ? 1L << column : 0))];
+
+    /// <summary>Can a careful player finish the level without guessing, whatever lies on the board?</summary>
+    public static bool IsFair(LevelModel level)
+    {
+        if (LevelFile.Fault(level) != null || !LevelRating.Solve(level).Solved) return false;
+        if (level.shells == null) return true;
+        // a shell opens when the cells round it are solved, so they must not depend on those beneath
+        int n = level.levelPattern.GetLength(0);
+        var hidden = new uint[n];
+        foreach (var cell in level.shells.SelectMany(shell => shell)) hidden[n - 1 - cell[0]] |= 1u << cell[1];
+        return LineLogic.Rounds(Rows(level.levelPattern), out _, hidden) > 0;
+    }
+
+    /// <summary>A board without a picture, for modes in which the cells themselves are the game.</summary>
+    public static LevelModel Scattered(string name, int n, int seed)
+    {
+        var random = new Random(seed);
+        while (true)
+        {
+            double full = 0.52 + random.NextDouble() * 0.1;
+            var level = new LevelModel { levelName = name, levelPattern = Grid(n, _ => random.NextDouble() < full ? 1 : 0) };
+            var rows = Rows(level.levelPattern);
+            if (Puzzle.HasFairLines(rows) && LineLogic.Rounds(rows, out _) > 0 && IsFair(level)) return level;
+        }
+    }
+}

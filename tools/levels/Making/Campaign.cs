@@ -1,0 +1,81 @@
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>A finished level with its rating, and its boards when it has several.</summary>
+sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers);
+
+/// <summary>Makes the campaign's levels of its list: orders the pictures, hides the worms, lays the obstacles.</summary>
+sealed class Campaign
+{
+    private const int FirstChapterWithWorms = 4, FirstChapterWithTwoLives = 3, FirstChapterWithOneLife = 6;
+    private readonly PictureBook book;
+    private readonly ObstaclePlan plan = new();
+    public readonly List<Entry> Levels = [];
+    /// <summary>A list of five missions for each chapter.</summary>
+    public readonly List<Entry[][]> Chapters = [];
+
+    /// <summary>A level before its obstacles.</summary>
+    private sealed record Draft(Func<LevelModel> Make, int Rating, bool TakesObstacles, LevelModel[] Layers);
+
+    public Campaign(List<ChapterList> lists)
+    {
+        book = new PictureBook(lists.SelectMany(list => list.AllPictures));
+        foreach (var subject in lists[0].Pictures) Levels.Add(Finish(book.Level(subject)));
+        for (int chapter = 1; chapter < lists.Count; chapter++)
+        {
+            var missions = Waves.Order(DraftLevels(chapter, lists[chapter]), draft => draft.Rating);
+            Chapters.Add([.. missions.Select((drafts, mission) => drafts.Select((d, i) => Make(d.Level, d.Step, chapter, mission, i)).ToArray())]);
+        }
+    }
+
+    private IEnumerable<Draft> DraftLevels(int chapter, ChapterList list) =>
+    [
+        .. list.Pictures.Select(subject => new Draft(() => book.Level(subject), LevelRating.Rate(book.Level(subject)), subject.Size > 5, [])),
+        .. list.Layered.Select(DraftLayers),
+        .. Enumerable.Range(0, chapter < FirstChapterWithWorms ? 0 : 2).Select(i => DraftWorms(i == 1 && chapter >= 9 ? 15 : 10, chapter * 10 + i)),
+    ];
+
+    private static Draft DraftWorms(int size, int seed)
+    {
+        var level = Worms.Make(size, seed);
+        return new Draft(() => level, LevelRating.Rate(level), false, []);
+    }
+
+    /// <summary>The level's own board is its last layer, for players to whom layers are closed.</summary>
+    private Draft DraftLayers(LayerList list)
+    {
+        LevelModel[] layers = [.. list.Layers.Select(subject => Finish(book.Level(subject)).Level)];
+        var level = book.Level(list.Layers[^1]);
+        (level.levelName, level.levelType) = (list.Key, LevelType.Multilayered);
+        return new Draft(() => level, layers.Max(LevelRating.Rate) + 60 * (layers.Length - 1), false, layers);
+    }
+
+    private Entry Make(Draft draft, int step, int chapter, int mission, int index)
+    {
+        int number = Levels.Count + 1;
+        var level = draft.Make();
+        if (draft.TakesObstacles)
+        {
+            var (kinds, dose) = plan.Choose(number, step);
+            level = Obstacles.Lay(draft.Make, kinds, dose, number);
+            // now and then fewer lives, but not together with what costs lives by itself
+            if (!Array.Exists(kinds, kind => kind.Rare)) level.lives = Lives(chapter, mission, index);
+        }
+        var entry = draft.Layers.Length > 0 ? new Entry(level, draft.Rating, draft.Layers) : Finish(level);
+        level.difficulty = LevelRating.Word(entry.Rating);
+        Levels.Add(entry);
+        return entry;
+    }
+
+    private static int Lives(int chapter, int mission, int index) =>
+        chapter >= FirstChapterWithOneLife && mission == 2 && index == 1 ? 1
+        : chapter >= FirstChapterWithTwoLives && mission is 1 or 3 && index == 0 ? 2 : 0;
+
+    public static Entry Finish(LevelModel level)
+    {
+        int rating = LevelRating.Rate(level);
+        level.difficulty = LevelRating.Word(rating);
+        return new Entry(level, rating, []);
+    }
+}

@@ -1,0 +1,69 @@
+using System.Text.RegularExpressions;
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>Writes the campaign: its levels, the chapters of the map, and the lists of levels by difficulty.</summary>
+static partial class CampaignWriter
+{
+    /// <summary>Players of the other first levels find the campaign's own files only from this level on.</summary>
+    private const int FirstCommonLevel = 143;
+
+    public static void Write(Campaign campaign, List<ChapterList> lists)
+    {
+        for (int number = 1; number <= campaign.Levels.Count; number++)
+        {
+            var (level, _, layers) = campaign.Levels[number - 1];
+            LevelWriter.Write($"Levels/Islands/Level{number}", level);
+            for (int i = 0; i < layers.Length; i++)
+                LevelWriter.Write($"Levels/Islands/MultilayeredLevels/{number}/{i + 1}", layers[i]);
+        }
+        for (int chapter = 1; chapter < lists.Count; chapter++) WriteChapter(chapter, lists[chapter], campaign.Chapters[chapter - 1]);
+        WriteDifficulties("", campaign, lists[0].Pictures.Count + 1);
+        WriteDifficulties("Onboarding", campaign, FirstCommonLevel);
+    }
+
+    /// <summary>Brings the numbers in a chapter's file up to date. Names, texts and rewards in it are written by hand.</summary>
+    private static void WriteChapter(int chapter, ChapterList list, Entry[][] missions)
+    {
+        string path = $"Chapters/Configs/Chapter{chapter}", file = Path.Combine(Workshop.Assets, path + ".json");
+        if (!File.Exists(file))
+            LevelWriter.Write(path, new
+            {
+                number = chapter,
+                chapterName = list.Name,
+                missions = missions.Select((_, number) => new { number, name = list.Name, scoreRequired = 0, hardLevels = Array.Empty<int>() }),
+            });
+        string text = File.ReadAllText(file);
+        text = ReplaceEach(text, Score(), missions.Select(levels => $"{levels.Length}"));
+        text = ReplaceEach(text, HardLevels(), missions.Select(levels => $"[{1 + Array.IndexOf(levels, levels.MaxBy(l => l.Rating))}]"));
+        File.WriteAllText(file, text);
+    }
+
+    /// <summary>Puts one value after another where the pattern stands, a mission each.</summary>
+    private static string ReplaceEach(string text, Regex key, IEnumerable<string> values)
+    {
+        var left = new Queue<string>(values);
+        if (key.Count(text) != left.Count) throw new InvalidDataException($"{left.Count} missions are due, not {key.Count(text)}");
+        return key.Replace(text, _ => left.Dequeue());
+    }
+
+    [GeneratedRegex("""(?<="scoreRequired": )\d+""")] private static partial Regex Score();
+    [GeneratedRegex("""(?<="hardLevels": )\[[^\]]*\]""")] private static partial Regex HardLevels();
+
+    private static void WriteDifficulties(string set, Campaign campaign, int from)
+    {
+        int[] Of(string word) =>
+            [.. Enumerable.Range(from, campaign.Levels.Count - from + 1).Where(n => campaign.Levels[n - 1].Level.difficulty == word)];
+        LevelWriter.Write("Levels/LevelDifficultyList" + set, new
+        {
+            veryEasyLevels = Of("very easy"),
+            easyLevels = Of("easy"),
+            funLevels = Of("fun"),
+            challengingLevels = Of("challenging"),
+            hardLevels = Of("hard"),
+            veryHardLevels = Of("very hard"),
+            superHardLevels = Of("super hard"),
+        });
+    }
+}

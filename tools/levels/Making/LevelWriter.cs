@@ -1,0 +1,71 @@
+using System.Text.RegularExpressions;
+using Newtonsoft.Json;
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>Writes the game's files, so that a person can read them and a change shows only where it is.</summary>
+static partial class LevelWriter
+{
+    private static string Open(string path)
+    {
+        string file = Path.Combine(Workshop.Assets, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        return file;
+    }
+
+    public static void Write(string path, object record) =>
+        File.WriteAllText(Open(path + ".json"), Compact(JsonConvert.SerializeObject(record, Formatting.Indented)) + "\n");
+
+    /// <summary>Writes a level, without what it doesn't have. A kind of level may add keys of its own.</summary>
+    public static void Write(string path, LevelModel level, params (string Key, object Value)[] more)
+    {
+        List<string> lines = [];
+        void Add(string key, string value) => lines.Add($"  \"{key}\": {value}");
+        void AddValue(string key, object? value) { if (value != null) Add(key, JsonConvert.SerializeObject(value)); }
+        void AddGrid<T>(string key, T[,]? grid, Func<T, string> cell) { if (grid != null) Add(key, Rows(grid, cell)); }
+        static string Number(int value) => value.ToString();
+
+        AddValue("levelName", level.levelName);
+        AddValue("levelVersion", level.levelVersion);
+        AddValue("difficulty", level.difficulty);
+        if (level.levelType == LevelType.Multilayered) AddValue("levelType", level.levelType);
+        if (level.lives > 0) AddValue("lives", level.lives);
+        foreach (var (key, value) in more) AddValue(key, value);
+        if (level.worms == null) AddGrid("levelPattern", level.levelPattern, Number);
+        AddValue("worms", level.worms);
+        AddGrid("wormsPattern", level.wormsPattern, Number);
+        if (level.randomBubbles > 0) AddValue("randomBubbles", level.randomBubbles);
+        AddGrid("hedgePattern", level.hedgePattern, Number);
+        AddGrid("frostPattern", level.frostPattern, Number);
+        AddGrid("soapPattern", level.soapPattern, Number);
+        AddGrid("slimePattern", level.slimePattern, Number);
+        AddValue("shells", level.shells);
+        AddValue("bees", level.bees);
+        AddValue("bosses", level.bosses);
+        AddGrid("levelImage", level.levelImage, c => $$"""{"r":{{c.Red}},"g":{{c.Green}},"b":{{c.Blue}},"a":255}""");
+        File.WriteAllText(Open(path + ".json"), "{\n" + string.Join(",\n", lines) + "\n}\n");
+    }
+
+    private static string Rows<T>(T[,] grid, Func<T, string> cell)
+    {
+        var rows = Enumerable.Range(0, grid.GetLength(0)).Select(row =>
+            "    [" + string.Join(",", Enumerable.Range(0, grid.GetLength(1)).Select(column => cell(grid[row, column]))) + "]");
+        return "[\n" + string.Join(",\n", rows) + "\n  ]";
+    }
+
+    /// <summary>Writes a table "key = text" anew, under the remarks that stand at its head.</summary>
+    public static void WriteTable(string path, IEnumerable<(string Key, string Text)> texts)
+    {
+        string file = Open(path);
+        var remarks = File.Exists(file) ? File.ReadAllLines(file).Where(line => line.StartsWith('#')) : [];
+        var lines = texts.Distinct().OrderBy(text => text.Key, StringComparer.Ordinal).Select(text => $"{text.Key} = {text.Text}");
+        File.WriteAllLines(file, [.. remarks, .. lines]);
+    }
+
+    /// <summary>The lists on one line each, to be read at a glance.</summary>
+    private static string Compact(string json) => ListOfNumbers().Replace(json, list => Whitespace().Replace(list.Value, " "));
+
+    [GeneratedRegex(@"\[\s*\d[\d,\s]*\]")] private static partial Regex ListOfNumbers();
+    [GeneratedRegex(@"\s+")] private static partial Regex Whitespace();
+}

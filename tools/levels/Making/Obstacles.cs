@@ -1,0 +1,123 @@
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>Lays obstacles on a level, in a small, middle or large dose, and only where it stays solvable.</summary>
+static class Obstacles
+{
+    /// <summary>An obstacle, the level from which it may appear, and how it is laid. Rare ones are the guests of a board.</summary>
+    public sealed record Kind(LevelFeatures Feature, int From, bool Rare, Action<LevelModel, Random, int> Lay);
+
+    public static readonly IReadOnlyList<Kind> All =
+    [
+        new(LevelFeatures.Hedge, 20, false, LayHedges),
+        new(LevelFeatures.Bubble, 32, false, (level, _, dose) => level.randomBubbles = 1 + dose * Scale(level)),
+        new(LevelFeatures.Frost, 46, false, LayFrost),
+        new(LevelFeatures.Slime, 62, true, LaySlime),
+        new(LevelFeatures.Soap, 80, false, LaySoap),
+        new(LevelFeatures.Shell, 100, true, LayShells),
+        new(LevelFeatures.Bee, 120, true, LayBees),
+        new(LevelFeatures.HedgeBoss, 140, true, (level, _, dose) => LayBoss(level, BossType.HedgeBoss, 2 + dose, 8 - dose)),
+        new(LevelFeatures.SpiderBoss, 170, true, (level, _, dose) => LayBoss(level, BossType.SpiderBoss, 1 + dose, 7 - dose)),
+        new(LevelFeatures.IceBoss, 205, true, (level, _, dose) => LayBoss(level, BossType.IceBoss, 2 + dose, 9 - dose)),
+    ];
+
+    /// <summary>
+    /// The level with the obstacles on it, a little harder than without: of several fair layouts the one that is nearest to that.
+    /// Without them when no place is fair.
+    /// </summary>
+    public static LevelModel Lay(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose, int seed)
+    {
+        if (kinds.Count == 0) return plain();
+        var random = new Random(seed);
+        int target = LevelRating.Rate(plain()) + 40 * dose * kinds.Count;
+        List<LevelModel> fair = [];
+        for (int attempt = 0; attempt < 80 && fair.Count < 10; attempt++)
+        {
+            var level = plain();
+            foreach (var kind in kinds) kind.Lay(level, random, attempt < 40 ? dose : 1);
+            if (Boards.IsFair(level)) fair.Add(level);
+        }
+        return fair.MinBy(level => Math.Abs(LevelRating.Rate(level) - target)) ?? plain();
+    }
+
+    private static int Side(LevelModel level) => level.levelPattern.GetLength(0);
+    private static int Scale(LevelModel level) => Side(level) >= 15 ? 2 : 1;
+
+    /// <summary>Pairs of cells that mirror each other and don't touch: it looks laid by someone.</summary>
+    private static HashSet<int> MirroredPairs(LevelModel level, Random random, int pairs)
+    {
+        int n = Side(level);
+        HashSet<int> cells = [];
+        for (int attempt = 0; attempt < 200 && cells.Count < pairs * 2; attempt++)
+        {
+            int cell = random.Next(n * n), twin = Stencil.Mirror(cell, n);
+            if (cell == twin || cells.Contains(cell)) continue;
+            if (new[] { cell, twin }.SelectMany(c => Puzzle.Neighbours(c, n)).Any(c => cells.Contains(c) || c == cell)) continue;
+            cells.UnionWith([cell, twin]);
+        }
+        return cells;
+    }
+
+    private static void LayHedges(LevelModel level, Random random, int dose)
+    {
+        var cells = MirroredPairs(level, random, dose * Scale(level));
+        level.hedgePattern = Boards.Grid(Side(level), cell => cells.Contains(cell) ? 1 : 0);
+    }
+
+    /// <summary>Thick ice needs as many neighbours as it has layers.</summary>
+    private static void LayFrost(LevelModel level, Random random, int dose)
+    {
+        var cells = MirroredPairs(level, random, dose * Scale(level));
+        level.frostPattern = Boards.Grid(Side(level), cell => !cells.Contains(cell) ? 0 : dose < 2 ? 1 : 1 + cell / Side(level) % 2);
+    }
+
+    private static void LaySlime(LevelModel level, Random random, int dose)
+    {
+        int n = Side(level), length = 2 + dose * Scale(level);
+        List<int> body = [random.Next(n * n)];
+        while (body.Count < length && Puzzle.Neighbours(body[^1], n).Except(body).ToArray() is { Length: > 0 } steps)
+            body.Add(steps[random.Next(steps.Length)]);
+        level.slimePattern = Boards.Grid(n, cell => body.IndexOf(cell) + 1);
+    }
+
+    private static void LaySoap(LevelModel level, Random random, int dose)
+    {
+        int n = Side(level), width = 1 + dose, height = 1 + Scale(level);
+        int left = random.Next(n - width + 1), top = random.Next(n - height + 1);
+        level.soapPattern = Boards.Grid(n, cell =>
+            cell % n >= left && cell % n < left + width && cell / n >= top && cell / n < top + height ? 1 : 0);
+    }
+
+    /// <summary>A shell covers two by two cells, with water all round; two shells share no water.</summary>
+    private static void LayShells(LevelModel level, Random random, int dose)
+    {
+        int n = Side(level), count = dose == 3 && n >= 15 ? 2 : 1;
+        var corners = Enumerable.Range(0, count).Select(i => (x: random.Next(1, n - 2), y: random.Next(n / count * i + 1, n / count * (i + 1) - 2)));
+        level.shells = [.. corners.Select(c => new int[][] { [c.x, c.y], [c.x, c.y + 1], [c.x + 1, c.y], [c.x + 1, c.y + 1] })];
+    }
+
+    /// <summary>Bees start in the middle, far from the edge over which they escape.</summary>
+    private static void LayBees(LevelModel level, Random random, int dose)
+    {
+        int n = Side(level), middle = n / 2;
+        int[] First() => [middle + random.Next(-1, 2), middle + random.Next(-1, 1)];
+        level.bees = dose < 3 || n < 15 ? [First()] : [First(), [middle + 3, middle + random.Next(-3, 4)]];
+    }
+
+    private static void LayBoss(LevelModel level, BossType type, int lives, int moves) => level.bosses =
+    [
+        new BossModel
+        {
+            bossType = type, lives = lives, castAbilityOnMove = [moves, moves + 3], abilities = [AbilityOf(type)],
+            tilesToFreeze = lives > 3 ? 2 : 1, upgradeChance = type == BossType.IceBoss ? lives * 5 : 0,
+        },
+    ];
+
+    private static BossAbility AbilityOf(BossType type) => type switch
+    {
+        BossType.HedgeBoss => BossAbility.ThrowHedge,
+        BossType.SpiderBoss => BossAbility.ThrowWeb,
+        _ => BossAbility.ThrowFrost,
+    };
+}

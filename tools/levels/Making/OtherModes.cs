@@ -1,0 +1,50 @@
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>Writes the boards that are not on the campaign's path.</summary>
+static class OtherModes
+{
+    private const int EndlessBoards = 9;
+
+    public static IEnumerable<(string Name, LevelModel Level)> Write()
+    {
+        var lists = ChapterList.Read("modes.txt").ToDictionary(list => list.Name, list => list.Pictures);
+        var book = new PictureBook(lists.Values.SelectMany(pictures => pictures));
+        return [.. WriteEndless(), .. WriteTimed(book, lists["Timed"]), .. WriteDuels(book, lists["Duels"])];
+    }
+
+    private static IEnumerable<(string, LevelModel)> WriteEndless()
+    {
+        for (int number = 1; number <= EndlessBoards; number++)
+        {
+            var level = Campaign.Finish(Boards.Scattered("endless", 10, number)).Level;
+            LevelWriter.Write($"EndlessLevels/EndlessLevel{number}", level);
+            yield return ($"endless {number}", level);
+        }
+    }
+
+    /// <summary>Harder pictures get more time; the prize alternates between two boosters.</summary>
+    private static IEnumerable<(string, LevelModel)> WriteTimed(PictureBook book, List<Subject> pictures)
+    {
+        for (int number = 1; number <= pictures.Count; number++)
+        {
+            var (level, rating, _) = Campaign.Finish(book.Level(pictures[number - 1]));
+            int seconds = 90 + rating / 100 * 10;
+            Reward[] prize = [new(Consumable.Coin, 100), new(number % 2 == 0 ? Consumable.BoosterRocket : Consumable.BoosterShovel, 1)];
+            LevelWriter.Write($"Levels/Islands/TimedLevels/Level{number}", level, ("TimedLevelTime", seconds), ("TimedLevelRewardsData", prize));
+            yield return ($"{seconds} s", level);
+        }
+        LevelWriter.Write("Levels/TimedLevelModelList", new { TimedLevels = Enumerable.Range(1, pictures.Count) });
+    }
+
+    private static IEnumerable<(string, LevelModel)> WriteDuels(PictureBook book, List<Subject> pictures)
+    {
+        for (int number = 0; number < pictures.Count; number++)
+        {
+            var level = Campaign.Finish(book.Level(pictures[number])).Level;
+            LevelWriter.Write($"ZimoClash/ClashLevel{number}", level);
+            yield return ($"duel {number}", level);
+        }
+    }
+}

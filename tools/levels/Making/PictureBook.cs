@@ -1,0 +1,26 @@
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>All pictures of a list, drawn at once, and the levels that they make.</summary>
+sealed class PictureBook(IEnumerable<Subject> subjects)
+{
+    private readonly Dictionary<Subject, Puzzle> puzzles = subjects.Distinct().ToArray().AsParallel().AsOrdered()
+        .Select(subject => (subject, Puzzle: subject.Draw())).ToDictionary(pair => pair.subject, pair => pair.Puzzle);
+
+    public Puzzle this[Subject subject] => puzzles[subject];
+
+    /// <summary>A plain level of a picture. Refuses one that a careful player can't finish without guessing.</summary>
+    public LevelModel Level(Subject subject)
+    {
+        var puzzle = puzzles[subject];
+        var picture = puzzle.Revealed();
+        var level = new LevelModel
+        {
+            levelName = subject.Key,
+            levelPattern = Boards.Grid(puzzle.N, cell => puzzle.IsFilled(cell) ? 1 : 0),
+            levelImage = Boards.Grid(puzzle.N, cell => picture[cell]),
+        };
+        return Boards.IsFair(level) ? level : throw new InvalidDataException($"{subject.Icon} needs guessing at {puzzle.N} × {puzzle.N}");
+    }
+}

@@ -1,0 +1,58 @@
+using SkiaSharp;
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>A contact sheet: each level as one solves it, with its obstacles, and the picture that appears.</summary>
+static class Sheet
+{
+    private const int Columns = 10, Side = 56, Width = Side * 2 + 14, Height = Side + 18;
+    private static readonly SKColor filled = new(0xFF4D7CFE), free = new(0xFFE9EEF8), ink = new(0xFF303A52);
+    private static readonly SKColor hedge = new(0xFF2E9E4F), frost = new(0xFF7FD6F2), soap = new(0xFFF59BD0),
+        slime = new(0xFF9BD532), shell = new(0xFFF3AD61), bee = new(0xFFFCD53F);
+
+    public static void Save(string path, IReadOnlyList<(string Name, LevelModel Level)> levels)
+    {
+        int rows = (levels.Count + Columns - 1) / Columns;
+        using var surface = SKSurface.Create(new SKImageInfo(Columns * Width + 6, rows * Height + 6));
+        surface.Canvas.Clear(SKColors.White);
+        using var font = new SKFont(SKTypeface.FromFile(Path.Combine(Workshop.Assets, "fonts/Baloo2-600.ttf")), 11);
+        using var text = new SKPaint { IsAntialias = true, Color = ink };
+        for (int i = 0; i < levels.Count; i++)
+        {
+            var (name, level) = levels[i];
+            (float x, float y) = (i % Columns * Width + 6, i / Columns * Height + 4);
+            surface.Canvas.DrawText(name, x, y + Side + 11, SKTextAlign.Left, font, text);
+            DrawCells(surface.Canvas, level, x, y, (row, column) => Cell(level, row, column));
+            if (level.levelImage is { } image) DrawCells(surface.Canvas, level, x + Side + 4, y, (row, column) => image[row, column]);
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using var picture = surface.Snapshot();
+        File.WriteAllBytes(path, picture.Encode(SKEncodedImageFormat.Png, 90).ToArray());
+    }
+
+    private static SKColor Cell(LevelModel level, int row, int column)
+    {
+        var place = new Vector2Int(level.levelPattern.GetLength(0) - 1 - row, column);
+        return level.hedgePattern?[row, column] > 0 ? hedge
+            : level.frostPattern?[row, column] > 0 ? frost
+            : level.soapPattern?[row, column] > 0 ? soap
+            : level.slimePattern?[row, column] > 0 ? slime
+            : LevelModel.ContainsTilePosition(level.shells, place) ? shell
+            : LevelModel.ContainsTilePosition(level.bees, place) ? bee
+            : level.levelPattern[row, column] > 0 ? filled : free;
+    }
+
+    private static void DrawCells(SKCanvas canvas, LevelModel level, float left, float top, Func<int, int, SKColor> colour)
+    {
+        int n = level.levelPattern.GetLength(0);
+        using var paint = new SKPaint();
+        for (int row = 0; row < n; row++)
+            for (int column = 0; column < n; column++)
+            {
+                paint.Color = colour(row, column);
+                canvas.DrawRect(new SKRect(left + column * Side / n, top + row * Side / n,
+                    left + (column + 1) * Side / n, top + (row + 1) * Side / n), paint);
+            }
+    }
+}
