@@ -10,7 +10,7 @@ public class BoosterTests
 
     private RobotHand Begin(Consumable booster, int owned, LevelModel? model = null)
     {
-        var hand = RobotHand.Play(host, 70, model);
+        var hand = RobotHand.Play(host, 73, model);
         if (owned > 0) Wallet.Increase(booster, owned, "test", "test");
         hand.Board.ActivateBooster(booster);
         return hand;
