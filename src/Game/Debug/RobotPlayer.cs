@@ -79,9 +79,11 @@ public sealed class RobotPlayer : Owner
             App.Current.Input.Release(Key.Escape);
             yield break;
         }
-        var run = board.PairHolders.Where(strip => strip.IsRow).SelectMany(strip => strip.TextPairs)
-            .FirstOrDefault(run => run.GetNumber() > 0 && run.TileIndexes.Any(cell => !board[cell].IsSolved()));
-        if (run != null) yield return Start(Drag(view, run.TileIndexes[0], run.TileIndexes[^1]));
+        // of a run that is partly done or covered, the rest
+        var runs = board.PairHolders.Where(strip => strip.IsRow).SelectMany(strip => strip.TextPairs).Where(run => run.GetNumber() > 0);
+        var run = runs.Select(run => run.TileIndexes.FindAll(cell => !board[cell].IsSolved() && board[cell].IsInteractableType()))
+            .FirstOrDefault(cells => cells.Count > 0);
+        if (run != null) yield return Start(Drag(view, run[0], run[^1]));
     }
 
     private static Steps Drag(BoardView view, Vector2Int from, Vector2Int? to)
