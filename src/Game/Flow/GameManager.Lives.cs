@@ -36,13 +36,19 @@ public sealed partial class GameManager
         if (IsEndlessMode) TileManager.endlessMoveEnded.Raise();
         OnGameRewind.Raise(currencyUsed);
         livesCount = 1;
+        CountContinue(currencyUsed);
+        new ExtraLifeEvent(currencyUsed, placement, GetGameMode().ToString(), goldSpent, "life", GetPopupSpecInfo()).Send();
+        tileManager?.TryCreateRegularSnapshot();
+    }
+
+    public void CountContinue(string currencyUsed)
+    {
         switch (currencyUsed)
         {
             case "coins" or "money": levelStats.extraLivesPaid++; break;
             case "free": levelStats.extraLivesFree++; break;
             default: levelStats.extraLivesAd++; break;
         }
-        tileManager?.TryCreateRegularSnapshot();
     }
 
     /// <summary>Continues of this attempt that make the next one dearer.</summary>

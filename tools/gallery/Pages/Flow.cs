@@ -20,8 +20,16 @@ public sealed class Flow : Page
         InLevel("before level easy", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
         InLevel("before level hard", 125, () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
         InLevel("no energy", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy));
+        InLevel("lost other form", 11, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
+        InLevel("lost and sure", 41, () => { GameManager.Instance.bonusLevelElements = 12; Show(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null)); });
+        InLevel("time is up", 41, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));
+        InLevel("small info", 11, () => Show(PopupType.Info, new InfoParam("no_internet")));
+        InLevel("small no more levels", 11, () => Show(PopupType.NoMoreLevels));
+        InLevel("welcome back", 11, () => { GameManager.Instance.tileManager!.TryCreateRegularSnapshot(); Show(PopupType.ContinueLevel); });
         InLevel("leaving", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.GameQuit));
     }
+
+    private static void Show(PopupType type, object? param = null) => PopupManager.Instance.ShowPopupNow(type, param);
 
     private static void LoseAll()
     {

@@ -6,7 +6,8 @@ namespace Zimoweave;
 /// </summary>
 /// <param name="place">The popup, as analytics calls it.</param>
 /// <param name="firstLevelsAreFree">Beginners needn't pay.</param>
-public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true)
+/// <param name="goOn">What was bought, if it isn't a life: told what paid, and how many coins.</param>
+public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, Action<string, int>? goOn = null)
 {
     private static GameManager Game => GameManager.Instance;
     private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
@@ -67,6 +68,7 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true)
     public void GoOn(string currencyUsed, int goldSpent)
     {
         AudioManager.Instance.PlayMusic(Game.IsHardLevel ? AudioType.MUSIC_Hard_Level : AudioType.MUSIC_DefaultMusic);
-        Game.RewindGame(currencyUsed, goldSpent, place);
+        if (goOn != null) goOn(currencyUsed, goldSpent);
+        else Game.RewindGame(currencyUsed, goldSpent, place);
     }
 }

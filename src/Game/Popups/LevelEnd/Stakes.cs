@@ -29,11 +29,13 @@ public sealed class StakesRow : Node
 
     public StakesRow()
     {
-        Layout = Layout.Grid(4, 20);
-        Children = [.. Stakes.Instance.Now().Select(stake => new Box
-        {
-            Width = 170, Height = 180, Radius = 36, Fill = Palette.Mist, Layout = Layout.Column(0),
-            Children = [new Icon(stake.icon, 96), new Label(stake.amount) { FontSize = 46, Weight = 800 }],
-        })];
+        Layout = Layout.Column(20);
+        Children = [.. Stakes.Instance.Now().Chunk(4).Select(row => new Node { Layout = Layout.Row(20), Children = [.. row.Select(Tile)] })];
     }
+
+    private static Box Tile(Stake stake) => new()
+    {
+        Width = 170, Height = 180, Radius = 36, Fill = Palette.Mist, Layout = Layout.Column(0),
+        Children = [new Icon(stake.icon, 96), new Label(stake.amount) { FontSize = 46, Weight = 800 }],
+    };
 }

@@ -1,0 +1,75 @@
+namespace Zimoweave;
+
+/// <summary>The other form of the popup about lost lives: only the offer. Who declines it is asked once more.</summary>
+public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("outOfLives", firstLevelsAreFree: false))
+{
+    protected override Node Build() => new PopupCard(Text.Misc("out_of_lives"), closes: false)
+    {
+        Ribbon = { Tone = Tone.Red },
+        Children =
+        [
+            new Node { Width = Length.Fill, Height = 380, Children = [zimo, new Icon("broken-heart", 300) { Offset = new(130, 0) }] },
+            new Label(Text.Misc("go_on_with_a_life")) { FontSize = 58, Lines = 0, Width = 760 },
+            Continue(),
+            .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(),
+                () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0))),
+            new QuietButton(Text.Misc("no_thanks"), Decline),
+        ],
+    };
+
+    protected override void GiveUp() => PopupManager.Instance.ShowPopupLater(PopupType.LevelFailedConfirm, Param);
+}
+
+/// <summary>Sure? What would be lost, the offer once more, another try, or the map. The loss is recorded once.</summary>
+public sealed class LevelFailedConfirmPopup() : LostLifePopup(new ContinueOffer("areYouSure", firstLevelsAreFree: false))
+{
+    private BigButton retry = null!;
+
+    protected override Node Build()
+    {
+        var stakes = new StakesRow();
+        retry = new BigButton(Text.Misc("replay"), OnRetryButtonPressed) { Name = "retry", Width = 700, Tone = Tone.Green };
+        retry.Add(new ButtonCornerWidget());
+        return new PopupCard(Text.Misc("are_you_sure"), closes: false)
+        {
+            Ribbon = { Tone = Tone.Red },
+            Children =
+            [
+                new Node { Width = Length.Fill, Height = 380, Children = [zimo, new Icon("red-heart", 300) { Offset = new(130, 0) }] },
+                .. When(!stakes.IsEmpty, () => new Label(Text.Misc("you_would_lose")) { FontSize = 50 }),
+                .. When(!stakes.IsEmpty, () => stakes),
+                Continue(),
+                retry,
+                new QuietButton(Text.Misc("to_the_map"), Decline) { Name = "quit" },
+            ],
+        };
+    }
+
+    private void OnRetryButtonPressed()
+    {
+        AudioManager.Instance.PlaySound(AudioType.Play_button);
+        if (!Game.playerInfo.Currencies.HaveEnergy)
+        {
+            Game.ShowNoEnergyInScene = true;
+            Decline();
+            return;
+        }
+        int level = Game.levelStats.levelNumber - 1;
+        retry.Interactable = false;
+        Game.EndGame(false, () =>
+        {
+            Game.StartLevel(level);
+            Flights.Instance.Spend(Consumable.Energy, retry, () =>
+            {
+                ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+                Close(true);
+            });
+        });
+    }
+
+    protected override void GiveUp() => Game.EndGame(false, () =>
+    {
+        TileManager.OnLevelQuitEvent.Raise(false);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+    });
+}

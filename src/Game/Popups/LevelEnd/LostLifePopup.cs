@@ -1,0 +1,79 @@
+namespace Zimoweave;
+
+/// <summary>
+/// What all popups about lost lives share: the offer to go on, and the heart that mends and flies back to its place when it
+/// is taken, whoever paid for it.
+/// </summary>
+public abstract class LostLifePopup : PopupBase<LevelFailedParam>
+{
+    protected readonly ContinueOffer offer;
+    protected readonly Zimo zimo = new(360, Pose.Sorry) { Anchor = Place.BottomLeft, Offset = new(-36, 44) };
+    private readonly Node slot = new();
+
+    protected static GameManager Game => GameManager.Instance;
+    protected static AdFreeLife? FreeLife => AdsController.Instance.GetAdPlacement<AdFreeLife>();
+
+    protected LostLifePopup(ContinueOffer offer) => (this.offer, canBeClosed) = (offer, false);
+
+    protected override void AfterOnSnow(object? param)
+    {
+        base.AfterOnSnow(param);
+        AudioManager.Instance.StopMusic();
+        AudioManager.Instance.PlaySound(Game.IsEndlessMode ? AudioType.NonStopZimo_EndLevelFail : AudioType.GAMEPLAY_EndLevelFail);
+        Listen(GameManager.OnGameRewind, _ => Start(GiveLife()));
+    }
+
+    /// <summary>The button that goes on. It is made anew when the player comes back from the shop.</summary>
+    protected Node Continue()
+    {
+        foreach (var old in slot.Children.ToArray()) old.Remove();
+        slot.Add(offer.Button());
+        return slot;
+    }
+
+    protected override void OnFocus()
+    {
+        if (slot.InTree) Continue();
+    }
+
+    /// <summary>The heart mends and flies to its place; then the board is free again.</summary>
+    private Steps GiveLife()
+    {
+        using var quiet = BlockInput("a life comes back");
+        zimo.Take(Pose.Cheer);
+        var heart = Add(new Icon("red-heart", 300) { Scale = 0 });
+        yield return heart.Tween(.35f, t => heart.Scale = t, Ease.Back(2.2f));
+        yield return Wait.Seconds(.15f);
+        bool landed = false;
+        heart.Opacity = 0;
+        Flights.Instance.Send(Consumable.Life, heart, Param.heartTarget, () => landed = true);
+        yield return Wait.Until(() => landed);
+        Param.onGetLifeAction?.Invoke();
+        Close(true);
+    }
+
+    public override void BackButtonClose() => Decline();
+
+    /// <summary>The player doesn't want to go on.</summary>
+    protected void Decline()
+    {
+        if (Param.isTimedLevel)
+        {
+            PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelQuit, false);
+            Close(true);
+            return;
+        }
+        Game.levelStats.failReason = "life";
+        if (Game.IsEndlessMode)
+        {
+            PopupManager.Instance.DisableBackButton(5);
+            PopupManager.Instance.ShowPopupLater(PopupType.EndlessGameLevelEndScreen);
+            Game.EndGame(false);
+        }
+        else GiveUp();
+        Close(true);
+    }
+
+    /// <summary>What comes after a level of the campaign.</summary>
+    protected abstract void GiveUp();
+}

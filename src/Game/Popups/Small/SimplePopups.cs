@@ -1,0 +1,19 @@
+namespace Zimoweave;
+
+/// <summary>A picture, a few words and one button.</summary>
+public abstract class SimplePopup(string title, string text, string button, Pose pose) : PopupBase
+{
+    protected override Node Build() => new PopupCard(Text.Misc(title))
+    {
+        Children =
+        [
+            new Zimo(380, pose),
+            new Label(Text.Misc(text)) { FontSize = 54, Lines = 0, Width = 760 },
+            new BigButton(Text.Misc(button), Close) { Name = "ok" },
+        ],
+    };
+}
+
+public sealed class NoMoreLevelsPopup() : SimplePopup("no_more_levels_title", "no_more_levels", "ok", Pose.Cheer);
+public sealed class DataDeletedPopup() : SimplePopup("data_deleted_title", "data_deleted", "ok", Pose.Wave);
+public sealed class SolveInteractionPuzzlePopup() : SimplePopup("solve_title", "solve_text", "solve", Pose.Point);
