@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A drawing in cells: what is finished is real, what is still to come is pale.</summary>
-public sealed class Mosaic : Node
+public sealed class Mosaic : Lively
 {
     private const float Edge = 15, Fall = .34f;
     private static readonly Color rim = new(0xFFA99FE0), joint = new(0xFFFDFBFF);
@@ -18,7 +18,7 @@ public sealed class Mosaic : Node
     private Print? real;
     private Cell[] falling = [];
     private bool open;
-    private float done, time, fallen, shine = -1;
+    private float done, fallen, shine = -1;
 
     public Mosaic(Part[] parts, float half, float tall)
     {
@@ -139,7 +139,7 @@ public sealed class Mosaic : Node
     /// <summary>A bright band that runs from the ground to the top.</summary>
     public Tween Shine(float seconds) => Tween(seconds, t => { shine = t < 1 ? t : -1; Redraw(); }, Ease.InOut);
 
-    protected override void Update(float delta) { time += delta; Redraw(); }
+    protected override void Stir() => Redraw();
 
     protected override void Draw(Pen pen)
     {
@@ -149,7 +149,7 @@ public sealed class Mosaic : Node
             if (!IsSeen(cell)) continue;
             float light = shine >= 0 ? 1 - 4 * MathF.Abs(cell.Up - shine * 1.3f + .15f)
                 : IsReal(cell) || falling.Length > 0 ? 0
-                    : 1.6f * (MathF.Sin(time * 1.6f - (cell.Room.Left - cell.Room.Top) * .008f) - .6f);
+                    : 1.6f * (MathF.Sin(Time * 1.6f - (cell.Room.Left - cell.Room.Top) * .008f) - .6f);
             if (light > 0) pen.Box(Face(cell.Room, 0), 5, SKColors.White.Fade(light));
         }
     }

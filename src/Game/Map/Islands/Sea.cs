@@ -16,7 +16,6 @@ public sealed class Sea : Painting
 {
     private readonly Hour hour;
     private readonly (float X, float Y, float Phase)[] glints;
-    private float time;
 
     public float Horizon { get; set { if (field == value) return; field = value; PaintAnew(); } } = 400;
 
@@ -48,49 +47,17 @@ public sealed class Sea : Painting
         clay.Flat(Oval(x - size * .18f, Horizon, size, size * .55f), hill.Mix(haze, .45f));
     });
 
-    protected override void Update(float delta) { time += delta; Redraw(); }
+    protected override void Stir() => Redraw();
 
     protected override void Draw(Pen pen)
     {
         var clay = new Clay(pen, hour.Light);
         foreach (var (x, y, phase) in glints)
         {
-            float near = y * y, t = (time * .22f + phase) % 1, wide = 16 + 60 * near;
+            float near = y * y, t = (Time * .22f + phase) % 1, wide = 16 + 60 * near;
             var at = V((x * 1.1f - .05f) * Extent.X + 30 * t, Horizon + 14 + near * (Extent.Y - Horizon));
             using var crest = Bow(at, at + V(wide / 2, -wide * .28f), at + V(wide, 0));
             clay.Line(crest, 3 + 5 * near, SKColors.White.Fade(.42f * MathF.Sin(t * MathF.PI)));
         }
-    }
-}
-
-/// <summary>A gull on its round, beating its wings now and then.</summary>
-public sealed class Gull : Node
-{
-    private readonly float round;
-    private float time;
-
-    public Gull(float x, float y, float round)
-    {
-        (this.round, time) = (round, x);
-        (Offset, Anchor, Width, Height, Order) = (V(x, y), Place.TopLeft, 0, 0, 9999);
-    }
-
-    protected override void Update(float delta)
-    {
-        time += delta;
-        Shift = V(MathF.Sin(time * .35f) * round, MathF.Sin(time * .7f) * round * .22f);
-    }
-
-    protected override void Draw(Pen pen)
-    {
-        var clay = new Clay(pen, Light.Noon);
-        float beat = MathF.Sin(time * 6) * MathF.Max(0, MathF.Sin(time * .9f)) * 12;
-        foreach (int s in new[] { -1, 1 })
-        {
-            var tip = V(s * 40, -4 - beat * .4f);
-            clay.Line(Bow(default, V(s * 18, -18 - beat), tip), 8, SKColors.White);
-            clay.Line(V(s * 31, -8 - beat * .6f), tip, 8, new Color(0xFF7C8DB5));
-        }
-        pen.Path(Oval(0, 1, 7, 9), SKColors.White);
     }
 }

@@ -6,7 +6,6 @@ namespace Zimoweave;
 public sealed class Shore(Terrace ground, Color shallow) : Painting(Light.Noon)
 {
     private readonly SKPath edge = ground.Outline.Moved(0, ground.Height);
-    private float time;
 
     protected override void Picture(Clay clay)
     {
@@ -14,13 +13,13 @@ public sealed class Shore(Terrace ground, Color shallow) : Painting(Light.Noon)
         clay.Blur(edge.Grown(1.06f), 18, shallow.Bright().Fade(.75f));
     }
 
-    protected override void Update(float delta) { time += delta; Redraw(); }
+    protected override void Stir() => Redraw();
 
     protected override void Draw(Pen pen)
     {
         for (int wave = 0; wave < 3; wave++)
         {
-            float t = (time * .16f + wave / 3f) % 1;
+            float t = (Time * .16f + wave / 3f) % 1;
             using var line = edge.Grown(1.10f - .09f * t);
             new Clay(pen, Light.Noon).Line(line, 5 + 9 * t, SKColors.White.Fade(.75f * MathF.Sin(t * MathF.PI)));
         }

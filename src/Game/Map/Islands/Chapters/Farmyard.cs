@@ -85,8 +85,8 @@ public sealed class Farmyard : Island
         c.Gable(0, -40, 200, orange, red);
         c.Block(-26, -112, 52, 74, 26, new(0xFF6B4A5E), 8);
         c.Form(Cut(4, V(-24, -42), V(24, -42), V(64, 10), V(12, 10)), Stuff.Plank, 6);
-        for (int rung = 0; rung < 4; rung++) c.Line(V(-10 + rung * 11, -32 + rung * 12),
-            V(32 + rung * 9, -32 + rung * 12), 4, Stuff.Bark);
+        for (int rung = 0; rung < 4; rung++)
+            c.Line(V(-10 + rung * 11, -32 + rung * 12), V(32 + rung * 9, -32 + rung * 12), 4, Stuff.Bark);
         c.Icon("rooster", 92, 14, 110);
     }
 

@@ -90,7 +90,6 @@ public sealed class GardenGate : Island
     {
         c.Icon("lotus", -58, 2, 96, shadow: 0);
         c.Icon("lotus", 60, -26, 78, shadow: 0);
-        c.Icon("lotus", 26, 14, 58, shadow: 0);
     }
 
     private void Glasshouse(Clay c)

@@ -67,7 +67,7 @@ public sealed class Safari : Island
     [
         new(215, 1185, 300, 190, Still(Camp))
         {
-            Life = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c => c.Icon("fire", 0, 0, 56, shadow: 0))],
+            SignAt = V(64, 54), Life = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c => c.Icon("fire", 0, 0, 56, shadow: 0))],
         },
         new(870, 1195, 280, 200, Still(Lagoon), Moving(-52, -28, Moves.Bob(3, 3), Flamingo),
             Moving(46, -8, Moves.Bob(3, 3.7f), Flamingo)),

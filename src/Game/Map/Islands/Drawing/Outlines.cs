@@ -24,6 +24,13 @@ public static class Outlines
     public static SKPath Taper(float halfTop, float halfFoot, float height) =>
         Cut(halfTop * .3f, V(-halfTop, -height), V(halfTop, -height), V(halfFoot, 0), V(-halfFoot, 0));
 
+    /// <summary>The cap of a tower, seen a little from above.</summary>
+    public static SKPath Dome(float foot, float half, float height)
+    {
+        Vector2 side = V(half * .7f, -height * .6f), rim = V(half, 0), sag = V(0, height * .12f);
+        return Blob(V(0, -height), side, rim, sag, V(-rim.X, 0), V(-side.X, side.Y)).Moved(0, foot);
+    }
+
     /// <summary>A point on an oval round (0, 0): 0 and 1 lie at the right, a quarter at the bottom.</summary>
     public static Vector2 Round(float part, float halfWidth, float halfHeight)
     {

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A large picture that never moves. It can be painted on another thread before it is first seen.</summary>
-public abstract class Painting(Light light) : Node
+public abstract class Painting(Light light) : Lively
 {
     private Task<Print>? ahead;
 

@@ -3,12 +3,11 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A part of a picture round its own (0, 0): painted once, then moved as a whole, or left alone.</summary>
-public sealed class Part : Node
+public sealed class Part : Lively
 {
     private readonly Action<Clay> draw;
     private readonly Motion? move;
     private readonly Light light;
-    private float time;
 
     public Part(float x, float y, Light light, Action<Clay> draw, Motion? move = null)
     {
@@ -28,5 +27,5 @@ public sealed class Part : Node
     }
 
     protected override void Paint(Pen pen) => draw(new Clay(pen, light));
-    protected override void Update(float delta) { if (move != null) (Shift, Turn, Opacity) = move(time += delta); }
+    protected override void Stir() { if (move != null) (Shift, Turn, Opacity) = move(Time); }
 }

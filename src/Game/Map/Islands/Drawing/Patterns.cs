@@ -17,8 +17,8 @@ public static class Patterns
     {
         var r = top.Bounds;
         for (float x = r.Left; x < r.Right; x += size * 2) c.Flat(Slab(x, r.Top, size, r.Height), colour.Fade(.22f));
-        for (float y = r.Top; y < r.Bottom; y += size * 1.2f) c.Flat(Slab(r.Left, y, r.Width, size * .6f),
-            colour.Fade(.22f));
+        for (float y = r.Top; y < r.Bottom; y += size * 1.2f)
+            c.Flat(Slab(r.Left, y, r.Width, size * .6f), colour.Fade(.22f));
     };
 
     /// <summary>Hundreds and thousands.</summary>
@@ -38,8 +38,8 @@ public static class Patterns
         for (float y = r.Top + height; y < r.Bottom; y += height, row++)
         {
             c.Line(V(r.Left, y), V(r.Right, y), 3.5f, seam.Fade(.4f));
-            for (float x = r.Left + 90 + row * 137 % 260; x < r.Right; x += 330) c.Line(V(x, y - height), V(x, y), 3,
-                seam.Fade(.4f));
+            for (float x = r.Left + 90 + row * 137 % 260; x < r.Right; x += 330)
+                c.Line(V(x, y - height), V(x, y), 3, seam.Fade(.4f));
         }
     };
 

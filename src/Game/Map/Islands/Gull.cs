@@ -1,0 +1,30 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A gull on its round, beating its wings now and then.</summary>
+public sealed class Gull : Lively
+{
+    private readonly float round;
+
+    public Gull(float x, float y, float round)
+    {
+        (this.round, Time) = (round, x);
+        (Offset, Anchor, Width, Height, Order) = (V(x, y), Place.TopLeft, 0, 0, 9999);
+    }
+
+    protected override void Stir() => Shift = V(MathF.Sin(Time * .35f) * round, MathF.Sin(Time * .7f) * round * .22f);
+
+    protected override void Draw(Pen pen)
+    {
+        var clay = new Clay(pen, Light.Noon);
+        float beat = MathF.Sin(Time * 6) * MathF.Max(0, MathF.Sin(Time * .9f)) * 12;
+        foreach (int s in new[] { -1, 1 })
+        {
+            var tip = V(s * 40, -4 - beat * .4f);
+            clay.Line(Bow(default, V(s * 18, -18 - beat), tip), 8, SKColors.White);
+            clay.Line(V(s * 31, -8 - beat * .6f), tip, 8, new Color(0xFF7C8DB5));
+        }
+        pen.Path(Oval(0, 1, 7, 9), SKColors.White);
+    }
+}
