@@ -6,6 +6,8 @@ using Zimoweave;
 public sealed class ResumeTests : IDisposable
 {
     private readonly string root = Path.Combine(Path.GetTempPath(), "zimoweave-resume-" + Guid.NewGuid().ToString("N"));
+    // a level of the campaign without obstacles
+    private const int Plain = 73;
     private int starts;
     private HeadlessHost host;
 
@@ -33,7 +35,7 @@ public sealed class ResumeTests : IDisposable
     [Fact]
     public void A_killed_level_goes_on_as_it_stood_after_the_last_move()
     {
-        var hand = RobotHand.Play(host, 60);
+        var hand = RobotHand.Play(host, Plain);
         var empty = hand.Board.Cells.First(cell => !cell.ShouldBeFilled).TileIndex;
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
@@ -47,7 +49,7 @@ public sealed class ResumeTests : IDisposable
         Assert.Equal((2, lives, energy, played), (lives, Game.livesCount, Energy, Game.levelStats.totalTilesSolved));
 
         hand.Solve();
-        Assert.True(host.RunUntil(() => Game.currentLevel == 60));
+        Assert.True(host.RunUntil(() => Game.currentLevel == Plain));
     }
 
     [Fact]
@@ -67,7 +69,7 @@ public sealed class ResumeTests : IDisposable
     [Theory, InlineData(2), InlineData(40), InlineData(90)]
     public void Rockets_and_their_cells_are_lost_together_or_kept_together(int framesAfterTheTap)
     {
-        var hand = RobotHand.Play(host, 60);
+        var hand = RobotHand.Play(host, Plain);
         Game.playerInfo.Currencies.Increase(Consumable.BoosterRocket, 2, "test", "test");
         host.Step();
         hand.Board.ActivateBooster(Consumable.BoosterRocket);
@@ -84,17 +86,17 @@ public sealed class ResumeTests : IDisposable
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]
     public void A_win_is_kept_whole_or_can_be_won_again(int framesAfterTheLastCell)
     {
-        var hand = RobotHand.Play(host, 60);
+        var hand = RobotHand.Play(host, Plain);
         int coins = Coins, energy = Energy;
         hand.Solve();
         host.Step(framesAfterTheLastCell);
 
         KillAndStart();
-        if (Game.currentLevel == 59)
+        if (Game.currentLevel == Plain - 1)
         {
             Assert.Equal(coins, Coins);
             RobotHand.Continue(host);
-            Assert.True(host.RunUntil(() => Game.currentLevel == 60));
+            Assert.True(host.RunUntil(() => Game.currentLevel == Plain));
         }
         Assert.Equal((coins + 3, energy), (Coins, Energy));
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
