@@ -4,8 +4,6 @@ namespace Zimoweave;
 public sealed partial class TileManager
 {
     public int bossesKilled;
-    [NotBuiltYet("bosses")] public bool HasBoss => false;
-
     private readonly List<Owner> boardObjects = [];
     public SlimeObject? Slime { get; private set; }
     public WormBoard? wormsBoard { get; private set; }
@@ -51,6 +49,7 @@ public sealed partial class TileManager
         if (loadedLevel.slimePattern is { } slime) Slime = Put(new SlimeObject(this, ReadSlime(slime)));
         unsolvedSoaptiles = loadedLevel.GetSoapTilesCount();
         SetFrostPairHolders();
+        MakeNextBoss();
         MakeBees();
     }
 
@@ -63,10 +62,11 @@ public sealed partial class TileManager
 
     private void ClearMechanics()
     {
+        if (theBoss != null) RegularSnapshot.bossAttackPending = false;
         foreach (var thing in boardObjects) thing.End();
         boardObjects.Clear();
         Shells.Clear();
-        (Slime, wormsBoard) = (null, null);
+        (Slime, wormsBoard, theBoss) = (null, null, null);
     }
 
     /// <summary>The cells of the slime in the order of their numbers, head first.</summary>

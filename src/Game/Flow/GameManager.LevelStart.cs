@@ -35,7 +35,7 @@ public sealed partial class GameManager
     {
         gameID = Guid.NewGuid().ToString();
         levelStartTime = Util.DateNow;
-        inputMode = InputMode.Fill;
+        (inputMode, isInputModeLocked) = (InputMode.Fill, false);
         LoadNextLevelModel();
         livesCount = LevelModel!.lives == 0 ? 3 : LevelModel.lives;
         (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(), playerInfo.Chapters.GetCurrentMissionNumber());

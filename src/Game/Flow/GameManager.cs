@@ -59,8 +59,12 @@ public sealed partial class GameManager : Owner
         isGamePaused = pause;
     }
 
+    /// <summary>Something holds the switch between filling and crossing.</summary>
+    public bool isInputModeLocked;
+
     public void ToggleInputMode()
     {
+        if (isInputModeLocked) return;
         inputMode = inputMode == InputMode.Fill ? InputMode.Cross : InputMode.Fill;
         OnInputModeChanged.Raise(inputMode);
     }

@@ -15,6 +15,9 @@ public sealed class Obstacles : Page
         Both("slime", level => level.slimePattern = Grid((r, c) => r == 2 && c is > 2 and < 7 ? c - 2 : (r, c) == (3, 6) ? 5 : 0));
         Both("bees", level => level.bees = [[6, 4], [2, 5]]);
         Both("shells", level => level.shells = [[[6, 3], [6, 4], [7, 3], [7, 4]], [[2, 7]]]);
+        Boss(BossType.HedgeBoss, 2);
+        Boss(BossType.IceBoss, 1);
+        Boss(BossType.SpiderBoss, 1);
         Play("obstacle worms", host => Open(host, Worms));
         Play("obstacle worms goes", host =>
         {
@@ -24,6 +27,20 @@ public sealed class Obstacles : Page
             host.Run(1.5f);
         });
     }
+
+    private void Boss(BossType type, int moves) => Play($"obstacle {type}", host =>
+    {
+        Open(host, level => level.bosses = [new BossModel { bossType = type, lives = 4, castAbilityOnMove = [moves, moves], abilities = [BossAbility.ThrowHedge] }]);
+        host.Run(3);
+        var board = GameManager.Instance.tileManager!;
+        foreach (int row in new[] { 9, 8 })
+        {
+            board.playerInput.PressOn(new(row, 3));
+            board.playerInput.DragTo(new(row, 6));
+            board.playerInput.Release();
+            host.Run(row == 9 ? 2 : 1.3f);
+        }
+    });
 
     private static void Worms(LevelModel level)
     {

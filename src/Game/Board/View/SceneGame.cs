@@ -42,10 +42,11 @@ public sealed class SceneGame : SceneBase
                         [
                             new Camera { Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [BoardView] },
                             zimo = new Zimo(ZimoSize) { Loose = true, Anchor = ZimoPlace(), Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, 12) },
+                            new BossView(tileManager, BoardView) { Loose = true, Anchor = new(.62f, 0), Pivot = Place.Bottom, Offset = new(0, 16) },
                             new EncouragementMessage(tileManager) { Loose = true },
                         ],
                     },
-                    tools = new GameCanvasManager(),
+                    tools = new GameCanvasManager,
                 ],
             },
             new Node
@@ -90,6 +91,7 @@ public sealed class SceneGame : SceneBase
 
     protected override void AfterAwake()
     {
+        tools.CrossButtonHelper.Add(new WebOnSwitch(tileManager));
         Listen(tileManager.zimoCharacterInLevel, zimo.Play);
         Listen(TileManager.BoosterActivated, Focus);
         Listen(TileManager.BoosterStarted, (_, _) => Focus(Consumable.None));

@@ -1,0 +1,92 @@
+namespace Zimoweave;
+
+/// <summary>When a boss attacks: after so many moves, hand-solved cells or seconds, each drawn anew after an attack.</summary>
+internal sealed class AttackSchedule(BossBase boss, TileManager board, Action attack) : Owner
+{
+    private int movesCounter = 1, castEveryMove, tileSolvedCounter, castOnEverySolvedTile;
+    private Routine? castAbilityTimer;
+
+    private BossModel Model => boss.model;
+    private static bool IsOn(int[]? range) => range is [> 0, ..];
+
+    public void Begin(bool isResumed)
+    {
+        boss.Own(this);
+        if (IsOn(Model.castAbilityOnMove))
+        {
+            Listen(TileManager.MoveEnded, _ => CountMove());
+            Listen(TileManager.BoosterUsed, _ => CountMove());
+            Restore(isResumed);
+        }
+        if (IsOn(Model.castAbilityOnTileSolved))
+        {
+            Listen(TileStack.OnTileSolved, CountTile);
+            ResetTiles();
+        }
+        ResetTimer();
+    }
+
+    public void Reset()
+    {
+        ResetTiles();
+        ResetTimer();
+        movesCounter = 0;
+        ResetMoves();
+    }
+
+    private static int Draw(int[] range) => App.Current.Random.Next(range[0], Math.Max(range[0], range[^1]) + 1);
+
+    // ---- moves
+    private void Restore(bool isResumed)
+    {
+        var stored = board.RegularSnapshot;
+        if (isResumed && (stored.bossAttackThreshold > 0 || stored.bossAmountOfMoves > 1))
+        {
+            movesCounter = stored.bossAmountOfMoves;
+            castEveryMove = stored.bossAttackThreshold > 0 ? stored.bossAttackThreshold : Draw(Model.castAbilityOnMove);
+            return;
+        }
+        ResetMoves();
+    }
+
+    private void ResetMoves()
+    {
+        if (!IsOn(Model.castAbilityOnMove)) return;
+        castEveryMove = Draw(Model.castAbilityOnMove);
+        Store();
+    }
+
+    private void CountMove()
+    {
+        movesCounter++;
+        Store();
+        if (movesCounter > castEveryMove) attack();
+    }
+
+    private void Store() => (board.RegularSnapshot.bossAmountOfMoves, board.RegularSnapshot.bossAttackThreshold) = (movesCounter, castEveryMove);
+
+    // ---- solved cells
+    private void ResetTiles()
+    {
+        if (IsOn(Model.castAbilityOnTileSolved)) (tileSolvedCounter, castOnEverySolvedTile) = (0, Draw(Model.castAbilityOnTileSolved));
+    }
+
+    private void CountTile(Vector2Int cell)
+    {
+        if (!board[cell].IsAutoSolved && ++tileSolvedCounter >= castOnEverySolvedTile) attack();
+    }
+
+    // ---- seconds
+    private void ResetTimer()
+    {
+        if (Model.castAbilityOnTime is not [> 0, ..] range) return;
+        castAbilityTimer?.End();
+        castAbilityTimer = Start(CastLater(range[0] + App.Current.Random.NextSingle() * (range[^1] - range[0])));
+    }
+
+    private Steps CastLater(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        attack();
+    }
+}

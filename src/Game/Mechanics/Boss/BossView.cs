@@ -1,0 +1,99 @@
+namespace Zimoweave;
+
+/// <summary>The boss on the edge of the board's card: a face, a temper, and its lives beside it.</summary>
+public sealed class BossView : Node
+{
+    private const float Side = 250;
+    private static readonly Dictionary<BossType, (string Body, string Life, float EyesAt)> looks = new()
+    {
+        [BossType.HedgeBoss] = ("hedge", "leafy-green", .5f),
+        [BossType.IceBoss] = ("ice", "snowflake", .52f),
+        [BossType.SpiderBoss] = ("spider", "spider-web", .42f),
+    };
+
+    private readonly TileManager board;
+    private readonly BoardView view;
+    private readonly Icon body;
+    private readonly BossFace face;
+    private readonly Box lives;
+    private BossBase? boss;
+    private float time;
+
+    public BossView(TileManager board, BoardView view)
+    {
+        (this.board, this.view) = (board, view);
+        (Width, Height, Touchable, Active, Origin) = (Side, Side, false, false, Place.Bottom);
+        Children =
+        [
+            body = new Icon("hedge", Side) { Origin = Place.Bottom, Children = [face = new BossFace { Width = Side, Height = Side }] },
+            lives = new Box
+            {
+                Anchor = Place.Right, Pivot = Place.Left, Offset = new(4, 20), Radius = 32, Shadow = 12, Fill = Palette.Glass,
+                Padding = 14, Layout = Layout.Grid(2, 6),
+            },
+        ];
+    }
+
+    protected override void OnEnter() => Listen(board.BossChanged, Meet);
+
+    private void Meet()
+    {
+        boss = board.theBoss;
+        Active = boss != null;
+        if (boss == null) return;
+        var look = looks[boss.BossType];
+        (body.Picture, face.EyesAt, Scale, Opacity) = (look.Body, look.EyesAt, 0, 1);
+        Listen(boss.Popped, () =>
+        {
+            ShowLives(look.Life);
+            Tween(BossBase.PopTime, t => Scale = t, Ease.Settle);
+        });
+        Listen(boss.Attacking, () => Act(Mood.Angry, t => (body.Shift, body.Turn) = (new Vector2(0, -46 * t), -.12f * t), Ease.Punch(1)));
+        Listen(boss.Missed, () => Act(Mood.Puzzled, t => body.Turn = .1f * t, Ease.Punch(4)));
+        Listen(boss.Hurt, () =>
+        {
+            ShowLives(look.Life);
+            Act(Mood.Hurt, t => body.Shift = new Vector2(16 * t, 0), Ease.Punch(6));
+        });
+        Listen(boss.Killed, () =>
+        {
+            ShowLives(look.Life);
+            Start(Fall());
+        });
+        Listen(boss.Thrown, cell => Start(Throw(look.Body == "ice" ? "snowflake" : look.Body, cell)));
+    }
+
+    private void ShowLives(string icon)
+    {
+        foreach (var old in lives.Children.ToArray()) old.Remove();
+        for (int i = 0; i < boss!.livesCount; i++) lives.Add(new Icon(icon, 46));
+        lives.Active = boss.livesCount > 0;
+    }
+
+    private void Act(Mood mood, Action<float> move, Curve curve)
+    {
+        face.Show(mood);
+        body.Tween(BossBase.SwingTime, move, curve);
+    }
+
+    private Steps Fall()
+    {
+        face.Show(Mood.Hurt);
+        yield return Tween(.35f, t => Turn = .2f * t, Ease.Punch(5));
+        yield return Tween(BossBase.DeathTime - .4f, t => (Scale, Opacity, Turn) = (1 - t, 1 - t * t, t), Ease.In);
+    }
+
+    private Steps Throw(string icon, Vector2Int cell)
+    {
+        var shot = App.Current.Root.Add(new Icon(icon, 90) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = body.Center, Touchable = false });
+        Vector2 way = view.OnScreen(cell) - body.Center;
+        yield return shot.Tween(BossBase.FlightTime, t => (shot.Shift, shot.Turn) = (way * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI)), 6 * t), Ease.Linear);
+        shot.Remove();
+    }
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        body.Scale = 1 + .02f * MathF.Sin(time * 2.2f);
+    }
+}

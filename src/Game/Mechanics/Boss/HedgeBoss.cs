@@ -1,0 +1,64 @@
+namespace Zimoweave;
+
+/// <summary>Throws a hedge onto an open cell. Each solved line costs it a life.</summary>
+public sealed class HedgeBoss : BossBase
+{
+    private const string Cast = "hedge_boss_cast_ability";
+
+    public HedgeBoss(TileManager board, BossModel model) : base(board, model) => Listen(TileManager.OnLineSolved, LineSolved);
+
+    private void LineSolved(bool isRow)
+    {
+        if (Board.ObstaclesAnswer(TutorialType.HedgeBoss)) LoseLife();
+    }
+
+    protected override void OnPopped(bool resumed)
+    {
+        if (resumed && Snapshot.bossAttackPending) LaunchAttackOrSkip();
+    }
+
+    protected override void NextAbilityReadyToCast()
+    {
+        if (Game.IsTutorial || isDead) return;
+        CastAbility();
+        Changed();
+        LaunchAttackOrSkip();
+    }
+
+    private void LaunchAttackOrSkip()
+    {
+        var open = Util.GetUnsolvedTiles().Select(cell => cell.TileIndex).ToArray();
+        App.Current.Random.Shuffle(open);
+        int target = Array.FindIndex(open, cell =>
+            Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count > 0);
+        if (target < 0)
+        {
+            Missed.Raise();
+            ResolvePendingAttack();
+            return;
+        }
+        BookPendingAttack();
+        Start(Fire(open[target]));
+    }
+
+    private Steps Fire(Vector2Int target)
+    {
+        BlockBoard(Cast);
+        Attacking.Raise();
+        yield return Wait.Seconds(SwingTime);
+        Thrown.Raise(target);
+        yield return Wait.Seconds(FlightTime);
+        if (Board[target].State == TileState.Default) Board[target].InsertAsCurrentLayer(TileType.TileHedge);
+        Board.SetHedgePairHolders();
+        ResolvePendingAttack();
+        Board.TryCreateRegularSnapshot();
+        UnblockBoard(Cast);
+    }
+
+    protected override void Store() => Snapshot.hedgeBossLives = livesCount;
+
+    public override void Restore(RegularSnapshot snapshot)
+    {
+        if (snapshot.hedgeBossLives > 0) livesCount = snapshot.hedgeBossLives;
+    }
+}

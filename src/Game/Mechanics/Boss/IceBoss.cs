@@ -1,0 +1,99 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Freezes cells: several when it appears, then a few with each attack. It never lays more ice than the open neighbours
+/// can thaw. Each solved line costs it a life.
+/// </summary>
+public sealed class IceBoss : BossBase
+{
+    private const string First = "ice_boss_initial_frost", Cast = "ice_boss_cast_ability";
+    private readonly FrostTargets targets;
+    private bool attacking;
+
+    public IceBoss(TileManager board, BossModel model) : base(board, model)
+    {
+        targets = new FrostTargets(board);
+        Listen(TileManager.OnLineSolved, _ => { if (Board.ObstaclesAnswer(TutorialType.IceBoss)) LoseLife(); });
+    }
+
+    protected override void OnPopped(bool resumed)
+    {
+        if (Game.IsTutorial) return;
+        bool again = resumed && Snapshot.iceBossInitialThrowDone;
+        if (again && !Snapshot.bossAttackPending) return;
+        attacking = true;
+        BookPendingAttack();
+        Start(again ? Attack() : OpeningVolley());
+    }
+
+    protected override void NextAbilityReadyToCast()
+    {
+        if (Game.IsTutorial || attacking || isDead) return;
+        attacking = true;
+        BookPendingAttack();
+        CastAbility();
+        Changed();
+        Start(Attack());
+    }
+
+    private Steps OpeningVolley()
+    {
+        BlockBoard(First);
+        CountAbility();
+        Attacking.Raise();
+        yield return Wait.Seconds(SwingTime);
+        List<Vector2Int> chosen = [];
+        foreach (var cell in targets.Best())
+        {
+            if (chosen.Count == model.initialFrostCount) break;
+            if (targets.CanTarget(cell) && !chosen.Exists(other => Math.Abs(other.x - cell.x) + Math.Abs(other.y - cell.y) == 1)) chosen.Add(cell);
+        }
+        foreach (var cell in chosen) Thrown.Raise(cell);
+        yield return Wait.Seconds(FlightTime);
+        foreach (var cell in chosen) targets.PlaceFrost(cell, randomLayer: true);
+        Snapshot.iceBossInitialThrowDone = true;
+        Finish(First);
+    }
+
+    private Steps Attack()
+    {
+        BlockBoard(Cast);
+        var order = targets.Best();
+        if (order.Count == 0)
+        {
+            Missed.Raise();
+            Finish(Cast);
+            yield break;
+        }
+        Attacking.Raise();
+        yield return Wait.Seconds(SwingTime);
+        bool thickens = App.Current.Random.Next(100) < model.upgradeChance;
+        int frozen = 0;
+        foreach (var cell in order.OrderBy(cell => Board[cell].IsCurrentTileType(TileType.TileFrost) != thickens))
+        {
+            if (frozen == model.tilesToFreeze || isDead) break;
+            if (!targets.CanTarget(cell)) continue;            // earlier throws have changed the board
+            Thrown.Raise(cell);
+            yield return Wait.Seconds(FlightTime);
+            targets.PlaceFrost(cell, randomLayer: false);
+            frozen++;
+        }
+        Finish(Cast);
+    }
+
+    private void Finish(string block)
+    {
+        Board.SetFrostPairHolders();
+        ResolvePendingAttack();
+        attacking = false;
+        Board.TryCreateRegularSnapshot();
+        UnblockBoard(block);
+    }
+
+    protected override void Store() => Snapshot.iceBossLives = livesCount;
+
+    public override void Restore(RegularSnapshot snapshot)
+    {
+        if (snapshot.iceBossLives > 0) livesCount = snapshot.iceBossLives;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Zimoweave;
+
+/// <summary>The spider's web over the switch between filling and crossing, with the moves until it tears.</summary>
+public sealed class WebOnSwitch : Node
+{
+    private readonly TileManager board;
+    private readonly Badge count;
+
+    public WebOnSwitch(TileManager board)
+    {
+        this.board = board;
+        (Width, Height, Active, Solid) = (Length.Fill, Length.Fill, false, true);
+        Children = [new Icon("spider-web", 190), count = new Badge("3")];
+    }
+
+    protected override void OnEnter() => Listen(board.BossChanged, () =>
+    {
+        Active = false;
+        if (board.theBoss is SpiderBoss spider) Listen(spider.WebChanged, () => Show(spider));
+    });
+
+    private void Show(SpiderBoss spider)
+    {
+        bool comes = spider.blockedCross && !Active;
+        Active = spider.blockedCross;
+        if (!Active) return;
+        count.Text = spider.webMoves.ToString();
+        Tween(.3f, comes ? t => Scale = 1.6f - .6f * t : t => Scale = 1 + .1f * t, comes ? Ease.Settle : Ease.Punch(1));
+    }
+}

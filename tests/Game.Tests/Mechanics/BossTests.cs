@@ -1,0 +1,81 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class BossTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+
+    private static GameManager Game => GameManager.Instance;
+
+    private static readonly string[] picture = ["####.", "####.", "#####", "#####", "#####"];
+
+    private RobotHand Play(BossType type, Action<BossModel>? change = null, int bosses = 1, string[]? rows = null)
+    {
+        var level = RobotHand.Level(3, rows ?? picture);
+        level.bosses = [.. Enumerable.Range(0, bosses).Select(_ => new BossModel { bossType = type, lives = 2, castAbilityOnMove = [2, 2], abilities = [BossAbility.ThrowHedge] })];
+        change?.Invoke(level.bosses[0]);
+        var hand = RobotHand.Play(host, model: level);
+        host.Run(3);
+        return hand;
+    }
+
+    private static int Count(RobotHand hand, TileType type) => hand.Board.Cells.Count(cell => cell.IsCurrentTileType(type));
+
+    private void Press(RobotHand hand, int x, int y)
+    {
+        hand.Drag(new(x, y), new(x, y), crosses: !hand.Board[new(x, y)].ShouldBeFilled);
+        host.Run(2);
+    }
+
+    [Fact]
+    public void The_hedge_boss_attacks_after_its_moves_and_falls_with_the_solved_lines()
+    {
+        var hand = Play(BossType.HedgeBoss, bosses: 2);
+        var first = hand.Board.theBoss;
+        Press(hand, 4, 0);
+        Assert.Equal(0, Count(hand, TileType.TileHedge));
+        Press(hand, 4, 1);
+        Assert.Equal(1, Count(hand, TileType.TileHedge));
+        Assert.False(hand.Board.RegularSnapshot.bossAttackPending);
+
+        foreach (var cell in hand.Board.Cells.Where(cell => cell.TileIndex.x is 0 or 1 or 2).ToArray()) cell.ForceSolveAll();
+        host.Run(3);
+        Assert.True(first!.isDead);
+        Assert.Equal(1, hand.Board.bossesKilled);
+        Assert.NotSame(first, hand.Board.theBoss);
+    }
+
+    [Fact]
+    public void The_ice_boss_never_lays_more_ice_than_the_neighbours_can_thaw()
+    {
+        var hand = Play(BossType.IceBoss, boss => (boss.initialFrostCount, boss.tilesToFreeze, boss.upgradeChance) = (4, 3, 50));
+        Assert.InRange(Count(hand, TileType.TileFrost), 2, 4);
+        for (int i = 0; i < 12 && !Game.levelStats.passed; i++)
+        {
+            foreach (var cell in hand.Board.Cells.Where(cell => cell.CurrentTile is TileFrost))
+                Assert.InRange(((TileFrost)cell.CurrentTile!).CurrentLayerCount, 1,
+                    Util.GetNearTiles(cell.TileIndex, false, false, includeNonDefaultTypes: true).Count);
+            if (Util.GetUnsolvedTiles() is [var open, ..]) Press(hand, open.TileIndex.x, open.TileIndex.y);
+        }
+        for (int i = 0; i < 30 && Util.GetUnsolvedTiles() is [var open, ..]; i++) Press(hand, open.TileIndex.x, open.TileIndex.y);
+        Assert.True(Game.levelStats.passed);
+    }
+
+    [Fact]
+    public void The_spiders_web_holds_the_switch_for_three_moves()
+    {
+        var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1], rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
+        var spider = (SpiderBoss)hand.Board.theBoss!;
+        Press(hand, 0, 0);
+        Assert.Equal((true, 3, 1), (spider.blockedCross, spider.webMoves, spider.cobwebs));
+        Game.ToggleInputMode();
+        Assert.Equal(InputMode.Cross, Game.inputMode);
+        foreach (int y in new[] { 1, 3 }) Press(hand, 0, y);
+        Assert.True(spider.blockedCross);
+        Press(hand, 1, 0);
+        Assert.False(spider.blockedCross);
+        Game.ToggleInputMode();
+        Assert.Equal(InputMode.Fill, Game.inputMode);
+    }
+}
