@@ -46,7 +46,7 @@ public sealed class SceneGame : SceneBase
                             new EncouragementMessage(tileManager) { Loose = true },
                         ],
                     },
-                    tools = new GameCanvasManager,
+                    tools = new GameCanvasManager(),
                 ],
             },
             new Node
