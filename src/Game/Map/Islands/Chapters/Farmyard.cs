@@ -43,7 +43,7 @@ public sealed class Farmyard : Island
         c.Icon("ear-of-corn", 240, 1020, 60);
         c.Icon("carrot", 780, 1010, 62);
         c.Icon("jack-o-lantern", 700, 1010, 54);
-        c.Fence(250, 1292, 3, 56);
+        c.Fence(296, 1318, 3, 52);
         c.Barrel(760, 1300, 66);
         foreach (var at in Points("360,700 800,650 560,780 330,900 620,540 870,870"))
             c.Tuft(at.X, at.Y, 34, leaf.Deep());

@@ -49,7 +49,7 @@ public sealed class FruitBasket : Island
         c.Icon("grapes", 800, 990, 80);
         c.Icon("pear", 310, 1000, 64);
         c.Icon("green-apple", 560, 1010, 56);
-        c.Icon("peach", 850, 1310, 64);
+        c.Icon("peach", 818, 1345, 58);
         c.Icon("kiwi-fruit", 330, 1310, 60);
         c.Icon("blueberries", 830, 590, 64);
         foreach (var at in Points("370,690 800,720 640,990 900,1050 340,1150 760,540")) c.Tuft(at.X, at.Y, 34, leaf);

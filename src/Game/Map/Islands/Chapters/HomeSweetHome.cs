@@ -41,7 +41,7 @@ public sealed class HomeSweetHome : Island
         c.RoundTree(1000, 1010, 150, leaf, amber);
         c.Bush(500, 1010, 74, leaf);
         c.Icon("closed-mailbox-with-raised-flag", 800, 1305, 100);
-        c.Fence(130, 1290, 4, 64);
+        c.Fence(252, 1336, 3, 60);
         foreach (var at in Points("330,860 700,850 560,1190 860,1240 380,520 690,540 170,920"))
             c.Tuft(at.X, at.Y, 34, leaf.Deep());
         foreach (var at in Points("720,640 320,1010 930,900 480,1330")) c.Flower(at.X, at.Y, 38, rose);

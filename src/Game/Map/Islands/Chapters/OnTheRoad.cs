@@ -42,7 +42,7 @@ public sealed class OnTheRoad : Island
         c.RoundTree(80, 980, 130, amber);
         c.RoundTree(1000, 960, 150, leaf);
         c.Bush(540, 990, 66, leaf);
-        c.Icon("construction", 240, 1300, 84);
+        c.Icon("construction", 318, 1330, 80);
         c.Icon("bicycle", 560, 1180, 84);
         c.Icon("triangular-flag", 920, 1290, 70);
         foreach (var at in Points("330,1040 800,1030 760,1190 520,750 800,850 370,530")) c.Tuft(at.X, at.Y, 34, leaf);

@@ -48,7 +48,7 @@ public sealed class SweetShop : Island
         Cane(c, 755, 985, 120);
         Cane(c, 560, 980, 100);
         c.Icon("cookie", 355, 1325, 64);
-        c.Icon("candy", 830, 1215, 74);
+        c.Icon("candy", 735, 1262, 66);
         c.Icon("cherries", 610, 590, 64);
     }
 
