@@ -42,11 +42,14 @@ public class SaveSystemTests
     {
         var app = Start();
         var late = App.One<Late>();                 // made before the save system: it ends after
-        SaveSystem.GetData<LevelsSave>().Save();
+        SaveSystem.Hold(app, "not given back");
+        SaveSystem.GetData<MyPlayerSave>().playerName = "Zimo";
+        SaveSystem.SaveAll(false);
         app.Quit();
         Assert.True(late.Ended);
         Start();
         Assert.Equal(99, SaveSystem.GetData<LevelsSave>().currentLevel);
+        Assert.Equal("Zimo", SaveSystem.GetData<MyPlayerSave>().playerName);
     }
 
     private sealed class Late : Owner
@@ -82,4 +85,28 @@ public class SaveSystemTests
         InlineData("", null)]
     public void An_identity_reads_up_to_its_separator(string text, string? id) =>
         Assert.Equal(id, IdentityVault.Decode(text));
+
+    [Fact]
+    public void What_is_held_is_written_together_whoever_else_commits()
+    {
+        var app = Start();
+        using (SaveSystem.Hold(app, "a level and its pay"))
+        {
+            Preferences.Current.Set("lastLevel", 1);
+            SaveSystem.GetData<LevelsSave>().Save();
+            app.Frame(0);
+            Preferences.Current.Commit();
+            SaveSystem.ForceFlaggedSaves();
+            Assert.Empty(Stored());
+        }
+        Assert.Equal(["LevelsSave", "SaveKeys", "lastLevel"], Stored());
+
+        IEnumerable<string> Stored()
+        {
+            _ = new App(Files.FindAssets(), dataFolder: folder);
+            var names = new[] { "LevelsSave", "SaveKeys", "lastLevel" }.Where(Preferences.Current.Has).ToArray();
+            app.Frame(0);                   // this app is the current one again
+            return names;
+        }
+    }
 }

@@ -43,9 +43,14 @@ public sealed class Preferences : Owner
         changes[key] = value;
     }
 
+    /// <summary>Some of the changes are only half of something: commits leave all of them for later.</summary>
+    public bool Deferred { get; set; }
+    public bool HasChanges => changes.Count > 0;
+
     /// <summary>Has the changes written on another thread, after all earlier ones.</summary>
     public void CommitSoon()
     {
+        if (Deferred) return;
         var batch = changes;
         changes = [];
         writing = writing.ContinueWith(_ => file.Write(batch), TaskScheduler.Default);

@@ -53,10 +53,21 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     {
         var system = Instance;
         system.holds++;
-        return owner.Lease(why, () =>
-        {
-            if (--system.holds == 0 && (system.urgent || system.Ended)) system.Flush(atOnce: true);
-        });
+        Preferences.Current.Deferred = true;
+        return owner.Lease(why, system.Release);
+    }
+
+    private void Release()
+    {
+        if (--holds > 0) return;
+        Preferences.Current.Deferred = false;
+        if (urgent || Ended) Flush(atOnce: true);
+    }
+
+    protected override void OnEnd()
+    {
+        base.OnEnd();
+        Flush(atOnce: true);
     }
 
     /// <summary>Takes a record out of the store; what is in memory stays.</summary>
@@ -83,13 +94,14 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     private void Flush(bool atOnce)
     {
         urgent |= atOnce && holds > 0;
-        if (holds > 0 || flagged.Count == 0 && !atOnce) return;
+        if (holds > 0 || !atOnce && flagged.Count == 0 && !Preferences.Current.HasChanges) return;
         urgent = false;
         foreach (var (key, record) in flagged) Log.Guard(() => Store(key, record), key);
-        if (flagged.Count > 0) SaveStorageGuard.MarkDeviceHasSave();
         flagged.Clear();
-        if (atOnce) Preferences.Current.Commit();
+        bool isFirst = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
+        if (atOnce || isFirst) Preferences.Current.Commit();
         else Preferences.Current.CommitSoon();
+        if (isFirst) SaveStorageGuard.MarkDeviceHasSave();              // not before there is one
     }
 
     private void Store(string key, SaveData record)
