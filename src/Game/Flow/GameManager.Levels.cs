@@ -26,13 +26,14 @@ public sealed partial class GameManager
     /// <summary>A resumed board took away what was solved: the next attempt needs the level as its file has it.</summary>
     public bool isLevelAltered;
 
-    /// <summary>Loads a level of the campaign. Without a file the old level stays.</summary>
+    /// <summary>Loads a level of the campaign. Without a file, or with an unsound one, the old level stays.</summary>
     public void LoadLevel(int level)
     {
         (loadedModelNumber, isLevelAltered) = (level, false);
         if (TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return;
         LevelModel ??= new LevelModel();
-        LevelModel.Setup(file, GameMode.Regular);
+        try { LevelModel.Setup(file, GameMode.Regular); }
+        catch (LevelFileException e) { Log.Error(e, this); }
     }
 
     /// <summary>A new day brings new hints.</summary>

@@ -80,4 +80,20 @@ public class LevelModelTests
         Assert.Equal(level.levelPattern.Length, level.levelImage!.Length);
         Assert.Null(TextAsset.Load("Levels/Islands/Level0"));
     }
+
+    [Fact]
+    public void The_game_keeps_its_level_when_the_next_file_is_broken()
+    {
+        string assets = Directory.CreateTempSubdirectory("zimoweave-levels-").FullName;
+        Directory.CreateDirectory(Path.Combine(assets, "Levels/Islands"));
+        Directory.CreateDirectory(Path.Combine(assets, "settings"));
+        File.Copy(Path.Combine(Files.FindAssets(), "settings/ConfigVariables.json"), Path.Combine(assets, "settings/ConfigVariables.json"));
+        File.WriteAllText(Path.Combine(assets, "Levels/Islands/Level1.json"), """{ "levelName": "first", "levelPattern": [[1]] }""");
+        File.WriteAllText(Path.Combine(assets, "Levels/Islands/Level2.json"), """{ "levelName": "second", "levelPattern": [[1], """);
+        using var host = new HeadlessHost(new App(assets, seed: 1));
+        GameManager.Instance.LoadLevel(1);
+        GameManager.Instance.LoadLevel(2);
+        Assert.Equal("first", GameManager.Instance.LevelModel!.levelName);
+        Directory.Delete(assets, recursive: true);
+    }
 }

@@ -40,6 +40,9 @@ public class ShippedLevelsTests
         Assert.Equal(16, chapters.Count);
         var levels = Load("Levels/Islands/Level", 1);
         CheckAll(levels, 6 + chapters.Sum(chapter => chapter.Levels));
+        var byDifficulty = LevelDifficultyList.Load("Levels/LevelDifficultyList")!;
+        Assert.Equal(levels.Count, byDifficulty.GetTotalAmountOfLevels());
+        Assert.All(byDifficulty["fun"]!, number => Assert.Equal("fun", levels[number - 1].Level.difficulty));
 
         var layered = levels.FindAll(item => item.Level.levelType == LevelType.Multilayered);
         Assert.Equal(12, layered.Count);
