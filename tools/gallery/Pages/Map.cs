@@ -44,6 +44,8 @@ public sealed class Map : Page
             PopupManager.Instance.ShowPopupNow(PopupType.Reward, gifts.Take(3).ToList());
             host.Run(1.3f);
         }, season: ActiveSeasonality.Christmas);
+        Story("story book", PopupType.Chapters, new ChaptersParam(false, comicUnlockType.single));
+        Story("story page", PopupType.Comic, null);
         Popup("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
     }
 
@@ -67,6 +69,17 @@ public sealed class Map : Page
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics, state);
         host.Run(1.5f);
+    });
+
+    private void Story(string name, PopupType type, object? param) => Play(name, host =>
+    {
+        ConfigVariables.OnboardingNewChapters = true;
+        GameManager.Instance.playerInfo.ComicSave.introSeen = true;
+        GameManager.Instance.playerInfo.SetLevelAndChapter(type == PopupType.Comic ? 5 : 11, false);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        host.Run(1);
+        PopupManager.Instance.ShowPopupNow(type, param);
+        host.Run(4);
     });
 
     private static void FinishChapter()

@@ -25,14 +25,18 @@ public sealed partial class ChaptersPopup : PopupBase
             Children = [new Label(Text.Chapters("coming_soon")) { FontSize = 52, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5, Lines = 2, Width = 700 }, .. chapterSegments.Values.Reverse()],
         });
         canBeClosed = !param.unlockNextChapter;
+        Start(Arrive());
+        Start(UnlockStory());
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
                 new Sea(Hours.Noon) { Horizon = 0 },
-                scrollObject,
+                chapterRoot = scrollObject,
+                MakeBook(),
                 new Node { Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false, Children = [new Ribbon(Text.Chapters("chapters"), 560) { Offset = new(0, 130) }] },
+                MakeToggle(),
                 .. When(canBeClosed, () => new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-36, 60) }),
             ],
         };
@@ -42,7 +46,6 @@ public sealed partial class ChaptersPopup : PopupBase
     {
         BottomButton.OnPopupOpened.Raise(PopupType.Chapters, true);
         Listen(BottomButton.BottomButtonClicked, type => { if (type != PopupType.Chapters) Close(); });
-        Start(Arrive());
     }
 
     protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(PopupType.Chapters, false);

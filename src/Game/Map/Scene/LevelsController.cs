@@ -18,7 +18,6 @@ public sealed class LevelsController : Node
     public void Init()
     {
         if (Player.Chapters.GetCurrentChapter() is { } chapter) LoadChapterPrefab(chapter);
-        CheckIntroComic();
     }
 
     public bool IsCurrentChapterLoaded => currentChapter?.ChapterNumber == Player.Chapters.GetCurrentChapterNumber();
@@ -69,7 +68,7 @@ public sealed class LevelsController : Node
     }
 
     /// <summary>Players of the new first chapters see how it all began, once.</summary>
-    private static void CheckIntroComic()
+    public static void CheckIntroComic()
     {
         var comics = Player.ComicSave;
         if (comics.introSeen || !ConfigVariables.OnboardingNewChapters || Player.Levels.currentLevel > ConfigVariables.OnboardingMissionsUnlock) return;

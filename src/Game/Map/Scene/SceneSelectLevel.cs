@@ -41,6 +41,8 @@ public sealed class SceneSelectLevel : SceneBase
     protected override void AfterStart()
     {
         OnAfterStart.Raise();
+        LevelsController.CheckIntroComic();
+        ChapterStoryComic.CheckForStory();
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map, fadeTime: 1);
         Game.GoNextSelectLevelState();
         Game.playerInfo.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.map_first_enter);

@@ -1,0 +1,67 @@
+namespace Zimoweave;
+
+// While the new first chapters are on, the popup is a story book, too.
+public sealed partial class ChaptersPopup
+{
+    private enum screenState { chapters = 0, comics = 1 }
+
+    private readonly ComicBook book = new() { Width = 900 };
+    private Node chapterRoot = null!, comicRoot = null!;
+    private RoundButton toggleScreenStateButton = null!;
+    private screenState scrState;
+
+    private static bool HasStory => ConfigVariables.OnboardingNewChapters;
+
+    private Node MakeBook()
+    {
+        comicRoot = new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Padding = new(50, 260, 50, 300), Active = false, Children = [book],
+        };
+        if (HasStory) InitComic();
+        return comicRoot;
+    }
+
+    private RoundButton MakeToggle() => toggleScreenStateButton = new RoundButton("open-book", () => SetPopupState(1 - scrState))
+    {
+        Anchor = Place.TopLeft, Offset = new(36, 60), Active = HasStory,
+    };
+
+    private void SetPopupState(screenState state)
+    {
+        scrState = state;
+        (chapterRoot.Active, comicRoot.Active) = (state == screenState.chapters, state == screenState.comics);
+        toggleScreenStateButton.Icon.Picture = state == screenState.chapters ? "open-book" : "world-map";
+    }
+
+    /// <summary>All pages of earlier chapters, and of this one a page more than missions were solved.</summary>
+    private void InitComic()
+    {
+        List<ComicModel> pages = [];
+        int mission = Game.playerInfo.Chapters.GetCurrentMissionNumber();
+        for (int chapter = 0; chapter <= Current && ChapterAssets.Comic(chapter) is { } comic; chapter++)
+            pages.AddRange(chapter == Current ? comic.comicConfig.Take(mission + 1) : comic.comicConfig);
+        book.Open(pages, pages.Count - 1);
+    }
+
+    private Steps UnlockStory()
+    {
+        yield return Wait.Layout;
+        if (param.unlockType == comicUnlockType.none || !HasStory) yield break;
+        canBeClosed = false;
+        SetPopupState(screenState.comics);
+        switch (param.unlockType)
+        {
+            case comicUnlockType.duble when book.currentPage > 0:
+                book.TurnPage(-1);
+                yield return Wait.Seconds(.3f);
+                yield return Start(book.Reveal());
+                yield return book.TurnPage(1);
+                yield return Start(book.Reveal());
+                break;
+            default:
+                yield return Start(book.Reveal());
+                break;
+        }
+    }
+}

@@ -1,0 +1,75 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The pages that are open, one at a time. A page is turned like a card: the new one slides over the old one, or the old
+/// one away from it.
+/// </summary>
+public sealed class ComicBook : Node
+{
+    private const float TurnSeconds = .22f;
+
+    private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill, Clips = true };
+    private readonly RoundButton left, right;
+    private IReadOnlyList<ComicModel> pages = [];
+
+    public int currentPage { get; private set; }
+    /// <summary>Another page is seen; the first is 0.</summary>
+    public Action<int>? OnPage;
+
+    public ComicBook()
+    {
+        (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(24));
+        left = new RoundButton("left-arrow", () => TurnPage(-1), 130);
+        right = new RoundButton("right-arrow", () => TurnPage(1), 130);
+        Children = [stage, new Node { Height = 130, Layout = Layout.Row(120), Children = [left, right] }];
+    }
+
+    public void Open(IReadOnlyList<ComicModel> pages, int page)
+    {
+        this.pages = pages;
+        Show(page);
+    }
+
+    private void Show(int page)
+    {
+        foreach (var old in stage.Children.ToArray()) old.Remove();
+        if (page >= 0 && page < pages.Count) stage.Add(new ComicPage(pages[page].frames));
+        Settle(page);
+    }
+
+    private void Settle(int page)
+    {
+        currentPage = page;
+        (left.Opacity, left.Touchable) = page > 0 ? (1, true) : (0, false);
+        (right.Opacity, right.Touchable) = page < pages.Count - 1 ? (1, true) : (0, false);
+        OnPage?.Invoke(page);
+    }
+
+    /// <summary>A page on or back; beyond the first and the last nothing happens.</summary>
+    public Routine? TurnPage(int by) => currentPage + by is var to && to >= 0 && to < pages.Count ? Start(Turning(to, by)) : null;
+
+    private Steps Turning(int to, int by)
+    {
+        using var block = BlockInput("comicSwipe");
+        var old = stage.Children.FirstOrDefault();
+        var page = stage.Add(new ComicPage(pages[to].frames), by > 0 ? -1 : 0);
+        Settle(to);
+        var moving = by > 0 ? page : old ?? page;
+        float wide = stage.Extent.X;
+        yield return Tween(TurnSeconds, t => moving.Shift = new(wide * (by > 0 ? 1 - t : t), 0));
+        old?.Remove();
+    }
+
+    /// <summary>The page that is shown appears for the first time: picture after picture.</summary>
+    public Steps Reveal()
+    {
+        using var block = BlockInput("comicStory");
+        var pictures = stage.Children[0].Children;
+        foreach (var picture in pictures) picture.Opacity = 0;
+        foreach (var picture in pictures)
+        {
+            yield return picture.Tween(.5f, t => (picture.Opacity, picture.Scale) = (Math.Clamp(t, 0, 1), .85f + .15f * t), Ease.Settle);
+            yield return Wait.Seconds(.7f);
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Zimoweave;
+
+/// <summary>The story of this island, as far as the player's level has opened it.</summary>
+public sealed class ComicPopup : PopupBase
+{
+    private readonly Node pagesRect = new() { Height = 60, Layout = Layout.Row(18) };
+    private readonly ComicBook book = new();
+
+    protected override Node Build()
+    {
+        var comic = ChapterAssets.Comic(GameManager.Instance.playerInfo.Chapters.GetCurrentChapterNumber());
+        int level = GameManager.Instance.currentLevel;
+        var (open, fresh) = OpenPages(comic?.pageLevels ?? [], level);
+        foreach (int opens in comic?.pageLevels ?? [])
+            pagesRect.Add(new Box { Size = 30, Radius = 15, Fill = opens > level ? Palette.Faint : opens == level ? Palette.Coral : Palette.Sun });
+        book.OnPage = page => { for (int i = 0; i < pagesRect.Children.Count; i++) pagesRect.Children[i].Scale = i == page ? 1.5f : 1; };
+        if (open > 0) book.Open([.. comic!.comicConfig.Take(open)], fresh < 2 ? open - 1 : open - fresh);
+        return new PopupCard(Text.Chapters("story"))
+        {
+            Width = 980, Height = 1640, Padding = new(36, 140, 36, 30),
+            Children = [open > 0 ? book : new Label(Text.Chapters("story_locked")) { FontSize = 56, Lines = 0, Height = Length.Fill }, pagesRect],
+        };
+    }
+
+    /// <summary>How many pages are open at a level, and how many of them only now.</summary>
+    public static (int Open, int Fresh) OpenPages(List<int> pageLevels, int level) =>
+        (pageLevels.TakeWhile(opens => opens <= level).Count(), pageLevels.Count(opens => opens == level));
+}

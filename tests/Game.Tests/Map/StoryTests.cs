@@ -1,0 +1,42 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class StoryTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+    private static GameManager Game => GameManager.Instance;
+
+    [Theory]
+    [InlineData(5, 0, 0)]
+    [InlineData(12, 3, 2)]
+    [InlineData(15, 3, 0)]
+    public void Pages_open_at_their_levels(int level, int open, int fresh) =>
+        Assert.Equal((open, fresh), ComicPopup.OpenPages([7, 12, 12, 20], level));
+
+    [Fact]
+    public void A_player_of_the_new_first_chapters_sees_the_beginning_once_and_each_page_once()
+    {
+        ConfigVariables.OnboardingNewChapters = true;
+        Game.playerInfo.SetLevelAndChapter(3, false);
+        Assert.Equal(0, Game.playerInfo.Chapters.GetCurrentChapterNumber());
+        Assert.Equal(406, Game.maxLevel);
+        Assert.Equal([PopupType.Chapters, PopupType.Comic], Visit());
+        Assert.Empty(Visit());
+    }
+
+    /// <summary>Comes to the map, and closes what opens there.</summary>
+    private List<PopupType> Visit()
+    {
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        List<PopupType> seen = [];
+        for (int i = 0; i < 24; i++)
+        {
+            host.Run(.5f);
+            if (host.App.Root.All<PopupBase>().FirstOrDefault(p => p.Shown) is not { } popup || host.App.Input.Blocks.Any()) continue;
+            seen.Add(popup.popupType);
+            popup.Close();
+        }
+        return [.. seen.Distinct()];
+    }
+}
