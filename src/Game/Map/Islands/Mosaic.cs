@@ -114,9 +114,9 @@ public sealed class Mosaic : Lively
         new(cell.Left + 1, cell.Top + 1 + down, cell.Right - 1, cell.Bottom - 2 + down);
 
     /// <summary>The cells up to this part become real, one after another.</summary>
-    public Routine Grow(float to, Action? landed) => Start(Growing(to, landed));
+    public Routine Grow(float to, Action<int>? landed) => Start(Growing(to, landed));
 
-    private Steps Growing(float to, Action? landed)
+    private Steps Growing(float to, Action<int>? landed)
     {
         falling = [.. Cells.Where(cell =>
             cell.Colour.Alpha > 8 && cell.Up >= done && cell.Up < to && !IsReal(cell)).OrderBy(cell => cell.Up)];
@@ -129,7 +129,7 @@ public sealed class Mosaic : Lively
             yield return Tween(all, t =>
             {
                 fallen = t * all / each;
-                for (int now = (int)(fallen - Fall / each); heard < now; heard++) if (heard % 4 == 0) landed?.Invoke();
+                for (int now = (int)(fallen - Fall / each); heard < now; heard++) if (heard % 4 == 0) landed?.Invoke(heard / 4);
                 Redraw();
             }, Ease.Linear);
         }

@@ -28,8 +28,8 @@ public sealed class Spot : Node
     /// <summary>What it fills, round its own foot.</summary>
     public Rect Frame => new(Offset.X - half * 1.15f, Offset.Y - tall * 1.08f, Offset.X + half * 1.15f, Offset.Y + 40);
     public Action? OnTap { get; set; }
-    /// <summary>Called as each cell falls into its place: for a sound.</summary>
-    public Action? OnCell { get; set; }
+    /// <summary>Called again and again while cells fall into their places, with a count: for a scale of sounds.</summary>
+    public Action<int>? OnCell { get; set; }
     public SpotLook Look { get; private set; }
 
     public Spot(float x, float y, float width, float height, params Part[] parts)
@@ -65,8 +65,8 @@ public sealed class Spot : Node
     private Steps Opening()
     {
         Show(SpotLook.Closed);
-        yield return mosaic!.Shine(.9f);
-        Show(SpotLook.Open);
+        try { yield return mosaic!.Shine(.9f); }
+        finally { Show(SpotLook.Open); }
     }
 
     private Steps Growing(float done)
