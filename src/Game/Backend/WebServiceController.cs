@@ -54,4 +54,9 @@ public sealed class WebServiceController : PersistentSingleton<WebServiceControl
         bool seenTimeLimitedBoosterInfo = false, bool firstRewardedEcpm = false) { yield break; }
 
     [NotBuiltYet("the server's client")] public Steps SyncAllPlayerSettings() { yield break; }
+
+    // ---- asked whenever the player comes back
+    /// <summary>Answers through GameManager.SetSupportToolChanges.</summary>
+    [NotBuiltYet("the server's client")] public Steps GetSupportToolChanges() { yield break; }
+    [NotBuiltYet("the server's client")] public Steps SupportToolChangeDone(string key) { yield break; }
 }

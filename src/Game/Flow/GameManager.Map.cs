@@ -35,7 +35,10 @@ public sealed partial class GameManager
                 MapChecks.CheckFeatures();
                 RunMapInteractionQueue();
                 break;
-            case SelectLevelState.Player: PlayerMapStateEntered.Raise(); break;
+            case SelectLevelState.Player:
+                ClaimSupportToolRewards();
+                PlayerMapStateEntered.Raise();
+                break;
         }
     }
 

@@ -12,7 +12,8 @@ public static class MapChecks
 
     public static void CheckFeatures()
     {
-        // rewards by link, streak, statistics, raffle, segmented events, quests, achievements
+        Log.Guard(Game.CheckDeepLinkReward, nameof(MapChecks));
+        // streak, statistics, raffle, segmented events, quests, achievements
         CheckForEvents();
         Log.Guard(CheckForRateUsPopup, nameof(MapChecks));
         // the offer against ads, collection rewards

@@ -28,13 +28,15 @@ public sealed class LevelPlayPopup : PopupBase
                 new Zimo(330, Pose.Look) { Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52) },
                 new Framed(500, new HiddenPicture(model)),
                 new Label(Describe(model)) { FontSize = 56 },
-                .. When(features.Length > 0, () => new Features(features)),
+                .. When(features.Length > 0, () => new TileRows(features.Select(FeatureTile))),
                 .. When(Game.playerInfo.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold, () => new EnergyReductionBarUi()),
                 new BoosterEffectRow(),
                 playButton = PlayButton(),
             ],
         };
     }
+
+    private static Box FeatureTile(string icon) => new() { Size = 130, Radius = 38, Fill = Palette.Mist, Children = [new Icon(icon, 96)] };
 
     private static string Describe(LevelModel model)
     {
@@ -62,19 +64,5 @@ public sealed class LevelPlayPopup : PopupBase
     {
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         Close(true);
-    }
-
-    /// <summary>What is special about the level, at most four in a row.</summary>
-    private sealed class Features : Node
-    {
-        public Features(string[] icons)
-        {
-            Layout = Layout.Column(16);
-            Children = [.. icons.Chunk(4).Select(row => new Node
-            {
-                Layout = Layout.Row(20),
-                Children = [.. row.Select(icon => new Box { Size = 130, Radius = 38, Fill = Palette.Mist, Children = [new Icon(icon, 96)] })],
-            })];
-        }
     }
 }

@@ -7,6 +7,12 @@ public sealed class Flow : Page
     {
         Play("splash", host => { GameManager.Instance.playerInfo.AcceptTC(); ZimoweaveGame.Start(host.App); host.Run(0.5f); });
         InLevel("won", 11, () => GameManager.Instance.EndGame(true), 3.5f);
+        InLevel("won with extras", 60, () =>
+        {
+            var game = GameManager.Instance;
+            foreach (var feature in new[] { LevelFeatures.Bee, LevelFeatures.Bee, LevelFeatures.Shell, LevelFeatures.Slime }) game.AddBonusElementsScore(feature);
+            game.EndGame(true);
+        }, 5);
         InLevel("won in motion", 11, () => GameManager.Instance.EndGame(true), 0.95f);
         InLevel("won and coins fly", 11, () => GameManager.Instance.EndGame(true), 3.5f, host =>
         {
@@ -46,7 +52,7 @@ public sealed class Flow : Page
     private void InLevel(string name, int level, Action happens, float after = 1.5f, Action<HeadlessHost>? then = null) => Play(name, host =>
     {
         var game = GameManager.Instance;
-        game.playerInfo.Levels.currentLevel = level;
+        game.playerInfo.SetLevelAndChapter(level, false);
         game.StartLevel(level);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.Run(1.5f);

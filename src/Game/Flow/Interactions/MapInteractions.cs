@@ -12,3 +12,18 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
         else PopupManager.Instance.ShowPopupLater(PopupType.NoEnergy, onHideCallback: game.RunMapInteractionQueue);
     }
 }
+
+/// <summary>Rewards that came by a link.</summary>
+public sealed class InteractionDeepLinkRewards : ZimoInteraction
+{
+    public InteractionDeepLinkRewards() => priority = 9_999_999;
+
+    public override void Run()
+    {
+        var game = GameManager.Instance;
+        var rewards = game.playerInfo.Settings.ConsumePendingDeepLinkRewards();
+        if (rewards.Count == 0) game.RunMapInteractionQueue();
+        else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(rewards), onHideCallback: game.RunMapInteractionQueue,
+            popupInfo: new(PopupGroup.Rewarding, PopupPlacement.Enter, PopupPlacementType.Daily, "deep_link_reward"));
+    }
+}

@@ -14,6 +14,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     {
         if (!App.One<Started>().Services) Each(Services(Game.playerInfo));
         App.One<Started>().Services = true;
+        Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckSupportToolChanges);
+        Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckDeepLinkReward);
         Each(GameState(Game.playerInfo));
         onFinish();
     }

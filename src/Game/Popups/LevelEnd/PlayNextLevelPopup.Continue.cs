@@ -10,6 +10,14 @@ public sealed partial class PlayNextLevelPopup
     private static int HeartCoins => Game.GetPointsFromLivesRemaining();
     private static int StreakCoins => HotStreakController.Instance.GetCurrentCoinBonusWithoutAdMultiplier();
 
+    /// <summary>The counter waits for the coins that are still to fly: the player has them already.</summary>
+    protected override void OnFocus()
+    {
+        if (revealed || Coins is not { } counter || !Game.levelStats.IsMode(GameManager.CoinEarningModes)) return;
+        counter.UpdateCoins();
+        counter.UpdateCoinUi(-Game.levelStats.goldEarnedInLevel - StreakCoins);
+    }
+
     private void Continue()
     {
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
@@ -21,7 +29,14 @@ public sealed partial class PlayNextLevelPopup
     private Steps ContinueSequence()
     {
         yield return Start(MoveLivesToCoins());
-        yield return Start(MoveCoins(rewards.Children[0], Game.levelStats.goldEarnedInLevel - HeartCoins + StreakCoins));
+        int left = Game.levelStats.goldEarnedInLevel - HeartCoins + StreakCoins;
+        foreach (var (feature, coins) in Game.accumulatedBonusinLevel)
+        {
+            if (!features.TryGetValue(feature, out var tile)) continue;
+            yield return Start(MoveCoins(tile, coins));
+            left -= coins;
+        }
+        yield return Start(MoveCoins(coinTile, left));
         yield return Wait.Until(() => gateCounter <= 0);
         yield return Wait.Seconds(.3f);
         ContinueToNextDestination();

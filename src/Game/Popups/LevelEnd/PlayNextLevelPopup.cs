@@ -10,8 +10,12 @@ public sealed record PlayNextLevelParam(LevelModel level, int levelNumber);
 public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 {
     private readonly HashSet<Node> waiting = [];
-    private Node pixels = null!, found = null!, rewards = null!;
+    private Node pixels = null!, found = null!;
+    private TileRows rewards = null!;
+    private MissionSection? mission;
     private BigButton playNext = null!;
+    private Node coinTile = null!;
+    private readonly Dictionary<LevelFeatures, Node> features = [];
     private bool revealed;
 
     private static GameManager Game => GameManager.Instance;
@@ -24,6 +28,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
         var level = Param.level;
         string name = Text.Levels(level.levelName);
+        mission = MissionSection.Make();
         var card = new PopupCard(Text.Misc("wonderful"), closes: false)
         {
             Children =
@@ -34,11 +39,12 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                     pixels = new SolvedPicture(level),
                     found = new Icon(LevelIcons.Of(level.levelName), 372)),
                 new Label(Headline(name)) { FontSize = 62 },
-                rewards = new Node { Layout = Layout.Row(24), Children = Rewards() },
+                rewards = new TileRows(Rewards()),
+                .. When(mission != null, () => mission!),
                 playNext = new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
             ],
         };
-        foreach (var node in new[] { found, playNext }.Concat(rewards.Children)) Hold(node);
+        foreach (var node in new[] { found, playNext }.Concat(rewards.Tiles)) Hold(node);
         return new Node { Offset = new(0, 60), Children = [new Rays { Offset = new(0, -300) }, card] };
     }
 
@@ -48,8 +54,11 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 
     private Node[] Rewards()
     {
-        int coins = Game.levelStats.goldEarnedInLevel + HotStreakController.Instance.GetCurrentCoinBonusWithoutAdMultiplier();
-        return [new RewardTile("coin", Numbers.Written(coins)), .. LevelBonuses.Instance.Now().Select(bonus => new RewardTile(bonus.icon, Numbers.Written(bonus.amount)))];
+        string coins = Numbers.Written(Game.levelStats.goldEarnedInLevel + StreakCoins);
+        foreach (var (feature, count) in Game.solvedBonusFeatures)
+            if (GameConstants.GetFeatureImage(feature) is { } icon) features[feature] = new SmallTile(icon, Numbers.Written(count));
+        Node[] others = [.. LevelBonuses.Instance.Now().Select(bonus => new SmallTile(bonus.icon, Numbers.Written(bonus.amount))), .. features.Values];
+        return [coinTile = others.Length == 0 ? new RewardTile("coin", coins) : new SmallTile("coin", coins), .. others];
     }
 
     /// <summary>Keeps its place, and is seen when its moment comes.</summary>
@@ -80,11 +89,12 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         pixels.Tween(.25f, t => pixels.Opacity = 1 - t);
         Appear(found);
         yield return Wait.Seconds(.35f);
-        foreach (var tile in rewards.Children)
+        foreach (var tile in rewards.Tiles)
         {
             Appear(tile);
             yield return Wait.Seconds(.12f);
         }
+        mission?.Grow();
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());
         Appear(playNext);
     }

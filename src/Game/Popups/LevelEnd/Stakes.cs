@@ -22,20 +22,8 @@ public sealed class Stakes : Lines<StakeKind, Stake>
     }
 }
 
-/// <summary>The list of what would be lost, as small tiles; nothing when there is nothing to lose.</summary>
-public sealed class StakesRow : Node
+/// <summary>The list of what would be lost; nothing when there is nothing to lose.</summary>
+public sealed class StakesRow() : TileRows(Stakes.Instance.Now().Select(stake => new SmallTile(stake.icon, stake.amount)))
 {
-    public bool IsEmpty => Children.Count == 0;
-
-    public StakesRow()
-    {
-        Layout = Layout.Column(20);
-        Children = [.. Stakes.Instance.Now().Chunk(4).Select(row => new Node { Layout = Layout.Row(20), Children = [.. row.Select(Tile)] })];
-    }
-
-    private static Box Tile(Stake stake) => new()
-    {
-        Width = 170, Height = 180, Radius = 36, Fill = Palette.Mist, Layout = Layout.Column(0),
-        Children = [new Icon(stake.icon, 96), new Label(stake.amount) { FontSize = 46, Weight = 800 }],
-    };
+    public bool IsEmpty => Tiles.Count == 0;
 }

@@ -1,0 +1,75 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// What the support team or a link has given to this player. Each change is read as a whole, applied and saved, and only then
+/// confirmed: one that can't be read changes nothing, and stays with the server.
+/// </summary>
+public sealed partial class GameManager
+{
+    /// <summary>Rewards that are paid when the player next comes to the map.</summary>
+    public List<Reward> CustomStashChange { get; private set; } = [];
+
+    private static WebServiceController Server => WebServiceController.Instance;
+
+    public void CheckSupportToolChanges() => Server.Request(Server.GetSupportToolChanges());
+
+    public void SetSupportToolChanges(IReadOnlyDictionary<string, string> changes)
+    {
+        Apply("rewards", value => CustomStashChange = JsonConvert.DeserializeObject<List<Reward>>(value) ?? []);
+        Apply("forceSetProgress", value => ForceSetProgress(int.Parse(value)));
+        Apply("forceSetHotStreak", value => ForceSetHotStreak(int.Parse(value)));
+
+        void Apply(string key, Action<string> apply)
+        {
+            if (changes.GetValueOrDefault(key) is not { Length: > 0 } value) return;
+            DebugLogger.Log(LoggingTopic.Backend, $"SUPPORT TOOL CHANGES {key} = {value}");
+            Log.Guard(() => apply(value), key);
+        }
+    }
+
+    private void ForceSetProgress(int level)
+    {
+        if (level < 0 || level > maxLevel) throw new ArgumentOutOfRangeException(nameof(level), level, "There is no such level");
+        LastLevelCompleted = level;
+        playerInfo.SetLevelAndChapter(level, false);
+        SaveSystem.ForceFlaggedSaves();
+        Server.Request(Server.SupportToolChangeDone("forceSetProgress"));
+        Server.Request(Server.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
+        if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
+    }
+
+    private void ForceSetHotStreak(int count)
+    {
+        playerInfo.Levels.hotStreakLevelsPassedCount = Math.Max(0, count);
+        playerInfo.Levels.Save();
+        Server.Request(Server.SupportToolChangeDone("forceSetHotStreak"));
+        Server.Request(Server.SavePlayerProgress(levels: true));
+    }
+
+    /// <summary>Gives what is positive, takes what is negative, and shows the gifts.</summary>
+    private void ClaimSupportToolRewards()
+    {
+        if (CustomStashChange.Count == 0) return;
+        var changes = CustomStashChange;
+        CustomStashChange = [];
+        const string location = "player_support_custom_reward";
+        using (SaveSystem.Hold(this, "support rewards"))
+            foreach (var reward in changes)
+                if (reward.amount > 0) playerInfo.Currencies.Increase(reward.type, reward.amount, "suport", location);
+                else playerInfo.Currencies.Decrease(reward.type, -reward.amount, "Suport", location);
+        SaveSystem.ForceFlaggedSaves();
+        Server.Request(Server.SupportToolChangeDone("rewards"));
+        List<Reward> gifts = [.. changes.Where(reward => reward.amount > 0)];
+        if (gifts.Count > 0) PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(gifts));
+    }
+
+    /// <summary>Rewards that came by a link are shown before everything else.</summary>
+    public void CheckDeepLinkReward()
+    {
+        if (!playerInfo.Settings.HasPendingDeepLinkRewards) return;
+        AddMapInteraction(new InteractionDeepLinkRewards());
+        if (mapState == SelectLevelState.Player) RunMapInteractionQueue();
+    }
+}

@@ -1,0 +1,48 @@
+namespace Zimoweave;
+
+/// <summary>The place on the map for which the player collects, and how far it has come with this level.</summary>
+public sealed class MissionSection : Box
+{
+    private readonly MissionState mission;
+    private readonly GenericProgressBar bar = new();
+    private readonly Label score = new() { FontSize = 38, Weight = 800 };
+
+    private static GameManager Game => GameManager.Instance;
+
+    /// <summary>Before the first mission, in the raffle and in timed levels nothing is collected.</summary>
+    public static MissionSection? Make() =>
+        Game.levelStats.IsMode(GameMode.Regular) && Game.levelStats.levelNumber > ConfigVariables.OnboardingMissionsUnlock
+            && Game.playerInfo.Chapters is var chapters && chapters.GetCurrentMission() is { solved: false } mission
+                ? new MissionSection(chapters.GetCurrentChapterNumber(), mission) : null;
+
+    private MissionSection(int chapter, MissionState mission)
+    {
+        this.mission = mission;
+        (Width, Height, Radius, Fill, Padding, Layout) = (740, 170, 48, Palette.Mist, new(20, 12, 36, 12), Layout.Row(20));
+        Children =
+        [
+            new Node { Width = 140, Height = 140, Children = [new PlacePicture(chapter, mission.number)] },
+            new Node
+            {
+                Width = Length.Fill, Layout = Layout.Column(10),
+                Children =
+                [
+                    new Label(Text.Chapters($"chapter_{chapter}_mission_{mission.number}_name")) { FontSize = 44, Weight = 700 },
+                    new Node { Width = Length.Fill, Children = [bar, score] },
+                ],
+            },
+        ];
+        int before = mission.score - 1;
+        Show(before);
+        bar.SetProgres(before / (float)mission.maxScore);
+    }
+
+    private void Show(int points) => score.Text = $"{Math.Min(points, mission.maxScore)} / {mission.maxScore}";
+
+    /// <summary>The point of this level arrives.</summary>
+    public void Grow() => bar.ShiftProgress(mission.score / (float)mission.maxScore, OnTransitionDone: () =>
+    {
+        Show(mission.score);
+        Tween(.35f, t => Scale = 1 + .05f * t, Ease.Punch(1));
+    }, duration: .5f);
+}
