@@ -7,8 +7,7 @@ public static partial class ConfigVariables
 
     [NotBuiltYet("the season pass")]
     private static bool HasSeasonPass => false;
-    [NotBuiltYet("levels chosen by the player's strength")]
-    private static bool EloServesLevels => false;
+    private static bool EloServesLevels => EloSystemController.Instance.IsServingLevels;
 
     /// <summary>Seconds until some energy comes back.</summary>
     public static int EnergyPeriod => HasSeasonPass ? 80 : 120;

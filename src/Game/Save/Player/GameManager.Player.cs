@@ -11,6 +11,5 @@ public sealed partial class GameManager
     public void SetAdShowingForTotalTimeInGame(bool showing) => App.One<TotalTimeInGameTracker>().SetAdShowing(showing);
 
     /// <summary>The player is kept at a level until it is won: tries cost no energy, and none comes back.</summary>
-    [NotBuiltYet("levels chosen by the player's strength")]
     public bool IsEnergyOnHold => EloSystemController.Instance.IsOnChainedLevel;
 }

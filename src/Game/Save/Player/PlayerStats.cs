@@ -56,6 +56,10 @@ public sealed class PlayerStats
         AddHotStreak(level);
     }
 
-    [NotBuiltYet("the hot streak")]
-    private static void AddHotStreak(LevelStats level) => (level.hotStreakAmount, level.hotStreakMultiplier) = (0, 0);
+    private static void AddHotStreak(LevelStats level)
+    {
+        var streak = HotStreakController.Instance;
+        if (streak.active) level.hotStreakAmount = streak.GetCurrentCoinBonusWithoutAdMultiplier();
+        else (level.hotStreakAmount, level.hotStreakMultiplier) = (0, 0);
+    }
 }

@@ -18,4 +18,19 @@ public class ConfigVariablesTests
         Assert.Equal(3, ConfigVariables.AcceptableOfflineDaysRange.y);
         Assert.Equal(new Reward(Consumable.BoosterPaint, 1), ConfigVariables.ChampionsLotteryPrizes[0].Rewards[2]);
     }
+
+    [Theory]
+    [InlineData(false, false, 14, 29, 29)]
+    [InlineData(true, false, 13, 29, 29)]           // the old chapter 1 opens only the boosters earlier
+    [InlineData(false, true, 13, 20, 31)]
+    public void What_opens_when_depends_on_the_levels_that_the_player_plays(
+        bool oldChapter, bool newLevels, int shovel, int avatars, int lineLock)
+    {
+        _ = new App(Files.FindAssets());
+        _ = GameManager.Instance.playerInfo.ChapterModelCache;
+        GameManager.Instance.playerInfo.UsesLegacyChapter1 = oldChapter;
+        (ConfigVariables.ForceOriginalOnboardingLevels, ConfigVariables.OnboardingNewLevels) = (!newLevels, newLevels);
+        Assert.Equal((shovel, avatars, lineLock),
+            (ConfigVariables.OnboardingShovelUnlock, ConfigVariables.LevelsBeforeAvatars, ConfigVariables.OnboardingLockUnlock));
+    }
 }

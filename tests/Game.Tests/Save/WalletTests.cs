@@ -49,6 +49,19 @@ public class WalletTests
     }
 
     [Fact]
+    public void Cheaper_levels_begin_with_full_energy_and_a_clock_set_back_gains_nothing()
+    {
+        Hold(10);
+        Wallet.SetEnergyReduceExpiration(30);
+        Assert.Equal((100, 1.0), (Wallet.EnergyLevel, Wallet.GetReducedEnergyPercentage()));
+        app.SetFocus(false);
+        now = now.AddMinutes(-20);
+        app.SetFocus(true);
+        now = now.AddMinutes(31);
+        Assert.False(Wallet.IsReducedEnergy);
+    }
+
+    [Fact]
     public void A_list_of_rewards_gives_each_to_where_it_belongs()
     {
         var heard = new List<(Consumable, int)>();
