@@ -12,6 +12,7 @@ public sealed class BySea : Island
 
     public override Hour Hour => Hours.Noon;
     protected override Color Trail => new(0xFFFFF8E4);
+    public override Vector2 Landing => V(430, 1505);
 
     protected override Terrace[] Ground { get; } =
     [
@@ -54,9 +55,9 @@ public sealed class BySea : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(870, 1325, 420, 200, Still(Harbour))
+        new(870, 1515, 300, 230, Still(Harbour))
         {
-            SignAt = V(0, 88), Life = [Moving(-200, 160, Moves.Bob(5, 3.2f), c => c.Boat(200, coral, yellow))],
+            SignAt = V(0, -96), Life = [Moving(-205, 14, Moves.Bob(5, 3.2f), c => c.Boat(200, coral, yellow))],
         },
         new(230, 1180, 360, 260, Still(Beach))
         {
@@ -69,8 +70,8 @@ public sealed class BySea : Island
 
     private void Harbour(Clay c)
     {
-        c.Pier(0, 0, 92);
-        c.Barrel(96, -26, 66);
+        c.Pier(0, -188, 92);
+        c.Barrel(96, -214, 66);
     }
 
     private void Beach(Clay c)

@@ -157,7 +157,7 @@ public sealed class Farmyard : Island
     protected override Node[] Life() =>
     [
         .. Clouds(.3f),
-        Moving(130, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("goose", 110)),
+        Moving(66, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("goose", 110)),
         Moving(960, 1430, Moves.Bob(6, 4), c => c.Boat(140, red, cream)),
         Moving(560, 230, Moves.Drift(1500, 70, .8f), c => c.Icon("dove", 0, 0, 70, shadow: 0)),
         Moving(600, 950, Moves.Orbit(80, 26, 7), c => c.Icon("butterfly", 0, 0, 48, shadow: 0)),

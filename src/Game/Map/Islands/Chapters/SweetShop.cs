@@ -164,7 +164,7 @@ public sealed class SweetShop : Island
     [
         .. Clouds(.35f),
         Moving(900, 230, Moves.Bob(12, 8), c => c.Icon("balloon", 0, 0, 110, shadow: 0)),
-        Moving(190, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("shortcake", 110)),
+        Moving(120, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("shortcake", 110)),
         Moving(930, 1440, Moves.Bob(6, 4), c => c.Boat(150, cocoa, rose)),
         Moving(600, 960, Moves.Orbit(80, 30, 7), c => c.Icon("honeybee", 0, 0, 46, shadow: 0)),
         .. Beyond(rose, cream, c => c.Lolly(10, -6, 200, mint)),

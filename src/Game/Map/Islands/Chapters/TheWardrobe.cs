@@ -183,7 +183,7 @@ public sealed class TheWardrobe : Island
         .. Clouds(.55f),
         Moving(170, 240, Moves.Bob(14, 8), c => c.AirBalloon(150, lilac, gold)),
         Moving(900, 1440, Moves.Bob(5, 3.4f), Slipper),
-        Moving(150, 1440, Moves.Bob(5, 4), c => c.Afloat("swan", 110)),
+        Moving(80, 1440, Moves.Bob(5, 4), c => c.Afloat("swan", 110)),
         Moving(520, 1010, Moves.Orbit(90, 34, 9), c => c.Icon("butterfly", 0, 0, 52, shadow: 0)),
         .. Beyond(rose, cream, c => c.Lolly(10, -6, 200, rose)),
     ];
