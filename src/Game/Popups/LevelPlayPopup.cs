@@ -6,6 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LevelPlayPopup : PopupBase
 {
+    private const float ZimoSize = 330, Lower = 110, BelowCounters = 230;
+
+    private PopupCard card = null!;
+    private Zimo zimo = null!;
     private BigButton playButton = null!;
     /// <summary>The index of the level that the button starts.</summary>
     private int level;
@@ -19,13 +23,16 @@ public sealed class LevelPlayPopup : PopupBase
         var model = Game.LevelModel!;
         var tone = model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
         string[] features = [.. model.GetLevelFeatures().Distinct().Select(GameConstants.GetFeatureImage).OfType<string>()];
-        return new PopupCard(Text.Misc("level_number", ("number", level + 1)))
+        return card = new PopupCard(Text.Misc("level_number", ("number", level + 1)))
         {
             Ribbon = { Tone = tone },
-            Offset = new(0, 110),
+            Offset = new(0, Lower),
             Children =
             [
-                new Zimo(330, Pose.Look) { Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52) },
+                zimo = new Zimo(ZimoSize, Pose.Look)
+                {
+                    Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-60, -52),
+                },
                 new Framed(500, new HiddenPicture(model)),
                 new Label(Describe(model)) { FontSize = 56 },
                 .. When(features.Length > 0, () => new TileRows(features.Select(FeatureTile))),
@@ -34,6 +41,13 @@ public sealed class LevelPlayPopup : PopupBase
                 playButton = PlayButton(),
             ],
         };
+    }
+
+    /// <summary>Above a high card Zimo is as small as the room below the counters asks.</summary>
+    protected override void OnArranged()
+    {
+        float top = (Extent.Y - card.Extent.Y) / 2 + Lower;
+        zimo.Scale = Math.Clamp((top - BelowCounters) / ZimoSize, .4f, 1);
     }
 
     private static Box FeatureTile(string icon) => new() { Size = 130, Radius = 38, Fill = Palette.Mist, Children = [new Icon(icon, 96)] };
