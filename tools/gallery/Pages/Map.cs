@@ -13,6 +13,16 @@ public sealed class Map : Page
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(1.1f);
         });
+        Visit("map end", 407, host =>
+        {
+            PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
+            host.Run(1.5f);
+        });
+        Visit("map speaks", 24, host =>
+        {
+            host.Tap(LevelsController.Instance!.currentChapter!.missions[4].Parent!);
+            host.Run(.6f);
+        });
         Visit("map ready", 27, ready: true);
         foreach (int count in (int[])[1, 2, 5, 12]) Popup($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
         Popup("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);

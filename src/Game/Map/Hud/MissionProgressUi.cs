@@ -45,7 +45,7 @@ public sealed class MissionProgressUi : Box
             if (shownMission != "") Tween(.5f, t => picture.Scale = 1 + .3f * t, Ease.Punch(2));
             shownMission = mission;
             foreach (var old in picture.Children.ToArray()) old.Remove();
-            picture.Add(new PlacePicture(chapter.ChapterNumber, state.number));
+            picture.Add(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
         var last = App.One<LastSeen>();
         cells.Show(last.Mission == mission ? last.Score : state.score, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));

@@ -17,3 +17,27 @@ public sealed class PlacePicture : Camera
         Add(spot).Show(SpotLook.Solved);
     }
 }
+
+/// <summary>The same in small, and still.</summary>
+public sealed class PlaceIcon : Node
+{
+    private readonly int chapter, mission;
+
+    public PlaceIcon(int chapter, int mission) =>
+        (this.chapter, this.mission, Width, Height, Touchable) = (chapter, mission, Length.Fill, Length.Fill, false);
+
+    protected override object? PaintKey => (chapter, mission);
+    protected override void Paint(Pen pen)
+    {
+        var spot = Island.Of(chapter - 1).Portrait(mission);
+        spot.Offset = default;
+        var frame = spot.Frame;
+        float scale = MathF.Min(Extent.X / frame.Width, Extent.Y / frame.Height);
+        pen.Use(new Rect(0, 0, Extent.X, Extent.Y), 20);
+        pen.Canvas.Save();
+        pen.Canvas.Translate(Extent.X / 2 - frame.MidX * scale, Extent.Y / 2 - frame.MidY * scale);
+        pen.Canvas.Scale(scale);
+        spot.DrawInto(pen.Canvas);
+        pen.Canvas.Restore();
+    }
+}

@@ -42,8 +42,6 @@ public sealed class PlayLevelButtonUi : BigButton
     public void CheckButtonState()
     {
         bool solves = !Game.LastLevelReached && Game.SolveMissionMode;
-        Opacity = Game.LastLevelReached ? 0 : 1;
-        Touchable = !Game.LastLevelReached;
         flow = solves ? SolveMissionFlow : PlayLevelFlow;
         buttonText.Text = solves ? Text.Misc("upgrade") : Text.Misc("level_number", ("number", LevelNumber));
         Tone = solves ? Tone.Blue : Game.IsHardLevel ? Tone.Red : Tone.Warm;

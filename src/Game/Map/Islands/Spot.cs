@@ -27,6 +27,8 @@ public sealed class Spot : Node
     public Vector2 Top => V(0, -tall);
     /// <summary>What it fills, round its own foot.</summary>
     public Rect Frame => new(Offset.X - half * 1.15f, Offset.Y - tall * 1.08f, Offset.X + half * 1.15f, Offset.Y + 40);
+    /// <summary>Draws it once, alive but still, as a piece of a larger picture.</summary>
+    public void DrawInto(SKCanvas canvas) { foreach (var part in parts) part.DrawInto(canvas); }
     public Action? OnTap { get; set; }
     /// <summary>Called again and again while cells fall into their places, with a count: for a scale of sounds.</summary>
     public Action<int>? OnCell { get; set; }
