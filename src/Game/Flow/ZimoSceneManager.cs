@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Changes scenes behind a transition, and knows which one is played.</summary>
-public sealed class ZimoSceneManager : Owner
+public sealed partial class ZimoSceneManager : Owner
 {
     public enum TransitionType { normal, continueLevel }
 

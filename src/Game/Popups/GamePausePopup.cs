@@ -26,7 +26,6 @@ public sealed class GamePausePopup : PopupBase
                 new Label(Text.Misc(loses ? "if_you_quit_you_lose" : isFailedLevel ? "another_try" : "are_you_sure_quit")) { FontSize = 54, Lines = 0, Width = 760 },
                 .. When(loses && !openedFromLevelFailed, () => stakes),
                 playButton = PlayButton(),
-                .. When(!isFailedLevel, () => new SoundSwitches()),
                 new QuietButton(Text.Misc("to_the_map"), Quit) { Name = "quit" },
             ],
         };

@@ -18,7 +18,8 @@ public sealed partial class PopupManager
     private void LeaveLevel()
     {
         var game = GameManager.Instance;
-        if (!game.IsTutorial && game.boosterActive != Consumable.None) TileManager.BoosterActivated.Raise(Consumable.None);
+        if (game.isIngameOptionsShowing) App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
+        else if (!game.IsTutorial && game.boosterActive != Consumable.None) TileManager.BoosterActivated.Raise(Consumable.None);
         else ShowPopupLater(game.IsEndlessMode ? PopupType.EndlessGamePause : PopupType.GamePause);
     }
 }

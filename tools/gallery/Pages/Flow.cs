@@ -21,6 +21,10 @@ public sealed class Flow : Page
         });
         InLevel("lost", 41, () => { SolveSome(); LoseAll(); }, 2.5f);
         InLevel("lost early", 11, LoseAll, 4.5f);
+        InLevel("covered", 11, () => ZimoSceneManager.Instance.PopBlockLoader(true));
+        InLevel("scene changes", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.27f);
+        InLevel("scene uncovered", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.8f);
+        InLevel("options of a level", 11, () => App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions());
         InLevel("paused", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.GamePause));
         InLevel("lost and again", 11, () => { GameManager.Instance.livesCount = 0; PopupManager.Instance.ShowPopupNow(PopupType.GamePause); });
         InLevel("before level easy", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));

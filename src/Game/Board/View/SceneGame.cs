@@ -12,6 +12,7 @@ public sealed class SceneGame : SceneBase
     private readonly InGameUiBlocker boardFocusFade;
     private readonly BoosterDescription description;
     private readonly Particles confetti;
+    private readonly InGameOptionsUi options = new();
 
     public TileManager tileManager { get; } = new();
     public BoardView BoardView { get; }
@@ -60,7 +61,7 @@ public sealed class SceneGame : SceneBase
                         Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
                     },
                     new CoinsUiIndicator(),
-                    tools.pauseMenuButton = new RoundButton("gear", tileManager.SetPause, 96) { Name = "pause" },
+                    tools.pauseMenuButton = new RoundButton("gear", () => options.Toggle(), 96) { Name = "pause" },
                 ],
             },
             new WormsLevelUiIndicator(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
@@ -68,6 +69,7 @@ public sealed class SceneGame : SceneBase
             new BoosterShow(BoardView, tileManager),
             boardFocusFade = new InGameUiBlocker(() => tileManager.ActivateBooster(Consumable.None)),
             description = new BoosterDescription { Anchor = Place.Top, Offset = new(0, 190) },
+            options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false },
         ];
     }

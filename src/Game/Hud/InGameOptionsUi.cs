@@ -1,0 +1,87 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The small menu beneath the gear of a level: hints at the finger, music, sounds, and the way out. The level waits meanwhile.
+/// </summary>
+public sealed class InGameOptionsUi : Node
+{
+    private const string Blocker = "gamePauseMenu";
+
+    private readonly ClickCatcher veil = new() { Fill = Palette.Veil };
+    private readonly Box panel;
+    private Tween? moving;
+
+    private static GameManager Game => GameManager.Instance;
+
+    public bool isOpen { get; private set; }
+
+    public InGameOptionsUi()
+    {
+        (Width, Height, Active) = (Length.Fill, Length.Fill, false);
+        panel = new Card
+        {
+            Anchor = Place.TopRight, Offset = new(-36, 190), Radius = 56, Padding = 34, Layout = Layout.Column(28), Origin = Place.TopRight,
+            Children =
+            [
+                Switch("speech-balloon", Game.playerInfo.BoardTooltipsActive, on => Game.playerInfo.BoardTooltipsActive = on),
+                Switch("musical-notes", !AudioManager.Instance.isMusicMuted, on => AudioManager.Instance.SetMusicMute(!on, true)),
+                Switch("speaker-high-volume", !AudioManager.Instance.isSfxMuted, on => AudioManager.Instance.SetSFXMute(!on, true)),
+                new BigButton(Text.Misc("leave_level"), Quit, "door") { Name = "quit", Width = 330, Height = 130, Tone = Tone.Blue, Padding = new(24, 0, 24, 16) },
+            ],
+        };
+        Children = [veil, panel];
+    }
+
+    private static Node Switch(string icon, bool on, Action<bool> toggled) =>
+        new() { Layout = Layout.Row(26), Children = [new Icon(icon, 88), new ZimoToggle(on, toggled)] };
+
+    protected override void OnEnter() => Listen(veil.Clicked, CloseOptions);
+
+    public void Toggle()
+    {
+        if (isOpen) CloseOptions();
+        else OpenOptions();
+    }
+
+    public void OpenOptions()
+    {
+        if (isOpen || PopupManager.Instance.IsAnyPopupOpened()) return;
+        (isOpen, Game.isIngameOptionsShowing, Active) = (true, true, true);
+        Game.PauseGame(true);
+        InputBlockerController.BlockInput(Blocker, BlockerType.Board);
+        Move(1);
+        GameManager.OnPause.Raise(true);
+    }
+
+    public void CloseOptions()
+    {
+        if (!isOpen) return;
+        (isOpen, Game.isIngameOptionsShowing) = (false, false);
+        Game.PauseGame(false);
+        InputBlockerController.UnblockInput(Blocker, BlockerType.Board);
+        Move(0);
+        GameManager.OnPause.Raise(false);
+    }
+
+    private void Move(float to)
+    {
+        float from = veil.Opacity = moving is { Ended: false } ? veil.Opacity : 1 - to;
+        moving?.End();
+        moving = Tween(to == 1 ? .25f : .16f, t =>
+        {
+            float at = from + (to - from) * t;
+            (veil.Opacity, panel.Scale, panel.Opacity) = (Math.Clamp(at, 0, 1), .6f + .4f * at, Math.Clamp(at * 1.5f, 0, 1));
+            if (t >= 1 && to == 0) Active = false;
+        }, to == 1 ? Ease.Settle : Ease.In);
+    }
+
+    private void Quit()
+    {
+        CloseOptions();
+        var popup = Game.IsEndlessMode ? PopupType.EndlessGamePause : Game.IsZimodokuMode ? PopupType.ZimodokuGamePause
+            : Game.IsZimoClashMode ? PopupType.ZimoClashGamePause : PopupType.GamePause;
+        PopupManager.Instance.ShowPopupLater(popup, popupInfo: new(PopupGroup.None, PopupPlacement.Basic, PopupPlacementType.Info, popup.ToString()));
+    }
+
+    protected override void OnLeave() => Game.isIngameOptionsShowing = false;
+}
