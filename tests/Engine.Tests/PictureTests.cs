@@ -20,6 +20,7 @@ public class PictureTests : EngineTest
             () => label.Active = false,
             () => coin.MoveTo(card),
             () => coin.Remove(),
+            () => card.Offset = new Vector2(-2000, 0),
         };
         foreach (var step in steps)
         {
@@ -29,6 +30,19 @@ public class PictureTests : EngineTest
             Assert.InRange(Host.Painted, 1, 450 * 975 / 2);
             Assert.InRange(Host.PaintingError(), 0, 2);             // a turned image is rounded a little otherwise
         }
+    }
+
+    [Fact]
+    public void What_moves_along_the_edge_of_the_window_is_painted_as_far_as_it_is_seen()
+    {
+        var box = Add(new Box { Size = 60, Anchor = Place.TopLeft, Fill = SkiaSharp.SKColors.Red });
+        for (float x = -80; x < 20; x += .7f)
+        {
+            box.Shift = new Vector2(x, x);
+            Host.Step();
+            Host.Paint();
+        }
+        Assert.Equal(0, Host.PaintingError());
     }
 
     [Fact]

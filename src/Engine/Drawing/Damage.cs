@@ -46,7 +46,7 @@ internal sealed class Damage
         if (all) into.Add(screen);
         else
             foreach (var place in places)
-                if (SKRectI.Intersect(place, screen) is { IsEmpty: false } seen) into.Add(seen);
+                if (SKRectI.Intersect(place, screen) is { Width: > 0, Height: > 0 } seen) into.Add(seen);
         places.Clear();
         all = false;
     }
