@@ -58,7 +58,10 @@ public sealed class FruitBasket : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(895, 1210, 240, 270, Still(JuiceBar)),
+        new(895, 1210, 240, 270, Still(JuiceBar))
+        {
+            Life = [Moving(84, -190, Moves.Bob(4, 2.4f), c => c.Icon("parrot", 0, 0, 70, shadow: 0))],
+        },
         new(215, 1200, 290, 190, Still(Patch)) { Life = [Bee(-40, -130, 0), Bee(60, -110, .4f)] },
         new(250, 810, 210, 300, Still(Pineapple)) { Life = [Smoke(0), Smoke(.5f)] },
         new(865, 805, 260, 250, Still(SwingFrame),

@@ -73,7 +73,10 @@ public sealed class KitchenTable : Island
             Life = [Steam(-30, -190, 0), Steam(10, -196, .35f), Steam(50, -190, .7f)],
         },
         new(875, 1200, 290, 260, Still(Oven)) { Life = [Steam(62, -270, 0), Steam(62, -270, .5f)] },
-        new(265, 790, 240, 220, Still(Burger)),
+        new(265, 790, 240, 220, Still(Burger))
+        {
+            Life = [Steam(20, -170, 0), Steam(-30, -166, .5f)],
+        },
         new(815, 800, 230, 200, Still(Cheese))
         {
             Life = [Moving(-96, 14, Moves.Wander(30, 5), c => c.Icon("mouse", 0, 0, 74))],

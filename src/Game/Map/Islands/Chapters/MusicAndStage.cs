@@ -86,7 +86,10 @@ public sealed class MusicAndStage : Island
         {
             Life = [Beam(-60, mint, 0), Beam(60, gold, .5f)],
         },
-        new(250, 795, 250, 230, Still(Theatre)),
+        new(250, 795, 250, 230, Still(Theatre))
+        {
+            Life = [Tune(-70, -230, .1f), Tune(60, -236, .6f)],
+        },
         new(530, 465, 420, 360, Still(Tent), Moving(0, -318, Moves.Sway(.1f, 2.4f), Flag))
         {
             SignAt = V(94, 44), Life = [Tune(-150, -190, 0), Tune(160, -210, .5f)],

@@ -58,12 +58,18 @@ public sealed class OnTheRoad : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(205, 1185, 310, 220, Still(Petrol)),
+        new(205, 1185, 310, 220, Still(Petrol))
+        {
+            Life = [Moving(-20, 34, Moves.Wander(60, 8), c => c.Icon("motor-scooter", 0, 0, 76))],
+        },
         new(870, 1150, 290, 220, Still(BusStop))
         {
             Life = [Moving(20, 28, Moves.Shuttle(320, 9), c => c.Icon("taxi", 0, 0, 120))],
         },
-        new(220, 800, 280, 240, Still(FireStation)),
+        new(220, 800, 280, 240, Still(FireStation))
+        {
+            Life = [Moving(93, -262, Moves.Twinkle(1.1f), c => c.Ball(0, 0, 15, 15, red, 5))],
+        },
         new(850, 790, 270, 220, Still(Pad),
             Moving(0, -34, Moves.Bob(16, 4), c => c.Icon("helicopter", 0, 0, 190, shadow: 0))),
         new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(190, 16), Train)) { SignAt = V(-112, 82) },

@@ -68,7 +68,10 @@ public sealed class PlayTime : Island
             Moving(20, 22, Moves.Wander(70, 5), c => c.Icon("soccer-ball", 0, 0, 64))),
         new(855, 1190, 290, 240, Still(Picnic),
             Moving(-104, -70, Moves.Sway(.08f, 4), c => c.Icon("balloon", 14, 0, 150, shadow: 0))),
-        new(240, 810, 270, 260, Still(Slide)),
+        new(240, 810, 270, 260, Still(Slide))
+        {
+            Life = [Moving(-70, -150, Moves.Peek(22, 4), c => c.Icon("front-facing-baby-chick", 0, 0, 58, shadow: 0))],
+        },
         new(865, 805, 260, 280, [Still(Turntable), .. Horses(), Still(Canopy)]),
         new(690, 460, 360, 350, [Still(Castle), Flag(-118, -318, red), Flag(118, -318, blue), Flag(0, -236, yellow)])
         {

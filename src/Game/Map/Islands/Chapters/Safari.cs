@@ -67,12 +67,16 @@ public sealed class Safari : Island
     [
         new(215, 1185, 300, 190, Still(Camp))
         {
-            SignAt = V(64, 54), Life = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c => c.Icon("fire", 0, 0, 56, shadow: 0))],
+            SignAt = V(64, 54), Life = [Moving(-20, 30, Moves.Sway(.1f, 1.2f), c =>
+                c.Icon("fire", 0, 0, 56, shadow: 0))],
         },
         new(870, 1195, 280, 200, Still(Lagoon), Moving(-52, -28, Moves.Bob(3, 3), Flamingo),
             Moving(46, -8, Moves.Bob(3, 3.7f), Flamingo)),
         new(225, 805, 290, 200, Still(WaterHole)) { Life = [Drop(0), Drop(.33f), Drop(.66f)] },
-        new(860, 805, 280, 240, Still(LionRock)),
+        new(860, 805, 280, 240, Still(LionRock))
+        {
+            Life = [Moving(70, -150, Moves.Orbit(50, 22, 6), c => c.Icon("butterfly", 0, 0, 46, shadow: 0))],
+        },
         new(690, 470, 430, 370, Still(Baobab), Moving(88, -196, Moves.Sway(.2f, 2.8f), Monkey))
         {
             SignAt = V(-112, 44),

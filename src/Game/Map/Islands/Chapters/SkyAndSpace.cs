@@ -52,7 +52,10 @@ public sealed class SkyAndSpace : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(215, 1175, 280, 230, Still(Observatory)),
+        new(215, 1175, 280, 230, Still(Observatory))
+        {
+            Life = [Moving(70, -250, Moves.Twinkle(2.4f), c => c.Icon("glowing-star", 0, 0, 62, shadow: 0))],
+        },
         new(870, 1190, 260, 230, Still(Pad),
             Moving(0, -36, Moves.Bob(14, 3.6f), c => c.Icon("flying-saucer", 0, 0, 210, shadow: 0)))
         {

@@ -62,7 +62,10 @@ public sealed class SweetShop : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(225, 1190, 290, 290, Still(Cart)),
+        new(225, 1190, 290, 290, Still(Cart))
+        {
+            Life = [Moving(96, 26, Moves.Wander(26, 6), c => c.Icon("baby-chick", 0, 0, 56))],
+        },
         new(870, 1130, 290, 270, Still(Gingerbread)) { Life = [Smoke(86, -232, 0), Smoke(86, -232, .5f)] },
         new(230, 800, 280, 170, Still(Doughnut))
         {

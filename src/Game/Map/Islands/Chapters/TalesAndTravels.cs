@@ -55,7 +55,10 @@ public sealed class TalesAndTravels : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(215, 1195, 290, 250, Still(PirateShip)),
+        new(215, 1195, 290, 250, Still(PirateShip))
+        {
+            Life = [Moving(92, -96, Moves.Bob(4, 2.6f), c => c.Icon("parrot", 0, 0, 74, shadow: 0))],
+        },
         new(865, 1235, 280, 220, Still(Spring)) { Life = [Glitter(-90, -190, 0), Glitter(100, -170, .5f)] },
         new(835, 925, 280, 210, Still(Hollow),
             Moving(-24, -2, Moves.Peek(14, 5), c => c.Icon("dragon-face", 0, 0, 112, shadow: 0)), Still(Gold)),

@@ -66,8 +66,14 @@ public sealed class Workshop : Island
 
     protected override Spot[] MakeSpots() =>
     [
-        new(215, 1180, 290, 230, Still(Toolbox)),
-        new(875, 1175, 240, 270, Still(Pot)),
+        new(215, 1180, 290, 230, Still(Toolbox))
+        {
+            Life = [Moving(-60, 34, Moves.Wander(40, 7), c => c.Icon("lady-beetle", 0, 0, 46))],
+        },
+        new(875, 1175, 240, 270, Still(Pot))
+        {
+            Life = [Moving(0, -270, Moves.Orbit(70, 26, 6), c => c.Icon("butterfly", 0, 0, 50, shadow: 0))],
+        },
         new(240, 810, 270, 250, [Still(Mill), Wheel(-62, -96, 62, 9, red, 0), Wheel(48, -66, 44, -6.4f, blue, .5f),
             Wheel(40, -168, 38, -5.5f, yellow, .3f)]),
         new(840, 800, 300, 250, Still(BookHouse))
