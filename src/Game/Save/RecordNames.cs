@@ -15,6 +15,7 @@ public static class RecordNames
         ["CosmeticsSave"] = typeof(CosmeticsSave),
         ["CurrenciesSave"] = typeof(CurrenciesSave),
         ["CustomUserHistorySave"] = typeof(CustomUserHistorySave),
+        ["ForcedUpdateLocalData"] = typeof(ForcedUpdateLocalData),
         ["FunnelsSave"] = typeof(FunnelsSave),
         ["LevelsSave"] = typeof(LevelsSave),
         ["MyPlayerSave"] = typeof(MyPlayerSave),

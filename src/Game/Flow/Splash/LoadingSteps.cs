@@ -57,8 +57,26 @@ public sealed class DatabaseGetNewUserCohort() : RequestStep("loading_online_sav
 public sealed class InteractionLoadingABTestData() : RequestStep("loading_protocol", web => web.LoadAbTestsData());
 public sealed class InteractionRunFullLocalSave() : InitStep("loading_local_save", GameManager.Instance.playerInfo.RunFullLocalSave);
 public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
-public sealed class InteractionDataDeletion() : InitStep("");
-public sealed class CheckForcedUpdate() : InitStep("loading_updates");
+
+/// <summary>The player has asked for their data to be deleted, or it is done.</summary>
+public sealed class InteractionDataDeletion() : ZimoLoadingInteraction("")
+{
+    public override void Run()
+    {
+        if (GameManager.Instance.playerInfo.DeleteFlag is not (1 or 2)) { onFinish(); return; }
+        var popup = GameManager.Instance.playerInfo.DeleteFlag == 1 ? PopupType.DataDeletionRequested : PopupType.DataDeleted;
+        PopupManager.Instance.ShowPopupNow(popup, onHideCallback: onFinish,
+            popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, popup.ToString()));
+    }
+}
+
+
+/// <summary>Holds the game while its version is too old.</summary>
+public sealed class CheckForcedUpdate() : PopupStep(PopupType.ForcedUpdate)
+{
+    protected override bool IsDue => ForcedUpdate.Instance.IsDue;
+}
+
 public sealed class DatabaseLoad() : RequestStep("loading_online_save", web => web.SyncFullPlayer());
 public sealed class WaitInitAnalytics() : InitStep("loading_experience");
 public sealed class InitStore() : InitStep("");

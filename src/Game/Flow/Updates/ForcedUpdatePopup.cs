@@ -1,0 +1,22 @@
+namespace Zimoweave;
+
+/// <summary>There is a newer version. Who must have it stays here until they do.</summary>
+public sealed class ForcedUpdatePopup : PopupBase
+{
+    private static bool IsHard => ForcedUpdate.Demand == UpdateDemand.Hard;
+
+    public ForcedUpdatePopup() => canBeClosed = !IsHard;
+
+    protected override Node Build() => new PopupCard(Text.Misc("update_title"), closes: !IsHard)
+    {
+        Children =
+        [
+            new Zimo(380, Pose.Cheer),
+            new Label(Text.Misc(IsHard ? "update_hard" : "update_soft")) { FontSize = 54, Lines = 0, Width = 760 },
+            new BigButton(Text.Misc("update"), () => Device.Instance.Open(GameConstants.urlStorePage)) { Name = "update" },
+            .. When(!IsHard, () => new QuietButton(Text.Misc("later"), Close)),
+        ],
+    };
+
+    public override void BackButtonClose() { }
+}

@@ -1,0 +1,84 @@
+namespace Zimoweave;
+
+/// <summary>An amount that is put in or taken out, or, where that is 0, a factor.</summary>
+public sealed class RewardReplacement
+{
+    public Consumable rewardType;
+    public int amount;
+    public float multiplier = 1;
+}
+
+/// <summary>While an event runs, some reward lists carry its things in the place of others. One rule, and where it holds.</summary>
+public sealed class PackRewardsPlacement
+{
+    public List<string>? rewardIds;
+    public List<RewardReplacement>? removeRewards, addRewards;
+
+    public bool Holds(string rewardId) => rewardIds?.Contains(rewardId) == true;
+
+    /// <summary>Changes a list for the time of the event.</summary>
+    public void Apply(List<Reward> rewards) => ReplaceRewards(rewards, removeRewards, addRewards, invert: false);
+
+    /// <summary>Brings a changed list back to what it was.</summary>
+    public void Undo(List<Reward> rewards) => ReplaceRewards(rewards, addRewards, removeRewards, invert: true);
+
+    private static void ReplaceRewards(List<Reward> rewards, List<RewardReplacement>? remove, List<RewardReplacement>? add, bool invert)
+    {
+        foreach (var rule in remove ?? [])
+        {
+            int at = rewards.FindIndex(reward => reward.type == rule.rewardType);
+            if (at < 0) continue;
+            if (rule.amount != 0 && rewards[at].amount == rule.amount) rewards.RemoveAt(at);
+            else rewards[at] = Changed(rewards[at], rule, -rule.amount, invert);
+        }
+        foreach (var rule in add ?? [])
+        {
+            int at = rewards.FindIndex(reward => reward.type == rule.rewardType);
+            if (at >= 0) rewards[at] = Changed(rewards[at], rule, rule.amount, invert);
+            else if (rule.amount >= 1) rewards.Add(new Reward(rule.rewardType, rule.amount));
+        }
+    }
+
+    private static Reward Changed(Reward reward, RewardReplacement rule, int more, bool invert)
+    {
+        if (more != 0) return new Reward(reward.type, reward.amount + more);
+        if (rule.multiplier == 1) return reward;
+        return new Reward(reward.type, (int)(invert ? reward.amount / rule.multiplier : reward.amount * rule.multiplier));
+    }
+}
+
+/// <summary>
+/// Puts jigsaw packs into reward lists while the jigsaw runs, and takes them out again afterwards. A list may be given as
+/// often as one likes.
+/// </summary>
+public static class PackRewards
+{
+    public static bool IsJigsaw(Reward reward) => reward.type is >= Consumable.jigsaw_pack_common and <= Consumable.jigsaw_joker;
+
+    /// <summary>Changes the list, and tells which of its rewards belong to the jigsaw.</summary>
+    public static List<Reward> GetJigsawBonus(string rewardId, List<Reward>? rewards, IEnumerable<PackRewardsPlacement>? rules, bool runs)
+    {
+        if (rewards == null || rules?.FirstOrDefault(rule => rule.Holds(rewardId)) is not { } rule) return [];
+        bool changed = rewards.Exists(IsJigsaw);
+        if (runs && !changed) rule.Apply(rewards);
+        if (!runs && changed) rule.Undo(rewards);
+        return runs ? rewards.FindAll(IsJigsaw) : [];
+    }
+
+    /// <summary>The same for the tokens of the collection: so many times the rule's amount.</summary>
+    public static void GetCollectionBonus(string rewardId, List<Reward>? rewards, IEnumerable<PackRewardsPlacement>? rules, bool runs, int multiplier)
+    {
+        if (rewards == null || rules?.FirstOrDefault(rule => rule.Holds(rewardId)) is not { } rule) return;
+        bool changed = rewards.Exists(reward => reward.type == Consumable.CollectionToken);
+        if (runs && !changed) rule.Apply(rewards);
+        if (runs || changed) SetCandyAmount(rewards, rule, runs ? multiplier : 1);
+        if (!runs && changed) rule.Undo(rewards);
+    }
+
+    private static void SetCandyAmount(List<Reward> rewards, PackRewardsPlacement rule, int multiplier)
+    {
+        int at = rewards.FindIndex(reward => reward.type == Consumable.CollectionToken);
+        if (at >= 0 && rule.addRewards?.Find(r => r.rewardType == Consumable.CollectionToken) is { amount: > 0 } token)
+            rewards[at] = new Reward(Consumable.CollectionToken, token.amount * multiplier, rewards[at].descriptionData);
+    }
+}
