@@ -56,6 +56,11 @@ public sealed class Map : Page
         }, season: ActiveSeasonality.Christmas);
         Story("story book", PopupType.Chapters, new ChaptersParam(false, comicUnlockType.single));
         Story("story page", PopupType.Comic, null);
+        Visit("map alive", 27, host =>
+        {
+            host.Tap(host.App.Root.Find<PlayLevelButtonUi>()!);
+            host.Run(3.9f);
+        }, ready: true);
         Popup("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
     }
 

@@ -29,7 +29,9 @@ public sealed partial class MissionObject
             sign?.Remove();
             yield return spot.Solve();
             ShowSign(myState.score);
-            yield return Wait.Seconds(.6f);
+            var name = LevelsController.Instance!.Add(new PlaceName(Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name")));
+            yield return Wait.Seconds(1.3f);
+            name.Remove();
             if (GameManager.Instance.LastLevelReached) ChapterObject.refreshExternalUi.Raise();
             else if (!parent.myState.completed) parent.GetChapterObjectCurrentMission()?.UnlockMission();
             yield return Wait.Seconds(.6f);

@@ -17,6 +17,7 @@ public sealed partial class MissionObject : Node
         (this.parent, this.spot, myState) = (parent, spot, state);
         (Anchor, Pivot, Offset) = (Place.TopLeft, Place.Center, spot.SignAt);
         spot.OnTap = Interact;
+        spot.OnCell = count => AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, count);
         spot.OnCell = step => AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, step);
     }
 
