@@ -1,17 +1,4 @@
 namespace Zimoweave;
 
 /// <summary>A cell beneath the slime. It comes free when the slime moves on.</summary>
-public sealed class TileSlime : Tile
-{
-    public override bool CanBeAutoSolved => false;
-    public override bool InteractWithShovel => false;
-    public override bool InteractWithRocket => false;
-    public override bool IsCorrect(InputMode inputMode) => true;
-    public override bool Interact(InputMode inputMode, bool isCorrect) => false;
-
-    public override void Solve(bool isCorrect)
-    {
-        tileStack.State = TileState.Solving;
-        tileStack.CurrentTileSolved(false);
-    }
-}
+public sealed class TileSlime : CoveredTile;
