@@ -53,8 +53,19 @@ public sealed partial class GameManager
     public void RunMapInteractionQueue()
     {
         if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
-        if (MapInteractionQueue.HasInteraction()) MapInteractionQueue.RunNext();
+        if (waitingForMap is { Ended: false }) return;
+        if (ZimoSceneManager.Instance.SceneChangeInProgress) waitingForMap = Start(RunWhenMapIsSeen());
+        else if (MapInteractionQueue.HasInteraction()) MapInteractionQueue.RunNext();
         else GoNextSelectLevelState();
+    }
+
+    private Routine? waitingForMap;
+
+    private Steps RunWhenMapIsSeen()
+    {
+        yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
+        waitingForMap = null;
+        RunMapInteractionQueue();
     }
 
     public void TryRunNext() { if (MapInteractionQueue.HasInteraction()) MapInteractionQueue.RunNext(); }
