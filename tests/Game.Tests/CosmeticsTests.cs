@@ -17,7 +17,8 @@ public class CosmeticsTests
         Assert.Equal((2, "Default", "Default"), (Owned.cosmeticsSave.Count, Owned.cosmeticTheme, Owned.cosmeticTile));
         Assert.Equal(159, AvatarConfig.All.Count);
         Assert.Equal(159, (int)AvatarType.AvatarRavudadeChristmas2026);
-        Assert.All(AvatarConfig.All, a => Assert.True(File.Exists(Path.Combine(Files.FindAssets(), "icons", a.icon + ".webp")), a.icon));
+        Assert.All(AvatarConfig.All, a => Assert.True(File.Exists(Path.Combine(Files.FindAssets(), "icons",
+            a.icon + ".webp")), a.icon));
     }
 
     [Fact]

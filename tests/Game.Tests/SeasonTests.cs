@@ -12,9 +12,11 @@ public class SeasonTests
     [InlineData(0, 1, 0, ActiveSeasonality.Standard)]           // the moment of the start is not yet in it
     [InlineData(-2, -1, 0, ActiveSeasonality.Standard)]
     [InlineData(-1, 1, 999999, ActiveSeasonality.Standard)]
-    public void A_season_shows_in_its_days_and_from_its_version_on(int from, int to, int version, ActiveSeasonality expected)
+    public void A_season_shows_in_its_days_and_from_its_version_on(int from, int to, int version,
+        ActiveSeasonality expected)
     {
-        var save = new SeasonalitySave { skin = ActiveSeasonality.Christmas, startDate = now.AddDays(from), endDate = now.AddDays(to), minVersion = version };
+        var save = new SeasonalitySave { skin = ActiveSeasonality.Christmas, startDate = now.AddDays(from),
+            endDate = now.AddDays(to), minVersion = version };
         Assert.Equal(expected, save.ServerSeasonality());
     }
 
@@ -22,9 +24,11 @@ public class SeasonTests
     public void What_a_season_doesnt_name_stays_as_it_is()
     {
         SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Christmas;
-        Assert.Equal(("snowman", "trophy"), (SkinableResourceProvider.Icon("desert-island"), SkinableResourceProvider.Icon("trophy")));
+        Assert.Equal(("snowman", "trophy"), (SkinableResourceProvider.Icon("desert-island"),
+            SkinableResourceProvider.Icon("trophy")));
         Assert.Equal(("rewards_christmas", "play"), (Key("rewards"), Key("play")));
-        Assert.Equal(("Christmas", "Beach"), (CosmeticLoader.GetThemePreview("Default").id, CosmeticLoader.GetThemePreview("Beach").id));
+        Assert.Equal(("Christmas", "Beach"), (CosmeticLoader.GetThemePreview("Default").id,
+            CosmeticLoader.GetThemePreview("Beach").id));
         SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Easter;
         Assert.Equal(("rewards", "Default"), (Key("rewards"), CosmeticLoader.GetThemePreview("Default").id));
         static string Key(string key) => SkinableResourceProvider.TextKey(LocalizationTable.Misc, key);

@@ -46,10 +46,13 @@ public sealed class BoosterEffectRow : Node
         Children =
         [
             .. effects.Select(effect => new BoosterEffectIcon(effect)),
-            .. When(effects.Count > 0, () => new RoundButton("information", () => PopupManager.Instance.ShowPopupNow(PopupType.LimitedTimeBoosterEffect), 84)),
+            .. When(effects.Count > 0, () => new RoundButton("information", Explain, 84)),
         ];
         Active = effects.Count > 0;
     }
 
-    protected override void OnEnter() => Listen(BoosterEffectIcon.OnBoosterExpired, () => Active = BoosterEffect.AnyBoosterEffects());
+    private static void Explain() => PopupManager.Instance.ShowPopupNow(PopupType.LimitedTimeBoosterEffect);
+
+    protected override void OnEnter() =>
+        Listen(BoosterEffectIcon.OnBoosterExpired, () => Active = BoosterEffect.AnyBoosterEffects());
 }

@@ -1,8 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>The looks that the game can put on for a while. The names are parts of file names and of text keys.</summary>
+/// <summary>
+/// The looks that the game can put on for a while. The names are parts of file names and of text keys.
+/// </summary>
 public enum ActiveSeasonality
 {
-    Standard, Halloween, Christmas, NewYear, ChineseNewYear, Thanksgiving, Valentines, StPatricks, MardiGras, Easter, Spring,
+    Standard, Halloween, Christmas, NewYear, ChineseNewYear, Thanksgiving, Valentines, StPatricks, MardiGras,
+    Easter, Spring,
     WorldEnvironmentDay, Summer, Bday, FourthJuly, Olympics, Cookoff, March8, Pride, Winter, Autumn,
 }

@@ -26,7 +26,8 @@ public sealed class SeasonWeather : Node
         if (weather == null) return;
         colour = Color.Parse(weather.colour);
         var random = App.Current.Random;
-        for (int i = 0; i < weather.count; i++) flakes.Add((random.NextSingle(), random.NextSingle(), .45f + .55f * random.NextSingle()));
+        for (int i = 0; i < weather.count; i++)
+            flakes.Add((random.NextSingle(), random.NextSingle(), .45f + .55f * random.NextSingle()));
     }
 
     protected override void Update(float delta)
@@ -41,7 +42,8 @@ public sealed class SeasonWeather : Node
         {
             float fall = (y + time * weather!.speed * near / Extent.Y) % 1;
             float aside = MathF.Sin(time * near + x * 40) * weather.sway;
-            pen.Circle(new(x * Extent.X + aside, fall * (Extent.Y + 80) - 40), weather.size * near, colour.WithAlpha((byte)(220 * near)));
+            pen.Circle(new(x * Extent.X + aside, fall * (Extent.Y + 80) - 40), weather.size * near,
+                colour.WithAlpha((byte)(220 * near)));
         }
     }
 }

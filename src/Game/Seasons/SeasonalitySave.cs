@@ -13,6 +13,7 @@ public sealed class SeasonalitySave : SaveData<SeasonalitySave>
     public ActiveSeasonality ServerSeasonality()
     {
         var now = Util.DateUtcNow;
-        return startDate < now && now < endDate && Util.ParseVersionString(Util.GetAppVersion) >= minVersion ? skin : ActiveSeasonality.Standard;
+        return startDate < now && now < endDate && Util.ParseVersionString(Util.GetAppVersion) >= minVersion ? skin
+            : ActiveSeasonality.Standard;
     }
 }

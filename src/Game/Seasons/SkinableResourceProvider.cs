@@ -36,7 +36,8 @@ public static class SkinableResourceProvider
     public static T? AssetFetch<T>(string name) where T : class
     {
         var wardrobe = App.One<Wardrobe>();
-        if (!wardrobe.Fetched.TryGetValue(name, out var asset)) wardrobe.Fetched[name] = asset = wardrobe.Skin[name]?.ToObject<T>();
+        if (!wardrobe.Fetched.TryGetValue(name, out var asset))
+            wardrobe.Fetched[name] = asset = wardrobe.Skin[name]?.ToObject<T>();
         return (T?)asset;
     }
 

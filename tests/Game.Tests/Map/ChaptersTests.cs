@@ -11,7 +11,8 @@ public class ChaptersTests
 
     private static void Pass(int first, int last)
     {
-        for (int level = first; level <= last; level++) Player.AddOrUpdateLevelInfo(level, Chapters.GetCurrentMissionNumber());
+        for (int level = first; level <= last; level++)
+            Player.AddOrUpdateLevelInfo(level, Chapters.GetCurrentMissionNumber());
     }
 
     private static void SolveCurrent()
@@ -49,7 +50,8 @@ public class ChaptersTests
         Player.SetLevelAndChapter(32, showUpgradeAnimation: true);
         Assert.True(Chapters.GetCurrentMission()!.CanBeSolved);
         SolveCurrent();
-        Assert.Equal((2, true, 2), (Chapters.GetCurrentChapterNumber(), Chapters.Chapters[0].completed, Chapters.Chapters.Count));
+        Assert.Equal((2, true, 2), (Chapters.GetCurrentChapterNumber(), Chapters.Chapters[0].completed,
+            Chapters.Chapters.Count));
 
         Player.SetLevelAndChapter(GameManager.Instance.maxLevel + 1, showUpgradeAnimation: true);
         SolveCurrent();
@@ -66,7 +68,9 @@ public class ChaptersTests
         Player.SetLevelAndChapter(60, false);
         Player.SetLevelAndChapter(next, false);
         Assert.Equal(next - 1, GameManager.Instance.currentLevel);
-        Assert.Equal((chapter, mission, score), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMissionNumber(), Chapters.GetCurrentMission()!.score));
+        Assert.Equal((chapter, mission, score),
+            (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMissionNumber(),
+                Chapters.GetCurrentMission()!.score));
         Assert.False(Chapters.IsNotCorrect());
     }
 
@@ -84,9 +88,11 @@ public class ChaptersTests
     {
         Player.SetLevelAndChapter(40, false);
         string sent = Chapters.ToDatabaseFormat();
-        Assert.Equal(["number", "name", "completed", "missions"], JObject.Parse((string)JObject.Parse(sent)["chapters"]!).Properties().Select(p => p.Name));
+        Assert.Equal(["number", "name", "completed", "missions"],
+            JObject.Parse((string)JObject.Parse(sent)["chapters"]!).Properties().Select(p => p.Name));
 
-        foreach (string bad in (string[])["""{"chapters": "null"}""", """{"chapters": "[]"}""", """{"chapters": "{ what"}""", "no json", "{}"])
+        foreach (string bad in (string[])["""{"chapters": "null"}""", """{"chapters": "[]"}""",
+            """{"chapters": "{ what"}""", "no json", "{}"])
         {
             Chapters.FromDatabaseFormat(bad);
             Assert.Equal((2, 3), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));

@@ -19,10 +19,11 @@ public class MapTests
     /// <summary>Waits for the popup, and taps its button as soon as that answers.</summary>
     private void Continue(PopupType popup)
     {
-        ZimoButton? button = null;
-        Assert.True(host.RunUntil(() => (button = PopupManager.Instance.RetrievePopupBaseByType(popup)?.Find<ZimoButton>("continue")) is { Shown: true } && !host.App.Input.Blocks.Any(), 15), $"{popup} never came");
+        ZimoButton? Button() => PopupManager.Instance.RetrievePopupBaseByType(popup)?.Find<ZimoButton>("continue");
+        bool Answers() => Button() is { Shown: true } && !host.App.Input.Blocks.Any();
+        Assert.True(host.RunUntil(Answers, 15), $"{popup} never came");
         host.Run(.5f);
-        host.Tap(button!);
+        host.Tap(Button()!);
         Assert.True(host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(popup), 5), $"{popup} stays");
     }
 
@@ -58,7 +59,8 @@ public class MapTests
         host.Run(.5f);
         host.Tap(Play);
         host.Run(.5f);
-        Assert.Equal((2, true), (LevelsController.Instance.currentChapter!.ChapterNumber, Game.playerInfo.Chapters.GetChapter(2)!.missions[0].solved));
+        Assert.Equal((2, true), (LevelsController.Instance.currentChapter!.ChapterNumber,
+            Game.playerInfo.Chapters.GetChapter(2)!.missions[0].solved));
     }
 
     [Fact]

@@ -33,7 +33,8 @@ public class StoryTests
         for (int i = 0; i < 24; i++)
         {
             host.Run(.5f);
-            if (host.App.Root.All<PopupBase>().FirstOrDefault(p => p.Shown) is not { } popup || host.App.Input.Blocks.Any()) continue;
+            if (host.App.Root.All<PopupBase>().FirstOrDefault(p => p.Shown) is not { } popup
+                || host.App.Input.Blocks.Any()) continue;
             seen.Add(popup.popupType);
             popup.Close();
         }

@@ -6,10 +6,13 @@ public sealed class Map : Page
     {
         Visit("map first", 1);
         Visit("map", 24);
-        Popup("rewards island", PopupType.Reward, new List<Reward> { gifts[0], gifts[3], new(Consumable.CosmeticTile, 0, "Home/v1"), new(Consumable.CosmeticBackground, 0, "Evening") }, 4);
+        Popup("rewards island", PopupType.Reward,
+            new List<Reward> { gifts[0], gifts[3], new(Consumable.CosmeticTile, 0, "Home/v1"),
+                new(Consumable.CosmeticBackground, 0, "Evening") }, 4);
         Visit("map home", 24, host =>
         {
-            GameManager.Instance.playerInfo.AddOrUpdateLevelInfo(24, GameManager.Instance.playerInfo.Chapters.GetCurrentMissionNumber());
+            GameManager.Instance.playerInfo.AddOrUpdateLevelInfo(24,
+                GameManager.Instance.playerInfo.Chapters.GetCurrentMissionNumber());
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(1.1f);
         });
@@ -24,7 +27,8 @@ public sealed class Map : Page
             host.Run(.6f);
         });
         Visit("map ready", 27, ready: true);
-        foreach (int count in (int[])[1, 2, 5, 12]) Popup($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
+        foreach (int count in (int[])[1, 2, 5, 12])
+            Popup($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
         Popup("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
         Popup("chapters", PopupType.Chapters, null);
         foreach (float after in (float[])[1.5f, 3, 5, 7.5f])
@@ -66,9 +70,11 @@ public sealed class Map : Page
 
     private static readonly Reward[] gifts =
     [
-        new(Consumable.Coin, 300), new(Consumable.BoosterShovel, 2), new(Consumable.Energy, 40), new(Consumable.FreeExtraLives, 1),
+        new(Consumable.Coin, 300), new(Consumable.BoosterShovel, 2), new(Consumable.Energy, 40),
+        new(Consumable.FreeExtraLives, 1),
         new(Consumable.TimeLimitedBooster, 1, """{"EffectType": 1, "BoosterId": 22, "Parameters": "{\"count\": 1, \"duration\": 15}"}"""),
-        new(Consumable.BoosterRocket, 1), new(Consumable.BoosterPaint, 3), new(Consumable.Avatar, 9), new(Consumable.Ticket, 5),
+        new(Consumable.BoosterRocket, 1), new(Consumable.BoosterPaint, 3), new(Consumable.Avatar, 9),
+        new(Consumable.Ticket, 5),
         new(Consumable.jigsaw_pack_epic, 1), new(Consumable.Jello, 10), new(Consumable.SeasonPassPoints, 120),
     ];
 
@@ -80,7 +86,8 @@ public sealed class Map : Page
             cosmetics.AddCosmetic(Consumable.CosmeticBackground, new(Consumable.CosmeticBackground, id), 0, "", "");
         foreach (string id in (string[])["Garden/v1", "Home/v1", "Night/v1", "Sea/v1", "ZuzaZovav/v1"])
             cosmetics.AddCosmetic(Consumable.CosmeticTile, new(Consumable.CosmeticTile, id), 0, "", "");
-        (cosmetics.cosmeticTheme, cosmetics.cosmeticTile) = state == CosmeticPopupState.Themes ? ("Evening", "Home/v1") : ("ZuzaZovav", "Night/v1");
+        (cosmetics.cosmeticTheme, cosmetics.cosmeticTile) = state == CosmeticPopupState.Themes
+            ? ("Evening", "Home/v1") : ("ZuzaZovav", "Night/v1");
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics, state);
         host.Run(1.5f);

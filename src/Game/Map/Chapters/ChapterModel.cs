@@ -13,7 +13,9 @@ public sealed class ChapterModel
     public int Levels => missions.Sum(m => m.scoreRequired);
 }
 
-/// <summary>A part of a chapter: so many levels to pass for the first time, then a place on the map comes alive.</summary>
+/// <summary>
+/// A part of a chapter: so many levels to pass for the first time, then a place on the map comes alive.
+/// </summary>
 public sealed class MissionModel
 {
     public int number;
@@ -46,7 +48,8 @@ public sealed class LocalizedMessage
     public string key = "";
 
     /// <summary>The text in the player's language; empty when no text is named.</summary>
-    public string Text => table == LocalizationTable.None || key == "" ? "" : LanguageController.GetLocalizedString(table, key);
+    public string Text => table == LocalizationTable.None || key == "" ? ""
+        : LanguageController.GetLocalizedString(table, key);
 }
 
 public sealed class MissionZimoComment

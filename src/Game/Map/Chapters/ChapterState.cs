@@ -48,8 +48,11 @@ public sealed class MissionState : IComparable
 
     public MissionState() { }
 
-    public MissionState(MissionModel model) =>
-        (number, name, maxScore, unlocked) = (model.number, model.name, model.scoreRequired, model.missionsRequired.Count == 0);
+    public MissionState(MissionModel model)
+    {
+        (number, name, maxScore) = (model.number, model.name, model.scoreRequired);
+        unlocked = model.missionsRequired.Count == 0;
+    }
 
     [JsonIgnore] public bool CanBeSolved => unlocked && score >= maxScore;
     [JsonIgnore] public bool IsCompleted => score >= maxScore && solved;

@@ -27,7 +27,9 @@ public sealed partial class ChaptersSave
         if (!Models.TryGetValue(chapter.number, out var model)) { MapRestart.Try(); return; }
         foreach (var mission in chapter.missions.Where(m => !m.unlocked))
             if (model.missions.ElementAtOrDefault(mission.number) is { } authored)
-                mission.unlocked = authored.missionsRequired.Exists(r => chapter.missions.ElementAtOrDefault(r) is { solved: true });
+                mission.unlocked = authored.missionsRequired.Exists(IsSolved);
+
+        bool IsSolved(int required) => chapter.missions.ElementAtOrDefault(required) is { solved: true };
     }
 
     /// <summary>The current chapter itself stands in the list, with all that was solved in it.</summary>
@@ -68,7 +70,9 @@ public sealed partial class ChaptersSave
         else AddChapter(First);
     }
 
-    /// <summary>Opens a chapter, unless the content ends here or the champions lottery runs: then the last one stays.</summary>
+    /// <summary>
+    /// Opens a chapter, unless the content ends here or the champions lottery runs: then the last one stays.
+    /// </summary>
     public void AddChapter(int number)
     {
         var game = GameManager.Instance;
@@ -100,7 +104,8 @@ public sealed partial class ChaptersSave
             UpdateAndInitCurrentChapter();
             Save();
         }
-        else if (levels.onboardingNewLevels && !ConfigVariables.OnboardingNewLevels && !ConfigVariables.OnboardingNewLevelsPersistent)
+        else if (levels.onboardingNewLevels && !ConfigVariables.OnboardingNewLevels
+            && !ConfigVariables.OnboardingNewLevelsPersistent)
         {
             levels.onboardingNewLevels = false;
             levels.Save();

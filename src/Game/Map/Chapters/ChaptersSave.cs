@@ -48,13 +48,16 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     /// <summary>The chapter in which the player's current level lies.</summary>
     public int CalculateChapterNumber()
     {
-        int level = GameManager.Instance.playerInfo.Levels.currentLevel, last = ConfigVariables.OnboardingMissionsUnlock;
+        int level = GameManager.Instance.playerInfo.Levels.currentLevel,
+            last = ConfigVariables.OnboardingMissionsUnlock;
         foreach (var (number, model) in Models)
             if (level < (last += model.Levels)) return number;
         return Models.Count == 0 ? 0 : Models.Keys.Max();
     }
 
-    /// <summary>The store writes the current chapter a second time: after reading, it takes its place in the list again.</summary>
+    /// <summary>
+    /// The store writes the current chapter a second time: after reading, it takes its place in the list again.
+    /// </summary>
     [OnDeserialized]
     private void OnRead(StreamingContext _) => CheckSolvedMissions();
 }

@@ -7,14 +7,16 @@ public sealed partial class GameManager
     [NotBuiltYet("the champions lottery")] public bool IsLotteryActive => false;
 
     /// <summary>The number of the last level that there is.</summary>
-    public int maxLevel => ConfigVariables.OnboardingMissionsUnlock + playerInfo.ChapterModelCache.Values.Sum(c => c.Levels);
+    public int maxLevel =>
+        ConfigVariables.OnboardingMissionsUnlock + playerInfo.ChapterModelCache.Values.Sum(c => c.Levels);
 
     public bool FinalChapterReached => playerInfo.Chapters.Chapters.Count == playerInfo.ChapterModelCache.Count;
 
     /// <summary>All levels are played, and no mission waits to be solved.</summary>
-    public bool LastLevelReached =>
-        currentLevel >= maxLevel && !SolveMissionMode || FinalChapterReached && playerInfo.Chapters.GetCurrentChapter() is { completed: true };
+    public bool LastLevelReached => currentLevel >= maxLevel && !SolveMissionMode
+        || FinalChapterReached && playerInfo.Chapters.GetCurrentChapter() is { completed: true };
 
     /// <summary>The current mission is full, and waits for the player to solve it on the map.</summary>
-    public bool SolveMissionMode => playerInfo.Chapters.GetCurrentMission() is { CanBeSolved: true, IsCompleted: false };
+    public bool SolveMissionMode =>
+        playerInfo.Chapters.GetCurrentMission() is { CanBeSolved: true, IsCompleted: false };
 }

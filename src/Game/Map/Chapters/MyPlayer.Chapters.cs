@@ -22,7 +22,8 @@ public sealed partial class MyPlayer
     public void CreateChapterModelCache()
     {
         var models = ChapterAssets.Load("Chapters/Configs");
-        if (ConfigVariables.OnboardingNewChapters) models = [.. ChapterAssets.Load("Chapters/NewOnboardingChapterData2025"), .. models.Skip(1)];
+        if (ConfigVariables.OnboardingNewChapters)
+            models = [.. ChapterAssets.Load("Chapters/NewOnboardingChapterData2025"), .. models.Skip(1)];
         chapterModels = new(models.ToDictionary(m => m.number));
         if (OnboardingNewLevels) Replace(ChapterAssets.Load("Chapters/OnboardingNewLevelsConfigs"));
         KeepLegacyChapter1();
@@ -38,14 +39,18 @@ public sealed partial class MyPlayer
     private void KeepLegacyChapter1()
     {
         UsesLegacyChapter1 = false;
-        if (ConfigVariables.OnboardingNewChapters || Chapters.currentChapter is not { number: 1, completed: false } chapter) return;
+        if (ConfigVariables.OnboardingNewChapters
+            || Chapters.currentChapter is not { number: 1, completed: false } chapter) return;
         if (ChapterAssets.Read<ChapterModel>("Chapters/LegacyConfigs/Chapter1Legacy") is not { } legacy) return;
-        if (!chapter.missions.Select(m => m.maxScore).SequenceEqual(legacy.missions.Select(m => m.scoreRequired))) return;
+        var sizes = chapter.missions.Select(m => m.maxScore);
+        if (!sizes.SequenceEqual(legacy.missions.Select(m => m.scoreRequired))) return;
         Replace([legacy]);
         UsesLegacyChapter1 = true;
     }
 
-    /// <summary>A level was won. Its first pass is a point for the mission, except in the first levels of all.</summary>
+    /// <summary>
+    /// A level was won. Its first pass is a point for the mission, except in the first levels of all.
+    /// </summary>
     public void AddOrUpdateLevelInfo(int level, int mission)
     {
         bool wasPlayed = Levels.isLevelPlayed(level);

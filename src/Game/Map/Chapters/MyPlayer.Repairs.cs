@@ -20,7 +20,7 @@ public sealed partial class MyPlayer
         foreach (var chapter in record.chapters)
         {
             chapter.completed = chapter.number < number;
-            foreach (var state in chapter.missions.Where(m => chapter.number < number || (chapter.number == number && m.number < mission)))
+            foreach (var state in chapter.missions.Where(m => (chapter.number, m.number).CompareTo((number, mission)) < 0))
             {
                 state.Complete();
                 state.unlocked = true;
@@ -64,7 +64,8 @@ public sealed partial class MyPlayer
     /// <summary>The missions were given other sizes: points that are too many move on to the next ones.</summary>
     public void RecalculateMissionsProgress()
     {
-        if (Chapters.currentChapter is not { } chapter || !ChapterModelCache.TryGetValue(chapter.number, out var model)) return;
+        if (Chapters.currentChapter is not { } chapter
+            || !ChapterModelCache.TryGetValue(chapter.number, out var model)) return;
         int excess = 0;
         foreach (var (state, authored) in chapter.missions.Zip(model.missions))
         {

@@ -12,9 +12,13 @@ public sealed class BottomBar : Box
     public BottomBar()
     {
         (Radius, Fill, Padding, Layout) = (92, new Color(0x38FFFFFF), (34, 20), Layout.Row(44));
-        Children = [.. doors.Where(d => d.Opens == PopupType.None || Templates.Instance.Has(d.Opens + "Popup")).Select(d => new BottomButton(d.Opens, d.Icon))];
+        Children = [.. doors.Where(IsBuilt).Select(d => new BottomButton(d.Opens, d.Icon))];
     }
 
+    private static bool IsBuilt((PopupType Opens, string Icon) door) =>
+        door.Opens == PopupType.None || Templates.Instance.Has(door.Opens + "Popup");
+
     /// <summary>It stays while one of its own screens is open.</summary>
-    protected override void OnEnter() => _ = new UiPopupInteraction(this, away: 400, exeptions: [.. doors.Select(d => d.Opens).Where(d => d != PopupType.None)]);
+    protected override void OnEnter() => _ = new UiPopupInteraction(this, away: 400,
+        exeptions: [.. doors.Select(d => d.Opens).Where(d => d != PopupType.None)]);
 }

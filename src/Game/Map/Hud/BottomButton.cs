@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Opens one of the main screens, and stands out while it is open. The one without a screen leads back to the map.</summary>
+/// <summary>
+/// Opens one of the main screens, and stands out while it is open. The one without a screen leads back to the map.
+/// </summary>
 public sealed class BottomButton : RoundButton
 {
     private const int unlockLevelDailyQuest = 6, unlockLevelChaptersMap = 9;
@@ -32,11 +34,15 @@ public sealed class BottomButton : RoundButton
     public bool IsLocked => Level < UnlockLevel;
 
     private string GetLockText() =>
-        UnlockLevel >= 1 ? Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel + 1)) : Text.Misc("unlocks_soon");
+        UnlockLevel >= 1 ? Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel + 1))
+            : Text.Misc("unlocks_soon");
 
     protected override void OnEnter()
     {
-        Listen(OnPopupOpened, (type, entered) => { if (type == typeToOpen && type != PopupType.None) Activate(entered); });
+        Listen(OnPopupOpened, (type, entered) =>
+        {
+            if (type == typeToOpen && type != PopupType.None) Activate(entered);
+        });
         Icon.Opacity = IsLocked ? .35f : 1;
         if (IsLocked) Add(new Icon("locked", 56) { Anchor = Place.BottomRight, Offset = new(4, 4) });
         if (typeToOpen == PopupType.None) Activate(true);
@@ -53,7 +59,11 @@ public sealed class BottomButton : RoundButton
         if (active == on) return;
         active = on;
         float from = Icon.Shift.Y, to = on ? -16 : 0;
-        Tween(.2f, t => (Icon.Shift, Icon.Scale) = (new(0, from + (to - from) * t), on ? 1 + .18f * t : 1.18f - .18f * t), Ease.Settle);
+        Tween(.2f, t =>
+        {
+            Icon.Shift = new(0, from + (to - from) * t);
+            Icon.Scale = on ? 1 + .18f * t : 1.18f - .18f * t;
+        }, Ease.Settle);
     }
 
     private void Click()

@@ -14,6 +14,7 @@ public sealed class ChapterTitle : Label
 
     private void Refresh()
     {
-        if (LevelsController.Instance?.currentChapter is { } chapter) Text = Zimoweave.Text.Chapters($"chapter_{chapter.ChapterNumber}_name");
+        if (LevelsController.Instance?.currentChapter is { } chapter)
+            Text = Zimoweave.Text.Chapters($"chapter_{chapter.ChapterNumber}_name");
     }
 }

@@ -34,7 +34,8 @@ public sealed class MissionProgressUi : Box
         bool visible = !Game.LastLevelReached && !Game.IsLotteryActive && shown is { IsCurrentChapterLoaded: true } &&
             Game.currentLevel >= ConfigVariables.OnboardingMissionsUnlock;
         Opacity = visible ? 1 : 0;
-        if (visible && Game.playerInfo.Chapters.GetCurrentMission() is { } state) UpdateMissionProgress(shown!.currentChapter!, state);
+        if (visible && Game.playerInfo.Chapters.GetCurrentMission() is { } state)
+            UpdateMissionProgress(shown!.currentChapter!, state);
     }
 
     private void UpdateMissionProgress(ChapterObject chapter, MissionState state)
@@ -48,7 +49,8 @@ public sealed class MissionProgressUi : Box
             picture.Add(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
         var last = App.One<LastSeen>();
-        cells.Show(last.Mission == mission ? last.Score : state.score, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
+        int before = last.Mission == mission ? last.Score : state.score;
+        cells.Show(before, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
         if (last.Mission == mission && last.Score < state.score) Start(Rise(state.score));
         (last.Mission, last.Score) = (mission, state.score);
         scoreText.Text = $"{Math.Min(state.score, state.maxScore)} / {state.maxScore}";
@@ -63,5 +65,6 @@ public sealed class MissionProgressUi : Box
     }
 
     /// <summary>The next hard level at or after this score; 0 when there is none.</summary>
-    public static int HardLevel(MissionModel mission, int score) => mission.hardLevels.Where(level => level >= score).Order().FirstOrDefault();
+    public static int HardLevel(MissionModel mission, int score) =>
+        mission.hardLevels.Where(level => level >= score).Order().FirstOrDefault();
 }

@@ -6,7 +6,8 @@ public sealed class PlayCorner : Node
     private readonly PlayLevelButtonUi play = new();
     private readonly Label theEnd = new(Text.Misc("new_levels_coming_soon"))
     {
-        Width = 860, Height = 190, FontSize = 48, Lines = 3, Color = Palette.Paper, Outline = new(0x70204A90), OutlineWidth = 7,
+        Width = 860, Height = 190, FontSize = 48, Lines = 3, Color = Palette.Paper, Outline = new(0x70204A90),
+        OutlineWidth = 7,
     };
 
     public PlayCorner()

@@ -1,12 +1,18 @@
 namespace Zimoweave;
 
-/// <summary>The map's play button. What it does depends on what is next: a level, or a place that wants to come alive.</summary>
+/// <summary>
+/// The map's play button. What it does depends on what is next: a level, or a place that wants to come alive.
+/// </summary>
 public sealed class PlayLevelButtonUi : BigButton
 {
-    private readonly Icon tutHand = new("backhand-index-pointing-up", 150) { Loose = true, Anchor = Place.BottomRight, Offset = new(30, 70), Touchable = false };
+    private readonly Icon tutHand = new("backhand-index-pointing-up", 150)
+    {
+        Loose = true, Anchor = Place.BottomRight, Offset = new(30, 70), Touchable = false,
+    };
     private readonly Label hardRibbon = new(Text.Misc("hard_level"))
     {
-        Loose = true, Anchor = Place.Top, Pivot = Place.Center, FontSize = 40, Weight = 800, Color = Palette.Paper, Outline = Palette.Coral, OutlineWidth = 16,
+        Loose = true, Anchor = Place.Top, Pivot = Place.Center, FontSize = 40, Weight = 800, Color = Palette.Paper,
+        Outline = Palette.Coral, OutlineWidth = 16,
     };
     private Action flow = () => { };
 
@@ -36,7 +42,12 @@ public sealed class PlayLevelButtonUi : BigButton
     /// <summary>The hand taps, again and again, until the player does.</summary>
     private Steps Waving()
     {
-        while (true) yield return tutHand.Active ? Tween(1.1f, t => tutHand.Shift = new(0, -26 * MathF.Sin(t * MathF.PI)), Ease.Linear) : Wait.Seconds(1);
+        void Tap(float t) => tutHand.Shift = new(0, -26 * MathF.Sin(t * MathF.PI));
+        while (true)
+        {
+            if (tutHand.Active) yield return Tween(1.1f, Tap, Ease.Linear);
+            else yield return Wait.Seconds(1);
+        }
     }
 
     public void CheckButtonState()
@@ -49,12 +60,14 @@ public sealed class PlayLevelButtonUi : BigButton
         tutHand.Active = ShouldShowTutorialHand(solves);
     }
 
-    public static bool ShouldShowTutorialHand(bool isLocked) => Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
+    public static bool ShouldShowTutorialHand(bool isLocked) =>
+        Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
 
     private void PlayLevelFlow() => Start(WaitForPopups(() =>
     {
         if (Game.LevelModel == null) Game.LoadNextLevelModel();
-        PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay, popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "LevelPlay"));
+        PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay,
+            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "LevelPlay"));
     }));
 
     private void SolveMissionFlow()

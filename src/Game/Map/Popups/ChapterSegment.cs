@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>An island in small, with its landmark: a mosaic at first, real as far as the player has brought it.</summary>
+/// <summary>
+/// An island in small, with its landmark: a mosaic at first, real as far as the player has brought it.
+/// </summary>
 public sealed class ChapterSegment : Node
 {
     private readonly ZimoButton loadButton;
@@ -23,22 +25,35 @@ public sealed class ChapterSegment : Node
         (Width, Height) = (Length.Fill, 560);
         landmark = Island.Of(chapterNumber - 1).Portrait(chapter.missions.Count - 1);
         landmark.Offset = default;
-        string title = chapterNumber == 0 ? Text.Misc("chapter_intro") : Text.Chapters("chapter_number", ("NUMBER", chapterNumber));
+        string title = chapterNumber == 0 ? Text.Misc("chapter_intro")
+            : Text.Chapters("chapter_number", ("NUMBER", chapterNumber));
         loadButton = Add(new ZimoButton
         {
-            Width = 640, Height = 550, Anchor = new(chapterNumber % 2 == 0 ? .86f : .14f, .5f), Layout = Layout.Column(-8),
+            Width = 640, Height = 550, Anchor = new(chapterNumber % 2 == 0 ? .86f : .14f, .5f),
+            Layout = Layout.Column(-8),
             Children =
             [
-                new Camera { Width = 610, Height = 430, Fit = new Rect(-290, -410, 290, 110), Touchable = false, Children = [new Islet(), landmark] },
+                new Camera
+                {
+                    Width = 610, Height = 430, Fit = new Rect(-290, -410, 290, 110), Touchable = false,
+                    Children = [new Islet(), landmark],
+                },
                 new Label(state == null ? title : Text.Chapters($"chapter_{chapterNumber}_name"))
                 {
                     FontSize = 56, Weight = 800, Color = Palette.Paper, Outline = new(0x70204A90), OutlineWidth = 8,
                 },
-                new Label(title) { FontSize = 40, Color = Palette.Paper, Outline = new(0x50204A90), OutlineWidth = 6, Active = state != null },
+                new Label(title)
+                {
+                    FontSize = 40, Color = Palette.Paper, Outline = new(0x50204A90), OutlineWidth = 6,
+                    Active = state != null,
+                },
             ],
         });
         loadButton.SetOnClickEvent(() => { if (!locked) OnTap?.Invoke(); });
-        loadButton.Add(new Node { Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false, Children = [lockImage, pin] });
+        loadButton.Add(new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false, Children = [lockImage, pin],
+        });
         lockImage.Active = locked;
         landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, Done(state));
     }
@@ -58,7 +73,8 @@ public sealed class ChapterSegment : Node
 
     private Steps UnlockChapterC()
     {
-        yield return lockImage.Tween(.4f, t => (lockImage.Shift, lockImage.Opacity, lockImage.Turn) = (new(0, 180 * t), 1 - t, t), Ease.In);
+        yield return lockImage.Tween(.4f, t =>
+            (lockImage.Shift, lockImage.Opacity, lockImage.Turn) = (new(0, 180 * t), 1 - t, t), Ease.In);
         locked = false;
         yield return landmark.Open();
         ShowPin();

@@ -16,16 +16,18 @@ public sealed partial class ChaptersPopup
     {
         comicRoot = new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Padding = new(50, 260, 50, 300), Active = false, Children = [book],
+            Width = Length.Fill, Height = Length.Fill, Padding = new(50, 260, 50, 300), Active = false,
+            Children = [book],
         };
         if (HasStory) InitComic();
         return comicRoot;
     }
 
-    private RoundButton MakeToggle() => toggleScreenStateButton = new RoundButton("open-book", () => SetPopupState(1 - scrState))
+    private RoundButton MakeToggle()
     {
-        Anchor = Place.TopLeft, Offset = new(36, 60), Active = HasStory,
-    };
+        void Toggle() => SetPopupState(1 - scrState);
+        return toggleScreenStateButton = new("open-book", Toggle) { Anchor = Place.TopLeft, Offset = new(36, 60), Active = HasStory };
+    }
 
     private void SetPopupState(screenState state)
     {

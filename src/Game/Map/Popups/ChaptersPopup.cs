@@ -8,6 +8,10 @@ public sealed partial class ChaptersPopup : PopupBase
 {
     private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
     private readonly Scroll scrollObject = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Label comingSoonBanner = new(Text.Chapters("coming_soon"))
+    {
+        Width = 700, Lines = 2, FontSize = 52, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
+    };
     private ChaptersParam param = new(false);
 
     private static GameManager Game => GameManager.Instance;
@@ -18,11 +22,14 @@ public sealed partial class ChaptersPopup : PopupBase
     protected override Node Build()
     {
         foreach (var model in Game.playerInfo.ChapterModelCache.Values)
-            chapterSegments[model.number] = new ChapterSegment(model, isNew: param.unlockNextChapter && model.number == Current) { OnTap = () => LoadChapter(model.number) };
+        {
+            bool isNew = param.unlockNextChapter && model.number == Current;
+            chapterSegments[model.number] = new ChapterSegment(model, isNew) { OnTap = () => LoadChapter(model.number) };
+        }
         scrollObject.Add(new Node
         {
             Width = Length.Fill, Padding = new(0, 260, 0, 330), Layout = Layout.Column(10),
-            Children = [new Label(Text.Chapters("coming_soon")) { FontSize = 52, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5, Lines = 2, Width = 700 }, .. chapterSegments.Values.Reverse()],
+            Children = [comingSoonBanner, .. chapterSegments.Values.Reverse()],
         });
         canBeClosed = !param.unlockNextChapter;
         Start(Arrive());
@@ -35,12 +42,19 @@ public sealed partial class ChaptersPopup : PopupBase
                 new Sea(Hours.Noon) { Horizon = 0 },
                 chapterRoot = scrollObject,
                 MakeBook(),
-                new Node { Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false, Children = [new Ribbon(Text.Chapters("chapters"), 560) { Offset = new(0, 130) }] },
+                new Node
+                {
+                    Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false,
+                    Children = [new Ribbon(Text.Chapters("chapters"), 560) { Offset = new(0, 130) }],
+                },
                 MakeToggle(),
-                .. When(canBeClosed, () => new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-36, 60) }),
+                .. When(canBeClosed, MakeClose),
             ],
         };
     }
+
+    private RoundButton MakeClose() =>
+        new("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-36, 60) };
 
     protected override void OnEnter()
     {
@@ -71,7 +85,8 @@ public sealed partial class ChaptersPopup : PopupBase
     /// <summary>The map goes there.</summary>
     private void LoadChapter(int number)
     {
-        if (LevelsController.Instance is { } map && map.currentChapter?.ChapterNumber != number) map.GoToChapter(number);
+        if (LevelsController.Instance is { } map && map.currentChapter?.ChapterNumber != number)
+            map.GoToChapter(number);
         Close(true);
     }
 }

@@ -34,7 +34,9 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         return new Node { Children = [new Rays { Opacity = .6f }, card] };
     }
 
-    /// <summary>The next message; after the last one, at the end of all levels, what is to come; then it goes.</summary>
+    /// <summary>
+    /// The next message; after the last one, at the end of all levels, what is to come; then it goes.
+    /// </summary>
     private void Next()
     {
         if (missionMessages.TryDequeue(out var message))

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What the player has made of an island: its places, the stones of the way, and Zimo on the next one.</summary>
+/// <summary>
+/// What the player has made of an island: its places, the stones of the way, and Zimo on the next one.
+/// </summary>
 public sealed class ChapterObject : Node
 {
     /// <summary>What the map shows of the player's progress has changed.</summary>
@@ -31,7 +33,8 @@ public sealed class ChapterObject : Node
 
     public static int StonesOf(ChapterState chapter) => LevelsBefore(chapter) + chapter.missions.Sum(m => m.maxScore);
 
-    private int Done => Math.Min(LevelsBefore(myState), Player.Levels.currentLevel) + myState.missions.Sum(m => Math.Min(m.score, m.maxScore));
+    private int Done => Math.Min(LevelsBefore(myState), Player.Levels.currentLevel)
+        + myState.missions.Sum(m => Math.Min(m.score, m.maxScore));
 
     protected override void OnEnter()
     {
@@ -41,14 +44,17 @@ public sealed class ChapterObject : Node
         bool comesHome = before?.Chapter == now.Chapter && before.Done < now.Done;
         int shown = comesHome ? before!.Done : now.Done;
 
-        missions = [.. island.Spots.Zip(myState.missions, (spot, state) => spot.Add(new MissionObject(this, spot, state)))];
-        foreach (var mission in missions) mission.Setup(IsOnboarding, comesHome ? before!.Scores[mission.missionNumber] : null);
+        missions = [.. island.Spots.Zip(myState.missions, MakeMission)];
+        foreach (var mission in missions)
+            mission.Setup(IsOnboarding, comesHome ? before!.Scores[mission.missionNumber] : null);
         island.Stones.Done = shown;
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
         island.Stand(avatar, shown);
         if (comesHome) Start(ComeHome(now));
     }
+
+    private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
 
     /// <summary>What was won since the last visit happens before the player's eyes.</summary>
     private Steps ComeHome(MapMemory.Visit now)
@@ -67,7 +73,8 @@ public sealed class ChapterObject : Node
         avatar.ShowAvatar();
     }
 
-    public MissionObject? GetChapterObjectCurrentMission() => missions.ElementAtOrDefault(Player.Chapters.GetCurrentMissionNumber());
+    public MissionObject? GetChapterObjectCurrentMission() =>
+        missions.ElementAtOrDefault(Player.Chapters.GetCurrentMissionNumber());
     public MissionModel GetMissionConfig(int mission) => config.missions[mission];
 
     public void ForceRefreshChapter()

@@ -59,7 +59,8 @@ public sealed class LevelsController : Node
         Show(island, chapter);
     }
 
-    private static Island MakeIsland(ChapterState chapter) => Island.Of(chapter.number - 1, ChapterObject.StonesOf(chapter));
+    private static Island MakeIsland(ChapterState chapter) =>
+        Island.Of(chapter.number - 1, ChapterObject.StonesOf(chapter));
 
     private void Show(Island island, ChapterState chapter)
     {
@@ -71,7 +72,8 @@ public sealed class LevelsController : Node
     public static void CheckIntroComic()
     {
         var comics = Player.ComicSave;
-        if (comics.introSeen || !ConfigVariables.OnboardingNewChapters || Player.Levels.currentLevel > ConfigVariables.OnboardingMissionsUnlock) return;
+        if (comics.introSeen || !ConfigVariables.OnboardingNewChapters
+            || Player.Levels.currentLevel > ConfigVariables.OnboardingMissionsUnlock) return;
         PopupManager.Instance.ShowPopupLater(PopupType.Chapters, new ChaptersParam(false, comicUnlockType.intro));
         comics.introSeen = true;
         comics.Save();

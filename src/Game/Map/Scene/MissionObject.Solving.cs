@@ -13,7 +13,8 @@ public sealed partial class MissionObject
         myState.solved = true;
         new MissionCompletedEvent(myState.name, game.currentLevel).Send();
         var rewards = Model.missionRewards;
-        if (rewards.Count > 0) game.playerInfo.Currencies.Increase(rewards, "reward_missioncomplete", "mission_complete_reward_popup");
+        if (rewards.Count > 0)
+            game.playerInfo.Currencies.Increase(rewards, "reward_missioncomplete", "mission_complete_reward_popup");
         game.NotifyMissionPassed();
         parent.ForceRefreshChapter();
         game.playerInfo.FunnelsSave.AddMissionComplete(missionNumber + 1);
@@ -36,8 +37,9 @@ public sealed partial class MissionObject
             else if (!parent.myState.completed) parent.GetChapterObjectCurrentMission()?.UnlockMission();
             yield return Wait.Seconds(.6f);
         }
-        PopupManager.Instance.ShowPopupLater(PopupType.MissionCompleted, new MissionCompletedParam(parent.ChapterNumber, missionNumber),
-            onCloseCallback: ShowReward, popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "MissionCompleted"));
+        PopupManager.Instance.ShowPopupLater(PopupType.MissionCompleted,
+            new MissionCompletedParam(parent.ChapterNumber, missionNumber), onCloseCallback: ShowReward,
+            popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "MissionCompleted"));
     }
 
     /// <summary>Light runs over its mosaic: it is next.</summary>
@@ -53,7 +55,8 @@ public sealed partial class MissionObject
     private void ShowReward()
     {
         if (Model.missionRewards.Count == 0) ShowStory();
-        else PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(Model.missionRewards), onCloseCallback: ShowStory);
+        else
+            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(Model.missionRewards), onCloseCallback: ShowStory);
     }
 
     private void ShowStory()
@@ -62,14 +65,19 @@ public sealed partial class MissionObject
         else ShowChapters();
     }
 
-    /// <summary>The story goes on by a page; with a chapter's last mission by two, for the next chapter's first belongs to it.</summary>
+    /// <summary>
+    /// The story goes on by a page; with a chapter's last mission by two, for the next chapter's first belongs to it.
+    /// </summary>
     private void ShowComic()
     {
         int pages = ChapterAssets.Comic(parent.ChapterNumber)?.comicConfig.Count ?? 0, next = missionNumber + 1;
-        if (pages == 0 || next >= pages) ShowChapters();
-        else
-            PopupManager.Instance.ShowPopupLater(PopupType.Chapters,
-                new ChaptersParam(false, next < pages - 1 ? comicUnlockType.single : comicUnlockType.duble), onCloseCallback: ShowChapters);
+        if (pages == 0 || next >= pages)
+        {
+            ShowChapters();
+            return;
+        }
+        var unlock = next < pages - 1 ? comicUnlockType.single : comicUnlockType.duble;
+        PopupManager.Instance.ShowPopupLater(PopupType.Chapters, new ChaptersParam(false, unlock), onCloseCallback: ShowChapters);
     }
 
     private void ShowChapters()

@@ -2,7 +2,9 @@ namespace Zimoweave;
 
 public enum CurrentMissionStatus { Locked = 0, Unlocked = 1, Completed = 2 }
 
-/// <summary>A mission's place on the island: how it looks, what hangs on it, and what Zimo has to say about it.</summary>
+/// <summary>
+/// A mission's place on the island: how it looks, what hangs on it, and what Zimo has to say about it.
+/// </summary>
 public sealed partial class MissionObject : Node
 {
     private readonly ChapterObject parent;
@@ -68,7 +70,8 @@ public sealed partial class MissionObject : Node
     {
         int current = Chapters.GetCurrentMissionNumber();
         if (missionNumber > current) Say(missionNumber == current + 1 ? "next_stop" : "i_go_later", 2);
-        else if (missionNumber < current) Comment(Model.postMissionZimoComments, "already_finished", "_post_mission_comments");
+        else if (missionNumber < current)
+            Comment(Model.postMissionZimoComments, "already_finished", "_post_mission_comments");
         else Comment(Model.missionZimoComments, "lets_play_another_level", "_comments");
     }
 
@@ -80,7 +83,8 @@ public sealed partial class MissionObject : Node
 
     private void Say(string key, float seconds)
     {
-        var speaker = parent.avatar is { avatarHidden: false, Shown: true } zimo ? zimo.ToScreen(new(95, 20)) : spot.ToScreen(spot.Top);
+        var speaker = parent.avatar is { avatarHidden: false, Shown: true } zimo ? zimo.ToScreen(new(95, 20))
+            : spot.ToScreen(spot.Top);
         SpeechBubbleManager.Say(speaker, Text.Chapters(key), seconds);
     }
 }

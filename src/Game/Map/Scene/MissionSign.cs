@@ -15,11 +15,13 @@ public sealed class MissionSign : Node
             CurrentMissionStatus.Completed => new Icon("star", 74),
             CurrentMissionStatus.Locked => new Box
             {
-                Size = 64, Radius = 32, Fill = Palette.Glass, Shadow = 10, Opacity = .9f, Children = [new Icon("locked", 40)],
+                Size = 64, Radius = 32, Fill = Palette.Glass, Shadow = 10, Opacity = .9f,
+                Children = [new Icon("locked", 40)],
             },
             _ => new Box
             {
-                Height = 56, Radius = 28, Fill = Palette.Glass, Shadow = 14, Padding = (16, 0), Children = [beads = new Beads(maxScore) { Done = score }],
+                Height = 56, Radius = 28, Fill = Palette.Glass, Shadow = 14, Padding = (16, 0),
+                Children = [beads = new Beads(maxScore) { Done = score }],
             },
         });
     }

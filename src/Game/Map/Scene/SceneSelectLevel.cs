@@ -16,8 +16,12 @@ public sealed class SceneSelectLevel : SceneBase
         new SeasonWeather(),
         new Node
         {
-            Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (30, 0), Layout = Layout.Row(18),
-            Children = [new MissionProgressUi(), new Node { Width = Length.Fill }, new EnergyUiIndicator(), new CoinsUiIndicator()],
+            Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (30, 0),
+            Layout = Layout.Row(18),
+            Children =
+            [
+                new MissionProgressUi(), new Node { Width = Length.Fill }, new EnergyUiIndicator(), new CoinsUiIndicator(),
+            ],
         },
         new SettingsCorner { Anchor = Place.TopRight, Offset = new(-30, 190) },
         new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A chapter's story in pages: the first is open from the start, and each solved mission opens the next.</summary>
+/// <summary>
+/// A chapter's story in pages: the first is open from the start, and each solved mission opens the next.
+/// </summary>
 public sealed class ChapterComicConifg
 {
     public List<ComicModel> comicConfig = [];

@@ -16,7 +16,8 @@ public sealed class ChapterComicSave : SaveData<ChapterComicSave>
         set { comicSave = value; Save(); }
     }
 
-    public bool CheckForComicWatched(int chapter, int level) => ComicSave.GetValueOrDefault(chapter)?.Contains(level) == true;
+    public bool CheckForComicWatched(int chapter, int level) =>
+        ComicSave.GetValueOrDefault(chapter)?.Contains(level) == true;
 
     public void SaveComic(int chapter, int level)
     {

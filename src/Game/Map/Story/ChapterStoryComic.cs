@@ -10,7 +10,8 @@ public static class ChapterStoryComic
     /// <summary>Is a page due? It counts as shown from now on.</summary>
     public static void CheckForStory()
     {
-        if (!ConfigVariables.OnboardingNewChapters || Game.playerInfo.Chapters.GetCurrentChapter() is not { } chapter) return;
+        if (!ConfigVariables.OnboardingNewChapters
+            || Game.playerInfo.Chapters.GetCurrentChapter() is not { } chapter) return;
         int level = Game.currentLevel;
         var seen = Game.playerInfo.ComicSave;
         if (!PageLevels.Contains(level) || seen.CheckForComicWatched(chapter.number, level)) return;
@@ -19,7 +20,8 @@ public static class ChapterStoryComic
         else Game.AddMapInteraction(new InteractionShowChapterComic());
     }
 
-    public static void PlayComic() => PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Comic, onHideCallback: Game.RunMapInteractionQueue);
+    public static void PlayComic() =>
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Comic, onHideCallback: Game.RunMapInteractionQueue);
 }
 
 public sealed class InteractionShowChapterComic : ZimoInteraction

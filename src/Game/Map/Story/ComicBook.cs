@@ -46,7 +46,8 @@ public sealed class ComicBook : Node
     }
 
     /// <summary>A page on or back; beyond the first and the last nothing happens.</summary>
-    public Routine? TurnPage(int by) => currentPage + by is var to && to >= 0 && to < pages.Count ? Start(Turning(to, by)) : null;
+    public Routine? TurnPage(int by) =>
+        currentPage + by is var to && to >= 0 && to < pages.Count ? Start(Turning(to, by)) : null;
 
     private Steps Turning(int to, int by)
     {
@@ -68,7 +69,11 @@ public sealed class ComicBook : Node
         foreach (var picture in pictures) picture.Opacity = 0;
         foreach (var picture in pictures)
         {
-            yield return picture.Tween(.5f, t => (picture.Opacity, picture.Scale) = (Math.Clamp(t, 0, 1), .85f + .15f * t), Ease.Settle);
+            yield return picture.Tween(.5f, t =>
+            {
+                picture.Opacity = Math.Clamp(t, 0, 1);
+                picture.Scale = .85f + .15f * t;
+            }, Ease.Settle);
             yield return Wait.Seconds(.7f);
         }
     }

@@ -7,14 +7,15 @@ public sealed class ComicPicture : Box
 
     private static readonly Dictionary<string, Pose> poses = new()
     {
-        ["Stand"] = Pose.Stand, ["Look"] = Pose.Look, ["Cheer"] = Pose.Cheer, ["Sorry"] = Pose.Sorry, ["Point"] = Pose.Point,
-        ["Sleep"] = Pose.Sleep, ["Wave"] = Pose.Wave,
+        ["Stand"] = Pose.Stand, ["Look"] = Pose.Look, ["Cheer"] = Pose.Cheer, ["Sorry"] = Pose.Sorry,
+        ["Point"] = Pose.Point, ["Sleep"] = Pose.Sleep, ["Wave"] = Pose.Wave,
     };
 
     public ComicPicture(ComicFrame frame)
     {
         (Width, Height, Radius, Fill, Shadow, Padding) = (Length.Fill, Length.Fill, 44, Palette.Paper, 18, 18);
         Layout = Layout.Column(10);
+        var stage = new Node { Width = Wide, Height = High, Anchor = Place.TopLeft, Children = [.. Cast(frame)] };
         Children =
         [
             new Node
@@ -26,7 +27,7 @@ public sealed class ComicPicture : Box
                     new Camera
                     {
                         Width = Length.Fill, Height = Length.Fill, Fit = new Rect(0, 0, Wide, High), Clips = true,
-                        Children = [new Node { Width = Wide, Height = High, Anchor = Place.TopLeft, Children = [.. Cast(frame)] }],
+                        Children = [stage],
                     },
                     new Corners(32, Palette.Paper),
                 ],
@@ -38,9 +39,15 @@ public sealed class ComicPicture : Box
     private static IEnumerable<Node> Cast(ComicFrame frame)
     {
         foreach (var actor in frame.actors)
-            yield return new Icon(actor.icon, actor.size) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(actor.x, actor.y), Turn = actor.turn };
+            yield return new Icon(actor.icon, actor.size)
+            {
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(actor.x, actor.y), Turn = actor.turn,
+            };
         if (frame.zimo != null)
-            yield return new Zimo(frame.zimoSize, poses.GetValueOrDefault(frame.zimo)) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = new(frame.zimoX, 520) };
+            yield return new Zimo(frame.zimoSize, poses.GetValueOrDefault(frame.zimo))
+            {
+                Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = new(frame.zimoX, 520),
+            };
     }
 }
 

@@ -12,13 +12,20 @@ public sealed class ComicPopup : PopupBase
         int level = GameManager.Instance.currentLevel;
         var (open, fresh) = OpenPages(comic?.pageLevels ?? [], level);
         foreach (int opens in comic?.pageLevels ?? [])
-            pagesRect.Add(new Box { Size = 30, Radius = 15, Fill = opens > level ? Palette.Faint : opens == level ? Palette.Coral : Palette.Sun });
-        book.OnPage = page => { for (int i = 0; i < pagesRect.Children.Count; i++) pagesRect.Children[i].Scale = i == page ? 1.5f : 1; };
+        {
+            var colour = opens > level ? Palette.Faint : opens == level ? Palette.Coral : Palette.Sun;
+            pagesRect.Add(new Box { Size = 30, Radius = 15, Fill = colour });
+        }
+        book.OnPage = page =>
+        {
+            for (int i = 0; i < pagesRect.Children.Count; i++) pagesRect.Children[i].Scale = i == page ? 1.5f : 1;
+        };
         if (open > 0) book.Open([.. comic!.comicConfig.Take(open)], fresh < 2 ? open - 1 : open - fresh);
+        var locked = new Label(Text.Chapters("story_locked")) { FontSize = 56, Lines = 0 };
         return new PopupCard(Text.Chapters("story"))
         {
             Width = 980, Height = 1640, Padding = new(36, 140, 36, 30),
-            Children = [open > 0 ? book : new Label(Text.Chapters("story_locked")) { FontSize = 56, Lines = 0, Height = Length.Fill }, pagesRect],
+            Children = [open > 0 ? book : locked, pagesRect],
         };
     }
 

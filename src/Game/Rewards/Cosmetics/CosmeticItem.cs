@@ -4,7 +4,10 @@ namespace Zimoweave;
 public sealed class CosmeticItem : ZimoButton
 {
     private const float Side = 236;
-    private readonly Icon checkmark = new("check-mark-button", 72) { Loose = true, Anchor = Place.BottomRight, Offset = new(10, 10), Touchable = false };
+    private readonly Icon checkmark = new("check-mark-button", 72)
+    {
+        Loose = true, Anchor = Place.BottomRight, Offset = new(10, 10), Touchable = false,
+    };
     private readonly Badge pulseImage = new(Text.Misc("new")) { Offset = new(-30, 14) };
 
     public readonly string id;
@@ -16,7 +19,8 @@ public sealed class CosmeticItem : ZimoButton
         this.id = id;
         (Width, Height, Radius, Padding) = (Side, Side, 48, 12);
         Children = [picture, checkmark, pulseImage];
-        pulseImage.Active = id != CosmeticsSave.Default && GameManager.Instance.playerInfo.CosmeticsSave.HasUnseenCosmetics(id);
+        pulseImage.Active = id != CosmeticsSave.Default
+            && GameManager.Instance.playerInfo.CosmeticsSave.HasUnseenCosmetics(id);
         IsChosen = false;
     }
 
@@ -31,7 +35,8 @@ public sealed class CosmeticItem : ZimoButton
 
     public static CosmeticItem Theme(string id) => new(id, new ThemePicture(id));
 
-    public static CosmeticItem Tiles(string id) => new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["##", "##"], 92));
+    public static CosmeticItem Tiles(string id) =>
+        new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["##", "##"], 92));
 }
 
 /// <summary>A piece of a theme's scenery.</summary>
@@ -43,7 +48,11 @@ public sealed class ThemePicture : Camera
     {
         (Width, Height, Clips, Touchable) = (Length.Fill, Length.Fill, true, false);
         Fit = new Rect(0, top, 1080, bottom);
-        Add(new Node { Width = 1080, Height = Screen, Anchor = Place.TopLeft, Children = [new Backdrop(CosmeticLoader.GetThemePreview(id))] });
+        Add(new Node
+        {
+            Width = 1080, Height = Screen, Anchor = Place.TopLeft,
+            Children = [new Backdrop(CosmeticLoader.GetThemePreview(id))],
+        });
     }
 }
 
@@ -53,7 +62,8 @@ public sealed class Corners : Node
     private readonly float radius;
     private readonly Color colour;
 
-    public Corners(float radius, Color colour) => (this.radius, this.colour, Width, Height, Touchable) = (radius, colour, Length.Fill, Length.Fill, false);
+    public Corners(float radius, Color colour) =>
+        (this.radius, this.colour, Width, Height, Touchable) = (radius, colour, Length.Fill, Length.Fill, false);
 
     protected override void Paint(Pen pen)
     {

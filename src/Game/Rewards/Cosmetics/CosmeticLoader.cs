@@ -19,11 +19,13 @@ public static class CosmeticLoader
     public static Scenery GetThemePreview(string theme)
     {
         var found = Of(App.One<Assets>().Themes, theme);
-        return found.id == CosmeticsSave.Default ? SkinableResourceProvider.AssetFetch<Scenery>("scenery") ?? found : found;
+        var seasonal = found.id == CosmeticsSave.Default ? SkinableResourceProvider.AssetFetch<Scenery>("scenery") : null;
+        return seasonal ?? found;
     }
 
     public static TileSet SelectedTiles => GetThemeTiles(Save.cosmeticTile);
     public static Scenery SelectedTheme => GetThemePreview(Save.cosmeticTheme);
 
-    private static T Of<T>(Dictionary<string, T> all, string? id) => all.GetValueOrDefault(id ?? "") ?? all[CosmeticsSave.Default];
+    private static T Of<T>(Dictionary<string, T> all, string? id) =>
+        all.GetValueOrDefault(id ?? "") ?? all[CosmeticsSave.Default];
 }

@@ -2,7 +2,9 @@ namespace Zimoweave;
 
 public enum CosmeticPopupState { Avatars = 0, Themes = 1, Tiles = 2 }
 
-/// <summary>The player chooses a picture, a place to play in, and the cells of the board; above one sees how it looks.</summary>
+/// <summary>
+/// The player chooses a picture, a place to play in, and the cells of the board; above one sees how it looks.
+/// </summary>
 public sealed class CosmeticsPopup : PopupBase
 {
     private readonly Node preview = new() { Width = Length.Fill, Height = 440 };
@@ -20,10 +22,13 @@ public sealed class CosmeticsPopup : PopupBase
 
     protected override Node Build()
     {
-        AddPage(CosmeticPopupState.Avatars, "bust-in-silhouette", "avatars", ((AvatarType)Player.PlayerAvatar).ToString(), OnAvatarSelected,
+        AddPage(CosmeticPopupState.Avatars, "bust-in-silhouette", "avatars",
+            ((AvatarType)Player.PlayerAvatar).ToString(), OnAvatarSelected,
             Owned.OwnedAvatars.Select(CosmeticItem.Avatar));
-        AddPage(CosmeticPopupState.Themes, "framed-picture", "places", Owned.cosmeticTheme, OnThemeSelected, Ids(Consumable.CosmeticBackground).Select(CosmeticItem.Theme));
-        AddPage(CosmeticPopupState.Tiles, "puzzle-piece", "tiles", Owned.cosmeticTile, OnTileSelected, Ids(Consumable.CosmeticTile).Select(CosmeticItem.Tiles));
+        AddPage(CosmeticPopupState.Themes, "framed-picture", "places", Owned.cosmeticTheme, OnThemeSelected,
+            Ids(Consumable.CosmeticBackground).Select(CosmeticItem.Theme));
+        AddPage(CosmeticPopupState.Tiles, "puzzle-piece", "tiles", Owned.cosmeticTile, OnTileSelected,
+            Ids(Consumable.CosmeticTile).Select(CosmeticItem.Tiles));
         SetPopupScreenState(popupState);
         ShowPreview();
         return new PopupCard(Text.Misc("my_style"))
@@ -32,15 +37,20 @@ public sealed class CosmeticsPopup : PopupBase
             Children =
             [
                 preview,
-                new Tray { Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [.. tabs.Values.Select(t => t.Tab)] },
+                new Tray
+                {
+                    Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [.. tabs.Values.Select(t => t.Tab)],
+                },
                 .. tabs.Values.Select(t => t.Page),
             ],
         };
     }
 
-    private static IEnumerable<string> Ids(Consumable type) => Owned.cosmeticsSave.Where(c => c.type == type).Select(c => c.id);
+    private static IEnumerable<string> Ids(Consumable type) =>
+        Owned.cosmeticsSave.Where(c => c.type == type).Select(c => c.id);
 
-    private void AddPage(CosmeticPopupState state, string icon, string key, string chosen, Action<string> select, IEnumerable<CosmeticItem> cells)
+    private void AddPage(CosmeticPopupState state, string icon, string key, string chosen, Action<string> select,
+        IEnumerable<CosmeticItem> cells)
     {
         CosmeticItem[] items = [.. cells];
         foreach (var item in items)
@@ -54,10 +64,11 @@ public sealed class CosmeticsPopup : PopupBase
                 ShowPreview();
             });
         }
+        var grid = new Node { Anchor = Place.Top, Layout = Layout.Grid(3, 40), Children = items };
         var page = new Scroll
         {
             Width = Length.Fill, Height = 780,
-            Children = [new Node { Width = Length.Fill, Padding = (0, 14), Children = [new Node { Anchor = Place.Top, Layout = Layout.Grid(3, 40), Children = items }] }],
+            Children = [new Node { Width = Length.Fill, Padding = (0, 14), Children = [grid] }],
         };
         tabs[state] = (new Tab(icon, Text.Misc(key), () => SetPopupScreenState(state)), page);
     }
@@ -74,14 +85,12 @@ public sealed class CosmeticsPopup : PopupBase
         foreach (var old in preview.Children.ToArray()) old.Remove();
         preview.Add(new ThemePicture(Owned.cosmeticTheme, 1330, 1880));
         preview.Add(new Corners(48, Palette.Paper));
-        preview.Add(new Card
-        {
-            Radius = 36, Padding = 16,
-            Children = [new TilePattern(CosmeticLoader.SelectedTiles, [".#.#.", "#####", "#####", ".###.", "..#.."], 66)],
-        });
+        var heart = new TilePattern(CosmeticLoader.SelectedTiles, [".#.#.", "#####", "#####", ".###.", "..#.."], 66);
+        preview.Add(new Card { Radius = 36, Padding = 16, Children = [heart] });
         preview.Add(new Box
         {
-            Size = 170, Radius = 85, Fill = Palette.Paper, Shadow = 14, Anchor = Place.BottomRight, Offset = new(-26, -26),
+            Size = 170, Radius = 85, Fill = Palette.Paper, Shadow = 14, Anchor = Place.BottomRight,
+            Offset = new(-26, -26),
             Children = [new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 124)],
         });
     }
@@ -95,8 +104,10 @@ public sealed class CosmeticsPopup : PopupBase
         new CollectableChangeEvent(avatar.avatarName, "set", 0, CosmeticChangeEventGroup.Avatar, "settings").Send();
     }
 
-    private static void OnThemeSelected(string id) => Select(() => Owned.cosmeticTheme = id, id, CosmeticChangeEventGroup.Theme);
-    private static void OnTileSelected(string id) => Select(() => Owned.cosmeticTile = id, id, CosmeticChangeEventGroup.Tile);
+    private static void OnThemeSelected(string id) =>
+        Select(() => Owned.cosmeticTheme = id, id, CosmeticChangeEventGroup.Theme);
+    private static void OnTileSelected(string id) =>
+        Select(() => Owned.cosmeticTile = id, id, CosmeticChangeEventGroup.Tile);
 
     private static void Select(Action set, string id, CosmeticChangeEventGroup group)
     {

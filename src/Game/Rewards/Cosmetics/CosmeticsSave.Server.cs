@@ -43,5 +43,6 @@ public sealed partial class CosmeticsSave
     }
 
     private static T? Read<T>(JObject copy, string key) where T : class =>
-        (string?)(copy[key] ?? throw new JsonException($"The copy has no '{key}'")) is { Length: > 0 } text ? JsonConvert.DeserializeObject<T>(text) : null;
+        (string?)(copy[key] ?? throw new JsonException($"The copy has no '{key}'")) is { Length: > 0 } text
+            ? JsonConvert.DeserializeObject<T>(text) : null;
 }

@@ -17,7 +17,8 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     /// <summary>What the player has not yet looked at: avatars by the name of their type, the others by id.</summary>
     public HashSet<string> UnseenCosmeticIds = [];
 
-    [JsonIgnore] public IEnumerable<Avatar> OwnedAvatars => AvatarConfig.All.Where(a => a.price == 0 || avatarSave.Contains(a.avatarType));
+    [JsonIgnore] public IEnumerable<Avatar> OwnedAvatars =>
+        AvatarConfig.All.Where(a => a.price == 0 || avatarSave.Contains(a.avatarType));
 
     /// <summary>Gives what everybody has, and puts the selection in order.</summary>
     public void Init()
@@ -40,13 +41,15 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
 
     // ---- gifts
 
-    public void AddCosmetic(Consumable cosmeticType, CosmeticStruct cosmetic, int eventId, string eventName, string reason)
+    public void AddCosmetic(Consumable cosmeticType, CosmeticStruct cosmetic, int eventId, string eventName,
+        string reason)
     {
         if (!IsCosmeticType(cosmeticType)) return;
         cosmeticsSave.Add(cosmetic);
         trialCosmetics.RemoveAll(t => cosmeticsSave.Contains(t.cosmetic));
         UserReceivedNewCosmetics = true;
-        new CollectableChangeEvent(cosmetic.id, "get_" + reason, eventId, CollectableChangeEvent.GroupOf(cosmeticType), eventName).Send();
+        new CollectableChangeEvent(cosmetic.id, "get_" + reason, eventId,
+            CollectableChangeEvent.GroupOf(cosmeticType), eventName).Send();
         AddNewCosmetic(cosmetic.id);
         SaveOnline();
     }
@@ -59,7 +62,8 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
             avatarSave.Add(avatar.avatarType);
             UserReceivedNewCosmetics = true;
             AddNewCosmetic(avatar.avatarType.ToString());
-            new CollectableChangeEvent(avatar.avatarName, "get_" + reason, eventId, CosmeticChangeEventGroup.Avatar, eventName).Send();
+            new CollectableChangeEvent(avatar.avatarName, "get_" + reason, eventId, CosmeticChangeEventGroup.Avatar,
+                eventName).Send();
         }
         SaveOnline();
     }
@@ -78,7 +82,8 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
         Save();
     }
 
-    public static bool IsCosmeticType(Consumable type) => type is Consumable.CosmeticTile or Consumable.CosmeticBackground;
+    public static bool IsCosmeticType(Consumable type) =>
+        type is Consumable.CosmeticTile or Consumable.CosmeticBackground;
 
     // ---- the selection
 

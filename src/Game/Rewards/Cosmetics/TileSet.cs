@@ -21,10 +21,17 @@ public sealed class TileSet
     public void Paint(Pen pen, Rect all)
     {
         pen.Box(all, all.Width * .18f, Fill);
-        pen.Box(new Rect(all.Left + 7, all.Top + 5, all.Right - 7, all.Top + all.Height * .36f), 8, new Color(0x34FFFFFF));
-        if (Shape(emblem) is not { } shape) return;
-        using (shape)
-        using (var placed = shape.Grown(all.Width * .27f).Moved(all.MidX, all.MidY)) pen.Path(placed, new Color(0x66FFFFFF));
+        pen.Box(new Rect(all.Left + 7, all.Top + 5, all.Right - 7, all.Top + all.Height * .36f), 8,
+            new Color(0x34FFFFFF));
+        using var shape = Shape(emblem);
+        using var placed = shape?.Grown(all.Width * .27f).Moved(all.MidX, all.MidY);
+        if (placed != null) pen.Path(placed, new Color(0x66FFFFFF));
+    }
+
+    private static Vector2 StarPoint(int i)
+    {
+        float reach = i % 2 == 0 ? 1.1f : .5f;
+        return Round(i / 10f - .25f, reach, reach);
     }
 
     /// <summary>Two units wide, round (0, 0).</summary>
@@ -36,7 +43,7 @@ public sealed class TileSet
             b.CubicTo(-1.9f, -.25f, -.75f, -1.45f, 0, -.45f);
             b.CubicTo(.75f, -1.45f, 1.9f, -.25f, 0, .95f);
         }),
-        Emblem.Star => Cut(.12f, [.. Enumerable.Range(0, 10).Select(i => Round(i / 10f - .25f, i % 2 == 0 ? 1.1f : .5f, i % 2 == 0 ? 1.1f : .5f))]),
+        Emblem.Star => Cut(.12f, [.. Enumerable.Range(0, 10).Select(StarPoint)]),
         Emblem.Leaf => Build(b =>
         {
             b.MoveTo(-.8f, .8f);

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What it means that a booster is free for a while. It comes once by itself, with the first of them.</summary>
+/// <summary>
+/// What it means that a booster is free for a while. It comes once by itself, with the first of them.
+/// </summary>
 public sealed class LimitedTimeBoosterEffectPopup : PopupBase
 {
     protected override Node Build()
@@ -17,7 +19,8 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
                 new Node
                 {
                     Layout = Layout.Row(10),
-                    Children = [new Icon("shovel", 190) { Turn = -.1f }, new Icon("hourglass-done", 250), new Icon("rocket", 190) { Turn = .1f }],
+                    Children = [new Icon("shovel", 190) { Turn = -.1f }, new Icon("hourglass-done", 250),
+                        new Icon("rocket", 190) { Turn = .1f }],
                 },
                 new Label(Text.Boosters("free_boosters_explained")) { FontSize = 54, Lines = 0 },
                 new BigButton(Text.Misc("continue"), Close) { Name = "continue" },

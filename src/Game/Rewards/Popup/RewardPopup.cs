@@ -18,7 +18,8 @@ public sealed partial class RewardPopup : PopupBase
     public RewardPopup()
     {
         canBeClosed = false;
-        (popuper.popupIn, popuper.popupOut, popuper.faderTransparency) = (PopupDirection.Fade, PopupDirection.Fade, .8f);
+        popuper.popupIn = popuper.popupOut = PopupDirection.Fade;
+        popuper.faderTransparency = .8f;
     }
 
     protected override void AfterOnSnow(object? given) => param = given switch
@@ -32,7 +33,8 @@ public sealed partial class RewardPopup : PopupBase
     protected override Node Build()
     {
         showing = BlockInput("reward_popup");
-        foreach (var (type, info) in param.rewards.GetUITexts()) instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
+        foreach (var (type, info) in param.rewards.GetUITexts())
+            instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
         foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
         ExplainFreeBoosters();
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
@@ -48,7 +50,8 @@ public sealed partial class RewardPopup : PopupBase
                 new Node
                 {
                     Width = Length.Fill, Height = 300,
-                    Children = [new Rays { Offset = new(0, -320), Opacity = .55f }, gift = new Icon(SkinableResourceProvider.Icon("wrapped-gift"), 300), continueButton],
+                    Children = [new Rays { Offset = new(0, -320), Opacity = .55f },
+                        gift = new Icon(SkinableResourceProvider.Icon("wrapped-gift"), 300), continueButton],
                 },
             ],
         };
@@ -57,16 +60,20 @@ public sealed partial class RewardPopup : PopupBase
     /// <summary>The first booster that is free for a while is explained after this.</summary>
     private void ExplainFreeBoosters()
     {
-        if (param.rewards.ContainsRewardType(Consumable.TimeLimitedBooster) && !GameManager.Instance.playerInfo.Settings.seenTimeLimitedBoosterInfo)
+        if (param.rewards.ContainsRewardType(Consumable.TimeLimitedBooster)
+            && !GameManager.Instance.playerInfo.Settings.seenTimeLimitedBoosterInfo)
             PopupManager.Instance.ShowPopupLater(PopupType.LimitedTimeBoosterEffect,
-                popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "LimitedTimeBoosterEffect"));
+                popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info,
+                    "LimitedTimeBoosterEffect"));
     }
+
+    private string Holds => param.rewards.TotalCount > 1 ? "rewards" : "reward";
 
     private string Title() => param switch
     {
         { purchased: true, title: null } => Text.Shop("purchase_completed"),
         { title: { } key } => Text.Misc(key),
-        _ => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, param.rewards.TotalCount > 1 ? "rewards" : "reward")),
+        _ => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, Holds)),
     };
 
     /// <summary>Up to five stand in one row; more alternate between two, and the last one stands above.</summary>
@@ -75,7 +82,8 @@ public sealed partial class RewardPopup : PopupBase
         var icons = instantiatedRewardIcons;
         if (icons.Count <= MostInOneRow) return [new RewardRow(icons, icons.Count)];
         bool IsAbove(int i) => i % 2 == 0 || i == icons.Count - 1;
-        List<RewardIcon> above = [.. icons.Where((_, i) => IsAbove(i))], below = [.. icons.Where((_, i) => !IsAbove(i))];
+        List<RewardIcon> above = [.. icons.Where((_, i) => IsAbove(i))],
+            below = [.. icons.Where((_, i) => !IsAbove(i))];
         return [new RewardRow(above, above.Count), new RewardRow(below, above.Count)];
     }
 
