@@ -65,6 +65,12 @@ public sealed class Map : Page
             host.Tap(host.App.Root.Find<PlayLevelButtonUi>()!);
             host.Run(3.9f);
         }, ready: true);
+        Popup("fresh start", PopupType.ResetProgressReward, 1000);
+        Show("boxes", () => new Node
+        {
+            Width = Length.Fill, Height = Length.Fill,
+            Children = [new Backdrop(), new Node { Layout = Layout.Grid(3, 40), Children = [.. Enum.GetValues<BoxesRank>().Select(Box)] }],
+        });
         Popup("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
     }
 
@@ -103,6 +109,13 @@ public sealed class Map : Page
         PopupManager.Instance.ShowPopupNow(type, param);
         host.Run(4);
     });
+
+    private static RewardBoxSkin Box(BoxesRank rank)
+    {
+        var box = new RewardBoxSkin(260);
+        box.SetupBoxSkin(rank);
+        return box;
+    }
 
     private static void FinishChapter()
     {

@@ -20,6 +20,8 @@ public sealed class LevelsController : Node
         if (Player.Chapters.GetCurrentChapter() is { } chapter) LoadChapterPrefab(chapter);
     }
 
+    public bool IsInternetAvailable => Util.IsInternetEnabled;
+
     public bool IsCurrentChapterLoaded => currentChapter?.ChapterNumber == Player.Chapters.GetCurrentChapterNumber();
 
     public void GoToCurrentChapter() => GoToChapter(Player.Chapters.GetCurrentChapterNumber());

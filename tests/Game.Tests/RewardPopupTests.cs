@@ -1,0 +1,74 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+public class RewardPopupTests
+{
+    private static readonly Consumable[] kinds =
+    [
+        Consumable.Coin, Consumable.Energy, Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint,
+        Consumable.Ticket, Consumable.Jello,
+    ];
+
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+
+    private RewardPopup Open(object param)
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, param);
+        host.Step();
+        return (RewardPopup)PopupManager.Instance.RetrievePopupBaseByType(PopupType.Reward)!;
+    }
+
+    [Theory]
+    [InlineData(1, 1, 0)]
+    [InlineData(5, 5, 0)]
+    [InlineData(6, 4, 2)]
+    [InlineData(7, 4, 3)]
+    public void Rewards_stand_in_one_row_or_two(int count, int above, int below)
+    {
+        var rows = Open(kinds.Take(count).Select(kind =>
+            new Reward(kind, 2)).ToList()).All<RewardRow>().Select(row => row.Icons.Count);
+        Assert.Equal(below == 0 ? [above] : [above, below], rows);
+    }
+
+    [Fact]
+    public void The_middle_of_a_row_stands_highest()
+    {
+        Assert.Equal([2, 1, 0, 1, 2], Enumerable.Range(0, 5).Select(i => RewardRow.StepsDown(i, 5)));
+        Assert.Equal([1, 0, 0, 1], Enumerable.Range(0, 4).Select(i => RewardRow.StepsDown(i, 4)));
+    }
+
+    [Fact]
+    public void Equal_rewards_are_one_and_double_for_a_video()
+    {
+        var icons = Open(new List<Reward> { new(Consumable.Coin, 100), new(Consumable.Energy, 5),
+            new(Consumable.Coin, 50) }).All<RewardIcon>().ToArray();
+        Assert.Equal(["x5", "x150"], icons.Select(icon => icon.Amount.Text));
+        icons[1].MultiplyAmmount(2);
+        Assert.Equal("x300", icons[1].Amount.Text);
+    }
+
+    [Fact]
+    public void It_goes_when_all_is_put_away_and_tells_who_opened_it()
+    {
+        int told = 0;
+        var popup = Open(new RewardParam([new Reward(Consumable.Coin, 5),
+            new Reward(Consumable.Ticket, 1)]) { onContinue = () => told++ });
+        host.Run(3);
+        host.Tap(popup.Find<BigButton>("continue")!);
+        host.Run(2);
+        Assert.Equal((1, false), (told, PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.Empty(host.App.Input.Blocks);
+    }
+
+    [Fact]
+    public void Closed_in_the_middle_of_its_show_it_blocks_nothing()
+    {
+        Open(new List<Reward> { new(Consumable.Coin, 5) });
+        host.Run(.8f);
+        Assert.NotEmpty(host.App.Input.Blocks);
+        PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
+        host.Run(1);
+        Assert.Empty(host.App.Input.Blocks);
+    }
+}
