@@ -33,7 +33,8 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
 foreach (var page in pages)
     Sheet.Draw($"{folder}/{page.Name}.png", 500, 3, page.Entries.Select(entry => (entry.Name, AllOf(entry))));
 var first = pages.SelectMany(page => page.Entries).Select(entry => (entry.Name, AllOf(entry)[..1]));
-Sheet.Draw(Path.Combine(folder, "index.png"), 400, 9, first);
+int columns = (int)MathF.Ceiling(MathF.Sqrt(3 * pages.Sum(page => page.Entries.Length)));
+Sheet.Draw(Path.Combine(folder, "index.png"), 400, columns, first);
 string sheets = string.Join(' ', pages.Select(page => page.Name + ".png"));
 Console.WriteLine($"{pages.Sum(page => page.Entries.Length)} states: {folder}/index.png {sheets}");
 
