@@ -4,7 +4,7 @@ using Zimoweave;
 
 public class LevelEndTests
 {
-    private static readonly string folder = Path.Combine(Path.GetTempPath(), "zimoweave-end-" + Guid.NewGuid().ToString("N"));
+    private readonly string folder = Path.Combine(Path.GetTempPath(), "zimoweave-end-" + Guid.NewGuid().ToString("N"));
     private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
     private readonly List<string> heard = [];
 
@@ -63,6 +63,7 @@ public class LevelEndTests
 
         using var next = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
         Assert.Equal(quits ? (5, before + 3) : (4, before), (Game.currentLevel, Coins));
-        Directory.Delete(folder, recursive: true);
+        try { Directory.Delete(folder, recursive: true); }
+        catch (IOException) { }                         // the first game still writes
     }
 }

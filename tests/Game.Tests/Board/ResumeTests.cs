@@ -16,7 +16,11 @@ public sealed class ResumeTests : IDisposable
     private static int Energy => Game.playerInfo.Currencies.Get(Consumable.Energy);
 
     public ResumeTests() => host = Start();
-    public void Dispose() => Directory.Delete(root, true);
+    public void Dispose()
+    {
+        try { Directory.Delete(root, true); }
+        catch (IOException) { }                         // a game that counts as killed still writes
+    }
 
     private string Folder => Path.Combine(root, starts.ToString());
     private HeadlessHost Start() => new(new App(Files.FindAssets(), seed: 1, dataFolder: Folder));
