@@ -6,10 +6,18 @@ public static class ZimoweaveGame
     /// <summary>Puts the first screen into an app; the rest follows by itself.</summary>
     public static void Start(App app)
     {
-        _ = Preferences.Current;                // is read meanwhile
-        _ = AudioManager.Instance;              // hears the scenes change
-        App.One<TotalTimeInGameTracker>();      // counts from now on
-        App.One<StoreTroubleCard.Watch>();
+        _ = Preferences.Current;                // is read while the first picture is drawn
         ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
+        app.Start(Companions());
+    }
+
+    /// <summary>What goes along with the whole run of the game, and needs the player's data.</summary>
+    private static Steps Companions()
+    {
+        yield return null;
+        yield return null;                      // the first picture is on the screen
+        _ = AudioManager.Instance;
+        App.One<TotalTimeInGameTracker>();
+        App.One<StoreTroubleCard.Watch>();
     }
 }

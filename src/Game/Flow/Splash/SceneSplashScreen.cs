@@ -14,15 +14,17 @@ public sealed class SceneSplashScreen : SceneBase
         Children = [new SplashPicture { Foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar] } }];
     }
 
-    protected override void BeforeStart()
-    {
-        SessionManager.isFirstSession = !GameManager.Instance.playerInfo.TCAccepted;
-        ZimoLoadingInteraction.TryInit(GameManager.Instance.playerInfo.CheckAppVersion);
-        ZimoSceneManager.Instance.ResetFader();
-    }
+    protected override void BeforeStart() => ZimoSceneManager.Instance.ResetFader();
 
-    protected override void AfterStart()
+    protected override void AfterStart() => Start(Begin());
+
+    /// <summary>The picture is on the screen before anything is read.</summary>
+    private Steps Begin()
     {
+        yield return null;
+        var player = GameManager.Instance.playerInfo;
+        SessionManager.isFirstSession = !player.TCAccepted;
+        ZimoLoadingInteraction.TryInit(player.CheckAppVersion);
         foreach (var step in StartUp.LoadingSteps(reveal: () => { })) interactions.AddInteraction(step);
         maxInteractions = interactions.Count;
         TryNextInteraction();
