@@ -7,10 +7,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChapterSegment : Node
 {
-    private readonly ZimoButton loadButton;
+    private readonly ChapterState? state;
     private readonly Spot landmark;
-    private readonly Icon lockImage = new("locked", 96) { Anchor = new(.5f, .66f) };
-    private readonly Zimo pin = new(170) { Anchor = new(.15f, .72f), Pivot = Zimo.Feet, Scale = 0, Origin = Zimo.Feet };
+    private readonly Icon lockImage = new("locked", 96) { Anchor = new(.5f, .66f), Touchable = false };
+    private readonly Node overlay = new() { Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false };
 
     public readonly int chapterNumber;
     public bool locked { get; private set; }
@@ -20,14 +20,19 @@ public sealed class ChapterSegment : Node
     public ChapterSegment(ChapterModel chapter, bool isNew)
     {
         chapterNumber = chapter.number;
-        var state = GameManager.Instance.playerInfo.Chapters.Chapters.Find(c => c.number == chapterNumber);
+        state = GameManager.Instance.playerInfo.Chapters.Chapters.Find(c => c.number == chapterNumber);
         locked = isNew || state == null;
         (Width, Height) = (Length.Fill, 560);
         landmark = Island.Of(chapterNumber - 1).Portrait(chapter.missions.Count - 1);
         landmark.Offset = default;
+    }
+
+    /// <summary>Draws it. The popup does so for one after another, that it may open without a stutter.</summary>
+    public void Fill()
+    {
         string title = chapterNumber == 0 ? Text.Misc("chapter_intro")
             : Text.Chapters("chapter_number", ("NUMBER", chapterNumber));
-        loadButton = Add(new ZimoButton
+        var loadButton = Add(new ZimoButton
         {
             Width = 640, Height = 550, Anchor = new(chapterNumber % 2 == 0 ? .86f : .14f, .5f),
             Layout = Layout.Column(-8),
@@ -38,25 +43,20 @@ public sealed class ChapterSegment : Node
                     Width = 610, Height = 430, Fit = new Rect(-290, -410, 290, 110), Touchable = false,
                     Children = [new Islet(), landmark],
                 },
-                new Label(state == null ? title : Text.Chapters($"chapter_{chapterNumber}_name"))
-                {
-                    FontSize = 56, Weight = 800, Color = Palette.Paper, Outline = new(0x70204A90), OutlineWidth = 8,
-                },
-                new Label(title)
-                {
-                    FontSize = 40, Color = Palette.Paper, Outline = new(0x50204A90), OutlineWidth = 6,
-                    Active = state != null,
-                },
+                Caption(state == null ? title : Text.Chapters($"chapter_{chapterNumber}_name"), 56),
+                .. When(state != null, () => Caption(title, 40)),
+                overlay,
             ],
         });
         loadButton.SetOnClickEvent(() => { if (!locked) OnTap?.Invoke(); });
-        loadButton.Add(new Node
-        {
-            Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false, Children = [lockImage, pin],
-        });
-        lockImage.Active = locked;
+        if (locked) overlay.Add(lockImage);
         landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, Done(state));
     }
+
+    private static Label Caption(string text, float size) => new(text)
+    {
+        FontSize = size, Weight = 800, Color = Palette.Paper, Outline = new(0x70204A90), OutlineWidth = size / 7,
+    };
 
     private static float Done(ChapterState? state) =>
         state == null ? 0 : state.missions.Sum(m => m.score) / (float)Math.Max(1, state.missions.Sum(m => m.maxScore));
@@ -64,6 +64,7 @@ public sealed class ChapterSegment : Node
     /// <summary>Zimo is here.</summary>
     public void ShowPin()
     {
+        var pin = overlay.Add(new Zimo(170) { Anchor = new(.15f, .72f), Pivot = Zimo.Feet, Origin = Zimo.Feet });
         pin.Tween(.4f, t => pin.Scale = t, Ease.Settle);
         pin.Play(ZimoAct.EnterLevel);
     }

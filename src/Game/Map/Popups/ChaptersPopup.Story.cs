@@ -49,7 +49,7 @@ public sealed partial class ChaptersPopup
     private Steps UnlockStory()
     {
         yield return Wait.Layout;
-        if (param.unlockType == comicUnlockType.none || !HasStory) yield break;
+        if (param.unlockType == comicUnlockType.none || !HasStory || book.currentPage < 0) yield break;
         canBeClosed = false;
         SetPopupState(screenState.comics);
         switch (param.unlockType)

@@ -6,6 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class ChaptersPopup : PopupBase
 {
+    private const int SeenAtFirst = 5;
     private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
     private readonly Scroll scrollObject = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Label comingSoonBanner = new(Text.Chapters("coming_soon"))
@@ -32,6 +33,7 @@ public sealed partial class ChaptersPopup : PopupBase
             Children = [comingSoonBanner, .. chapterSegments.Values.Reverse()],
         });
         canBeClosed = !param.unlockNextChapter;
+        Start(FillSegments());
         Start(Arrive());
         Start(UnlockStory());
         return new Node
@@ -63,6 +65,19 @@ public sealed partial class ChaptersPopup : PopupBase
     }
 
     protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(PopupType.Chapters, false);
+
+    /// <summary>Those that are seen at first at once, the others when the popup has come to rest.</summary>
+    private Steps FillSegments()
+    {
+        var byDistance = chapterSegments.Values.OrderBy(segment => Math.Abs(segment.chapterNumber - Current)).ToArray();
+        foreach (var segment in byDistance.Take(SeenAtFirst)) segment.Fill();
+        yield return Wait.Seconds(popuper.SecondsIn + .1f);
+        foreach (var segment in byDistance.Skip(SeenAtFirst))
+        {
+            segment.Fill();
+            yield return null;
+        }
+    }
 
     private Steps Arrive()
     {
