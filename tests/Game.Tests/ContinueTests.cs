@@ -68,4 +68,17 @@ public class ContinueTests
         Assert.Equal((3, energy - Game.GetLevelCost()), (Game.livesCount, Wallet.EnergyLevel));
         Assert.True(IsClear);
     }
+
+    [Theory]
+    [InlineData(0, 0, GameMode.Regular, 800)]
+    [InlineData(0, 3, GameMode.Regular, 1700)]
+    [InlineData(1, 1, GameMode.Regular, 1800)]
+    [InlineData(1, 6, GameMode.Regular, 5800)]       // the test group has a ceiling
+    [InlineData(1, 2, GameMode.Timed, 500)]
+    public void Prices_rise_with_every_continue(int testGroup, int used, GameMode mode, int price)
+    {
+        Game.playerInfo.UserAbTestGroup = new() { ["RewindPriceExperiment"] = testGroup };
+        (Game.LevelModel, Game.levelStats.extraLivesPaid) = (new LevelModel { gameMode = mode }, used);
+        Assert.Equal(price, Game.GetRewindPrice());
+    }
 }

@@ -21,6 +21,8 @@ public sealed class Flow : Page
         });
         InLevel("lost", 41, () => { SolveSome(); LoseAll(); }, 2.5f);
         InLevel("lost early", 11, LoseAll, 4.5f);
+        InLevel("level hard", 30, () => { });
+        InLevel("level without mistakes", 167, () => { });
         InLevel("covered", 11, () => ZimoSceneManager.Instance.PopBlockLoader(true));
         InLevel("scene changes", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.27f);
         InLevel("scene uncovered", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.8f);
@@ -56,7 +58,7 @@ public sealed class Flow : Page
     private void InLevel(string name, int level, Action happens, float after = 1.5f, Action<HeadlessHost>? then = null) => Play(name, host =>
     {
         var game = GameManager.Instance;
-        game.playerInfo.SetLevelAndChapter(level, false);
+        game.playerInfo.SetLevelAndChapter(level + 1, false);
         game.StartLevel(level);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.Run(1.5f);

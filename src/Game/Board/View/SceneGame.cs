@@ -27,9 +27,11 @@ public sealed class SceneGame : SceneBase
     public SceneGame()
     {
         BoardView = new BoardView(tileManager);
+        var light = LevelTypeUI.For(Game.CurrentModel);
         Children =
         [
             new Backdrop(CosmeticLoader.SelectedTheme),
+            .. When(light != null, () => light!),
             new Node
             {
                 Width = Length.Fill, Height = Length.Fill, Padding = new(0, 190, 0, 50), Layout = Layout.Column(40),
