@@ -4,7 +4,7 @@ using Zimoweave;
 
 public class ContinueTests
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+    private HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
 
     private static GameManager Game => GameManager.Instance;
     private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
@@ -12,6 +12,7 @@ public class ContinueTests
     /// <summary>A level on the screen whose last life has just gone.</summary>
     private void Lose(int level, int coins)
     {
+        Game.playerInfo.AcceptTC();
         Game.playerInfo.Levels.currentLevel = level - 1;
         if (coins > 0) Wallet.Increase(Consumable.Coin, coins, "test", "test");
         Game.StartLevel(level - 1);
@@ -80,5 +81,30 @@ public class ContinueTests
         Game.playerInfo.UserAbTestGroup = new() { ["RewindPriceExperiment"] = testGroup };
         (Game.LevelModel, Game.levelStats.extraLivesPaid) = (new LevelModel { gameMode = mode }, used);
         Assert.Equal(price, Game.GetRewindPrice());
+    }
+
+    /// <summary>The coins fly for 0.6 seconds: a game killed meanwhile, or left, has lost neither them nor the life.</summary>
+    [Theory]
+    [InlineData(false, 1000, 0)]
+    [InlineData(true, 200, 1)]
+    public void What_was_paid_and_the_life_it_buys_stay_together(bool quits, int coins, int lives)
+    {
+        string folder = Path.Combine(Path.GetTempPath(), "zimoweave-paid-" + Guid.NewGuid().ToString("N"));
+        host = new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
+        Lose(60, 1000);
+        host.Tap(Button("continue")!);
+        host.Run(.3f);
+        if (quits) host.App.Quit();
+        else Preferences.Current.Commit();
+
+        host = new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
+        ZimoweaveGame.Start(host.App);
+        Assert.True(host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
+        host.Run(1);
+        host.Tap(Button("continue")!);
+        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay));
+        host.Run(2);
+        Assert.Equal((coins, lives), (Wallet.Get(Consumable.Coin), Game.livesCount));
+        Assert.Equal(lives == 0, PopupManager.Instance.IsPopupOpened(PopupType.LevelFailed));
     }
 }

@@ -51,4 +51,29 @@ public class LoopTests
         && !PopupManager.Instance.IsAnyPopupOpened() && GameManager.Instance.mapState == SelectLevelState.Player;
 
     private (int Nodes, long Memory) Left() => (host.App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
+
+    [Theory, InlineData("continue"), InlineData("quit")]
+    public void A_level_that_was_left_waits_for_the_player(string choice)
+    {
+        string folder = Path.Combine(Path.GetTempPath(), "zimoweave-left-" + Guid.NewGuid().ToString("N"));
+        using var yesterday = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
+        Game.playerInfo.AcceptTC();
+        var hand = RobotHand.Play(yesterday, 60);
+        var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
+        hand.Drag(run[0], run[^1]);
+        int solved = hand.Board.Cells.Count(cell => cell.IsSolved()), energy = Game.playerInfo.Currencies.EnergyLevel;
+        yesterday.App.Quit();
+
+        using var today = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
+        ZimoweaveGame.Start(today.App);
+        Assert.True(today.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
+        today.Run(1);
+        today.Tap(today.App.Root.Find<Button>(choice)!);
+        bool continues = choice == "continue";
+        Assert.True(today.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(continues ? Scenes.GameScene : Scenes.LevelSelect)));
+        today.Run(3);
+        Assert.Equal(energy, Game.playerInfo.Currencies.EnergyLevel);
+        if (continues) Assert.Equal(solved, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));
+        Assert.Empty(today.App.Input.Blocks);
+    }
 }

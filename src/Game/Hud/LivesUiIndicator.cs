@@ -95,7 +95,9 @@ public sealed class LivesUiIndicator : Box
     /// <summary>A heart turns into coins.</summary>
     public void PopFX(int index)
     {
-        if (Heart(index) is { } heart) heart.Tween(.2f, t => heart.Scale = 1 - t, Ease.In);
+        if (Heart(index) is not { } heart) return;
+        heart.Tween(.2f, t => heart.Scale = 1 - t, Ease.In);
+        if (index == livesImages.Count(h => h.Picture == Full) - 1) Tween(.3f, t => Opacity = 1 - t, delay: .1f);
     }
 
     /// <summary>Only the hearts that were saved stay.</summary>

@@ -13,7 +13,7 @@ public sealed class Flow : Page
             foreach (var feature in new[] { LevelFeatures.Bee, LevelFeatures.Bee, LevelFeatures.Shell, LevelFeatures.Slime }) game.AddBonusElementsScore(feature);
             game.EndGame(true);
         }, 5);
-        InLevel("won in motion", 11, () => GameManager.Instance.EndGame(true), 0.95f);
+        InLevel("won in motion", 11, () => GameManager.Instance.EndGame(true), 2.4f);
         InLevel("won and coins fly", 11, () => GameManager.Instance.EndGame(true), 3.5f, host =>
         {
             host.Tap(host.App.Root.Find<Button>("continue")!);

@@ -1,0 +1,60 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+/// <summary>What the support team changes for a player.</summary>
+public class SupportToolTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+    private static GameManager Game => GameManager.Instance;
+
+    private void StartOnMap()
+    {
+        Game.playerInfo.AcceptTC();
+        Game.playerInfo.SetLevelAndChapter(12, false);
+        Game.playerInfo.Settings.claimedInstagramFollowReward = true;
+        ZimoweaveGame.Start(host.App);
+        Assert.True(host.RunUntil(() => Game.mapState == SelectLevelState.Player));
+    }
+
+    [Fact]
+    public void New_progress_starts_the_game_anew_and_levels_still_count_once()
+    {
+        StartOnMap();
+        Game.SetSupportToolChanges(new Dictionary<string, string> { ["forceSetProgress"] = "30" });
+        Assert.True(host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)));
+        Assert.True(host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
+        host.Run(2);
+        Assert.Empty(host.App.Input.Blocks);
+
+        PopupQueue.Instance.AddToActivePopup("rush_hour");             // after every third level
+        for (int level = 1; level <= 2; level++) GameManager.OnEndGame.Raise(new LevelStats { gameMode = GameMode.Regular });
+        Assert.False(Game.ContainsMapInteractionType("rush_hour"));
+        GameManager.OnEndGame.Raise(new LevelStats { gameMode = GameMode.Regular });
+        Assert.True(Game.ContainsMapInteractionType("rush_hour"));
+    }
+
+    [Theory, InlineData("abc"), InlineData("-3"), InlineData("99999999999"), InlineData("100000")]
+    public void What_is_no_level_changes_nothing(string progress)
+    {
+        StartOnMap();
+        int level = Game.currentLevel;
+        Game.SetSupportToolChanges(new Dictionary<string, string> { ["forceSetProgress"] = progress, ["rewards"] = "{" });
+        host.Run(2);
+        Assert.Equal((level, Scenes.LevelSelect), (Game.currentLevel, ZimoSceneManager.Instance.GetActiveScene()));
+    }
+
+    [Fact]
+    public void Rewards_are_given_and_taken_on_the_map_once()
+    {
+        StartOnMap();
+        var wallet = Game.playerInfo.Currencies;
+        int energy = wallet.EnergyLevel;
+        Game.SetSupportToolChanges(new Dictionary<string, string> { ["rewards"] = """[{"type":10,"amount":500},{"type":1,"amount":-20}]""" });
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        host.Run(1);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        host.Run(1);
+        Assert.Equal((500, energy - 20), (wallet.Get(Consumable.Coin), wallet.EnergyLevel));
+    }
+}
