@@ -26,10 +26,25 @@ public class ShippedLevelsTests
         {
             var solved = LevelRating.Solve(item.Level);
             Assert.True(solved.Solved, $"{item.Path}: {solved}");
+            Assert.True(Obstacles(item.Level).GroupBy(place => place).All(cell => cell.Count() == 1), $"{item.Path} has two obstacles on a cell");
             Assert.True(names.ContainsKey(item.Level.levelName), $"{item.Path} has no name");
             if (item.Level.levelType != LevelType.Multilayered)
                 Assert.Equal(LevelRating.Word(LevelRating.Rate(item.Level, solved)), item.Level.difficulty);
         });
+    }
+
+    /// <summary>Where obstacles lie, in rows and columns from the top left.</summary>
+    private static IEnumerable<(int Row, int Column)> Obstacles(LevelModel level)
+    {
+        int rows = level.levelPattern.GetLength(0), columns = level.levelPattern.GetLength(1);
+        var onGrids = from grid in new[] { level.hedgePattern, level.frostPattern, level.soapPattern, level.slimePattern }
+                      where grid != null
+                      from row in Enumerable.Range(0, rows)
+                      from column in Enumerable.Range(0, columns)
+                      where grid[row, column] > 0
+                      select (row, column);
+        var placed = (level.bees ?? []).Concat((level.shells ?? []).SelectMany(shell => shell));
+        return onGrids.Concat(placed.Select(p => (rows - 1 - p[0], p[1])));
     }
 
     [Fact]

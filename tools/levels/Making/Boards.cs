@@ -19,13 +19,26 @@ static class Boards
     /// <summary>Can a careful player finish the level without guessing, whatever lies on the board?</summary>
     public static bool IsFair(LevelModel level)
     {
-        if (LevelFile.Fault(level) != null || !LevelRating.Solve(level).Solved) return false;
+        if (LevelFile.Fault(level) != null || HasCrowdedCell(level) || !LevelRating.Solve(level).Solved) return false;
         if (level.shells == null) return true;
         // a shell opens when the cells round it are solved, so they must not depend on those beneath
         int n = level.levelPattern.GetLength(0);
         var hidden = new uint[n];
         foreach (var cell in level.shells.SelectMany(shell => shell)) hidden[n - 1 - cell[0]] |= 1u << cell[1];
         return LineLogic.Rounds(Rows(level.levelPattern), out _, hidden) > 0;
+    }
+
+    /// <summary>Does a cell carry two obstacles? What crawls away would leave the other behind.</summary>
+    private static bool HasCrowdedCell(LevelModel level)
+    {
+        int n = level.levelPattern.GetLength(0);
+        int[,]?[] grids = [level.hedgePattern, level.frostPattern, level.soapPattern, level.slimePattern];
+        return Enumerable.Range(0, n * n).Any(cell =>
+        {
+            var place = new Vector2Int(n - 1 - cell / n, cell % n);
+            return grids.Count(grid => grid?[cell / n, cell % n] > 0) + (LevelModel.ContainsTilePosition(level.shells, place) ? 1 : 0)
+                + (LevelModel.ContainsTilePosition(level.bees, place) ? 1 : 0) > 1;
+        });
     }
 
     /// <summary>A board without a picture, for modes in which the cells themselves are the game.</summary>
