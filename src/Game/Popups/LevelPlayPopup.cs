@@ -39,6 +39,7 @@ public sealed class LevelPlayPopup : PopupBase
                 .. When(Game.playerInfo.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold, () => new EnergyReductionBarUi()),
                 new BoosterEffectRow(),
                 playButton = PlayButton(),
+                new AdButton(AdsController.Instance.GetAdPlacement<AdReducedEnergy>(), "level_play_popup", ReduceEnergy),
             ],
         };
     }
@@ -64,6 +65,14 @@ public sealed class LevelPlayPopup : PopupBase
         var energy = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
         return button;
+    }
+
+    /// <summary>Levels cost less for a while, and the popup comes back with the new price.</summary>
+    private void ReduceEnergy()
+    {
+        Game.playerInfo.Currencies.SetEnergyReduceExpiration(ConfigVariables.EnergyAdReduceDuration);
+        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+        Close();
     }
 
     private void StartLevel()

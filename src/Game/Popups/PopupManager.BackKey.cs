@@ -5,7 +5,7 @@ public sealed partial class PopupManager
     /// <summary>One step back: closes the popup in front, puts a booster down, asks whether to leave.</summary>
     private void BackButtonControl()
     {
-        if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false } || InputBlockerController.IsInputBlocked(BlockerType.Ui)) return;
+        if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false } || App.Current.Input.Blocks.Any()) return;
         if (CloseLastPopup() || GameManager.Instance.overideBackButton) return;
         switch (ZimoSceneManager.Instance.GetActiveScene())
         {
