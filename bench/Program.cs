@@ -7,6 +7,7 @@ Log.Quiet = true;
 [
     ("frames", FrameBench.Run),
     ("start", StartBench.Run),
+    ("play", PlayBench.Run),
     ("saving", SavingBench.Run),
     ("solver", SolverBench.Run),
 ];

@@ -33,6 +33,9 @@ public sealed class ScreenTransitionFader : Node
         Add(BugReportButton).SetOnClickEvent(() => Start(LeaveAnyway()));
     }
 
+    /// <summary>Nothing of the scene can be seen, and nothing moves.</summary>
+    public bool IsClosed => covered >= 1;
+
     /// <summary>Covers the screen, or uncovers it.</summary>
     public Routine ScreenTransition(ScreenState state) => Start(Transition(state));
 

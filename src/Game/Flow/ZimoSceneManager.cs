@@ -83,6 +83,8 @@ public sealed partial class ZimoSceneManager : Owner
 
     private Steps Uncover(ScreenTransitionFader fader)
     {
+        yield return null;                  // the new scene is painted for the first time, which takes a while
+        yield return null;
         yield return fader.ScreenTransition(ScreenState.CLEAR);
         var finished = ActionFadeOutFinished;
         ActionFadeOutFinished = null;
