@@ -5,7 +5,8 @@ using LevelRating = Zimoweave.LevelRating;
 var lists = ChapterList.Read("campaign.txt");
 var campaign = new Campaign(lists);
 foreach (string folder in new[] { "Levels/Islands", "EndlessLevels", "ZimoClash" })
-    if (Path.Combine(Workshop.Assets, folder) is var old && Directory.Exists(old)) Directory.Delete(old, recursive: true);
+    if (Path.Combine(Workshop.Assets, folder) is var old && Directory.Exists(old))
+        Directory.Delete(old, recursive: true);
 CampaignWriter.Write(campaign, lists);
 var others = OtherModes.Write().ToList();
 LevelWriter.WriteTable("texts/English/Levels.txt", Subject.Titles(lists));
@@ -22,5 +23,6 @@ foreach (var (part, i) in numbered.Chunk(120).Select((part, i) => (part, i)))
     Sheet.Save($"{sheets}/campaign{i + 1}.png", [.. part.Select(n => (n.Name, n.entry.Level))]);
 
 Console.WriteLine($"{campaign.Levels.Count} levels: " + string.Join(", ",
-    LevelRating.Words.Select(word => $"{campaign.Levels.Count(entry => entry.Level.difficulty == word.Word)} {word.Word}")));
+    LevelRating.Words.Select(word =>
+        $"{campaign.Levels.Count(entry => entry.Level.difficulty == word.Word)} {word.Word}")));
 Console.WriteLine($"Contact sheets: {sheets}");

@@ -8,5 +8,6 @@ static class Workshop
 
     /// <summary>The lines of a list, without remarks.</summary>
     public static IEnumerable<string> Read(string list) =>
-        File.ReadLines(Path.Combine(Folder, "subjects", list)).Select(l => l.Trim()).Where(l => l.Length > 0 && l[0] != ';');
+        File.ReadLines(Path.Combine(Folder, "subjects", list)).Select(l => l.Trim())
+            .Where(l => l.Length > 0 && l[0] != ';');
 }

@@ -27,7 +27,9 @@ public sealed partial class LevelModel
     public GameMode gameMode = GameMode.Regular;
     public int lives;
 
-    /// <summary>Takes over a level file. An unsound one throws <see cref="LevelFileException"/> and changes nothing.</summary>
+    /// <summary>
+    /// Takes over a level file. An unsound one throws <see cref="LevelFileException"/> and changes nothing.
+    /// </summary>
     public void Setup(TextAsset asset, GameMode mode)
     {
         var file = LevelFile.Read(asset);

@@ -31,8 +31,10 @@ public static partial class HumanLikeSolver
             truth = [.. pattern.SelectMany(row => row.Select(value => value > 0))];
             (unknown, fillsLeft) = (truth.Length, truth.Count(full => full));
             int lines = height + width;
-            (known, filled, lineDone, coverInLine) = (new ulong[lines], new ulong[lines], new bool[lines], new int[lines]);
-            (coverLayers, soaped, bubbled, slimed) = (new int[truth.Length], new bool[truth.Length], new bool[truth.Length], new bool[truth.Length]);
+            (known, filled, lineDone, coverInLine) =
+                (new ulong[lines], new ulong[lines], new bool[lines], new int[lines]);
+            (coverLayers, soaped, bubbled, slimed) =
+                (new int[truth.Length], new bool[truth.Length], new bool[truth.Length], new bool[truth.Length]);
 
             foreach (var (cell, _) in Marked(presolved))
             {
@@ -44,16 +46,19 @@ public static partial class HumanLikeSolver
             clues = [.. Enumerable.Range(0, lines).Select(ReadClue)];
             result.ClueGroupsPerLine = clues.Average(clue => Math.Max(1, clue.Runs.Length));
             for (int line = 0; line < lines; line++) CheckRules(line);
-            placements = [.. Enumerable.Range(0, lines).Select(line => Arrange(clues[line].Runs, Length(line)).ToArray())];
+            placements = [.. Enumerable.Range(0, lines)
+                .Select(line => Arrange(clues[line].Runs, Length(line)).ToArray())];
         }
 
         private int Length(int line) => line < height ? width : height;
-        private int Cell(int line, int position) => line < height ? line * width + position : position * width + line - height;
+        private int Cell(int line, int position) =>
+            line < height ? line * width + position : position * width + line - height;
         private int Crossing(int line, int position) => line < height ? height + position : position;
         private int RowOf(int cell) => cell / width;
         private int ColumnOf(int cell) => height + cell % width;
         private ulong All(int line) => ulong.MaxValue >> (64 - Length(line));
-        private bool IsBorder(int line) => line == 0 || line == height - 1 || line == height || line == height + width - 1;
+        private bool IsBorder(int line) =>
+            line == 0 || line == height - 1 || line == height || line == height + width - 1;
 
         private bool IsKnown(int cell) => (known[RowOf(cell)] >> cell % width & 1) != 0;
         private bool IsLineKnown(int line) => known[line] == All(line);
@@ -78,7 +83,9 @@ public static partial class HumanLikeSolver
             if (full) fillsLeft--;
         }
 
-        /// <summary>The cells that a grid marks, with their values, row by row. The grid may be missing or smaller.</summary>
+        /// <summary>
+        /// The cells that a grid marks, with their values, row by row. The grid may be missing or smaller.
+        /// </summary>
         private IEnumerable<(int Cell, int Value)> Marked(int[][]? grid)
         {
             for (int row = 0; row < Math.Min(height, grid?.Length ?? 0); row++)
@@ -113,7 +120,8 @@ public static partial class HumanLikeSolver
             for (int start = from; start + rest <= length; start++)
             {
                 ulong run = (ulong.MaxValue >> (64 - runs[index])) << start;
-                foreach (ulong others in Arrange(runs, length, start + runs[index] + 1, index + 1)) yield return run | others;
+                foreach (ulong others in Arrange(runs, length, start + runs[index] + 1, index + 1))
+                    yield return run | others;
             }
         }
 

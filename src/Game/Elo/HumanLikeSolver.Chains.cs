@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Zimoweave;
 
-/// <summary>In which order a player takes the lines: a first sweep, then chains of deductions, and a trial when nothing else helps.</summary>
+/// <summary>
+/// In which order a player takes the lines: a first sweep, then chains of deductions, and a trial when nothing else
+/// helps.
+/// </summary>
 public static partial class HumanLikeSolver
 {
     private sealed partial class Board
@@ -26,7 +29,9 @@ public static partial class HumanLikeSolver
             clues[line].ZeroSlack || placements[line].Length == 1 ? Technique.Forced
             : HasKnownEnd(line) ? Technique.Edge : Technique.Overlap;
 
-        /// <summary>The lines that a player looks at first: settled ones, few and long runs, near an edge or known cells.</summary>
+        /// <summary>
+        /// The lines that a player looks at first: settled ones, few and long runs, near an edge or known cells.
+        /// </summary>
         private IEnumerable<int> Ranked(IEnumerable<int> lines) => lines.OrderBy(line =>
         {
             var clue = clues[line];
@@ -157,7 +162,8 @@ public static partial class HumanLikeSolver
             result.Gestures++;
             result.Deductions++;
             result.CellsWritten += written.Count;
-            bool thin = written.Count == 1, early = truth.Length - unknown - written.Count < MopUpThreshold * truth.Length;
+            bool thin = written.Count == 1,
+                early = truth.Length - unknown - written.Count < MopUpThreshold * truth.Length;
             if (thin) result.ThinDeductions++;
             if (early) result.EarlyDeductions++;
             if (early && thin) result.EarlyThinDeductions++;

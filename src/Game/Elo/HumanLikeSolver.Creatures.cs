@@ -18,7 +18,8 @@ public static partial class HumanLikeSolver
 
         public void PlaceSlime(int[][]? grid)
         {
-            var body = Marked(grid).Where(marked => marked.Value > 0).GroupBy(marked => marked.Value).OrderBy(part => part.Key);
+            var body = Marked(grid).Where(marked => marked.Value > 0).GroupBy(marked => marked.Value)
+                .OrderBy(part => part.Key);
             foreach (int cell in body.Select(part => part.Last().Cell).Where(cell => !IsKnown(cell)))
             {
                 slime.Add(cell);
@@ -113,11 +114,13 @@ public static partial class HumanLikeSolver
         public void PlaceSpider(int lives, int[]? castMoves)
         {
             if (lives <= 0 || castMoves is not [> 0, ..]) return;
-            (cobwebs, castMin, castMax) = (lives, castMoves[0], Math.Max(castMoves[0], castMoves.Length > 1 ? castMoves[1] : 0));
+            (cobwebs, castMin, castMax) = (lives, castMoves[0],
+                Math.Max(castMoves[0], castMoves.Length > 1 ? castMoves[1] : 0));
             DrawThreshold();
         }
 
-        private void DrawThreshold() => castEveryMove = castMin == castMax ? castMin : random.Next(castMin, castMax + 1);
+        private void DrawThreshold() =>
+            castEveryMove = castMin == castMax ? castMin : random.Next(castMin, castMax + 1);
 
         private void TickSpider()
         {

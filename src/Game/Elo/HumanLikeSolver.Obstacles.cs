@@ -167,7 +167,8 @@ public static partial class HumanLikeSolver
         {
             if (!autoFill || wormLevel || clues[line].Runs.Length == 0 || !IsLineReadable(line)) return;
             if (System.Numerics.BitOperations.PopCount(filled[line]) != clues[line].Sum) return;
-            var rest = Enumerable.Range(0, Length(line)).Where(p => !IsKnown(Cell(line, p)) && !IsHardLocked(Cell(line, p))).ToList();
+            var rest = Enumerable.Range(0, Length(line))
+                .Where(p => !IsKnown(Cell(line, p)) && !IsHardLocked(Cell(line, p))).ToList();
             if (rest.Count == 0) return;
             foreach (int position in rest)
             {

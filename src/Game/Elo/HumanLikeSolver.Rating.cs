@@ -22,9 +22,11 @@ public static partial class HumanLikeSolver
     [
         new("restarts", 0.188356, 0, 3.135494, false, (r, _, _) => Math.Log(r.ExtraRestarts + r.ChainRestarts + 1)),
         new("earlyThin", 0.155548, 0, 0.583333, false, (r, _, _) => r.EarlyThinShare),
-        new("searchEffort", 0.193088, 0, 5.780744, false, (r, _, _) => Math.Log(r.ExtraSearchEffort + r.SearchEffort + 1)),
+        new("searchEffort", 0.193088, 0, 5.780744, false, (r, _, _) =>
+            Math.Log(r.ExtraSearchEffort + r.SearchEffort + 1)),
         new("size", 0.156201, 4.60517, 5.4161, false, (_, width, height) => Math.Log(width * height)),
-        new("openReach", 0.148315, 0, 1, true, (r, width, height) => Math.Sqrt(r.OpeningCells / (double)(width * height))),
+        new("openReach", 0.148315, 0, 1, true, (r, width, height) =>
+            Math.Sqrt(r.OpeningCells / (double)(width * height))),
         new("groupsPerLine", 0.158492, 1, 4, false, (r, _, _) => r.ClueGroupsPerLine),
     ];
 
@@ -63,6 +65,7 @@ public static partial class HumanLikeSolver
         double score = DifficultyScore(result, width, height)
             + ExpectedBossThrows(result, hedgeBossLives, hedgeBossCastMoves) * HedgeScorePerThrow
             + ExpectedIceLayers(result, iceBossLives, iceBossCastMoves) * IceScorePerLayer;
-        return (int)Math.Round(score * EloPerScoreUnit * (1 - BubbleEloDiscount * Math.Max(0, bubbles)), MidpointRounding.ToEven);
+        return (int)Math.Round(score * EloPerScoreUnit * (1 - BubbleEloDiscount * Math.Max(0, bubbles)),
+            MidpointRounding.ToEven);
     }
 }

@@ -2,7 +2,9 @@ namespace Zimoweave;
 
 public static partial class HumanLikeSolver
 {
-    /// <summary>What a solve noted. A chain is a row of deductions that follow from each other; a foothold starts one.</summary>
+    /// <summary>
+    /// What a solve noted. A chain is a row of deductions that follow from each other; a foothold starts one.
+    /// </summary>
     public sealed class Result
     {
         public bool Solved, NeedsGuessing, ProbeBudgetExhausted;

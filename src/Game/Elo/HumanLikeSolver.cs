@@ -23,7 +23,8 @@ public static partial class HumanLikeSolver
         int bubbles = 0, int seed = 0, int[][]? shells = null, bool wormLevel = false, int[][]? slime = null,
         int beeRow = -1, int beeColumn = -1, bool autoFill = false, int spiderLives = 0, int[]? spiderCastMoves = null)
     {
-        if (pattern is not [not null, ..]) throw new ArgumentException("pattern must be a non-empty grid", nameof(pattern));
+        if (pattern is not [not null, ..])
+            throw new ArgumentException("pattern must be a non-empty grid", nameof(pattern));
         var board = new Board(pattern, presolved, seed, wormLevel, autoFill);
         board.PlaceCovers(cover);
         board.PlaceSoap(soap);

@@ -37,7 +37,8 @@ public static class LevelRating
             soap: Grid((r, c) => level.soapPattern?[r, c] ?? 0),
             bubbles: level.randomBubbles,
             seed: pattern.Cast<int>().Aggregate(17, (seed, value) => unchecked(seed * 31 + value)),
-            shells: Grid((r, c) => 1 + Array.FindIndex(level.shells ?? [], shell => shell.Any(p => p[0] == rows - 1 - r && p[1] == c))),
+            shells: Grid((r, c) => 1 + Array.FindIndex(level.shells ?? [], shell =>
+                shell.Any(p => p[0] == rows - 1 - r && p[1] == c))),
             wormLevel: level.levelType == LevelType.Worm,
             slime: Grid((r, c) => level.slimePattern?[r, c] ?? 0),
             beeRow: rows - 1 - bee.x, beeColumn: bee.y,

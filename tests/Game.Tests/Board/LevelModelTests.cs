@@ -6,7 +6,8 @@ namespace Zimoweave;
 public class LevelModelTests
 {
     private const string Square = """
-        "levelPattern": [[0,1,0],[1,1,1],[1,0,0]], "hedgePattern": [[1,0,0],[0,0,0],[0,0,0]], "bees": [[2,1]], "shells": [[[0,0],[0,1]]]
+        "levelPattern": [[0,1,0],[1,1,1],[1,0,0]], "hedgePattern": [[1,0,0],[0,0,0],[0,0,0]], "bees": [[2,1]],
+        "shells": [[[0,0],[0,1]]]
         """;
 
     private static LevelModel Load(string keys, GameMode mode = GameMode.Regular)
@@ -61,12 +62,14 @@ public class LevelModelTests
     [InlineData("""{ "levelPattern": [[1,0],[1]] }""", "can't be read")]
     [InlineData("""{ "levelPattern": [] }""", "has no levelPattern")]
     [InlineData("""{ "levelPattern": [[1,0],[1,1]], "frostPattern": [[1,0]] }""", "frostPattern is 1 × 2")]
-    [InlineData("""{ "levelPattern": [[1,0],[1,1]], "bees": [[2,0]] }""", "bees names a cell outside the board: [2, 0]")]
+    [InlineData("""{ "levelPattern": [[1,0],[1,1]], "bees": [[2,0]] }""",
+        "bees names a cell outside the board: [2, 0]")]
     [InlineData("""{ "levelPattern": [[1,0],[1,1]], "shells": [[[0,0],[0,-1]]] }""", "shells names a cell outside")]
     public void An_unsound_file_is_refused_by_name_and_changes_nothing(string text, string reason)
     {
         var level = Load(Square);
-        var refusal = Assert.Throws<LevelFileException>(() => level.Setup(new TextAsset("Levels/Level9", text), GameMode.Timed));
+        var refusal = Assert.Throws<LevelFileException>(() =>
+            level.Setup(new TextAsset("Levels/Level9", text), GameMode.Timed));
         Assert.StartsWith("Levels/Level9: " + reason, refusal.Message);
         Assert.Equal((GameMode.Regular, 3), (level.gameMode, level.levelPattern.GetLength(0)));
     }
@@ -87,9 +90,12 @@ public class LevelModelTests
         string assets = Directory.CreateTempSubdirectory("zimoweave-levels-").FullName;
         Directory.CreateDirectory(Path.Combine(assets, "Levels/Islands"));
         Directory.CreateDirectory(Path.Combine(assets, "settings"));
-        File.Copy(Path.Combine(Files.FindAssets(), "settings/ConfigVariables.json"), Path.Combine(assets, "settings/ConfigVariables.json"));
-        File.WriteAllText(Path.Combine(assets, "Levels/Islands/Level1.json"), """{ "levelName": "first", "levelPattern": [[1]] }""");
-        File.WriteAllText(Path.Combine(assets, "Levels/Islands/Level2.json"), """{ "levelName": "second", "levelPattern": [[1], """);
+        File.Copy(Path.Combine(Files.FindAssets(), "settings/ConfigVariables.json"),
+            Path.Combine(assets, "settings/ConfigVariables.json"));
+        File.WriteAllText(Path.Combine(assets, "Levels/Islands/Level1.json"),
+            """{ "levelName": "first", "levelPattern": [[1]] }""");
+        File.WriteAllText(Path.Combine(assets, "Levels/Islands/Level2.json"),
+            """{ "levelName": "second", "levelPattern": [[1], """);
         using var host = new HeadlessHost(new App(assets, seed: 1));
         GameManager.Instance.LoadLevel(1);
         GameManager.Instance.LoadLevel(2);

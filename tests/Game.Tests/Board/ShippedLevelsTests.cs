@@ -26,7 +26,8 @@ public class ShippedLevelsTests
         {
             var solved = LevelRating.Solve(item.Level);
             Assert.True(solved.Solved, $"{item.Path}: {solved}");
-            Assert.True(Obstacles(item.Level).GroupBy(place => place).All(cell => cell.Count() == 1), $"{item.Path} has two obstacles on a cell");
+            var places = Obstacles(item.Level).ToList();
+            Assert.True(places.Count == places.Distinct().Count(), $"{item.Path} has two obstacles on a cell");
             Assert.True(names.ContainsKey(item.Level.levelName), $"{item.Path} has no name");
             if (item.Level.levelType != LevelType.Multilayered)
                 Assert.Equal(LevelRating.Word(LevelRating.Rate(item.Level, solved)), item.Level.difficulty);
@@ -37,7 +38,8 @@ public class ShippedLevelsTests
     private static IEnumerable<(int Row, int Column)> Obstacles(LevelModel level)
     {
         int rows = level.levelPattern.GetLength(0), columns = level.levelPattern.GetLength(1);
-        var onGrids = from grid in new[] { level.hedgePattern, level.frostPattern, level.soapPattern, level.slimePattern }
+        int[,]?[] grids = [level.hedgePattern, level.frostPattern, level.soapPattern, level.slimePattern];
+        var onGrids = from grid in grids
                       where grid != null
                       from row in Enumerable.Range(0, rows)
                       from column in Enumerable.Range(0, columns)

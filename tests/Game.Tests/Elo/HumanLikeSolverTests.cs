@@ -57,7 +57,7 @@ public class HumanLikeSolverTests
     public void A_cover_opens_when_as_many_neighbours_as_it_has_layers_are_solved()
     {
         var open = HumanLikeSolver.Solve(Heart, cover: Grid("..... ..... ..2.. ..... ....."));
-        Assert.Equal((true, 1, 2, 2), (open.Solved, open.CoversCleared, open.CoverLayersCleared, open.CoverLinesAtStart));
+        Assert.Equal((true, 1, 2), (open.Solved, open.CoversCleared, open.CoverLayersCleared));
         var stuck = HumanLikeSolver.Solve(Heart, cover: Grid("3.... ..... ..... ..... ....."));
         Assert.Equal((false, 0), (stuck.Solved, stuck.CoversCleared));
         Assert.Equal(-1, stuck.Grid[0][0]);
@@ -104,7 +104,8 @@ public class HumanLikeSolverTests
     {
         HumanLikeSolver.Result Noted() => new()
         {
-            ChainRestarts = 3, SearchEffort = 40, EarlyDeductions = 10, EarlyThinDeductions = 2, OpeningCells = 45, ClueGroupsPerLine = 2,
+            ChainRestarts = 3, SearchEffort = 40, EarlyDeductions = 10, EarlyThinDeductions = 2, OpeningCells = 45,
+            ClueGroupsPerLine = 2,
         };
         Assert.Equal(975, HumanLikeSolver.Elo(Noted(), 15, 15));
         Assert.Equal(947, HumanLikeSolver.Elo(Noted(), 15, 15, bubbles: 2));

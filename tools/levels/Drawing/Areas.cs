@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace LevelMaker;
 
-/// <summary>A square drawing in which every pixel carries a label; counts labels in any rectangle at once. Label 0 is the outside.</summary>
+/// <summary>
+/// A square drawing in which every pixel carries a label; counts labels in any rectangle at once. Label 0 is the
+/// outside.
+/// </summary>
 class Areas
 {
     public const int Side = 256;
@@ -55,7 +58,8 @@ class Areas
         int x0 = Math.Clamp(r.Left, 0, Side), x1 = Math.Clamp(r.Right, 0, Side);
         int y0 = Math.Clamp(r.Top, 0, Side), y1 = Math.Clamp(r.Bottom, 0, Side);
         var sum = sums[kind];
-        return sum[y1 * (Side + 1) + x1] - sum[y0 * (Side + 1) + x1] - sum[y1 * (Side + 1) + x0] + sum[y0 * (Side + 1) + x0];
+        return sum[y1 * (Side + 1) + x1] - sum[y0 * (Side + 1) + x1] - sum[y1 * (Side + 1) + x0]
+            + sum[y0 * (Side + 1) + x0];
     }
 
     public float Share(int kind, SKRectI r) => Count(kind, r) / (float)Math.Max(1, r.Width * r.Height);

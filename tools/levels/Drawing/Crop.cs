@@ -9,7 +9,8 @@ readonly record struct Span(float At, float Size);
 readonly record struct Crop(int N, Span X, Span Y)
 {
     /// <summary>The pixels under a cell.</summary>
-    public SKRectI this[int cell] => new(Edge(X, cell % N), Edge(Y, cell / N), Edge(X, cell % N + 1), Edge(Y, cell / N + 1));
+    public SKRectI this[int cell] =>
+        new(Edge(X, cell % N), Edge(Y, cell / N), Edge(X, cell % N + 1), Edge(Y, cell / N + 1));
     private int Edge(Span span, int i) => (int)(span.At + span.Size * i / N + 0.5f);
     public float CellArea => X.Size * Y.Size / N / N;
 
@@ -22,7 +23,8 @@ readonly record struct Crop(int N, Span X, Span Y)
         (float width, float height) = (box.Width, box.Height);
         float Cover(float mine, float other) =>
             fill || mine >= other * 0.78f ? n : MathF.Max(n - 4, MathF.Round(n * mine / other * 1.2f));
-        return (Ways(n, Cover(width, height), width, box.Left, axis), Ways(n, Cover(height, width), height, box.Top, null));
+        return (Ways(n, Cover(width, height), width, box.Left, axis),
+            Ways(n, Cover(height, width), height, box.Top, null));
     }
 
     private static List<Span> Ways(int n, float covered, float length, float start, float? axis)

@@ -12,16 +12,21 @@ static class Hand
         ['k'] = 0xFF3A3247, ['w'] = 0xFFFFFFFF, ['e'] = 0xFF9AA3B5,
     };
 
-    /// <summary>Lines of "icon|title|rows": a capital is a cell to fill, a small letter only has a colour, a dot is background.</summary>
+    /// <summary>
+    /// Lines of "icon|title|rows": a capital is a cell to fill, a small letter only has a colour, a dot is background.
+    /// </summary>
     public static IEnumerable<(string Name, string Title, Puzzle Puzzle)> Read()
     {
         foreach (string line in Workshop.Read("drawn.txt"))
         {
-            if (line.Split('|') is not [var name, var title, var drawing]) throw new FormatException("drawn.txt: " + line);
+            if (line.Split('|') is not [var name, var title, var drawing])
+                throw new FormatException("drawn.txt: " + line);
             string[] rows = drawing.Split(' ');
-            if (rows.Any(row => row.Length != rows.Length)) throw new FormatException($"drawn.txt: {name} is not square");
+            if (rows.Any(row => row.Length != rows.Length))
+                throw new FormatException($"drawn.txt: {name} is not square");
             uint[] filled = [.. rows.Select(row => (uint)row.Select((c, i) => char.IsUpper(c) ? 1 << i : 0).Sum())];
-            SKColor[] colours = [.. rows.SelectMany(r => r).Select(c => c == '.' ? default : new SKColor(ink[char.ToLower(c)]))];
+            SKColor[] colours = [.. rows.SelectMany(r => r)
+                .Select(c => c == '.' ? default : new SKColor(ink[char.ToLower(c)]))];
             yield return (name, title, new Puzzle(filled, colours, 1));
         }
     }

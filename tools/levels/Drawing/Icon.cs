@@ -18,7 +18,8 @@ sealed class Icon : Areas
 
     public static Icon? Load(string set, string name)
     {
-        if (IconSet.Open(set).Render(name, Side) is not { } pixels || pixels.Count(p => p.Alpha >= 128) < 200) return null;
+        if (IconSet.Open(set).Render(name, Side) is not { } pixels || pixels.Count(p => p.Alpha >= 128) < 200)
+            return null;
         var tones = pixels.Select(Lab.From).ToArray();
         var palette = FindColours(pixels, tones);
         var label = new byte[pixels.Length];
@@ -28,7 +29,8 @@ sealed class Icon : Areas
             if (pixels[i].Alpha < 128) continue;
             label[i] = (byte)(Array.IndexOf(palette, palette.MinBy(p => tones[i].To(p))) + 1);
             (int x, int y) = (i % Side, i / Side);
-            box = new(Math.Min(box.Left, x), Math.Min(box.Top, y), Math.Max(box.Right, x + 1), Math.Max(box.Bottom, y + 1));
+            box = new(Math.Min(box.Left, x), Math.Min(box.Top, y), Math.Max(box.Right, x + 1),
+                Math.Max(box.Bottom, y + 1));
         }
         return new Icon(label, palette, box);
     }
@@ -55,6 +57,7 @@ sealed class Icon : Areas
             found[near] = (old.Towards(colour, count / (float)(weight + count)), weight + count);
         }
         int solid = bins.Values.Sum(bin => bin.Count);
-        return [.. found.Where(f => f.Count > solid * 0.004f).OrderByDescending(f => f.Count).Take(MostColours).Select(f => f.Colour)];
+        return [.. found.Where(f => f.Count > solid * 0.004f).OrderByDescending(f => f.Count).Take(MostColours)
+            .Select(f => f.Colour)];
     }
 }

@@ -11,7 +11,8 @@ sealed class IconSet
 {
     private static readonly ConcurrentDictionary<string, Lazy<IconSet>> open = new();
     /// <summary>Fixed versions: another drawing would give another puzzle.</summary>
-    private static readonly string[] packages = ["fluent-emoji-flat@1.2.6", "fluent-emoji-high-contrast@1.2.6", "noto@1.2.9"];
+    private static readonly string[] packages =
+        ["fluent-emoji-flat@1.2.6", "fluent-emoji-high-contrast@1.2.6", "noto@1.2.9"];
     private static readonly Lazy<string> folder = new(Install);
     private readonly JsonElement root;
 
@@ -20,10 +21,13 @@ sealed class IconSet
 
     private static string Install()
     {
-        string place = Path.Combine(Path.GetTempPath(), "zimoweave-levels"), sets = Path.Combine(place, "node_modules/@iconify-json");
-        if (packages.All(package => File.Exists(Path.Combine(sets, package[..package.IndexOf('@')], "icons.json")))) return sets;
+        string place = Path.Combine(Path.GetTempPath(), "zimoweave-levels"),
+            sets = Path.Combine(place, "node_modules/@iconify-json");
+        if (packages.All(package => File.Exists(Path.Combine(sets, package[..package.IndexOf('@')], "icons.json"))))
+            return sets;
         Directory.CreateDirectory(place);
-        using var npm = Process.Start("npm", ["install", "--prefix", place, "--no-fund", "--no-audit", .. packages.Select(p => "@iconify-json/" + p)]);
+        using var npm = Process.Start("npm",
+            ["install", "--prefix", place, "--no-fund", "--no-audit", .. packages.Select(p => "@iconify-json/" + p)]);
         npm.WaitForExit();
         return npm.ExitCode == 0 ? sets : throw new InvalidOperationException("npm could not install the drawings");
     }
@@ -36,17 +40,19 @@ sealed class IconSet
         var icons = root.GetProperty("icons");
         if (!icons.TryGetProperty(name, out var icon))
         {
-            if (!root.TryGetProperty("aliases", out var aliases) || !aliases.TryGetProperty(name, out var alias)) return null;
+            if (!root.TryGetProperty("aliases", out var aliases) || !aliases.TryGetProperty(name, out var alias))
+                return null;
             icon = icons.GetProperty(alias.GetProperty("parent").GetString()!);
         }
         int Length(string side) => icon.TryGetProperty(side, out var own) ? (int)own.GetDouble()
             : root.TryGetProperty(side, out var common) ? (int)common.GetDouble() : 16;
         (int width, int height) = (Length("width"), Length("height"));
 
+        string body = icon.GetProperty("body").GetString()!;
         using var svg = new SKSvg();
         svg.FromSvg($"""
             <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
-            width="{width}" height="{height}" viewBox="0 0 {width} {height}">{icon.GetProperty("body").GetString()}</svg>
+            width="{width}" height="{height}" viewBox="0 0 {width} {height}">{body}</svg>
             """);
         using var surface = SKSurface.Create(new SKImageInfo(size, size, SKColorType.Bgra8888, SKAlphaType.Premul));
         surface.Canvas.Scale(size / Math.Max(svg.Picture!.CullRect.Width, svg.Picture.CullRect.Height));

@@ -1,6 +1,8 @@
 namespace LevelMaker;
 
-/// <summary>Lays a board over a black and white drawing in many ways, and keeps the likest one that can be solved.</summary>
+/// <summary>
+/// Lays a board over a black and white drawing in many ways, and keeps the likest one that can be solved.
+/// </summary>
 static class Inker
 {
     private sealed record Try(Crop Crop, float[] Share, bool[] Black, float Least, float Score);
@@ -18,7 +20,8 @@ static class Inker
             if (Puzzle.Fullness(rows) is < 0.2 or > 0.85) continue;
             float score = found.Score;
             if (LineLogic.Rounds(rows, out _) == 0 && !Mend(rows, found, mirrored, ref score)) continue;
-            if (Puzzle.HasFairLines(rows)) return new Puzzle(rows, Painter.Paint(drawing, icon, found.Crop, found.Black), score);
+            if (Puzzle.HasFairLines(rows))
+                return new Puzzle(rows, Painter.Paint(drawing, icon, found.Crop, found.Black), score);
         }
         return null;
     }
@@ -27,7 +30,8 @@ static class Inker
         [.. Enumerable.Range(0, n).Select(r => (uint)Enumerable.Range(0, n).Sum(c => black[r * n + c] ? 1L << c : 0))];
 
     private static float Clearness(Stencil drawing, Crop crop) =>
-        Enumerable.Range(0, crop.N * crop.N).Sum(i => drawing.Share(Stencil.Black, crop[i]) is var b ? Math.Max(b, 1 - b) : 0);
+        Enumerable.Range(0, crop.N * crop.N)
+            .Sum(i => drawing.Share(Stencil.Black, crop[i]) is var b ? Math.Max(b, 1 - b) : 0);
 
     private static IEnumerable<Try> Tries(Stencil drawing, Stencil model, Crop crop, bool mirrored)
     {
@@ -46,13 +50,16 @@ static class Inker
         }
     }
 
-    /// <summary>How much the puzzle looks like the drawing from a step away: both a little blurred, and compared.</summary>
+    /// <summary>
+    /// How much the puzzle looks like the drawing from a step away: both a little blurred, and compared.
+    /// </summary>
     private static float Likeness(Stencil model, Crop crop, bool[] black)
     {
         int n = crop.N, fine = n * 3;
         var cells = crop with { N = fine };
         var a = Blur([.. Enumerable.Range(0, fine * fine).Select(i => model.Share(Stencil.Black, cells[i]))], fine);
-        var b = Blur([.. Enumerable.Range(0, fine * fine).Select(i => black[i / fine / 3 * n + i % fine / 3] ? 1f : 0)], fine);
+        var b = Blur([.. Enumerable.Range(0, fine * fine)
+            .Select(i => black[i / fine / 3 * n + i % fine / 3] ? 1f : 0)], fine);
         (float meanA, float meanB, float ab, float aa, float bb) = (a.Average(), b.Average(), 0, 1e-6f, 1e-6f);
         for (int i = 0; i < a.Length; i++)
         {
@@ -108,7 +115,8 @@ static class Inker
                 LineLogic.Rounds(rows, out var open);
                 Flip(i);
                 int left = LineLogic.CountOpen(open);
-                if (left == 0 ? leastOpen != 0 || cost < leastCost : left < leastOpen) (at, leastOpen, leastCost) = (i, left, cost);
+                if (left == 0 ? leastOpen != 0 || cost < leastCost : left < leastOpen)
+                    (at, leastOpen, leastCost) = (i, left, cost);
             }
             if (at < 0) return false;
             Flip(at);

@@ -65,7 +65,9 @@ static class LineLogic
         }
     }
 
-    /// <summary>The cells of a line that are the same in all arrangements that fit its clue and what is known.</summary>
+    /// <summary>
+    /// The cells of a line that are the same in all arrangements that fit its clue and what is known.
+    /// </summary>
     private static (uint Full, uint Empty) Deduce(int[] clue, int n, uint full, uint empty)
     {
         // one more cell, known to be empty, closes the last run; positions are the bits 0 to n + 1

@@ -32,7 +32,8 @@ static class Outline
         foreach (byte k in icon.Label) area[k]++;
         float drawn = area.Skip(1).Sum(), mean = 0;
         for (int k = 1; k < area.Length; k++) mean += icon.Tones[k].L * area[k] / drawn;
-        var dark = icon.Tones.Select((tone, k) => k > 0 && (tone.L < Math.Min(mean - 0.12f, 0.62f) || tone.L < 0.4f)).ToArray();
+        var dark = icon.Tones.Select((tone, k) => k > 0 && (tone.L < Math.Min(mean - 0.12f, 0.62f) || tone.L < 0.4f))
+            .ToArray();
         return dark.Skip(1).All(d => d) ? new bool[dark.Length] : dark;
     }
 
@@ -52,7 +53,8 @@ static class Outline
                 for (int v = -1; v <= 1; v++)
                     for (int u = -1; u <= 1; u++)
                     {
-                        if (u != 0 && v != 0 && !corners || (uint)(i % Side + u) >= Side || (uint)(i / Side + v) >= Side) continue;
+                        bool inside = (uint)(i % Side + u) < Side && (uint)(i / Side + v) < Side;
+                        if (!inside || u != 0 && v != 0 && !corners) continue;
                         int j = i + v * Side + u;
                         if (distance[j] <= step) continue;
                         distance[j] = step;

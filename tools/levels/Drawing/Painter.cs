@@ -5,7 +5,8 @@ namespace LevelMaker;
 /// <summary>Gives every cell of a puzzle its colour: that of the coloured icon at the same place.</summary>
 static class Painter
 {
-    private static readonly Lab night = Tone(0xFF1F2460), slate = Tone(0xFF3A4468), forest = Tone(0xFF0F4A3A), rust = Tone(0xFF7A2418);
+    private static readonly Lab night = Tone(0xFF1F2460), slate = Tone(0xFF3A4468), forest = Tone(0xFF0F4A3A),
+        rust = Tone(0xFF7A2418);
     private static Lab Tone(uint colour) => Lab.From(new SKColor(colour));
 
     public static SKColor[] Paint(Stencil drawing, Icon icon, Crop crop, bool[] black)
@@ -20,7 +21,8 @@ static class Painter
         {
             if (!black[i]) continue;
             lines[colour[i]]++;
-            if (Puzzle.Neighbours(i, n).Any(j => !black[j] && colour[j] != 0 && icon.Tones[colour[j]].To(icon.Tones[colour[i]]) < 0.13f))
+            var tone = icon.Tones[colour[i]];
+            if (Puzzle.Neighbours(i, n).Any(j => !black[j] && colour[j] != 0 && icon.Tones[colour[j]].To(tone) < 0.13f))
                 hidden[colour[i]]++;
         }
         return [.. colour.Select((k, i) => k == 0 ? default
@@ -39,7 +41,8 @@ static class Painter
     private static int ColourUnder(Stencil drawing, Icon icon, SKRectI cell, bool black)
     {
         if (!black && (drawing.Share(Stencil.Outside, cell) > 0.5f || IsHole(drawing, icon, cell))) return 0;
-        byte mine = black ? Stencil.Black : Stencil.White;          // an eye takes the colour of the eye, not of the face
+        // an eye takes the colour of the eye, not of the face
+        byte mine = black ? Stencil.Black : Stencil.White;
         var count = new int[icon.Palette.Length];
         for (int grow = 0; grow < 106; grow += 6)
         {

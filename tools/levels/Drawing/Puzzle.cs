@@ -3,24 +3,31 @@ using SkiaSharp;
 
 namespace LevelMaker;
 
-/// <summary>A finished picture: which cells the player fills, and the colours that appear. A clear colour is background.</summary>
+/// <summary>
+/// A finished picture: which cells the player fills, and the colours that appear. A clear colour is background.
+/// </summary>
 sealed record Puzzle(uint[] Rows, SKColor[] Colours, float Likeness)
 {
-    private static readonly SKColor[] days = [new(0xFFCDE7FB), new(0xFFD2F2DC), new(0xFFFFEDC9), new(0xFFFFDDE3), new(0xFFE4DCFA)];
+    private static readonly SKColor[] days =
+        [new(0xFFCDE7FB), new(0xFFD2F2DC), new(0xFFFFEDC9), new(0xFFFFDDE3), new(0xFFE4DCFA)];
     private static readonly SKColor[] nights = [new(0xFF5B78C7), new(0xFF4E9C8C)];
 
     public int N => Rows.Length;
     public bool IsFilled(int cell) => (Rows[cell / N] >> cell % N & 1) != 0;
-    public static double Fullness(uint[] rows) => rows.Sum(BitOperations.PopCount) / (double)(rows.Length * rows.Length);
+    public static double Fullness(uint[] rows) =>
+        rows.Sum(BitOperations.PopCount) / (double)(rows.Length * rows.Length);
 
     /// <summary>What every line must keep to: something to fill, and few enough runs for its clue.</summary>
     public static bool HasFairLines(uint[] rows) =>
         rows.Concat(LineLogic.Columns(rows)).All(line => LineLogic.Clue(line, rows.Length).Length is >= 1 and <= 6);
 
-    /// <summary>The picture with its background, which no edge of the figure drowns in. Pale figures stand before a deep one.</summary>
+    /// <summary>
+    /// The picture with its background, which no edge of the figure drowns in. Pale figures stand before a deep one.
+    /// </summary>
     public SKColor[] Revealed()
     {
-        var edge = Enumerable.Range(0, N * N).Where(i => Colours[i].Alpha != 0 && Neighbours(i).Any(j => Colours[j].Alpha == 0))
+        var edge = Enumerable.Range(0, N * N)
+            .Where(i => Colours[i].Alpha != 0 && Neighbours(i).Any(j => Colours[j].Alpha == 0))
             .Select(i => Lab.From(Colours[i])).ToList();
         var choice = edge.Count(e => e.L > 0.88f) > edge.Count * 0.4f ? nights : days;
         var back = edge.Count == 0 ? days[0] : choice.MaxBy(Clearness);
@@ -30,7 +37,8 @@ sealed record Puzzle(uint[] Rows, SKColor[] Colours, float Likeness)
         {
             var tone = Lab.From(ground);
             var distances = edge.Select(e => Math.Min(0.45f, e.To(tone))).Order().ToArray();
-            return distances.Take(distances.Length / 3 + 1).Average() * 2 + distances.Average() + (ground == days[0] ? 0.1f : 0);
+            return distances.Take(distances.Length / 3 + 1).Average() * 2 + distances.Average()
+                + (ground == days[0] ? 0.1f : 0);
         }
     }
 

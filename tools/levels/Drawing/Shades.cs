@@ -69,7 +69,8 @@ static class Shades
         foreach (byte k in icon.Label) area[k]++;
         float drawn = icon.Label.Length - area[0];
         return [.. icon.Tones.Select((tone, k) => k == 0 ? 1 : 1 + (1 - MathF.Sqrt(area[k] / drawn))
-            * Math.Clamp(1.4f * Colours(icon).Where(j => j != k).Sum(j => area[j] / drawn * tone.To(icon.Tones[j])), 0, 0.7f))];
+            * Math.Clamp(1.4f * Colours(icon).Where(j => j != k)
+                .Sum(j => area[j] / drawn * tone.To(icon.Tones[j])), 0, 0.7f))];
     }
 
     /// <summary>A set of colours, one bit each.</summary>

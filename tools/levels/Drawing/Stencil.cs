@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace LevelMaker;
 
-/// <summary>A drawing in black and white: what is black will be filled. Its labels are outside, black, and white inside.</summary>
+/// <summary>
+/// A drawing in black and white: what is black will be filled. Its labels are outside, black, and white inside.
+/// </summary>
 sealed class Stencil : Areas
 {
     public const byte Outside = 0, Black = 1, White = 2;
@@ -32,11 +34,13 @@ sealed class Stencil : Areas
             label[i] = black[i] ? Black : White;
             if (!Drawn(i)) continue;
             (int x, int y) = (i % Side, i / Side);
-            box = new(Math.Min(box.Left, x), Math.Min(box.Top, y), Math.Max(box.Right, x + 1), Math.Max(box.Bottom, y + 1));
+            box = new(Math.Min(box.Left, x), Math.Min(box.Top, y), Math.Max(box.Right, x + 1),
+                Math.Max(box.Bottom, y + 1));
         }
         if (box.Right == 0) return null;
 
-        var border = Enumerable.Range(0, Side).SelectMany(i => new[] { i, (Side - 1) * Side + i, i * Side, i * Side + Side - 1 });
+        var border = Enumerable.Range(0, Side)
+            .SelectMany(i => new[] { i, (Side - 1) * Side + i, i * Side, i * Side + Side - 1 });
         Flood(Side, border, i => label[i] == White && !Drawn(i), i => label[i] = Outside);
         return new Stencil(label, box, fromColours);
     }
@@ -110,7 +114,8 @@ sealed class Stencil : Areas
             all++;
             bool wanted = kind == Black;
             var (cell, most) = under.MaxBy(u => u.Value);
-            if (under.Any(u => black[u.Key] == wanted && u.Value > crop.CellArea * 0.2f)) { kept++; taken.Add(cell); continue; }
+            if (under.Any(u => black[u.Key] == wanted && u.Value > crop.CellArea * 0.2f))
+                { kept++; taken.Add(cell); continue; }
             if (most < crop.CellArea * 0.2f || taken.Contains(cell)) continue;
             foreach (int each in mirrored ? new[] { cell, Mirror(cell, crop.N) } : [cell])
             {

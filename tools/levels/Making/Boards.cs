@@ -36,7 +36,8 @@ static class Boards
         return Enumerable.Range(0, n * n).Any(cell =>
         {
             var place = new Vector2Int(n - 1 - cell / n, cell % n);
-            return grids.Count(grid => grid?[cell / n, cell % n] > 0) + (LevelModel.ContainsTilePosition(level.shells, place) ? 1 : 0)
+            return grids.Count(grid => grid?[cell / n, cell % n] > 0)
+                + (LevelModel.ContainsTilePosition(level.shells, place) ? 1 : 0)
                 + (LevelModel.ContainsTilePosition(level.bees, place) ? 1 : 0) > 1;
         });
     }
@@ -48,7 +49,8 @@ static class Boards
         while (true)
         {
             double full = 0.52 + random.NextDouble() * 0.1;
-            var level = new LevelModel { levelName = name, levelPattern = Grid(n, _ => random.NextDouble() < full ? 1 : 0) };
+            var pattern = Grid(n, _ => random.NextDouble() < full ? 1 : 0);
+            var level = new LevelModel { levelName = name, levelPattern = pattern };
             var rows = Rows(level.levelPattern);
             if (Puzzle.HasFairLines(rows) && LineLogic.Rounds(rows, out _) > 0 && IsFair(level)) return level;
         }

@@ -5,7 +5,9 @@ namespace LevelMaker;
 /// <summary>A finished level with its rating, and its boards when it has several.</summary>
 sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers);
 
-/// <summary>Makes the campaign's levels of its list: orders the pictures, hides the worms, lays the obstacles.</summary>
+/// <summary>
+/// Makes the campaign's levels of its list: orders the pictures, hides the worms, lays the obstacles.
+/// </summary>
 sealed class Campaign
 {
     private const int FirstChapterWithWorms = 4, FirstChapterWithTwoLives = 3, FirstChapterWithOneLife = 6;
@@ -25,15 +27,18 @@ sealed class Campaign
         for (int chapter = 1; chapter < lists.Count; chapter++)
         {
             var missions = Waves.Order(DraftLevels(chapter, lists[chapter]), draft => draft.Rating);
-            Chapters.Add([.. missions.Select((drafts, mission) => drafts.Select((d, i) => Make(d.Level, d.Step, chapter, mission, i)).ToArray())]);
+            Chapters.Add([.. missions.Select((drafts, mission) =>
+                drafts.Select((d, i) => Make(d.Level, d.Step, chapter, mission, i)).ToArray())]);
         }
     }
 
     private IEnumerable<Draft> DraftLevels(int chapter, ChapterList list) =>
     [
-        .. list.Pictures.Select(subject => new Draft(() => book.Level(subject), LevelRating.Rate(book.Level(subject)), subject.Size > 5, [])),
+        .. list.Pictures.Select(subject =>
+            new Draft(() => book.Level(subject), LevelRating.Rate(book.Level(subject)), subject.Size > 5, [])),
         .. list.Layered.Select(DraftLayers),
-        .. Enumerable.Range(0, chapter < FirstChapterWithWorms ? 0 : 2).Select(i => DraftWorms(i == 1 && chapter >= 9 ? 15 : 10, chapter * 10 + i)),
+        .. Enumerable.Range(0, chapter < FirstChapterWithWorms ? 0 : 2)
+            .Select(i => DraftWorms(i == 1 && chapter >= 9 ? 15 : 10, chapter * 10 + i)),
     ];
 
     private static Draft DraftWorms(int size, int seed)

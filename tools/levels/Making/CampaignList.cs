@@ -22,7 +22,8 @@ sealed class ChapterList(string name)
         {
             if (line.StartsWith('[')) { chapters.Add(new ChapterList(line.Trim('[', ']'))); continue; }
             string rest = line[(line.IndexOf(": ") + 1)..].Trim();
-            if (line.StartsWith("layers ")) chapters[^1].Layered.Add(new(line[7..line.IndexOf(": ")], Subject.ParseAll(rest)));
+            if (line.StartsWith("layers "))
+                chapters[^1].Layered.Add(new(line[7..line.IndexOf(": ")], Subject.ParseAll(rest)));
             else chapters[^1].Pictures.AddRange(Subject.ParseAll(line));
         }
         return chapters;

@@ -18,12 +18,15 @@ static partial class CampaignWriter
             for (int i = 0; i < layers.Length; i++)
                 LevelWriter.Write($"Levels/Islands/MultilayeredLevels/{number}/{i + 1}", layers[i]);
         }
-        for (int chapter = 1; chapter < lists.Count; chapter++) WriteChapter(chapter, lists[chapter], campaign.Chapters[chapter - 1]);
+        for (int chapter = 1; chapter < lists.Count; chapter++)
+            WriteChapter(chapter, lists[chapter], campaign.Chapters[chapter - 1]);
         WriteDifficulties("", campaign, lists[0].Pictures.Count + 1);
         WriteDifficulties("Onboarding", campaign, FirstCommonLevel);
     }
 
-    /// <summary>Brings the numbers in a chapter's file up to date. Names, texts and rewards in it are written by hand.</summary>
+    /// <summary>
+    /// Brings the numbers in a chapter's file up to date. Names, texts and rewards in it are written by hand.
+    /// </summary>
     private static void WriteChapter(int chapter, ChapterList list, Entry[][] missions)
     {
         string path = $"Chapters/Configs/Chapter{chapter}", file = Path.Combine(Workshop.Assets, path + ".json");
@@ -32,11 +35,13 @@ static partial class CampaignWriter
             {
                 number = chapter,
                 chapterName = list.Name,
-                missions = missions.Select((_, number) => new { number, name = list.Name, scoreRequired = 0, hardLevels = Array.Empty<int>() }),
+                missions = missions.Select((_, number) =>
+                    new { number, name = list.Name, scoreRequired = 0, hardLevels = Array.Empty<int>() }),
             });
         string text = File.ReadAllText(file);
         text = ReplaceEach(text, Score(), missions.Select(levels => $"{levels.Length}"));
-        text = ReplaceEach(text, HardLevels(), missions.Select(levels => $"[{1 + Array.IndexOf(levels, levels.MaxBy(l => l.Rating))}]"));
+        text = ReplaceEach(text, HardLevels(),
+            missions.Select(levels => $"[{1 + Array.IndexOf(levels, levels.MaxBy(l => l.Rating))}]"));
         File.WriteAllText(file, text);
     }
 
@@ -44,7 +49,8 @@ static partial class CampaignWriter
     private static string ReplaceEach(string text, Regex key, IEnumerable<string> values)
     {
         var left = new Queue<string>(values);
-        if (key.Count(text) != left.Count) throw new InvalidDataException($"{left.Count} missions are due, not {key.Count(text)}");
+        if (key.Count(text) != left.Count)
+            throw new InvalidDataException($"{left.Count} missions are due, not {key.Count(text)}");
         return key.Replace(text, _ => left.Dequeue());
     }
 
@@ -54,7 +60,8 @@ static partial class CampaignWriter
     private static void WriteDifficulties(string set, Campaign campaign, int from)
     {
         int[] Of(string word) =>
-            [.. Enumerable.Range(from, campaign.Levels.Count - from + 1).Where(n => campaign.Levels[n - 1].Level.difficulty == word)];
+            [.. Enumerable.Range(from, campaign.Levels.Count - from + 1)
+                .Where(n => campaign.Levels[n - 1].Level.difficulty == word)];
         LevelWriter.Write("Levels/LevelDifficultyList" + set, new
         {
             veryEasyLevels = Of("very easy"),

@@ -15,7 +15,8 @@ static partial class LevelWriter
     }
 
     public static void Write(string path, object record) =>
-        File.WriteAllText(Open(path + ".json"), Compact(JsonConvert.SerializeObject(record, Formatting.Indented)) + "\n");
+        File.WriteAllText(Open(path + ".json"), Compact(JsonConvert.SerializeObject(record, Formatting.Indented))
+            + "\n");
 
     /// <summary>Writes a level, without what it doesn't have. A kind of level may add keys of its own.</summary>
     public static void Write(string path, LevelModel level, params (string Key, object Value)[] more)
@@ -50,7 +51,8 @@ static partial class LevelWriter
     private static string Rows<T>(T[,] grid, Func<T, string> cell)
     {
         var rows = Enumerable.Range(0, grid.GetLength(0)).Select(row =>
-            "    [" + string.Join(",", Enumerable.Range(0, grid.GetLength(1)).Select(column => cell(grid[row, column]))) + "]");
+            "    [" + string.Join(",", Enumerable.Range(0, grid.GetLength(1))
+                .Select(column => cell(grid[row, column]))) + "]");
         return "[\n" + string.Join(",\n", rows) + "\n  ]";
     }
 
@@ -59,12 +61,14 @@ static partial class LevelWriter
     {
         string file = Open(path);
         var remarks = File.Exists(file) ? File.ReadAllLines(file).Where(line => line.StartsWith('#')) : [];
-        var lines = texts.Distinct().OrderBy(text => text.Key, StringComparer.Ordinal).Select(text => $"{text.Key} = {text.Text}");
+        var lines = texts.Distinct().OrderBy(text => text.Key, StringComparer.Ordinal)
+            .Select(text => $"{text.Key} = {text.Text}");
         File.WriteAllLines(file, [.. remarks, .. lines]);
     }
 
     /// <summary>The lists on one line each, to be read at a glance.</summary>
-    private static string Compact(string json) => ListOfNumbers().Replace(json, list => Whitespace().Replace(list.Value, " "));
+    private static string Compact(string json) =>
+        ListOfNumbers().Replace(json, list => Whitespace().Replace(list.Value, " "));
 
     [GeneratedRegex(@"\[\s*\d[\d,\s]*\]")] private static partial Regex ListOfNumbers();
     [GeneratedRegex(@"\s+")] private static partial Regex Whitespace();

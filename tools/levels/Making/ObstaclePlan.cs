@@ -1,12 +1,16 @@
 namespace LevelMaker;
 
-/// <summary>Decides what lies on which level: one new obstacle at a time, first alone in an easy level, later mixed.</summary>
+/// <summary>
+/// Decides what lies on which level: one new obstacle at a time, first alone in an easy level, later mixed.
+/// </summary>
 sealed class ObstaclePlan
 {
     private readonly Dictionary<Obstacles.Kind, int> uses = Obstacles.All.ToDictionary(kind => kind, _ => 0);
     private Obstacles.Kind? last;
 
-    /// <summary>The obstacles of a level, and their dose. A step of 0 is a breather, 4 the hardest of its mission.</summary>
+    /// <summary>
+    /// The obstacles of a level, and their dose. A step of 0 is a breather, 4 the hardest of its mission.
+    /// </summary>
     public (Obstacles.Kind[] Kinds, int Dose) Choose(int number, int step)
     {
         var random = new Random(number);
@@ -19,7 +23,8 @@ sealed class ObstaclePlan
 
     private Obstacles.Kind[] Choose(int number, int step, Random random)
     {
-        if (step < 4 && Obstacles.All.FirstOrDefault(kind => number >= kind.From && uses[kind] == 0) is { } fresh) return [fresh];
+        if (step < 4 && Obstacles.All.FirstOrDefault(kind => number >= kind.From && uses[kind] == 0) is { } fresh)
+            return [fresh];
         Obstacles.Kind[] known = [.. Obstacles.All.Where(kind => uses[kind] > 0 && kind != last)];
         Obstacles.Kind[] common = [.. known.Where(kind => !kind.Rare)], rare = [.. known.Where(kind => kind.Rare)];
         Obstacles.Kind[] One(Obstacles.Kind[] from) => from.Length == 0 ? [] : [from[random.Next(from.Length)]];

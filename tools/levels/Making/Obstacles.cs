@@ -5,7 +5,9 @@ namespace LevelMaker;
 /// <summary>Lays obstacles on a level, in a small, middle or large dose, and only where it stays solvable.</summary>
 static class Obstacles
 {
-    /// <summary>An obstacle, the level from which it may appear, and how it is laid. Rare ones are the guests of a board.</summary>
+    /// <summary>
+    /// An obstacle, the level from which it may appear, and how it is laid. Rare ones are the guests of a board.
+    /// </summary>
     public sealed record Kind(LevelFeatures Feature, int From, bool Rare, Action<LevelModel, Random, int> Lay);
 
     public static readonly IReadOnlyList<Kind> All =
@@ -17,8 +19,10 @@ static class Obstacles
         new(LevelFeatures.Soap, 80, false, LaySoap),
         new(LevelFeatures.Shell, 100, true, LayShells),
         new(LevelFeatures.Bee, 120, true, LayBees),
-        new(LevelFeatures.HedgeBoss, 140, true, (level, _, dose) => LayBoss(level, BossType.HedgeBoss, 2 + dose, 8 - dose)),
-        new(LevelFeatures.SpiderBoss, 170, true, (level, _, dose) => LayBoss(level, BossType.SpiderBoss, 1 + dose, 7 - dose)),
+        new(LevelFeatures.HedgeBoss, 140, true, (level, _, dose) =>
+            LayBoss(level, BossType.HedgeBoss, 2 + dose, 8 - dose)),
+        new(LevelFeatures.SpiderBoss, 170, true, (level, _, dose) =>
+            LayBoss(level, BossType.SpiderBoss, 1 + dose, 7 - dose)),
         new(LevelFeatures.IceBoss, 205, true, (level, _, dose) => LayBoss(level, BossType.IceBoss, 2 + dose, 9 - dose)),
     ];
 
@@ -53,7 +57,8 @@ static class Obstacles
         {
             int cell = random.Next(n * n), twin = Stencil.Mirror(cell, n);
             if (cell == twin || cells.Contains(cell)) continue;
-            if (new[] { cell, twin }.SelectMany(c => Puzzle.Neighbours(c, n)).Any(c => cells.Contains(c) || c == cell)) continue;
+            if (new[] { cell, twin }.SelectMany(c => Puzzle.Neighbours(c, n)).Any(c => cells.Contains(c) || c == cell))
+                continue;
             cells.UnionWith([cell, twin]);
         }
         return cells;
@@ -69,7 +74,8 @@ static class Obstacles
     private static void LayFrost(LevelModel level, Random random, int dose)
     {
         var cells = MirroredPairs(level, random, dose * Scale(level));
-        level.frostPattern = Boards.Grid(Side(level), cell => !cells.Contains(cell) ? 0 : dose < 2 ? 1 : 1 + cell / Side(level) % 2);
+        int Layers(int cell) => dose < 2 ? 1 : 1 + cell / Side(level) % 2;
+        level.frostPattern = Boards.Grid(Side(level), cell => cells.Contains(cell) ? Layers(cell) : 0);
     }
 
     private static void LaySlime(LevelModel level, Random random, int dose)
@@ -93,8 +99,10 @@ static class Obstacles
     private static void LayShells(LevelModel level, Random random, int dose)
     {
         int n = Side(level), count = dose == 3 && n >= 15 ? 2 : 1;
-        var corners = Enumerable.Range(0, count).Select(i => (x: random.Next(1, n - 2), y: random.Next(n / count * i + 1, n / count * (i + 1) - 2)));
-        level.shells = [.. corners.Select(c => new int[][] { [c.x, c.y], [c.x, c.y + 1], [c.x + 1, c.y], [c.x + 1, c.y + 1] })];
+        var corners = Enumerable.Range(0, count)
+            .Select(i => (x: random.Next(1, n - 2), y: random.Next(n / count * i + 1, n / count * (i + 1) - 2)));
+        level.shells = [.. corners.Select(c =>
+            new int[][] { [c.x, c.y], [c.x, c.y + 1], [c.x + 1, c.y], [c.x + 1, c.y + 1] })];
     }
 
     /// <summary>Bees start in the middle, far from the edge over which they escape.</summary>

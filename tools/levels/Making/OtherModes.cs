@@ -31,8 +31,10 @@ static class OtherModes
         {
             var (level, rating, _) = Campaign.Finish(book.Level(pictures[number - 1]));
             int seconds = 90 + rating / 100 * 10;
-            Reward[] prize = [new(Consumable.Coin, 100), new(number % 2 == 0 ? Consumable.BoosterRocket : Consumable.BoosterShovel, 1)];
-            LevelWriter.Write($"Levels/Islands/TimedLevels/Level{number}", level, ("TimedLevelTime", seconds), ("TimedLevelRewardsData", prize));
+            Reward[] prize = [new(Consumable.Coin, 100),
+                new(number % 2 == 0 ? Consumable.BoosterRocket : Consumable.BoosterShovel, 1)];
+            LevelWriter.Write($"Levels/Islands/TimedLevels/Level{number}", level, ("TimedLevelTime", seconds),
+                ("TimedLevelRewardsData", prize));
             yield return ($"{seconds} s", level);
         }
         LevelWriter.Write("Levels/TimedLevelModelList", new { TimedLevels = Enumerable.Range(1, pictures.Count) });

@@ -21,6 +21,7 @@ sealed class PictureBook(IEnumerable<Subject> subjects)
             levelPattern = Boards.Grid(puzzle.N, cell => puzzle.IsFilled(cell) ? 1 : 0),
             levelImage = Boards.Grid(puzzle.N, cell => picture[cell]),
         };
-        return Boards.IsFair(level) ? level : throw new InvalidDataException($"{subject.Icon} needs guessing at {puzzle.N} × {puzzle.N}");
+        return Boards.IsFair(level) ? level
+            : throw new InvalidDataException($"{subject.Icon} needs guessing at {puzzle.N} × {puzzle.N}");
     }
 }

@@ -24,7 +24,8 @@ static class Sheet
             (float x, float y) = (i % Columns * Width + 6, i / Columns * Height + 4);
             surface.Canvas.DrawText(name, x, y + Side + 11, SKTextAlign.Left, font, text);
             DrawCells(surface.Canvas, level, x, y, (row, column) => Cell(level, row, column));
-            if (level.levelImage is { } image) DrawCells(surface.Canvas, level, x + Side + 4, y, (row, column) => image[row, column]);
+            if (level.levelImage is { } image)
+                DrawCells(surface.Canvas, level, x + Side + 4, y, (row, column) => image[row, column]);
         }
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         using var picture = surface.Snapshot();
@@ -43,7 +44,8 @@ static class Sheet
             : level.levelPattern[row, column] > 0 ? filled : free;
     }
 
-    private static void DrawCells(SKCanvas canvas, LevelModel level, float left, float top, Func<int, int, SKColor> colour)
+    private static void DrawCells(
+        SKCanvas canvas, LevelModel level, float left, float top, Func<int, int, SKColor> colour)
     {
         int n = level.levelPattern.GetLength(0);
         using var paint = new SKPaint();

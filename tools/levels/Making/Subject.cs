@@ -1,10 +1,13 @@
 namespace LevelMaker;
 
-/// <summary>An icon to make a picture of, the board's size, and the way in which it comes out best: "tulip:5", "rose:10d".</summary>
+/// <summary>
+/// An icon to make a picture of, the board's size, and the way in which it comes out best: "tulip:5", "rose:10d".
+/// </summary>
 readonly record struct Subject(string Icon, int Size, char Way)
 {
     private static readonly Dictionary<string, Puzzle> drawn = Hand.Read().ToDictionary(h => h.Name, h => h.Puzzle);
-    private static readonly Dictionary<string, string> titles = Workshop.Read("titles.txt").Select(line => line.Split('='))
+    private static readonly Dictionary<string, string> titles = Workshop.Read("titles.txt")
+        .Select(line => line.Split('='))
         .ToDictionary(pair => pair[0], pair => pair[1]);
 
     public static Subject Parse(string text)
@@ -13,7 +16,8 @@ readonly record struct Subject(string Icon, int Size, char Way)
         return new(text[..text.IndexOf(':')], int.Parse(size), char.IsLetter(text[^1]) ? text[^1] : ' ');
     }
 
-    public static Subject[] ParseAll(string list) => [.. list.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Parse)];
+    public static Subject[] ParseAll(string list) =>
+        [.. list.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Parse)];
 
     /// <summary>The key of the picture's name. With dashes it is the icon's name.</summary>
     public string Key => Icon.Replace('-', '_');
@@ -28,7 +32,8 @@ readonly record struct Subject(string Icon, int Size, char Way)
     public static IEnumerable<(string Key, string Title)> Titles(List<ChapterList> lists) =>
     [
         ("worms", "Worms"), ("endless", "Endless"),
-        .. lists.Concat(ChapterList.Read("modes.txt")).SelectMany(list => list.AllPictures).Select(subject => (subject.Key, subject.Title)),
+        .. lists.Concat(ChapterList.Read("modes.txt")).SelectMany(list => list.AllPictures)
+            .Select(subject => (subject.Key, subject.Title)),
         .. lists.SelectMany(list => list.Layered).Select(layers => (layers.Key, layers.Title)),
     ];
 }

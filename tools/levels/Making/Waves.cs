@@ -1,6 +1,8 @@
 namespace LevelMaker;
 
-/// <summary>Orders a chapter so that it grows harder in waves: after the hardest level of a mission comes a breather.</summary>
+/// <summary>
+/// Orders a chapter so that it grows harder in waves: after the hardest level of a mission comes a breather.
+/// </summary>
 static class Waves
 {
     private const int Breather = 4;
@@ -15,7 +17,9 @@ static class Waves
         [1, 0, Breather, 2, 3],
     ];
 
-    /// <summary>Splits 25 levels into five missions. Each level comes with its step, from 0 (breather) to 4 (hardest).</summary>
+    /// <summary>
+    /// Splits 25 levels into five missions. Each level comes with its step, from 0 (breather) to 4 (hardest).
+    /// </summary>
     public static IEnumerable<(T Level, int Step)[]> Order<T>(IEnumerable<T> levels, Func<T, int> rating)
     {
         T[] sorted = [.. levels.OrderBy(rating)];
