@@ -13,7 +13,8 @@ public static unsafe class DesktopDevice
         device.Open = address => SDL_OpenURL(address);
         device.Copy = text => SDL_SetClipboardText(text);
         using var locales = SDL_GetPreferredLocales();
-        if (locales is { Count: > 0 }) device.Locale = (Read(locales[0].language) ?? "en", Read(locales[0].country) ?? "");
+        if (locales is { Count: > 0 }) device.Locale = (Read(locales[0].language) ?? "en",
+            Read(locales[0].country) ?? "");
     }
 
     private static string? Read(byte* text) => Marshal.PtrToStringUTF8((nint)text);

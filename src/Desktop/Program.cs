@@ -6,13 +6,16 @@ using Zimoweave;
 // --play-for: a robot hand plays through touches. The exit code is 0 if it has won a level by then.
 // --first-frame: leaves after the first picture, to measure the start; "bare" is a window without the game.
 var app = new App(Files.FindAssets(), dataFolder: Option("--data") ?? Path.Combine(
-    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Zimoweave"));
+    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
+        Environment.SpecialFolderOption.Create), "Zimoweave"));
 DebugLogger.GetDebugSettings().Unlocked = args.Contains("--debug");
 DesktopDevice.Connect(Device.Instance);
 string? firstFrame = Option("--first-frame");
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
-var robot = Option("--play-for") is { } seconds ? RobotPlayer.PlayFor(float.Parse(seconds, CultureInfo.InvariantCulture)) : null;
+var robot = Option("--play-for") is { } seconds
+    ? RobotPlayer.PlayFor(float.Parse(seconds, CultureInfo.InvariantCulture)) : null;
 Window.Run(app, "Zimoweave", afterFrame: _ => app.WantsToQuit |= firstFrame != null);
 return robot is { LevelsWon: 0 } ? 1 : 0;
 
-string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+string? Option(string name) =>
+    Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;

@@ -25,7 +25,8 @@ public class ContinueTests
 
     private Button? Button(string name) => host.App.Root.Find<Button>(name);
     private static bool IsClear => !PopupManager.Instance.IsAnyPopupOpened()
-        && !InputBlockerController.IsInputBlocked(BlockerType.Ui) && !InputBlockerController.IsInputBlocked(BlockerType.Board);
+        && !InputBlockerController.IsInputBlocked(BlockerType.Ui)
+            && !InputBlockerController.IsInputBlocked(BlockerType.Board);
 
     [Theory]
     [InlineData(60, 1000, 200, 1)]     // level, coins before and after, lives
@@ -83,7 +84,9 @@ public class ContinueTests
         Assert.Equal(price, Game.GetRewindPrice());
     }
 
-    /// <summary>The coins fly for 0.6 seconds: a game killed meanwhile, or left, has lost neither them nor the life.</summary>
+    /// <summary>
+    /// The coins fly for 0.6 seconds: a game killed meanwhile, or left, has lost neither them nor the life.
+    /// </summary>
     [Theory]
     [InlineData(false, 1000, 0)]
     [InlineData(true, 200, 1)]

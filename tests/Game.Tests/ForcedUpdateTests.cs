@@ -12,7 +12,8 @@ public class ForcedUpdateTests
     [InlineData(101001, 0, true, false)]     // nobody insists
     [InlineData(101001, 2, false, false)]    // the store has nothing newer
     [InlineData(0, 2, true, false)]          // no valid limit
-    public void An_old_version_is_asked_to_update_when_there_is_something_newer(int minimum, int force, bool storeHasUpdate, bool due)
+    public void An_old_version_is_asked_to_update_when_there_is_something_newer(int minimum, int force,
+        bool storeHasUpdate, bool due)
     {
         _ = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
         ForcedUpdate.SetLimits(minimum, force);

@@ -19,7 +19,9 @@ public class LevelEndTests
     {
         RobotHand.Play(host, 5);
         int before = Coins;
-        void Hear(Signal<LevelStats> signal, string name) => ears.Listen(signal, _ => { heard.Add(name + (Game.currentLevel == 5 ? " late" : "")); throw new("listener"); });
+        void Hear(Signal<LevelStats> signal, string name) =>
+            ears.Listen(signal, _ =>
+                { heard.Add(name + (Game.currentLevel == 5 ? " late" : "")); throw new("listener"); });
         Hear(GameManager.OnAfterEndGame, "after");
         Hear(GameManager.OnEndGame, "end");
         Hear(GameManager.OnBeforeEndGameCore, "core");

@@ -18,10 +18,12 @@ public class LoopTests
         ZimoweaveGame.Start(host.App);
         var robot = App.One<RobotPlayer>();
         robot.Play();
-        Assert.True(host.RunUntil(() => Game.currentLevel == 1 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 60), Where);
+        Assert.True(host.RunUntil(() =>
+            Game.currentLevel == 1 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 60), Where);
         Assert.Equal(3, Coins);
         int energy = Game.playerInfo.Currencies.EnergyLevel;
-        Assert.True(host.RunUntil(() => Game.currentLevel == 3 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 120), Where);
+        Assert.True(host.RunUntil(() =>
+            Game.currentLevel == 3 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 120), Where);
         Assert.Equal((9, energy - 2 * Game.GetLevelCost()), (Coins, Game.playerInfo.Currencies.EnergyLevel));
         Assert.Equal(3, robot.LevelsWon);
     }
@@ -47,10 +49,12 @@ public class LoopTests
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
 
-    private static bool RestsOnMap => ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes && scenes.IsActiveScene(Scenes.LevelSelect)
+    private static bool RestsOnMap =>
+        ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes && scenes.IsActiveScene(Scenes.LevelSelect)
         && !PopupManager.Instance.IsAnyPopupOpened() && GameManager.Instance.mapState == SelectLevelState.Player;
 
-    private (int Nodes, long Memory) Left() => (host.App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
+    private (int Nodes, long Memory) Left() =>
+        (host.App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
 
     [Theory, InlineData("continue"), InlineData("quit")]
     public void A_level_that_was_left_waits_for_the_player(string choice)
@@ -70,7 +74,8 @@ public class LoopTests
         today.Run(1);
         today.Tap(today.App.Root.Find<Button>(choice)!);
         bool continues = choice == "continue";
-        Assert.True(today.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(continues ? Scenes.GameScene : Scenes.LevelSelect)));
+        Assert.True(today.RunUntil(() =>
+            ZimoSceneManager.Instance.IsActiveScene(continues ? Scenes.GameScene : Scenes.LevelSelect)));
         today.Run(3);
         Assert.Equal(energy, Game.playerInfo.Currencies.EnergyLevel);
         if (continues) Assert.Equal(solved, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));

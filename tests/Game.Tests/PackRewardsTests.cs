@@ -6,18 +6,23 @@ public class PackRewardsTests
     private static readonly PackRewardsPlacement rule = new()
     {
         rewardIds = ["quest_master"],
-        removeRewards = [new() { rewardType = Consumable.Coin, amount = 500 }, new() { rewardType = Consumable.Energy, multiplier = .5f }],
-        addRewards = [new() { rewardType = Consumable.jigsaw_pack_common, amount = 1 }, new() { rewardType = Consumable.CollectionToken, amount = 3 }],
+        removeRewards = [new() { rewardType = Consumable.Coin, amount = 500 },
+            new() { rewardType = Consumable.Energy, multiplier = .5f }],
+        addRewards = [new() { rewardType = Consumable.jigsaw_pack_common, amount = 1 },
+            new() { rewardType = Consumable.CollectionToken, amount = 3 }],
     };
 
-    private static string Told(IEnumerable<Reward> rewards) => string.Join(", ", rewards.Order(Comparer<Reward>.Create((a, b) => a.type - b.type)));
+    private static string Told(IEnumerable<Reward> rewards) =>
+        string.Join(", ", rewards.Order(Comparer<Reward>.Create((a, b) => a.type - b.type)));
 
     [Fact]
     public void A_list_carries_packs_while_the_event_runs_and_is_itself_again_afterwards()
     {
         List<Reward> list = [new(Consumable.Coin, 500), new(Consumable.Energy, 20)];
-        Assert.Equal("1x jigsaw_pack_common", Told(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: true)));
-        Assert.Equal("1x jigsaw_pack_common", Told(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: true)));
+        Assert.Equal("1x jigsaw_pack_common",
+            Told(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: true)));
+        Assert.Equal("1x jigsaw_pack_common",
+            Told(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: true)));
         Assert.Equal("10x Energy, 1x jigsaw_pack_common, 3x CollectionToken", Told(list));
         Assert.Empty(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: false));
         Assert.Equal("20x Energy, 500x Coin", Told(list));

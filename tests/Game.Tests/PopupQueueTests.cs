@@ -28,7 +28,8 @@ public class PopupQueueTests
     [Fact]
     public void The_most_important_runs_first_and_one_that_fails_is_passed_over()
     {
-        foreach (var step in new Step[] { new(ran, "a", 100), new(ran, "b", 300, fails: true), new(ran, "c", 300), new(ran, "a", 900) }) Map.AddInteraction(step);
+        foreach (var step in new Step[] { new(ran, "a", 100), new(ran, "b", 300, fails: true), new(ran, "c", 300),
+            new(ran, "a", 900) }) Map.AddInteraction(step);
         Map.RunNext();
         Map.RunNext();
         Map.RunNext();
@@ -65,7 +66,8 @@ public class PopupQueueTests
     public void Only_levels_of_the_campaign_and_the_raffle_count()
     {
         queue.AddToActivePopup("rush_hour");                // after every third level
-        foreach (var mode in new[] { GameMode.Regular, GameMode.Timed, GameMode.Timed, GameMode.ChampionsLottery }) EndLevel(mode);
+        foreach (var mode in new[] { GameMode.Regular, GameMode.Timed, GameMode.Timed,
+            GameMode.ChampionsLottery }) EndLevel(mode);
         Assert.Null(Next);
         EndLevel(GameMode.Regular);
         Assert.Equal("rush_hour", Next);

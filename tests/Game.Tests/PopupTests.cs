@@ -8,7 +8,8 @@ public class PopupTests
 {
     private sealed class Plain : PopupBase
     {
-        protected override Node Build() => new Box { Size = 400, Solid = true, Children = [new Button { Name = "close", Size = 100 }] };
+        protected override Node Build() =>
+            new Box { Size = 400, Solid = true, Children = [new Button { Name = "close", Size = 100 }] };
     }
 
     private sealed class Broken : PopupBase
@@ -28,7 +29,8 @@ public class PopupTests
     }
 
     private void Open(PopupType type, bool over = false) =>
-        popups.ShowPopupNow(type, null, () => log.Add($"{type} closes"), null, () => log.Add($"{type} gone, top {popups.GetCurrentPopupType()}"), over);
+        popups.ShowPopupNow(type, null, () => log.Add($"{type} closes"), null, () =>
+            log.Add($"{type} gone, top {popups.GetCurrentPopupType()}"), over);
 
     private PopupBase Get(PopupType type) => popups.RetrievePopupBaseByType(type)!;
 
@@ -85,7 +87,8 @@ public class PopupTests
     [Fact]
     public void The_veil_presses_the_close_button_and_then_lets_touches_through()
     {
-        var below = host.App.Root.Add(new Button { Width = Length.Fill, Height = Length.Fill, OnTap = () => log.Add("below") });
+        var below = host.App.Root.Add(new Button { Width = Length.Fill, Height = Length.Fill, OnTap = () =>
+            log.Add("below") });
         Open(PopupType.GamePause);
         host.Run(1);
         host.Drag(new Vector2(40, 40));

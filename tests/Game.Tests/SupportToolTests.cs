@@ -28,7 +28,8 @@ public class SupportToolTests
         Assert.Empty(host.App.Input.Blocks);
 
         PopupQueue.Instance.AddToActivePopup("rush_hour");             // after every third level
-        for (int level = 1; level <= 2; level++) GameManager.OnEndGame.Raise(new LevelStats { gameMode = GameMode.Regular });
+        for (int level = 1; level <= 2; level++)
+            GameManager.OnEndGame.Raise(new LevelStats { gameMode = GameMode.Regular });
         Assert.False(Game.ContainsMapInteractionType("rush_hour"));
         GameManager.OnEndGame.Raise(new LevelStats { gameMode = GameMode.Regular });
         Assert.True(Game.ContainsMapInteractionType("rush_hour"));
@@ -39,7 +40,8 @@ public class SupportToolTests
     {
         StartOnMap();
         int level = Game.currentLevel;
-        Game.SetSupportToolChanges(new Dictionary<string, string> { ["forceSetProgress"] = progress, ["rewards"] = "{" });
+        Game.SetSupportToolChanges(new Dictionary<string,
+            string> { ["forceSetProgress"] = progress, ["rewards"] = "{" });
         host.Run(2);
         Assert.Equal((level, Scenes.LevelSelect), (Game.currentLevel, ZimoSceneManager.Instance.GetActiveScene()));
     }
@@ -50,7 +52,8 @@ public class SupportToolTests
         StartOnMap();
         var wallet = Game.playerInfo.Currencies;
         int energy = wallet.EnergyLevel;
-        Game.SetSupportToolChanges(new Dictionary<string, string> { ["rewards"] = """[{"type":10,"amount":500},{"type":1,"amount":-20}]""" });
+        Game.SetSupportToolChanges(new Dictionary<string,
+            string> { ["rewards"] = """[{"type":10,"amount":500},{"type":1,"amount":-20}]""" });
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);

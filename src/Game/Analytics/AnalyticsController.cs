@@ -12,7 +12,8 @@ public sealed class AnalyticsController : PersistentSingleton<AnalyticsControlle
 
     /// <summary>The player got or spent something.</summary>
     public void LogEventCurrencyChange(
-        AnalyticGroupUsageType groupUsage, bool closeGroupAfterEvent, string currency, string placement, int stashUpdated,
+        AnalyticGroupUsageType groupUsage, bool closeGroupAfterEvent, string currency, string placement,
+            int stashUpdated,
         int amountChange, int currencyLimit, int amountWasted, string reason, string eventName, int eventVersion)
     {
         if (reason == "DebugTool") return;

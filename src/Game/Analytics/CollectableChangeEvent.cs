@@ -3,7 +3,8 @@ namespace Zimoweave;
 public enum CosmeticChangeEventGroup { Avatar = 0, Theme = 1, Tile = 2, AnimatedAvatar = 3 }
 
 /// <summary>The player got something to dress the game in ("get_…"), or chose it ("set").</summary>
-public sealed class CollectableChangeEvent(string id, string reason, int eventVersion, CosmeticChangeEventGroup group, string eventName)
+public sealed class CollectableChangeEvent(string id, string reason, int eventVersion, CosmeticChangeEventGroup group,
+    string eventName)
     : BaseAnalitycsEvent("collectable_change", ("collectable_id", id), ("reason", reason), ("amount", 1),
         ("event_db_version", eventVersion), ("collectable_group", group.ToString()), ("event_name_lo", eventName))
 {

@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-public sealed class ErrorEvent(string error, string stackDump, string screen, string origin) : BaseAnalitycsEvent("error",
+public sealed class ErrorEvent(string error, string stackDump, string screen, string origin)
+    : BaseAnalitycsEvent("error",
     ("error", error), ("stackDump", stackDump), ("screen", screen), ("origin", origin));
 
-public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popupSpec, int rewindMoneyPrice) : BaseAnalitycsEvent("show_popup",
+public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popupSpec, int rewindMoneyPrice)
+    : BaseAnalitycsEvent("show_popup",
     ("popup", popup.ToString()), ("screen", ZimoSceneManager.Instance.GetActiveSceneName()),
     ("popup_placement", (info?.popupPlacement ?? PopupPlacement.None).ToString()),
     ("popup_placement_type", (info?.popupPlacementType ?? PopupPlacementType.None).ToString()),

@@ -1,10 +1,15 @@
 namespace Zimoweave;
 
+/// <summary>An attempt at a level begins.</summary>
+public sealed class LevelStartedEvent(LevelStats stats) : BaseAnalitycsEvent("level_started", ("stats", stats));
+
 /// <summary>An attempt at a level has ended, or was given up.</summary>
 public sealed class LevelPlayedEvent(LevelStats stats, bool manualQuit = false) : BaseAnalitycsEvent("level_played",
     ("stats", stats), ("manual_quit", manualQuit));
 
 /// <summary>A failed level is continued.</summary>
-public sealed class ExtraLifeEvent(string currencyUsed, string placement, string gameMode, int goldSpent, string type, string popupSpec)
-    : BaseAnalitycsEvent("extra_life", ("currency_used", currencyUsed), ("placement", placement), ("game_mode", gameMode),
+public sealed class ExtraLifeEvent(string currencyUsed, string placement, string gameMode, int goldSpent, string type,
+    string popupSpec)
+    : BaseAnalitycsEvent("extra_life", ("currency_used", currencyUsed), ("placement", placement),
+        ("game_mode", gameMode),
         ("gold_spent", goldSpent), ("type", type), ("popup_spec", popupSpec));

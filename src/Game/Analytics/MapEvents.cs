@@ -1,3 +1,4 @@
 namespace Zimoweave;
 
-public sealed class MissionCompletedEvent(string mission, int level) : BaseAnalitycsEvent("mission_completed", ("mission", mission), ("level", level));
+public sealed class MissionCompletedEvent(string mission, int level)
+    : BaseAnalitycsEvent("mission_completed", ("mission", mission), ("level", level));

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A hand that plays the game as a person would, through touches alone: it taps what is next to tap, and solves boards with
+/// A hand that plays the game as a person would, through touches alone: it taps what is next to tap, and solves boards
+/// with
 /// drags. With some mischief it also errs, pauses, gives up and presses whatever there is.
 /// </summary>
 public sealed class RobotPlayer : Owner
@@ -42,9 +43,12 @@ public sealed class RobotPlayer : Owner
         {
             yield return Wait.Seconds(Pause);
             if (ZimoSceneManager.Instance.SceneChangeInProgress) continue;
-            if (PopupManager.Instance.IsAnyPopupOpened()) yield return Start(Tap(ButtonOf(PopupManager.Instance.popupStack.Peek()?.popupBase)));
-            else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) yield return Start(Tap(App.Current.Root.Find<PlayLevelButtonUi>()));
-            else if (TileManager.boardReadyToPlay && Game.tileManager is { dragActive: false } board) yield return Start(Move(board));
+            if (PopupManager.Instance.IsAnyPopupOpened())
+                yield return Start(Tap(ButtonOf(PopupManager.Instance.popupStack.Peek()?.popupBase)));
+            else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
+                yield return Start(Tap(App.Current.Root.Find<PlayLevelButtonUi>()));
+            else if (TileManager.boardReadyToPlay && Game.tileManager is { dragActive: false } board)
+                yield return Start(Move(board));
         }
     }
 
@@ -53,10 +57,12 @@ public sealed class RobotPlayer : Owner
     private Node? ButtonOf(PopupBase? popup)
     {
         if (popup == null || popup.popuper.IsTransitioning) return null;
-        ZimoButton[] buttons = [.. popup.All<ZimoButton>().Where(b => b is { Shown: true, Interactable: true, Scale: > .95f })];
+        var all = popup.All<ZimoButton>();
+        ZimoButton[] buttons = [.. all.Where(b => b is { Shown: true, Interactable: true, Scale: > .95f })];
         if (buttons.Length == 0) return null;
         if (IsSilly) return buttons[Chance.Next(buttons.Length)];
-        return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm) ?? buttons.FirstOrDefault(b => b.Name == "close") ?? buttons[0];
+        return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
+            ?? buttons.FirstOrDefault(b => b.Name == "close") ?? buttons[0];
     }
 
     private static Steps Tap(Node? node)
@@ -80,8 +86,10 @@ public sealed class RobotPlayer : Owner
             yield break;
         }
         // of a run that is partly done or covered, the rest
-        var runs = board.PairHolders.Where(strip => strip.IsRow).SelectMany(strip => strip.TextPairs).Where(run => run.GetNumber() > 0);
-        var run = runs.Select(run => run.TileIndexes.FindAll(cell => !board[cell].IsSolved() && board[cell].IsInteractableType()))
+        var runs = board.PairHolders.Where(strip => strip.IsRow).SelectMany(strip => strip.TextPairs).Where(run =>
+            run.GetNumber() > 0);
+        var run = runs.Select(run =>
+            run.TileIndexes.FindAll(cell => !board[cell].IsSolved() && board[cell].IsInteractableType()))
             .FirstOrDefault(cells => cells.Count > 0);
         if (run != null) yield return Start(Drag(view, run[0], run[^1]));
     }

@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Addresses and amounts that are chosen with the game's configuration, in assets/settings/GameConstants.json.</summary>
+/// <summary>
+/// Addresses and amounts that are chosen with the game's configuration, in assets/settings/GameConstants.json.
+/// </summary>
 public static partial class GameConstants
 {
     private sealed class Settings

@@ -3,10 +3,12 @@ namespace Zimoweave;
 /// <summary>Which icon stands for what, everywhere in the game.</summary>
 public static partial class GameConstants
 {
-    private static readonly string[] someRewards = ["high-voltage", "jelly", "shovel", "rocket", "paint-roller", "magic-wand", "light-bulb", "hourglass-done"];
+    private static readonly string[] someRewards =
+        ["high-voltage", "jelly", "shovel", "rocket", "paint-roller", "magic-wand", "light-bulb", "hourglass-done"];
 
     /// <summary>The first is 1; a number without a picture gets that one.</summary>
-    public static string GetAvatarIcon(int avatar) => (AvatarConfig.Find((AvatarType)avatar) ?? AvatarConfig.All[0]).icon;
+    public static string GetAvatarIcon(int avatar) =>
+        (AvatarConfig.Find((AvatarType)avatar) ?? AvatarConfig.All[0]).icon;
 
     public static string GetIconForTimeLimitedBoosterPreview(Consumable booster) =>
         GetIconFor(booster is Consumable.BoosterPaint or Consumable.BoosterRocket ? booster : Consumable.BoosterShovel);
@@ -58,5 +60,6 @@ public static partial class GameConstants
         _ => null,
     };
 
-    public static bool IsWeeklyLeaderboardUnlocked => GameManager.Instance.currentLevel >= ConfigVariables.WeeklyLeaderboardUnlockLevel;
+    public static bool IsWeeklyLeaderboardUnlocked =>
+        GameManager.Instance.currentLevel >= ConfigVariables.WeeklyLeaderboardUnlockLevel;
 }

@@ -23,7 +23,8 @@ public sealed partial class GameManager
         if (used == 0 && !IsTimedMode && ConfigVariables.FirstRewindPrice > 0) return ConfigVariables.FirstRewindPrice;
         int price = IsTimedMode ? ConfigVariables.CoinPriceExtraLifeTimedLevel : ConfigVariables.CoinPriceExtraLife;
         int step = IsTimedMode ? ConfigVariables.CoinPriceIncrementExtraLivesTimedLevel
-            : TestsRewindPrice ? ConfigVariables.ABTestCoinPriceIncrementExtraLives : ConfigVariables.CoinPriceIncrementExtraLives;
+            : TestsRewindPrice ? ConfigVariables.ABTestCoinPriceIncrementExtraLives
+                : ConfigVariables.CoinPriceIncrementExtraLives;
         price += used * step;
         return TestsRewindPrice ? Math.Min(price, ConfigVariables.MaxCeilingPriceExtraLife) : price;
     }

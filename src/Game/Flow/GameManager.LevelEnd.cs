@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// How an attempt ends, and who hears of it in which order. Nothing is written to the disk between the last move and the
+/// How an attempt ends, and who hears of it in which order. Nothing is written to the disk between the last move and
+/// the
 /// coins: a killed game has either recorded the win, or finds the board as it stood before.
 /// </summary>
 public sealed partial class GameManager
@@ -49,7 +50,7 @@ public sealed partial class GameManager
             CloseAttempt(isSuccess);
             yield return Wait.Seconds(.5f);
         }
-        finally                                     // a player who leaves the game meanwhile has played the level all the same
+        finally                     // a player who leaves the game meanwhile has played the level all the same
         {
             if (unwritten == null)
             {
@@ -70,8 +71,8 @@ public sealed partial class GameManager
         SnapshotReset();
         InputBlockerController.BlockInput("default", BlockerType.Ui);
         levelStats.passed = isSuccess;
-        levelStats.goldEarnedInLevel = levelStats.gameMode is GameMode.Regular or GameMode.ChampionsLottery or GameMode.Timed
-            ? bonusLevelElements + GetPointsFromLivesRemaining() : 0;
+        bool earns = levelStats.IsMode(CoinEarningModes) || levelStats.IsMode(GameMode.Timed);
+        levelStats.goldEarnedInLevel = earns ? bonusLevelElements + GetPointsFromLivesRemaining() : 0;
         if (isSuccess && levelStats.IsMode(GameMode.Regular)) playerInfo.LastPassedLevel = levelStats.levelNumber;
         if (!IsTutorial && levelStats.IsMode(GameMode.Regular)) SubmitEloResult(isSuccess);
 
@@ -112,7 +113,8 @@ public sealed partial class GameManager
 
     private void DistributeLevelCompletionRewards()
     {
-        int coins = levelStats.goldEarnedInLevel + HotStreakController.Instance.GetCurrentCoinBonusWithoutAdMultiplier();
+        int streak = HotStreakController.Instance.GetCurrentCoinBonusWithoutAdMultiplier();
+        int coins = levelStats.goldEarnedInLevel + streak;
         playerInfo.Currencies.Increase([new Reward(Consumable.Coin, coins)], "level_map_pass_level", "level_completed");
     }
 

@@ -15,10 +15,14 @@ public sealed partial class GameManager
             bonusLevelElements = 0;
             return;
         }
-        if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true }) return;      // paid for already
+        if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true })
+            return;      // paid for already
         Start(PayWithBoard());
-        if (!IsEnergyOnHold) playerInfo.Currencies.Decrease(Consumable.Energy, GetLevelCost(LevelModel), "level_map_try", "level_play_popup");
+        if (!IsEnergyOnHold)
+            playerInfo.Currencies.Decrease(Consumable.Energy,
+                GetLevelCost(LevelModel), "level_map_try", "level_play_popup");
         playerInfo.CurrentLevelTries++;
+        new LevelStartedEvent(levelStats).Send();
         OnLevelStarted.Raise(levelStats);
         bonusLevelElements = 0;
     }
@@ -38,7 +42,8 @@ public sealed partial class GameManager
         (inputMode, isInputModeLocked) = (InputMode.Fill, false);
         LoadNextLevelModel();
         livesCount = LevelModel!.lives == 0 ? 3 : LevelModel.lives;
-        (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(), playerInfo.Chapters.GetCurrentMissionNumber());
+        (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(),
+            playerInfo.Chapters.GetCurrentMissionNumber());
     }
 
     private void SetupLevelStats(int levelIndex)
@@ -74,8 +79,10 @@ public sealed partial class GameManager
     public int GetLevelCost(LevelModel? level = null)
     {
         if (ConfigVariables.EnergyABTestGroup == 1)
-            return playerInfo.Currencies.IsReducedEnergy ? ConfigVariables.EnergyCostReduced : ConfigVariables.EnergyCostFull;
-        return (level ?? LevelModel)?.IsHardLevel == true ? ConfigVariables.EnergyCostPerHardLevel : ConfigVariables.EnergyCostPerLevel;
+            return playerInfo.Currencies.IsReducedEnergy ? ConfigVariables.EnergyCostReduced
+                : ConfigVariables.EnergyCostFull;
+        return (level ?? LevelModel)?.IsHardLevel == true ? ConfigVariables.EnergyCostPerHardLevel
+            : ConfigVariables.EnergyCostPerLevel;
     }
 
     /// <summary>The board has entered: the player may begin.</summary>

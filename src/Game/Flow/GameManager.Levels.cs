@@ -23,7 +23,9 @@ public sealed partial class GameManager
     public string GetRegularLevelPath(int level) =>
         playerInfo.OnboardingNewLevels && level < FirstLevelOfOldSet ? NewFirstLevels : Levels;
 
-    /// <summary>A resumed board took away what was solved: the next attempt needs the level as its file has it.</summary>
+    /// <summary>
+    /// A resumed board took away what was solved: the next attempt needs the level as its file has it.
+    /// </summary>
     public bool isLevelAltered;
 
     /// <summary>Loads a level of the campaign. Without a file, or with an unsound one, the old level stays.</summary>

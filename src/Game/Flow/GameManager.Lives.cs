@@ -37,7 +37,8 @@ public sealed partial class GameManager
         OnGameRewind.Raise(currencyUsed);
         livesCount = 1;
         CountContinue(currencyUsed);
-        new ExtraLifeEvent(currencyUsed, placement, GetGameMode().ToString(), goldSpent, "life", GetPopupSpecInfo()).Send();
+        new ExtraLifeEvent(currencyUsed, placement, GetGameMode().ToString(), goldSpent, "life",
+            GetPopupSpecInfo()).Send();
         tileManager?.TryCreateRegularSnapshot();
     }
 

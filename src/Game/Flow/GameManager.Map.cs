@@ -4,7 +4,8 @@ namespace Zimoweave;
 public enum SelectLevelState { Loading, ChapterAnimations, AutoshowPopups, Player }
 
 /// <summary>
-/// Every visit of the map: first the animations of the chapter, then what is due, one thing at a time, and then the player.
+/// Every visit of the map: first the animations of the chapter, then what is due, one thing at a time, and then the
+/// player.
 /// </summary>
 public sealed partial class GameManager
 {
@@ -42,14 +43,18 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Goes on when no mission waits to be completed. The map calls it again when its animations end.</summary>
+    /// <summary>
+    /// Goes on when no mission waits to be completed. The map calls it again when its animations end.
+    /// </summary>
     public void CheckAnimationsStateDone()
     {
         bool waits = playerInfo.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
         if (mapState == SelectLevelState.ChapterAnimations && !waits) GoNextSelectLevelState();
     }
 
-    /// <summary>The next thing that is due; when there is none, the player's turn. Each calls it again when it is done.</summary>
+    /// <summary>
+    /// The next thing that is due; when there is none, the player's turn. Each calls it again when it is done.
+    /// </summary>
     public void RunMapInteractionQueue()
     {
         if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
@@ -78,8 +83,10 @@ public sealed partial class GameManager
     /// <summary>A level has ended: what does the map have to show for it?</summary>
     public void CheckForMapInteraction(int passedLevel, bool isPassed)
     {
-        if (isPassed && passedLevel == ConfigVariables.OnboardingMissionsUnlock) playerInfo.Chapters.CheckUnlockMissions();
-        if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock) PopupQueue.Instance.AddToActivePopup("rate_us");
+        if (isPassed && passedLevel == ConfigVariables.OnboardingMissionsUnlock)
+            playerInfo.Chapters.CheckUnlockMissions();
+        if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock)
+            PopupQueue.Instance.AddToActivePopup("rate_us");
         MapChecks.CheckFeatures();
         if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
             AddMapInteraction(new InteractionShowNoEnergyLater());
@@ -87,7 +94,8 @@ public sealed partial class GameManager
 
     // ---- what was played last
     public GameMode LastGameModePlayedInSession { get; private set; } = GameMode.Regular;
-    public bool IsLastGameModePlayedInSessionEnergyBased => LastGameModePlayedInSession is GameMode.Regular or GameMode.ChampionsLottery;
+    public bool IsLastGameModePlayedInSessionEnergyBased =>
+        LastGameModePlayedInSession is GameMode.Regular or GameMode.ChampionsLottery;
 
     public int LastLevelCompleted
     {

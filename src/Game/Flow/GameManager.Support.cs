@@ -3,7 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// What the support team or a link has given to this player. Each change is read as a whole, applied and saved, and only then
+/// What the support team or a link has given to this player. Each change is read as a whole, applied and saved, and
+/// only then
 /// confirmed: one that can't be read changes nothing, and stays with the server.
 /// </summary>
 public sealed partial class GameManager
@@ -31,13 +32,14 @@ public sealed partial class GameManager
 
     private void ForceSetProgress(int level)
     {
-        if (level < 0 || level > maxLevel) throw new ArgumentOutOfRangeException(nameof(level), level, "There is no such level");
+        if (level < 0 || level > maxLevel) throw new ArgumentOutOfRangeException(nameof(level), level, "No such level");
         LastLevelCompleted = level;
         playerInfo.SetLevelAndChapter(level, false);
         SaveSystem.ForceFlaggedSaves();
         Server.Request(Server.SupportToolChangeDone("forceSetProgress"));
         Server.Request(Server.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
-        if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
+        if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen))
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
     }
 
     private void ForceSetHotStreak(int count)

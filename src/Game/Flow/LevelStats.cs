@@ -52,7 +52,8 @@ public class LevelStats
 
     [JsonIgnore]
     public bool IsAnyIngredientInLevel => hedgesInLevel > 0 || bubblesInLevel > 0 || shellsSolved > 0
-        || frostTilesInLevel > 0 || slimeTilesInLevel > 0 || beesInLevel > 0 || spiderBoss > 0 || hedgeBoss > 0 || iceBoss > 0;
+        || frostTilesInLevel > 0 || slimeTilesInLevel > 0 || beesInLevel > 0 || spiderBoss > 0 || hedgeBoss > 0
+            || iceBoss > 0;
 
     public string ToPrettyJson() => JsonConvert.SerializeObject(this, Formatting.Indented);
     public void LogSelf() => Log.Warn(JsonConvert.SerializeObject(this));

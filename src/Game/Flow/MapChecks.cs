@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What may have something to show on the map, in the order in which it is asked at every visit and after every level. A
+/// What may have something to show on the map, in the order in which it is asked at every visit and after every level.
+/// A
 /// feature adds its check at its place; it marks a popup of the <see cref="PopupQueue"/>, or puts itself into the map's
 /// queue. One that fails stops no other.
 /// </summary>
@@ -29,14 +30,15 @@ public static class MapChecks
     private static Action[] Daily => [];
 
     /// <summary>
-    /// Free gift, two for one, super sale, chain offer, holiday offer, reconversion, daily offer, bigger and better, the club,
-    /// bonus shop, legacy shop, welcome pack.
+    /// Free gift, two for one, super sale, chain offer, holiday offer, reconversion, daily offer, bigger and better,
+    /// the club, bonus shop, legacy shop, welcome pack.
     /// </summary>
     private static Action[] Promo => [];
 
     /// <summary>
-    /// Submarine, endless, storm, Zimodoku, race, honey harvest, coupons, clash and its notice, pet, treasure chest, lava,
-    /// jigsaw, season pass, dice game, cohort, dice notice, meltdown, cones, rush hour, rocket, collection, calendar, flowers.
+    /// Submarine, endless, storm, Zimodoku, race, honey harvest, coupons, clash and its notice, pet, treasure chest,
+    /// lava, jigsaw, season pass, dice game, cohort, dice notice, meltdown, cones, rush hour, rocket, collection,
+    /// calendar, flowers.
     /// </summary>
     private static Action[] Events => [];
 
@@ -52,15 +54,21 @@ public static class MapChecks
     private static void CheckForInstagramFollow()
     {
         const string follow = "instagram_follow";
-        if (Settings.claimedInstagramFollowReward || Game.currentLevel < ConfigVariables.OnboardingInstagramUnlockLevel) return;
+        if (Settings.claimedInstagramFollowReward) return;
+        if (Game.currentLevel < ConfigVariables.OnboardingInstagramUnlockLevel) return;
         if (PopupQueue.LastShown(follow) == default && PopupQueue.Instance.Get(follow) is { } entry)
-            PopupQueue.Instance.ForceAddInteraction(new InteractionQueuedPopup(entry) { popupPlacement = PopupPlacement.Enter });
+        {
+            var firstTime = new InteractionQueuedPopup(entry) { popupPlacement = PopupPlacement.Enter };
+            PopupQueue.Instance.ForceAddInteraction(firstTime);
+        }
         else PopupQueue.Instance.AddToActivePopup(follow);
     }
 
     private static void CheckForRateUsPopup()
     {
-        if (SessionManager.isFirstSession || Settings.hasRated || Game.currentLevel <= ConfigVariables.OnboardingRateUsUnlock) return;
-        if (Util.DateUtcNow - Settings.lastTimeRateUsShown.ToUniversalTime() > TimeSpan.FromDays(7)) PopupQueue.Instance.AddToActivePopup("rate_us");
+        if (SessionManager.isFirstSession || Settings.hasRated) return;
+        if (Game.currentLevel <= ConfigVariables.OnboardingRateUsUnlock) return;
+        if (Util.DateUtcNow - Settings.lastTimeRateUsShown.ToUniversalTime() > TimeSpan.FromDays(7))
+            PopupQueue.Instance.AddToActivePopup("rate_us");
     }
 }

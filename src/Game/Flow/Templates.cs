@@ -12,11 +12,13 @@ public sealed class Templates
 
     /// <summary>A new node of the class with this name, or none when there is no such class.</summary>
     public T? Make<T>(string name) where T : Node =>
-        added.TryGetValue(name, out var make) ? (T)make() : (T?)(Find(name) is { } type ? Activator.CreateInstance(type) : null);
+        added.TryGetValue(name, out var make) ? (T)make()
+            : (T?)(Find(name) is { } type ? Activator.CreateInstance(type) : null);
 
     public bool Has(string name) => added.ContainsKey(name) || Find(name) != null;
 
-    private static Type? Find(string name) => typeof(Templates).Assembly.GetType("Zimoweave." + name) is { IsAbstract: false } type ? type : null;
+    private static Type? Find(string name) =>
+        typeof(Templates).Assembly.GetType("Zimoweave." + name) is { IsAbstract: false } type ? type : null;
 
     /// <summary>Puts another maker behind a name.</summary>
     public void Add(string name, Func<Node> make) => added[name] = make;

@@ -15,11 +15,15 @@ public sealed partial class ZimoSceneManager
     }
 
     /// <summary>Goes to black, acts, and comes back. The delay counts from the beginning.</summary>
-    public void FadeToBlack(float intro, float delay, float outro, Action inBetweenAction) => Start(FadeToBlackC(intro, delay, outro, inBetweenAction));
+    public void FadeToBlack(float intro, float delay, float outro, Action inBetweenAction) =>
+        Start(FadeToBlackC(intro, delay, outro, inBetweenAction));
 
     private static Steps FadeToBlackC(float intro, float delay, float outro, Action inBetweenAction)
     {
-        var black = App.Current.Root.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black, Solid = true, Lift = Layers.Transition, Opacity = 0 });
+        var black = App.Current.Root.Add(new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black, Solid = true, Lift = Layers.Transition,
+        });
         yield return black.Tween(intro, t => black.Opacity = t);
         Log.Guard(inBetweenAction, nameof(FadeToBlack));
         yield return Wait.Seconds(delay - intro);
@@ -38,7 +42,11 @@ public sealed partial class ZimoSceneManager
             Children =
             [
                 new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil },
-                new Node { Layout = Layout.Column(10), Children = [zimo, new Label(Text.Misc("one_moment")) { FontSize = 56, Weight = 700, Color = Palette.Paper }] },
+                new Node
+                {
+                    Layout = Layout.Column(10),
+                    Children = [zimo, new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper }],
+                },
             ];
         }
 

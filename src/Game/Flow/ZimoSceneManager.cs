@@ -41,7 +41,9 @@ public sealed partial class ZimoSceneManager : Owner
     /// <summary>Covers the screen, puts the new scene in the place of the old one, and closes all popups.</summary>
     public void ChangeSceneWhenLoaded(Scenes scene) => Start(LoadSceneAsync(scene));
 
-    /// <summary>As <see cref="ChangeSceneWhenLoaded"/>, as a routine. A second change while one runs is dropped.</summary>
+    /// <summary>
+    /// As <see cref="ChangeSceneWhenLoaded"/>, as a routine. A second change while one runs is dropped.
+    /// </summary>
     public Steps LoadSceneAsync(Scenes next, Action? callback = null)
     {
         if (SceneChangeInProgress) yield break;
@@ -54,13 +56,19 @@ public sealed partial class ZimoSceneManager : Owner
         callback?.Invoke();
     }
 
-    /// <summary>Puts a scene on the screen at once, without a transition. If it can't be made, the old one stays.</summary>
+    /// <summary>
+    /// Puts a scene on the screen at once, without a transition. If it can't be made, the old one stays.
+    /// </summary>
     public void Load(Scenes next)
     {
         var before = active;
         active = next;
         SceneBase made;
-        try { made = Templates.Instance.Make<SceneBase>(classes[next]) ?? throw new NotSupportedException($"There is no scene {next}"); }
+        try
+        {
+            made = Templates.Instance.Make<SceneBase>(classes[next])
+                ?? throw new NotSupportedException($"There is no scene {next}");
+        }
         catch
         {
             active = before;

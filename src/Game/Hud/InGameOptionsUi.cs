@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The small menu beneath the gear of a level: hints at the finger, music, sounds, and the way out. The level waits meanwhile.
+/// The small menu beneath the gear of a level: hints at the finger, music, sounds, and the way out. The level waits
+/// meanwhile.
 /// </summary>
 public sealed class InGameOptionsUi : Node
 {
@@ -18,15 +19,21 @@ public sealed class InGameOptionsUi : Node
     public InGameOptionsUi()
     {
         (Width, Height, Active) = (Length.Fill, Length.Fill, false);
+        var audio = AudioManager.Instance;
         panel = new Card
         {
-            Anchor = Place.TopRight, Offset = new(-36, 190), Radius = 56, Padding = 34, Layout = Layout.Column(28), Origin = Place.TopRight,
+            Anchor = Place.TopRight, Origin = Place.TopRight, Offset = new(-36, 190),
+            Radius = 56, Padding = 34, Layout = Layout.Column(28),
             Children =
             [
-                Switch("speech-balloon", Game.playerInfo.BoardTooltipsActive, on => Game.playerInfo.BoardTooltipsActive = on),
-                Switch("musical-notes", !AudioManager.Instance.isMusicMuted, on => AudioManager.Instance.SetMusicMute(!on, true)),
-                Switch("speaker-high-volume", !AudioManager.Instance.isSfxMuted, on => AudioManager.Instance.SetSFXMute(!on, true)),
-                new BigButton(Text.Misc("leave_level"), Quit, "door") { Name = "quit", Width = 330, Height = 130, Tone = Tone.Blue, Padding = new(24, 0, 24, 16) },
+                Switch("speech-balloon", Game.playerInfo.BoardTooltipsActive, on =>
+                    Game.playerInfo.BoardTooltipsActive = on),
+                Switch("musical-notes", !audio.isMusicMuted, on => audio.SetMusicMute(!on, true)),
+                Switch("speaker-high-volume", !audio.isSfxMuted, on => audio.SetSFXMute(!on, true)),
+                new BigButton(Text.Misc("leave_level"), Quit, "door")
+                {
+                    Name = "quit", Width = 330, Height = 130, Tone = Tone.Blue, Padding = new(24, 0, 24, 16),
+                },
             ],
         };
         Children = [veil, panel];
@@ -70,7 +77,8 @@ public sealed class InGameOptionsUi : Node
         moving = Tween(to == 1 ? .25f : .16f, t =>
         {
             float at = from + (to - from) * t;
-            (veil.Opacity, panel.Scale, panel.Opacity) = (Math.Clamp(at, 0, 1), .6f + .4f * at, Math.Clamp(at * 1.5f, 0, 1));
+            veil.Opacity = Math.Clamp(at, 0, 1);
+            (panel.Scale, panel.Opacity) = (.6f + .4f * at, Math.Clamp(at * 1.5f, 0, 1));
             if (t >= 1 && to == 0) Active = false;
         }, to == 1 ? Ease.Settle : Ease.In);
     }
@@ -80,7 +88,8 @@ public sealed class InGameOptionsUi : Node
         CloseOptions();
         var popup = Game.IsEndlessMode ? PopupType.EndlessGamePause : Game.IsZimodokuMode ? PopupType.ZimodokuGamePause
             : Game.IsZimoClashMode ? PopupType.ZimoClashGamePause : PopupType.GamePause;
-        PopupManager.Instance.ShowPopupLater(popup, popupInfo: new(PopupGroup.None, PopupPlacement.Basic, PopupPlacementType.Info, popup.ToString()));
+        PopupManager.Instance.ShowPopupLater(popup,
+            popupInfo: new(PopupGroup.None, PopupPlacement.Basic, PopupPlacementType.Info, popup.ToString()));
     }
 
     protected override void OnLeave() => Game.isIngameOptionsShowing = false;

@@ -9,7 +9,8 @@ public sealed class LevelTypeUI : Node
 
     private readonly Fill light;
 
-    private LevelTypeUI(Fill light) => (this.light, Width, Height, Touchable) = (light, Length.Fill, Length.Fill, false);
+    private LevelTypeUI(Fill light) =>
+        (this.light, Width, Height, Touchable) = (light, Length.Fill, Length.Fill, false);
 
     /// <summary>None for a level like others.</summary>
     public static LevelTypeUI? For(LevelModel? level) => level switch

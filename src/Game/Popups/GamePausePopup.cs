@@ -10,7 +10,8 @@ public sealed class GamePausePopup : PopupBase
 
     private static GameManager Game => GameManager.Instance;
 
-    protected override void AfterOnSnow(object? param) => openedFromLevelFailed = param is GamePauseParam { openedFromLevelFailed: true };
+    protected override void AfterOnSnow(object? param) =>
+        openedFromLevelFailed = param is GamePauseParam { openedFromLevelFailed: true };
 
     protected override Node Build()
     {
@@ -18,12 +19,13 @@ public sealed class GamePausePopup : PopupBase
         canBeClosed = !isFailedLevel;
         var stakes = new StakesRow();
         bool loses = !isFailedLevel && !stakes.IsEmpty;
+        string words = loses ? "if_you_quit_you_lose" : isFailedLevel ? "another_try" : "are_you_sure_quit";
         return new PopupCard(Text.Misc(isFailedLevel ? "try_again_title" : "paused"), closes: !isFailedLevel)
         {
             Children =
             [
                 new Zimo(330, isFailedLevel ? Pose.Look : Pose.Sleep),
-                new Label(Text.Misc(loses ? "if_you_quit_you_lose" : isFailedLevel ? "another_try" : "are_you_sure_quit")) { FontSize = 54, Lines = 0, Width = 760 },
+                new Words(Text.Misc(words)),
                 .. When(loses && !openedFromLevelFailed, () => stakes),
                 playButton = PlayButton(),
                 new QuietButton(Text.Misc("to_the_map"), Quit) { Name = "quit" },
@@ -34,7 +36,8 @@ public sealed class GamePausePopup : PopupBase
     private BigButton PlayButton()
     {
         if (!isFailedLevel) return new BigButton(Text.Misc("play"), Close) { Name = "play" };
-        var button = new BigButton(Text.Misc(EloSystemController.Instance.IsServingLevels ? "new_level" : "replay"), Replay) { Name = "play" };
+        string again = EloSystemController.Instance.IsServingLevels ? "new_level" : "replay";
+        var button = new BigButton(Text.Misc(again), Replay) { Name = "play" };
         var energy = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
         return button;

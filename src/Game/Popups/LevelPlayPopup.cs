@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Before a level: its number, how hard and large it is, what is special about it. Now and then one catches a glimpse of
+/// Before a level: its number, how hard and large it is, what is special about it. Now and then one catches a glimpse
+/// of
 /// the hidden picture.
 /// </summary>
 public sealed class LevelPlayPopup : PopupBase
@@ -22,7 +23,10 @@ public sealed class LevelPlayPopup : PopupBase
         Game.LoadNextLevelModel();
         var model = Game.LevelModel!;
         var tone = model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
-        string[] features = [.. model.GetLevelFeatures().Distinct().Select(GameConstants.GetFeatureImage).OfType<string>()];
+        var icons = model.GetLevelFeatures().Distinct().Select(GameConstants.GetFeatureImage);
+        string[] features = [.. icons.OfType<string>()];
+        bool isCheaper = Game.playerInfo.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold;
+        var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
         return card = new PopupCard(Text.Misc("level_number", ("number", level + 1)))
         {
             Ribbon = { Tone = tone },
@@ -36,10 +40,10 @@ public sealed class LevelPlayPopup : PopupBase
                 new Framed(500, new HiddenPicture(model)),
                 new Label(Describe(model)) { FontSize = 56 },
                 .. When(features.Length > 0, () => new TileRows(features.Select(FeatureTile))),
-                .. When(Game.playerInfo.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold, () => new EnergyReductionBarUi()),
+                .. When(isCheaper, () => new EnergyReductionBarUi()),
                 new BoosterEffectRow(),
                 playButton = PlayButton(),
-                new AdButton(AdsController.Instance.GetAdPlacement<AdReducedEnergy>(), "level_play_popup", ReduceEnergy),
+                new AdButton(cheaper, "level_play_popup", ReduceEnergy),
             ],
         };
     }
@@ -51,17 +55,21 @@ public sealed class LevelPlayPopup : PopupBase
         zimo.Scale = Math.Clamp((top - BelowCounters) / ZimoSize, .4f, 1);
     }
 
-    private static Box FeatureTile(string icon) => new() { Size = 130, Radius = 38, Fill = Palette.Mist, Children = [new Icon(icon, 96)] };
+    private static Box FeatureTile(string icon) =>
+        new() { Size = 130, Radius = 38, Fill = Palette.Mist, Children = [new Icon(icon, 96)] };
 
     private static string Describe(LevelModel model)
     {
-        string key = EloSystemController.Instance.GetServedDifficultyKey() ?? (model.difficulty ?? "easy").Replace(' ', '_');
-        return $"{Palette.Strong(Text.Misc(key))} · {model.levelPattern.GetLength(0)} × {model.levelPattern.GetLength(1)}";
+        string difficulty = model.difficulty ?? "easy";
+        string key = EloSystemController.Instance.GetServedDifficultyKey() ?? difficulty.Replace(' ', '_');
+        var size = model.levelPattern;
+        return $"{Palette.Strong(Text.Misc(key))} · {size.GetLength(0)} × {size.GetLength(1)}";
     }
 
     private BigButton PlayButton()
     {
-        var button = new BigButton(Text.Misc("play"), StartLevel) { Name = "play", soundOnClick = AudioType.Play_button };
+        var button = new BigButton(Text.Misc("play"), StartLevel) { Name = "play", soundOnClick =
+            AudioType.Play_button };
         var energy = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
         return button;

@@ -13,7 +13,8 @@ public sealed class NoEnergyPopup : PopupBase
     {
         var buy = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
         buy.SetOnClickEvent(() => OnBuyButtonClick(buy));
-        buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) }).SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
+        var gain = buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) });
+        gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
         var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd);
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         return new PopupCard(Text.Misc("no_energy_title"))
@@ -21,7 +22,7 @@ public sealed class NoEnergyPopup : PopupBase
             Children =
             [
                 energy,
-                new Label(Text.Misc("no_energy")) { FontSize = 54, Lines = 0, Width = 760 },
+                new Words(Text.Misc("no_energy")),
                 offers = new Node { Layout = Layout.Column(34), Children = [buy, watch] },
             ],
         };
@@ -32,7 +33,8 @@ public sealed class NoEnergyPopup : PopupBase
         int price = ConfigVariables.CoinPriceFullEnergyRefill;
         if (Wallet.Get(Consumable.Coin) < price) { ShopDoor.Open(); return; }
         canBeClosed = false;
-        Wallet.Exchange(Consumable.Coin, price, Consumable.Energy, ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");
+        Wallet.Exchange(Consumable.Coin, price, Consumable.Energy,
+            ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");
         Flights.Instance.Spend(Consumable.Coin, button, PlayEnergyAnimation);
     }
 

@@ -58,7 +58,9 @@ public abstract class PopupBase : Node
     /// <summary>Closes the popup for good.</summary>
     public void Close() => Close(true);
 
-    /// <summary>Goes out, for good or only behind a newer popup. While it still comes in, it finishes that first.</summary>
+    /// <summary>
+    /// Goes out, for good or only behind a newer popup. While it still comes in, it finishes that first.
+    /// </summary>
     public virtual void Close(bool shouldDestroy)
     {
         var way = shouldDestroy ? Leaving.Closed : Leaving.Hidden;

@@ -2,16 +2,20 @@ namespace Zimoweave;
 
 public sealed partial class PopupManager
 {
+    private static readonly PopupInfo quitInfo =
+        new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.None, "GameQuit");
+
     /// <summary>One step back: closes the popup in front, puts a booster down, asks whether to leave.</summary>
     private void BackButtonControl()
     {
-        if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false } || App.Current.Input.Blocks.Any()) return;
+        if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return;
+        if (App.Current.Input.Blocks.Any() || ZimoSceneManager.Instance.SceneChangeInProgress) return;
         if (CloseLastPopup() || GameManager.Instance.overideBackButton) return;
         switch (ZimoSceneManager.Instance.GetActiveScene())
         {
             case Scenes.GameScene: LeaveLevel(); break;
             case Scenes.GameSceneZimodoku: ShowPopupNow(PopupType.ZimodokuGamePause); break;
-            case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.None, "GameQuit")); break;
+            case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
         }
     }
 
@@ -19,7 +23,8 @@ public sealed partial class PopupManager
     {
         var game = GameManager.Instance;
         if (game.isIngameOptionsShowing) App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
-        else if (!game.IsTutorial && game.boosterActive != Consumable.None) TileManager.BoosterActivated.Raise(Consumable.None);
+        else if (!game.IsTutorial && game.boosterActive != Consumable.None)
+            game.tileManager?.ActivateBooster(Consumable.None);
         else ShowPopupLater(game.IsEndlessMode ? PopupType.EndlessGamePause : PopupType.GamePause);
     }
 }

@@ -10,17 +10,23 @@ public sealed partial class PopupManager : Owner
 
     public static PopupManager Instance => App.One<PopupManager>();
 
-    /// <summary>A popup gained or lost the focus; its counters follow after so many seconds. (None, true): all are gone.</summary>
+    /// <summary>
+    /// A popup gained or lost the focus; its counters follow after so many seconds. (None, true): all are gone.
+    /// </summary>
     public static Signal<PopupType, bool, float> OnPopupFocusChanged => Instance.focusChanged;
 
     /// <summary>How many popups are coming or going now.</summary>
-    public static int TransitionsInProgress => Instance.layer.Children.Count(n => n is PopupBase { popuper.IsTransitioning: true });
+    public static int TransitionsInProgress =>
+        Instance.layer.Children.Count(n => n is PopupBase { popuper.IsTransitioning: true });
 
     public readonly PopupStack popupStack = new();
 
     public PopupManager()
     {
-        layer = App.Current.Root.Add(new Node { Name = "popups", Order = Layers.Popups, Width = Length.Fill, Height = Length.Fill });
+        layer = App.Current.Root.Add(new Node
+        {
+            Name = "popups", Order = Layers.Popups, Width = Length.Fill, Height = Length.Fill,
+        });
         fader = layer.Add(new PopupFader(PressCloseButton));
         layer.Touchable = false;
         Listen(focusChanged, OnPopupFocus);
@@ -32,49 +38,47 @@ public sealed partial class PopupManager : Owner
     /// <summary>Opens a popup at once, in front of the current one, which hides unless it is to stay visible.</summary>
     public void ShowPopupNow(PopupType popupType, object? param = null, Action? onCloseCallback = null,
         Action? onShowCallback = null, Action? onHideCallback = null, bool showOverCurrentPopup = false,
-        PopupInfo? popupInfo = null, string popup_spec = "", bool skipShowPopupEvent = false)
-    {
-        if (IsMissing(popupType, onHideCallback)) return;
-        var current = popupStack.Peek();
-        var element = popupStack.GetIfExists(popupType);
-        if (!popupStack.Remove(element))
-            element = Element(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec);
-        if (current is { state: PopupState.ACTIVE } && current.type != popupType)
-        {
-            if (showOverCurrentPopup) element!.popupBeforeMe = current;
-            else Hide(current);
-        }
-        popupStack.Push(element!);
-        Show(element!, skipShowPopupEvent);
-    }
+        PopupInfo? popupInfo = null, string popup_spec = "", bool skipShowPopupEvent = false) =>
+        Open(new(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec),
+            showOverCurrentPopup, skipShowPopupEvent);
 
     /// <summary>Opens a popup when all others have gone: at once if there are none.</summary>
     public void ShowPopupLater(PopupType popupType, object? param = null, Action? onCloseCallback = null,
-        Action? onShowCallback = null, Action? onHideCallback = null, bool showOverCurrentPopup = false,
-        PopupInfo? popupInfo = null, string popup_spec = "")
-    {
-        if (popupStack.Count == 0)
-            ShowPopupNow(popupType, param, onCloseCallback, onShowCallback, onHideCallback, showOverCurrentPopup, popupInfo, popup_spec);
-        else if (!IsMissing(popupType, onHideCallback))
-            popupStack.Insert(Element(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec));
-    }
+        Action? onShowCallback = null, Action? onHideCallback = null, PopupInfo? popupInfo = null,
+        string popup_spec = "") =>
+        OpenOrWait(new(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec),
+            popupStack.Insert);
 
     /// <summary>Opens a popup as soon as the current one has gone, before those that wait longer.</summary>
     public void ShowPopupLaterImmediately(PopupType popupType, object? param = null, Action? onCloseCallback = null,
-        Action? onShowCallback = null, Action? onHideCallback = null, bool showOverCurrentPopup = false,
-        PopupInfo? popupInfo = null, string popup_spec = "")
+        Action? onShowCallback = null, Action? onHideCallback = null, PopupInfo? popupInfo = null,
+        string popup_spec = "") =>
+        OpenOrWait(new(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec),
+            popupStack.Push);
+
+    private void OpenOrWait(PopupStackElement element, Action<PopupStackElement> wait)
     {
-        if (popupStack.Count == 0)
-            ShowPopupNow(popupType, param, onCloseCallback, onShowCallback, onHideCallback, showOverCurrentPopup, popupInfo, popup_spec);
-        else if (!IsMissing(popupType, onHideCallback))
-            popupStack.Push(Element(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec));
+        if (popupStack.Count == 0) Open(element, over: false, skipEvent: false);
+        else if (!IsMissing(element.type, element.onHideCallback)) wait(element);
     }
 
-    private static PopupStackElement Element(PopupType type, object? param, Action? closed, Action? shown, Action? hidden,
-        PopupInfo? info, string spec) => new(type)
+    private void Open(PopupStackElement element, bool over, bool skipEvent)
     {
-        param = param, onCloseCallback = closed, onShowCallback = shown, onHideCallback = hidden, info = info, popup_spec = spec,
-    };
+        if (IsMissing(element.type, element.onHideCallback)) return;
+        var current = popupStack.Peek();
+        if (popupStack.GetIfExists(element.type) is { } known)          // it comes to the front as it is
+        {
+            popupStack.Remove(known);
+            element = known;
+        }
+        if (current is { state: PopupState.ACTIVE } && current != element)
+        {
+            if (over) element.popupBeforeMe = current;
+            else Hide(current);
+        }
+        popupStack.Push(element);
+        Show(element, skipEvent);
+    }
 
     /// <summary>A popup that doesn't exist stops nobody: it counts as shown and closed.</summary>
     private bool IsMissing(PopupType type, Action? onHideCallback)
@@ -108,7 +112,7 @@ public sealed partial class PopupManager : Owner
         else if (!Create(element)) return;
         if (element.popupBeforeMe is { } before) focusChanged.Raise(before.type, false, 0);
         element.state = PopupState.ACTIVE;
-        if (!skipShowPopupEvent) new ShowPopupEvent(element.type, element.info, element.popup_spec, rewindMoneyPrice: 0).Send();
+        if (!skipShowPopupEvent) new ShowPopupEvent(element.type, element.info, element.popup_spec, 0).Send();
         focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
     }
 
@@ -182,6 +186,7 @@ public sealed partial class PopupManager : Owner
     /// <summary>A tap beside the card.</summary>
     internal void PressCloseButton()
     {
-        if (popupStack.Peek()?.popupBase is { closeButton: { Shown: true, Touchable: true } button }) button.OnTap?.Invoke();
+        if (popupStack.Peek()?.popupBase?.closeButton is { Shown: true, Touchable: true } button)
+            button.OnTap?.Invoke();
     }
 }

@@ -2,19 +2,15 @@ namespace Zimoweave;
 
 public enum PopupState { INACTIVE, ACTIVE, HIDDEN }
 
-/// <summary>One popup that is shown, hidden behind a newer one, or still to come.</summary>
-public sealed class PopupStackElement(PopupType type)
+/// <summary>One popup that is shown, hidden behind a newer one, or still to come, and what was said with it.</summary>
+public sealed record PopupStackElement(PopupType type, object? param, Action? onCloseCallback, Action? onShowCallback,
+    Action? onHideCallback, PopupInfo? info, string popup_spec)
 {
-    public readonly PopupType type = type;
     public PopupState state;
     /// <summary>None while the popup waits for its turn.</summary>
     public PopupBase? popupBase;
-    public object? param;
-    public Action? onCloseCallback, onShowCallback, onHideCallback;
     /// <summary>The popup that stays visible underneath.</summary>
     public PopupStackElement? popupBeforeMe;
-    public PopupInfo? info;
-    public string popup_spec = "";
 }
 
 /// <summary>All popups, from the one shown last (index 0) to the one in front.</summary>

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Every popup of the game. "GamePause" is the class GamePausePopup; the numbers reach stored texts and servers.</summary>
+/// <summary>
+/// Every popup of the game. "GamePause" is the class GamePausePopup; the numbers reach stored texts and servers.
+/// </summary>
 public enum PopupType
 {
     None = 0, LevelFailed = 1, GamePause = 2, PlayNextLevel = 3, Settings = 4, AcceptTC = 5, NoEnergy = 6,

@@ -35,7 +35,8 @@ public sealed class Popuper(PopupBase popup)
         {
             Put(way, isIn ? Ease.Settle(time / seconds) : 1 - Ease.In(time / seconds));
             yield return null;
-            time += MathF.Min(real ? App.Current.RealDelta : App.Current.Delta, 1 / 30f);   // a slow first frame skips nothing
+            float delta = real ? App.Current.RealDelta : App.Current.Delta;
+            time += MathF.Min(delta, 1 / 30f);                       // a slow first frame skips nothing
         }
         IsTransitioning = false;
         End(way, isIn);

@@ -8,7 +8,9 @@ public sealed class RewardReplacement
     public float multiplier = 1;
 }
 
-/// <summary>While an event runs, some reward lists carry its things in the place of others. One rule, and where it holds.</summary>
+/// <summary>
+/// While an event runs, some reward lists carry its things in the place of others. One rule, and where it holds.
+/// </summary>
 public sealed class PackRewardsPlacement
 {
     public List<string>? rewardIds;
@@ -22,7 +24,8 @@ public sealed class PackRewardsPlacement
     /// <summary>Brings a changed list back to what it was.</summary>
     public void Undo(List<Reward> rewards) => ReplaceRewards(rewards, addRewards, removeRewards, invert: true);
 
-    private static void ReplaceRewards(List<Reward> rewards, List<RewardReplacement>? remove, List<RewardReplacement>? add, bool invert)
+    private static void ReplaceRewards(List<Reward> rewards, List<RewardReplacement>? remove,
+        List<RewardReplacement>? add, bool invert)
     {
         foreach (var rule in remove ?? [])
         {
@@ -43,20 +46,24 @@ public sealed class PackRewardsPlacement
     {
         if (more != 0) return new Reward(reward.type, reward.amount + more);
         if (rule.multiplier == 1) return reward;
-        return new Reward(reward.type, (int)(invert ? reward.amount / rule.multiplier : reward.amount * rule.multiplier));
+        float amount = invert ? reward.amount / rule.multiplier : reward.amount * rule.multiplier;
+        return new Reward(reward.type, (int)amount);
     }
 }
 
 /// <summary>
-/// Puts jigsaw packs into reward lists while the jigsaw runs, and takes them out again afterwards. A list may be given as
+/// Puts jigsaw packs into reward lists while the jigsaw runs, and takes them out again afterwards. A list may be given
+/// as
 /// often as one likes.
 /// </summary>
 public static class PackRewards
 {
-    public static bool IsJigsaw(Reward reward) => reward.type is >= Consumable.jigsaw_pack_common and <= Consumable.jigsaw_joker;
+    public static bool IsJigsaw(Reward reward) =>
+        reward.type is >= Consumable.jigsaw_pack_common and <= Consumable.jigsaw_joker;
 
     /// <summary>Changes the list, and tells which of its rewards belong to the jigsaw.</summary>
-    public static List<Reward> GetJigsawBonus(string rewardId, List<Reward>? rewards, IEnumerable<PackRewardsPlacement>? rules, bool runs)
+    public static List<Reward> GetJigsawBonus(string rewardId, List<Reward>? rewards,
+        IEnumerable<PackRewardsPlacement>? rules, bool runs)
     {
         if (rewards == null || rules?.FirstOrDefault(rule => rule.Holds(rewardId)) is not { } rule) return [];
         bool changed = rewards.Exists(IsJigsaw);
@@ -66,7 +73,8 @@ public static class PackRewards
     }
 
     /// <summary>The same for the tokens of the collection: so many times the rule's amount.</summary>
-    public static void GetCollectionBonus(string rewardId, List<Reward>? rewards, IEnumerable<PackRewardsPlacement>? rules, bool runs, int multiplier)
+    public static void GetCollectionBonus(string rewardId, List<Reward>? rewards,
+        IEnumerable<PackRewardsPlacement>? rules, bool runs, int multiplier)
     {
         if (rewards == null || rules?.FirstOrDefault(rule => rule.Holds(rewardId)) is not { } rule) return;
         bool changed = rewards.Exists(reward => reward.type == Consumable.CollectionToken);
@@ -79,6 +87,7 @@ public static class PackRewards
     {
         int at = rewards.FindIndex(reward => reward.type == Consumable.CollectionToken);
         if (at >= 0 && rule.addRewards?.Find(r => r.rewardType == Consumable.CollectionToken) is { amount: > 0 } token)
-            rewards[at] = new Reward(Consumable.CollectionToken, token.amount * multiplier, rewards[at].descriptionData);
+            rewards[at] = new Reward(Consumable.CollectionToken, token.amount * multiplier,
+                rewards[at].descriptionData);
     }
 }

@@ -7,7 +7,8 @@ public static class ShopDoor
     public static void Open()
     {
         if (Templates.Instance.Has(PopupType.Shop + "Popup"))
-            PopupManager.Instance.ShowPopupNow(PopupType.Shop, popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "Shop"));
+            PopupManager.Instance.ShowPopupNow(PopupType.Shop,
+                popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "Shop"));
         else Notice.Say(Text.Misc("not_enough_coins"), "coin");
     }
 }

@@ -5,12 +5,14 @@ public sealed class Flow : Page
 {
     public Flow()
     {
-        Play("splash", host => { GameManager.Instance.playerInfo.AcceptTC(); ZimoweaveGame.Start(host.App); host.Run(0.5f); });
+        Play("splash", host =>
+            { GameManager.Instance.playerInfo.AcceptTC(); ZimoweaveGame.Start(host.App); host.Run(0.5f); });
         InLevel("won", 11, () => GameManager.Instance.EndGame(true), 3.5f);
         InLevel("won with extras", 60, () =>
         {
             var game = GameManager.Instance;
-            foreach (var feature in new[] { LevelFeatures.Bee, LevelFeatures.Bee, LevelFeatures.Shell, LevelFeatures.Slime }) game.AddBonusElementsScore(feature);
+            foreach (var feature in new[] { LevelFeatures.Bee, LevelFeatures.Bee, LevelFeatures.Shell,
+                LevelFeatures.Slime }) game.AddBonusElementsScore(feature);
             game.EndGame(true);
         }, 5);
         InLevel("won in motion", 11, () => GameManager.Instance.EndGame(true), 2.4f);
@@ -28,16 +30,20 @@ public sealed class Flow : Page
         InLevel("scene uncovered", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.8f);
         InLevel("options of a level", 11, () => App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions());
         InLevel("paused", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.GamePause));
-        InLevel("lost and again", 11, () => { GameManager.Instance.livesCount = 0; PopupManager.Instance.ShowPopupNow(PopupType.GamePause); });
+        InLevel("lost and again", 11, () =>
+            { GameManager.Instance.livesCount = 0; PopupManager.Instance.ShowPopupNow(PopupType.GamePause); });
         InLevel("before level easy", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
         InLevel("before level hard", 125, () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
         InLevel("no energy", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy));
         InLevel("lost other form", 11, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
-        InLevel("lost and sure", 41, () => { GameManager.Instance.bonusLevelElements = 12; Show(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null)); });
+        InLevel("lost and sure", 41, () =>
+            { GameManager.Instance.bonusLevelElements = 12; Show(PopupType.LevelFailedConfirm,
+                new LevelFailedParam(null, null)); });
         InLevel("time is up", 41, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));
         InLevel("small info", 11, () => Show(PopupType.Info, new InfoParam("no_internet")));
         InLevel("small no more levels", 11, () => Show(PopupType.NoMoreLevels));
-        InLevel("welcome back", 11, () => { GameManager.Instance.tileManager!.TryCreateRegularSnapshot(); Show(PopupType.ContinueLevel); });
+        InLevel("welcome back", 11, () =>
+            { GameManager.Instance.tileManager!.TryCreateRegularSnapshot(); Show(PopupType.ContinueLevel); });
         InLevel("leaving", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.GameQuit));
     }
 
@@ -55,7 +61,8 @@ public sealed class Flow : Page
     }
 
     /// <summary>A level is being played when something happens.</summary>
-    private void InLevel(string name, int level, Action happens, float after = 1.5f, Action<HeadlessHost>? then = null) => Play(name, host =>
+    private void InLevel(string name, int level, Action happens, float after = 1.5f,
+        Action<HeadlessHost>? then = null) => Play(name, host =>
     {
         var game = GameManager.Instance;
         game.playerInfo.SetLevelAndChapter(level + 1, false);

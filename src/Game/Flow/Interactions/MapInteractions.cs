@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Reminds of the energy, after everything else: the player came back from a level with too little of it.</summary>
+/// <summary>
+/// Reminds of the energy, after everything else: the player came back from a level with too little of it.
+/// </summary>
 public sealed class InteractionShowNoEnergyLater : ZimoInteraction
 {
     public InteractionShowNoEnergyLater() => priority = 0;
@@ -8,7 +10,8 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
     public override void Run()
     {
         var game = GameManager.Instance;
-        if (game.playerInfo.Currencies.HaveEnergy || !game.IsLastGameModePlayedInSessionEnergyBased) game.RunMapInteractionQueue();
+        if (game.playerInfo.Currencies.HaveEnergy
+            || !game.IsLastGameModePlayedInSessionEnergyBased) game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLater(PopupType.NoEnergy, onHideCallback: game.RunMapInteractionQueue);
     }
 }
@@ -23,7 +26,8 @@ public sealed class InteractionDeepLinkRewards : ZimoInteraction
         var game = GameManager.Instance;
         var rewards = game.playerInfo.Settings.ConsumePendingDeepLinkRewards();
         if (rewards.Count == 0) game.RunMapInteractionQueue();
-        else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(rewards), onHideCallback: game.RunMapInteractionQueue,
+        else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(rewards),
+            onHideCallback: game.RunMapInteractionQueue,
             popupInfo: new(PopupGroup.Rewarding, PopupPlacement.Enter, PopupPlacementType.Daily, "deep_link_reward"));
     }
 }

@@ -29,6 +29,9 @@ public abstract class ZimoLoadingInteraction(string? text = null) : ZimoInteract
     public static void TryInit(Action init)
     {
         try { init(); }
-        catch (Exception e) { AnalyticsController.ReportInitError($"{init.Method.DeclaringType?.Name}.{init.Method.Name}", e); }
+        catch (Exception e)
+        {
+            AnalyticsController.ReportInitError($"{init.Method.DeclaringType?.Name}.{init.Method.Name}", e);
+        }
     }
 }

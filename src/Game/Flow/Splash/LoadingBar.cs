@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Cells that fill one after the other; the newest still settles. It never jumps, and never goes back.</summary>
+/// <summary>
+/// Cells that fill one after the other; the newest still settles. It never jumps, and never goes back.
+/// </summary>
 public sealed class LoadingBar : Box
 {
     private const int Count = 12;

@@ -5,7 +5,8 @@ namespace Zimoweave;
 /// <summary>A step that waits for an answer of the server, whatever it is.</summary>
 public abstract class RequestStep(string text, Func<WebServiceController, Steps> request) : ZimoLoadingInteraction(text)
 {
-    public override void Run() => WebServiceController.Instance.Request(request(WebServiceController.Instance), onFinish);
+    public override void Run() =>
+        WebServiceController.Instance.Request(request(WebServiceController.Instance), onFinish);
 }
 
 /// <summary>A step that starts one service, or whose service isn't there: either way it ends at once.</summary>
@@ -38,7 +39,8 @@ public sealed class SetActiveSeasonalitySkin(Action reveal) : ZimoLoadingInterac
 {
     public override void Run()
     {
-        TryInit(() => SkinableResourceProvider.ActiveSeasonality = GameManager.Instance.playerInfo.SeasonalitySave.ServerSeasonality());
+        TryInit(() => SkinableResourceProvider.ActiveSeasonality =
+            GameManager.Instance.playerInfo.SeasonalitySave.ServerSeasonality());
         SkinableResourceProvider.ForceLoadActiveSkin.Raise();
         onFinish();
         reveal();
@@ -55,7 +57,8 @@ public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => w
 public sealed class InteractionStartAudience() : InitStep("");
 public sealed class DatabaseGetNewUserCohort() : RequestStep("loading_online_save", web => web.LoadNewUserCohort());
 public sealed class InteractionLoadingABTestData() : RequestStep("loading_protocol", web => web.LoadAbTestsData());
-public sealed class InteractionRunFullLocalSave() : InitStep("loading_local_save", GameManager.Instance.playerInfo.RunFullLocalSave);
+public sealed class InteractionRunFullLocalSave()
+    : InitStep("loading_local_save", GameManager.Instance.playerInfo.RunFullLocalSave);
 public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
 
 /// <summary>The player has asked for their data to be deleted, or it is done.</summary>
@@ -64,7 +67,8 @@ public sealed class InteractionDataDeletion() : ZimoLoadingInteraction("")
     public override void Run()
     {
         if (GameManager.Instance.playerInfo.DeleteFlag is not (1 or 2)) { onFinish(); return; }
-        var popup = GameManager.Instance.playerInfo.DeleteFlag == 1 ? PopupType.DataDeletionRequested : PopupType.DataDeleted;
+        var popup = GameManager.Instance.playerInfo.DeleteFlag == 1 ? PopupType.DataDeletionRequested
+            : PopupType.DataDeleted;
         PopupManager.Instance.ShowPopupNow(popup, onHideCallback: onFinish,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, popup.ToString()));
     }
@@ -83,7 +87,8 @@ public sealed class InitStore() : InitStep("");
 public sealed class WaitInitRemoteConfig() : InitStep("");
 public sealed class DatabaseGetEventConfigs() : InitStep("loading_events");
 public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events", web => web.GetLiveEvents());
-public sealed class InteractionCreateChapterModelCache() : InitStep("", GameManager.Instance.playerInfo.CreateChapterModelCache);
+public sealed class InteractionCreateChapterModelCache()
+    : InitStep("", GameManager.Instance.playerInfo.CreateChapterModelCache);
 public sealed class DatabaseGetInGameMessages() : RequestStep("loading_messages", web => web.GetInGameMessages());
 public sealed class UpdateCompetitiveData() : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData());
 

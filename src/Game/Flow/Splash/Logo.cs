@@ -11,7 +11,8 @@ public sealed class Logo : Node
     private static readonly Color night = new(0xFF3F43AE), sun = new(0xFFFFCB4D), silk = new(0xFFFF7482);
 
     /// <summary>A letter, its left foot, its size and turn; and whether the thread runs before it.</summary>
-    private sealed record Letter(string Sign, float X, float Y, float Size, float Turn, Color Colour, bool Crossed = false)
+    private sealed record Letter(string Sign, float X, float Y, float Size, float Turn, Color Colour,
+        bool Crossed = false)
     {
         public readonly SKPath Shape = Outline(Sign, X, Y, Size).Turned(Turn);
     }
@@ -35,7 +36,8 @@ public sealed class Logo : Node
         ];
         var clay = new Clay(pen, Light.Noon);
         var dot = Slab(368, 20, 92, 92, 26).Turned(.12f);
-        var thread = Curve(Points("955,330 1030,400 1040,480 960,530 840,500 700,545 590,500 440,545 300,500 160,545 40,500"))
+        const string run = "955,330 1030,400 1040,480 960,530 840,500 700,545 590,500 440,545 300,500 160,545 40,500";
+        var thread = Curve(Points(run))
             .Thick(17, line: true);
         Base(clay, Union([.. letters.Select(letter => letter.Shape.Thick(60)), dot.Thick(60)]));
         clay.Form(thread, silk, 7);
@@ -69,7 +71,8 @@ public sealed class Logo : Node
         for (int i = 0; i < 18; i++)
         {
             float part = i / 18f;
-            var strand = Bow(middle + Round(part, 40, 44), middle + Round(part, 92, 96), middle + Round(part + .09f, 140, 140));
+            var strand = Bow(middle + Round(part, 40, 44), middle + Round(part, 92, 96),
+                middle + Round(part + .09f, 140, 140));
             clay.Line(strand, 5, silk.Deep().Fade(.5f));
         }
     }

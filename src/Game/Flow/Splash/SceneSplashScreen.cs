@@ -5,13 +5,17 @@ public sealed class SceneSplashScreen : SceneBase
 {
     private readonly LoadingInteractionQueue interactions;
     private readonly LoadingBar progressBar = new();
-    private readonly Label caption = new() { FontSize = 44, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5 };
+    private readonly Label caption = new()
+    {
+        FontSize = 44, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
+    };
     private int maxInteractions;
 
     public SceneSplashScreen()
     {
         interactions = new LoadingInteractionQueue(TryNextInteraction);
-        Children = [new SplashPicture { Foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar] } }];
+        var foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar] };
+        Children = [new SplashPicture { Foot = foot }];
     }
 
     protected override void BeforeStart() => ZimoSceneManager.Instance.ResetFader();
@@ -32,7 +36,8 @@ public sealed class SceneSplashScreen : SceneBase
 
     private void TryNextInteraction()
     {
-        progressBar.ShiftProgressSmooth(1 - interactions.Count / (float)maxInteractions, smoothSpeed: 4, maxFillPerSecond: 0.4f);
+        progressBar.ShiftProgressSmooth(1 - interactions.Count / (float)maxInteractions, smoothSpeed: 4,
+            maxFillPerSecond: 0.4f);
         if (interactions.PeekNext() is not ZimoLoadingInteraction next) { Start(AdvanceWhenBarFull()); return; }
         if (!string.IsNullOrEmpty(next.text)) caption.Text = Text.Misc(next.text);
         interactions.RunNext();

@@ -7,10 +7,12 @@ public sealed class SplashPicture : Node
 {
     private static readonly Rect islandRoom = new(-110, 60, 1190, 1630);     // with the glow of its shore
 
+    private static readonly Rect logoRoom = new(-60, -40, 1140, 760);
+
     private readonly Sea sea = new(new BySea().Hour);
     private readonly Camera island;
     private readonly Node column;
-    private readonly Zimo zimo = new(360, Pose.Stand) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(640, 128), Origin = Zimo.Feet };
+    private readonly Zimo zimo = new(360) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(640, 128) };
 
     public SplashPicture()
     {
@@ -26,17 +28,20 @@ public sealed class SplashPicture : Node
                     new Camera
                     {
                         Width = Length.Fill, Height = Length.Share(.44f), Order = 1, Fit = new(0, -200, 1080, 720),
-                        Children = [new Picture("title-logo") { Width = 1200, Height = 800, Anchor = Place.TopLeft, Offset = V(-60, -40) }, zimo],
+                        Children = [Lying("title-logo", logoRoom), zimo],
                     },
                     island = new Camera
                     {
                         Width = Length.Fill, Height = Length.Fill, Fit = new(-10, 90, 1090, 1600),
-                        Children = [new Picture("title-island") { Width = islandRoom.Width, Height = islandRoom.Height, Anchor = Place.TopLeft, Offset = V(islandRoom.Left, islandRoom.Top) }],
+                        Children = [Lying("title-island", islandRoom)],
                     },
                 ],
             },
         ];
     }
+
+    private static Picture Lying(string name, Rect room) =>
+        new(name) { Width = room.Width, Height = room.Height, Anchor = Place.TopLeft, Offset = V(room.Left, room.Top) };
 
     /// <summary>What stands at the foot of the picture.</summary>
     public Node Foot { init => column.Add(value); }

@@ -33,7 +33,10 @@ public static class StartUp
         new InteractionContinueLevel(),
     ];
 
-    /// <summary>Where the player goes when everything is ready: on with the level they left, to the map, or into their first level.</summary>
+    /// <summary>
+    /// Where the player goes when everything is ready: on with the level they left, to the map, or into their first
+    /// level.
+    /// </summary>
     public static Scenes Destination()
     {
         var game = GameManager.Instance;
@@ -43,7 +46,8 @@ public static class StartUp
             return Scenes.GameScene;
         }
         bool isNew = game.currentLevel == 0;
-        if (!isNew && !(EloSystemController.Instance.ShouldResumeChainOnLaunch && game.playerInfo.Currencies.HaveEnergy)) return Scenes.LevelSelect;
+        if (!isNew && !(EloSystemController.Instance.ShouldResumeChainOnLaunch
+            && game.playerInfo.Currencies.HaveEnergy)) return Scenes.LevelSelect;
         game.StartLevel(game.currentLevel);
         return Scenes.GameScene;
     }

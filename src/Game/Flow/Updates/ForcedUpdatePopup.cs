@@ -12,11 +12,13 @@ public sealed class ForcedUpdatePopup : PopupBase
         Children =
         [
             new Zimo(380, Pose.Cheer),
-            new Label(Text.Misc(IsHard ? "update_hard" : "update_soft")) { FontSize = 54, Lines = 0, Width = 760 },
-            new BigButton(Text.Misc("update"), () => Device.Instance.Open(GameConstants.urlStorePage)) { Name = "update" },
+            new Words(Text.Misc(IsHard ? "update_hard" : "update_soft")),
+            new BigButton(Text.Misc("update"), OpenStore) { Name = "update" },
             .. When(!IsHard, () => new QuietButton(Text.Misc("later"), Close)),
         ],
     };
+
+    private static void OpenStore() => Device.Instance.Open(GameConstants.urlStorePage);
 
     public override void BackButtonClose() { }
 }

@@ -1,7 +1,10 @@
 namespace Zimoweave;
 
 /// <summary>Whose points a passed level gives, in the order in which they are shown.</summary>
-public enum BonusFeatures { None, Jello, HoneyJar, VedarudoDice, SeasonPassCoin, IceCream, RushHourBurger, RadiviRozoFlower }
+public enum BonusFeatures 
+{
+    None, Jello, HoneyJar, VedarudoDice, SeasonPassCoin, IceCream, RushHourBurger, RadiviRozoFlower,
+}
 
 /// <summary>What a running event got from the level that was just passed.</summary>
 /// <param name="multiplier">Above 1: the amount is counted up to so many times itself.</param>

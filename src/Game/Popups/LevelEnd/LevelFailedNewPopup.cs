@@ -8,8 +8,8 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
         Ribbon = { Tone = Tone.Red },
         Children =
         [
-            new Node { Width = Length.Fill, Height = 380, Children = [zimo, new Icon("broken-heart", 300) { Offset = new(130, 0) }] },
-            new Label(Text.Misc("go_on_with_a_life")) { FontSize = 58, Lines = 0, Width = 760 },
+            Hearts("broken-heart"),
+            new Words(Text.Misc("go_on_with_a_life")),
             Continue(),
             .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(),
                 () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0))),
@@ -20,22 +20,25 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
     protected override void GiveUp() => PopupManager.Instance.ShowPopupLater(PopupType.LevelFailedConfirm, Param);
 }
 
-/// <summary>Sure? What would be lost, the offer once more, another try, or the map. The loss is recorded once.</summary>
-public sealed class LevelFailedConfirmPopup() : LostLifePopup(new ContinueOffer("areYouSure", firstLevelsAreFree: false))
+/// <summary>
+/// Sure? What would be lost, the offer once more, another try, or the map. The loss is recorded once.
+/// </summary>
+public sealed class LevelFailedConfirmPopup()
+    : LostLifePopup(new ContinueOffer("areYouSure", firstLevelsAreFree: false))
 {
     private BigButton retry = null!;
 
     protected override Node Build()
     {
         var stakes = new StakesRow();
-        retry = new BigButton(Text.Misc("replay"), OnRetryButtonPressed) { Name = "retry", Width = 700, Tone = Tone.Green };
+        retry = new BigButton(Text.Misc("replay"), OnRetryButtonPressed) { Width = 700, Tone = Tone.Green };
         retry.Add(new ButtonCornerWidget());
         return new PopupCard(Text.Misc("are_you_sure"), closes: false)
         {
             Ribbon = { Tone = Tone.Red },
             Children =
             [
-                new Node { Width = Length.Fill, Height = 380, Children = [zimo, new Icon("red-heart", 300) { Offset = new(130, 0) }] },
+                Hearts("red-heart"),
                 .. When(!stakes.IsEmpty, () => new Label(Text.Misc("you_would_lose")) { FontSize = 50 }),
                 .. When(!stakes.IsEmpty, () => stakes),
                 Continue(),

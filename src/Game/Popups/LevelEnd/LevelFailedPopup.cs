@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The last life is gone. Zimo is sorry, sees how little is missing, and points at it. One may go on, or give up and try
+/// The last life is gone. Zimo is sorry, sees how little is missing, and points at it. One may go on, or give up and
+/// try
 /// again.
 /// </summary>
 public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfLives"))
@@ -10,15 +11,20 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     {
         var picture = new NearlyDonePicture(Game.CurrentModel!, Game.tileManager);
         var stakes = new StakesRow();
+        string left = Palette.Strong(picture.Left.ToString());
         return new PopupCard(Text.Misc(picture.IsNearlyDone ? "so_close" : "out_of_lives"), closes: false)
         {
             Ribbon = { Tone = Tone.Red },
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 40),
             Children =
             [
-                new Node { Width = Length.Fill, Height = 500, Children = [new Framed(480, picture) { Offset = new(70, 0) }, zimo] },
-                new Label(Text.Misc("cells_left", ("count", Palette.Strong(picture.Left.ToString())))) { FontSize = 64, Weight = 800 },
-                .. When(!stakes.IsEmpty, () => new Label(Text.Misc("you_would_lose")) { FontSize = 46, Color = Palette.Soft }),
+                new Node
+                {
+                    Width = Length.Fill, Height = 500,
+                    Children = [new Framed(480, picture) { Offset = new(70, 0) }, zimo],
+                },
+                new Label(Text.Misc("cells_left", ("count", left))) { FontSize = 64, Weight = 800 },
+                .. When(!stakes.IsEmpty, () => new Words(Text.Misc("you_would_lose"))),
                 .. When(!stakes.IsEmpty, () => stakes),
                 Continue(),
                 .. When(MayWatch, () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0))),
@@ -41,10 +47,12 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     protected override void GiveUp()
     {
         Game.EndGame(false);
-        if (AdsController.Instance.RegisterFailedLevel()) AdsController.Instance.TryShowInterstitialWithAdBreak(ShowReplayQuitPopup);
+        if (AdsController.Instance.RegisterFailedLevel())
+            AdsController.Instance.TryShowInterstitialWithAdBreak(ShowReplayQuitPopup);
         else ShowReplayQuitPopup();
     }
 
     private static void ShowReplayQuitPopup() => PopupManager.Instance.ShowPopupLater(PopupType.GamePause,
-        new GamePauseParam(openedFromLevelFailed: true), popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "ReplayQuit"));
+        new GamePauseParam(openedFromLevelFailed: true),
+            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "ReplayQuit"));
 }

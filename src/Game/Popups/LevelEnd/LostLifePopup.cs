@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What all popups about lost lives share: the offer to go on, and the heart that mends and flies back to its place when it
+/// What all popups about lost lives share: the offer to go on, and the heart that mends and flies back to its place
+/// when it
 /// is taken, whoever paid for it.
 /// </summary>
 public abstract class LostLifePopup : PopupBase<LevelFailedParam>
@@ -19,9 +20,14 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     {
         base.AfterOnSnow(param);
         AudioManager.Instance.StopMusic();
-        AudioManager.Instance.PlaySound(Game.IsEndlessMode ? AudioType.NonStopZimo_EndLevelFail : AudioType.GAMEPLAY_EndLevelFail);
+        var sound = Game.IsEndlessMode ? AudioType.NonStopZimo_EndLevelFail : AudioType.GAMEPLAY_EndLevelFail;
+        AudioManager.Instance.PlaySound(sound);
         Listen(GameManager.OnGameRewind, _ => Start(GiveLife()));
     }
+
+    /// <summary>Zimo beside a large heart.</summary>
+    protected Node Hearts(string icon) =>
+        new() { Width = Length.Fill, Height = 380, Children = [zimo, new Icon(icon, 300) { Offset = new(130, 0) }] };
 
     /// <summary>The button that goes on. It is made anew when the player comes back from the shop.</summary>
     protected Node Continue()

@@ -11,14 +11,16 @@ public sealed class MissionSection : Box
 
     /// <summary>Before the first mission, in the raffle and in timed levels nothing is collected.</summary>
     public static MissionSection? Make() =>
-        Game.levelStats.IsMode(GameMode.Regular) && Game.levelStats.levelNumber > ConfigVariables.OnboardingMissionsUnlock
+        Game.levelStats.IsMode(GameMode.Regular)
+            && Game.levelStats.levelNumber > ConfigVariables.OnboardingMissionsUnlock
             && Game.playerInfo.Chapters is var chapters && chapters.GetCurrentMission() is { solved: false } mission
                 ? new MissionSection(chapters.GetCurrentChapterNumber(), mission) : null;
 
     private MissionSection(int chapter, MissionState mission)
     {
         this.mission = mission;
-        (Width, Height, Radius, Fill, Padding, Layout) = (740, 170, 48, Palette.Mist, new(20, 12, 36, 12), Layout.Row(20));
+        (Width, Height, Radius, Fill) = (740, 170, 48, Palette.Mist);
+        (Padding, Layout) = (new(20, 12, 36, 12), Layout.Row(20));
         Children =
         [
             new Node { Width = 140, Height = 140, Children = [new PlacePicture(chapter, mission.number)] },
@@ -27,7 +29,7 @@ public sealed class MissionSection : Box
                 Width = Length.Fill, Layout = Layout.Column(10),
                 Children =
                 [
-                    new Label(Text.Chapters($"chapter_{chapter}_mission_{mission.number}_name")) { FontSize = 44, Weight = 700 },
+                    new Label(Text.Chapters($"chapter_{chapter}_mission_{mission.number}_name")) { FontSize = 44 },
                     new Node { Width = Length.Fill, Children = [bar, score] },
                 ],
             },

@@ -4,11 +4,14 @@ namespace Zimoweave;
 public sealed record PlayNextLevelParam(LevelModel level, int levelNumber);
 
 /// <summary>
-/// A level is won. What the player has uncovered turns into the real thing; then comes what it gave, and the way on. All
+/// A level is won. What the player has uncovered turns into the real thing; then comes what it gave, and the way on.
+/// All
 /// coins are the player's before this opens: here they only fly.
 /// </summary>
 public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 {
+    private static readonly Fill behindPicture = new(new(0xFFBFE7FF), new(0xFFE9F7FF));
+
     private readonly HashSet<Node> waiting = [];
     private Node pixels = null!, found = null!;
     private TileRows rewards = null!;
@@ -35,7 +38,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             [
                 new Stars { Loose = true, Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, -52) },
                 new Framed(430,
-                    new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)) },
+                    new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
                     pixels = new SolvedPicture(level),
                     found = new Icon(LevelIcons.Of(level.levelName), 372)),
                 new Label(Headline(name)) { FontSize = 62 },
@@ -56,9 +59,12 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     {
         string coins = Numbers.Written(Game.levelStats.goldEarnedInLevel + StreakCoins);
         foreach (var (feature, count) in Game.solvedBonusFeatures)
-            if (GameConstants.GetFeatureImage(feature) is { } icon) features[feature] = new SmallTile(icon, Numbers.Written(count));
-        Node[] others = [.. LevelBonuses.Instance.Now().Select(bonus => new SmallTile(bonus.icon, Numbers.Written(bonus.amount))), .. features.Values];
-        return [coinTile = others.Length == 0 ? new RewardTile("coin", coins) : new SmallTile("coin", coins), .. others];
+            if (GameConstants.GetFeatureImage(feature) is { } icon)
+                features[feature] = new SmallTile(icon, Numbers.Written(count));
+        var events = LevelBonuses.Instance.Now().Select(b => new SmallTile(b.icon, Numbers.Written(b.amount)));
+        Node[] others = [.. events, .. features.Values];
+        coinTile = others.Length == 0 ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
+        return [coinTile, .. others];
     }
 
     /// <summary>Keeps its place, and is seen when its moment comes.</summary>
@@ -77,7 +83,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     {
         base.Open();
         if (!revealed) Listen(popuper.OnEntryTransition, () => Start(Reveal()));
-        else foreach (var node in waiting.ToArray()) Appear(node);       // something covered it in the middle of its show
+        else                                        // something covered it in the middle of its show
+            foreach (var node in waiting.ToArray()) Appear(node);
     }
 
     private Steps Reveal()
@@ -85,14 +92,14 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (revealed) yield break;
         revealed = true;
         using var quiet = BlockInput("end_screen_animation");
-        yield return Wait.Seconds(.2f);
+        yield return Wait.Seconds(.1f);
         pixels.Tween(.25f, t => pixels.Opacity = 1 - t);
         Appear(found);
-        yield return Wait.Seconds(.35f);
+        yield return Wait.Seconds(.25f);
         foreach (var tile in rewards.Tiles)
         {
             Appear(tile);
-            yield return Wait.Seconds(.12f);
+            yield return Wait.Seconds(.08f);
         }
         mission?.Grow();
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());

@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>What may be lost with a level, in the order in which it is shown.</summary>
 public enum StakeKind
 {
-    HotStreak, BonusCoins, TimedReward, Race, HoneyJars, HoneyStreak, Lava, Leaderboard, SeasonPass, Dice, Submarine, Rocket,
+    HotStreak, BonusCoins, TimedReward, Race, HoneyJars, HoneyStreak, Lava, Leaderboard, SeasonPass, Dice,
+    Submarine, Rocket,
     IceCream, Cones, ConeStreak, RushHour, Flowers, FlowerStreak,
 }
 
@@ -17,13 +18,15 @@ public sealed class Stakes : Lines<StakeKind, Stake>
 
     public Stakes()
     {
-        Add(StakeKind.BonusCoins, () => GameManager.Instance.bonusLevelElements is > 0 and var coins ? new("coin", Numbers.Written(coins)) : null);
-        Add(StakeKind.TimedReward, () => GameManager.Instance.levelStats.IsMode(GameMode.Timed) ? new("wrapped-gift", "1") : null);
+        var game = GameManager.Instance;
+        Add(StakeKind.BonusCoins,
+            () => game.bonusLevelElements > 0 ? new("coin", Numbers.Written(game.bonusLevelElements)) : null);
+        Add(StakeKind.TimedReward, () => game.levelStats.IsMode(GameMode.Timed) ? new("wrapped-gift", "1") : null);
     }
 }
 
 /// <summary>The list of what would be lost; nothing when there is nothing to lose.</summary>
-public sealed class StakesRow() : TileRows(Stakes.Instance.Now().Select(stake => new SmallTile(stake.icon, stake.amount)))
+public sealed class StakesRow() : TileRows(Stakes.Instance.Now().Select(s => new SmallTile(s.icon, s.amount)))
 {
     public bool IsEmpty => Tiles.Count == 0;
 }

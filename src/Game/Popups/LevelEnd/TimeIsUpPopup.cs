@@ -8,7 +8,8 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 {
     private readonly ContinueOffer offer;
 
-    public TimeIsUpPopup() => (offer, canBeClosed) = (new ContinueOffer("timeOut", firstLevelsAreFree: false, GiveTime), false);
+    public TimeIsUpPopup() =>
+        (offer, canBeClosed) = (new ContinueOffer("timeOut", firstLevelsAreFree: false, GiveTime), false);
 
     protected override Node Build() => new PopupCard(Text.Misc("time_is_up"), closes: false)
     {
@@ -16,7 +17,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
         Children =
         [
             new Icon("alarm-clock", 320),
-            new Label(Text.Misc("more_time", ("seconds", Palette.Strong(ConfigVariables.AddRewindsSecondsOnTimeLoss.ToString())))) { FontSize = 58, Lines = 0, Width = 760 },
+            new Words(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
             offer.Button(),
             new QuietButton(Text.Misc("give_up"), BackButtonClose),
         ],

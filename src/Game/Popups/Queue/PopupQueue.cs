@@ -3,7 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Many features want to show a popup when the player comes to the map. They only mark it as wanted; at the start and after
+/// Many features want to show a popup when the player comes to the map. They only mark it as wanted; at the start and
+/// after
 /// levels one of each list is taken, the most important whose pause is over.
 /// </summary>
 public sealed class PopupQueue : PersistentSingleton<PopupQueue>
@@ -20,8 +21,8 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     protected override void OnInstanceSet()
     {
-        var all = JsonConvert.DeserializeObject<QueuedPopup[]>(App.Current.Assets.Text("settings/PopupQueue.json") ?? "[]")!;
-        foreach (var entry in all) registry[entry.popupName] = entry;
+        string file = App.Current.Assets.Text("settings/PopupQueue.json") ?? "[]";
+        foreach (var entry in JsonConvert.DeserializeObject<QueuedPopup[]>(file)!) registry[entry.popupName] = entry;
         Listen(GameManager.OnEndGame, IncreaseLevelAttempted);
     }
 
@@ -39,7 +40,8 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     /// <summary>At the start of the game: one of each list that matters then.</summary>
     public void AddToEnterInteraction()
     {
-        foreach (var list in new[] { PopupList.Daily, PopupList.Event, PopupList.Promo }) AddPopupToInteraction(list, PopupPlacement.Enter);
+        foreach (var list in new[] { PopupList.Daily, PopupList.Event, PopupList.Promo })
+            AddPopupToInteraction(list, PopupPlacement.Enter);
     }
 
     private void IncreaseLevelAttempted(LevelStats stats)
@@ -47,9 +49,12 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
         if (!stats.IsMode(GameManager.CoinEarningModes)) return;
         levelsAttemptedInSession++;
         foreach (var list in new[] { PopupList.Event, PopupList.Promo, PopupList.Info })
-            if (active.Exists(e => e.list == list && (e.levelCooldownDuration == 0 || levelsAttemptedInSession % e.levelCooldownDuration == 0)))
+            if (active.Exists(e => e.list == list && IsItsLevel(e)))
                 AddPopupToInteraction(list, PopupPlacement.Level);
     }
+
+    private bool IsItsLevel(QueuedPopup entry) =>
+        entry.levelCooldownDuration == 0 || levelsAttemptedInSession % entry.levelCooldownDuration == 0;
 
     private void AddPopupToInteraction(PopupList list, PopupPlacement placement)
     {
@@ -59,7 +64,8 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     }
 
     private static bool IsRested(QueuedPopup entry) =>
-        LastShown(entry.popupName) is var last && (last == default || last + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow);
+        LastShown(entry.popupName) is var last
+            && (last == default || last + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow);
 
     /// <summary>The first date there is, if it was never shown.</summary>
     public static DateTime LastShown(string popupName) => Shown.LastShownPopups.GetValueOrDefault(popupName);

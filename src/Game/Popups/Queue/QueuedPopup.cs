@@ -4,7 +4,8 @@ namespace Zimoweave;
 public enum PopupList { Daily, Event, Promo, Info }
 
 /// <summary>
-/// A popup that wants to be seen on the map, and how often it may. All of them stand in assets/settings/PopupQueue.json:
+/// A popup that wants to be seen on the map, and how often it may. All of them stand in
+/// assets/settings/PopupQueue.json:
 /// a new feature adds a line there, and marks its popup when it has something to show.
 /// </summary>
 /// <param name="popupName">The name under which its last showing is stored.</param>
@@ -13,7 +14,8 @@ public enum PopupList { Daily, Event, Promo, Info }
 /// <param name="levelCooldownDuration">Chosen after so many levels: 0 after every one.</param>
 /// <param name="reason">How analytics calls the opening.</param>
 public sealed record QueuedPopup(PopupList list, string popupName, PopupType popup, int priority, float cooldown = 0,
-    int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic, PopupPlacementType placementType = PopupPlacementType.None,
+    int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic,
+        PopupPlacementType placementType = PopupPlacementType.None,
     string reason = "", string? param = null);
 
 /// <summary>Shows a popup of the queue on the map, and remembers when.</summary>
@@ -27,7 +29,8 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
 
     public override void Run()
     {
-        PopupManager.Instance.ShowPopupLater(entry.popup, entry.param, onHideCallback: GameManager.Instance.RunMapInteractionQueue,
+        PopupManager.Instance.ShowPopupLater(entry.popup, entry.param,
+            onHideCallback: GameManager.Instance.RunMapInteractionQueue,
             popupInfo: new(entry.group, popupPlacement, entry.placementType, entry.reason));
         PopupQueue.Instance.SetCooldown(entry.popupName);
     }

@@ -7,7 +7,8 @@ public sealed class AdButton : BigButton
     private readonly Badge skips = new("", Palette.Grape) { Children = [new Icon("crown", 40)] };
 
     /// <param name="place">The popup, as analytics calls it.</param>
-    public AdButton(AdPlacement? offer, string place, Action success, Action? fail = null) : base(Text.Misc("watch_ad"), null, "clapper-board")
+    public AdButton(AdPlacement? offer, string place, Action success, Action? fail = null)
+        : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
         (this.offer, Width, Tone, Active) = (offer, 700, Tone.Green, offer?.IsReady == true);
         Add(skips);

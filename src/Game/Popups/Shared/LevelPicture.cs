@@ -45,7 +45,8 @@ public abstract class LevelPicture : Node
         for (int row = 0; row < Rows; row++)
             for (int column = 0; column < Columns; column++)
                 if (look(row, column) is { } colour)
-                    pen.Box(Rect.Create(left + column * step + gap, top + row * step + gap, side, side), step * .2f * (Gap == 0 ? 0 : 1), colour);
+                    pen.Box(Rect.Create(left + column * step + gap, top + row * step + gap, side, side),
+                        step * .2f * (Gap == 0 ? 0 : 1), colour);
     }
 }
 
@@ -89,7 +90,8 @@ public sealed class NearlyDonePicture : LevelPicture
     public int Left { get; }
     public bool IsNearlyDone => Left * 3 <= filled;
 
-    protected override Color Rest(int row, int column) => solved.Contains((row, column)) ? Colour(row, column) : new(0xFFE3ECFA);
+    protected override Color Rest(int row, int column) =>
+        solved.Contains((row, column)) ? Colour(row, column) : new(0xFFE3ECFA);
     protected override Color? Glow(int row, int column) =>
         solved.Contains((row, column)) ? null : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
 }

@@ -13,7 +13,8 @@ public sealed class ContinueLevelPopup : PopupBase
         Children =
         [
             new Zimo(400, Pose.Wave),
-            new Label(Text.Misc("Continue_Zimo", ("number", Snapshots.RegularSnapshot!.levelStats.levelNumber))) { FontSize = 54, Lines = 0, Width = 760 },
+            new Words(Text.Misc("Continue_Zimo",
+                ("number", Snapshots.RegularSnapshot!.levelStats.levelNumber))),
             new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
             new QuietButton(Text.Misc("to_the_map"), Abandon) { Name = "quit" },
         ],
