@@ -16,6 +16,9 @@ public sealed class RobotPlayer : Owner
     public float Pause = 0.25f;
     public int LevelsWon { get; private set; }
 
+    private PopupBase? tried;
+    private int tries;
+
     public void Play()
     {
         Listen(GameManager.OnAfterEndGame, stats => { if (stats.passed) LevelsWon++; });
@@ -60,7 +63,9 @@ public sealed class RobotPlayer : Owner
         var all = popup.All<ZimoButton>();
         ZimoButton[] buttons = [.. all.Where(b => b is { Shown: true, Interactable: true, Scale: > .95f })];
         if (buttons.Length == 0) return null;
-        if (IsSilly) return buttons[Chance.Next(buttons.Length)];
+        tries = popup == tried ? tries + 1 : 0;
+        tried = popup;
+        if (IsSilly || tries > 3) return buttons[Chance.Next(buttons.Length)];      // the warm one doesn't lead on
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
             ?? buttons.FirstOrDefault(b => b.Name == "close") ?? buttons[0];
     }

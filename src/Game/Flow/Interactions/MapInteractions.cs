@@ -31,3 +31,11 @@ public sealed class InteractionDeepLinkRewards : ZimoInteraction
             popupInfo: new(PopupGroup.Rewarding, PopupPlacement.Enter, PopupPlacementType.Daily, "deep_link_reward"));
     }
 }
+
+/// <summary>An update made the player start over: coins for the way that was already made.</summary>
+public sealed class InteractionResetProgressRewardLater(int coins) : ZimoInteraction
+{
+    public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ResetProgressReward, coins,
+        onHideCallback: GameManager.Instance.RunMapInteractionQueue,
+        popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "basic_info_reset_progress_reward"));
+}

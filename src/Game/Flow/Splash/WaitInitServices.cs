@@ -30,8 +30,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     [
         // the store
         player.PurchaseHistorySave.Init,
-        // what a reset of the progress leaves to do, the login, ads, notifications, support
-        player.ClearResetStats,
+        // the login, ads, notifications, support
+        () => MakeGoodForReset(player),
         TimerManager.Instance.Init,
     ];
 
@@ -59,4 +59,10 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         player.RunFullLocalSave,
         player.Settings.ClearFlags,
     ];
+
+    private static void MakeGoodForReset(MyPlayer player)
+    {
+        if (player.justResetProgress) Game.AddMapInteraction(new InteractionResetProgressRewardLater(1000));
+        player.ClearResetStats();
+    }
 }
