@@ -1,9 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Before a level: its number, how hard and large it is, what is special about it. Now and then one catches a glimpse
-/// of
-/// the hidden picture.
+/// Before a level: its number, how hard and large it is, what is special about it, and a glimpse of the hidden picture's
+/// colours.
 /// </summary>
 public sealed class LevelPlayPopup : PopupBase
 {

@@ -57,7 +57,10 @@ public sealed class SolvedPicture(LevelModel level) : LevelPicture(level)
     protected override Color Rest(int row, int column) => Colour(row, column);
 }
 
-/// <summary>A light passes over the empty cells, and where it is one sees for a moment what lies beneath.</summary>
+/// <summary>
+/// A light passes over the empty cells and shows the picture's colours, but never where they belong: nobody wants to be
+/// told what it is.
+/// </summary>
 public sealed class HiddenPicture(LevelModel level) : LevelPicture(level)
 {
     protected override Color Rest(int row, int column) => new(0xFFE3ECFA);
@@ -65,7 +68,7 @@ public sealed class HiddenPicture(LevelModel level) : LevelPicture(level)
     protected override Color? Glow(int row, int column)
     {
         float away = MathF.Abs(row + column * .8f - Time * 9 % (Rows * 2.6f)) / 4.2f;
-        return away < 1 ? Colour(row, column).Fade(1.6f * (1 - away)) : null;
+        return away < 1 ? Colour((row * 3 + column * 2 + 1) % Rows, (column * 3 + row) % Columns).Fade(1.6f * (1 - away)) : null;
     }
 }
 
