@@ -1,6 +1,7 @@
 using System.Globalization;
 using Engine;
 using Zimoweave;
+using Zimoweave.LocalServices;
 
 // zimoweave [--data FOLDER] [--debug] [--play-for SECONDS] [--first-frame game|bare]
 // --play-for: a robot hand plays through touches. The exit code is 0 if it has won a level by then.
@@ -10,6 +11,7 @@ var app = new App(Files.FindAssets(), dataFolder: Option("--data") ?? Path.Combi
         Environment.SpecialFolderOption.Create), "Zimoweave"));
 DebugLogger.GetDebugSettings().Unlocked = args.Contains("--debug");
 DesktopDevice.Connect(Device.Instance);
+LocalTuning.Apply();
 string? firstFrame = Option("--first-frame");
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
 var robot = Option("--play-for") is { } seconds
