@@ -8,6 +8,7 @@ public enum FunnelOnboardingStep { map_first_enter = 2, feature_dailyprize = 20,
 public sealed class FunnelsSave : SaveData<FunnelsSave>
 {
     [NotBuiltYet("the onboarding funnel")] public void AddMapFunnel(FunnelOnboardingStep step) { }
+    [NotBuiltYet("the onboarding funnel")] public void AddTutorial(TutorialType tutorial) { }
     /// <summary>The number of the mission counts from 1.</summary>
     [NotBuiltYet("the onboarding funnel")] public void AddMissionComplete(int mission) { }
 }

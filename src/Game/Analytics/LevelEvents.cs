@@ -13,3 +13,10 @@ public sealed class ExtraLifeEvent(string currencyUsed, string placement, string
     : BaseAnalitycsEvent("extra_life", ("currency_used", currencyUsed), ("placement", placement),
         ("game_mode", gameMode),
         ("gold_spent", goldSpent), ("type", type), ("popup_spec", popupSpec));
+
+public sealed class TutorialStartEvent(TutorialType tutorial, int level) : BaseAnalitycsEvent("tutorial_start",
+    ("tutorial", tutorial.ToAnalyticsName()), ("level", level));
+
+/// <summary>A tutorial has ended, after so many steps.</summary>
+public sealed class TutorialFinishEvent(TutorialType tutorial, bool skipped, int steps, int level) : BaseAnalitycsEvent("tutorial_finish",
+    ("tutorial", tutorial.ToAnalyticsName()), ("skipped", skipped), ("steps", steps), ("level", level));

@@ -15,6 +15,7 @@ public sealed class LockController(TileManager board)
     /// <summary>A tap on a strip locks its line, or frees it again.</summary>
     public void LockTiles(PairHolder strip)
     {
+        AdvanceLesson();
         if (!strip.isLocked)
             foreach (var other in Locked.Where(other => other.IsRow == strip.IsRow)) Unlock(other);
         strip.isLocked = !strip.isLocked;
@@ -66,10 +67,17 @@ public sealed class LockController(TileManager board)
 
     public void Reset()
     {
+        AdvanceLesson();
         (Active, lockedPh) = (false, null);
         foreach (var cell in board.Cells) cell.lockFaded = false;
         foreach (var strip in Locked.ToArray()) Unlock(strip);
         TileManager.resetCrossMode.Raise(GameManager.Instance.inputMode);
+    }
+
+    /// <summary>The lesson about the lock waits for it.</summary>
+    private static void AdvanceLesson()
+    {
+        if (GameManager.Instance.currentTutorial == TutorialType.Lock) GameManager.Instance.playerInfo.Tutorials.Showing?.AdvanceHeldStep();
     }
 
     private static void Unlock(PairHolder strip)

@@ -19,12 +19,19 @@ public sealed partial class TileManager
         yield return Wait.Seconds(.3f);
         currentTime = 0;
         GameManager.OnEnterLevelAnimationFinished.Raise();          // a resumed board puts its cells back here
-        boardSettled = !Game.IsPlayingTutorial;
+        boardSettled = !Game.IsTutorial;
         Settled.Raise();
         boardReadyToPlay = true;
         InputBlockerController.UnblockInput("EntryAnim", BlockerType.Board);
         InputBlockerController.UnblockInput("creating_board");
         InputBlockerController.UnblockInput("scene_load");
+        CheckIngametutorials();
+    }
+
+    private static void CheckIngametutorials()
+    {
+        if (!Game.IsTutorial && !Game.IsEndlessMode && !Game.IsZimoClashMode && Game.IsIngameTutorial)
+            Game.playerInfo.Tutorials.RunCurrentIngameTutorial();
     }
 
     private static Steps Uncover()

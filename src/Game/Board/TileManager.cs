@@ -25,7 +25,7 @@ public sealed partial class TileManager : Owner
     private static GameManager Game => GameManager.Instance;
 
     /// <summary>The level on the board.</summary>
-    public LevelModel loadedLevel => Game.CurrentModel ?? throw new InvalidOperationException("No level is loaded");
+    public LevelModel loadedLevel { get => field ?? throw new InvalidOperationException("No level is loaded"); private set; }
     public LevelModel LoadedLevel => loadedLevel;
 
     /// <summary>The pause screen covers the board, so that nobody thinks while the clock stands.</summary>
@@ -68,6 +68,7 @@ public sealed partial class TileManager : Owner
 
     private void SetLevelValues()
     {
+        loadedLevel = Game.CurrentModel!;
         ContinueLevel();
         GridSize = new(loadedLevel.levelPattern.GetLength(0), loadedLevel.levelPattern.GetLength(1));
         (PlayedLevelType, PlayedLevelName) = (loadedLevel.levelType, loadedLevel.levelName);

@@ -50,6 +50,8 @@ public sealed class RobotPlayer : Owner
                 yield return Start(Tap(ButtonOf(PopupManager.Instance.popupStack.Peek()?.popupBase)));
             else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
                 yield return Start(Tap(App.Current.Root.Find<PlayLevelButtonUi>()));
+            else if (Lesson() is { } step)
+                yield return Start(step);
             else if (TileManager.boardReadyToPlay && Game.tileManager is { dragActive: false } board)
                 yield return Start(Move(board));
         }
@@ -78,6 +80,18 @@ public sealed class RobotPlayer : Owner
         if (node.Shown) App.Current.Input.Send(Phase.Release, node.Center);
     }
 
+    /// <summary>In a lesson it does what the hand shows, and nothing else.</summary>
+    private Steps? Lesson()
+    {
+        var root = App.Current.Root;
+        if (Game.playerInfo.Tutorials.Showing is not { } lesson) return null;
+        if (root.Find<SpotlightImage>() is { Shown: true } asks) return asks.Interactable ? Tap(asks) : Nothing();
+        if (root.Find<TutorialHandHelper>() is { Shown: true } hand) return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos));
+        return lesson.IsBoardFree ? null : Nothing();
+
+        static Steps Nothing() { yield break; }
+    }
+
     /// <summary>Fills one run of a row, or errs, or pauses.</summary>
     private Steps Move(TileManager board)
     {
@@ -99,12 +113,13 @@ public sealed class RobotPlayer : Owner
         if (run != null) yield return Start(Drag(view, run[0], run[^1]));
     }
 
-    private static Steps Drag(BoardView view, Vector2Int from, Vector2Int? to)
+    private static Steps Drag(BoardView view, Vector2Int from, Vector2Int? to) => Drag(view.OnScreen(from), view.OnScreen(to ?? from));
+
+    private static Steps Drag(Vector2 a, Vector2 b)
     {
         var input = App.Current.Input;
-        Vector2 a = view.OnScreen(from), b = view.OnScreen(to ?? from);
         input.Send(Phase.Press, a);
-        for (int i = 1; i <= 4 && to != null; i++)
+        for (int i = 1; i <= 4 && a != b; i++)
         {
             yield return null;
             input.Send(Phase.Drag, Vector2.Lerp(a, b, i / 4f));

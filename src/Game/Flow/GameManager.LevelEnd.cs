@@ -145,6 +145,7 @@ public sealed partial class GameManager
         levelStats.failReason = "quit";
         new LevelPlayedEvent(levelStats, manualQuit: true).Send();
         NotifyLevelOver(levelStats);
+        playerInfo.Tutorials.QuitTutorials();
     }
 
     public void SubmitEloResult(bool isSuccess, LevelStats? stats = null) =>

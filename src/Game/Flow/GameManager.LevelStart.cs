@@ -31,8 +31,9 @@ public sealed partial class GameManager
     private Steps PayWithBoard()
     {
         using var hold = SaveSystem.Hold(this, "level start");
+        var before = tileManager;
         double latest = App.Current.RealTime + 5;
-        yield return Wait.Until(() => tileManager is { HasBegun: true } || App.Current.RealTime > latest);
+        yield return Wait.Until(() => (tileManager is { HasBegun: true } board && board != before) || App.Current.RealTime > latest);
     }
 
     private void SetupLevel()
@@ -41,9 +42,22 @@ public sealed partial class GameManager
         levelStartTime = Util.DateNow;
         (inputMode, isInputModeLocked) = (InputMode.Fill, false);
         LoadNextLevelModel();
+        SetupTutorial();
         livesCount = LevelModel!.lives == 0 ? 3 : LevelModel.lives;
         (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(),
             playerInfo.Chapters.GetCurrentMissionNumber());
+    }
+
+    /// <summary>For a tutorial that has none of its own: one cell to fill.</summary>
+    private static readonly TextAsset tutorialLevel = new("Level 0",
+        """{"levelName": "Level 0","levelPattern": [[0,0,0,0,0],[0,0,1,0,0],[0,0,0,0,0],[0,0,0,0,0],[0,0,0,0,0]]}""");
+
+    private void SetupTutorial()
+    {
+        playerInfo.Tutorials.CheckAndSetupCurrentTutorials(LevelModel!);
+        if (!IsTutorial) return;
+        TutorialModel = new LevelModel();
+        TutorialModel.Setup(playerInfo.Tutorials.GetCurrentTutorial()?.FirstLevel ?? tutorialLevel, GameMode.Regular);
     }
 
     private void SetupLevelStats(int levelIndex)
@@ -86,5 +100,9 @@ public sealed partial class GameManager
     }
 
     /// <summary>The board has entered: the player may begin.</summary>
-    public void OnStartGame() => PauseGame(false);
+    public void OnStartGame()
+    {
+        PauseGame(false);
+        if (IsTutorial) playerInfo.Tutorials.RunCurrentTutorial();
+    }
 }

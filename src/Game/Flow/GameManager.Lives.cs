@@ -10,6 +10,7 @@ public sealed partial class GameManager
         {
             levelStats.mistakesMade++;
             tileManager?.InvokeInterruptDrag();
+            playerInfo.Tutorials.Showing?.ExplainMistake(errorTile);
             return;
         }
         if (!IsZimoClashMode) OnLifeLost.Raise(--livesCount, errorTile);

@@ -46,10 +46,11 @@ public sealed partial class GameManager : Owner
     public bool IsBombLevel => LevelModel?.IsBombLevel() ?? false;
 
     // ---- tutorials
-    [NotBuiltYet("tutorials")] public TutorialType currentTutorial => TutorialType.None;
-    /// <summary>A tutorial of the map waits for this level.</summary>
-    [NotBuiltYet("tutorials")] public bool IsTutorial => false;
-    [NotBuiltYet("tutorials")] public bool IsIngameTutorial => false;
+    public TutorialType currentTutorial => playerInfo.Tutorials.GetCurrentTutorialType();
+    /// <summary>A tutorial takes the place of the level's start, with a board of its own.</summary>
+    public bool IsTutorial => playerInfo.Tutorials.HasTutorial;
+    /// <summary>One runs over the level's board, or is about to.</summary>
+    public bool IsIngameTutorial => playerInfo.Tutorials.HasIngameTutorial;
     public bool IsPlayingTutorial => currentTutorial != TutorialType.None;
 
     /// <summary>Keeps touches off the board.</summary>

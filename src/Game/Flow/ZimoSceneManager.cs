@@ -39,17 +39,19 @@ public sealed partial class ZimoSceneManager : Owner
     public bool IsOutOfGameScenes() => active is Scenes.LevelSelect or Scenes.SplashScreen;
 
     /// <summary>Covers the screen, puts the new scene in the place of the old one, and closes all popups.</summary>
-    public void ChangeSceneWhenLoaded(Scenes scene) => Start(LoadSceneAsync(scene));
+    /// <param name="covered">Called when the old scene is out of sight, before the new one is made.</param>
+    public void ChangeSceneWhenLoaded(Scenes scene, Action? covered = null) => Start(LoadSceneAsync(scene, covered: covered));
 
     /// <summary>
     /// As <see cref="ChangeSceneWhenLoaded"/>, as a routine. A second change while one runs is dropped.
     /// </summary>
-    public Steps LoadSceneAsync(Scenes next, Action? callback = null)
+    public Steps LoadSceneAsync(Scenes next, Action? callback = null, Action? covered = null)
     {
         if (SceneChangeInProgress) yield break;
         SceneChangeInProgress = true;
         newFader ??= App.Current.Root.Add(new ScreenTransitionFader(transitionType));
         yield return newFader.ScreenTransition(ScreenState.BLOCKED);
+        if (covered != null) Log.Guard(covered, this);
         Log.Guard(() => Load(next), this);
         InputBlockerController.ForceUnblock();
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));

@@ -23,6 +23,7 @@ public static class RecordNames
         ["PurchaseHistorySave"] = typeof(PurchaseHistorySave),
         ["SnapshotSave"] = typeof(SnapshotSave),
         ["StatsSave"] = typeof(StatsSave),
+        ["TutorialSave"] = typeof(TutorialSave),
     };
 
     private static readonly Dictionary<Type, string> names = types.ToDictionary(t => t.Value, t => t.Key);

@@ -12,3 +12,10 @@ public enum TutorialType
     // players of the first version still carry these
     IntroOld = 991, CrossOld = 992,
 }
+
+public static class TutorialTypeAnalyticsExtensions
+{
+    /// <summary>How analytics calls a tutorial.</summary>
+    public static string ToAnalyticsName(this TutorialType type) =>
+        type == TutorialType.ZodedeDariduriRework ? "zodede_dariduri_v2" : type.ToString().ToLowerInvariant();
+}

@@ -40,7 +40,7 @@ public sealed partial class TileManager
     /// <summary>The player taps a clue strip: the roller takes the line, or the line lock does.</summary>
     public void OnPairHolderTapped(PairHolder strip)
     {
-        if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
+        if (InputBlockerController.IsInputBlocked(BlockerType.Board) || !strip.IsInteractable) return;
         if (Game.boosterActive == Consumable.BoosterPaint) UsePaintBooster(strip.MyLineTiles, strip.IsRow);
         else if (!boosterActive && IsLockAvailable) pairHolderClick.Raise(strip);
     }

@@ -23,6 +23,10 @@ public sealed partial class PairHolder
     /// <summary>Chosen by the line lock.</summary>
     public bool isLocked;
     public bool isHighlighted { get; private set; }
+    /// <summary>Lessons keep strips hidden at first.</summary>
+    public bool IsShowing { get; private set; } = !GameManager.Instance.IsTutorial;
+    /// <summary>It answers taps.</summary>
+    public bool IsInteractable { get; set; } = true;
 
     /// <summary>Numbers, highlight or covers look different now.</summary>
     public readonly Signal Changed = new();
@@ -138,6 +142,13 @@ public sealed partial class PairHolder
         }
         if (board.lockController.Active)
             foreach (var cell in GetMyTileStacks()) cell.lockFaded = true;
+    }
+
+    public void Show(bool show)
+    {
+        if (IsShowing == show) return;
+        IsShowing = show;
+        Changed.Raise();
     }
 
     // ---- highlight

@@ -97,6 +97,9 @@ public sealed partial class BoardView : Node
 
     /// <summary>The middle of a cell on the screen: from there hearts fly, and there hands point.</summary>
     public Vector2 OnScreen(Vector2Int cell) => ToScreen(PlaceOf(cell) + new Vector2(Cell / 2));
+    /// <summary>How large a cell is seen.</summary>
+    public float CellOnScreen => OnScreen(new(0, 1)).X - OnScreen(default).X;
+    public ClueView ViewOf(PairHolder strip) => clues.Find(clue => clue.Shows(strip))!;
     public Rect GridArea => new(corner.X - Frame - 6, corner.Y - Frame - 6, Width.Value - Margin + Frame + 6, Height.Value - Margin + Frame + 6);
 
     protected override void Paint(Pen pen)

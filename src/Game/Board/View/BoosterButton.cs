@@ -13,6 +13,12 @@ public sealed class BoosterButton : RoundButton
     {
         (boosterType, Name) = (booster, booster.ToString());
         Add(amount);
+        Add(new TutorialObject(booster switch
+        {
+            Consumable.BoosterShovel => TutorialSceneObjectId.BoosterShovelBtn,
+            Consumable.BoosterRocket => TutorialSceneObjectId.BoosterRocketsBtn,
+            _ => TutorialSceneObjectId.BoosterPaintBtn,
+        }));
         SetOnClickEvent(() =>
         {
             if (!IsLocked) take(booster);

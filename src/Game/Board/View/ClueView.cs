@@ -31,10 +31,18 @@ public sealed class ClueView : Node
 
     protected override void OnEnter()
     {
-        Listen(strip.Changed, Repaint);
+        Opacity = strip.IsShowing ? 1 : 0;
+        Listen(strip.Changed, Follow);
         Listen(strip.CoverChanged, ShowCover);
         foreach (var cover in strip.Covers) ShowCover(cover, true);
         Listen(strip.Swept, () => Tween(.35f, t => Scale = 1 + .07f * t, Ease.Punch(1)));
+    }
+
+    private void Follow()
+    {
+        Repaint();
+        float from = Opacity, to = strip.IsShowing ? 1 : 0;
+        if (from != to) Tween(.3f, t => Opacity = from + (to - from) * t);
     }
 
     private void ShowCover(PairsCover cover, bool comes)
@@ -53,14 +61,26 @@ public sealed class ClueView : Node
             Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias,
         };
         using var ink = new SKPaint { IsAntialias = true };
+        foreach (var (number, middle) in Places())
+        {
+            ink.Color = number.isSolved ? Palette.Faint : Palette.Ink;
+            pen.Canvas.DrawText(number.GetNumber().ToString(), middle.X, middle.Y + Letters * grown * .31f, SKTextAlign.Center, font, ink);
+        }
+    }
+
+    /// <summary>The numbers lie along the edge that touches the cells.</summary>
+    private IEnumerable<(PairText Number, Vector2 Middle)> Places()
+    {
         float at = strip.IsRow ? Extent.X - Edge : Extent.Y - Edge * .6f;
         foreach (var number in strip.TextPairs.Reverse())
         {
             float room = (strip.IsRow ? WidthOf(number) : Down) * grown;
-            var middle = strip.IsRow ? new Vector2(at - room / 2, Extent.Y / 2) : new Vector2(Extent.X / 2, at - room / 2);
-            ink.Color = number.isSolved ? Palette.Faint : Palette.Ink;
-            pen.Canvas.DrawText(number.GetNumber().ToString(), middle.X, middle.Y + Letters * grown * .31f, SKTextAlign.Center, font, ink);
+            yield return (number, strip.IsRow ? new(at - room / 2, Extent.Y / 2) : new(Extent.X / 2, at - room / 2));
             at -= strip.IsRow ? room + Space * grown : room;
         }
     }
+
+    /// <summary>The middle of a number on the screen.</summary>
+    public Vector2 OnScreen(PairText number) => ToScreen(Places().First(place => place.Number == number).Middle);
+    public bool Shows(PairHolder line) => line == strip;
 }

@@ -12,6 +12,7 @@ public sealed class CrossButtonHelper : ZimoButton
         (Width, Height, Radius, Fill, Shadow) = (Half * 2 + 28, 164, 82, Palette.Glass, 22);
         knob = GameManager.Instance.inputMode == InputMode.Cross ? 1 : 0;
         SetOnClickEvent(ToggleInputMode);
+        Add(new TutorialObject(TutorialSceneObjectId.SwitchBtn));
     }
 
     protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, Slide);

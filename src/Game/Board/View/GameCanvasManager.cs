@@ -5,7 +5,10 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
 {
     public CrossButtonHelper CrossButtonHelper { get; } = new();
     public BoosterMenuUi BoosterMenuUi { get; }
-    public ZimoButton? pauseMenuButton;
+    public ZimoButton? pauseMenuButton, skipTutButton;
+
+    /// <summary>None while a board is played without a screen.</summary>
+    public static GameCanvasManager? Current => App.Current.Root.Find<GameCanvasManager>();
 
     public GameCanvasManager()
     {
@@ -19,11 +22,35 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
         CrossButtonHelper.ActivateForTutorial();
     }
 
-    public void EnableCrossButton(bool enabled) => CrossButtonHelper.ToggleButtonEnabled(enabled);
+    /// <summary>Shown while there is a lesson that may be skipped.</summary>
+    public void SetSkipTutorialButton(Tutorial? tutorial)
+    {
+        skipTutButton?.Active = tutorial is { isSkipable: true };
+        skipTutButton?.SetOnClickEvent(() =>
+        {
+            if (tutorial!.Override) SkipConfirmationMessage.ShowMessageConfirmation();
+            else tutorial.SkipTutorial();
+        });
+    }
+
+    public void EnableCrossButton(bool enabled) => Enable(CrossButtonHelper, enabled);
     public void EnablePauseMenuButton(bool enabled) => pauseMenuButton?.Touchable = enabled;
     public void EnableShovelBoosterButton(bool enabled) => EnableBoosterButton(Consumable.BoosterShovel, enabled);
     public void EnableRocketBoosterButton(bool enabled) => EnableBoosterButton(Consumable.BoosterRocket, enabled);
     public void EnablePaintBoosterButton(bool enabled) => EnableBoosterButton(Consumable.BoosterPaint, enabled);
 
-    private void EnableBoosterButton(Consumable booster, bool enabled) => BoosterMenuUi.GetBoosterButton(booster)?.Touchable = enabled;
+    public void EnableBoosterButtons(bool enabled)
+    {
+        foreach (var booster in TileManager.Boosters) EnableBoosterButton(booster, enabled);
+    }
+
+    private void EnableBoosterButton(Consumable booster, bool enabled) => Enable(BoosterMenuUi.GetBoosterButton(booster)!, enabled);
+
+    /// <summary>On a lesson's own board a button appears when its time comes.</summary>
+    private static void Enable(Node button, bool enabled)
+    {
+        button.Touchable = enabled;
+        float from = button.Opacity, to = enabled ? 1 : GameManager.Instance.IsTutorial ? 0 : .5f;
+        if (from != to) button.Tween(.3f, t => button.Opacity = from + (to - from) * t);
+    }
 }

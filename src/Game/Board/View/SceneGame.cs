@@ -47,6 +47,7 @@ public sealed class SceneGame : SceneBase
                             zimo = new Zimo(ZimoSize) { Loose = true, Anchor = ZimoPlace(), Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, 12) },
                             new BossView(tileManager, BoardView) { Loose = true, Anchor = new(.62f, 0), Pivot = Place.Bottom, Offset = new(0, 16) },
                             new EncouragementMessage(tileManager) { Loose = true },
+                            new TutorialObject(TutorialSceneObjectId.Board),
                         ],
                     },
                     tools = new GameCanvasManager(),
@@ -57,8 +58,8 @@ public sealed class SceneGame : SceneBase
                 Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0), Layout = Layout.Row(14),
                 Children =
                 [
-                    new LivesUiIndicator(),
-                    new Label(Text.Misc("level_number", ("number", Game.levelStats.levelNumber)) + Warning())
+                    new LivesUiIndicator { Active = !Game.IsTutorial },
+                    new Label(Game.IsTutorial ? "" : Text.Misc("level_number", ("number", Game.levelStats.levelNumber)) + Warning())
                     {
                         Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
                     },
@@ -69,10 +70,11 @@ public sealed class SceneGame : SceneBase
             new WormsLevelUiIndicator(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
             new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
             new BoosterShow(BoardView, tileManager),
-            boardFocusFade = new InGameUiBlocker(() => tileManager.ActivateBooster(Consumable.None)),
+            boardFocusFade = new InGameUiBlocker(PutBoosterDown),
             description = new BoosterDescription { Anchor = Place.Top, Offset = new(0, 190) },
             options,
-            confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false },
+            confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false, Order = 2 },
+            tools.skipTutButton = new SkipTutorialButton { Anchor = Place.TopRight, Offset = new(-150, 70), Order = 2 },
         ];
     }
 
@@ -114,6 +116,9 @@ public sealed class SceneGame : SceneBase
 
     protected override void OnLeave() => tileManager.End();
 
+    /// <summary>He steps aside while he teaches.</summary>
+    public void ShowZimo(bool show) => zimo.Active = show;
+
     /// <summary>With a booster in the hand only the board matters.</summary>
     private void Focus(Consumable booster)
     {
@@ -125,6 +130,11 @@ public sealed class SceneGame : SceneBase
         }
         boardFocusFade.FadeIn(card);
         description.Show(booster);
+    }
+
+    private void PutBoosterDown()
+    {
+        if (!Game.IsPlayingTutorial) tileManager.ActivateBooster(Consumable.None);
     }
 
     private Steps Celebrate()

@@ -45,7 +45,8 @@ public static class StartUp
             game.StartLevel(snapshot.currentSnapshotLevel);
             return Scenes.GameScene;
         }
-        bool isNew = game.currentLevel == 0;
+        bool isNew = !game.playerInfo.IsTutorialCompleted(TutorialType.Intro)
+            && !game.playerInfo.IsTutorialCompleted(TutorialType.IntroOld);
         if (!isNew && !(EloSystemController.Instance.ShouldResumeChainOnLaunch
             && game.playerInfo.Currencies.HaveEnergy)) return Scenes.LevelSelect;
         game.StartLevel(game.currentLevel);

@@ -41,7 +41,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         player.Chapters.CheckChapterOnboardingNewLevels,
         // ads, the win streak
         player.CustomUserHistorySave.Init,
-        // tutorials
+        player.Tutorials.Init,
         player.Stats.Init,
         // the cohort, tests, levels by skill
         player.CreateChapterModelCache,

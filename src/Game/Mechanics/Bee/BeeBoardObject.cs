@@ -11,6 +11,8 @@ public sealed class BeeBoardObject : Owner
 
     private readonly TileManager board;
     private Vector2Int previousTile;
+    /// <summary>The way of the bee in its lesson. At its end it is caught.</summary>
+    private readonly Queue<Vector2Int> tutorialMoves = new([new(2, 1), new(3, 1), new(3, 2)]);
 
     public Vector2Int beePosition { get; private set; }
     /// <summary>It was caught, or has flown away for good.</summary>
@@ -34,6 +36,11 @@ public sealed class BeeBoardObject : Owner
     {
         if (IsGone) return;
         Game.levelStats.movesCaptureBee++;
+        if (Game.currentTutorial == TutorialType.SaveTheBee && tutorialMoves.TryDequeue(out var next))
+        {
+            MoveToPosition(next);
+            return;
+        }
         var options = GetNearTilesForMovement(beePosition);
         if (options.Count == 0)
         {

@@ -33,6 +33,9 @@ public sealed partial class MyPlayer
         _ => false,
     };
 
+    public bool IsTutorialCompleted(TutorialType type) =>
+        Tutorials.IsTutorialFinished(type) || (DebugLogger.IsDebugActive && DebugLogger.SkipTutorials);
+
     public bool IsTurboChargerUnlocked => Levels.currentLevel + 1 >= ConfigVariables.ChargerBarUnlockLevel;
 
     /// <summary>Does the player play the new set of first levels?</summary>

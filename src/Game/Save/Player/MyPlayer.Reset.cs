@@ -51,6 +51,7 @@ public sealed partial class MyPlayer
     /// <summary>Another account, or a new beginning: only who the player is and how they like the game stays.</summary>
     public void ClearPlayerSave()
     {
+        Renew<TutorialSave>();
         ClearPlayerSaveWithoutTutorial();
         LastProgressUpdate = LastStashUpdate = LastStatsUpdate = LastSettingsUpdate = 0;
         LastEventDataUpdate = LastNonTimedEventDataUpdate = LastLotteryUpdate = 0;

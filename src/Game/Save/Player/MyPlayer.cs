@@ -11,6 +11,7 @@ public sealed partial class MyPlayer
     public CurrenciesSave Currencies => SaveSystem.GetData<CurrenciesSave>();
     public SeasonalitySave SeasonalitySave => SaveSystem.GetData<SeasonalitySave>();
     public CosmeticsSave CosmeticsSave => SaveSystem.GetData<CosmeticsSave>();
+    public TutorialSave Tutorials => SaveSystem.GetData<TutorialSave>();
     public StatsSave Stats => SaveSystem.GetData<StatsSave>();
     public AdsSave AdsSave => SaveSystem.GetData<AdsSave>();
     public PurchaseHistorySave PurchaseHistorySave => SaveSystem.GetData<PurchaseHistorySave>();

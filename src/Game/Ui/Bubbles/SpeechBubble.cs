@@ -43,11 +43,12 @@ public sealed class SpeechBubble : Bubble
     {
         if (message.Length == 0 || Vector2.DistanceSquared(position, Coords) < 1e-2f) Remove();
     }
+}
 
-    private sealed class TapToContinue : Icon
-    {
-        public TapToContinue() : base("backhand-index-pointing-up", 84) =>
-            (Anchor, Pivot, Offset) = (Place.BottomRight, Place.Center, new(26, 20));
-        protected override void Update(float delta) => Shift = new(0, 9 * MathF.Sin(App.Current.Time * 7));
-    }
+/// <summary>On the corner of what goes on with a tap.</summary>
+public sealed class TapToContinue : Icon
+{
+    public TapToContinue() : base("backhand-index-pointing-up", 84) =>
+        (Anchor, Pivot, Offset) = (Place.BottomRight, Place.Center, new(26, 20));
+    protected override void Update(float delta) => Shift = new(0, 9 * MathF.Sin(App.Current.Time * 7));
 }

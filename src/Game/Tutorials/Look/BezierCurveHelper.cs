@@ -1,0 +1,52 @@
+namespace Zimoweave;
+
+public enum BezierType { Linear, Quadratic, Cubic }
+
+/// <summary>A curved arrow that draws itself from one point to another.</summary>
+public sealed class BezierCurveHelper : Node
+{
+    private const int segmentCount = 50;
+    private const float Thick = 11, Head = 30, DrawTime = .25f;
+
+    private Vector2[] bezierPoints = [];
+    private float drawn = 1;
+
+    public BezierType curveType { get; init; } = BezierType.Quadratic;
+    /// <summary>How far the inner points lie beside the straight way.</summary>
+    public float Height1 { get; init; } = 70;
+    public float Height2 { get; init; } = 70;
+    public Color ArrowColor { get; set { field = value; Redraw(); } } = Palette.Sun;
+
+    public BezierCurveHelper() => (Anchor, Width, Height, Touchable) = (Place.TopLeft, Length.Fill, Length.Fill, false);
+
+    public void SetupLine(Vector2 startPosition, Vector2 endPosition, bool animateCurve, bool flipTangent)
+    {
+        Vector2 way = endPosition - startPosition, along = Vector2.Normalize(way), side = new(along.Y, -along.X);
+        Vector2 Point(float at, float height) => startPosition + way * at + side * (flipTangent ? -height : height);
+        bezierPoints = [.. Enumerable.Range(1, segmentCount).Select(i => i / (float)segmentCount).Select(t => curveType switch
+        {
+            BezierType.Linear => CalculateLinearBezierPoint(t, startPosition, endPosition),
+            BezierType.Quadratic => CalculateQuadraticBezierPoint(t, startPosition, Point(.2f, Height1), endPosition),
+            _ => CalculateCubicBezierPoint(t, startPosition, Point(.2f, Height1), Point(.8f, Height2), endPosition),
+        })];
+        if (animateCurve) Tween(DrawTime, t => { drawn = t; Redraw(); }, Ease.Linear);
+    }
+
+    public static Vector2 CalculateLinearBezierPoint(float t, Vector2 p0, Vector2 p1) => p0 + (p1 - p0) * t;
+
+    public static Vector2 CalculateQuadraticBezierPoint(float t, Vector2 p0, Vector2 p1, Vector2 p2) =>
+        CalculateLinearBezierPoint(t, CalculateLinearBezierPoint(t, p0, p1), CalculateLinearBezierPoint(t, p1, p2));
+
+    public static Vector2 CalculateCubicBezierPoint(float t, Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3) =>
+        CalculateLinearBezierPoint(t, CalculateQuadraticBezierPoint(t, p0, p1, p2), CalculateQuadraticBezierPoint(t, p1, p2, p3));
+
+    protected override void Draw(Pen pen)
+    {
+        int last = Math.Min((int)(drawn * segmentCount), segmentCount - 1);
+        if (bezierPoints.Length == 0 || last < 2) return;
+        for (int i = 1; i <= last; i++) pen.Line(bezierPoints[i - 1], bezierPoints[i], Thick, ArrowColor);
+        var back = Vector2.Normalize(bezierPoints[last - 2] - bezierPoints[last]) * Head;
+        foreach (float turn in new[] { .6f, -.6f })
+            pen.Line(bezierPoints[last], bezierPoints[last] + Vector2.Transform(back, Matrix3x2.CreateRotation(turn)), Thick, ArrowColor);
+    }
+}

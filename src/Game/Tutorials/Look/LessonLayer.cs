@@ -1,0 +1,54 @@
+namespace Zimoweave;
+
+/// <summary>Lies over the level's scene and carries what a lesson shows. It knows where on the screen the board's things are.</summary>
+public sealed class LessonLayer : Node
+{
+    private readonly BoardView board;
+    private readonly Action resized;
+    private Vector2 placedFor;
+
+    public LessonLayer(BoardView board, Action resized) =>
+        (this.board, this.resized, Width, Height, Order) = (board, resized, Length.Fill, Length.Fill, 1);
+
+    protected override bool Covers(Vector2 p) => false;             // the board beneath is played on
+
+    protected override void OnArranged()
+    {
+        if (placedFor == Extent) return;
+        if (placedFor != default) Start(Later());
+        placedFor = Extent;
+    }
+
+    private Steps Later()
+    {
+        yield return Wait.Layout;
+        resized();
+    }
+
+    /// <summary>The upper edge of the board's card: on it Zimo stands.</summary>
+    public float Ledge => ToLocal(new(0, board.Up<Card>()!.Bounds.Top)).Y;
+
+    // ---- places, in the units of this layer
+    public Vector2 PlaceOf(Vector2Int cell) => ToLocal(board.OnScreen(cell));
+    public Rect AreaOf(PairHolder strip) => Local(board.ViewOf(strip).Bounds);
+    public Vector2 PlaceOf(PairHolder strip) => new(AreaOf(strip).MidX, AreaOf(strip).MidY);
+    public Vector2 PlaceOf(PairHolder strip, PairText number) => ToLocal(board.ViewOf(strip).OnScreen(number));
+    public Vector2 MiddleOf(TutorialObject thing) => ToLocal(thing.targetObject.Center);
+    public Rect AreaOf(TutorialObject thing) => Local(thing.targetObject.Bounds);
+
+    /// <summary>The block of cells between two of its corners.</summary>
+    public Rect AreaOf(Vector2Int a, Vector2Int b)
+    {
+        Vector2 from = PlaceOf(a), to = PlaceOf(b);
+        var area = new Rect(from.X, from.Y, to.X, to.Y).Standardized;
+        float half = Local(new Rect(0, 0, board.CellOnScreen, 0)).Width / 2;
+        area.Inflate(half, half);
+        return area;
+    }
+
+    private Rect Local(Rect screen)
+    {
+        Vector2 a = ToLocal(new(screen.Left, screen.Top)), b = ToLocal(new(screen.Right, screen.Bottom));
+        return new Rect(a.X, a.Y, b.X, b.Y);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Zimoweave;
+
+/// <summary>Dims the screen but for some bright spots, and takes a tap anywhere.</summary>
+public sealed class SpotlightImage : ZimoButton
+{
+    private const int MaxExtraSpotlights = 15;
+    private const float Dark = .62f;
+
+    private readonly List<(Rect Area, float Corner)> spots = [];
+    private float dim;
+
+    public SpotlightImage() => (Width, Height, soundOnClick) = (Length.Fill, Length.Fill, AudioType.None);
+
+    /// <summary>The main spot. One without a size is none.</summary>
+    public void SetSpotlight(Rect area, float corners)
+    {
+        spots.Clear();
+        if (area.Width > 0) spots.Add((area, corners));
+        Redraw();
+    }
+
+    public void SetExtraSpotlights(IEnumerable<(Rect Area, float Corner)> extraSpots)
+    {
+        if (spots.Count > 1) spots.RemoveRange(1, spots.Count - 1);
+        spots.AddRange(extraSpots.Take(MaxExtraSpotlights));
+        Redraw();
+    }
+
+    protected override void OnShow() => Tween(.3f, t => { dim = t * Dark; Redraw(); });
+
+    protected override void Draw(Pen pen)
+    {
+        using var dark = Outlines.Build(path =>
+        {
+            path.FillType = SKPathFillType.EvenOdd;
+            path.AddRect(new Rect(0, 0, Extent.X, Extent.Y));
+            foreach (var (area, corner) in spots) path.AddRoundRect(area, corner, corner);
+        });
+        pen.Path(dark, new Color(0xFF16294A).WithAlpha((byte)(dim * 255)));
+    }
+
+    /// <summary>It is as large as the screen: unlike other buttons it doesn't shrink under the finger.</summary>
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase == Phase.Release && Interactable) OnTap?.Invoke();
+        return true;
+    }
+
+    protected override void ShowInteractable() { }
+}

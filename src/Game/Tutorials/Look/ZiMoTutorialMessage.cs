@@ -1,0 +1,136 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Zimo explains, standing on the board's card, so that it hides no cell. While it asks for a tap the game waits and the
+/// screen is dim; else the player does meanwhile what is said.
+/// </summary>
+public sealed class ZiMoTutorialMessage : Node
+{
+    private const float Tall = 330, TopBar = 186, PauseBeforeTap = 1;
+
+    private readonly SpotlightImage tapTonextStepButton = new() { Active = false };
+    private readonly Zimo zimoAnim;
+    private readonly Speech speech;
+    private readonly Node zimoRoot;
+    private Routine? opening;
+    private bool isPaused;
+
+    public ZiMoTutorialMessage(LessonLayer on)
+    {
+        (Width, Height, Order) = (Length.Fill, Length.Fill, 2);
+        float room = Math.Min(Tall, on.Ledge - TopBar + 26);
+        zimoAnim = new Zimo(room) { Name = "teacher" };
+        Children =
+        [
+            tapTonextStepButton,
+            zimoRoot = new Node
+            {
+                Anchor = Place.Top, Width = 1020, Height = room, Offset = new(0, on.Ledge - room * Zimo.Feet.Y + 6), Touchable = false,
+                Layout = Layout.Row(-6), Children = [zimoAnim, speech = new Speech(1020 - room)],
+            },
+        ];
+    }
+
+    protected override bool Covers(Vector2 p) => false;
+
+    protected override void OnEnter()
+    {
+        ShowSmallZimo(false);
+        zimoRoot.Tween(.35f, t => (zimoRoot.Scale, zimoRoot.Opacity) = (.7f + .3f * t, Math.Min(1, t * 2)), Ease.Settle);
+    }
+
+    /// <summary>There is one Zimo on the screen.</summary>
+    private static void ShowSmallZimo(bool show) => App.Current.Root.Find<SceneGame>()?.ShowZimo(show);
+
+    public void SetMessage(string text, Vector2 offset)
+    {
+        if (speech.Say(text)) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
+        zimoRoot.Shift = offset;
+        zimoAnim.Take(App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
+    }
+
+    /// <summary>Waits for a tap anywhere, which calls once; with nothing to call the game goes on.</summary>
+    public void Ask(Action? tapped)
+    {
+        Pause(tapped != null);
+        tapTonextStepButton.Active = speech.AsksForTap = tapped != null;
+        tapTonextStepButton.SetSpotlight(default, 1);
+        tapTonextStepButton.Interactable = false;
+        tapTonextStepButton.SetOnClickEvent(() =>
+        {
+            tapTonextStepButton.Interactable = false;
+            tapped?.Invoke();
+        });
+        opening?.End();
+        opening = Start(Open());
+    }
+
+    private Steps Open()
+    {
+        yield return Wait.Seconds(PauseBeforeTap);
+        tapTonextStepButton.Interactable = true;
+    }
+
+    public void SetSpotlight(Rect area)
+    {
+        area.Inflate(14, 14);
+        tapTonextStepButton.SetSpotlight(area, Math.Min(48, area.Height / 3));
+    }
+
+    private void Pause(bool pause)
+    {
+        if (isPaused != pause) GameManager.Instance.PauseGame(pause);
+        isPaused = pause;
+    }
+
+    public void PlayOut()
+    {
+        Ask(null);
+        Start(Leaving());
+    }
+
+    private Steps Leaving()
+    {
+        yield return zimoRoot.Tween(.2f, t => (zimoRoot.Scale, zimoRoot.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
+        ShowSmallZimo(true);
+        Remove();
+    }
+
+    protected override void OnLeave() => Pause(false);
+
+    /// <summary>A bubble whose tail points at the speaker on its left.</summary>
+    private sealed class Speech : Box
+    {
+        private const float Tail = 34, Round = 44;
+        private readonly Label label = new() { FontSize = 50, Lines = 2 };
+        private readonly TapToContinue tap = new() { Loose = true, Active = false, Offset = new(-14, 30) };
+
+        public bool AsksForTap { set => tap.Active = value; }
+
+        public Speech(float width)
+        {
+            (Width, Padding, Origin) = (width, new(Tail + 34, 24, 40, 24), new(0, .5f));
+            Children = [label, tap];
+        }
+
+        /// <summary>False when it says so already.</summary>
+        public bool Say(string text)
+        {
+            if (label.Text == text) return false;
+            label.Text = text;
+            Tween(.28f, t => Scale = 1 + .05f * t, Ease.Punch(1));
+            return true;
+        }
+
+        protected override object? PaintKey => null;
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X, h = Extent.Y, y = h * .55f;
+            pen.Shadow(new Rect(Tail, 10, w, h + 12), Round, 26, Palette.Shade);
+            var tail = Cut(9, V(Tail + 6, y - Tail * .8f), V(Tail + 6, y + Tail * .8f), V(0, y));
+            pen.Path(Union([Slab(Tail, 0, w - Tail, h, Round), tail]), Palette.Paper);
+        }
+    }
+}

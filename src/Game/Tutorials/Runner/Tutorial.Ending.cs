@@ -1,0 +1,102 @@
+namespace Zimoweave;
+
+/// <summary>How a lesson ends: learnt, skipped or left.</summary>
+public sealed partial class Tutorial
+{
+    private bool rewardsCollected;
+
+    public void SkipTutorial()
+    {
+        isSkipped = true;
+        FinishTutorial();
+    }
+
+    public void DEBUG_FinishTutorial() => SkipTutorial();
+
+    /// <summary>Once: whatever is tapped later pays nothing again.</summary>
+    public void FinishTutorial()
+    {
+        if (isFinished) return;
+        (isFinished, isShowing) = (true, false);
+        new TutorialFinishEvent(tutorialType, isSkipped, stepCounter, Game.currentLevel + 1).Send();
+        Log.Guard(() => AttributionManager.LogTutorialPassed(tutorialType), this);
+        GiveRewardsOnFinish();                                      // reaches the disk with the fact that the lesson is over
+        Game.playerInfo.Tutorials.Record(this);
+        Clear();
+        SetDefaultGameValues();
+        Start(FinishActions());
+    }
+
+    /// <summary>The player leaves the level: the lesson comes again.</summary>
+    public void QuitTutorial()
+    {
+        if (!isShowing) return;
+        (isFinished, isShowing) = (true, false);
+        Clear();
+        SetDefaultGameValues();
+    }
+
+    /// <summary>A lesson about a booster gives some of them.</summary>
+    private void GiveRewardsOnFinish()
+    {
+        var (booster, placement) = tutorialType switch
+        {
+            TutorialType.BoosterShovel => (Consumable.BoosterShovel, "tutorial_shovel_complete"),
+            TutorialType.BoosterRockets => (Consumable.BoosterRocket, "tutorial_rockets_complete"),
+            TutorialType.BoosterPaint => (Consumable.BoosterPaint, "tutorial_booster_paint_complete"),
+            _ => (Consumable.None, ""),
+        };
+        rewardsCollected = booster == Consumable.None;
+        if (rewardsCollected) return;
+        var reward = new Reward(booster, 3);
+        Game.playerInfo.Currencies.Increase([reward], "tutorial_" + tutorialType, placement);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([reward]), onHideCallback: () =>
+        {
+            rewardsCollected = true;
+            onTutorialFinished += () => BoosterMenuUi.RefreshBoosterUi.Raise(booster);
+        });
+    }
+
+    /// <summary>The board and its buttons are the player's again.</summary>
+    private void SetDefaultGameValues()
+    {
+        currentStep?.RemoveListenersForButton();
+        (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (true, true);
+        foreach (var cell in Board.Cells)
+        {
+            cell.isLockTile = false;
+            cell.Show(true);
+        }
+        foreach (var strip in Board.PairHolders)
+        {
+            strip.Show(true);
+            strip.IsInteractable = true;
+        }
+        if (GameCanvasManager.Current is not { } canvas) return;
+        canvas.SetSkipTutorialButton(null);
+        canvas.EnablePauseMenuButton(true);
+        canvas.EnableCrossButton(true);
+        canvas.EnableBoosterButtons(true);
+    }
+
+    private Steps FinishActions()
+    {
+        yield return Wait.Until(() => rewardsCollected);
+        if (!isSkipped) yield return Wait.RealSeconds(finishDelay);
+        onTutorialFinished?.Invoke();                               // it ends this lesson: from here on nothing waits
+        if (playRegularLevelOnComplete) PlayRegularLevel();
+        else if (openSceneOnComplete != Scenes.SplashScreen) OpenScene();
+        else TileManager.OnIngameTutorialFinished.Raise();
+    }
+
+    /// <summary>The level itself begins when the lesson's board is out of sight.</summary>
+    private static void PlayRegularLevel() =>
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene, covered: () => Game.StartLevel(Game.currentLevel));
+
+    private void OpenScene()
+    {
+        bool isIntro = tutorialType is TutorialType.Intro or TutorialType.IntroOld;
+        if (isIntro && EloSystemController.Instance.ShouldChainNextLevel && Game.playerInfo.Currencies.HaveEnergy) PlayRegularLevel();
+        else ZimoSceneManager.Instance.ChangeSceneWhenLoaded(isIntro ? Scenes.LevelSelect : openSceneOnComplete);
+    }
+}

@@ -1,0 +1,125 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A lesson: a list of small steps on a board, each shown and then done by the player. It is read anew from its file each
+/// time, and uses up its steps.
+/// </summary>
+public sealed partial class Tutorial : Owner
+{
+    // ---- as its file has it
+    public TutorialType tutorialType;
+    public List<TutorialStep> tutorialSteps = [];
+    /// <summary>Files of its own boards. Without one it runs over the level.</summary>
+    public List<string> tutorialLevels = [];
+    public bool isSkipable = true;
+    /// <summary>Seconds for which the end is seen.</summary>
+    public float finishDelay;
+    public bool playRegularLevelOnComplete;
+    public Scenes openSceneOnComplete;
+
+    // ---- while it runs
+    private Action? onTutorialFinished;
+    private TutorialStep? currentStep;
+    private bool isFinished;
+
+    public bool isShowing { get; private set; }
+    public bool isSkipped { get; set; }
+    /// <summary>Steps begun so far.</summary>
+    public int stepCounter { get; private set; }
+    public TileManager Board { get; private set; } = null!;
+    public bool lastStep => tutorialSteps.Count <= 1;
+    /// <summary>It is made of actions instead of steps.</summary>
+    [NotBuiltYet("lessons made of actions")] public bool Override => false;
+    public int GetCurrentStep() => stepCounter;
+    /// <summary>The player solves the board as they like.</summary>
+    public bool IsBoardFree => currentStep is { stepType: TutorialStepType.BoardSolved };
+
+    private static GameManager Game => GameManager.Instance;
+
+    public static string PathOf(TutorialType type) => "Tutorials/Tutorial" + type;
+
+    /// <summary>Null when there is no such lesson, or none that can be read.</summary>
+    public static Tutorial? Load(TutorialType type)
+    {
+        if (TextAsset.Load(PathOf(type)) is not { } file) return null;
+        try
+        {
+            return JsonConvert.DeserializeObject<Tutorial>(file.Text, new CellConverter());
+        }
+        catch (JsonException e)
+        {
+            Log.Error(e, file.Name);
+            return null;
+        }
+    }
+
+    /// <summary>The board that is played first.</summary>
+    public TextAsset? FirstLevel => tutorialLevels is [var path, ..] ? TextAsset.Load("Tutorials/Levels/" + path) : null;
+
+    public void Show(TileManager board, Action finished)
+    {
+        (Board, onTutorialFinished, isShowing, stepCounter) = (board, finished, true, 0);
+        board.Own(this);
+        Listen(TileStack.OnTileSolved, OnTileSolved);
+        Listen(TileManager.BoosterUsed, OnBoosterUsed);
+        GameCanvasManager.Current?.SetSkipTutorialButton(this);
+        ShowNextStep();
+    }
+
+    // ---- from step to step
+    public void ShowNextStep() => Start(ShowNextStepCorutine());
+
+    private Steps ShowNextStepCorutine()
+    {
+        yield return Wait.Layout;
+        if (isFinished) yield break;
+        stepCounter++;
+        if (tutorialSteps.Count == 0)
+        {
+            FinishTutorial();
+            yield break;
+        }
+        currentStep = tutorialSteps[0];
+        tutorialSteps.RemoveAt(0);
+        currentStep.Show(this);
+    }
+
+    /// <summary>Something on the board has done what a waiting step waits for.</summary>
+    public void AdvanceHeldStep()
+    {
+        if (currentStep is { stepType: TutorialStepType.StepHold }) currentStep.Finish();
+    }
+
+    private void OnTileSolved(Vector2Int cell)
+    {
+        if (isFinished) return;
+        if (currentStep?.stepType is TutorialStepType.TileSolved or TutorialStepType.BoardSolved) currentStep.CheckTiles();
+        if (tutorialLevels.Count > 0 && !isRevealed && Board.CheckGameDone()) Reveal();
+    }
+
+    private void OnBoosterUsed(Consumable booster)
+    {
+        if (!isFinished && currentStep is { stepType: TutorialStepType.BoosterUsed } && currentStep.boosterID == booster) currentStep.Finish();
+    }
+
+    /// <summary>A board of several: the next one.</summary>
+    public void LoadNextTutorialLevel()
+    {
+        if (tutorialLevels.Count <= 1) return;
+        tutorialLevels.RemoveAt(0);
+        if (FirstLevel is { } level) Game.TutorialModel!.Setup(level, GameMode.Regular);
+    }
+
+    // ---- the picture
+    private bool isRevealed;
+
+    private void Reveal()
+    {
+        isRevealed = true;
+        Board.RevealPictogram();
+        Board.zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Zimoweave;
+
+/// <summary>Where on the board a step points.</summary>
+public sealed partial class TutorialStep
+{
+    /// <summary>From cell to cell: the frames that the lesson names, or one around its cells.</summary>
+    internal IEnumerable<(Vector2Int From, Vector2Int To)> Frames => customTileFrames.Count > 0
+        ? customTileFrames.Select(frame => (frame.start, frame.end))
+        : showTileFrames && tilesToProgress is [var first, ..] ? [(first, tilesToProgress[^1])] : [];
+
+    /// <summary>The numbers whose runs hold a cell of this step.</summary>
+    internal IEnumerable<(PairHolder Strip, PairText Number)> ArrowNumbers => Board.PairHolders
+        .Where(strip => strip.IsRow == (FRAME_AND_ARROWS_DIRECTION == TutorialStepDirection.Row))
+        .SelectMany(strip => strip.TextPairs.Where(number => number.TileIndexes.Any(tilesToProgress.Contains)).Select(number => (strip, number)));
+
+    /// <summary>From where to where the hand goes; the same place twice is a tap.</summary>
+    internal (Vector2, Vector2)? HandWay(LessonLayer on)
+    {
+        if (Find(handStart) is { } start && Find(handEnd) is { } end) return (on.MiddleOf(start), on.MiddleOf(end));
+        if (Find(buttonId) is { } button) return Tap(on.MiddleOf(button));
+        if (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons is [var strip, ..]) return Tap(on.PlaceOf(Board.PairHolders[strip]));
+        if (tilesToProgress.Find(cell => !Board[cell].IsSolved()) is var first && tilesToProgress.Count > 0)
+            return (on.PlaceOf(first), on.PlaceOf(tilesToProgress[^1]));
+        return null;
+
+        static (Vector2, Vector2) Tap(Vector2 place) => (place, place);
+    }
+
+    internal Rect? SpotlightArea(LessonLayer on)
+    {
+        if (!SHOW_SPOTLIGHT) return null;
+        if ((Find(spotlightObject) ?? Find(buttonId)) is { } thing) return on.AreaOf(thing);
+        if (tilesToProgress is not [var first, ..]) return null;
+        var numbers = Board.PairHolders.Where(strip => (strip.IsRow ? showRowNumbers : showColumnNumbers)
+            && strip.GetMyTileVectors().Any(tilesToProgress.Contains));
+        return numbers.Aggregate(on.AreaOf(first, tilesToProgress[^1]), (area, strip) => Rect.Union(area, on.AreaOf(strip)));
+    }
+}

@@ -1,0 +1,123 @@
+namespace Zimoweave;
+
+/// <summary>How a step prepares the board, and how it ends.</summary>
+public sealed partial class TutorialStep
+{
+    private Tutorial tutorial = null!;
+    private bool isFinished;
+
+    /// <summary>A step is over, with its cells.</summary>
+    public static Signal<TutorialStepType, List<Vector2Int>> OnTutorialStepDone =>
+        Events<TutorialStep>.Get<Signal<TutorialStepType, List<Vector2Int>>>();
+    public static Signal<TutorialStepType> OnTutorialStepStart => Events<TutorialStep>.Get<Signal<TutorialStepType>>();
+
+    private TileManager Board => tutorial.Board;
+    private static GameCanvasManager? Canvas => GameCanvasManager.Current;
+    private static TutorialObject? Find(TutorialSceneObjectId id) => GameManager.Instance.playerInfo.Tutorials.GetTutorialObject(id);
+
+    public void Show(Tutorial tutorial)
+    {
+        this.tutorial = tutorial;
+        if (stepType == TutorialStepType.BoardSolved) SetupBoardSolvedStep();
+        else
+        {
+            SetupLevelUiButtons();
+            SetupShowingTiles();
+            SetupLockedTiles();
+        }
+        SetupPairHolders();
+        if (stepType == TutorialStepType.UiButtonClick) Find(buttonId)?.AddListenerOnClick(Finish);
+        if (stepType == TutorialStepType.TileSolved) (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (autofillRow, autofillColumn);
+        tutorial.Point(this);
+        if (stepType is TutorialStepType.BoardSolved or TutorialStepType.TileSolved) CheckTiles();       // lines may have crossed them
+        if (stepType is not (TutorialStepType.BoardSolved or TutorialStepType.StepHold)) OnTutorialStepStart.Raise(stepType);
+    }
+
+    // ---- the board
+    private void SetupBoardSolvedStep()
+    {
+        tilesToProgress = [.. Board.Cells.Select(cell => cell.TileIndex)];
+        foreach (var cell in Board.Cells)
+        {
+            cell.isLockTile = false;
+            cell.Show(true);
+        }
+        (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (true, true);
+        Canvas?.EnablePauseMenuButton(false);
+        Canvas?.EnableCrossButton(true);
+        Canvas?.EnableShovelBoosterButton(tutorial.tutorialType == TutorialType.BoosterShovel);
+        Canvas?.EnableRocketBoosterButton(tutorial.tutorialType == TutorialType.BoosterRockets);
+        Canvas?.EnablePaintBoosterButton(tutorial.tutorialType == TutorialType.BoosterPaint);
+    }
+
+    private void SetupLevelUiButtons()
+    {
+        Canvas?.EnablePauseMenuButton(true);
+        Canvas?.EnableCrossButton(buttonId == TutorialSceneObjectId.SwitchBtn);
+        Canvas?.EnableShovelBoosterButton(buttonId == TutorialSceneObjectId.BoosterShovelBtn);
+        Canvas?.EnableRocketBoosterButton(buttonId == TutorialSceneObjectId.BoosterRocketsBtn);
+        Canvas?.EnablePaintBoosterButton(buttonId == TutorialSceneObjectId.BoosterPaintBtn);
+    }
+
+    private void SetupShowingTiles()
+    {
+        foreach (var cell in Board.Cells)
+            if (SHOW_ALL_TILES || tilesToShow.Contains(cell.TileIndex)) cell.Show(true);
+    }
+
+    private void SetupLockedTiles()
+    {
+        bool none = stepType is TutorialStepType.UiButtonClick or TutorialStepType.ZiMoMessage;
+        foreach (var cell in Board.Cells)           // a locked cell stops the finger; over solved ones it may slide
+            cell.isLockTile = !cell.IsSolved() && (none || !tilesToProgress.Contains(cell.TileIndex));
+    }
+
+    private void SetupPairHolders()
+    {
+        var strips = Board.PairHolders;
+        for (int i = 0; i < strips.Count; i++)
+        {
+            if (Shows(strips[i], i)) strips[i].Show(true);
+            strips[i].IsInteractable = activateAllPairHolders || (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons.Contains(i));
+        }
+    }
+
+    private bool Shows(PairHolder strip, int index) => SHOW_ALL_PAIR_HOLDERS || stepType == TutorialStepType.BoardSolved
+        || (showRowNumbers || showColumnNumbers
+            ? (strip.IsRow ? showRowNumbers : showColumnNumbers) && strip.GetMyTileVectors().Any(tilesToProgress.Contains)
+            : showCustomPairHolders.Contains(index));
+
+    // ---- the end
+    public void CheckTiles()
+    {
+        if (tilesToProgress.All(cell => Board[cell].State is TileState.Correct or TileState.Incorrect)) Finish();
+        else if (interruptDragForMove) Board.InvokeInterruptDrag();
+    }
+
+    /// <summary>Once, whoever ends it.</summary>
+    public void Finish()
+    {
+        if (isFinished) return;
+        isFinished = true;
+        OnTutorialStepDone.Raise(stepType, tilesToProgress);
+        RemoveListenersForButton();
+        foreach (var cell in Board.Cells)
+        {
+            if (showAllTilesOnComplete) cell.Show(true);
+            if (unblockAllOnStepComplete) cell.isLockTile = false;
+        }
+        tutorial.Clear();
+        if (!makeNewBoardOnComplete)
+        {
+            tutorial.ShowNextStep();
+            return;
+        }
+        tutorial.LoadNextTutorialLevel();
+        Board.RemakeBoard();
+    }
+
+    public void RemoveListenersForButton()
+    {
+        if (stepType == TutorialStepType.UiButtonClick) Find(buttonId)?.RemoveListenerOnClick(Finish);
+    }
+}

@@ -1,0 +1,70 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>What ends a step.</summary>
+public enum TutorialStepType { TileSolved, UiButtonClick, ZiMoMessage, BoosterUsed, BoardSolved, StepHold }
+
+public enum TutorialStepDirection { None, Row, Column }
+
+/// <summary>
+/// One step of a lesson: what of the board is seen and can be played, what is pointed at, and what ends it. Clue strips
+/// are numbered as the board makes them: column 0, the rows from the top, and the other columns.
+/// </summary>
+public sealed partial class TutorialStep
+{
+    public TutorialStepType stepType;
+    /// <summary>The cells that the step is about. The hand goes from the first to the last.</summary>
+    public List<Vector2Int> tilesToProgress = [];
+    public bool autofillRow = true, autofillColumn = true;
+    /// <summary>The button that ends the step. Of the level's buttons, it alone can be tapped.</summary>
+    public TutorialSceneObjectId buttonId;
+    public Consumable boosterID;
+
+    /// <summary>What Zimo says, as a key of the Tutorials table. In a step of its own it waits for a tap.</summary>
+    public string ziMoMessage = "";
+    public Vector2 ziMoMessageOffset;
+
+    public bool SHOW_ALL_TILES;
+    public List<Vector2Int> tilesToShow = [];
+    public bool SHOW_ALL_PAIR_HOLDERS, showRowNumbers, showColumnNumbers;
+    public List<int> showCustomPairHolders = [];
+    public bool ISOLATE_PAIR_HOLDER_BUTTONS, activateAllPairHolders;
+    public List<int> isolateCustomPairHolderButtons = [];
+
+    /// <summary>Frames and arrows: none, or for the numbers of rows or columns.</summary>
+    public TutorialStepDirection FRAME_AND_ARROWS_DIRECTION;
+    public bool showArrows, showTileFrames;
+    public Color frameColor = Palette.Sun;
+    public List<CustomFrameWrapper> customTileFrames = [];
+
+    public bool SHOW_HAND_INDICATOR;
+    public Vector2 handIndicatorOffset;
+    public float handIndicatorTilt, handInactivityDelay;
+    public TutorialSceneObjectId handStart, handEnd;
+
+    public bool SHOW_SPOTLIGHT;
+    public TutorialSceneObjectId spotlightObject;
+
+    public bool makeNewBoardOnComplete, unblockAllOnStepComplete, showAllTilesOnComplete;
+    /// <summary>The drag ends with each cell that is solved.</summary>
+    public bool interruptDragForMove;
+
+    public sealed record CustomFrameWrapper(Vector2Int start, Vector2Int end);
+}
+
+/// <summary>Reads what lesson files write short: a cell as [row, column], a place as [x, y].</summary>
+internal sealed class CellConverter : JsonConverter
+{
+    public override bool CanConvert(Type type) => type == typeof(Vector2Int) || type == typeof(Vector2);
+
+    public override object ReadJson(JsonReader reader, Type type, object? old, JsonSerializer json)
+    {
+        float[] two = json.Deserialize<float[]>(reader) is { Length: 2 } read ? read
+            : throw new JsonSerializationException($"{reader.Path} needs two numbers");
+        return type == typeof(Vector2Int) ? new Vector2Int((int)two[0], (int)two[1]) : new Vector2(two[0], two[1]);
+    }
+
+    public override bool CanWrite => false;
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer json) => throw new NotSupportedException();
+}

@@ -1,0 +1,95 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The tutorials of the running level. One at its start takes its place: the tutorial's own board is played first. One in
+/// the level runs over the level's own board.
+/// </summary>
+public sealed partial class TutorialSave
+{
+    /// <summary>Null while a tutorial is played again, which records nothing.</summary>
+    private List<TutorialModel>? currentTutorials = [], ingameCurrentTutorials = [];
+    private Tutorial? currentTutorial, ingameCurrentTutorial;
+    private readonly List<TutorialObject> activeTutorialObjects = [];
+
+    private static bool AreSkipped => DebugLogger.IsDebugActive && DebugLogger.SkipTutorials;
+
+    public bool HasTutorial => currentTutorials is not { Count: 0 } && !AreSkipped
+        && !Game.IsEndlessMode && !Game.IsZimodokuMode && !Game.IsZimoClashMode;
+    public bool HasIngameTutorial => ingameCurrentTutorials is not { Count: 0 } && !AreSkipped;
+
+    public Tutorial? GetCurrentTutorial() => currentTutorial = Living(currentTutorial) ?? First(currentTutorials);
+    public Tutorial? GetCurrentIngameTutorial() => ingameCurrentTutorial = Living(ingameCurrentTutorial) ?? First(ingameCurrentTutorials);
+    /// <summary>The one that is on the screen, if any.</summary>
+    public Tutorial? Showing => new[] { currentTutorial, ingameCurrentTutorial }.FirstOrDefault(tutorial => Living(tutorial) is { isShowing: true });
+
+    private static Tutorial? Living(Tutorial? tutorial) => tutorial is { Ended: false } ? tutorial : null;
+    private static Tutorial? First(List<TutorialModel>? queue) => queue is [var first, ..] ? Tutorial.Load(first.tutorialType) : null;
+
+    public TutorialType GetCurrentTutorialType() =>
+        (Living(currentTutorial) ?? Living(ingameCurrentTutorial))?.tutorialType ?? TutorialType.None;
+
+    // ---- running
+    public void RunCurrentTutorial() => Run(GetCurrentTutorial(), TutorialFinished);
+
+    public void RunCurrentIngameTutorial()
+    {
+        DebugLogger.LogError(LoggingTopic.GamePlay, $"RunCurrentIngameTutorial {GetCurrentIngameTutorial()?.tutorialType}");
+        Run(ingameCurrentTutorial, TutorialIngameFinished);
+    }
+
+    private static void Run(Tutorial? tutorial, Action finished)
+    {
+        if (tutorial is not { isShowing: false } || Game.tileManager is not { } board) return;
+        SaveSystem.GetData<FunnelsSave>().AddTutorial(tutorial.tutorialType);
+        new TutorialStartEvent(tutorial.tutorialType, Game.currentLevel + 1).Send();
+        tutorial.Show(board, finished);
+    }
+
+    // ---- the end
+    /// <summary>The player has had it, also if the game is killed before the show of its end is over.</summary>
+    public void Record(Tutorial tutorial)
+    {
+        bool isQueued = (currentTutorials ?? []).Concat(ingameCurrentTutorials ?? []).Any(row => row.tutorialType == tutorial.tutorialType);
+        if (!isQueued || IsTutorialFinished(tutorial.tutorialType)) return;
+        AddFinishedTutorialType(tutorial.tutorialType);
+        RefreshAvailableTutorials();
+        SaveAndUpload();
+    }
+
+    public void TutorialFinished() => Close(currentTutorials, ref currentTutorial);
+    public void TutorialIngameFinished() => Close(ingameCurrentTutorials, ref ingameCurrentTutorial);
+
+    private void Close(List<TutorialModel>? queue, ref Tutorial? tutorial)
+    {
+        if (tutorial != null) Record(tutorial);
+        if (queue is [_, ..]) queue.RemoveAt(0);
+        tutorial?.End();
+        tutorial = null;
+    }
+
+    /// <summary>The player leaves the level: what was not finished comes again.</summary>
+    public void QuitTutorials()
+    {
+        Living(currentTutorial)?.QuitTutorial();
+        Living(ingameCurrentTutorial)?.QuitTutorial();
+        Forget();
+    }
+
+    private void Forget()
+    {
+        (currentTutorials, ingameCurrentTutorials) = ([], []);
+        (currentTutorial, ingameCurrentTutorial) = (null, null);
+    }
+
+    /// <summary>Plays a tutorial again, at the next start of the game scene.</summary>
+    public void ForceLoadCustomTutorial(Tutorial tutorial) => (currentTutorials, currentTutorial) = (null, tutorial);
+
+    // ---- what tutorials point at
+    public void AddTutorialObject(TutorialObject thing)
+    {
+        if (!activeTutorialObjects.Contains(thing)) activeTutorialObjects.Add(thing);
+    }
+
+    public void RemoveTutorialObject(TutorialObject thing) => activeTutorialObjects.Remove(thing);
+    public TutorialObject? GetTutorialObject(TutorialSceneObjectId id) => activeTutorialObjects.Find(thing => thing.Id == id);
+}

@@ -1,0 +1,113 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>The tutorials that the player has had, and those that are due in the level that is being set up.</summary>
+public sealed partial class TutorialSave : SaveData<TutorialSave>
+{
+    public List<TutorialType> completedTutorialsIds = [];
+
+    private readonly List<TutorialType> availableTutorialIds = [];
+    private List<TutorialModel> config = [];
+    private string? configPath;
+
+    private static GameManager Game => GameManager.Instance;
+
+    [JsonIgnore]
+    public List<TutorialType> CompletedTutorialsIds
+    {
+        get => completedTutorialsIds;
+        set
+        {
+            completedTutorialsIds = value;
+            Save();
+        }
+    }
+
+    public bool IsTutorialFinished(TutorialType type) => completedTutorialsIds.Contains(type);
+    public void AddFinishedTutorialType(TutorialType type) => completedTutorialsIds.Add(type);
+    public void RemoveFinishedTutorialType(TutorialType type) => completedTutorialsIds.Remove(type);
+
+    public bool IsTutorialAvailable(TutorialType type)
+    {
+        if (availableTutorialIds.Count == 0) RefreshAvailableTutorials();
+        return availableTutorialIds.Contains(type);
+    }
+
+    /// <summary>Everything that the player hasn't had, in the order of the numbers.</summary>
+    public void RefreshAvailableTutorials()
+    {
+        availableTutorialIds.Clear();
+        availableTutorialIds.AddRange(Enum.GetValues<TutorialType>().Except(completedTutorialsIds));
+    }
+
+    /// <summary>At the start of the game. Until then no tutorial is due.</summary>
+    public void Init()
+    {
+        bool isOld = AddOld(TutorialType.IntroOld, TutorialType.Intro) | AddOld(TutorialType.CrossOld, TutorialType.Cross, TutorialType.First10X10);
+        if (isOld) SaveAndUpload();
+        Forget();
+        GetConfig();
+        RefreshAvailableTutorials();
+    }
+
+    /// <summary>Who has had a tutorial needs none of its first version.</summary>
+    private bool AddOld(TutorialType old, params TutorialType[] successors)
+    {
+        if (IsTutorialFinished(old) || !successors.Any(IsTutorialFinished)) return false;
+        AddFinishedTutorialType(old);
+        return true;
+    }
+
+    public List<TutorialModel> GetConfig()
+    {
+        string path = TutorialSettings.PathForPlayer();
+        if (path != configPath) (config, configPath) = (TutorialSettings.Load(path), path);
+        return config;
+    }
+
+    // ---- progress that came without playing
+    public static int GetTutorialLevel(TutorialModel tutorial) => tutorial.tutorialType switch
+    {
+        TutorialType.BoosterShovel => ConfigVariables.OnboardingShovelUnlock,
+        TutorialType.BoosterRockets => ConfigVariables.OnboardingRocketUnlock,
+        TutorialType.BoosterPaint => ConfigVariables.OnboardingRollerUnlock,
+        TutorialType.Lock => ConfigVariables.OnboardingLockUnlock,
+        _ when ConfigVariables.PlaysOnboardingNewLevels => tutorial.level,
+        var type => TutorialSettings.OriginalFeatureLevel(type) ?? tutorial.level,
+    };
+
+    /// <summary>The player was put to a level: what belongs before it isn't taught any more.</summary>
+    public void MarkTutorialsCompletedUpToLevel(int maxLevel)
+    {
+        var passed = GetConfig().Where(tutorial => GetTutorialLevel(tutorial) <= maxLevel).Select(tutorial => tutorial.tutorialType);
+        if (maxLevel >= ConfigVariables.LevelsBeforeAvatars) passed = passed.Append(TutorialType.Avatar);
+        if (maxLevel >= ConfigVariables.ZimoClubActivationLevel) passed = passed.Append(TutorialType.ZimoClub);
+        CompletedTutorialsIds = [.. completedTutorialsIds.Union(passed)];
+        Forget();
+        RefreshAvailableTutorials();
+    }
+
+    // ---- the server's copy: the list is a JSON text within the JSON
+    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
+    {
+        [nameof(completedTutorialsIds)] = JsonConvert.SerializeObject(completedTutorialsIds),
+    });
+
+    /// <summary>Adds what was learnt on another device; nothing is ever taken away.</summary>
+    public void FromDatabaseFormat(string json)
+    {
+        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json);
+        if (copy?.GetValueOrDefault(nameof(completedTutorialsIds)) is not { } text) return;
+        if (JsonConvert.DeserializeObject<List<TutorialType>>(text) is { } received)
+            CompletedTutorialsIds = [.. completedTutorialsIds.Union(received)];
+        if (availableTutorialIds.Count > 0) RefreshAvailableTutorials();
+    }
+
+    private void SaveAndUpload()
+    {
+        Save();
+        var web = WebServiceController.Instance;
+        web.Request(web.SavePlayerProgress(levels: false, tutorials: true));
+    }
+}
