@@ -35,6 +35,7 @@ public sealed partial class GameManager
         if (level < 0 || level > maxLevel) throw new ArgumentOutOfRangeException(nameof(level), level, "No such level");
         LastLevelCompleted = level;
         playerInfo.SetLevelAndChapter(level, false);
+        playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(level);
         SaveSystem.ForceFlaggedSaves();
         Server.Request(Server.SupportToolChangeDone("forceSetProgress"));
         Server.Request(Server.SavePlayerProgress(levels: true, chapters: true, tutorials: true));

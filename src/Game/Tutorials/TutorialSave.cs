@@ -46,8 +46,9 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     {
         bool isOld = AddOld(TutorialType.IntroOld, TutorialType.Intro) | AddOld(TutorialType.CrossOld, TutorialType.Cross, TutorialType.First10X10);
         if (isOld) SaveAndUpload();
+        // a save from before there were tutorials: who has come so far needs no introduction
+        if (completedTutorialsIds.Count == 0 && Game.currentLevel > 0) MarkTutorialsCompletedUpToLevel(Game.currentLevel);
         Forget();
-        GetConfig();
         RefreshAvailableTutorials();
     }
 
