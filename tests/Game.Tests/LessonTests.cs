@@ -5,39 +5,146 @@ using Zimoweave;
 /// <summary>The lessons as a player goes through them, with a hand that only does what is shown.</summary>
 public class LessonTests
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+    private readonly string folder = Path.Combine(Path.GetTempPath(), "zimoweave-lessons-" + Guid.NewGuid().ToString("N"));
+    private HeadlessHost host;
 
+    public LessonTests() => host = Start();
+
+    private HeadlessHost Start() => new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
     private static GameManager Game => GameManager.Instance;
     private static TutorialSave Lessons => Game.playerInfo.Tutorials;
+    private static int LevelOf(TutorialType lesson) => Lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level;
 
-    private void Open(int level)
+    public static TheoryData<TutorialType> All
     {
-        Lessons.Init();
-        Game.playerInfo.Levels.currentLevel = level - 1;
-        Game.StartLevel(level - 1);
-        ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay));
+        get
+        {
+            using var host = new HeadlessHost(new App(Files.FindAssets()));
+            return [.. Lessons.GetConfig().Select(row => row.tutorialType)];
+        }
     }
 
-    private static RobotPlayer Robot()
+    /// <summary>A player at the level of a lesson who has had all others.</summary>
+    private void Open(TutorialType lesson)
+    {
+        int level = LevelOf(lesson);
+        Lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
+        Lessons.Init();
+        Game.playerInfo.Levels.currentLevel = level - 1;
+        Game.playerInfo.Levels.Save();
+        Game.StartLevel(level - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(host.RunUntil(() => Lessons.Showing?.stepCounter == 1));
+        Assert.Equal(lesson, Game.currentTutorial);
+    }
+
+    private static void FollowTheHand()
     {
         var robot = App.One<RobotPlayer>();
         robot.Pause = .1f;
         robot.Play();
-        return robot;
     }
 
+    /// <summary>The level itself stands and is the player's.</summary>
+    private bool LevelBegins(TutorialType lesson) => host.RunUntil(() => TileManager.boardReadyToPlay && !Game.IsPlayingTutorial
+        && !ZimoSceneManager.Instance.SceneChangeInProgress && Game.tileManager?.loadedLevel == Game.LevelModel, 20)
+        && Game.levelStats.levelNumber == LevelOf(lesson) && Game.tileManager!.Cells.All(cell => cell is { Shown: true, isLockTile: false })
+        && !InputBlockerController.IsInputBlocked(BlockerType.Board);
+
     [Fact]
-    public void Who_only_follows_the_hand_solves_the_first_picture()
+    public void Who_only_follows_the_hand_wins_the_first_picture_without_a_mistake()
     {
-        Open(1);
+        Open(TutorialType.Intro);
         var board = Game.tileManager!;
         bool seen = false;
         Game.Listen(board.PictogramRevealed, _ => seen = true);
-        Robot();
+        FollowTheHand();
         Assert.True(host.RunUntil(() => Lessons.IsTutorialFinished(TutorialType.Intro), 60), $"step {Lessons.Showing?.stepCounter}");
-        Assert.True(seen);
-        Assert.Equal((100, 0), (board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
-        Assert.True(host.RunUntil(() => Game.currentTutorial == TutorialType.Cross, 10));
+        Assert.Equal((true, 100, 0), (seen, board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
+    }
+
+    [Theory, MemberData(nameof(All))]
+    public void Each_lesson_leads_into_its_level(TutorialType lesson)
+    {
+        Open(lesson);
+        FollowTheHand();
+        Assert.True(host.RunUntil(() => Lessons.IsTutorialFinished(lesson), 60), $"step {Lessons.Showing?.stepCounter}");
+        Assert.True(LevelBegins(lesson));
+        Assert.Equal(LevelOf(lesson) - 1, Game.currentLevel);
+    }
+
+    [Theory, MemberData(nameof(All))]
+    public void Each_lesson_can_be_skipped_and_pays_once(TutorialType lesson)
+    {
+        Open(lesson);
+        var running = Lessons.Showing!;
+        host.Run(.3f);
+        host.Tap(GameCanvasManager.Current!.skipTutButton!);
+        running.SkipTutorial();
+        Assert.True(Lessons.IsTutorialFinished(lesson));
+        foreach (var booster in TileManager.Boosters)
+            Assert.InRange(Game.playerInfo.Currencies.Get(booster), 0, 3);
+        if (PopupManager.Instance.IsPopupOpened(PopupType.Reward)) FollowTheHand();
+        Assert.True(LevelBegins(lesson));
+    }
+
+    [Theory, InlineData(TutorialType.Intro), InlineData(TutorialType.NoMistake)]
+    public void A_lesson_that_was_left_comes_again(TutorialType lesson)
+    {
+        Open(lesson);
+        Game.LevelQuit();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        host.Run(3);
+        Assert.Equal((false, false, TutorialType.None), (Game.IsTutorial, Game.isGamePaused, Game.currentTutorial));
+        Assert.False(Lessons.IsTutorialFinished(lesson));
+        Assert.Empty(host.App.Input.Blocks);
+        Game.StartLevel(Game.currentLevel);
+        Assert.True(Game.IsTutorial || Game.IsIngameTutorial);
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_killed_game_begins_with_the_lesson_unless_it_was_over(bool isOver)
+    {
+        Game.playerInfo.AcceptTC();
+        Open(TutorialType.BoosterShovel);
+        if (isOver) Lessons.Showing!.SkipTutorial();
+        host.Step(2);
+        Preferences.Current.Commit();
+
+        host = Start();
+        Lessons.Init();
+        Game.StartLevel(Game.currentLevel);
+        Assert.Equal((isOver ? 3 : 0, !isOver), (Game.playerInfo.Currencies.Get(Consumable.BoosterShovel), Game.IsTutorial));
+    }
+
+    [Fact]
+    public void A_mistake_lights_up_the_number_that_it_breaks()
+    {
+        Open(TutorialType.Cross);
+        FollowTheHand();
+        Assert.True(host.RunUntil(() => Lessons.Showing is { IsBoardFree: true }, 30));
+        App.One<RobotPlayer>().End();
+        var board = Game.tileManager!;
+        host.Drag(host.App.Root.Find<BoardView>()!.OnScreen(new(2, 0)));
+        host.Step(2);
+        Assert.Equal(board.GetPairHolder(0, isRow: false), Assert.Single(board.PairHolders, strip => strip.isHighlighted));
+        host.Run(4);
+        Assert.DoesNotContain(board.PairHolders, strip => strip.isHighlighted);
+    }
+
+    [Theory, InlineData(TutorialType.Hedge), InlineData(TutorialType.TwoLives)]
+    public void Skipping_may_ask_first(TutorialType lesson)
+    {
+        Open(lesson);
+        foreach (string choice in new[] { "play", "skip" })
+        {
+            SkipConfirmationMessage.ShowMessageConfirmation();
+            host.Run(.5f);
+            host.Tap(host.App.Root.Find<SkipConfirmationMessage>()!.Find<Button>(choice)!);
+            host.Run(.5f);
+            Assert.Null(host.App.Root.Find<SkipConfirmationMessage>());
+            Assert.Equal(choice == "skip", Lessons.IsTutorialFinished(lesson));
+        }
+        Assert.True(LevelBegins(lesson));
     }
 }

@@ -19,6 +19,7 @@ public sealed class LivesUiIndicator : Box
             [PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm]);
         int lives = Math.Max(0, GameManager.Instance.livesCount);
         livesImages = [.. Enumerable.Range(0, lives).Select(_ => Add(new Icon(Full, 70)))];
+        Add(new TutorialObject(TutorialSceneObjectId.Life));
         Listen(GameManager.OnLifeLost, (left, errorTile) => Start(OnLifeLost(left, errorTile)));
         Listen(GameManager.OnLifeLostWithoutAnimation, OnLifeLostWithoutAnimation);
     }

@@ -1,29 +1,48 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>Every step of the lessons, when its hand has come.</summary>
+/// <summary>Every step of every lesson, when its hand has come.</summary>
 public sealed class Lessons : Page
 {
+    private static readonly (TutorialType Lesson, int Steps)[] lessons =
+    [
+        (TutorialType.Intro, 7), (TutorialType.Cross, 7), (TutorialType.Lock, 2),
+        (TutorialType.BoosterShovel, 3), (TutorialType.BoosterRockets, 3), (TutorialType.BoosterPaint, 3),
+        (TutorialType.Hedge, 2), (TutorialType.Frost, 2), (TutorialType.Soap, 3), (TutorialType.Bubble, 2), (TutorialType.Slime, 4),
+        (TutorialType.Shell, 5), (TutorialType.SaveTheBee, 5), (TutorialType.Worm, 3),
+        (TutorialType.HedgeBoss, 3), (TutorialType.IceBoss, 3), (TutorialType.SpiderBoss, 7),
+        (TutorialType.NoMistake, 1), (TutorialType.TwoLives, 1),
+    ];
+
     public Lessons()
     {
-        foreach (var type in new[] { TutorialType.Intro, TutorialType.Cross })
-            for (int step = 1; step <= 7; step++)
+        foreach (var (lesson, steps) in lessons)
+            for (int step = 1; step <= steps; step++)
             {
                 int until = step;
-                Play($"lesson {type} {step}", host => Open(host, type, until));
+                Play($"lesson {lesson} {step}", host => Follow(host, lesson, until));
             }
+        Play("lesson mistake", host =>
+        {
+            Follow(host, TutorialType.Cross, 6);
+            var view = host.App.Root.Find<BoardView>()!;
+            host.Drag(view.OnScreen(new(2, 0)));
+            host.Run(1);
+        });
     }
 
-    private static void Open(HeadlessHost host, TutorialType type, int step)
+    private static void Follow(HeadlessHost host, TutorialType lesson, int step)
     {
         var game = GameManager.Instance;
-        game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != type)];
+        game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
         game.playerInfo.Tutorials.Init();
-        game.StartLevel(0);
+        int level = game.playerInfo.Tutorials.GetConfig().Find(row => row.tutorialType == lesson)!.level;
+        game.playerInfo.Levels.currentLevel = level - 1;
+        game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         var robot = App.One<RobotPlayer>();
         robot.Pause = .1f;
         robot.Play();
-        host.RunUntil(() => game.playerInfo.Tutorials.Showing?.stepCounter == step, 60);
+        if (!host.RunUntil(() => game.playerInfo.Tutorials.Showing?.stepCounter == step, 60)) Log.Error($"{lesson} hangs before step {step}");
         robot.End();
         host.Run(1.9f);
     }

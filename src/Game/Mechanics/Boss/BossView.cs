@@ -31,6 +31,7 @@ public sealed class BossView : Node
                 Anchor = Place.Right, Pivot = Place.Left, Offset = new(4, 20), Radius = 32, Shadow = 12, Fill = Palette.Glass,
                 Padding = 14, Layout = Layout.Grid(2, 6),
             },
+            new TutorialObject(TutorialSceneObjectId.Spider),
         ];
     }
 

@@ -5,7 +5,19 @@ public sealed class HedgeBoss : BossBase
 {
     private const string Cast = "hedge_boss_cast_ability";
 
-    public HedgeBoss(TileManager board, BossModel model) : base(board, model) => Listen(TileManager.OnLineSolved, LineSolved);
+    public HedgeBoss(TileManager board, BossModel model) : base(board, model)
+    {
+        Listen(TileManager.OnLineSolved, LineSolved);
+        Listen(TutorialStep.OnTutorialStepDone, TutorialStepDone);
+    }
+
+    /// <summary>In its lesson it throws when the lesson says so.</summary>
+    private void TutorialStepDone(TutorialStepType step, List<Vector2Int> solved)
+    {
+        if (Game.currentTutorial != TutorialType.HedgeBoss || step != TutorialStepType.TileSolved || isDead) return;
+        if (solved.Contains(new(0, 0))) Start(Fire(new(2, 3)));
+        else if (solved.Contains(new(4, 4))) Start(Fire(new(2, 1)));
+    }
 
     private void LineSolved(bool isRow)
     {

@@ -66,6 +66,7 @@ public sealed class SpiderBoss : BossBase
         if (Game.inputMode == InputMode.Fill) Game.ToggleInputMode();
         blockedCross = Game.isInputModeLocked = true;
         WebChanged.Raise();
+        Game.playerInfo.Tutorials.Showing?.AdvanceHeldStep();
     }
 
     private void CountWebMoves()

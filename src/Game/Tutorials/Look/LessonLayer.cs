@@ -25,8 +25,10 @@ public sealed class LessonLayer : Node
         resized();
     }
 
-    /// <summary>The upper edge of the board's card: on it Zimo stands.</summary>
-    public float Ledge => ToLocal(new(0, board.Up<Card>()!.Bounds.Top)).Y;
+    /// <summary>The board's card: on its upper edge Zimo stands.</summary>
+    public Rect Card => Local(board.Up<Card>()!.Bounds);
+    /// <summary>Worms and bosses have their place above the board.</summary>
+    public bool IsCrowdedAbove => GameManager.Instance.tileManager is { theBoss: not null } or { wormsBoard: not null };
 
     // ---- places, in the units of this layer
     public Vector2 PlaceOf(Vector2Int cell) => ToLocal(board.OnScreen(cell));

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZiMoTutorialMessage : Node
 {
-    private const float Tall = 330, TopBar = 186, PauseBeforeTap = 1;
+    private const float Tall = 330, TopBar = 186, Switch = 214, PauseBeforeTap = 1;
 
     private readonly SpotlightImage tapTonextStepButton = new() { Active = false };
     private readonly Zimo zimoAnim;
@@ -20,14 +20,16 @@ public sealed class ZiMoTutorialMessage : Node
     public ZiMoTutorialMessage(LessonLayer on)
     {
         (Width, Height, Order) = (Length.Fill, Length.Fill, 2);
-        float room = Math.Min(Tall, on.Ledge - TopBar + 26);
+        bool below = on.IsCrowdedAbove;
+        float room = Math.Min(Tall, below ? on.Extent.Y - on.Card.Bottom - Switch : on.Card.Top - TopBar + 26);
         zimoAnim = new Zimo(room) { Name = "teacher" };
         Children =
         [
             tapTonextStepButton,
             zimoRoot = new Node
             {
-                Anchor = Place.Top, Width = 1020, Height = room, Offset = new(0, on.Ledge - room * Zimo.Feet.Y + 6), Touchable = false,
+                Anchor = Place.Top, Width = 1020, Height = room, Touchable = false,
+                Offset = new(0, below ? on.Extent.Y - room : on.Card.Top - room * Zimo.Feet.Y + 6),
                 Layout = Layout.Row(-6), Children = [zimoAnim, speech = new Speech(1020 - room)],
             },
         ];
@@ -105,7 +107,7 @@ public sealed class ZiMoTutorialMessage : Node
     {
         private const float Tail = 34, Round = 44;
         private readonly Label label = new() { FontSize = 50, Lines = 2 };
-        private readonly TapToContinue tap = new() { Loose = true, Active = false, Offset = new(-14, 30) };
+        private readonly TapToContinue tap = new() { Loose = true, Active = false, Offset = new(-12, 2) };
 
         public bool AsksForTap { set => tap.Active = value; }
 

@@ -17,7 +17,7 @@ public sealed partial class TutorialStep
     internal (Vector2, Vector2)? HandWay(LessonLayer on)
     {
         if (Find(handStart) is { } start && Find(handEnd) is { } end) return (on.MiddleOf(start), on.MiddleOf(end));
-        if (Find(buttonId) is { } button) return Tap(on.MiddleOf(button));
+        if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return Tap(on.MiddleOf(button));
         if (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons is [var strip, ..]) return Tap(on.PlaceOf(Board.PairHolders[strip]));
         if (tilesToProgress.Find(cell => !Board[cell].IsSolved()) is var first && tilesToProgress.Count > 0)
             return (on.PlaceOf(first), on.PlaceOf(tilesToProgress[^1]));

@@ -19,13 +19,13 @@ public sealed partial class TutorialStep
     {
         this.tutorial = tutorial;
         if (stepType == TutorialStepType.BoardSolved) SetupBoardSolvedStep();
-        else
+        else if (stepType != TutorialStepType.StepHold || SHOW_ALL_TILES)          // an empty one leaves everything as it is
         {
             SetupLevelUiButtons();
             SetupShowingTiles();
             SetupLockedTiles();
         }
-        SetupPairHolders();
+        if (stepType != TutorialStepType.StepHold || ISOLATE_PAIR_HOLDER_BUTTONS) SetupPairHolders();
         if (stepType == TutorialStepType.UiButtonClick) Find(buttonId)?.AddListenerOnClick(Finish);
         if (stepType == TutorialStepType.TileSolved) (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (autofillRow, autofillColumn);
         tutorial.Point(this);

@@ -1,0 +1,62 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+/// <summary>Which lessons are due, and what is kept of them.</summary>
+public class TutorialSaveTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+    private static GameManager Game => GameManager.Instance;
+    private static TutorialSave Save => Game.playerInfo.Tutorials;
+
+    [Fact]
+    public void Each_mechanic_is_taught_at_its_first_level()
+    {
+        Dictionary<TutorialType, int> first = [];
+        var rows = Save.GetConfig();
+        for (int number = 1; TextAsset.Load("Levels/Islands/Level" + number) is { } file; number++)
+        {
+            var level = new LevelModel();
+            level.Setup(file, GameMode.Regular);
+            foreach (var row in rows)
+                if (level.ContainsFeature(row.tutorialType)) first.TryAdd(row.tutorialType, number);
+        }
+        Assert.Equal(13, first.Count);
+        Assert.All(first, found => Assert.Equal((found.Key, found.Value), (found.Key, rows.Find(row => row.tutorialType == found.Key)!.level)));
+        Assert.All(rows, row => Assert.Equal(row.level, TutorialSave.GetTutorialLevel(row)));
+    }
+
+    [Theory]
+    [InlineData(1, "", "Intro")]
+    [InlineData(1, "Intro", "Cross")]
+    [InlineData(5, "Intro,Cross", "")]
+    [InlineData(22, "Intro,Cross", "BoosterShovel")]                    // one that stands for itself plays alone
+    [InlineData(22, "Intro,Cross,BoosterShovel", "Hedge")]
+    [InlineData(23, "Intro,Cross,BoosterShovel", "")]
+    public void One_lesson_at_a_time(int level, string had, string due)
+    {
+        Save.CompletedTutorialsIds = [.. had.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Enum.Parse<TutorialType>)];
+        Save.Init();
+        Game.playerInfo.Levels.currentLevel = level - 1;
+        Game.StartLevel(level - 1);
+        Assert.Equal(due.Length > 0, Game.IsTutorial);
+        Assert.Equal(due.Length > 0 ? Enum.Parse<TutorialType>(due) : TutorialType.None, Game.currentTutorial);
+        Assert.Equal(due.Length > 0 ? Game.TutorialModel : Game.LevelModel, Game.CurrentModel);
+    }
+
+    [Fact]
+    public void Nothing_that_was_learnt_is_lost()
+    {
+        Save.CompletedTutorialsIds = [TutorialType.Intro, TutorialType.Cross];
+        Save.Init();
+        Assert.Equal([1, 2, 991, 992], Save.completedTutorialsIds.Select(type => (int)type));
+        Assert.Equal("""{"completedTutorialsIds":"[1,2,991,992]"}""", Save.ToDatabaseFormat());
+        Save.FromDatabaseFormat("""{"completedTutorialsIds":"[3,4,2]"}""");
+        Save.FromDatabaseFormat("""{"another":"[5]"}""");
+        Assert.Equal([1, 2, 991, 992, 3, 4], Save.completedTutorialsIds.Select(type => (int)type));
+        Assert.False(Save.IsTutorialAvailable(TutorialType.Hedge));
+        Save.MarkTutorialsCompletedUpToLevel(50);
+        Assert.Equal((true, true, false), (Save.IsTutorialFinished(TutorialType.Frost), Save.IsTutorialFinished(TutorialType.Avatar),
+            Save.IsTutorialFinished(TutorialType.Slime)));
+    }
+}
