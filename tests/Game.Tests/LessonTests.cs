@@ -63,9 +63,25 @@ public class LessonTests
         Assert.Equal((true, 100, 0), (seen, board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
     }
 
+    [Fact]
+    public void The_hand_follows_the_board_when_the_window_changes()
+    {
+        Open(TutorialType.Intro);
+        FollowTheHand();
+        Assert.True(host.RunUntil(() => Lessons.Showing?.stepCounter == 2));
+        App.One<RobotPlayer>().End();
+        host.Run(1);
+        host.App.Resize(960, 1280);
+        host.Run(1.5f);
+        var (hand, board) = (host.App.Root.Find<TutorialHandHelper>()!, host.App.Root.Find<BoardView>()!);
+        Assert.Equal(board.OnScreen(new(3, 0)), hand.ToTouch(hand.startPos));
+        Assert.Single(host.App.Root.All<Zimo>(), zimo => zimo.Shown);
+    }
+
     [Theory, MemberData(nameof(All))]
     public void Each_lesson_leads_into_its_level(TutorialType lesson)
     {
+        Assert.DoesNotContain(Tutorial.Load(lesson)!.tutorialSteps, step => step.ziMoMessage.Length > 0 && Text.Tutorials(step.ziMoMessage) == step.ziMoMessage);
         Open(lesson);
         FollowTheHand();
         Assert.True(host.RunUntil(() => Lessons.IsTutorialFinished(lesson), 60), $"step {Lessons.Showing?.stepCounter}");

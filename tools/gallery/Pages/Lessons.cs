@@ -44,6 +44,6 @@ public sealed class Lessons : Page
         robot.Play();
         if (!host.RunUntil(() => game.playerInfo.Tutorials.Showing?.stepCounter == step, 60)) Log.Error($"{lesson} hangs before step {step}");
         robot.End();
-        host.Run(1.9f);
+        host.Run(2.9f);
     }
 }

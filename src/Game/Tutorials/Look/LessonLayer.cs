@@ -30,6 +30,22 @@ public sealed class LessonLayer : Node
     /// <summary>Worms and bosses have their place above the board.</summary>
     public bool IsCrowdedAbove => GameManager.Instance.tileManager is { theBoss: not null } or { wormsBoard: not null };
 
+    /// <summary>The picture on the board turns into the real thing.</summary>
+    public Steps TurnReal(string picture)
+    {
+        yield return Wait.Seconds(2);
+        var area = Card;
+        area.Inflate(-24, -24);
+        var icon = new Icon(picture, area.Height * .78f);
+        var found = Add(new Box
+        {
+            Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height, Radius = 40,
+            Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Children = [icon], Touchable = false,
+        });
+        found.Tween(.3f, t => found.Opacity = t);
+        icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));
+    }
+
     // ---- places, in the units of this layer
     public Vector2 PlaceOf(Vector2Int cell) => ToLocal(board.OnScreen(cell));
     public Rect AreaOf(PairHolder strip) => Local(board.ViewOf(strip).Bounds);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Dims the screen but for some bright spots, and takes a tap anywhere.</summary>
+/// <summary>Dims the screen around some bright spots, and takes a tap anywhere.</summary>
 public sealed class SpotlightImage : ZimoButton
 {
     private const int MaxExtraSpotlights = 15;
@@ -30,6 +30,7 @@ public sealed class SpotlightImage : ZimoButton
 
     protected override void Draw(Pen pen)
     {
+        if (spots.Count == 0) return;               // nothing stands out: all stays bright
         using var dark = Outlines.Build(path =>
         {
             path.FillType = SKPathFillType.EvenOdd;

@@ -44,7 +44,7 @@ public sealed class ZiMoTutorialMessage : Node
     }
 
     /// <summary>There is one Zimo on the screen.</summary>
-    private static void ShowSmallZimo(bool show) => App.Current.Root.Find<SceneGame>()?.ShowZimo(show);
+    private void ShowSmallZimo(bool show) => Up<SceneGame>()?.ShowZimo(show);
 
     public void SetMessage(string text, Vector2 offset)
     {
@@ -96,11 +96,14 @@ public sealed class ZiMoTutorialMessage : Node
     private Steps Leaving()
     {
         yield return zimoRoot.Tween(.2f, t => (zimoRoot.Scale, zimoRoot.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
-        ShowSmallZimo(true);
         Remove();
     }
 
-    protected override void OnLeave() => Pause(false);
+    protected override void OnLeave()
+    {
+        Pause(false);
+        ShowSmallZimo(!Parent!.Children.Any(other => other is ZiMoTutorialMessage && other != this));
+    }
 
     /// <summary>A bubble whose tail points at the speaker on its left.</summary>
     private sealed class Speech : Box

@@ -24,7 +24,7 @@ public sealed partial class Tutorial
     private void Repoint()
     {
         if (isFinished || currentStep == null) return;
-        Clear(keepsMessage: true);
+        Clear(keepsMessage: false);
         Point(currentStep);
     }
 

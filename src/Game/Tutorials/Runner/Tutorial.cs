@@ -119,7 +119,7 @@ public sealed partial class Tutorial : Owner
     {
         isRevealed = true;
         Board.RevealPictogram();
-        Board.zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
+        if (Layer is { } on && Board.loadedLevel.levelImage != null) on.Start(on.TurnReal(LevelIcons.Of(Board.loadedLevel.levelName)));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
     }
 }
