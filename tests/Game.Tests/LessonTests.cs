@@ -5,7 +5,8 @@ using Zimoweave;
 /// <summary>The lessons as a player goes through them, with a hand that only does what is shown.</summary>
 public class LessonTests
 {
-    private readonly string folder = Path.Combine(Path.GetTempPath(), "zimoweave-lessons-" + Guid.NewGuid().ToString("N"));
+    private readonly string folder =
+        Path.Combine(Path.GetTempPath(), "zimoweave-lessons-" + Guid.NewGuid().ToString("N"));
     private HeadlessHost host;
 
     public LessonTests() => host = Start();
@@ -13,7 +14,8 @@ public class LessonTests
     private HeadlessHost Start() => new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
     private static GameManager Game => GameManager.Instance;
     private static TutorialSave Lessons => Game.playerInfo.Tutorials;
-    private static int LevelOf(TutorialType lesson) => Lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level;
+    private static int LevelOf(TutorialType lesson) =>
+        Lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level;
 
     public static TheoryData<TutorialType> All
     {
@@ -46,10 +48,17 @@ public class LessonTests
     }
 
     /// <summary>The level itself stands and is the player's.</summary>
-    private bool LevelBegins(TutorialType lesson) => host.RunUntil(() => TileManager.boardReadyToPlay && !Game.IsPlayingTutorial
-        && !ZimoSceneManager.Instance.SceneChangeInProgress && Game.tileManager?.loadedLevel == Game.LevelModel, 20)
-        && Game.levelStats.levelNumber == LevelOf(lesson) && Game.tileManager!.Cells.All(cell => cell is { Shown: true, isLockTile: false })
-        && !InputBlockerController.IsInputBlocked(BlockerType.Board);
+    private void LevelBegins(TutorialType lesson)
+    {
+        Assert.True(host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress && TileManager.boardReadyToPlay
+            && !Game.IsPlayingTutorial && Game.tileManager?.loadedLevel == Game.LevelModel, 20));
+        Assert.Equal(LevelOf(lesson), Game.levelStats.levelNumber);
+        Assert.All(Game.tileManager!.Cells, cell => Assert.True(cell is { Shown: true, isLockTile: false }));
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
+    }
+
+    private void Ends(TutorialType lesson) =>
+        Assert.True(host.RunUntil(() => Lessons.IsTutorialFinished(lesson), 60), "" + Lessons.Showing?.stepCounter);
 
     [Fact]
     public void Who_only_follows_the_hand_wins_the_first_picture_without_a_mistake()
@@ -59,7 +68,7 @@ public class LessonTests
         bool seen = false;
         Game.Listen(board.PictogramRevealed, _ => seen = true);
         FollowTheHand();
-        Assert.True(host.RunUntil(() => Lessons.IsTutorialFinished(TutorialType.Intro), 60), $"step {Lessons.Showing?.stepCounter}");
+        Ends(TutorialType.Intro);
         Assert.Equal((true, 100, 0), (seen, board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
     }
 
@@ -81,11 +90,12 @@ public class LessonTests
     [Theory, MemberData(nameof(All))]
     public void Each_lesson_leads_into_its_level(TutorialType lesson)
     {
-        Assert.DoesNotContain(Tutorial.Load(lesson)!.tutorialSteps, step => step.ziMoMessage.Length > 0 && Text.Tutorials(step.ziMoMessage) == step.ziMoMessage);
+        var texts = Tutorial.Load(lesson)!.tutorialSteps.Select(step => step.ziMoMessage).Where(key => key.Length > 0);
+        Assert.All(texts, key => Assert.NotEqual(key, Text.Tutorials(key)));
         Open(lesson);
         FollowTheHand();
-        Assert.True(host.RunUntil(() => Lessons.IsTutorialFinished(lesson), 60), $"step {Lessons.Showing?.stepCounter}");
-        Assert.True(LevelBegins(lesson));
+        Ends(lesson);
+        LevelBegins(lesson);
         Assert.Equal(LevelOf(lesson) - 1, Game.currentLevel);
     }
 
@@ -101,7 +111,7 @@ public class LessonTests
         foreach (var booster in TileManager.Boosters)
             Assert.InRange(Game.playerInfo.Currencies.Get(booster), 0, 3);
         if (PopupManager.Instance.IsPopupOpened(PopupType.Reward)) FollowTheHand();
-        Assert.True(LevelBegins(lesson));
+        LevelBegins(lesson);
     }
 
     [Theory, InlineData(TutorialType.Intro), InlineData(TutorialType.NoMistake)]
@@ -118,6 +128,18 @@ public class LessonTests
         Assert.True(Game.IsTutorial || Game.IsIngameTutorial);
     }
 
+    [Fact]
+    public void A_booster_that_was_in_the_hand_is_put_down_when_its_lesson_is_skipped()
+    {
+        Open(TutorialType.BoosterShovel);
+        FollowTheHand();
+        Assert.True(host.RunUntil(() => Game.boosterActive == Consumable.BoosterShovel));
+        Lessons.Showing!.SkipTutorial();
+        LevelBegins(TutorialType.BoosterShovel);
+        int shovels = Game.playerInfo.Currencies.Get(Consumable.BoosterShovel);
+        Assert.Equal((Consumable.None, 3), (Game.boosterActive, shovels));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void A_killed_game_begins_with_the_lesson_unless_it_was_over(bool isOver)
     {
@@ -130,7 +152,8 @@ public class LessonTests
         host = Start();
         Lessons.Init();
         Game.StartLevel(Game.currentLevel);
-        Assert.Equal((isOver ? 3 : 0, !isOver), (Game.playerInfo.Currencies.Get(Consumable.BoosterShovel), Game.IsTutorial));
+        int shovels = Game.playerInfo.Currencies.Get(Consumable.BoosterShovel);
+        Assert.Equal((isOver ? 3 : 0, !isOver), (shovels, Game.IsTutorial));
     }
 
     [Fact]
@@ -143,7 +166,8 @@ public class LessonTests
         var board = Game.tileManager!;
         host.Drag(host.App.Root.Find<BoardView>()!.OnScreen(new(2, 0)));
         host.Step(2);
-        Assert.Equal(board.GetPairHolder(0, isRow: false), Assert.Single(board.PairHolders, strip => strip.isHighlighted));
+        var lit = Assert.Single(board.PairHolders, strip => strip.isHighlighted);
+        Assert.Equal(board.GetPairHolder(0, isRow: false), lit);
         host.Run(4);
         Assert.DoesNotContain(board.PairHolders, strip => strip.isHighlighted);
     }
@@ -161,6 +185,6 @@ public class LessonTests
             Assert.Null(host.App.Root.Find<SkipConfirmationMessage>());
             Assert.Equal(choice == "skip", Lessons.IsTutorialFinished(lesson));
         }
-        Assert.True(LevelBegins(lesson));
+        LevelBegins(lesson);
     }
 }

@@ -22,7 +22,8 @@ public class TutorialSaveTests
                 if (level.ContainsFeature(row.tutorialType)) first.TryAdd(row.tutorialType, number);
         }
         Assert.Equal(13, first.Count);
-        Assert.All(first, found => Assert.Equal((found.Key, found.Value), (found.Key, rows.Find(row => row.tutorialType == found.Key)!.level)));
+        Assert.Equal(first, rows.Where(row => first.ContainsKey(row.tutorialType))
+            .ToDictionary(row => row.tutorialType, row => row.level));
         Assert.All(rows, row => Assert.Equal(row.level, TutorialSave.GetTutorialLevel(row)));
     }
 
@@ -35,7 +36,8 @@ public class TutorialSaveTests
     [InlineData(23, "Intro,Cross,BoosterShovel", "")]
     public void One_lesson_at_a_time(int level, string had, string due)
     {
-        Save.CompletedTutorialsIds = [.. had.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Enum.Parse<TutorialType>)];
+        var learnt = had.Split(',', StringSplitOptions.RemoveEmptyEntries);
+        Save.CompletedTutorialsIds = [.. learnt.Select(Enum.Parse<TutorialType>)];
         Save.Init();
         Game.playerInfo.Levels.currentLevel = level - 1;
         Game.StartLevel(level - 1);
@@ -56,7 +58,7 @@ public class TutorialSaveTests
         Assert.Equal([1, 2, 991, 992, 3, 4], Save.completedTutorialsIds.Select(type => (int)type));
         Assert.False(Save.IsTutorialAvailable(TutorialType.Hedge));
         Save.MarkTutorialsCompletedUpToLevel(50);
-        Assert.Equal((true, true, false), (Save.IsTutorialFinished(TutorialType.Frost), Save.IsTutorialFinished(TutorialType.Avatar),
-            Save.IsTutorialFinished(TutorialType.Slime)));
+        var asked = new[] { TutorialType.Frost, TutorialType.Avatar, TutorialType.Slime };
+        Assert.Equal([true, true, false], asked.Select(Save.IsTutorialFinished));
     }
 }

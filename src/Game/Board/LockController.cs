@@ -77,7 +77,8 @@ public sealed class LockController(TileManager board)
     /// <summary>The lesson about the lock waits for it.</summary>
     private static void AdvanceLesson()
     {
-        if (GameManager.Instance.currentTutorial == TutorialType.Lock) GameManager.Instance.playerInfo.Tutorials.Showing?.AdvanceHeldStep();
+        var game = GameManager.Instance;
+        if (game.currentTutorial == TutorialType.Lock) game.playerInfo.Tutorials.Showing?.AdvanceHeldStep();
     }
 
     private static void Unlock(PairHolder strip)

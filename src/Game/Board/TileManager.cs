@@ -25,7 +25,11 @@ public sealed partial class TileManager : Owner
     private static GameManager Game => GameManager.Instance;
 
     /// <summary>The level on the board.</summary>
-    public LevelModel loadedLevel { get => field ?? throw new InvalidOperationException("No level is loaded"); private set; }
+    public LevelModel loadedLevel
+    {
+        get => field ?? throw new InvalidOperationException("No level is loaded");
+        private set;
+    }
     public LevelModel LoadedLevel => loadedLevel;
 
     /// <summary>The pause screen covers the board, so that nobody thinks while the clock stands.</summary>
@@ -104,7 +108,7 @@ public sealed partial class TileManager : Owner
         foreach (var strip in pairHolders) strip.RemoveCovers();
         playerInput.End();
         helper?.End();
-        Game.timerStarted = false;
+        (Game.timerStarted, Game.boosterActive) = (false, Consumable.None);
         boardReadyToPlay = false;
         if (Game.tileManager == this) Game.tileManager = null;
     }

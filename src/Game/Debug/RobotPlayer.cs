@@ -86,7 +86,8 @@ public sealed class RobotPlayer : Owner
         var root = App.Current.Root;
         if (Game.playerInfo.Tutorials.Showing is not { } lesson) return null;
         if (root.Find<SpotlightImage>() is { Shown: true } asks) return asks.Interactable ? Tap(asks) : Nothing();
-        if (root.Find<TutorialHandHelper>() is { Shown: true } hand) return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos));
+        if (root.Find<TutorialHandHelper>() is { Shown: true } hand)
+            return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos));
         return lesson.IsBoardFree ? null : Nothing();
 
         static Steps Nothing() { yield break; }
@@ -113,7 +114,8 @@ public sealed class RobotPlayer : Owner
         if (run != null) yield return Start(Drag(view, run[0], run[^1]));
     }
 
-    private static Steps Drag(BoardView view, Vector2Int from, Vector2Int? to) => Drag(view.OnScreen(from), view.OnScreen(to ?? from));
+    private static Steps Drag(BoardView view, Vector2Int from, Vector2Int? to) =>
+        Drag(view.OnScreen(from), view.OnScreen(to ?? from));
 
     private static Steps Drag(Vector2 a, Vector2 b)
     {

@@ -33,7 +33,8 @@ public sealed partial class GameManager
         using var hold = SaveSystem.Hold(this, "level start");
         var before = tileManager;
         double latest = App.Current.RealTime + 5;
-        yield return Wait.Until(() => (tileManager is { HasBegun: true } board && board != before) || App.Current.RealTime > latest);
+        yield return Wait.Until(() =>
+            (tileManager is { HasBegun: true } board && board != before) || App.Current.RealTime > latest);
     }
 
     private void SetupLevel()

@@ -40,7 +40,8 @@ public sealed partial class ZimoSceneManager : Owner
 
     /// <summary>Covers the screen, puts the new scene in the place of the old one, and closes all popups.</summary>
     /// <param name="covered">Called when the old scene is out of sight, before the new one is made.</param>
-    public void ChangeSceneWhenLoaded(Scenes scene, Action? covered = null) => Start(LoadSceneAsync(scene, covered: covered));
+    public void ChangeSceneWhenLoaded(Scenes scene, Action? covered = null) =>
+        Start(LoadSceneAsync(scene, covered: covered));
 
     /// <summary>
     /// As <see cref="ChangeSceneWhenLoaded"/>, as a routine. A second change while one runs is dropped.

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The tutorials of the running level. One at its start takes its place: the tutorial's own board is played first. One in
-/// the level runs over the level's own board.
+/// The tutorials of the running level. One at its start takes its place, with a board of its own. One in the level runs
+/// over the level's board.
 /// </summary>
 public sealed partial class TutorialSave
 {
@@ -18,12 +18,16 @@ public sealed partial class TutorialSave
     public bool HasIngameTutorial => ingameCurrentTutorials is not { Count: 0 } && !AreSkipped;
 
     public Tutorial? GetCurrentTutorial() => currentTutorial = Living(currentTutorial) ?? First(currentTutorials);
-    public Tutorial? GetCurrentIngameTutorial() => ingameCurrentTutorial = Living(ingameCurrentTutorial) ?? First(ingameCurrentTutorials);
+    public Tutorial? GetCurrentIngameTutorial() =>
+        ingameCurrentTutorial = Living(ingameCurrentTutorial) ?? First(ingameCurrentTutorials);
     /// <summary>The one that is on the screen, if any.</summary>
-    public Tutorial? Showing => new[] { currentTutorial, ingameCurrentTutorial }.FirstOrDefault(tutorial => Living(tutorial) is { isShowing: true });
+    public Tutorial? Showing =>
+        new[] { currentTutorial, ingameCurrentTutorial }.FirstOrDefault(one => Living(one) is { isShowing: true });
+    public bool HasTutorialOverride => Living(currentTutorial) is { Override: true };
 
     private static Tutorial? Living(Tutorial? tutorial) => tutorial is { Ended: false } ? tutorial : null;
-    private static Tutorial? First(List<TutorialModel>? queue) => queue is [var first, ..] ? Tutorial.Load(first.tutorialType) : null;
+    private static Tutorial? First(List<TutorialModel>? queue) =>
+        queue is [var first, ..] ? Tutorial.Load(first.tutorialType) : null;
 
     public TutorialType GetCurrentTutorialType() =>
         (Living(currentTutorial) ?? Living(ingameCurrentTutorial))?.tutorialType ?? TutorialType.None;
@@ -33,8 +37,9 @@ public sealed partial class TutorialSave
 
     public void RunCurrentIngameTutorial()
     {
-        DebugLogger.LogError(LoggingTopic.GamePlay, $"RunCurrentIngameTutorial {GetCurrentIngameTutorial()?.tutorialType}");
-        Run(ingameCurrentTutorial, TutorialIngameFinished);
+        var tutorial = GetCurrentIngameTutorial();
+        DebugLogger.LogError(LoggingTopic.GamePlay, $"RunCurrentIngameTutorial {tutorial?.tutorialType}");
+        Run(tutorial, TutorialIngameFinished);
     }
 
     private static void Run(Tutorial? tutorial, Action finished)
@@ -49,9 +54,11 @@ public sealed partial class TutorialSave
     /// <summary>The player has had it, also if the game is killed before the show of its end is over.</summary>
     public void Record(Tutorial tutorial)
     {
-        bool isQueued = (currentTutorials ?? []).Concat(ingameCurrentTutorials ?? []).Any(row => row.tutorialType == tutorial.tutorialType);
-        if (!isQueued || IsTutorialFinished(tutorial.tutorialType)) return;
-        AddFinishedTutorialType(tutorial.tutorialType);
+        var type = tutorial.tutorialType;
+        var due = (currentTutorials ?? []).Concat(ingameCurrentTutorials ?? []);
+        bool isQueued = due.Any(row => row.tutorialType == type);
+        if (!isQueued || IsTutorialFinished(type)) return;
+        AddFinishedTutorialType(type);
         RefreshAvailableTutorials();
         SaveAndUpload();
     }
@@ -91,5 +98,6 @@ public sealed partial class TutorialSave
     }
 
     public void RemoveTutorialObject(TutorialObject thing) => activeTutorialObjects.Remove(thing);
-    public TutorialObject? GetTutorialObject(TutorialSceneObjectId id) => activeTutorialObjects.Find(thing => thing.Id == id);
+    public TutorialObject? GetTutorialObject(TutorialSceneObjectId id) =>
+        activeTutorialObjects.Find(thing => thing.Id == id);
 }

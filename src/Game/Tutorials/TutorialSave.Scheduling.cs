@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Which tutorials are due in a level. The rules look at the level, the game's mode and what the player has unlocked.</summary>
+/// <summary>Which tutorials are due: by what the level shows, its mode, and what the player has unlocked.</summary>
 public sealed partial class TutorialSave
 {
     private const int BigGridSize = 10;
@@ -19,9 +19,9 @@ public sealed partial class TutorialSave
     private static EloSystemController Elo => EloSystemController.Instance;
 
     /// <summary>One that teaches a mechanic of the board. Others stand for themselves, and play alone.</summary>
-    public static bool IsIngredientTutorial(TutorialType type) => type is TutorialType.Hedge or TutorialType.Worm or TutorialType.Slime
-        or TutorialType.Frost or TutorialType.Bubble or TutorialType.Shell or TutorialType.SaveTheBee or TutorialType.HedgeBoss
-        or TutorialType.SpiderBoss or TutorialType.Soap or TutorialType.IceBoss;
+    public static bool IsIngredientTutorial(TutorialType type) => type is TutorialType.Hedge or TutorialType.Worm
+        or TutorialType.Slime or TutorialType.Frost or TutorialType.Bubble or TutorialType.Shell or TutorialType.Soap
+        or TutorialType.SaveTheBee or TutorialType.HedgeBoss or TutorialType.SpiderBoss or TutorialType.IceBoss;
 
     /// <summary>Finds what is due in this level.</summary>
     public void CheckAndSetupCurrentTutorials(LevelModel level)
@@ -50,8 +50,8 @@ public sealed partial class TutorialSave
         TutorialType.TurboCharger => Game.playerInfo.IsTurboChargerUnlocked,
         TutorialType.Lock => !Elo.IsServingLevels && Game.currentLevel + 1 >= ConfigVariables.OnboardingLockUnlock,
         TutorialType.MultipleNumbers or TutorialType.First10X10 => ShouldShowBoardTutorial(level, tutorial),
-        TutorialType.RadizIvadure or TutorialType.TrialCosmetics or TutorialType.ZodedeDariduri or TutorialType.ZodedeDariduriRework
-            => IsLiveEventDue(tutorial.tutorialType),
+        TutorialType.RadizIvadure or TutorialType.TrialCosmetics or TutorialType.ZodedeDariduri
+            or TutorialType.ZodedeDariduriRework => IsLiveEventDue(tutorial.tutorialType),
         var type => IsIngredientTutorial(type) && ContainsFeatureInAnyLayer(level, type),
     };
 
@@ -77,7 +77,8 @@ public sealed partial class TutorialSave
         if (level.levelType != LevelType.Multilayered || Game.playerInfo.MultilayeredKillSwitch == 1) return NoLayers;
         if (cachedLayersLevelNumber == Game.CurrentContentLevel) return cachedLayers;
         cachedLayersLevelNumber = Game.CurrentContentLevel;
-        return cachedLayers = [.. TextAsset.LoadNumbered($"Levels/Islands/MultilayeredLevels/{cachedLayersLevelNumber}").Select(Read)];
+        var layers = TextAsset.LoadNumbered($"Levels/Islands/MultilayeredLevels/{cachedLayersLevelNumber}");
+        return cachedLayers = [.. layers.Select(Read)];
 
         static LevelModel Read(TextAsset file)
         {
@@ -88,10 +89,12 @@ public sealed partial class TutorialSave
     }
 
     private static bool ShouldShowBoardTutorial(LevelModel level, TutorialModel tutorial) =>
-        BoardShowsMechanic(level, tutorial.tutorialType) && (Elo.IsServingLevels || Game.currentLevel + 1 >= tutorial.level);
+        BoardShowsMechanic(level, tutorial.tutorialType)
+        && (Elo.IsServingLevels || Game.currentLevel + 1 >= tutorial.level);
 
-    private static bool BoardShowsMechanic(LevelModel level, TutorialType type) =>
-        type == TutorialType.First10X10 ? level.levelPattern.GetLength(0) >= BigGridSize : HasLineWithMultipleNumbers(level.levelPattern);
+    private static bool BoardShowsMechanic(LevelModel level, TutorialType type) => type == TutorialType.First10X10
+        ? level.levelPattern.GetLength(0) >= BigGridSize
+        : HasLineWithMultipleNumbers(level.levelPattern);
 
     private static bool HasLineWithMultipleNumbers(int[,] pattern)
     {
@@ -106,16 +109,19 @@ public sealed partial class TutorialSave
     // ---- what is taken out again
     private static void RemoveTutorialsWithoutTemplate(List<TutorialModel> queue) => queue.RemoveAll(tutorial =>
     {
-        bool exists = Tutorial.Load(tutorial.tutorialType) != null;
-        if (!exists) Log.Error($"[Tutorial] The settings list {tutorial.tutorialType}, but there is no template at {Tutorial.PathOf(tutorial.tutorialType)}: skipped");
-        return !exists;
+        var type = tutorial.tutorialType;
+        if (Tutorial.Load(type) != null) return false;
+        Log.Error($"[Tutorial] The settings list {type}, but there is no template at {Tutorial.PathOf(type)}: skipped");
+        return true;
     });
 
-    private void RemoveTutorialsSuppressedForEloTest() => currentTutorials!.RemoveAll(tutorial => Elo.IsExistingUserEloTest
-        || !(IsIngredientTutorial(tutorial.tutorialType) || EloTestAllowedExtraTutorials.Contains(tutorial.tutorialType)));
+    private void RemoveTutorialsSuppressedForEloTest() => currentTutorials!.RemoveAll(tutorial =>
+        Elo.IsExistingUserEloTest || !(IsIngredientTutorial(tutorial.tutorialType)
+            || EloTestAllowedExtraTutorials.Contains(tutorial.tutorialType)));
 
     private void KeepStandaloneTutorialAlone()
     {
-        if (currentTutorials!.Find(tutorial => !IsIngredientTutorial(tutorial.tutorialType)) is { } alone) currentTutorials = [alone];
+        var alone = currentTutorials!.Find(tutorial => !IsIngredientTutorial(tutorial.tutorialType));
+        if (alone != null) currentTutorials = [alone];
     }
 }

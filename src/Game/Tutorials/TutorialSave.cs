@@ -44,10 +44,12 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     /// <summary>At the start of the game. Until then no tutorial is due.</summary>
     public void Init()
     {
-        bool isOld = AddOld(TutorialType.IntroOld, TutorialType.Intro) | AddOld(TutorialType.CrossOld, TutorialType.Cross, TutorialType.First10X10);
-        if (isOld) SaveAndUpload();
+        bool hadIntro = AddOld(TutorialType.IntroOld, TutorialType.Intro);
+        bool hadCross = AddOld(TutorialType.CrossOld, TutorialType.Cross, TutorialType.First10X10);
+        if (hadIntro || hadCross) SaveAndUpload();
         // a save from before there were tutorials: who has come so far needs no introduction
-        if (completedTutorialsIds.Count == 0 && Game.currentLevel > 0) MarkTutorialsCompletedUpToLevel(Game.currentLevel);
+        if (completedTutorialsIds.Count == 0 && Game.currentLevel > 0)
+            MarkTutorialsCompletedUpToLevel(Game.currentLevel);
         Forget();
         RefreshAvailableTutorials();
     }
@@ -81,7 +83,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     /// <summary>The player was put to a level: what belongs before it isn't taught any more.</summary>
     public void MarkTutorialsCompletedUpToLevel(int maxLevel)
     {
-        var passed = GetConfig().Where(tutorial => GetTutorialLevel(tutorial) <= maxLevel).Select(tutorial => tutorial.tutorialType);
+        var passed = GetConfig().Where(row => GetTutorialLevel(row) <= maxLevel).Select(row => row.tutorialType);
         if (maxLevel >= ConfigVariables.LevelsBeforeAvatars) passed = passed.Append(TutorialType.Avatar);
         if (maxLevel >= ConfigVariables.ZimoClubActivationLevel) passed = passed.Append(TutorialType.ZimoClub);
         CompletedTutorialsIds = [.. completedTutorialsIds.Union(passed)];

@@ -18,10 +18,12 @@ public sealed record TutorialSettings(List<TutorialModel> allTutorials)
         : ConfigVariables.UseOldTutorials ? "Tutorials/TutorialSettingsOld"
         : ConfigVariables.PlaysOnboardingNewLevels ? "Tutorials/TutorialSettings" : OriginalLevels;
 
-    public static List<TutorialModel> Load(string path) =>
-        TextAsset.Load(path) is { } file ? JsonConvert.DeserializeObject<TutorialSettings>(file.Text)!.allTutorials : [];
+    public static List<TutorialModel> Load(string path) => TextAsset.Load(path) is { } file
+        ? JsonConvert.DeserializeObject<TutorialSettings>(file.Text)!.allTutorials
+        : [];
 
     /// <summary>Where a mechanic first appears in the original order of levels.</summary>
-    public static int? OriginalFeatureLevel(TutorialType type) =>
-        TutorialSave.IsIngredientTutorial(type) ? Load(OriginalLevels).Find(row => row.tutorialType == type)?.level : null;
+    public static int? OriginalFeatureLevel(TutorialType type) => TutorialSave.IsIngredientTutorial(type)
+        ? Load(OriginalLevels).Find(row => row.tutorialType == type)?.level
+        : null;
 }

@@ -7,8 +7,8 @@ public enum TutorialType
     Bubble = 9, Shell = 10, TurboCharger = 11, BoosterPaint = 12, HedgeBoss = 13, SaveTheBee = 14, NoMistake = 15,
     NonStop = 16, Lock = 17, Zimodoku = 18, Avatar = 19, Multilayered = 20, RavediVovEdozor = 21, SpiderBoss = 22,
     RavudadeHatching = 23, RavudadeHeart = 24, RavudadePoop = 25, RavudadeQuest = 26, ZimoClash = 27, RadizIvadure = 28,
-    Soap = 29, Vedarudo = 30, SeasonPass = 31, MultipleNumbers = 32, First10X10 = 33, TrialCosmetics = 34, ZimoClub = 35,
-    TwoLives = 36, ZodedeDariduri = 37, IceBoss = 38, ZodedeDariduriRework = 39,
+    Soap = 29, Vedarudo = 30, SeasonPass = 31, MultipleNumbers = 32, First10X10 = 33, TrialCosmetics = 34,
+    ZimoClub = 35, TwoLives = 36, ZodedeDariduri = 37, IceBoss = 38, ZodedeDariduriRework = 39,
     // players of the first version still carry these
     IntroOld = 991, CrossOld = 992,
 }

@@ -6,9 +6,9 @@ public sealed class Lessons : Page
     private static readonly (TutorialType Lesson, int Steps)[] lessons =
     [
         (TutorialType.Intro, 7), (TutorialType.Cross, 7), (TutorialType.Lock, 2),
-        (TutorialType.BoosterShovel, 3), (TutorialType.BoosterRockets, 3), (TutorialType.BoosterPaint, 3),
-        (TutorialType.Hedge, 2), (TutorialType.Frost, 2), (TutorialType.Soap, 3), (TutorialType.Bubble, 2), (TutorialType.Slime, 4),
-        (TutorialType.Shell, 5), (TutorialType.SaveTheBee, 5), (TutorialType.Worm, 3),
+        (TutorialType.BoosterShovel, 2), (TutorialType.BoosterRockets, 2), (TutorialType.BoosterPaint, 2),
+        (TutorialType.Hedge, 2), (TutorialType.Frost, 2), (TutorialType.Soap, 3), (TutorialType.Bubble, 2),
+        (TutorialType.Slime, 4), (TutorialType.Shell, 5), (TutorialType.SaveTheBee, 5), (TutorialType.Worm, 3),
         (TutorialType.HedgeBoss, 3), (TutorialType.IceBoss, 3), (TutorialType.SpiderBoss, 7),
         (TutorialType.NoMistake, 1), (TutorialType.TwoLives, 1),
     ];
@@ -33,16 +33,17 @@ public sealed class Lessons : Page
     private static void Follow(HeadlessHost host, TutorialType lesson, int step)
     {
         var game = GameManager.Instance;
-        game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
-        game.playerInfo.Tutorials.Init();
-        int level = game.playerInfo.Tutorials.GetConfig().Find(row => row.tutorialType == lesson)!.level;
+        var lessons = game.playerInfo.Tutorials;
+        lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
+        lessons.Init();
+        int level = lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level;
         game.playerInfo.Levels.currentLevel = level - 1;
         game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         var robot = App.One<RobotPlayer>();
         robot.Pause = .1f;
         robot.Play();
-        if (!host.RunUntil(() => game.playerInfo.Tutorials.Showing?.stepCounter == step, 60)) Log.Error($"{lesson} hangs before step {step}");
+        if (!host.RunUntil(() => lessons.Showing?.stepCounter == step, 60)) Log.Error($"{lesson} hangs before {step}");
         robot.End();
         host.Run(2.9f);
     }

@@ -13,7 +13,8 @@ public sealed partial class TileManager
     /// <summary>The board as it was stored last.</summary>
     public RegularSnapshot RegularSnapshot => Snapshots.RegularSnapshot ??= new();
 
-    private static bool KeepsSnapshots => Game.IsRegularMode && !Game.IsTutorial && Game.playerInfo.ContinueLevelKillSwitch == 0;
+    private static bool KeepsSnapshots =>
+        Game.IsRegularMode && !Game.IsTutorial && Game.playerInfo.ContinueLevelKillSwitch == 0;
     private bool IsResumed => KeepsSnapshots && RegularSnapshot.snapshotUsed;
 
     private void SetSnapshotListeners()

@@ -44,7 +44,8 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
         foreach (var booster in TileManager.Boosters) EnableBoosterButton(booster, enabled);
     }
 
-    private void EnableBoosterButton(Consumable booster, bool enabled) => Enable(BoosterMenuUi.GetBoosterButton(booster)!, enabled);
+    private void EnableBoosterButton(Consumable booster, bool enabled) =>
+        Enable(BoosterMenuUi.GetBoosterButton(booster)!, enabled);
 
     /// <summary>On a lesson's own board a button appears when its time comes.</summary>
     private static void Enable(Node button, bool enabled)

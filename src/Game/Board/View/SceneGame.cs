@@ -59,7 +59,7 @@ public sealed class SceneGame : SceneBase
                 Children =
                 [
                     new LivesUiIndicator { Active = !Game.IsTutorial },
-                    new Label(Game.IsTutorial ? "" : Text.Misc("level_number", ("number", Game.levelStats.levelNumber)) + Warning())
+                    new Label(Game.IsTutorial ? "" : LevelTitle())
                     {
                         Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
                     },
@@ -77,6 +77,9 @@ public sealed class SceneGame : SceneBase
             tools.skipTutButton = new SkipTutorialButton { Anchor = Place.TopRight, Offset = new(-150, 70), Order = 2 },
         ];
     }
+
+    private static string LevelTitle() =>
+        Text.Misc("level_number", ("number", Game.levelStats.levelNumber)) + Warning();
 
     /// <summary>A sign at the level's number: one life, or a hard level.</summary>
     private static string Warning() => Game.IsBombLevel ? " <icon=bomb>" : Game.IsHardLevel ? " <icon=fire>" : "";

@@ -23,12 +23,13 @@ public sealed class BezierCurveHelper : Node
     {
         Vector2 way = endPosition - startPosition, along = Vector2.Normalize(way), side = new(along.Y, -along.X);
         Vector2 Point(float at, float height) => startPosition + way * at + side * (flipTangent ? -height : height);
-        bezierPoints = [.. Enumerable.Range(1, segmentCount).Select(i => i / (float)segmentCount).Select(t => curveType switch
+        Vector2 At(float t) => curveType switch
         {
             BezierType.Linear => CalculateLinearBezierPoint(t, startPosition, endPosition),
             BezierType.Quadratic => CalculateQuadraticBezierPoint(t, startPosition, Point(.2f, Height1), endPosition),
             _ => CalculateCubicBezierPoint(t, startPosition, Point(.2f, Height1), Point(.8f, Height2), endPosition),
-        })];
+        };
+        bezierPoints = [.. Enumerable.Range(1, segmentCount).Select(i => At(i / (float)segmentCount))];
         if (animateCurve) Tween(DrawTime, t => { drawn = t; Redraw(); }, Ease.Linear);
     }
 
@@ -38,15 +39,17 @@ public sealed class BezierCurveHelper : Node
         CalculateLinearBezierPoint(t, CalculateLinearBezierPoint(t, p0, p1), CalculateLinearBezierPoint(t, p1, p2));
 
     public static Vector2 CalculateCubicBezierPoint(float t, Vector2 p0, Vector2 p1, Vector2 p2, Vector2 p3) =>
-        CalculateLinearBezierPoint(t, CalculateQuadraticBezierPoint(t, p0, p1, p2), CalculateQuadraticBezierPoint(t, p1, p2, p3));
+        CalculateLinearBezierPoint(t,
+            CalculateQuadraticBezierPoint(t, p0, p1, p2), CalculateQuadraticBezierPoint(t, p1, p2, p3));
 
     protected override void Draw(Pen pen)
     {
         int last = Math.Min((int)(drawn * segmentCount), segmentCount - 1);
         if (bezierPoints.Length == 0 || last < 2) return;
         for (int i = 1; i <= last; i++) pen.Line(bezierPoints[i - 1], bezierPoints[i], Thick, ArrowColor);
-        var back = Vector2.Normalize(bezierPoints[last - 2] - bezierPoints[last]) * Head;
+        var tip = bezierPoints[last];
+        var back = Vector2.Normalize(bezierPoints[last - 2] - tip) * Head;
         foreach (float turn in new[] { .6f, -.6f })
-            pen.Line(bezierPoints[last], bezierPoints[last] + Vector2.Transform(back, Matrix3x2.CreateRotation(turn)), Thick, ArrowColor);
+            pen.Line(tip, tip + Vector2.Transform(back, Matrix3x2.CreateRotation(turn)), Thick, ArrowColor);
     }
 }

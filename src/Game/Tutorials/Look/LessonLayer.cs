@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Lies over the level's scene and carries what a lesson shows. It knows where on the screen the board's things are.</summary>
+/// <summary>Lies over the level, carries what a lesson shows, and knows where the board's things are seen.</summary>
 public sealed class LessonLayer : Node
 {
     private readonly BoardView board;
@@ -39,8 +39,8 @@ public sealed class LessonLayer : Node
         var icon = new Icon(picture, area.Height * .78f);
         var found = Add(new Box
         {
-            Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height, Radius = 40,
-            Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Children = [icon], Touchable = false,
+            Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
+            Radius = 40, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Touchable = false, Children = [icon],
         });
         found.Tween(.3f, t => found.Opacity = t);
         icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));

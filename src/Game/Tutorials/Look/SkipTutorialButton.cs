@@ -5,7 +5,8 @@ public sealed class SkipTutorialButton : ZimoButton
 {
     public SkipTutorialButton()
     {
-        (Name, Height, Radius, Fill, Shadow, Padding, Active) = ("skip", 96, 48, Palette.Glass, 16, new(40, 0, 40, 0), false);
+        (Name, Active) = ("skip", false);
+        (Height, Radius, Fill, Shadow, Padding) = (96, 48, Palette.Glass, 16, new(40, 0, 40, 0));
         Add(new Label(Text.Tutorials("skip")) { FontSize = 46, Color = Palette.Soft });
     }
 }

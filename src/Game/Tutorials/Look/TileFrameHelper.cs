@@ -28,7 +28,8 @@ public sealed class TileFrameHelper : Node
         pen.Use(new Rect(0, 0, Extent.X, Extent.Y), Thick);
         using var line = new SKPaint
         {
-            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thick, StrokeCap = SKStrokeCap.Round, Color = FrameColor,
+            IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round,
+            StrokeWidth = Thick, Color = FrameColor,
         };
         pen.Canvas.DrawPath(part, line);
     }

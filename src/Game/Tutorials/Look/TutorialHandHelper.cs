@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The hand that shows what to do: it taps at a place, or glides from one to another, again and again.</summary>
+/// <summary>The hand that shows what to do: it taps at a place, or glides from one to another, over and over.</summary>
 public sealed class TutorialHandHelper : Node
 {
     private const float fadeLerpTime = .3f, GlideTime = 1, Rest = .3f;
@@ -18,7 +18,7 @@ public sealed class TutorialHandHelper : Node
     public TutorialHandHelper()
     {
         (Anchor, Touchable, Order, Active) = (Place.TopLeft, false, 3, false);
-        Children = [icon = new Icon("backhand-index-pointing-up", Large) { Anchor = Place.TopLeft, Pivot = Tip, Origin = Tip }];
+        icon = Add(new Icon("backhand-index-pointing-up", Large) { Anchor = Place.TopLeft, Pivot = Tip, Origin = Tip });
     }
 
     public void ClickHand(Vector2 position, float tilt) => Begin(position, position, tilt, ClickHandScenario());

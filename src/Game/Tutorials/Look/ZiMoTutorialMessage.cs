@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Zimo explains, standing on the board's card, so that it hides no cell. While it asks for a tap the game waits and the
-/// screen is dim; else the player does meanwhile what is said.
+/// Zimo explains, standing on the board's card, so that it hides no cell. While it asks for a tap the game waits; else
+/// the player does meanwhile what is said.
 /// </summary>
 public sealed class ZiMoTutorialMessage : Node
 {
@@ -40,17 +40,18 @@ public sealed class ZiMoTutorialMessage : Node
     protected override void OnEnter()
     {
         ShowSmallZimo(false);
-        zimoRoot.Tween(.35f, t => (zimoRoot.Scale, zimoRoot.Opacity) = (.7f + .3f * t, Math.Min(1, t * 2)), Ease.Settle);
+        zimoRoot.Tween(.35f, t => zimoRoot.Scale = .7f + .3f * t, Ease.Settle);
+        zimoRoot.Tween(.15f, t => zimoRoot.Opacity = t);
     }
 
     /// <summary>There is one Zimo on the screen.</summary>
     private void ShowSmallZimo(bool show) => Up<SceneGame>()?.ShowZimo(show);
 
-    public void SetMessage(string text, Vector2 offset)
+    public void SetMessage(string text, Vector2 offset, bool scared)
     {
         if (speech.Say(text)) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
         zimoRoot.Shift = offset;
-        zimoAnim.Take(App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
+        zimoAnim.Take(scared ? Pose.Ouch : App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
     }
 
     /// <summary>Waits for a tap anywhere, which calls once; with nothing to call the game goes on.</summary>

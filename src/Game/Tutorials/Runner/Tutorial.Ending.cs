@@ -13,14 +13,14 @@ public sealed partial class Tutorial
 
     public void DEBUG_FinishTutorial() => SkipTutorial();
 
-    /// <summary>Once: whatever is tapped later pays nothing again.</summary>
+    /// <summary>Once. What it gives, and that it is over, reach the disk together.</summary>
     public void FinishTutorial()
     {
         if (isFinished) return;
         (isFinished, isShowing) = (true, false);
         new TutorialFinishEvent(tutorialType, isSkipped, stepCounter, Game.currentLevel + 1).Send();
         Log.Guard(() => AttributionManager.LogTutorialPassed(tutorialType), this);
-        GiveRewardsOnFinish();                                      // reaches the disk with the fact that the lesson is over
+        GiveRewardsOnFinish();
         Game.playerInfo.Tutorials.Record(this);
         Clear();
         SetDefaultGameValues();
@@ -90,13 +90,14 @@ public sealed partial class Tutorial
     }
 
     /// <summary>The level itself begins when the lesson's board is out of sight.</summary>
-    private static void PlayRegularLevel() =>
-        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene, covered: () => Game.StartLevel(Game.currentLevel));
+    private static void PlayRegularLevel() => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(
+        Scenes.GameScene, covered: () => Game.StartLevel(Game.currentLevel));
 
     private void OpenScene()
     {
         bool isIntro = tutorialType is TutorialType.Intro or TutorialType.IntroOld;
-        if (isIntro && EloSystemController.Instance.ShouldChainNextLevel && Game.playerInfo.Currencies.HaveEnergy) PlayRegularLevel();
+        bool isChained = isIntro && EloSystemController.Instance.ShouldChainNextLevel;
+        if (isChained && Game.playerInfo.Currencies.HaveEnergy) PlayRegularLevel();
         else ZimoSceneManager.Instance.ChangeSceneWhenLoaded(isIntro ? Scenes.LevelSelect : openSceneOnComplete);
     }
 }

@@ -38,7 +38,8 @@ public sealed partial class Tutorial
             if (step.showArrows)
                 foreach (var (strip, number) in step.ArrowNumbers) ShowArrow(on, strip, number, step.frameColor);
         }
-        if (step.SHOW_HAND_INDICATOR && step.HandWay(on) is var (start, end)) waitingHand = Start(StartHand(on, start, end, step));
+        if (step.SHOW_HAND_INDICATOR && step.HandWay(on) is var (start, end))
+            waitingHand = Start(StartHand(on, start, end, step));
     }
 
     /// <summary>Takes away what the last step showed. Zimo stays when it goes on speaking.</summary>
@@ -65,8 +66,9 @@ public sealed partial class Tutorial
     {
         instantiatedZiMoMessage ??= layer!.Add(new ZiMoTutorialMessage(layer));
         bool asks = step.stepType == TutorialStepType.ZiMoMessage;
-        instantiatedZiMoMessage.SetMessage(text, step.ziMoMessageOffset);
-        instantiatedZiMoMessage.Ask(asks ? step.Finish : null);
+        bool scared = tutorialType == TutorialType.HedgeBoss && stepCounter is 1 or 3;
+        instantiatedZiMoMessage.SetMessage(text, step.ziMoMessageOffset, scared);
+        instantiatedZiMoMessage.Ask(asks ? step.TapMessage : null);
         if (asks && step.SpotlightArea(layer!) is { } area) instantiatedZiMoMessage.SetSpotlight(area);
     }
 
@@ -81,7 +83,8 @@ public sealed partial class Tutorial
     {
         var arrow = on.Add(new BezierCurveHelper { ArrowColor = color });
         Vector2 beside = strip.IsRow ? new(0, -44) : new(44, 0);                    // it covers no number
-        arrow.SetupLine(on.PlaceOf(strip, number) + beside, on.PlaceOf(number.TileIndexes[0]) + beside / 2, animateCurve: true, flipTangent: false);
+        Vector2 from = on.PlaceOf(strip, number) + beside, to = on.PlaceOf(number.TileIndexes[0]) + beside / 2;
+        arrow.SetupLine(from, to, animateCurve: true, flipTangent: false);
         instantiatedBezierArrows.Add(arrow);
     }
 
@@ -108,7 +111,8 @@ public sealed partial class Tutorial
     private Steps Explain(TutorialStep step, Vector2Int cell)
     {
         // the line that is nearest to its end is the easiest to see
-        var strip = new[] { Board.GetPairHolder(cell.x, true), Board.GetPairHolder(cell.y, false) }.MaxBy(line => line.completedPercentage)!;
+        PairHolder row = Board.GetPairHolder(cell.x, true), column = Board.GetPairHolder(cell.y, false);
+        var strip = row.completedPercentage >= column.completedPercentage ? row : column;
         string numbers = string.Join(" ", strip.TextPairs.Select(number => number.GetNumber()));
         string key = Board[cell].ShouldBeFilled ? "mistake_needs_cell" : "mistake_leaves_empty";
         ShowZiMoMessage(step, Text.Tutorials(key, ("numbers", Palette.Strong(numbers))));

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// A lesson: a list of small steps on a board, each shown and then done by the player. It is read anew from its file each
-/// time, and uses up its steps.
+/// A lesson: a list of small steps on a board, each shown and then done by the player. It is read anew from its file
+/// each time, and uses up its steps.
 /// </summary>
 public sealed partial class Tutorial : Owner
 {
@@ -56,7 +56,8 @@ public sealed partial class Tutorial : Owner
     }
 
     /// <summary>The board that is played first.</summary>
-    public TextAsset? FirstLevel => tutorialLevels is [var path, ..] ? TextAsset.Load("Tutorials/Levels/" + path) : null;
+    public TextAsset? FirstLevel =>
+        tutorialLevels is [var name, ..] ? TextAsset.Load("Tutorials/Levels/" + name) : null;
 
     public void Show(TileManager board, Action finished)
     {
@@ -95,13 +96,15 @@ public sealed partial class Tutorial : Owner
     private void OnTileSolved(Vector2Int cell)
     {
         if (isFinished) return;
-        if (currentStep?.stepType is TutorialStepType.TileSolved or TutorialStepType.BoardSolved) currentStep.CheckTiles();
+        if (currentStep is { stepType: TutorialStepType.TileSolved or TutorialStepType.BoardSolved } step)
+            step.CheckTiles();
         if (tutorialLevels.Count > 0 && !isRevealed && Board.CheckGameDone()) Reveal();
     }
 
     private void OnBoosterUsed(Consumable booster)
     {
-        if (!isFinished && currentStep is { stepType: TutorialStepType.BoosterUsed } && currentStep.boosterID == booster) currentStep.Finish();
+        if (isFinished || currentStep is not { stepType: TutorialStepType.BoosterUsed } step) return;
+        if (step.boosterID == booster) step.Finish();
     }
 
     /// <summary>A board of several: the next one.</summary>
@@ -119,7 +122,8 @@ public sealed partial class Tutorial : Owner
     {
         isRevealed = true;
         Board.RevealPictogram();
-        if (Layer is { } on && Board.loadedLevel.levelImage != null) on.Start(on.TurnReal(LevelIcons.Of(Board.loadedLevel.levelName)));
+        if (Layer is { } on && Board.loadedLevel is { levelImage: not null } level)
+            on.Start(on.TurnReal(LevelIcons.Of(level.levelName)));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
     }
 }

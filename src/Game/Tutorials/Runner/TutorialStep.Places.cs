@@ -9,16 +9,20 @@ public sealed partial class TutorialStep
         : showTileFrames && tilesToProgress is [var first, ..] ? [(first, tilesToProgress[^1])] : [];
 
     /// <summary>The numbers whose runs hold a cell of this step.</summary>
-    internal IEnumerable<(PairHolder Strip, PairText Number)> ArrowNumbers => Board.PairHolders
-        .Where(strip => strip.IsRow == (FRAME_AND_ARROWS_DIRECTION == TutorialStepDirection.Row))
-        .SelectMany(strip => strip.TextPairs.Where(number => number.TileIndexes.Any(tilesToProgress.Contains)).Select(number => (strip, number)));
+    internal IEnumerable<(PairHolder Strip, PairText Number)> ArrowNumbers =>
+        from strip in Board.PairHolders
+        where strip.IsRow == (FRAME_AND_ARROWS_DIRECTION == TutorialStepDirection.Row)
+        from number in strip.TextPairs
+        where number.TileIndexes.Any(tilesToProgress.Contains)
+        select (strip, number);
 
     /// <summary>From where to where the hand goes; the same place twice is a tap.</summary>
     internal (Vector2, Vector2)? HandWay(LessonLayer on)
     {
         if (Find(handStart) is { } start && Find(handEnd) is { } end) return (on.MiddleOf(start), on.MiddleOf(end));
         if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return Tap(on.MiddleOf(button));
-        if (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons is [var strip, ..]) return Tap(on.PlaceOf(Board.PairHolders[strip]));
+        if (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons is [var strip, ..])
+            return Tap(on.PlaceOf(Board.PairHolders[strip]));
         if (tilesToProgress.Find(cell => !Board[cell].IsSolved()) is var first && tilesToProgress.Count > 0)
             return (on.PlaceOf(first), on.PlaceOf(tilesToProgress[^1]));
         return null;
@@ -26,13 +30,16 @@ public sealed partial class TutorialStep
         static (Vector2, Vector2) Tap(Vector2 place) => (place, place);
     }
 
+    private TutorialObject? SpotlightObject => Find(spotlightObject) ?? Find(buttonId);
+
     internal Rect? SpotlightArea(LessonLayer on)
     {
         if (!SHOW_SPOTLIGHT) return null;
-        if ((Find(spotlightObject) ?? Find(buttonId)) is { } thing) return on.AreaOf(thing);
+        if (SpotlightObject is { } thing) return on.AreaOf(thing);
         if (tilesToProgress is not [var first, ..]) return null;
-        var numbers = Board.PairHolders.Where(strip => (strip.IsRow ? showRowNumbers : showColumnNumbers)
-            && strip.GetMyTileVectors().Any(tilesToProgress.Contains));
-        return numbers.Aggregate(on.AreaOf(first, tilesToProgress[^1]), (area, strip) => Rect.Union(area, on.AreaOf(strip)));
+        var numbers = Board.PairHolders.Where(strip =>
+            (strip.IsRow ? showRowNumbers : showColumnNumbers) && HoldsCells(strip));
+        var cells = on.AreaOf(first, tilesToProgress[^1]);
+        return numbers.Aggregate(cells, (area, strip) => Rect.Union(area, on.AreaOf(strip)));
     }
 }

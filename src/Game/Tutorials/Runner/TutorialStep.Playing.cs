@@ -13,24 +13,32 @@ public sealed partial class TutorialStep
 
     private TileManager Board => tutorial.Board;
     private static GameCanvasManager? Canvas => GameCanvasManager.Current;
-    private static TutorialObject? Find(TutorialSceneObjectId id) => GameManager.Instance.playerInfo.Tutorials.GetTutorialObject(id);
+    private static TutorialObject? Find(TutorialSceneObjectId id) =>
+        GameManager.Instance.playerInfo.Tutorials.GetTutorialObject(id);
 
     public void Show(Tutorial tutorial)
     {
         this.tutorial = tutorial;
         if (stepType == TutorialStepType.BoardSolved) SetupBoardSolvedStep();
-        else if (stepType != TutorialStepType.StepHold || SHOW_ALL_TILES)          // an empty one leaves everything as it is
-        {
-            SetupLevelUiButtons();
-            SetupShowingTiles();
-            SetupLockedTiles();
-        }
-        if (stepType != TutorialStepType.StepHold || ISOLATE_PAIR_HOLDER_BUTTONS) SetupPairHolders();
+        else if (!LeavesBoard) SetupPlayedPart();
+        if (!LeavesBoard) SetupPairHolders();
         if (stepType == TutorialStepType.UiButtonClick) Find(buttonId)?.AddListenerOnClick(Finish);
-        if (stepType == TutorialStepType.TileSolved) (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (autofillRow, autofillColumn);
         tutorial.Point(this);
-        if (stepType is TutorialStepType.BoardSolved or TutorialStepType.TileSolved) CheckTiles();       // lines may have crossed them
-        if (stepType is not (TutorialStepType.BoardSolved or TutorialStepType.StepHold)) OnTutorialStepStart.Raise(stepType);
+        if (stepType is TutorialStepType.BoardSolved or TutorialStepType.TileSolved) CheckTiles();  // crossed already?
+        if (stepType is not (TutorialStepType.BoardSolved or TutorialStepType.StepHold))
+            OnTutorialStepStart.Raise(stepType);
+    }
+
+    /// <summary>A step that only waits leaves everything as it is.</summary>
+    private bool LeavesBoard => stepType == TutorialStepType.StepHold && !ISOLATE_PAIR_HOLDER_BUTTONS;
+
+    private void SetupPlayedPart()
+    {
+        SetupLevelUiButtons();
+        SetupShowingTiles();
+        SetupLockedTiles();
+        if (stepType == TutorialStepType.TileSolved)
+            (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (autofillRow, autofillColumn);
     }
 
     // ---- the board
@@ -78,20 +86,32 @@ public sealed partial class TutorialStep
         for (int i = 0; i < strips.Count; i++)
         {
             if (Shows(strips[i], i)) strips[i].Show(true);
-            strips[i].IsInteractable = activateAllPairHolders || (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons.Contains(i));
+            strips[i].IsInteractable = activateAllPairHolders
+                || (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons.Contains(i));
         }
     }
 
-    private bool Shows(PairHolder strip, int index) => SHOW_ALL_PAIR_HOLDERS || stepType == TutorialStepType.BoardSolved
-        || (showRowNumbers || showColumnNumbers
-            ? (strip.IsRow ? showRowNumbers : showColumnNumbers) && strip.GetMyTileVectors().Any(tilesToProgress.Contains)
-            : showCustomPairHolders.Contains(index));
+    private bool Shows(PairHolder strip, int index)
+    {
+        if (SHOW_ALL_PAIR_HOLDERS || stepType == TutorialStepType.BoardSolved) return true;
+        if (!showRowNumbers && !showColumnNumbers) return showCustomPairHolders.Contains(index);
+        return (strip.IsRow ? showRowNumbers : showColumnNumbers) && HoldsCells(strip);
+    }
+
+    private bool HoldsCells(PairHolder strip) => strip.GetMyTileVectors().Any(tilesToProgress.Contains);
 
     // ---- the end
     public void CheckTiles()
     {
         if (tilesToProgress.All(cell => Board[cell].State is TileState.Correct or TileState.Incorrect)) Finish();
         else if (interruptDragForMove) Board.InvokeInterruptDrag();
+    }
+
+    /// <summary>A tap on the message goes through to the button that it lights up.</summary>
+    internal void TapMessage()
+    {
+        if (SHOW_SPOTLIGHT) SpotlightObject?.InvokeOnClick();
+        Finish();
     }
 
     /// <summary>Once, whoever ends it.</summary>

@@ -66,5 +66,6 @@ internal sealed class CellConverter : JsonConverter
     }
 
     public override bool CanWrite => false;
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer json) => throw new NotSupportedException();
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer json) =>
+        throw new NotSupportedException();
 }

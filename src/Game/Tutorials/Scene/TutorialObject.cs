@@ -5,8 +5,8 @@ public enum TutorialSceneObjectId
 {
     None, WormUi, WormUiText, SwitchBtn, BoosterShovelBtn, BoosterRocketsBtn, BoardFocusFade, HedgeTiles, TurboCharger,
     BoosterPaintBtn, PairHolder, Life, Timer, Score, AllBoosters, Board, Spider, SpiderUi, SpiderSwitchButton,
-    RavudadePetScreen, RavudadeRename, RavudadeQuests, ZimobyeStatusBar, ZimoClashOpponent, ZimoClashTimer, ZimoClashMoves,
-    HoneyTasksUI, BonusUI, ZodedeDariduriUI,
+    RavudadePetScreen, RavudadeRename, RavudadeQuests, ZimobyeStatusBar, ZimoClashOpponent, ZimoClashTimer,
+    ZimoClashMoves, HoneyTasksUI, BonusUI, ZodedeDariduriUI,
 }
 
 /// <summary>Marks the node in which it lies, so that tutorials find it without knowing the scene.</summary>
