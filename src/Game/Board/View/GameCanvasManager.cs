@@ -14,6 +14,8 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     {
         Layout = Layout.Column(40);
         Children = [CrossButtonHelper, BoosterMenuUi = new BoosterMenuUi()];
+        if (!GameManager.Instance.IsTutorial) return;
+        foreach (var button in BoosterMenuUi.Children.Append(CrossButtonHelper)) button.Opacity = 0;
     }
 
     public void ShowCrossButtonForTutorial()

@@ -13,6 +13,7 @@ public sealed class SceneGame : SceneBase
     private readonly BoosterDescription description;
     private readonly Particles confetti;
     private readonly InGameOptionsUi options = new();
+    private Tween? fadingZimo;
 
     public TileManager tileManager { get; } = new();
     public BoardView BoardView { get; }
@@ -120,7 +121,18 @@ public sealed class SceneGame : SceneBase
     protected override void OnLeave() => tileManager.End();
 
     /// <summary>He steps aside while he teaches.</summary>
-    public void ShowZimo(bool show) => zimo.Active = show;
+    public void ShowZimo(bool show)
+    {
+        if (!zimo.InTree) return;
+        fadingZimo?.End();
+        zimo.Active = true;
+        float from = zimo.Opacity, to = show ? 1 : 0;
+        fadingZimo = zimo.Tween(.2f, t =>
+        {
+            zimo.Opacity = from + (to - from) * t;
+            zimo.Active = show || t < 1;
+        });
+    }
 
     /// <summary>With a booster in the hand only the board matters.</summary>
     private void Focus(Consumable booster)

@@ -33,7 +33,7 @@ public sealed class LessonLayer : Node
     /// <summary>The picture on the board turns into the real thing.</summary>
     public Steps TurnReal(string picture)
     {
-        yield return Wait.Seconds(2);
+        yield return Wait.Seconds(1.5f);
         var area = Card;
         area.Inflate(-24, -24);
         var icon = new Icon(picture, area.Height * .78f);

@@ -74,10 +74,13 @@ public sealed partial class Tutorial
         }
         if (GameCanvasManager.Current is not { } canvas) return;
         canvas.SetSkipTutorialButton(null);
+        if (LeavesScene) return;
         canvas.EnablePauseMenuButton(true);
         canvas.EnableCrossButton(true);
         canvas.EnableBoosterButtons(true);
     }
+
+    private bool LeavesScene => playRegularLevelOnComplete || openSceneOnComplete != Scenes.SplashScreen;
 
     private Steps FinishActions()
     {

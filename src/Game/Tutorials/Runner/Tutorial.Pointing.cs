@@ -16,7 +16,7 @@ public sealed partial class Tutorial
 
     protected override void OnEnd()
     {
-        layer?.Remove();
+        if (!LeavesScene) layer?.Remove();          // the picture that was found is seen until the scene has gone
         base.OnEnd();
     }
 
