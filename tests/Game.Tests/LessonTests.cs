@@ -73,6 +73,17 @@ public class LessonTests
     }
 
     [Fact]
+    public void What_a_lesson_teaches_works_in_its_level()
+    {
+        Open(TutorialType.Lock);
+        Lessons.Showing!.SkipTutorial();
+        LevelBegins(TutorialType.Lock);
+        var board = Game.tileManager!;
+        board.OnPairHolderTapped(board.PairHolders[0]);
+        Assert.True(board.lockController.Active);
+    }
+
+    [Fact]
     public void The_hand_follows_the_board_when_the_window_changes()
     {
         Open(TutorialType.Intro);
