@@ -52,7 +52,15 @@ public sealed class LessonLayer : Node
     public Vector2 PlaceOf(PairHolder strip) => new(AreaOf(strip).MidX, AreaOf(strip).MidY);
     public Vector2 PlaceOf(PairHolder strip, PairText number) => ToLocal(board.ViewOf(strip).OnScreen(number));
     public Vector2 MiddleOf(TutorialObject thing) => ToLocal(thing.targetObject.Center);
-    public Rect AreaOf(TutorialObject thing) => Local(thing.targetObject.Bounds);
+    public Rect AreaOf(TutorialObject thing)
+    {
+        var node = thing.targetObject;
+        float scale = node.Scale;
+        node.Scale = 1;                             // it may just be growing in
+        var area = Local(node.Bounds);
+        node.Scale = scale;
+        return area;
+    }
 
     /// <summary>The block of cells between two of its corners.</summary>
     public Rect AreaOf(Vector2Int a, Vector2Int b)
