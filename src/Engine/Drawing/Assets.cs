@@ -27,9 +27,6 @@ public sealed class Assets
     public bool Has(string path) => File.Exists(PathOf(path));
     public string? Text(string path) => Has(path) ? File.ReadAllText(PathOf(path)) : null;
 
-    /// <summary>An icon that exists in the icons' folder.</summary>
-    public bool HasIcon(string name) => Has(Path.Combine("icons", name + ".webp"));
-
     /// <summary>An icon for drawings of one's own, read at once.</summary>
     public SKImage? Icon(string name, int pixels) => Icons.Read(name, pixels);
 

@@ -25,8 +25,6 @@ public abstract class SignalBase<THear> where THear : Delegate
     /// <summary>Ends a subscription before its owner goes.</summary>
     public void Drop(THear hear) => ears.FirstOrDefault(e => e.Hear == hear)?.End();
 
-    public bool HasListeners => ears.Length > 0;
-
     protected void Tell<T>(T value, Action<THear, T> call)
     {
         foreach (var ear in ears)

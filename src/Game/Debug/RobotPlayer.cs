@@ -2,8 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// A hand that plays the game as a person would, through touches alone: it taps what is next to tap, and solves boards
-/// with
-/// drags. With some mischief it also errs, pauses, gives up and presses whatever there is.
+/// with drags. With some mischief it also errs, pauses, gives up and presses whatever there is.
 /// </summary>
 public sealed class RobotPlayer : Owner
 {

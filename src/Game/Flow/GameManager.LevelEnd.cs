@@ -2,8 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// How an attempt ends, and who hears of it in which order. Nothing is written to the disk between the last move and
-/// the
-/// coins: a killed game has either recorded the win, or finds the board as it stood before.
+/// the coins: a killed game has either recorded the win, or finds the board as it stood before.
 /// </summary>
 public sealed partial class GameManager
 {

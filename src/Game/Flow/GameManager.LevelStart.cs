@@ -22,6 +22,7 @@ public sealed partial class GameManager
             playerInfo.Currencies.Decrease(Consumable.Energy,
                 GetLevelCost(LevelModel), "level_map_try", "level_play_popup");
         playerInfo.CurrentLevelTries++;
+        BoosterEffect.ResetBoosterEffectLocalUses();
         new LevelStartedEvent(levelStats).Send();
         OnLevelStarted.Raise(levelStats);
         bonusLevelElements = 0;

@@ -4,8 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// What the support team or a link has given to this player. Each change is read as a whole, applied and saved, and
-/// only then
-/// confirmed: one that can't be read changes nothing, and stays with the server.
+/// only then confirmed: one that can't be read changes nothing, and stays with the server.
 /// </summary>
 public sealed partial class GameManager
 {

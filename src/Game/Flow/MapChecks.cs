@@ -2,9 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// What may have something to show on the map, in the order in which it is asked at every visit and after every level.
-/// A
-/// feature adds its check at its place; it marks a popup of the <see cref="PopupQueue"/>, or puts itself into the map's
-/// queue. One that fails stops no other.
+/// A feature adds its check at its place; it marks a popup of the <see cref="PopupQueue"/>, or puts itself into the
+/// map's queue. One that fails stops no other.
 /// </summary>
 public static class MapChecks
 {

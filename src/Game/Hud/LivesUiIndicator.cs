@@ -64,15 +64,8 @@ public sealed class LivesUiIndicator : Box
         heart.Tween(.5f, t => heart.Scale = 1 + .4f * t, Ease.Punch(1));
     }
 
-    /// <summary>A life comes back, and flies to its place from where it was found.</summary>
-    public void PlayLifeStrike(Node from, Action? landed = null)
-    {
-        GameManager.Instance.ReviveLife();
-        FlyHome(from, landed);
-    }
-
     /// <summary>The life that was just given back flies to its place.</summary>
-    public void FlyHome(Node from, Action? landed = null)
+    public void PlayLifeStrike(Node from)
     {
         int index = GameManager.Instance.livesCount - 1;
         var block = BlockInput("life comes back");
@@ -80,7 +73,6 @@ public sealed class LivesUiIndicator : Box
         {
             block.End();
             Revive(index);
-            landed?.Invoke();
         });
     }
 
@@ -99,11 +91,5 @@ public sealed class LivesUiIndicator : Box
         if (Heart(index) is not { } heart) return;
         heart.Tween(.2f, t => heart.Scale = 1 - t, Ease.In);
         if (index == livesImages.Count(h => h.Picture == Full) - 1) Tween(.3f, t => Opacity = 1 - t, delay: .1f);
-    }
-
-    /// <summary>Only the hearts that were saved stay.</summary>
-    public void CleanEmptyHearts()
-    {
-        foreach (var heart in livesImages) if (heart.Picture == Empty) heart.Active = false;
     }
 }

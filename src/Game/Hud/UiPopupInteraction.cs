@@ -2,8 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// Lets a piece of the HUD step aside when a popup comes, and come back when it goes. Over the listed popups it stays,
-/// and
-/// is seen above their veil.
+/// and is seen above their veil.
 /// </summary>
 public sealed class UiPopupInteraction
 {

@@ -35,6 +35,7 @@ public sealed class NoEnergyPopup : PopupBase
         canBeClosed = false;
         Wallet.Exchange(Consumable.Coin, price, Consumable.Energy,
             ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");
+        GameManager.Instance.playerInfo.CustomUserHistorySave.RecordExchange("coins_to_energy");
         Flights.Instance.Spend(Consumable.Coin, button, PlayEnergyAnimation);
     }
 

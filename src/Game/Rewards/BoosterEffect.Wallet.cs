@@ -70,9 +70,10 @@ public partial struct BoosterEffect
         UpdateDB();
     }
 
-    /// <summary>A level begins or ends: every effect has all its free uses again.</summary>
+    /// <summary>A level begins or ends: every effect that still runs has all its free uses again.</summary>
     public static void ResetBoosterEffectLocalUses()
     {
+        RefreshBoosterEffects();
         var effects = Wallet.BoosterEffects;
         for (int i = 0; i < effects.Count; i++)
         {

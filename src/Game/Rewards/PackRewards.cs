@@ -53,8 +53,7 @@ public sealed class PackRewardsPlacement
 
 /// <summary>
 /// Puts jigsaw packs into reward lists while the jigsaw runs, and takes them out again afterwards. A list may be given
-/// as
-/// often as one likes.
+/// as often as one likes.
 /// </summary>
 public static class PackRewards
 {

@@ -32,8 +32,7 @@ public sealed partial class SaveSystem
         foreach (string key in Preferences.Current.GetString(KeysKey).Split('|', StringSplitOptions.RemoveEmptyEntries))
             if (!keys.Contains(key)) keys.Add(key);
             else Log.Warn("Removed key: " + key);
-        // the index alone was lost
-        if (keys.Count == 0) keys.AddRange(RecordNames.All.Where(Preferences.Current.Has));
+        if (keys.Count == 0) FindRecords();
         if (keys.Count > 0)
         {
             WriteIndex();
@@ -50,6 +49,13 @@ public sealed partial class SaveSystem
         }
     }
 
+    /// <summary>A damaged store may have lost the index, and some of the records with it.</summary>
+    private void FindRecords()
+    {
+        keys.AddRange(RecordNames.All.Where(Preferences.Current.Has));
+        if (keys.Count > 0) dropped.UnionWith(RecordNames.All.Except(keys));
+    }
+
     private void WriteIndex() => Preferences.Current.Set(KeysKey, string.Join('|', keys));
 
     /// <summary>The stored record of a class, or of one that derives from it.</summary>
@@ -57,6 +63,11 @@ public sealed partial class SaveSystem
     {
         string? key = keys.Find(k => RecordNames.TypeOf(k) is { } stored && stored.IsAssignableTo(type));
         if (key == null) return null;
+        if (!Preferences.Current.Has(key))
+        {
+            dropped.Add(key);               // lost with a part of a damaged store: a server may still have it
+            return null;
+        }
         string text = Preferences.Current.GetString(key);
         try
         {

@@ -96,8 +96,9 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         urgent |= atOnce && holds > 0;
         if (holds > 0 || !atOnce && flagged.Count == 0 && !Preferences.Current.HasChanges) return;
         urgent = false;
-        foreach (var (key, record) in flagged) Log.Guard(() => Store(key, record), key);
+        var marked = flagged.ToArray();
         flagged.Clear();
+        foreach (var (key, record) in marked) Log.Guard(() => Store(key, record), key);
         bool isFirst = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
         if (atOnce || isFirst) Preferences.Current.Commit();
         else Preferences.Current.CommitSoon();

@@ -16,8 +16,6 @@ public static class Palette
     public static readonly Color Veil = new(0xA0203A66);
     public static readonly Fill Sky = new(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFE3F6FB), new(0xFFFFF1D6));
     public static readonly Fill Glass = new(new(0xFFFFFFFF), new(0xFFF3F8FF));
-    public static readonly Fill FarHill = new(new(0xFFC9EEC0), new(0xFF9EDDA6));
-    public static readonly Fill NearHill = new(new(0xFFA6E19B), new(0xFF6CC68A));
 
     // ---- accents
     public static readonly Color Sun = new(0xFFFFB738);

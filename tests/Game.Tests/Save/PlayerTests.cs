@@ -63,7 +63,7 @@ public class PlayerTests
     }
 
     [Theory]
-    [InlineData("10.05.03", 0), InlineData("10.06.00", 12), InlineData(null, 12)]
+    [InlineData("10.05.03", 0), InlineData("10.06.00", 12), InlineData("ten", 12), InlineData(null, 12)]
     public void A_very_old_version_starts_over_but_keeps_who_the_player_is(string? version, int level)
     {
         Player.AcceptTC();
@@ -73,6 +73,18 @@ public class PlayerTests
         Assert.Equal((level, "Zimo", true), (Player.GetCurrentLevel(), Player.PlayerName, Player.TCAccepted));
         Assert.Equal((level == 0, level == 0 ? 500 : 0), (Player.justResetProgress, Player.coinsBeforeReset));
         Assert.Equal(Util.GetAppVersion, Player.LastPlayedAppVersion);
+    }
+
+    [Fact]
+    public void A_new_beginning_renews_every_record_but_these()
+    {
+        var before = RecordNames.All.ToDictionary(name => name, Held);
+        Player.ClearPlayerSaveWithoutTutorial();
+        Assert.Equal(["ForcedUpdateLocalData", "MyPlayerSave", "TutorialSave"],
+            before.Where(record => Held(record.Key) == record.Value).Select(record => record.Key).Order());
+
+        static object Held(string name) => typeof(SaveSystem).GetMethod(nameof(SaveSystem.GetData))!
+            .MakeGenericMethod(RecordNames.TypeOf(name)!).Invoke(null, null)!;
     }
 
     [Fact]

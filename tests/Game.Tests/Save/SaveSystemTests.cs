@@ -16,15 +16,15 @@ public class SaveSystemTests
         SaveSystem.SaveAll(false);
         app.Frame(0);
         Preferences.Current.Set("LevelsSave", "{ \"currentLevel\": \"twelve\" }");
-        Preferences.Current.Set("SaveKeys", "LevelsSave|MyPlayerSave|LevelsSave");
+        Preferences.Current.Set("SaveKeys", "LevelsSave|MyPlayerSave|CurrenciesSave|LevelsSave");
         app.Quit();
 
         Start();
-        Assert.True(SaveSystem.WasSaveDropped(typeof(LevelsSave)));
+        Assert.True(SaveSystem.WasSaveDropped(typeof(LevelsSave)) && SaveSystem.WasSaveDropped(typeof(CurrenciesSave)));
         Assert.False(SaveSystem.WasSaveDropped(typeof(MyPlayerSave)));
         Assert.Equal((0, "Zimo"),
             (SaveSystem.GetData<LevelsSave>().currentLevel, SaveSystem.GetData<MyPlayerSave>().playerName));
-        Assert.Equal("MyPlayerSave", Preferences.Current.GetString("SaveKeys"));
+        Assert.Equal("MyPlayerSave|CurrenciesSave", Preferences.Current.GetString("SaveKeys"));
     }
 
     [Fact]

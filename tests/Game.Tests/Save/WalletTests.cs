@@ -86,6 +86,10 @@ public class WalletTests
         app.Quit();
         _ = new App(Files.FindAssets(), dataFolder: folder) { Clock = () => now };
         Assert.Equal((100, 1), (Wallet.Get(Consumable.Coin), Wallet.BoosterEffects.Count));
+
+        now = now.AddMinutes(14);
+        BoosterEffect.ResetBoosterEffectLocalUses();
+        Assert.False(BoosterEffect.HasBoosterEffectLocalUses(Consumable.BoosterShovel));
     }
 
     [Fact]
@@ -107,12 +111,12 @@ public class WalletTests
         Wallet.Increase(Consumable.Coin, 7, "gift", "map");
         var read = new CurrenciesSave();
         var copy = Wallet.ToDatabaseFormat(Consumable.None);
-        (copy["lastTimeEnergyReceived"], copy["jigsaw_joker"]) = ("never", "3");
+        (copy["lastTimeEnergyReceived"], copy["jigsaw_joker"]) = ("99999999999999", "3");
         (copy["Ticket"], copy["status"]) = ("many", "success");
         read.FromDatabaseFormat(copy);
-        Assert.Equal((7, 3, 0, 0L),
+        Assert.Equal((7, 3, 0, Util.DateNow),
             (read.Get(Consumable.Coin), read.Get(Consumable.jigsaw_joker), read.Get(Consumable.Ticket),
-                read.lastTimeEnergyReceived));
+                read.LastTimeEnergyReceived));
         Assert.True(read.IsReducedEnergy);
         Assert.Equal(["Coin"], Wallet.ToDatabaseFormat(Consumable.Coin).Keys);
     }

@@ -41,7 +41,7 @@ public sealed class ShellView : Node
     {
         var pearl = Add(new Icon(shell.RewardIsLife ? "red-heart" : "coin", 90) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = picture.Offset });
         yield return Tween(.55f, t => (pearl.Shift, pearl.Scale, picture.Scale) = (new Vector2(0, -70 * t), .4f + .8f * t, 1 + .15f * t), Ease.Settle);
-        if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.FlyHome(pearl);
+        if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.PlayLifeStrike(pearl);
         else BonusElementUi.BonusElementEvent.Raise(pearl, null, LevelFeatures.Shell);
         yield return Tween(.5f, t => Opacity = 1 - t, Ease.In);
         Remove();

@@ -2,8 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The last life is gone. Zimo is sorry, sees how little is missing, and points at it. One may go on, or give up and
-/// try
-/// again.
+/// try again.
 /// </summary>
 public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfLives"))
 {

@@ -2,8 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// What all popups about lost lives share: the offer to go on, and the heart that mends and flies back to its place
-/// when it
-/// is taken, whoever paid for it.
+/// when it is taken, whoever paid for it.
 /// </summary>
 public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 {

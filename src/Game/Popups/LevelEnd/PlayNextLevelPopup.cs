@@ -5,8 +5,7 @@ public sealed record PlayNextLevelParam(LevelModel level, int levelNumber);
 
 /// <summary>
 /// A level is won. What the player has uncovered turns into the real thing; then comes what it gave, and the way on.
-/// All
-/// coins are the player's before this opens: here they only fly.
+/// All coins are the player's before this opens: here they only fly.
 /// </summary>
 public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 {

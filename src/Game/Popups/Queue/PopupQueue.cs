@@ -4,8 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// Many features want to show a popup when the player comes to the map. They only mark it as wanted; at the start and
-/// after
-/// levels one of each list is taken, the most important whose pause is over.
+/// after levels one of each list is taken, the most important whose pause is over.
 /// </summary>
 public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 {

@@ -2,8 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The card of most popups: the title on a ribbon, a cross on the corner, and what it holds one below the other. One
-/// large
-/// picture, a line or two, rewards, one warm button.
+/// large picture, a line or two, rewards, one warm button.
 /// </summary>
 public sealed class PopupCard : Card
 {

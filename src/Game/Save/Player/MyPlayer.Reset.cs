@@ -24,7 +24,8 @@ public sealed partial class MyPlayer
         if (!string.IsNullOrEmpty(previous))
         {
             int before = Util.ConvertAppVersionWithoutPatch(previous);
-            bool isOld = before <= LastVersionThatStartsOver && before < Util.ConvertAppVersionWithoutPatch(current);
+            bool isOld = before is >= 0 and <= LastVersionThatStartsOver          // -1 can't be read: not old
+                && before < Util.ConvertAppVersionWithoutPatch(current);
             if (isOld && TCAccepted) AppUpdated();
         }
         if (previous == current) return;
@@ -61,15 +62,19 @@ public sealed partial class MyPlayer
     public void ClearPlayerSaveWithoutTutorial()
     {
         Renew<LevelsSave>();
+        Renew<ChaptersSave>();
+        Renew<ChapterComicSave>();
         Renew<CurrenciesSave>();
         Renew<StatsSave>().Init();
         Renew<AdsSave>();
         Renew<CosmeticsSave>();
         Renew<SeasonalitySave>();
+        Renew<FunnelsSave>();
         Renew<SnapshotSave>().Init();
+        Renew<PopupsSave>();
         Renew<PurchaseHistorySave>();
         Renew<CustomUserHistorySave>();
-        LastPassedLevel = 0;
+        LastPassedLevel = GameManager.Instance.LastLevelCompleted = 0;
         Currencies.InitializeEnergy();
     }
 

@@ -47,7 +47,7 @@ public sealed partial class MyPlayerSave
         Read("installTimestamp", Number, ticks =>
         {
             bool sameNewPlayer = NewUserCohortPlayerData.UniqueId is { Length: > 0 } id && id == uniqueID;
-            if (ticks > 0 && !sameNewPlayer) installTimestamp = ticks;
+            if (ticks > 0 && ticks <= DateTime.MaxValue.Ticks && !sameNewPlayer) installTimestamp = ticks;
         });
         Read("boardTooltips", bool.Parse, on => boardTooltips = on);
         Read("tileSelection", bool.Parse, on => tileSelection = on);

@@ -62,7 +62,8 @@ public sealed partial class CurrenciesSave
         AddEnergy((int)Math.Min(gain, MaximumEnergy - Get(Consumable.Energy)), "time", "X");
     }
 
-    private void RestartEnergyClock() => lastTimeEnergyReceived = Util.GetTimestampFromDateLocal(Util.DateNow);
+    private static long EnergyClockNow => Util.GetTimestampFromDateLocal(Util.DateNow);
+    private void RestartEnergyClock() => lastTimeEnergyReceived = EnergyClockNow;
 
     private void AddEnergy(int amount, string reason, string location)
     {

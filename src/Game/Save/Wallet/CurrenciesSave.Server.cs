@@ -31,7 +31,7 @@ public sealed partial class CurrenciesSave
             if (key == BoostersKey) ReadBoosters(text);
             else if (key != ClockKey && !IsConsumable(key)) continue;
             else if (!long.TryParse(text, CultureInfo.InvariantCulture, out long value)) Log.Warn($"bad {key}: {text}");
-            else if (key == ClockKey) lastTimeEnergyReceived = value;
+            else if (key == ClockKey) lastTimeEnergyReceived = Math.Clamp(value, 0, EnergyClockNow);
             else Stash[Enum.Parse<Consumable>(key)] = (int)Math.Clamp(value, 0, int.MaxValue);
     }
 

@@ -19,12 +19,9 @@ public sealed class ProfilePage : Node
         (Width, Layout) = (Length.Fill, Layout.Column(34));
         RoundButton avatar = new("panda", size: 380) { Fill = Palette.Mist, Shadow = 0 };
         (avatarImage, pulseImage) = (avatar.Icon, avatar.Add(new Badge("!") { Offset = new(-54, 54) }));
-        avatar.SetOnClickEvent(() => OpenCosmetics(avatar));
-        var themes = new SettingButton("artist-palette", "themes", () => { })
-        {
-            Width = 420, Active = SettingsPopup.Exists(PopupType.Cosmetics),
-        };
-        themes.SetOnClickEvent(() => OpenCosmetics(themes));
+        avatar.SetOnClickEvent(() => OpenCosmetics(avatar, CosmeticPopupState.Avatars));
+        var themes = new SettingButton("artist-palette", "themes", () => { }) { Width = 420 };
+        themes.SetOnClickEvent(() => OpenCosmetics(themes, CosmeticPopupState.Themes));
         Children =
         [
             avatar,
@@ -76,12 +73,13 @@ public sealed class ProfilePage : Node
 
     private static void CopyID() => Device.Instance.Copy(Player.UniqueID ?? "");
 
-    private void OpenCosmetics(ZimoButton button)
+    private void OpenCosmetics(ZimoButton button, CosmeticPopupState page)
     {
         if (Locked) ShowLockBubble(button);
-        else SettingsPopup.Show(PopupType.Cosmetics, hidden: () =>
+        else SettingsPopup.Show(PopupType.Cosmetics, page, hidden: () =>
         {
             Player.CosmeticsSave.UserReceivedNewCosmetics = false;
+            Player.CosmeticsSave.Save();
             Refresh();
         });
     }
