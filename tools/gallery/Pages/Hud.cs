@@ -6,7 +6,7 @@ public sealed class Hud : Page
     public Hud()
     {
         Play("hud low energy", host => Visit(host, energy: 35, coins: 1240));
-        Play("hud full purse", host => Visit(host, energy: 150, coins: 1_234_560));
+        Play("hud full purse", host => Visit(host, energy: 150, coins: 1_234_560, level: 31));
         Play("hud reduced energy", host =>
         {
             GiveBoosters();
@@ -63,10 +63,10 @@ public sealed class Hud : Page
         }
     }
 
-    private static void Visit(HeadlessHost host, int energy, int coins)
+    private static void Visit(HeadlessHost host, int energy, int coins, int level = 24)
     {
         var player = GameManager.Instance.playerInfo;
-        player.SetLevelAndChapter(24, false);
+        player.SetLevelAndChapter(level, false);
         player.Currencies.InitializeEnergy();
         player.Currencies.Increase(Consumable.Energy, 50, "gallery", "gallery");
         player.Currencies.Decrease(Consumable.Energy, 150 - energy, "gallery", "gallery");

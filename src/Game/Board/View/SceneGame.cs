@@ -103,6 +103,7 @@ public sealed class SceneGame : SceneBase
     {
         tools.CrossButtonHelper.Add(new WebOnSwitch(tileManager));
         Listen(tileManager.zimoCharacterInLevel, zimo.Play);
+        Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);
         Listen(TileManager.BoosterActivated, Focus);
         Listen(TileManager.BoosterStarted, (_, _) => Focus(Consumable.None));
         Listen(tileManager.PictogramRevealed, _ => Start(Celebrate()));

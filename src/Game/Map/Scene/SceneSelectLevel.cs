@@ -24,6 +24,7 @@ public sealed class SceneSelectLevel : SceneBase
             ],
         },
         new SettingsCorner { Anchor = Place.TopRight, Offset = new(-30, 190) },
+        new ProfileImageButtonUi { Anchor = Place.TopRight, Offset = new(-30, 314) },
         new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },
         new Node
         {

@@ -35,6 +35,14 @@ public sealed class ShellView : Node
         Listen(shell.Warned, () => Tween(1.2f, t => { alarm = MathF.Abs(MathF.Sin(t * MathF.PI * 3)) * (1 - t); Redraw(); }, Ease.Linear));
         Listen(shell.Finished, isOpened => Start(isOpened ? GiveReward() : Shut()));
         picture.Tween(.5f, t => picture.Scale = t, Ease.Settle);
+        bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
+        if (!isResumed) Listen(GameManager.OnEnterLevelAnimationFinished, ComeUp);
+    }
+
+    private void ComeUp()
+    {
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellAppear);
+        picture.Tween(.5f, t => picture.Scale = 1 + .2f * t, Ease.Punch(1));
     }
 
     private Steps GiveReward()

@@ -1,0 +1,22 @@
+namespace Zimoweave;
+
+/// <summary>The player's picture on the map, from the level on at which it can be changed. A tap does that.</summary>
+public sealed class ProfileImageButtonUi : RoundButton
+{
+    private static GameManager Game => GameManager.Instance;
+
+    public ProfileImageButtonUi() : base("panda", GoToCosmetics, 100) =>
+        Active = Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
+
+    protected override void OnEnter()
+    {
+        Listen(new UiPopupInteraction(this, away: -500).OnFocusChangedAction, Refresh);
+        Refresh();
+    }
+
+    /// <summary>The picture may have been changed in a popup.</summary>
+    public void Refresh() => Icon.Picture = GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar);
+
+    private static void GoToCosmetics() => PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics,
+        popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, "Settings"));
+}

@@ -1,0 +1,18 @@
+namespace Zimoweave;
+
+/// <summary>Zimo's voice.</summary>
+public static class ZimoSounds
+{
+    private const int Hello = 0, Joy = 1, OhNo = 3;
+
+    public static void PlayZimoSound(int clipIndex, float delay = 0) =>
+        AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_Zimo, clipIndex, delay: delay);
+
+    /// <summary>What it says to what happens on the board, just after the sound of that.</summary>
+    public static void Comment(ZimoAct act)
+    {
+        if (act == ZimoAct.EnterLevel) PlayZimoSound(Hello, .5f);
+        if (act == ZimoAct.WrongMove) PlayZimoSound(OhNo, .2f);
+        if (act == ZimoAct.LevelWin) PlayZimoSound(Joy, .3f);
+    }
+}
