@@ -17,6 +17,7 @@ public sealed class CoinsUiIndicator : Counter
 
     private readonly PlusButton coinButton = new(OpenShop);
     private int number;
+    private float rang;
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
 
@@ -58,9 +59,14 @@ public sealed class CoinsUiIndicator : Counter
     /// </summary>
     public void UpdateCoinUi(int amount) => Set(number += amount);
 
-    /// <summary>A coin from here has landed.</summary>
+    /// <summary>A coin from here has landed. Many at once ring like a few.</summary>
     public void Land()
     {
+        if (App.Current.Time - rang > .07f)
+        {
+            rang = App.Current.Time;
+            AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
+        }
         UpdateCoinUi(1);
         Bump();
     }

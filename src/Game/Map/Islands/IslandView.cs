@@ -9,6 +9,8 @@ public sealed class IslandView : Node
 {
     /// <summary>So far apart that even on a wide screen one sees only one island.</summary>
     private const float Apart = 2200;
+    /// <summary>How much larger a place is seen when the camera comes close.</summary>
+    private const float Near = 2;
     /// <summary>Where one sits in the boat.</summary>
     private static readonly Vector2 seat = V(-10, -34);
 
@@ -28,7 +30,11 @@ public sealed class IslandView : Node
 
     protected override void OnArranged()
     {
-        foreach (var sea in waters.All<Sea>()) sea.Horizon = waters.ToLocal(Island.ToScreen(V(0, 215))).Y;
+        var whole = Island.Frame;                               // the sea comes closer with the island
+        float near = whole.Width / camera.Fit.Width;
+        waters.Scale = near;
+        waters.Shift = (V(whole.MidX, whole.MidY) - camera.Look) * camera.Zoom + (camera.Center - Center) * (1 - near);
+        foreach (var sea in waters.All<Sea>()) sea.Horizon = MathF.Round(waters.ToLocal(Island.ToScreen(V(0, 215))).Y);
     }
 
     /// <summary>Shows another island at once.</summary>
@@ -38,6 +44,23 @@ public sealed class IslandView : Node
         waters.Find<Sea>()!.Remove();
         waters.Add(new Sea(next.Hour));
         Island = world.Add(next);
+    }
+
+    /// <summary>The camera comes close to a place, or goes back until the whole island is seen.</summary>
+    public Tween LookAt(Spot? place)
+    {
+        Rect from = camera.Fit, to = place == null ? Island.Frame : Around(place.Frame);
+        Island.PaintAhead(App.Current.PixelScale * camera.Zoom * from.Width / to.Width);
+        return Tween(.7f, t => camera.Fit = new(from.Left + (to.Left - from.Left) * t, from.Top + (to.Top - from.Top) * t,
+            from.Right + (to.Right - from.Right) * t, from.Bottom + (to.Bottom - from.Bottom) * t), Ease.InOut);
+    }
+
+    private static Rect Around(Rect place)
+    {
+        var room = Island.Frame;
+        room.Inflate(room.Width * (1 / Near - 1) / 2, room.Height * (1 / Near - 1) / 2);
+        room.Offset(place.MidX - room.MidX, place.MidY - room.MidY);
+        return room;
     }
 
     /// <summary>

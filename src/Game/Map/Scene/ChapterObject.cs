@@ -59,7 +59,7 @@ public sealed class ChapterObject : Node
     /// <summary>What was won since the last visit happens before the player's eyes.</summary>
     private Steps ComeHome(MapMemory.Visit now)
     {
-        yield return Wait.Seconds(.7f);
+        yield return Wait.Seconds(.45f);
         foreach (var mission in missions) mission.Grow();
         island.Stones.Done = now.Done;
         yield return island.Walk(avatar!, Math.Min(now.Done, island.Levels - 1));

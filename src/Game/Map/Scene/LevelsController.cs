@@ -20,6 +20,9 @@ public sealed class LevelsController : Node
         if (Player.Chapters.GetCurrentChapter() is { } chapter) LoadChapterPrefab(chapter);
     }
 
+    /// <summary>The camera comes close to a place, or goes back until the whole island is seen.</summary>
+    public Tween LookAt(Spot? place) => view!.LookAt(place);
+
     public bool IsInternetAvailable => Util.IsInternetEnabled;
 
     public bool IsCurrentChapterLoaded => currentChapter?.ChapterNumber == Player.Chapters.GetCurrentChapterNumber();

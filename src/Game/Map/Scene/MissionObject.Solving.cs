@@ -26,13 +26,17 @@ public sealed partial class MissionObject
         using (BlockInput("mission comes alive"))
         {
             UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
-            if (parent.avatar is { } zimo) yield return zimo.HideAvatar();
+            var map = LevelsController.Instance!;
+            parent.avatar?.HideAvatar();
             sign?.Remove();
-            yield return spot.Solve();
-            ShowSign(myState.score);
-            var name = LevelsController.Instance!.Add(new PlaceName(Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name")));
-            yield return Wait.Seconds(1.3f);
+            yield return map.LookAt(spot);
+            var solving = spot.Solve();
+            yield return Wait.Until(() => spot.Look == SpotLook.Solved);
+            var name = map.Add(new PlaceName(Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name")));
+            yield return solving;
             name.Remove();
+            ShowSign(myState.score);
+            yield return map.LookAt(null);
             if (GameManager.Instance.LastLevelReached) ChapterObject.refreshExternalUi.Raise();
             else if (!parent.myState.completed) parent.GetChapterObjectCurrentMission()?.UnlockMission();
             yield return Wait.Seconds(.6f);

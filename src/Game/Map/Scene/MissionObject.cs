@@ -19,8 +19,14 @@ public sealed partial class MissionObject : Node
         (this.parent, this.spot, myState) = (parent, spot, state);
         (Anchor, Pivot, Offset) = (Place.TopLeft, Place.Center, spot.SignAt);
         spot.OnTap = Interact;
-        spot.OnCell = count => AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, count);
-        spot.OnCell = step => AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, step);
+        spot.OnCell = Sound;
+    }
+
+    /// <summary>A scale while cells fall into their places; who is already looking at something else hears none.</summary>
+    private static void Sound(int step)
+    {
+        if (!PopupManager.Instance.IsAnyPopupOpened())
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, step);
     }
 
     public int missionNumber => myState.number;
@@ -86,5 +92,6 @@ public sealed partial class MissionObject : Node
         var speaker = parent.avatar is { avatarHidden: false, Shown: true } zimo ? zimo.ToScreen(new(95, 20))
             : spot.ToScreen(spot.Top);
         SpeechBubbleManager.Say(speaker, Text.Chapters(key), seconds);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }
 }
