@@ -55,12 +55,13 @@ public sealed class IslandView : Node
             from.Right + (to.Right - from.Right) * t, from.Bottom + (to.Bottom - from.Bottom) * t), Ease.InOut);
     }
 
+    /// <summary>The part of the frame that shows a place best. Beyond the frame the sea would end.</summary>
     private static Rect Around(Rect place)
     {
-        var room = Island.Frame;
-        room.Inflate(room.Width * (1 / Near - 1) / 2, room.Height * (1 / Near - 1) / 2);
-        room.Offset(place.MidX - room.MidX, place.MidY - room.MidY);
-        return room;
+        var all = Island.Frame;
+        float width = all.Width / Near, height = all.Height / Near;
+        return Rect.Create(Math.Clamp(place.MidX - width / 2, all.Left, all.Right - width),
+            Math.Clamp(place.MidY - height / 2, all.Top, all.Bottom - height), width, height);
     }
 
     /// <summary>
@@ -72,12 +73,14 @@ public sealed class IslandView : Node
     private Steps Sailing(Island next, Node crew)
     {
         var boat = world.Add(new Part(0, 0, next.Hour.Light, c => c.Boat(250, Stuff.Next, Stuff.White)) { Order = 1 });
-        try
-        {
-            yield return Start(Crossing(next, crew, boat));
-            yield return boat.Tween(1.4f, t => boat.Shift = next.Landing + V(900 * t, 0), Ease.In);
-        }
-        finally { boat.Remove(); }
+        try { yield return Start(Crossing(next, crew, boat)); }
+        finally { boat.Start(Leave(boat, next.Landing)); }
+    }
+
+    private static Steps Leave(Node boat, Vector2 quay)
+    {
+        yield return boat.Tween(1.4f, t => boat.Shift = quay + V(900 * t, 0), Ease.In);
+        boat.Remove();
     }
 
     private Steps Crossing(Island next, Node crew, Part boat)
@@ -91,12 +94,12 @@ public sealed class IslandView : Node
         Vector2 quay = Island.Landing, beach = next.Landing + V(Apart, 0);
         try
         {
-            yield return boat.Tween(1.1f, t => boat.Shift = quay - V(700 * (1 - t), 0));
-            yield return Leap(crew, quay + seat - crew.Offset, .9f);
+            yield return boat.Tween(.8f, t => boat.Shift = quay - V(700 * (1 - t), 0));
+            yield return Leap(crew, quay + seat - crew.Offset, .7f);
             crew.MoveTo(boat);
             (crew.Offset, crew.Shift) = (seat, default);
             next.Opacity = 1;
-            yield return Tween(3.2f, t =>
+            yield return Tween(2.6f, t =>
             {
                 (world.Shift, dawn.Opacity) = (V(-Apart * t, 0), t);
                 boat.Shift = Vector2.Lerp(quay, beach, t) + V(0, 8 * MathF.Sin(t * 22));

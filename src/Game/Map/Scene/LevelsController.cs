@@ -42,9 +42,10 @@ public sealed class LevelsController : Node
         if (view != null && currentChapter?.avatar is { } crew)
         {
             using var block = BlockInput("sailing");
+            yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
             UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             crew.ShowAvatar();
-            yield return Wait.Seconds(.6f);
+            yield return Wait.Seconds(.4f);
             var island = MakeIsland(chapter);
             yield return view.SailTo(island, crew);
             Show(island, chapter);

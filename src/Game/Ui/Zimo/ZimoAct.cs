@@ -18,9 +18,6 @@ public sealed partial class Zimo
         [ZimoAct.LevelWin] = [new(Pose.Crouch, .16f, .02f), new(Pose.Cheer, .28f, .16f)],
     };
 
-    /// <summary>Which of its sounds goes with an act: hello, joy.</summary>
-    private static readonly Dictionary<ZimoAct, int> voices = new() { [ZimoAct.EnterLevel] = 0, [ZimoAct.LevelWin] = 1 };
-
     /// <summary>What it does now and then while it idles.</summary>
     private static readonly Beat[] whims =
         [new(Pose.Look, .4f, 1.6f), new(Pose.Wave, .4f, .8f), new(Pose.Up, .25f, .1f)];
@@ -34,10 +31,7 @@ public sealed partial class Zimo
     {
         act = next;
         acting?.End();
-        if (!Shown) return;
-        acting = Start(Acting());
-        if (voices.TryGetValue(next, out int voice))
-            AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_Zimo, voice);
+        if (Shown) acting = Start(Acting());
     }
 
     protected override void OnShow() { if (act is { } due) Play(due); }
