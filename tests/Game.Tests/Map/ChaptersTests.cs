@@ -58,6 +58,18 @@ public class ChaptersTests
         Assert.Equal((16, true), (Chapters.GetCurrentChapterNumber(), GameManager.Instance.LastLevelReached));
     }
 
+    [Fact]
+    public void Who_had_finished_all_chapters_goes_on_when_there_are_new_ones()
+    {
+        Player.AcceptTC();
+        Player.SetLevelAndChapter(GameManager.Instance.maxLevel - 24, showUpgradeAnimation: true);
+        Chapters.Chapters.RemoveAt(15);
+        Chapters.currentChapter!.Complete();
+        ZimoweaveGame.Start(host.App);
+        Assert.True(host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
+        Assert.Equal(16, Chapters.GetCurrentChapterNumber());
+    }
+
     [Theory]
     [InlineData(1, 1, 0, 0)]
     [InlineData(7, 1, 0, 0)]
@@ -92,7 +104,7 @@ public class ChaptersTests
             JObject.Parse((string)JObject.Parse(sent)["chapters"]!).Properties().Select(p => p.Name));
 
         foreach (string bad in (string[])["""{"chapters": "null"}""", """{"chapters": "[]"}""",
-            """{"chapters": "{ what"}""", "no json", "{}"])
+            """{"chapters": "{ what"}""", """{"chapters": "{\"number\": 2, \"missions\": [null]}"}""", "no json", "{}"])
         {
             Chapters.FromDatabaseFormat(bad);
             Assert.Equal((2, 3), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));

@@ -38,11 +38,7 @@ public class MapTests
         Assert.Equal(coins + 300, Game.playerInfo.Currencies.Get(Consumable.Coin));
         Continue(PopupType.MissionCompleted);
         Continue(PopupType.Reward);
-        for (int i = 0; i < 500 && Game.mapState != SelectLevelState.Player; i++)
-        {
-            host.Run(.1f);
-            Thread.Sleep(5);                // the next island is painted meanwhile, on other threads
-        }
+        Assert.True(host.RunUntil(() => Game.mapState == SelectLevelState.Player, 30));
         host.Run(3);
         var map = LevelsController.Instance!;
         Assert.Equal((2, 25), (map.currentChapter!.ChapterNumber, map.Find<Island>()!.Levels));
@@ -73,5 +69,31 @@ public class MapTests
         host.Run(1);
         Assert.Empty(host.App.Input.Blocks);
         Assert.Equal((1, SelectLevelState.Player), (Game.playerInfo.Chapters.GetCurrentMissionNumber(), Game.mapState));
+    }
+
+    [Fact]
+    public void A_mission_without_a_message_goes_on_to_its_reward()
+    {
+        Visit(12, ready: true);
+        Game.playerInfo.ChapterModelCache[1].missions[0].endMissionMessages.Clear();
+        host.Tap(Play);
+        Continue(PopupType.Reward);
+    }
+
+    [Theory]
+    [InlineData(99, 5)]
+    [InlineData(0, 5)]
+    [InlineData(2, 3)]
+    [InlineData(2, 7)]
+    public void A_chapter_for_which_there_is_no_content_begins_anew_at_the_players_level(int number, int missions)
+    {
+        Game.playerInfo.SetLevelAndChapter(40, false);
+        var chapter = Game.playerInfo.Chapters.currentChapter!;
+        chapter.number = number;
+        chapter.missions = [.. Enumerable.Range(0, missions).Select(i => new MissionState { number = i, maxScore = 5 })];
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        host.Run(3);
+        Assert.Equal((39, 2, 3), (Game.currentLevel, LevelsController.Instance!.currentChapter!.ChapterNumber,
+            Game.playerInfo.Chapters.GetCurrentMission()!.score));
     }
 }

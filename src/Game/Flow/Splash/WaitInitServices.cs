@@ -50,7 +50,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         Game.CheckResetHelper,
         player.Settings.CheckUpdateVersion,
         player.Levels.CheckHotStreakReset,
-        // the raffle
+        player.Chapters.ResolveChapterProgress,         // new chapters may have come; the raffle
         MapChecks.CheckForEvents,
         // daily quests
         player.Currencies.InitializeEnergy,

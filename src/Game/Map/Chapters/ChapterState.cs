@@ -18,6 +18,10 @@ public sealed class ChapterState : IComparable
         missions = [.. model.missions.Select(m => new MissionState(m))];
     }
 
+    /// <summary>It has missions, each at the place of its number: what a copy from outside may lack.</summary>
+    [JsonIgnore] public bool IsWhole =>
+        missions is { Count: > 0 } && missions.Select((mission, i) => mission?.number == i).All(fits => fits);
+
     /// <summary>The first mission that is open and not solved.</summary>
     public MissionState? GetCurrentMissionState() => missions.Find(m => m is { unlocked: true, solved: false });
     public MissionState? GetLastMissionState() => missions.LastOrDefault();

@@ -24,7 +24,11 @@ public sealed partial class ChaptersSave
     public void CheckUnlockMissions()
     {
         if (currentChapter is not { } chapter) return;
-        if (!Models.TryGetValue(chapter.number, out var model)) { MapRestart.Try(); return; }
+        if (!Models.TryGetValue(chapter.number, out var model))
+        {
+            GameManager.Instance.playerInfo.RestartChapters();
+            return;
+        }
         foreach (var mission in chapter.missions.Where(m => !m.unlocked))
             if (model.missions.ElementAtOrDefault(mission.number) is { } authored)
                 mission.unlocked = authored.missionsRequired.Exists(IsSolved);

@@ -24,7 +24,7 @@ public sealed partial class ChaptersSave
             loaded = list?.Find(c => !c.completed) ?? list?.LastOrDefault();
             if (error != null) Log.Warn("Failed to deserialize chapters data: " + error);
         }
-        if (loaded is not { missions.Count: > 0 })
+        if (loaded is not { IsWhole: true })
         {
             Report($"[Guard] Loaded chapter is invalid — keeping existing data. Loaded: null, Existing: {JsonConvert.SerializeObject(currentChapter)}");
             if (Chapters.Count > 0) return;
@@ -42,17 +42,12 @@ public sealed partial class ChaptersSave
     public List<ChapterState> RebuildChaptersList(ChapterState? loaded)
     {
         int last = loaded?.number ?? CalculateChapterNumber();
-        List<ChapterState> list = [];
-        for (int number = First; number <= last; number++)
-        {
-            if (!Models.TryGetValue(number, out var model)) continue;
-            var chapter = new ChapterState(model);
-            if (number < last) chapter.Complete();
-            list.Add(chapter);
-        }
+        List<ChapterState> list =
+            [.. Models.Values.Where(m => m.number >= First && m.number <= last).Select(m => new ChapterState(m))];
+        foreach (var chapter in list) if (chapter.number < last) chapter.Complete();
         if (loaded != null)
         {
-            list.RemoveAll(c => c.number == loaded.number);
+            list.RemoveAll(c => c.number == last);
             list.Add(loaded);
         }
         currentChapter ??= list.LastOrDefault();

@@ -61,6 +61,13 @@ public sealed partial class MyPlayer
         GameManager.Instance.LoadNextLevelModel();
     }
 
+    /// <summary>The chapter in play is none of those that there are: all begin anew at the current level.</summary>
+    public void RestartChapters()
+    {
+        Log.Warn($"RESTARTING SCENE: chapter {Chapters.currentChapter?.number} has no content that fits");
+        DebugSetLevels(Levels.currentLevel + 1);
+    }
+
     /// <summary>The missions were given other sizes: points that are too many move on to the next ones.</summary>
     public void RecalculateMissionsProgress()
     {

@@ -30,7 +30,8 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
                 continueButton = new BigButton(Text.Misc("continue"), Next) { Name = "continue" },
             ],
         };
-        Next();
+        if (missionMessages.Count > 0 || GameManager.Instance.LastLevelReached) Next();
+        else Listen(popuper.OnEntryTransition, Close);              // there is nothing to tell
         return new Node { Children = [new Rays { Opacity = .6f }, card] };
     }
 

@@ -58,10 +58,15 @@ public sealed class LevelsController : Node
 
     private void LoadChapterPrefab(ChapterState chapter)
     {
+        if (!Player.ChapterModelCache.TryGetValue(chapter.number, out var model)
+            || model.missions.Count != chapter.missions.Count)
+        {
+            Player.RestartChapters();
+            chapter = Player.Chapters.GetCurrentChapter()!;
+        }
         var island = MakeIsland(chapter);
         if (view == null) view = Add(new IslandView(island) { Padding = new(0, 200, 0, 540) });
         else view.Show(island);
-        if (island.Spots.Count != chapter.missions.Count && MapRestart.Try()) return;
         Show(island, chapter);
     }
 

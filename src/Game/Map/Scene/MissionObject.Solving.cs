@@ -75,7 +75,7 @@ public sealed partial class MissionObject
     private void ShowComic()
     {
         int pages = ChapterAssets.Comic(parent.ChapterNumber)?.comicConfig.Count ?? 0, next = missionNumber + 1;
-        if (pages == 0 || next >= pages)
+        if (next >= pages)
         {
             ShowChapters();
             return;

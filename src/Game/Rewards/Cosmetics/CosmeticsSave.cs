@@ -65,6 +65,9 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
             new CollectableChangeEvent(avatar.avatarName, "get_" + reason, eventId, CosmeticChangeEventGroup.Avatar,
                 eventName).Send();
         }
+        var game = GameManager.Instance;
+        if (game.playerInfo.IsTutorialCompleted(TutorialType.Avatar))
+            game.AttentionIndicatorSpawner.AddIndicator(AttentionIndicatorType.Cosmetics);
         SaveOnline();
     }
 

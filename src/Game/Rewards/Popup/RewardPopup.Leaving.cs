@@ -12,8 +12,8 @@ public sealed partial class RewardPopup
     private void DismissRewards()
     {
         continueButton.Active = false;
-        param.onContinue?.Invoke();
         Start(Leave());
+        param.onContinue?.Invoke();
     }
 
     private Steps Leave()

@@ -9,7 +9,8 @@ public sealed class SkipConfirmationMessage : Node
 
     private readonly Node card;
 
-    public static void ShowMessageConfirmation() => App.Current.Root.Add(new SkipConfirmationMessage());
+    public static void ShowMessageConfirmation() =>
+        App.Current.Root.Find<SceneBase>()?.Add(new SkipConfirmationMessage());
 
     private SkipConfirmationMessage()
     {

@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>How a lesson ends: learnt, skipped or left.</summary>
 public sealed partial class Tutorial
 {
-    private bool rewardsCollected;
-
     public void SkipTutorial()
     {
         isSkipped = true;
@@ -46,15 +44,10 @@ public sealed partial class Tutorial
             TutorialType.BoosterPaint => (Consumable.BoosterPaint, "tutorial_booster_paint_complete"),
             _ => (Consumable.None, ""),
         };
-        rewardsCollected = booster == Consumable.None;
-        if (rewardsCollected) return;
-        var reward = new Reward(booster, 3);
-        Game.playerInfo.Currencies.Increase([reward], "tutorial_" + tutorialType, placement);
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([reward]), onHideCallback: () =>
-        {
-            rewardsCollected = true;
-            onTutorialFinished += () => BoosterMenuUi.RefreshBoosterUi.Raise(booster);
-        });
+        if (booster == Consumable.None) return;
+        Game.playerInfo.Currencies.Increase(booster, 3, "tutorial_" + tutorialType, placement);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new Reward(booster, 3)]));
+        onTutorialFinished += () => BoosterMenuUi.RefreshBoosterUi.Raise(booster);
     }
 
     /// <summary>The board and its buttons are the player's again.</summary>
@@ -84,7 +77,7 @@ public sealed partial class Tutorial
 
     private Steps FinishActions()
     {
-        yield return Wait.Until(() => rewardsCollected);
+        yield return Wait.Until(() => !PopupManager.Instance.IsPopupOpened(PopupType.Reward));
         if (!isSkipped) yield return Wait.RealSeconds(finishDelay);
         onTutorialFinished?.Invoke();                               // it ends this lesson: from here on nothing waits
         if (playRegularLevelOnComplete) PlayRegularLevel();
