@@ -11,6 +11,8 @@ var app = new App(Files.FindAssets(), dataFolder: Option("--data") ?? Path.Combi
         Environment.SpecialFolderOption.Create), "Zimoweave"));
 DebugLogger.GetDebugSettings().Unlocked = args.Contains("--debug");
 DesktopDevice.Connect(Device.Instance);
+using var claim = new Claim(app.DataFolder);
+if (claim.IsTaken) Preferences.Current.KeepNothing();
 LocalTuning.Apply();
 string? firstFrame = Option("--first-frame");
 if (firstFrame != "bare") ZimoweaveGame.Start(app);

@@ -62,6 +62,13 @@ internal sealed class PreferenceFile(string folder)
             }
     }
 
+    /// <summary>From now on nothing is written.</summary>
+    internal void Leave()
+    {
+        unread = true;
+        Troubles.Enqueue(StoreTrouble.InUse);
+    }
+
     internal void Close()
     {
         connection?.Dispose();

@@ -65,6 +65,9 @@ public sealed class Preferences : Owner
         TellTroubles();
     }
 
+    /// <summary>The file belongs to another running game: what happens here would undo what happens there.</summary>
+    public void KeepNothing() => file.Leave();
+
     private void TellTroubles()
     {
         while (file.Troubles.TryDequeue(out var trouble)) OnTrouble.Raise(Trouble = trouble);

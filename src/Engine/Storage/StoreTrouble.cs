@@ -10,6 +10,8 @@ public enum StoreTrouble
     Damaged,
     DiskFull,
     ReadOnly,
+    /// <summary>Another window of the game keeps its things there.</summary>
+    InUse,
     Other,
 }
 

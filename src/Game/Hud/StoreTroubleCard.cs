@@ -10,11 +10,18 @@ public sealed class StoreTroubleCard : Card
     {
         private StoreTroubleCard? card;
 
-        public Watch() => Listen(Preferences.Current.OnTrouble, trouble =>
+        public Watch()
+        {
+            var store = Preferences.Current;
+            if (store.Trouble != StoreTrouble.None) Tell(store.Trouble);            // since the first frame
+            Listen(store.OnTrouble, Tell);
+        }
+
+        private void Tell(StoreTrouble trouble)
         {
             card?.Remove();
             card = App.Current.Root.Add(new StoreTroubleCard(trouble));
-        });
+        }
     }
 
     private StoreTroubleCard(StoreTrouble trouble)
@@ -34,6 +41,7 @@ public sealed class StoreTroubleCard : Card
         StoreTrouble.Damaged => Text.Misc("save_damaged"),
         StoreTrouble.DiskFull => Text.Misc("save_disk_full"),
         StoreTrouble.ReadOnly => Text.Misc("save_read_only"),
+        StoreTrouble.InUse => Text.Misc("save_in_use"),
         _ => Text.Misc("save_fails"),
     };
 

@@ -23,6 +23,16 @@ public class HudTests
     }
 
     [Fact]
+    public void A_player_whose_save_was_damaged_is_told()
+    {
+        string folder = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Path.Combine(folder, "preferences.db"), new string('?', 5000));
+        var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder));
+        ZimoweaveGame.Start(host.App);
+        Assert.True(host.RunUntil(() => host.App.Root.Find<StoreTroubleCard>() != null, 3));
+    }
+
+    [Fact]
     public void The_energy_clock_runs_to_the_next_piece_and_is_gone_when_all_is_there()
     {
         var now = new DateTime(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);

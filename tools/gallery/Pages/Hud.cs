@@ -29,7 +29,7 @@ public sealed class Hud : Page
                 host.Run(feature == LevelFeatures.Bee ? .4f : .8f);
             }
         });
-        foreach (var trouble in new[] { StoreTrouble.Damaged, StoreTrouble.DiskFull })
+        foreach (var trouble in new[] { StoreTrouble.Damaged, StoreTrouble.InUse })
             Play($"hud store {trouble}", host =>
             {
                 App.One<StoreTroubleCard.Watch>();

@@ -10,7 +10,7 @@ public sealed partial class AudioManager
     private Tween? musicFade, lowering;
     private bool musicStopped, musicVolumeDecreased;
     private float originalMusicVolume;
-    private DateTime decreasedSoundEndTime;
+    private double decreasedSoundEndTime;
 
     /// <summary>Can this piece be heard, or is it at least to be heard?</summary>
     public bool MusicClipIsPlaying(string clipName) =>
@@ -60,7 +60,7 @@ public sealed partial class AudioManager
     /// <summary>Lowers the music at once and brings it back until the longest effect has ended.</summary>
     private void LowerMusic(float seconds)
     {
-        var end = App.Current.UtcNow.AddSeconds(seconds);
+        double end = App.Current.RealTime + seconds;
         if (isMusicMuted || end <= decreasedSoundEndTime) return;
         decreasedSoundEndTime = end;
         lowering?.End();
