@@ -58,7 +58,7 @@ public class TextBox : Box
         string clean = string.Concat(text.Where(c => !char.IsControl(c)));
         int room = MaxLength - Text.Length;
         if (room <= 0 || clean.Length == 0) return;
-        if (clean.Length > room) clean = clean[..room];
+        if (clean.Length > room) clean = clean[..(char.IsHighSurrogate(clean[room - 1]) ? room - 1 : room)];
         Change(Text.Insert(at, clean), at + clean.Length);
     }
 

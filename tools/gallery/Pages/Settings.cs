@@ -6,6 +6,14 @@ internal sealed class Settings : Page
     {
         Popup("settings", PopupType.Settings);
         Popup("settings profile", PopupType.Settings, new SettingsParam(SettingState.Profile));
+        Play("settings locked avatar", host =>
+        {
+            var player = GameManager.Instance.playerInfo;
+            (player.PlayerName, player.UniqueID) = ("Wilhelmina Wwww", "5f2b-77a0-4c1e-9d3f");
+            Open(host, PopupType.Settings, new SettingsParam(SettingState.Profile));
+            host.Tap(host.App.Root.Find<ProfilePage>()!.Find<RoundButton>()!);
+            host.Run(.5f);
+        });
         Popup("settings language", PopupType.Language);
         Popup("settings rate us", PopupType.RateUs);
         Popup("settings like", PopupType.SocialLike, new SocialParam(SocialPage.Like));
@@ -13,10 +21,12 @@ internal sealed class Settings : Page
         Popup("settings tracking", PopupType.AllowAppTracking);
     }
 
-    private void Popup(string name, PopupType type, object? param = null) => Play(name, host =>
+    private void Popup(string name, PopupType type, object? param = null) => Play(name, host => Open(host, type, param));
+
+    private static void Open(HeadlessHost host, PopupType type, object? param)
     {
         host.App.Root.Add(new Backdrop());
         PopupManager.Instance.ShowPopupNow(type, param);
         host.Run(2);
-    });
+    }
 }

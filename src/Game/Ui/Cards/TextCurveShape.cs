@@ -17,13 +17,20 @@ public sealed class TextCurveShape : Node
 
     public TextCurveShape(string text) => Text = text;
 
-    private SKFont Font => font ??= new(App.Current.Assets.Font("Baloo2-800"), FontSize) { Subpixel = true, Hinting = SKFontHinting.None };
+    private SKFont Font => font ??= new(App.Current.Assets.Font("Baloo2-800"), FontSize)
+    {
+        Subpixel = true, Hinting = SKFontHinting.None,
+    };
 
     protected override Vector2 Content(Vector2 room) => new(Font.MeasureText(Text), FontSize * 1.2f);
 
     protected override void Paint(Pen pen)
     {
-        using var rim = new SKPaint { IsAntialias = true, Color = Outline, Style = SKPaintStyle.Stroke, StrokeWidth = OutlineWidth * 2, StrokeJoin = SKStrokeJoin.Round };
+        using var rim = new SKPaint
+        {
+            IsAntialias = true, Color = Outline, Style = SKPaintStyle.Stroke, StrokeWidth = OutlineWidth * 2,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
         using var face = new SKPaint { IsAntialias = true, Color = Color };
         float width = Font.MeasureText(Text);
         pen.Use(new Rect(0, 0, width, Extent.Y), MathF.Abs(CurveScale) * 3 + FontSize);
