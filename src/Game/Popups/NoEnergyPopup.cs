@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class NoEnergyPopup : PopupBase
 {
     private readonly Icon energy = new("high-voltage", 300);
+    private readonly Words wait = new("");
     private Node offers = null!;
 
     private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
@@ -22,10 +23,24 @@ public sealed class NoEnergyPopup : PopupBase
             Children =
             [
                 energy,
-                new Words(Text.Misc("no_energy")),
+                wait,
                 offers = new Node { Layout = Layout.Column(34), Children = [buy, watch] },
             ],
         };
+    }
+
+    protected override void OnShow() => Start(CountDown());
+
+    /// <summary>When there is enough for the next level again.</summary>
+    private Steps CountDown()
+    {
+        while (true)
+        {
+            float left = Wallet.GetTimeUntilEnergy(GameManager.Instance.GetLevelCost());
+            wait.Text = left <= 0 ? Text.Misc("no_energy")
+                : Text.Misc("no_energy_wait", ("time", Palette.Strong(Util.TimeSpanToString(TimeSpan.FromSeconds(left)))));
+            yield return Wait.RealSeconds(1);
+        }
     }
 
     private void OnBuyButtonClick(Node button)

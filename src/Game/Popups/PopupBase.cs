@@ -95,6 +95,15 @@ public abstract class PopupBase : Node
     /// <summary>The back key, where it doesn't simply close the popup.</summary>
     public virtual void BackButtonClose() => Log.Warn($"Closed by BackButton {popupType}");
 
+    /// <summary>Who tries to wave away a popup that wants an answer sees its main button hop.</summary>
+    internal void ShowWayOn()
+    {
+        if (leaving != Leaving.No) return;
+        foreach (var button in All<BigButton>())
+            if (button is { Shown: true, Interactable: true, Scale: 1 } && button.Tone == Tone.Warm)
+                button.Tween(.45f, t => button.Scale = 1 + .09f * t, Ease.Punch(2));
+    }
+
     /// <summary>Beside its card a popup lets touches through to the veil, if that lies right behind it.</summary>
     protected override bool Covers(Vector2 p) => popuper.LeavesFader;
 

@@ -81,7 +81,11 @@ public sealed partial class PopupManager
     {
         if (popupStack.Peek()?.popupBase is not { } popup) return false;
         if (popup.canBeClosed) popup.Close(true);
-        else popup.BackButtonClose();
+        else
+        {
+            popup.BackButtonClose();
+            popup.ShowWayOn();
+        }
         return true;
     }
 }

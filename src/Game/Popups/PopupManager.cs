@@ -186,7 +186,8 @@ public sealed partial class PopupManager : Owner
     /// <summary>A tap beside the card.</summary>
     internal void PressCloseButton()
     {
-        if (popupStack.Peek()?.popupBase?.closeButton is { Shown: true, Touchable: true } button)
-            button.OnTap?.Invoke();
+        var popup = popupStack.Peek()?.popupBase;
+        if (popup?.closeButton is { Shown: true, Touchable: true } button) button.OnTap?.Invoke();
+        else popup?.ShowWayOn();
     }
 }

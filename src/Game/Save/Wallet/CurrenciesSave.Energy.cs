@@ -74,12 +74,15 @@ public sealed partial class CurrenciesSave
     }
 
     /// <summary>Seconds; 0 when it is full, or when some is due.</summary>
-    public float GetTimeUntilFullEnergy()
+    public float GetTimeUntilFullEnergy() => GetTimeUntilEnergy(MaximumEnergy);
+
+    /// <summary>Seconds until there is so much; 0 when there is, or when some is due.</summary>
+    public float GetTimeUntilEnergy(int wanted)
     {
         int period = ConfigVariables.EnergyPeriod;
         double elapsed = SecondsOnEnergyClock;
-        if (elapsed >= period || IsEnergyFull) return 0;
-        int periodsAfterThis = Math.Max(0, (MaximumEnergy - EnergyLevel) / ConfigVariables.EnergyPerPeriod - 1);
+        if (elapsed >= period || EnergyLevel >= wanted) return 0;
+        int periodsAfterThis = Math.Max(0, (wanted - EnergyLevel) / ConfigVariables.EnergyPerPeriod - 1);
         return period * periodsAfterThis + (period - (int)elapsed);
     }
 
