@@ -75,6 +75,7 @@ public class ChaptersTests
     [InlineData(7, 1, 0, 0)]
     [InlineData(14, 1, 1, 2)]
     [InlineData(33, 2, 0, 1)]
+    [InlineData(500, 16, 4, 5)]
     public void Any_level_has_its_place_in_the_chapters(int next, int chapter, int mission, int score)
     {
         Player.SetLevelAndChapter(60, false);

@@ -81,19 +81,20 @@ public class MapTests
     }
 
     [Theory]
-    [InlineData(99, 5)]
-    [InlineData(0, 5)]
-    [InlineData(2, 3)]
-    [InlineData(2, 7)]
-    public void A_chapter_for_which_there_is_no_content_begins_anew_at_the_players_level(int number, int missions)
+    [InlineData(99, 5, 39, 3)]
+    [InlineData(0, 5, 31, 0)]
+    [InlineData(2, 3, 39, 3)]
+    [InlineData(2, 7, 39, 3)]
+    public void A_chapter_for_which_there_is_no_content_begins_anew_at_the_players_level(
+        int number, int missions, int passed, int score)
     {
-        Game.playerInfo.SetLevelAndChapter(40, false);
+        Game.playerInfo.SetLevelAndChapter(passed + 1, false);
         var chapter = Game.playerInfo.Chapters.currentChapter!;
         chapter.number = number;
         chapter.missions = [.. Enumerable.Range(0, missions).Select(i => new MissionState { number = i, maxScore = 5 })];
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         host.Run(3);
-        Assert.Equal((39, 2, 3), (Game.currentLevel, LevelsController.Instance!.currentChapter!.ChapterNumber,
+        Assert.Equal((passed, 2, score), (Game.currentLevel, LevelsController.Instance!.currentChapter!.ChapterNumber,
             Game.playerInfo.Chapters.GetCurrentMission()!.score));
     }
 }

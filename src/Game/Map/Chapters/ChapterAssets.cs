@@ -9,9 +9,9 @@ public static class ChapterAssets
     public static List<ChapterModel> Load(string folder)
     {
         List<ChapterModel> models = [];
-        for (int number = 0; number == 0 || Read<ChapterModel>($"{folder}/Chapter{number}") is not null; number++)
+        for (int number = 0; ; number++)
             if (Read<ChapterModel>($"{folder}/Chapter{number}") is { } model) models.Add(model);
-        return models;
+            else if (number > 0) return models;         // they begin at 0 or 1
     }
 
     /// <summary>A single asset such as "Chapters/LegacyConfigs/Chapter1Legacy"; null when there is none.</summary>

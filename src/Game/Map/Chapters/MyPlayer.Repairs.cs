@@ -43,29 +43,23 @@ public sealed partial class MyPlayer
     /// <summary>The chapter and mission in which so many points lie, and the points left for it.</summary>
     private (int Chapter, int Mission, int Score) Locate(int points)
     {
+        var last = (0, 0, 0);
         foreach (var (number, model) in ChapterModelCache)
             foreach (var mission in model.missions)
             {
                 if (mission.scoreRequired >= points) return (number, mission.number, points);
                 points -= mission.scoreRequired;
+                last = (number, mission.number, mission.scoreRequired);
             }
-        return default;
-    }
-
-    /// <summary>Starts the campaign anew at a level.</summary>
-    public void DebugSetLevels(int maxLevel)
-    {
-        Levels.currentLevel = 0;
-        Chapters.chapters = [];
-        SetLevelAndChapter(maxLevel, showUpgradeAnimation: false);
-        GameManager.Instance.LoadNextLevelModel();
+        return last;                    // more than there are: all is done
     }
 
     /// <summary>The chapter in play is none of those that there are: all begin anew at the current level.</summary>
     public void RestartChapters()
     {
         Log.Warn($"RESTARTING SCENE: chapter {Chapters.currentChapter?.number} has no content that fits");
-        DebugSetLevels(Levels.currentLevel + 1);
+        SetLevelAndChapter(Levels.currentLevel + 1, showUpgradeAnimation: false);
+        Chapters.ResolveChapterProgress();              // the level may be the last of its chapter
     }
 
     /// <summary>The missions were given other sizes: points that are too many move on to the next ones.</summary>

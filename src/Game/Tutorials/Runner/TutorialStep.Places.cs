@@ -23,7 +23,7 @@ public sealed partial class TutorialStep
         if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return Tap(on.MiddleOf(button));
         if (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons is [var strip, ..])
             return Tap(on.PlaceOf(Board.PairHolders[strip]));
-        if (tilesToProgress.Find(cell => !Board[cell].IsSolved()) is var first && tilesToProgress.Count > 0)
+        if (tilesToProgress.FindAll(cell => !Board[cell].IsSolved()) is [var first, ..])
             return (on.PlaceOf(first), on.PlaceOf(tilesToProgress[^1]));
         return null;
 
