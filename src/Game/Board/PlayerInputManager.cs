@@ -41,7 +41,8 @@ public sealed class PlayerInputManager : Owner
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         if (moveEndPending) EndMove();
         startTile = cell;
-        if (board.IsTileCompleted(cell)) return;
+        bool repeats = Game.IsTutorial && board.IsTileValid(cell);      // a beginner slides over the whole run again
+        if (board.IsTileCompleted(cell) && !repeats) return;
         if (Game.boosterActive != Consumable.None)
         {
             UseBooster(cell);

@@ -38,8 +38,23 @@ public sealed partial class Tutorial
             if (step.showArrows)
                 foreach (var (strip, number) in step.ArrowNumbers) ShowArrow(on, strip, number, step.frameColor);
         }
+        PointHand(on, step);
+    }
+
+    private void PointHand(LessonLayer on, TutorialStep step)
+    {
         if (step.SHOW_HAND_INDICATOR && step.HandWay(on) is var (start, end))
             waitingHand = Start(StartHand(on, start, end, step));
+    }
+
+    /// <summary>A part of it is done: the hand shows the rest.</summary>
+    private void OnMoveEnded(List<Vector2Int> solved)
+    {
+        if (isFinished || Layer is not { } on || currentStep is not { stepType: TutorialStepType.TileSolved } step) return;
+        if (solved.Count == 0 || step.tilesToProgress.TrueForAll(cell => Board[cell].IsSolved())) return;
+        waitingHand?.End();
+        HideHand();
+        PointHand(on, step);
     }
 
     /// <summary>Takes away what the last step showed. Zimo stays when it goes on speaking.</summary>

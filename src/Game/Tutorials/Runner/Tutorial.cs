@@ -65,6 +65,7 @@ public sealed partial class Tutorial : Owner
         board.Own(this);
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.BoosterUsed, OnBoosterUsed);
+        Listen(TileManager.MoveEnded, OnMoveEnded);
         GameCanvasManager.Current?.SetSkipTutorialButton(this);
         ShowNextStep();
     }
