@@ -106,6 +106,8 @@ public sealed partial class BoardView : Node
     {
         if (cells.Count == 0) return;
         pen.Box(new Rect(corner.X - Frame, corner.Y - Frame, Width.Value - Margin + Frame, Height.Value - Margin + Frame), 22, Palette.Grid);
+        foreach (var cell in cells)                     // pale, until the cell itself is shown
+            pen.Box(Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value), 12, Palette.OpenCell.Fade(.6f));
     }
 
     // ---- the finger
