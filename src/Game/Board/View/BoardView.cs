@@ -92,6 +92,8 @@ public sealed partial class BoardView : Node
     private Vector2Int CellAt(Vector2 place)
     {
         var at = (place - corner) / Cell;
+        if (GridArea.Contains(place.X, place.Y))                // a finger on the frame means the cell beside it
+            at = Vector2.Clamp(at, default, new(board.GridSize.y - .01f, board.GridSize.x - .01f));
         return new(board.GridSize.x - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
     }
 

@@ -21,6 +21,12 @@ public abstract class Bubble : Box
         Add(new Label(text) { FontSize = 46, Lines = 0 });
     }
 
+    /// <summary>It belongs to what was on the screen: when a popup comes, it goes.</summary>
+    protected override void OnEnter() =>
+        Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) => { if (comes && type != PopupType.None) Leave(); });
+
+    protected abstract void Leave();
+
     protected override Vector2 Content(Vector2 into) => base.Content(new(MathF.Min(into.X, widest), into.Y));
 
     protected override void OnArranged()

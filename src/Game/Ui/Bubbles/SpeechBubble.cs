@@ -17,6 +17,7 @@ public sealed class SpeechBubble : Bubble
 
     protected override void OnEnter()
     {
+        base.OnEnter();
         Listen(SpeechBubbleManager.newBubbleSpawn, HideMessage);
         Listen(SpeechBubbleManager.forceHideBubble, HideMessage);
         Listen(SceneBase.onSceneChange, _ => Remove());
@@ -32,6 +33,8 @@ public sealed class SpeechBubble : Bubble
     }
 
     public void HideMessage() => Start(Leaving());
+    protected override void Leave() => HideMessage();
+
     private Steps Leaving()
     {
         yield return Vanish();

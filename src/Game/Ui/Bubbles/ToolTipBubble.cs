@@ -23,7 +23,14 @@ public sealed class ToolTipBubble : Bubble
     public static ToolTipBubble ShowToolTipUp(string message, Vector2 position) =>
         App.Current.Root.Add(new ToolTipBubble(message, position, null, true));
 
-    protected override void OnEnter() => Start(Living());
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        Start(Living());
+    }
+
+    protected override void Leave() => DestroyMe();
+
     private Steps Living()
     {
         yield return Appear();
