@@ -86,7 +86,7 @@ public sealed class SceneGame : SceneBase
     private static string Warning() => Game.IsBombLevel ? " <icon=bomb>" : Game.IsHardLevel ? " <icon=fire>" : "";
 
     /// <summary>Along the upper edge of the card: worms and bosses need the room.</summary>
-    private static Vector2 ZimoPlace() => new(Game.CurrentModel?.GetBossName() != null ? .1f : Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
+    private static Vector2 ZimoPlace() => new(Game.CurrentModel?.GetBossName() != null ? .14f : Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
 
     /// <summary>On a short screen Zimo is as small as the room above the board asks.</summary>
     protected override void OnArranged() => zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, 1);

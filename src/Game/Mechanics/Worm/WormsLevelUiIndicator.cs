@@ -3,12 +3,14 @@ namespace Zimoweave;
 /// <summary>How much of each worm was found, above the board.</summary>
 public sealed class WormsLevelUiIndicator : Box
 {
+    private const int MostInOneRow = 4;
+
     private readonly TileManager board;
 
     public WormsLevelUiIndicator(TileManager board)
     {
         this.board = board;
-        (Height, Radius, Shadow, Fill, Padding, Layout, Active) = (84, 42, 14, Palette.Glass, (24, 0), Layout.Row(26), false);
+        (Radius, Shadow, Fill, Padding, Layout, Active) = (42, 14, Palette.Glass, (24, 11), Layout.Grid(MostInOneRow, 14), false);
     }
 
     protected override void OnEnter() => Listen(board.Made, Show);
