@@ -49,6 +49,17 @@ public class LoopTests
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
 
+    [Theory, InlineData(112), InlineData(123), InlineData(172), InlineData(205)]
+    public void Levels_with_layers_bees_and_bosses_are_won_by_hand(int level)
+    {
+        Game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        Game.playerInfo.SetLevelAndChapter(level, showUpgradeAnimation: false);
+        Game.StartLevel(level - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        App.One<RobotPlayer>().Play();
+        Assert.True(host.RunUntil(() => Game.currentLevel == level, 400), Where);
+    }
+
     private static bool RestsOnMap =>
         ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes && scenes.IsActiveScene(Scenes.LevelSelect)
         && !PopupManager.Instance.IsAnyPopupOpened() && GameManager.Instance.mapState == SelectLevelState.Player;

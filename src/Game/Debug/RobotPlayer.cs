@@ -104,28 +104,39 @@ public sealed class RobotPlayer : Owner
             App.Current.Input.Release(Key.Escape);
             yield break;
         }
+        if (Game is { inputMode: InputMode.Cross, isInputModeLocked: false })
+        {
+            yield return Start(Tap(App.Current.Root.Find<CrossButtonHelper>()));
+            yield break;
+        }
+        // over an edge that is solved no bee escapes
+        bool hasBee = board.Bees.Exists(bee => !bee.IsGone);
+        var runs = board.PairHolders.Where(strip => strip.IsRow || hasBee).SelectMany(strip => strip.TextPairs)
+            .Where(run => run.GetNumber() > 0)
+            .OrderBy(run => hasBee && !run.TileIndexes.TrueForAll(Util.IsBorderTile));
         // of a run that is partly done or covered, the rest
-        var runs = board.PairHolders.Where(strip => strip.IsRow).SelectMany(strip => strip.TextPairs).Where(run =>
-            run.GetNumber() > 0);
         var run = runs.Select(run =>
             run.TileIndexes.FindAll(cell => !board[cell].IsSolved() && board[cell].IsInteractableType()))
             .FirstOrDefault(cells => cells.Count > 0);
-        if (run != null) yield return Start(Drag(view, run[0], run[^1]));
+        if (run != null && Game.inputMode == InputMode.Fill) yield return Start(Drag(view, run[0], run[^1]));
+        else if (board.Cells.FirstOrDefault(cell =>
+            !cell.IsSolved() && !cell.ShouldBeFilled && cell.IsInteractableType()) is { } gap)
+            yield return Start(Drag(view.OnScreen(gap.TileIndex), view.OnScreen(gap.TileIndex), crosses: true));
     }
 
     private static Steps Drag(BoardView view, Vector2Int from, Vector2Int? to) =>
         Drag(view.OnScreen(from), view.OnScreen(to ?? from));
 
-    private static Steps Drag(Vector2 a, Vector2 b)
+    private static Steps Drag(Vector2 a, Vector2 b, bool crosses = false)
     {
         var input = App.Current.Input;
-        input.Send(Phase.Press, a);
+        input.Send(Phase.Press, a, crosses);
         for (int i = 1; i <= 4 && a != b; i++)
         {
             yield return null;
-            input.Send(Phase.Drag, Vector2.Lerp(a, b, i / 4f));
+            input.Send(Phase.Drag, Vector2.Lerp(a, b, i / 4f), crosses);
         }
         yield return null;
-        input.Send(Phase.Release, b);
+        input.Send(Phase.Release, b, crosses);
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class GameManager
             playerInfo.Tutorials.Showing?.ExplainMistake(errorTile);
             return;
         }
-        if (!IsZimoClashMode) OnLifeLost.Raise(--livesCount, errorTile);
+        if (!IsZimoClashMode && livesCount > 0) OnLifeLost.Raise(--livesCount, errorTile);
         levelStats.mistakesMade++;
         OnMistakeMade.Raise();
         if (livesCount == 0) PauseGame(true);

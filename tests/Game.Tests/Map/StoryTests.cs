@@ -21,6 +21,8 @@ public class StoryTests
         Game.playerInfo.SetLevelAndChapter(3, false);
         Assert.Equal(0, Game.playerInfo.Chapters.GetCurrentChapterNumber());
         Assert.Equal(406, Game.maxLevel);
+        Assert.All(Game.playerInfo.ChapterModelCache[0].missions, mission =>
+            Assert.Equal(mission.name, Text.Chapters($"chapter_0_mission_{mission.number}_name")));
         Assert.Equal([PopupType.Chapters, PopupType.Comic], Visit());
         Assert.Empty(Visit());
     }

@@ -55,6 +55,8 @@ public class CreatureTests
     {
         var hand = Play(level => level.bees = [[1, 2]], full);
         Press(hand, 4, 4);
+        Press(hand, 4, 0);                      // while it flies, nothing can be played that would make it fly again
+        Press(hand, 4, 2);
         host.Run(2);
         Assert.Equal(2, Game.livesCount);
         Assert.False(Util.IsBorderTile(hand.Board.Bees[0].beePosition));
