@@ -8,6 +8,8 @@ public sealed partial class BoardView : Node
 {
     public const float Cell = 80;
     private const float Margin = 12, Frame = 10;
+    /// <summary>The notes that rise while the picture unfolds.</summary>
+    private const int Notes = 8;
 
     private readonly TileManager board;
     private readonly List<CellView> cells = [];
@@ -181,8 +183,10 @@ public sealed partial class BoardView : Node
         yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ComeCloser(camera, GridArea);
         float far = cells.Max(cell => cell.DistanceTo(from));
+        int played = GameManager.Instance.IsTutorial ? Notes : 0;        // a lesson has its own music for this
         yield return Tween(.95f, t =>
         {
+            if (played < t * Notes) AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, played++);
             foreach (var cell in cells) cell.Bloom = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
         }, Ease.Linear);
     }
