@@ -29,8 +29,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     [
         // the store
         player.PurchaseHistorySave.Init,
-        // the login, ads, notifications, support
         () => MakeGoodForReset(player),
+        // the login, ads, notifications, support
         TimerManager.Instance.Init,
     ];
 
