@@ -8,7 +8,7 @@ public sealed partial class GameManager
     public int KeepFailContextLevel = -1;
 
     /// <summary>An escaped bee found no cell to land on.</summary>
-    [NotBuiltYet("bees")] public bool BeeFail => false;
+    public bool BeeFail => tileManager?.Bees.Exists(bee => bee.beeDeath) == true;
 
     /// <summary>Free lives don't count while levels are chosen by skill.</summary>
     public bool IsFreeRewindBlocked =>
