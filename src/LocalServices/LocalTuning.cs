@@ -1,7 +1,15 @@
 namespace Zimoweave.LocalServices;
 
-/// <summary>What a server would tune. Without videos and a shop there is no quick way to more energy: levels take less.</summary>
+/// <summary>
+/// What a server would tune. Without videos and a shop there is no quick way to energy and coins: levels take less of the
+/// one and give more of the other.
+/// </summary>
 public static class LocalTuning
 {
-    public static void Apply() => (ConfigVariables.EnergyCostPerLevel, ConfigVariables.EnergyCostPerHardLevel) = (5, 8);
+    public static void Apply()
+    {
+        ConfigVariables.EnergyCostPerLevel = 5;
+        ConfigVariables.EnergyCostPerHardLevel = 8;
+        ConfigVariables.CoinsGainedPerLifeSaved = 10;
+    }
 }
