@@ -71,7 +71,11 @@ public sealed class PlayerInputManager : Owner
     }
 
     /// <summary>The finger is up; what is queued is still played.</summary>
-    public void Release() => MouseRelesed(true);
+    public void Release()
+    {
+        MouseRelesed();
+        if (Game.IsEndlessMode) TileManager.endlessMoveEnded.Raise();
+    }
 
     private void Add(Vector2Int cell)
     {
@@ -95,20 +99,27 @@ public sealed class PlayerInputManager : Owner
     }
 
     // ---- the end of a drag
-    private void MouseRelesed(bool waitForQueuedTiles)
+    private void MouseRelesed()
     {
         StopDrag();
         isVertical = null;
-        if (Game.IsEndlessMode || (!isResolvingTile && (!waitForQueuedTiles || moveQueue.Count == 0))) EndMove();
+        if (Game.IsEndlessMode || (!isResolvingTile && moveQueue.Count == 0)) EndMove();
         else moveEndPending = true;
-        if (Game.IsEndlessMode && waitForQueuedTiles) TileManager.endlessMoveEnded.Raise();
     }
 
-    /// <summary>True ends the move; false only keeps the finger from adding cells until it presses again.</summary>
+    /// <summary>
+    /// True ends the move, and drops what it has not reached; false only keeps the finger from adding cells until it
+    /// presses again.
+    /// </summary>
     private void InterruptDrag(bool resetAll)
     {
-        if (resetAll) MouseRelesed(false);
-        else StopDrag();
+        if (!resetAll)
+        {
+            StopDrag();
+            return;
+        }
+        moveQueue.Clear();
+        MouseRelesed();
     }
 
     private void StopDrag()

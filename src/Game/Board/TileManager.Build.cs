@@ -10,6 +10,14 @@ public sealed partial class TileManager
     /// <summary>The strip of a row, counted from the bottom, or of a column.</summary>
     public PairHolder GetPairHolder(int line, bool isRow) => pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == line);
 
+    private static readonly string[] prizes =
+        ["rainbow", "crown", "gem-stone", "unicorn", "parrot", "four-leaf-clover", "balloon", "teddy-bear"];
+
+    /// <summary>
+    /// An icon that appears in place of the level's own picture: raffle levels are old ones, turned, and timed ones have none.
+    /// </summary>
+    public string? StockPicture { get; private set; }
+
     private void MakeBoard()
     {
         DebugLogger.Log(LoggingTopic.GamePlay, "Make board");
@@ -28,6 +36,12 @@ public sealed partial class TileManager
 
         MakeMechanics();
         MakeSolution();
+        StockPicture = Game.levelStats.gameMode switch
+        {
+            GameMode.ChampionsLottery => prizes[App.Current.Random.Next(prizes.Length)],
+            GameMode.Timed => "framed-picture",
+            _ => null,
+        };
         foreach (var strip in pairHolders)
         {
             strip.SetAmountOfNonDefaultTiles();

@@ -77,7 +77,7 @@ public sealed partial class TileManager
         if (stats.IsMode(GameMode.ZimoClash) || !stats.passed) return;
         zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
         boardReadyToPlay = false;
-        if (!stats.IsMode(GameMode.Timed)) Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber)));
+        if (!stats.IsMode(GameMode.Timed)) Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber, StockPicture)));
     }
 
     /// <summary>First the player sees what they have uncovered.</summary>

@@ -50,8 +50,14 @@ public sealed class TileSelectionHelper(TileManager board)
     /// <summary>Plays the selection, unless the finger left the board with it.</summary>
     public void Release()
     {
+        if (firstSelectedTile != null && !IsDiscarding) board.playerInput.PlayLine(selectedTiles);
+        Forget();
+    }
+
+    /// <summary>The finger was taken away: nobody chose to play this.</summary>
+    public void Forget()
+    {
         if (firstSelectedTile == null) return;
-        if (!IsDiscarding) board.playerInput.PlayLine(selectedTiles);
         (firstSelectedTile, selectedTiles, IsDiscarding) = (null, [], false);
         Light([]);
         Changed.Raise();

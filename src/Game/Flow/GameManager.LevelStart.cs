@@ -40,14 +40,19 @@ public sealed partial class GameManager
 
     private void SetupLevel()
     {
+        LoadNextLevelModel();
+        BeginAttempt();
+        (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(),
+            playerInfo.Chapters.GetCurrentMissionNumber());
+    }
+
+    private void BeginAttempt()
+    {
         gameID = Guid.NewGuid().ToString();
         levelStartTime = Util.DateNow;
         (inputMode, isInputModeLocked) = (InputMode.Fill, false);
-        LoadNextLevelModel();
         SetupTutorial();
         livesCount = LevelModel!.lives == 0 ? 3 : LevelModel.lives;
-        (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(),
-            playerInfo.Chapters.GetCurrentMissionNumber());
     }
 
     /// <summary>For a tutorial that has none of its own: one cell to fill.</summary>

@@ -56,8 +56,27 @@ public sealed partial class GameManager
         snapshots.Save();
     }
 
+    /// <summary>The file that a level of the campaign is played from: one chosen by skill, or its own.</summary>
+    public int ResolveContentLevel(int level) =>
+        EloSystemController.Instance.GetServedLevel() is > 0 and var served ? served : level;
+
+    /// <summary>The file that comes next. Whoever has played all levels plays the last one again.</summary>
+    private int NextContentLevel => ResolveContentLevel(Math.Min(currentLevel + 1, maxLevel));
+
     public void LoadNextLevelModel()
     {
-        if (LevelModel == null || loadedModelNumber != currentLevel + 1 || isLevelAltered) LoadLevel(currentLevel + 1);
+        if (LevelModel == null || loadedModelNumber != NextContentLevel || isLevelAltered) LoadLevel(NextContentLevel);
+    }
+
+    /// <summary>
+    /// A stored board goes on only in the level that it was left in: meanwhile the player may have been put to another.
+    /// </summary>
+    public void DiscardSnapshotIfLevelChanged()
+    {
+        if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true, snapshotContentLevel: > 0 and var left }
+            || left == NextContentLevel) return;
+        Log.Warn($"[Snapshot] the saved board is from Level{left} but Level{NextContentLevel} " +
+            "is the one being loaded now, so it cannot be restored. Dropping the snapshot.");
+        SnapshotReset();
     }
 }

@@ -74,6 +74,41 @@ public class BoardScreenTests
     }
 
     [Fact]
+    public void Keys_and_mouse_never_mix_in_one_drag()
+    {
+        Open("####", "####", "####", "####");
+        var input = host.App.Input;
+        input.Press(Key.Up);                                // the cell in the middle: (2, 2)
+        input.Press(Key.Space);
+        host.Step(2);
+        input.Send(Phase.Press, View.OnScreen(new(0, 0)));
+        host.Step(2);
+        input.Release(Key.Space);
+        input.Press(Key.Left);
+        input.Press(Key.X);
+        input.Send(Phase.Drag, View.OnScreen(new(0, 2)));
+        host.Step(5);
+        Assert.Equal(("###?", "??#?", 3), (Row(0), Row(2), Game.livesCount));
+        input.Send(Phase.Release, View.OnScreen(new(0, 2)));
+    }
+
+    [Fact]
+    public void A_drag_may_end_outside_and_the_right_button_ends_the_left_ones()
+    {
+        Open("####", "#..#", "####", "####");
+        var input = host.App.Input;
+        host.Drag(View.OnScreen(new(0, 0)), View.OnScreen(new(0, 1)), new Vector2(-500, 5000));
+        host.Step(5);
+        Assert.Equal(("##??", false), (Row(0), Board.dragActive));
+        input.Send(Phase.Press, View.OnScreen(new(2, 0)));
+        input.Send(Phase.Press, View.OnScreen(new(2, 1)), secondary: true);
+        input.Send(Phase.Release, View.OnScreen(new(2, 1)));
+        input.Send(Phase.Drag, View.OnScreen(new(2, 2)));
+        host.Step(5);
+        Assert.Equal(("#..?", 3), (Row(2), Game.livesCount));
+    }
+
+    [Fact]
     public void A_selection_is_played_when_it_is_let_go_over_the_board()
     {
         Open("###", "###", "###");
@@ -89,6 +124,12 @@ public class BoardScreenTests
 
         float cell = (to.X - from.X) / 2;
         host.Drag(View.OnScreen(new(2, 0)), View.OnScreen(new(2, 0)) - new Vector2(0, 3 * cell));
+        host.Step(5);
+        Assert.Equal("???", Row(2));
+
+        host.App.Input.Send(Phase.Press, View.OnScreen(new(2, 0)));
+        host.Step();
+        host.App.SetFocus(false);                           // another window takes the finger away
         host.Step(5);
         Assert.Equal("???", Row(2));
     }

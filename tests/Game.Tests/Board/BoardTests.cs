@@ -98,7 +98,8 @@ public class BoardTests
         Assert.Equal(new Vector2Int(1, 2), Assert.Single(board.Cells, cell => !cell.lockFaded).TileIndex);
         hand.Drag(new(0, 2), new(0, 2));
         Assert.Equal("???", Row(hand, 0));
-        hand.Drag(new(1, 2), new(1, 2));                        // nothing is left to do there
+        hand.Drag(new(1, 2), new(1, 0));                        // nothing is left to do there, and the rest isn't played
+        Assert.Equal("??#", Row(hand, 1));
         Assert.All(board.Cells, cell => Assert.False(cell.lockFaded));
         Assert.False(board.lockController.Active);
     }

@@ -5,6 +5,16 @@ namespace Zimoweave;
 
 public class LevelModelTests
 {
+    [Theory, InlineData("../../Levels/Islands/Level1"), InlineData("3.json"), InlineData(""), InlineData("999")]
+    public void A_match_begins_only_on_a_shipped_board(string name)
+    {
+        var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        var game = GameManager.Instance;
+        Assert.Throws<LevelFileException>(() => game.StartZimoClashLevel(name));
+        Assert.Null(game.LevelModel);
+        host.App.Quit();
+    }
+
     private const string Square = """
         "levelPattern": [[0,1,0],[1,1,1],[1,0,0]], "hedgePattern": [[1,0,0],[0,0,0],[0,0,0]], "bees": [[2,1]],
         "shells": [[[0,0],[0,1]]]

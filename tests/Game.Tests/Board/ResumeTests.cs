@@ -78,6 +78,7 @@ public sealed class ResumeTests : IDisposable
         host.Step();
         hand.Board.ActivateBooster(Consumable.BoosterRocket);
         hand.Board.UseRocketBooster();
+        host.App.SetFocus(false);                       // everything that may be written is written now
         host.Step(framesAfterTheTap);
 
         KillAndStart();
@@ -85,6 +86,18 @@ public sealed class ResumeTests : IDisposable
         bool used = Game.playerInfo.Currencies.Get(Consumable.BoosterRocket) == 1;
         Assert.Equal(used ? 3 : 0, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
         Assert.Equal(framesAfterTheTap > 60, used);
+    }
+
+    [Fact]
+    public void A_board_is_not_offered_to_whom_was_put_to_another_level()
+    {
+        RobotHand.Play(host, Plain);
+        host.Step();
+        Game.DiscardSnapshotIfLevelChanged();
+        Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
+        Game.playerInfo.Levels.currentLevel = Plain + 4;
+        Game.DiscardSnapshotIfLevelChanged();
+        Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
     }
 
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]

@@ -47,7 +47,8 @@ public sealed partial class TileManager
 
     /// <summary>The line lock comes with experience.</summary>
     public bool IsLockAvailable => Game.currentTutorial == TutorialType.Lock
-        || (Game.currentLevel + 1 >= ConfigVariables.OnboardingLockUnlock && !Game.IsEndlessMode
+        || ((EloSystemController.Instance.IsServingLevels || Game.currentLevel + 1 >= ConfigVariables.OnboardingLockUnlock)
+            && !Game.IsEndlessMode
             && Game.currentTutorial is not (TutorialType.BoosterPaint or TutorialType.RadizIvadure));
 
     private void ListenForTools()

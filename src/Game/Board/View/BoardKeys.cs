@@ -14,6 +14,7 @@ public sealed class BoardKeys : Node
     private readonly BoardView view;
     private readonly TileManager board;
     private Vector2Int at;
+    private Key? played;            // held down: it draws a line
 
     public BoardKeys(BoardView view, TileManager board)
     {
@@ -24,17 +25,26 @@ public sealed class BoardKeys : Node
     protected override void OnEnter()
     {
         Listen(App.Current.Input.KeyPressed, Press);
-        Listen(App.Current.Input.KeyReleased, key => { if (Plays(key)) board.playerInput.Release(); });
-        Listen(App.Current.Input.AnyPress, _ => Active = false);        // the player took the mouse again
+        Listen(App.Current.Input.KeyReleased, key => { if (key == played) LetGo(); });
+        Listen(App.Current.Input.AnyPress, _ => { LetGo(); Active = false; });      // the player took the mouse again
     }
-
-    private static bool Plays(Key key) => key is Key.Space or Key.X;
 
     private void Press(Key key)
     {
-        if (!TileManager.boardReadyToPlay || PopupManager.Instance.IsAnyPopupOpened()) return;
+        if (!TileManager.boardReadyToPlay || view.IsTouched || PopupManager.Instance.IsAnyPopupOpened()) return;
         if (ways.TryGetValue(key, out var way)) Move(way);
-        else if (Plays(key) && Active) board.playerInput.PressOn(at, crosses: key == Key.X);
+        else if (key is Key.Space or Key.X && Active && played == null)
+        {
+            played = key;
+            board.playerInput.PressOn(at, crosses: key == Key.X);
+        }
+    }
+
+    private void LetGo()
+    {
+        if (played == null) return;
+        played = null;
+        board.playerInput.Release();
     }
 
     private void Move(Vector2Int way)
@@ -42,7 +52,7 @@ public sealed class BoardKeys : Node
         if (!Active) at = new(board.GridSize.x / 2, board.GridSize.y / 2);
         else if (board.IsTileValid(at + way)) at += way;
         (Active, Offset) = (true, view.PlaceOf(at));
-        if (App.Current.Input.IsHeld(Key.Space) || App.Current.Input.IsHeld(Key.X)) board.playerInput.DragTo(at);
+        if (played != null) board.playerInput.DragTo(at);
     }
 
     protected override void Paint(Pen pen) => pen.Edge(new Rect(-3, -3, Extent.X + 3, Extent.Y + 3), 18, 9, Palette.Sun);

@@ -115,6 +115,9 @@ public sealed partial class BoardView : Node
     }
 
     // ---- the finger
+    /// <summary>A finger plays: the keys wait.</summary>
+    internal bool IsTouched { get; private set; }
+
     protected override bool OnTouch(Touch touch)
     {
         var cell = CellAt(touch.At);
@@ -124,6 +127,7 @@ public sealed partial class BoardView : Node
             case Phase.Press when board.lockController.Active && !board.IsTileValid(cell): board.lockController.Reset(); return false;
             case Phase.Press: selects = board.tileSelection.active && !touch.Secondary; break;
         }
+        IsTouched = touch.Phase is Phase.Press or Phase.Drag;
         if (selects) Select(touch);
         else Play(touch, cell);
         return true;
@@ -142,7 +146,8 @@ public sealed partial class BoardView : Node
         place.Y = board.GridSize.x - place.Y;
         if (touch.Phase == Phase.Press) board.tileSelection.Press(place);
         else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(place);
-        else board.tileSelection.Release();
+        else if (touch.Phase == Phase.Release) board.tileSelection.Release();
+        else board.tileSelection.Forget();
     }
 
     private void ShowSelection()
@@ -178,10 +183,11 @@ public sealed partial class BoardView : Node
     /// <summary>The cells take their colours, from the last one played outward, and close up into one picture.</summary>
     private Steps Bloom(Vector2Int from)
     {
-        if (board.LoadedLevel.levelImage == null) yield break;
+        if (PictureAt(default) == null) yield break;
         foreach (var clue in clues) clue.Tween(.3f, t => clue.Opacity = 1 - t);
         yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ComeCloser(camera, GridArea);
+        if (board.StockPicture is { } stock) Start(Show(stock));
         float far = cells.Max(cell => cell.DistanceTo(from));
         int played = GameManager.Instance.IsTutorial ? Notes : 0;        // a lesson has its own music for this
         yield return Tween(.95f, t =>
@@ -189,6 +195,21 @@ public sealed partial class BoardView : Node
             if (played < t * Notes) AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, played++);
             foreach (var cell in cells) cell.Bloom = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
         }, Ease.Linear);
+    }
+
+    /// <summary>What a cell becomes, by its place in the level file. A stock picture stands before a plain sky.</summary>
+    internal Color? PictureAt(Vector2Int place) =>
+        board.StockPicture != null ? Palette.SkyBit : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);
+
+    private Steps Show(string picture)
+    {
+        var area = GridArea;
+        var icon = Add(new Icon(picture, area.Width * .72f)
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(area.MidX, area.MidY), Scale = 0, Order = 2, Touchable = false,
+        });
+        yield return Wait.Seconds(.5f);
+        yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
     }
 
     private static void ComeCloser(Camera camera, Rect to)

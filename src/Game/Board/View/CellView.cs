@@ -166,9 +166,8 @@ public sealed class CellView : Node
             float wide = 16 * (1 - ring);
             pen.Edge(new Rect(-wide, -wide, all.Right + wide, all.Bottom + wide), 14 + wide, 9, Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(ring * MathF.PI))));
         }
-        if (Bloom <= 0 || cell.Board.LoadedLevel.levelImage is not { } image) return;
+        if (Bloom <= 0 || view.PictureAt(cell.GetMatrixIndex()) is not { } colour) return;
         var grown = new Rect(-gap.Left * Bloom, -gap.Top * Bloom, all.Right + (gap.Right + Seam) * Bloom, all.Bottom + (gap.Bottom + Seam) * Bloom);
-        var at = cell.GetMatrixIndex();
-        pen.Box(grown, 13 * (1 - Bloom), image[at.x, at.y].WithAlpha(255));
+        pen.Box(grown, 13 * (1 - Bloom), colour);
     }
 }

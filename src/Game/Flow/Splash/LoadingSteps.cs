@@ -100,5 +100,12 @@ public sealed class InteractionEloStartingSkill() : PopupStep(PopupType.EloPromp
 /// <summary>Offers to go on with a level that was left in the middle.</summary>
 public sealed class InteractionContinueLevel() : PopupStep(PopupType.ContinueLevel)
 {
-    protected override bool IsDue => SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
+    protected override bool IsDue
+    {
+        get
+        {
+            GameManager.Instance.DiscardSnapshotIfLevelChanged();
+            return SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
+        }
+    }
 }

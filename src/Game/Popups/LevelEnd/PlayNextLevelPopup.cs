@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
-/// <summary>The level that was passed.</summary>
-public sealed record PlayNextLevelParam(LevelModel level, int levelNumber);
+/// <summary>The level that was passed, and the icon that took the place of its picture.</summary>
+public sealed record PlayNextLevelParam(LevelModel level, int levelNumber, string? stockPicture = null);
 
 /// <summary>
 /// A level is won. What the player has uncovered turns into the real thing; then comes what it gave, and the way on.
@@ -38,8 +38,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 new Stars { Loose = true, Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, -52) },
                 new Framed(430,
                     new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
-                    pixels = new SolvedPicture(level),
-                    found = new Icon(LevelIcons.Of(level.levelName), 372)),
+                    pixels = Param.stockPicture == null ? new SolvedPicture(level) : new Node(),
+                    found = new Icon(Param.stockPicture ?? LevelIcons.Of(level.levelName), 372)),
                 new Label(Headline(name)) { FontSize = 62 },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),

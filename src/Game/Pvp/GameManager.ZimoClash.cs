@@ -1,0 +1,25 @@
+namespace Zimoweave;
+
+/// <summary>How a match against another player gets its board.</summary>
+public sealed partial class GameManager
+{
+    private const string DuelBoards = "ZimoClash/ClashLevel";
+
+    /// <summary>Starts a match on a shipped board. Its name comes from outside: any other is refused, and nothing changes.</summary>
+    public void StartZimoClashLevel(string levelName)
+    {
+        string path = DuelBoards + levelName;
+        var file = levelName.All(char.IsAsciiLetterOrDigit) ? TextAsset.Load(path) : null;
+        DebugLogger.Log(LoggingTopic.GamePlay, $"level {levelName} = {file != null}");
+        var board = new LevelModel();
+        board.Setup(file ?? throw new LevelFileException(path, "is no duel board"), GameMode.ZimoClash);
+
+        LevelModel = board;
+        BeginAttempt();
+        SetupLevelStats(Util.CustomConvertToInt32(levelName, -1) - 1);
+        levelStats.replay = false;
+        SetLastLevelPlayed(levelStats.levelNumber, GameMode.ZimoClash);
+        new LevelStartedEvent(levelStats).Send();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameSceneZimoClash);
+    }
+}
