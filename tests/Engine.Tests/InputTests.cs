@@ -70,6 +70,8 @@ public class InputTests : EngineTest
         Host.Tap(box);
         Host.Type("Zimo!?\u0007 and more");
         Assert.Equal("Zimo!?", box.Text);
+        var (label, caret) = (box.Children[1], box.Children[2]);
+        Assert.InRange(caret.Bounds.Left, label.Bounds.Right - 8, label.Bounds.Right + 8);
         Host.Press(Key.Backspace);
         Host.Press(Key.Left);
         Host.Type("o");

@@ -148,16 +148,23 @@ public partial class Label : Node
     }
 
     /// <summary>How far the first characters reach, for a caret.</summary>
-    internal float WidthOf(int characters) =>
-        block?.GetCaretInfo(new CaretPosition(Text[..characters].EnumerateRunes().Count())).CaretXCoord ?? 0;
+    internal float WidthOf(int characters)
+    {
+        float left = Left;                                  // new letters are set first
+        var place = new CaretPosition(Text[..characters].EnumerateRunes().Count());
+        return block == null ? 0 : left + block.GetCaretInfo(place).CaretXCoord;
+    }
+
+    /// <summary>
+    /// The letters were set in the room that was offered; the label may have become narrower or wider since.
+    /// </summary>
+    private float Left => (Extent.X - setIn) * (Align == TextAlignment.Center ? .5f : Align == TextAlignment.Right ? 1 : 0);
 
     protected override void Paint(Pen pen)
     {
         if (Text.Length == 0) return;
         if (block == null) Make(Extent.X);
-        // The letters were set in the room that was offered; the label may have become narrower or wider since.
-        float part = Align == TextAlignment.Center ? .5f : Align == TextAlignment.Right ? 1 : 0;
-        float left = (Extent.X - setIn) * part, top = (Extent.Y - block!.MeasuredHeight) / 2;
+        float left = Left, top = (Extent.Y - block!.MeasuredHeight) / 2;
         float right = MathF.Max(Extent.X, left + block.MeasuredWidth);
         pen.Use(new Rect(MathF.Min(0, left), top, right, top + block.MeasuredHeight), FontSize * .3f + OutlineWidth);
         block.Paint(pen.Canvas, new SKPoint(left, top), letters);

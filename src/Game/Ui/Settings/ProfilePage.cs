@@ -29,7 +29,7 @@ public sealed class ProfilePage : Node
             {
                 Width = Length.Fill, Layout = Layout.Row(20), Children =
                 [
-                    nameInput = new TextBox { Width = Length.Fill, MaxLength = LongestName, OnDone = Rename },
+                    nameInput = new TextBox(placeholder: Text.Misc("me")) { Width = Length.Fill, MaxLength = LongestName, OnDone = Rename },
                     new RoundButton("pencil", () => nameInput!.Focus()),
                 ],
             },
@@ -53,7 +53,7 @@ public sealed class ProfilePage : Node
     {
         avatarImage.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
         pulseImage.Active = Player.CosmeticsSave.UserReceivedNewCosmetics && !Locked;
-        if (!nameInput.IsWriting) nameInput.Text = Player.PlayerNameForShowing;
+        if (!nameInput.IsWriting) nameInput.Text = Player.SafePlayerName("");
     }
 
     protected override void OnHide()
@@ -64,10 +64,10 @@ public sealed class ProfilePage : Node
 
     private void Rename(string name)
     {
-        if (name == Player.PlayerNameForShowing) return;
+        if (name == Player.SafePlayerName("")) return;
         bool isRude = ProfanityFilter.Instance.ContainsProfanity(name);
         if (isRude) ToolTipBubble.ShowToolTip(Text.Misc("name_refused"), nameInput.Center);
-        if (isRude || string.IsNullOrWhiteSpace(name)) nameInput.Text = Player.PlayerNameForShowing;
+        if (isRude || string.IsNullOrWhiteSpace(name)) nameInput.Text = Player.SafePlayerName("");
         else (Player.PlayerName, popup.settingsChanged) = (name, true);
     }
 
