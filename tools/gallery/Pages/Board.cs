@@ -13,16 +13,19 @@ public sealed class Board : Page
         Play("booster shovel", host => { Begin(host, 150); Take(host, Consumable.BoosterShovel); host.Run(.75f); });
         Play("booster rocket", host => { Begin(host, 150); Take(host, Consumable.BoosterRocket); host.Run(.4f); GameManager.Instance.tileManager!.UseRocketBooster(); host.Run(.5f); });
         Play("booster bought", host => { Open(host, 150); host.Tap(host.App.Root.Find<BoosterButton>("BoosterShovel")!); host.Run(1); });
+        Play("booster for coins", host => { Open(host, 150); Offer(); host.Run(.2f); });
         Play("booster locked", host => { Open(host, 20); host.Tap(host.App.Root.Find<BoosterButton>("BoosterPaint")!); host.Run(.5f); });
         foreach (int frame in new[] { 2, 6, 12, 20 }) Play($"drag {frame:00}", host => DragLine(host, frame));
         Play("board bloom", host => { Solve(host, 30); host.Run(.55f); });
         Play("board done", host => { Solve(host, 30); host.Run(1.35f); });
+        Play("board raffle", host => { Solve(host, 30, GameMode.ChampionsLottery); host.Run(1.35f); });
     }
 
-    private static TileManager Open(HeadlessHost host, int level)
+    private static TileManager Open(HeadlessHost host, int level, GameMode mode = GameMode.Regular)
     {
         GameManager.Instance.playerInfo.Levels.currentLevel = level - 1;
         GameManager.Instance.StartLevel(level - 1);
+        GameManager.Instance.levelStats.gameMode = mode;
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.RunUntil(() => TileManager.boardReadyToPlay);
         return GameManager.Instance.tileManager!;
@@ -35,9 +38,9 @@ public sealed class Board : Page
         host.Run(.6f);
     }
 
-    private static void Solve(HeadlessHost host, int level)
+    private static void Solve(HeadlessHost host, int level, GameMode mode = GameMode.Regular)
     {
-        var board = Open(host, level);
+        var board = Open(host, level, mode);
         Fill(host, board, board.GridSize.x);
     }
 
@@ -59,6 +62,13 @@ public sealed class Board : Page
         board.playerInput.PressOn(run[0]);
         board.playerInput.DragTo(run[^1]);
         host.Step(frames);
+    }
+
+    /// <summary>Single boosters are sold by using them.</summary>
+    private static void Offer()
+    {
+        ConfigVariables.IsContextualBoosterOfferEnabled = true;
+        GameManager.Instance.playerInfo.Currencies.Increase(Consumable.Coin, 1000, "gallery", "gallery");
     }
 
     private static void Take(HeadlessHost host, Consumable booster)

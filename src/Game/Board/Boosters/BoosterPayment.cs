@@ -3,8 +3,11 @@ namespace Zimoweave;
 /// <summary>What a use of a booster costs: an effect that lasts, coins where they are offered, or one of the player's own.</summary>
 public sealed partial class GameManager
 {
+    /// <summary>A match is played without the effects that make boosters free for a while.</summary>
+    private bool HasBoosterEffect(Consumable booster) => !IsZimoClashMode && BoosterEffect.HasBoosterEffectLocalUses(booster);
+
     /// <summary>Uses that cost nothing: a time-limited effect, or the tutorial that teaches the booster.</summary>
-    public bool IsFreeBooster(Consumable booster) => BoosterEffect.HasBoosterEffectLocalUses(booster) || booster switch
+    public bool IsFreeBooster(Consumable booster) => HasBoosterEffect(booster) || booster switch
     {
         Consumable.BoosterShovel => currentTutorial is TutorialType.BoosterShovel or TutorialType.RadizIvadure,
         Consumable.BoosterRocket => currentTutorial is TutorialType.BoosterRockets or TutorialType.RadizIvadure,
@@ -21,7 +24,8 @@ public sealed partial class GameManager
         _ => 0,
     };
 
-    private bool CoinsBuy(Consumable booster) => ConfigVariables.IsContextualBoosterOfferEnabled
+    /// <summary>Who has none of their own pays for a single use with coins, where that is offered.</summary>
+    public bool CoinsBuy(Consumable booster) => ConfigVariables.IsContextualBoosterOfferEnabled
         && !playerInfo.Currencies.HasAny(booster)
         && playerInfo.Currencies.Get(Consumable.Coin) >= GetBoosterTypeToCoinPriceConversion(booster);
 
@@ -31,9 +35,12 @@ public sealed partial class GameManager
     /// <summary>Pays for one use. Ask <see cref="CanUseBooster"/> first.</summary>
     public void PayForBooster(Consumable booster)
     {
-        if (BoosterEffect.HasBoosterEffectLocalUses(booster) && !IsZimoClashMode) BoosterEffect.UseBoosterEffect(booster);
-        else if (IsFreeBooster(booster)) return;
-        else if (CoinsBuy(booster))
+        if (IsFreeBooster(booster))
+        {
+            if (HasBoosterEffect(booster)) BoosterEffect.UseBoosterEffect(booster);
+            return;
+        }
+        if (CoinsBuy(booster))
         {
             playerInfo.Currencies.Decrease(Consumable.Coin, GetBoosterTypeToCoinPriceConversion(booster), "exchange_level_map_" + booster, "in_game");
             NotifyFreeBoosterUsed(booster);

@@ -197,9 +197,10 @@ public sealed partial class BoardView : Node
         }, Ease.Linear);
     }
 
-    /// <summary>What a cell becomes, by its place in the level file. A stock picture stands before a plain sky.</summary>
-    internal Color? PictureAt(Vector2Int place) =>
-        board.StockPicture != null ? Palette.SkyBit : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);
+    /// <summary>What a cell becomes, by its place in the level file. A stock picture stands before a clear sky.</summary>
+    internal Color? PictureAt(Vector2Int place) => board.StockPicture != null
+        ? Palette.SkyBit.Mix(Palette.Mist, (place.x + 1f) / board.GridSize.x)
+        : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);
 
     private Steps Show(string picture)
     {

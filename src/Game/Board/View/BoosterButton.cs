@@ -41,7 +41,8 @@ public sealed class BoosterButton : RoundButton
         Icon.Opacity = IsLocked ? .55f : 1;
         amount.Active = !IsLocked;
         int count = Game.playerInfo.Currencies.Get(boosterType);
-        amount.Text = BoosterEffect.HasBoosterEffectLocalUses(boosterType) ? Text.Misc("free") : count == 0 ? "+" : count.ToString();
+        amount.Text = Game.IsFreeBooster(boosterType) ? Text.Misc("free") : count > 0 ? count.ToString()
+            : Game.CoinsBuy(boosterType) ? $"<icon=coin>{Game.GetBoosterTypeToCoinPriceConversion(boosterType)}" : "+";
         amount.Fill = count == 0 ? Palette.Leaf : Palette.Coral;
     }
 

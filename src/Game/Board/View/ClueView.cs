@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A clue strip: its numbers, grey when their runs are found.</summary>
 public sealed class ClueView : Node
 {
-    private const float Letters = 50, Digit = 27, Space = 17, Down = 46, Edge = 18;
+    private const float Letters = 50, Digit = 27, Space = 17, Down = 46, Edge = 14;
     /// <summary>On a large board the cells are small: there the numbers take more of them.</summary>
     private const float LargeBoard = 1.2f;
 
