@@ -6,7 +6,7 @@ public sealed class SceneGame : SceneBase
     private const float ZimoSize = 330;
 
     private readonly Zimo zimo;
-    private readonly Node perch;
+    private readonly Node perch, title;
     private readonly Card card;
     private readonly GameCanvasManager tools;
     private readonly InGameUiBlocker boardFocusFade;
@@ -60,7 +60,7 @@ public sealed class SceneGame : SceneBase
                 Children =
                 [
                     new LivesUiIndicator { Active = !Game.IsTutorial },
-                    new Label(Game.IsTutorial ? "" : LevelTitle())
+                    title = new Label(Game.IsTutorial ? "" : LevelTitle())
                     {
                         Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
                     },
@@ -101,6 +101,7 @@ public sealed class SceneGame : SceneBase
 
     protected override void AfterAwake()
     {
+        _ = new UiPopupInteraction(title);                  // the coins take its place
         tools.CrossButtonHelper.Add(new WebOnSwitch(tileManager));
         Listen(tileManager.zimoCharacterInLevel, zimo.Play);
         Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);
