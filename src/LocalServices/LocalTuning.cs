@@ -11,5 +11,6 @@ public static class LocalTuning
         ConfigVariables.EnergyCostPerLevel = 5;
         ConfigVariables.EnergyCostPerHardLevel = 8;
         ConfigVariables.CoinsGainedPerLifeSaved = 10;
+        ConfigVariables.CoinPriceFullEnergyRefill = 500;            // less than its 20 levels bring: nobody has to stop
     }
 }
