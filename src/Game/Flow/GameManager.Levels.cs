@@ -3,8 +3,9 @@ namespace Zimoweave;
 /// <summary>Which level comes next, and its file.</summary>
 public sealed partial class GameManager
 {
-    private const string Levels = "Levels/Islands/Level", NewFirstLevels = "Levels/Islands/OnboardingTest/Level";
-    private const int FirstLevelOfOldSet = 143;
+    private const string Levels = "Levels/Islands/Level", NewFirstLevels = "Levels/Islands/OnboardingTest/Level",
+        FirstLevelsWithAds = "Levels/Islands/OnboardingIaa/Level";
+    private const int FirstLevelOfOldSet = 143, LevelsWithAds = 50;
 
     /// <summary>The level being played or about to be played.</summary>
     public LevelModel? LevelModel;
@@ -20,8 +21,11 @@ public sealed partial class GameManager
     /// <summary>Levels passed; the next one to play has this number plus one.</summary>
     public int currentLevel => playerInfo.GetCurrentLevel();
 
+    /// <summary>Where the file of a level lies: new players may get other first levels.</summary>
     public string GetRegularLevelPath(int level) =>
-        playerInfo.OnboardingNewLevels && level < FirstLevelOfOldSet ? NewFirstLevels : Levels;
+        level <= LevelsWithAds && ConfigVariables.OnboardingIaaLevels && TextAsset.Load(FirstLevelsWithAds + 1) != null
+            ? FirstLevelsWithAds
+            : playerInfo.OnboardingNewLevels && level < FirstLevelOfOldSet ? NewFirstLevels : Levels;
 
     /// <summary>
     /// A resumed board took away what was solved: the next attempt needs the level as its file has it.

@@ -6,6 +6,21 @@ namespace Zimoweave;
 /// <summary>Every level that the game ships can be played to its end by thinking.</summary>
 public class ShippedLevelsTests
 {
+    [Fact]
+    public void The_game_knows_what_comes_next_and_ends_with_the_last_level()
+    {
+        var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        var game = GameManager.Instance;
+        game.playerInfo.Levels.currentLevel = 30;
+        Assert.NotEqual(LevelFeatures.None, game.FindFirstNextIngredient());
+        Assert.NotEmpty(game.GetNextLevelFeatures());
+        game.playerInfo.Levels.currentLevel = game.maxLevel;
+        game.LoadNextLevelModel();
+        Assert.Equal((game.maxLevel, true), (game.LoadedLevelNumber, game.LevelModel != null));
+        Assert.Equal((0, LevelFeatures.None), (game.GetNextLevelFeatures().Count, game.FindFirstNextIngredient()));
+        host.App.Quit();
+    }
+
     private static List<(string Path, LevelModel Level)> Load(string prefix, int from, GameMode mode = GameMode.Regular)
     {
         List<(string, LevelModel)> levels = [];

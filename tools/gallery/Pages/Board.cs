@@ -9,6 +9,7 @@ public sealed class Board : Page
         Play("board begun", host => Begin(host, 60));
         Play("board large", host => Begin(host, 300));
         Play("board mistake", host => { Begin(host, 60); Mistake(host); host.Run(.12f); });
+        Play("board told", host => { Begin(host, 30); Mistake(host); host.Run(2); });
         Play("booster in hand", host => { Begin(host, 150); Take(host, Consumable.BoosterPaint); host.Run(.6f); });
         Play("booster shovel", host => { Begin(host, 150); Take(host, Consumable.BoosterShovel); host.Run(.75f); });
         Play("booster rocket", host => { Begin(host, 150); Take(host, Consumable.BoosterRocket); host.Run(.4f); GameManager.Instance.tileManager!.UseRocketBooster(); host.Run(.5f); });

@@ -1,0 +1,32 @@
+namespace Zimoweave;
+
+/// <summary>What the coming levels hold, without loading one to play.</summary>
+public sealed partial class GameManager
+{
+    private const int LevelsAhead = 20;
+
+    /// <summary>What makes the next level special; nothing past the last one.</summary>
+    public List<LevelFeatures> GetNextLevelFeatures() => ReadLevel(currentLevel + 1)?.GetLevelFeatures() ?? [];
+
+    /// <summary>The obstacle that the player meets next, if there is one in the coming levels.</summary>
+    public LevelFeatures FindFirstNextIngredient()
+    {
+        int next = ResolveContentLevel(currentLevel + 1), last = next == currentLevel + 1 ? next + LevelsAhead - 1 : next;
+        return Enumerable.Range(next, last - next + 1)
+            .Select(level => ReadLevel(level)?.GetIngredients().FirstOrDefault() ?? LevelFeatures.None)
+            .FirstOrDefault(feature => feature != LevelFeatures.None);
+    }
+
+    private LevelModel? ReadLevel(int level)
+    {
+        if (level > maxLevel || TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return null;
+        var model = new LevelModel();
+        try { model.Setup(file, GameMode.Regular); }
+        catch (LevelFileException e)
+        {
+            Log.Error(e, this);
+            return null;
+        }
+        return model;
+    }
+}
