@@ -59,15 +59,15 @@ public sealed class CoinsUiIndicator : Counter
     /// </summary>
     public void UpdateCoinUi(int amount) => Set(number += amount);
 
-    /// <summary>A coin from here has landed. Many at once ring like a few.</summary>
-    public void Land()
+    /// <summary>Won coins have landed. Many at once ring like a few.</summary>
+    public void Land(int coins)
     {
         if (App.Current.Time - rang > .07f)
         {
             rang = App.Current.Time;
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
         }
-        UpdateCoinUi(1);
+        UpdateCoinUi(coins);
         Bump();
     }
 

@@ -37,7 +37,7 @@ public sealed class GamePausePopup : PopupBase
     {
         if (!isFailedLevel) return new BigButton(Text.Misc("play"), Close) { Name = "play" };
         string again = EloSystemController.Instance.IsServingLevels ? "new_level" : "replay";
-        var button = new BigButton(Text.Misc(again), Replay) { Name = "play" };
+        var button = new BigButton(Text.Misc(again), Replay) { Name = "play", soundOnClick = AudioType.Play_button };
         var energy = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
         return button;
@@ -46,7 +46,6 @@ public sealed class GamePausePopup : PopupBase
     /// <summary>A new attempt at the level, if the energy suffices.</summary>
     private void Replay()
     {
-        AudioManager.Instance.PlaySound(AudioType.Play_button);
         if (!Game.playerInfo.Currencies.HaveEnergy)
         {
             Game.ShowNoEnergyInScene = true;

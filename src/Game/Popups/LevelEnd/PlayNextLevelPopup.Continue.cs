@@ -2,6 +2,9 @@ namespace Zimoweave;
 
 public sealed partial class PlayNextLevelPopup
 {
+    /// <summary>A heart that is worth more sends no more coins than this: the next level waits.</summary>
+    private const int MostFromHeart = 3;
+
     private int gateCounter;
 
     private static LivesUiIndicator? Hearts => App.Current.Root.Find<LivesUiIndicator>();
@@ -21,7 +24,6 @@ public sealed partial class PlayNextLevelPopup
     private void Continue()
     {
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
-        AudioManager.Instance.PlaySound(AudioType.Play_button);
         playNext.Tween(.2f, t => playNext.Opacity = 1 - t);
         Start(ContinueSequence());
     }
@@ -47,9 +49,12 @@ public sealed partial class PlayNextLevelPopup
         if (Hearts is not { } lives) yield break;
         for (int i = 0; i < Math.Min(Game.livesCount, lives.livesImages.Count); i++)
         {
-            for (int coin = 0; coin < ConfigVariables.CoinsGainedPerLifeSaved; coin++)
+            int left = ConfigVariables.CoinsGainedPerLifeSaved;
+            for (int flights = Math.Min(left, MostFromHeart); flights > 0; flights--)
             {
-                FlyCoin(lives.livesImages[i]);
+                int worth = left / flights;
+                FlyCoin(lives.livesImages[i], worth);
+                left -= worth;
                 yield return Wait.Seconds(.06f);
             }
             lives.PopFX(i);
@@ -65,10 +70,10 @@ public sealed partial class PlayNextLevelPopup
         }
     }
 
-    private void FlyCoin(Node from)
+    private void FlyCoin(Node from, int worth = 1)
     {
         gateCounter++;
-        Flights.Instance.Gain(Consumable.Coin, from, () => { gateCounter--; Coins?.Land(); });
+        Flights.Instance.Gain(Consumable.Coin, from, () => { gateCounter--; Coins?.Land(worth); });
     }
 
     private void ContinueToNextDestination()
