@@ -49,6 +49,7 @@ public sealed partial class TileManager
             currentSnapshotLevel = Game.currentLevel, snapshotContentLevel = Game.CurrentContentLevel,
             currentLevelTries = Game.playerInfo.CurrentLevelTries, livesCount = Game.livesCount, levelStats = Game.levelStats,
             isBossDead = bossesKilled > 0, bossesKilled = bossesKilled, bonusLevelElements = Game.bonusLevelElements,
+            adFreeLifeWatched = AdsController.Instance.GetAdPlacement<AdFreeLife>()?.CanBeShown(Game.gameID) == false,
         };
         foreach (var cell in Cells)
             if (cell.CurrentTile is { CanBeSnapshot: true } tile) tile.AddToSnapshot(snapshot);

@@ -7,7 +7,8 @@ public sealed class BoosterButton : RoundButton
     private readonly Badge amount = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
 
     private static GameManager Game => GameManager.Instance;
-    private bool IsLocked => !Game.playerInfo.IsBoosterUnlocked(boosterType);
+    public bool IsLocked => !Game.playerInfo.IsBoosterUnlocked(boosterType);
+    public int Owned => Game.playerInfo.Currencies.Get(boosterType);
 
     public BoosterButton(Consumable booster, Action<Consumable> take) : base(GameConstants.GetIconFor(booster), size: 152)
     {
@@ -40,10 +41,9 @@ public sealed class BoosterButton : RoundButton
         Icon.Picture = IsLocked ? "locked" : GameConstants.GetIconFor(boosterType);
         Icon.Opacity = IsLocked ? .55f : 1;
         amount.Active = !IsLocked;
-        int count = Game.playerInfo.Currencies.Get(boosterType);
-        amount.Text = Game.IsFreeBooster(boosterType) ? Text.Misc("free") : count > 0 ? count.ToString()
+        amount.Text = Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString()
             : Game.CoinsBuy(boosterType) ? $"<icon=coin>{Game.GetBoosterTypeToCoinPriceConversion(boosterType)}" : "+";
-        amount.Fill = count == 0 ? Palette.Leaf : Palette.Coral;
+        amount.Fill = Owned == 0 ? Palette.Leaf : Palette.Coral;
     }
 
     /// <summary>In the player's hand: larger, and above the dark.</summary>

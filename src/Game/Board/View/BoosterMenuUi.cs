@@ -7,6 +7,7 @@ public sealed class BoosterMenuUi : Node
 
     private readonly BoosterButton[] buttons;
     private float idle;
+    private bool remindsOfOne;
 
     /// <summary>A screen changed how many boosters there are.</summary>
     public static Signal<Consumable> RefreshBoosterUi => Events<BoosterMenuUi>.Get<Signal<Consumable>>();
@@ -42,13 +43,15 @@ public sealed class BoosterMenuUi : Node
         foreach (var button in buttons) button.Select(button.Name == booster.ToString());
     }
 
-    /// <summary>Who hesitates is reminded that there is help.</summary>
+    /// <summary>Who hesitates is reminded that there is help: of all boosters, and then of the one they have most of.</summary>
     protected override void Update(float delta)
     {
         if ((idle += delta) < Shine || Board is not { boosterActive: false }) return;
         idle = 0;
-        foreach (var button in buttons)
-            if (button.Icon.Opacity == 1) button.Icon.Tween(.7f, t => button.Icon.Turn = .16f * t, Ease.Punch(4));
+        var open = buttons.Where(button => !button.IsLocked);
+        foreach (var button in remindsOfOne ? open.OrderByDescending(button => button.Owned).Take(1) : open)
+            button.Icon.Tween(.7f, t => button.Icon.Turn = .16f * t, Ease.Punch(4));
+        remindsOfOne = !remindsOfOne;
     }
 }
 
