@@ -28,6 +28,7 @@ internal static class PlayBench
             double rules = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             if (host.App.Changed) host.Paint();
             double all = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (time < 3) Thread.Sleep(10);                     // at the start other threads help, as they do in a window
             if (host.App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }) frames.Add((all, $"{time,6:F1} s {Where()} (rules {rules:F1}, painting {all - rules:F1})"));
         }
         var order = frames.Select(frame => frame.Ms).Order().ToArray();

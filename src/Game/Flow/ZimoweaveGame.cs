@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>The door through which a window, a test or a tool starts the game.</summary>
@@ -7,9 +9,13 @@ public static class ZimoweaveGame
     public static void Start(App app)
     {
         _ = Preferences.Current;                // is read while the first picture is drawn
+        Task.Run(WarmUp);
         ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
         app.Start(Companions());
     }
+
+    /// <summary>The reader of our files takes a while to find its feet: it does so beside the title picture.</summary>
+    private static void WarmUp() => JsonConvert.DeserializeObject<ChapterModel>(JsonConvert.SerializeObject(new ChapterModel()));
 
     /// <summary>What goes along with the whole run of the game, and needs the player's data.</summary>
     private static Steps Companions()

@@ -13,7 +13,7 @@ public sealed class SceneSplashScreen : SceneBase
 
     public SceneSplashScreen()
     {
-        interactions = new LoadingInteractionQueue(TryNextInteraction);
+        interactions = new LoadingInteractionQueue(() => Start(NextFrame()));
         var foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar] };
         Children = [new SplashPicture { Foot = foot }];
     }
@@ -31,6 +31,13 @@ public sealed class SceneSplashScreen : SceneBase
         ZimoLoadingInteraction.TryInit(player.CheckAppVersion);
         foreach (var step in StartUp.LoadingSteps(reveal: () => { })) interactions.AddInteraction(step);
         maxInteractions = interactions.Count;
+        TryNextInteraction();
+    }
+
+    /// <summary>One step a frame: the bar moves meanwhile.</summary>
+    private Steps NextFrame()
+    {
+        yield return null;
         TryNextInteraction();
     }
 
