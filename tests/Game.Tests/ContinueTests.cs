@@ -56,6 +56,16 @@ public class ContinueTests
     }
 
     [Fact]
+    public void Who_has_given_up_can_no_longer_pay_for_a_life()
+    {
+        Lose(60, 1000);
+        host.Tap(host.App.Root.Find<QuietButton>()!);
+        host.Tap(Button("continue")!);
+        host.Run(3);
+        Assert.Equal((1000, 0), (Wallet.Get(Consumable.Coin), Game.livesCount));
+    }
+
+    [Fact]
     public void Giving_up_leads_to_another_try()
     {
         Lose(60, 0);

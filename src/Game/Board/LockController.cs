@@ -55,6 +55,12 @@ public sealed class LockController(TileManager board)
         return cell.IsBlockerTileType() || cell.IsSolved() ? null : cell;
     }
 
+    /// <summary>Who presses a greyed cell sees which strips hold the lock.</summary>
+    public void Remind()
+    {
+        foreach (var strip in Locked) strip.Pulsed.Raise();
+    }
+
     /// <summary>Nothing is left to do on the locked line: the lock goes, and the drag with it.</summary>
     public void LockedLineSolved()
     {

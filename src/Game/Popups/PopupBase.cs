@@ -52,6 +52,7 @@ public abstract class PopupBase : Node
     public virtual void Open()
     {
         leaving = wanted = Leaving.No;
+        Touchable = true;
         popuper.DoTransitionIn();
     }
 
@@ -65,6 +66,7 @@ public abstract class PopupBase : Node
     {
         var way = shouldDestroy ? Leaving.Closed : Leaving.Hidden;
         if (way <= leaving) return;
+        Touchable = false;                              // one answer is enough
         if (leaving == Leaving.No && popuper.IsTransitioning) { if (way > wanted) wanted = way; return; }
         bool alreadyGoing = leaving == Leaving.Hidden;
         leaving = way;

@@ -186,8 +186,8 @@ public sealed partial class PopupManager : Owner
     /// <summary>A tap beside the card.</summary>
     internal void PressCloseButton()
     {
-        var popup = popupStack.Peek()?.popupBase;
-        if (popup?.closeButton is { Shown: true, Touchable: true } button) button.OnTap?.Invoke();
-        else popup?.ShowWayOn();
+        if (popupStack.Peek()?.popupBase is not { Touchable: true } popup) return;
+        if (popup.closeButton is { Shown: true, Touchable: true } button) button.OnTap?.Invoke();
+        else popup.ShowWayOn();
     }
 }

@@ -30,8 +30,8 @@ public sealed partial class PairHolder
 
     /// <summary>Numbers, highlight or covers look different now.</summary>
     public readonly Signal Changed = new();
-    /// <summary>The last open cell of the line is being solved.</summary>
-    public readonly Signal Swept = new();
+    /// <summary>It draws the eye: its last open cell is being solved, or it holds the lock on a pressed cell.</summary>
+    public readonly Signal Pulsed = new();
 
     /// <param name="line">The row counted from the bottom, or the column.</param>
     public PairHolder(TileManager board, int line, bool isRow)
@@ -128,7 +128,7 @@ public sealed partial class PairHolder
             return;
         }
         if (!IsRow && board.HasBoss) return;            // the boss answers a solved column itself
-        Swept.Raise();
+        Pulsed.Raise();
         board.Start(Sweep());
     }
 

@@ -35,7 +35,7 @@ public sealed class ClueView : Node
         Listen(strip.Changed, Follow);
         Listen(strip.CoverChanged, ShowCover);
         foreach (var cover in strip.Covers) ShowCover(cover, true);
-        Listen(strip.Swept, () => Tween(.35f, t => Scale = 1 + .07f * t, Ease.Punch(1)));
+        Listen(strip.Pulsed, () => Tween(.35f, t => Scale = 1 + .1f * t, Ease.Punch(1)));
     }
 
     private void Follow()

@@ -5,7 +5,7 @@ public sealed class PlaceName : Label
 {
     public PlaceName(string name) : base(name)
     {
-        (Width, FontSize, Weight, Color, Outline, OutlineWidth) = (980, 130, 800, Palette.Paper, new(0x80204A90), 12);
+        (Width, FontSize, Weight, Color, Outline, OutlineWidth) = (980, 130, 800, Palette.Paper, new(0xB0204A90), 18);
         (Anchor, Offset, Touchable) = (Place.Bottom, new(0, -380), false);
     }
 

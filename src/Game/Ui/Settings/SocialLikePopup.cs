@@ -29,7 +29,7 @@ public sealed class SocialLikePopup : PopupBase
             },
             new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, Lines = 3 },
             new RewardTile("coin", Numbers.Written(page.Coins())),
-            new BigButton(Text.Misc(page.Action), Visit, page.Icon),
+            new BigButton(Text.Misc(page.Action), Visit),
         ],
     };
 
