@@ -5,6 +5,7 @@ using Zimoweave;
 public class PopupQueueTests
 {
     private DateTime now = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
+    private readonly HeadlessHost host;
     private readonly PopupQueue queue;
     private readonly List<string> ran = [];
 
@@ -17,7 +18,7 @@ public class PopupQueueTests
 
     public PopupQueueTests()
     {
-        _ = new HeadlessHost(new App(Files.FindAssets(), seed: 1) { Clock = () => now });
+        host = new HeadlessHost(new App(Files.FindAssets(), seed: 1) { Clock = () => now });
         queue = PopupQueue.Instance;
     }
 
@@ -34,6 +35,15 @@ public class PopupQueueTests
         Map.RunNext();
         Map.RunNext();
         Assert.Equal(["b", "c", "a"], ran);
+    }
+
+    [Fact]
+    public void The_player_gets_the_map_though_the_last_thing_on_it_fails()
+    {
+        Map.AddInteraction(new Step(ran, "broken", 1, fails: true));
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Assert.True(host.RunUntil(() => GameManager.Instance.mapState == SelectLevelState.Player));
+        Assert.Equal(["broken"], ran);
     }
 
     [Fact]

@@ -26,6 +26,7 @@ public abstract class AdPlacement
 }
 
 public abstract class AdFreeLife : AdPlacement;
+public abstract class AdFreeTime : AdPlacement;
 public abstract class AdFreeEnergy : AdPlacement;
 public abstract class AdReducedEnergy : AdPlacement;
 public abstract class AdMultiplier : AdPlacement;

@@ -9,6 +9,8 @@ public sealed class FunnelsSave : SaveData<FunnelsSave>
 {
     [NotBuiltYet("the onboarding funnel")] public void AddMapFunnel(FunnelOnboardingStep step) { }
     [NotBuiltYet("the onboarding funnel")] public void AddTutorial(TutorialType tutorial) { }
+    [NotBuiltYet("the onboarding funnel")] public void AddEnterLevel(int level) { }
+    [NotBuiltYet("the onboarding funnel")] public void AddFinishLevel(int level) { }
     /// <summary>The number of the mission counts from 1.</summary>
     [NotBuiltYet("the onboarding funnel")] public void AddMissionComplete(int mission) { }
 }

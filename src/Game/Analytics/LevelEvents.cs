@@ -1,5 +1,8 @@
 namespace Zimoweave;
 
+/// <summary>The player begins the very first level, after the first lesson.</summary>
+public sealed class EnterLevelOneEvent() : BaseAnalitycsEvent("enter_level1");
+
 /// <summary>An attempt at a level begins.</summary>
 public sealed class LevelStartedEvent(LevelStats stats) : BaseAnalitycsEvent("level_started", ("stats", stats));
 

@@ -16,6 +16,7 @@ public sealed partial class GameManager
     {
         if (gameEndInProgress || endHasBegun) return;
         endHasBegun = true;
+        InputBlockerController.BlockInput("default", BlockerType.Ui);       // nobody leaves or buys anything now
         if (isSuccess) KeepFailContext = false;
         if (levelStats.gameMode is GameMode.Zimodoku or GameMode.ZimoClash) EndSpecialLevel();
         else
@@ -68,7 +69,6 @@ public sealed partial class GameManager
     {
         gameEndInProgress = true;
         SnapshotReset();
-        InputBlockerController.BlockInput("default", BlockerType.Ui);
         levelStats.passed = isSuccess;
         bool earns = levelStats.IsMode(CoinEarningModes) || levelStats.IsMode(GameMode.Timed);
         levelStats.goldEarnedInLevel = earns ? bonusLevelElements + GetPointsFromLivesRemaining() : 0;
@@ -94,8 +94,7 @@ public sealed partial class GameManager
             if (levelStats.IsMode(CoinEarningModes)) DistributeLevelCompletionRewards();
         }
         bonusLevelElements = 0;
-        var web = WebServiceController.Instance;
-        web.Request(web.SavePlayerStats(quests: true, achievements: true, leaderboards: isSuccess));
+        Server.Request(Server.SavePlayerStats(quests: true, achievements: true, leaderboards: isSuccess));
         new LevelPlayedEvent(levelStats).Send();
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
         gameEndInProgress = endHasBegun = false;
@@ -106,8 +105,8 @@ public sealed partial class GameManager
         LastLevelCompleted = levelStats.levelNumber;
         playerInfo.AddOrUpdateLevelInfo(levelStats.levelNumber, mission);
         playerInfo.CurrentLevelTries = 0;
-        var web = WebServiceController.Instance;
-        web.Request(web.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
+        Server.Request(Server.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
+        playerInfo.FunnelsSave.AddFinishLevel(levelStats.levelNumber);
     }
 
     private void DistributeLevelCompletionRewards()
@@ -128,6 +127,7 @@ public sealed partial class GameManager
         new LevelPlayedEvent(levelStats).Send();
         LevelModel = null;
         LoadNextLevelModel();
+        InputBlockerController.UnblockInput("default", BlockerType.Ui);
         gameEndInProgress = endHasBegun = false;
     }
 
@@ -139,8 +139,7 @@ public sealed partial class GameManager
     {
         KeepFailContext = false;
         SnapshotReset();
-        var web = WebServiceController.Instance;
-        web.Request(web.SavePlayerStats(quests: true, achievements: true, leaderboards: true));
+        Server.Request(Server.SavePlayerStats(quests: true, achievements: true, leaderboards: true));
         levelStats.failReason = "quit";
         new LevelPlayedEvent(levelStats, manualQuit: true).Send();
         NotifyLevelOver(levelStats);

@@ -6,26 +6,38 @@ public sealed partial class GameManager
     /// <summary>Starts a level of the campaign. The index is the number of the level less one.</summary>
     public void StartLevel(int levelIndex)
     {
-        playerInfo.CosmeticsSave.SetTrialCosmetics();
         SetupLevel();
         SetupLevelStats(levelIndex);
         SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);
+        playerInfo.CosmeticsSave.SetTrialCosmetics();
+        if (levelIndex >= 0)
+            new UserStateEvent(UserStateEvent.UserStateTriggerType.LevelStarted, AnalyticGroupUsageType.CreateNewGroup).Send();
         if (IsTutorial)
         {
             bonusLevelElements = 0;
             return;
         }
-        if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true })
-            return;      // paid for already
-        Start(PayWithBoard());
-        if (!IsEnergyOnHold)
-            playerInfo.Currencies.Decrease(Consumable.Energy,
-                GetLevelCost(LevelModel), "level_map_try", "level_play_popup");
-        playerInfo.CurrentLevelTries++;
-        BoosterEffect.ResetBoosterEffectLocalUses();
+        if (levelIndex == 0) new EnterLevelOneEvent().Send();
+        bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
+        if (!isResumed) PayForLevel();
+        Server.Request(Server.SavePlayerProgress(levels: true));
+        if (isResumed) return;
         new LevelStartedEvent(levelStats).Send();
         OnLevelStarted.Raise(levelStats);
         bonusLevelElements = 0;
+    }
+
+    private void PayForLevel()
+    {
+        Start(PayWithBoard());
+        if (!IsEnergyOnHold)
+        {
+            int cost = GetLevelCost(LevelModel);
+            playerInfo.Currencies.Decrease(Consumable.Energy, cost, "level_map_try", "level_play_popup");
+            playerInfo.AddStat(Consumable.Energy, cost);
+        }
+        playerInfo.CurrentLevelTries++;
+        BoosterEffect.ResetBoosterEffectLocalUses();
     }
 
     /// <summary>The energy is gone on the disk only when the board that it buys is there, too.</summary>
@@ -111,5 +123,6 @@ public sealed partial class GameManager
     {
         PauseGame(false);
         if (IsTutorial) playerInfo.Tutorials.RunCurrentTutorial();
+        else playerInfo.FunnelsSave.AddEnterLevel(levelStats.levelNumber);
     }
 }

@@ -37,9 +37,9 @@ public sealed partial class GameManager
         if (IsEndlessMode) TileManager.endlessMoveEnded.Raise();
         OnGameRewind.Raise(currencyUsed);
         livesCount = 1;
-        CountContinue(currencyUsed);
         new ExtraLifeEvent(currencyUsed, placement, GetGameMode().ToString(), goldSpent, "life",
             GetPopupSpecInfo()).Send();
+        CountContinue(currencyUsed);
         tileManager?.TryCreateRegularSnapshot();
     }
 

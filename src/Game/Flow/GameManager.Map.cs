@@ -19,6 +19,8 @@ public sealed partial class GameManager
     public void EnterMap()
     {
         (mapState, interruptedFlow, KeepFailContext) = (SelectLevelState.Loading, false, false);
+        if (ShowNoEnergyInScene) AddMapInteraction(new InteractionShowNoEnergyLater());
+        ShowNoEnergyInScene = false;
     }
 
     public void GoNextSelectLevelState()
@@ -60,8 +62,7 @@ public sealed partial class GameManager
         if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
         if (waitingForMap is { Ended: false }) return;
         if (ZimoSceneManager.Instance.SceneChangeInProgress) waitingForMap = Start(RunWhenMapIsSeen());
-        else if (MapInteractionQueue.HasInteraction()) MapInteractionQueue.RunNext();
-        else GoNextSelectLevelState();
+        else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
     }
 
     private Routine? waitingForMap;
@@ -73,7 +74,7 @@ public sealed partial class GameManager
         RunMapInteractionQueue();
     }
 
-    public void TryRunNext() { if (MapInteractionQueue.HasInteraction()) MapInteractionQueue.RunNext(); }
+    public void TryRunNext() => MapInteractionQueue.RunNext();
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
     public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
     public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();

@@ -30,6 +30,7 @@ public sealed partial class GameManager : Owner
     public bool boosterInUse, shopInUse, overideBackButton, isIngameOptionsShowing;
     /// <summary>The board takes no touches.</summary>
     public bool isGamePaused { get; private set; }
+    /// <summary>The player comes to the map because the energy didn't suffice: it tells how to get more.</summary>
     public bool ShowNoEnergyInScene { get; set; }
 
     public readonly AttentionIndicatorSpawner AttentionIndicatorSpawner = new();

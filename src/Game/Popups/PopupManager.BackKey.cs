@@ -5,7 +5,7 @@ public sealed partial class PopupManager
     private static readonly PopupInfo quitInfo =
         new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.None, "GameQuit");
 
-    /// <summary>One step back: closes the popup in front, puts a booster down, asks whether to leave.</summary>
+    /// <summary>One step back: closes the popup in front, puts a booster down, skips a lesson, asks whether to leave.</summary>
     private void BackButtonControl()
     {
         if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return;
@@ -25,6 +25,7 @@ public sealed partial class PopupManager
         if (game.isIngameOptionsShowing) App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
         else if (!game.IsTutorial && game.boosterActive != Consumable.None)
             game.tileManager?.ActivateBooster(Consumable.None);
+        else if (GameCanvasManager.Current?.skipTutButton is { Shown: true, OnTap: { } skip }) skip();
         else ShowPopupLater(game.IsEndlessMode ? PopupType.EndlessGamePause : PopupType.GamePause);
     }
 }

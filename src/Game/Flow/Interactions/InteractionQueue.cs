@@ -19,15 +19,19 @@ public class CustomQueue
 
     public ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());
 
-    /// <summary>Runs the next one; one that fails is dropped, and the one behind it runs.</summary>
-    public void RunNext()
+    /// <summary>
+    /// Runs the next one; one that fails is dropped, and the one behind it runs. False: there was none, so nobody will
+    /// ask for another.
+    /// </summary>
+    public bool RunNext()
     {
         while (PeekNext() is { } next)
         {
             interactions.Remove(next);
-            try { next.Run(); return; }
+            try { next.Run(); return true; }
             catch (Exception e) { Log.Error(e, next.GetType().Name); }
         }
+        return false;
     }
 }
 

@@ -25,13 +25,22 @@ public abstract class ZimoLoadingInteraction(string? text = null) : ZimoInteract
     public readonly string? text = text;
     public Action onFinish = () => { };
 
-    /// <summary>Starts a service. One that fails is reported, and the start-up goes on.</summary>
-    public static void TryInit(Action init)
+    /// <summary>
+    /// Starts a service: <c>TryInit(() => Service.Instance.Init)</c>. One that can't be made or started is reported, and
+    /// the start-up goes on.
+    /// </summary>
+    public static void TryInit(Func<Action> service)
     {
-        try { init(); }
+        var method = service.Method;
+        try
+        {
+            var init = service();
+            method = init.Method;
+            init();
+        }
         catch (Exception e)
         {
-            AnalyticsController.ReportInitError($"{init.Method.DeclaringType?.Name}.{init.Method.Name}", e);
+            AnalyticsController.ReportInitError($"{method.DeclaringType?.Name}.{method.Name}", e);
         }
     }
 }

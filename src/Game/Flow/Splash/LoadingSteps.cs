@@ -10,11 +10,11 @@ public abstract class RequestStep(string text, Func<WebServiceController, Steps>
 }
 
 /// <summary>A step that starts one service, or whose service isn't there: either way it ends at once.</summary>
-public abstract class InitStep(string text, Action? init = null) : ZimoLoadingInteraction(text)
+public abstract class InitStep(string text, Func<Action>? service = null) : ZimoLoadingInteraction(text)
 {
     public override void Run()
     {
-        if (init != null) TryInit(init);
+        if (service != null) TryInit(service);
         onFinish();
     }
 }
@@ -31,19 +31,23 @@ public abstract class PopupStep(PopupType popup, PopupInfo? info = null) : ZimoL
     }
 }
 
-public sealed class InteractionLoadingLocalization() : InitStep("loading_language", LanguageController.Instance.Init);
+public sealed class InteractionLoadingLocalization() : InitStep("loading_language", () => LanguageController.Instance.Init);
 public sealed class DatabaseGetConfig() : RequestStep("loading_updates", web => web.GetConfig());
 
-/// <summary>Dresses the game for the season, and reveals the picture.</summary>
-public sealed class SetActiveSeasonalitySkin(Action reveal) : ZimoLoadingInteraction("loading_flavour")
+/// <summary>Dresses the game for the season.</summary>
+public sealed class SetActiveSeasonalitySkin() : ZimoLoadingInteraction("loading_flavour")
 {
     public override void Run()
     {
-        TryInit(() => SkinableResourceProvider.ActiveSeasonality =
-            GameManager.Instance.playerInfo.SeasonalitySave.ServerSeasonality());
-        SkinableResourceProvider.ForceLoadActiveSkin.Raise();
+        TryInit(() => Dress);
         onFinish();
-        reveal();
+    }
+
+    private static void Dress()
+    {
+        SkinableResourceProvider.ActiveSeasonality =
+            GameManager.Instance.playerInfo.SeasonalitySave.ServerSeasonality();
+        SkinableResourceProvider.ForceLoadActiveSkin.Raise();
     }
 }
 
@@ -58,7 +62,7 @@ public sealed class InteractionStartAudience() : InitStep("");
 public sealed class DatabaseGetNewUserCohort() : RequestStep("loading_online_save", web => web.LoadNewUserCohort());
 public sealed class InteractionLoadingABTestData() : RequestStep("loading_protocol", web => web.LoadAbTestsData());
 public sealed class InteractionRunFullLocalSave()
-    : InitStep("loading_local_save", GameManager.Instance.playerInfo.RunFullLocalSave);
+    : InitStep("loading_local_save", () => GameManager.Instance.playerInfo.RunFullLocalSave);
 public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
 
 /// <summary>The player has asked for their data to be deleted, or it is done.</summary>
@@ -74,7 +78,6 @@ public sealed class InteractionDataDeletion() : ZimoLoadingInteraction("")
     }
 }
 
-
 /// <summary>Holds the game while its version is too old.</summary>
 public sealed class CheckForcedUpdate() : PopupStep(PopupType.ForcedUpdate)
 {
@@ -88,7 +91,7 @@ public sealed class WaitInitRemoteConfig() : InitStep("");
 public sealed class DatabaseGetEventConfigs() : InitStep("loading_events");
 public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events", web => web.GetLiveEvents());
 public sealed class InteractionCreateChapterModelCache()
-    : InitStep("", GameManager.Instance.playerInfo.CreateChapterModelCache);
+    : InitStep("", () => GameManager.Instance.playerInfo.CreateChapterModelCache);
 public sealed class DatabaseGetInGameMessages() : RequestStep("loading_messages", web => web.GetInGameMessages());
 public sealed class UpdateCompetitiveData() : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData());
 

@@ -28,8 +28,8 @@ public sealed class SceneSplashScreen : SceneBase
         yield return null;
         var player = GameManager.Instance.playerInfo;
         SessionManager.isFirstSession = !player.TCAccepted;
-        ZimoLoadingInteraction.TryInit(player.CheckAppVersion);
-        foreach (var step in StartUp.LoadingSteps(reveal: () => { })) interactions.AddInteraction(step);
+        ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
+        foreach (var step in StartUp.LoadingSteps()) interactions.AddInteraction(step);
         maxInteractions = interactions.Count;
         TryNextInteraction();
     }
@@ -45,9 +45,8 @@ public sealed class SceneSplashScreen : SceneBase
     {
         progressBar.ShiftProgressSmooth(1 - interactions.Count / (float)maxInteractions, smoothSpeed: 4,
             maxFillPerSecond: 0.4f);
-        if (interactions.PeekNext() is not ZimoLoadingInteraction next) { Start(AdvanceWhenBarFull()); return; }
-        if (!string.IsNullOrEmpty(next.text)) caption.Text = Text.Misc(next.text);
-        interactions.RunNext();
+        if (interactions.PeekNext() is ZimoLoadingInteraction { text.Length: > 0 } next) caption.Text = Text.Misc(next.text);
+        if (!interactions.RunNext()) Start(AdvanceWhenBarFull());
     }
 
     private Steps AdvanceWhenBarFull()

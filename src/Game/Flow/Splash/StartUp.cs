@@ -4,11 +4,11 @@ namespace Zimoweave;
 public static class StartUp
 {
     /// <summary>The steps, in their order: each may rely on those before it.</summary>
-    public static ZimoLoadingInteraction[] LoadingSteps(Action reveal) =>
+    public static ZimoLoadingInteraction[] LoadingSteps() =>
     [
         new InteractionLoadingLocalization(),
         new DatabaseGetConfig(),
-        new SetActiveSeasonalitySkin(reveal),
+        new SetActiveSeasonalitySkin(),
         new InteractionLoadingAcceptTC(),
         new InteractionGoogleConsent(),
         new WaitGetUniqueID(),
@@ -49,6 +49,9 @@ public static class StartUp
             && !game.playerInfo.IsTutorialCompleted(TutorialType.IntroOld);
         if (!isNew && !(EloSystemController.Instance.ShouldResumeChainOnLaunch
             && game.playerInfo.Currencies.HaveEnergy)) return Scenes.LevelSelect;
+        if (isNew && game.playerInfo.Settings.firstInstallTriggered && ConfigVariables.EnergyABTestGroup == 1)
+            game.playerInfo.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
+                "reward_game_install_new_energy", "FirstOpen");
         game.StartLevel(game.currentLevel);
         return Scenes.GameScene;
     }

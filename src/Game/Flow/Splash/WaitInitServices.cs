@@ -12,55 +12,51 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 
     public override void Run()
     {
-        if (!App.One<Started>().Services) Each(Services(Game.playerInfo));
+        if (!App.One<Started>().Services) Array.ForEach(Services(Game.playerInfo), TryInit);
         App.One<Started>().Services = true;
+        Array.ForEach(GameState(Game.playerInfo), TryInit);
         Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckSupportToolChanges);
         Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckDeepLinkReward);
-        Each(GameState(Game.playerInfo));
         onFinish();
     }
 
-    private static void Each(Action[] calls)
-    {
-        foreach (var call in calls) TryInit(call);
-    }
-
-    private static Action[] Services(MyPlayer player) =>
+    private static Func<Action>[] Services(MyPlayer player) =>
     [
         // the store
-        player.PurchaseHistorySave.Init,
-        () => MakeGoodForReset(player),
+        () => player.PurchaseHistorySave.Init,
+        () => MakeGoodForReset,
         // the login, ads, notifications, support
-        TimerManager.Instance.Init,
+        () => TimerManager.Instance.Init,
     ];
 
-    private static Action[] GameState(MyPlayer player) =>
+    private static Func<Action>[] GameState(MyPlayer player) =>
     [
-        PopupQueue.Instance.InitializeQueue,
-        player.Chapters.CheckChapterOnboardingNewLevels,
+        () => PopupQueue.Instance.InitializeQueue,
+        () => player.Chapters.CheckChapterOnboardingNewLevels,
         // ads, the win streak
-        player.CustomUserHistorySave.Init,
-        player.Tutorials.Init,
-        player.Stats.Init,
+        () => player.CustomUserHistorySave.Init,
+        () => player.Tutorials.Init,
+        () => player.Stats.Init,
         // the cohort, tests, levels by skill
-        player.CreateChapterModelCache,
+        () => player.CreateChapterModelCache,
         // offers, the daily prize, achievements, the weekly board, segments
-        player.CosmeticsSave.Init,
+        () => player.CosmeticsSave.Init,
         // the club
-        Game.CheckResetHelper,
-        player.Settings.CheckUpdateVersion,
-        player.Levels.CheckHotStreakReset,
-        player.Chapters.ResolveChapterProgress,         // new chapters may have come; the raffle
-        MapChecks.CheckForEvents,
+        () => Game.CheckResetHelper,
+        () => player.Settings.CheckUpdateVersion,
+        () => player.Levels.CheckHotStreakReset,
+        () => player.Chapters.ResolveChapterProgress,         // new chapters may have come; the raffle
+        () => MapChecks.CheckForEvents,
         // daily quests
-        player.Currencies.InitializeEnergy,
-        PopupQueue.Instance.AddToEnterInteraction,
-        player.RunFullLocalSave,
-        player.Settings.ClearFlags,
+        () => player.Currencies.InitializeEnergy,
+        () => PopupQueue.Instance.AddToEnterInteraction,
+        () => player.RunFullLocalSave,
+        () => player.Settings.ClearFlags,
     ];
 
-    private static void MakeGoodForReset(MyPlayer player)
+    private static void MakeGoodForReset()
     {
+        var player = Game.playerInfo;
         if (player.justResetProgress) Game.AddMapInteraction(new InteractionResetProgressRewardLater(1000));
         player.ClearResetStats();
     }

@@ -41,8 +41,9 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, 
     {
         AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
         using var together = SaveSystem.Hold(Game, "a free life");
-        if (!IsOnboarding)
-            Wallet.Decrease(Consumable.FreeExtraLives, 1, "level_map_extra_life_free", "level_failed_popup");
+        var (reason, location) = goOn == null ? ("level_map_extra_life_free", "level_failed_popup")
+            : ("level_timed_extra_life_free", "timed_level_failed_popup");
+        if (!IsOnboarding) Wallet.Decrease(Consumable.FreeExtraLives, 1, reason, location);
         GoOn("free", 0);
     }
 

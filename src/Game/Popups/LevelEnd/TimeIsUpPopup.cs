@@ -8,6 +8,9 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 {
     private readonly ContinueOffer offer;
 
+    private static GameManager Game => GameManager.Instance;
+    private static AdFreeTime? FreeTime => AdsController.Instance.GetAdPlacement<AdFreeTime>();
+
     public TimeIsUpPopup() =>
         (offer, canBeClosed) = (new ContinueOffer("timeOut", firstLevelsAreFree: false, GiveTime), false);
 
@@ -19,17 +22,22 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
             new Icon("alarm-clock", 320),
             new Words(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
             offer.Button(),
+            .. When(FreeTime?.CanBeShown(Game.gameID) == true,
+                () => new AdButton(FreeTime, "time_is_up_popup", () => offer.GoOn("ad", 0))),
             new QuietButton(Text.Misc("give_up"), BackButtonClose),
         ],
     };
 
     private void GiveTime(string currencyUsed, int goldSpent)
     {
-        var game = GameManager.Instance;
-        game.CountContinue(currencyUsed);
-        new ExtraLifeEvent(currencyUsed, "timeOut", "Timed", goldSpent, "time", game.GetPopupSpecInfo()).Send();
+        if (currencyUsed != "ad") Send("outOfLives", "life");
+        Send("timeOut", "time");
+        Game.CountContinue(currencyUsed);
         whenGone = Param.rewindAction;
         Close(true);
+
+        void Send(string placement, string type) =>
+            new ExtraLifeEvent(currencyUsed, placement, "Timed", goldSpent, type, Game.GetPopupSpecInfo()).Send();
     }
 
     public override void BackButtonClose()
