@@ -60,6 +60,28 @@ public class LoopTests
         Assert.True(host.RunUntil(() => Game.currentLevel == level, 400), Where);
     }
 
+    [Theory, InlineData(4, 0), InlineData(9, 85), InlineData(12, 0)]
+    public void Whatever_fingers_do_the_next_level_can_be_won(int seed, int level)
+    {
+        if (level > 0) Game.playerInfo.AcceptTC();
+        if (level > 0) Game.playerInfo.SetLevelAndChapter(level, showUpgradeAnimation: true);
+        Game.playerInfo.Currencies.Increase([new(Consumable.Energy, 5000), new(Consumable.Coin, 9000)], "test", "test");
+        ZimoweaveGame.Start(host.App);
+        var (random, input) = (new Random(seed), host.App.Input);
+        for (int i = 0; i < 5000; i++)
+        {
+            ZimoButton[] buttons = [.. host.App.Root.All<ZimoButton>().Where(button => button.Shown)];
+            var at = random.Next(3) == 0 && buttons.Length > 0 ? buttons[random.Next(buttons.Length)].Center
+                : host.App.Root.Extent * new System.Numerics.Vector2(random.NextSingle(), random.NextSingle());
+            if (random.Next(20) == 0) host.Press(Key.Escape);
+            else host.Drag(random.Next(20) == 0, at, at + new System.Numerics.Vector2(random.Next(-200, 200) * random.Next(2), 0));
+            host.Step(random.Next(12));
+        }
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        Assert.True(host.RunUntil(() => robot.LevelsWon > 0, 400), Where);
+    }
+
     private static bool RestsOnMap =>
         ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes && scenes.IsActiveScene(Scenes.LevelSelect)
         && !PopupManager.Instance.IsAnyPopupOpened() && GameManager.Instance.mapState == SelectLevelState.Player;

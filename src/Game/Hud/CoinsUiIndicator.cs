@@ -47,8 +47,7 @@ public sealed class CoinsUiIndicator : Counter
     private static void OpenShop()
     {
         if (PopupManager.Instance.IsAnyPopupOpened()) return;           // seen above its veil, but not to be tapped
-        PopupManager.Instance.ShowPopupNow(PopupType.Shop,
-            popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "Shop"));
+        ShopDoor.Open();
     }
 
     /// <summary>Shows what the player has.</summary>

@@ -31,7 +31,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
     {
         if (Game.playerInfo.Currencies.Get(Consumable.Coin) < pack.Price)
         {
-            PopupManager.Instance.ShowPopupNow(PopupType.Shop, popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "Shop"));
+            ShopDoor.Open();
             return;
         }
         Game.levelStats.goldSpent += pack.Price;
