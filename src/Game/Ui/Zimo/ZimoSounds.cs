@@ -12,7 +12,7 @@ public static class ZimoSounds
     public static void Comment(ZimoAct act)
     {
         if (act == ZimoAct.EnterLevel) PlayZimoSound(Hello, .5f);
-        if (act == ZimoAct.WrongMove) PlayZimoSound(OhNo, .2f);
+        if (act == ZimoAct.WrongMove && TileManager.boardReadyToPlay) PlayZimoSound(OhNo, .2f);     // not for old mistakes
         if (act == ZimoAct.LevelWin) PlayZimoSound(Joy, .3f);
     }
 }
