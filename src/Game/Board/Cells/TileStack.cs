@@ -46,6 +46,13 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
         LoadNext();
     }
 
+    /// <summary>A creature has left the cell: its layer goes, also from beneath what lies over it.</summary>
+    public void FreeFrom(TileType creature)
+    {
+        if (currentTileType == creature) SolveCurrentTile(true);
+        else tilesStack.Remove(creature);
+    }
+
     private void LoadNext()
     {
         if (tilesStack.Count == 0) return;

@@ -85,10 +85,7 @@ public sealed class BeeBoardObject : Owner
         TileManager.moveEnded.Raise();
     }
 
-    private void Free(Vector2Int cell)
-    {
-        if (board[cell].IsCurrentTileType(TileType.TileBee)) board[cell].SolveCurrentTile(true);
-    }
+    private void Free(Vector2Int cell) => board[cell].FreeFrom(TileType.TileBee);
 
     private void BeeIsTrapped()
     {

@@ -62,7 +62,7 @@ public sealed class SlimeObject : Owner
         slimeTiles.RemoveAt(slimeTiles.Count - 1);
         slimeTiles.Insert(0, position);
         board[position].InsertAsCurrentLayer(TileType.TileSlime);
-        board[tail].SolveCurrentTile(true);
+        board[tail].FreeFrom(TileType.TileSlime);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);
         Store();
         onSlimeMovement.Raise();
@@ -81,7 +81,7 @@ public sealed class SlimeObject : Owner
     {
         var tail = slimeTiles[^1];
         slimeTiles.RemoveAt(slimeTiles.Count - 1);
-        board[tail].SolveCurrentTile(true);
+        board[tail].FreeFrom(TileType.TileSlime);
         if (slimeTiles.Count == 0) Die(tail);
         Store();
         onSlimeDamage.Raise(tail);
