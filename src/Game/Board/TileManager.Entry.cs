@@ -14,6 +14,7 @@ public sealed partial class TileManager
         yield return Wait.Seconds(startDelay);
         if (IsResumed) yield return null;               // seen only when the cells lie as they lay
         else yield return Start(Uncover());
+        if (levelIsMultilayer && !IsResumed) yield return multilayerComponent!.Start(multilayerComponent.Enter());
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
         yield return Wait.Seconds(.3f);

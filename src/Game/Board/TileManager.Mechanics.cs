@@ -63,6 +63,7 @@ public sealed partial class TileManager
     private void ClearMechanics()
     {
         if (theBoss != null) RegularSnapshot.bossAttackPending = false;
+        bossesKilled = 0;
         foreach (var thing in boardObjects) thing.End();
         boardObjects.Clear();
         Shells.Clear();

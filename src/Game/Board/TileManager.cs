@@ -73,6 +73,7 @@ public sealed partial class TileManager : Owner
     private void SetLevelValues()
     {
         loadedLevel = Game.CurrentModel!;
+        SetLayers();
         ContinueLevel();
         GridSize = new(loadedLevel.levelPattern.GetLength(0), loadedLevel.levelPattern.GetLength(1));
         (PlayedLevelType, PlayedLevelName) = (loadedLevel.levelType, loadedLevel.levelName);
@@ -82,11 +83,12 @@ public sealed partial class TileManager : Owner
     public void RemakeBoard()
     {
         OnBoardRemake.Raise();
-        (boardReadyToPlay, boardSettled, endCoroutineAlreadyCalled) = (false, false, false);
+        (boardReadyToPlay, boardSettled, snapshotSetupDone, endCoroutineAlreadyCalled) = (false, false, false, false);
         InvokeInterruptDrag();
         ClearBoard();
         SetLevelValues();
         MakeBoard();
+        CreateRegularSnapshot();
         Start(PlayEntryAnim(.2f));
     }
 
@@ -94,6 +96,8 @@ public sealed partial class TileManager : Owner
     {
         solvedInOneMove.Clear();
         lastAutoFillTile = null;
+        jellyTargets.Clear();
+        lockController.Reset();
         ClearMechanics();
         if (Game.IsEndlessMode) return;             // there the cells stay and are refilled
         foreach (var cell in Cells) cell.End();

@@ -15,6 +15,7 @@ public sealed partial class GameManager
     public void EndGame(bool isSuccess, Action? onFinish = null)
     {
         if (gameEndInProgress || endHasBegun) return;
+        if (isSuccess && tileManager?.GoToNextLayer() == true) return;
         endHasBegun = true;
         InputBlockerController.BlockInput("default", BlockerType.Ui);       // nobody leaves or buys anything now
         if (isSuccess) KeepFailContext = false;

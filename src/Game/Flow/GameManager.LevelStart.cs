@@ -81,11 +81,18 @@ public sealed partial class GameManager
 
     private void SetupLevelStats(int levelIndex)
     {
-        var level = LevelModel!;
-        levelStats = new LevelStats
+        levelStats = NewStats(LevelModel!, levelIndex + 1);
+        levelStats.replay = playerInfo.IsLevelPlayed(levelIndex + 1);
+    }
+
+    /// <summary>The record of an attempt that begins now, with what lies on its boards.</summary>
+    private LevelStats NewStats(LevelModel level, int number)
+    {
+        bool layered = level.levelType == LevelType.Multilayered;
+        List<LevelModel> boards = layered ? MultilayerComponent.LoadLayers(loadedModelNumber) : [level];
+        var stats = new LevelStats
         {
-            levelNumber = levelIndex + 1,
-            replay = playerInfo.IsLevelPlayed(levelIndex + 1),
+            levelNumber = number,
             levelVersion = level.levelVersion,
             levelType = level.levelType,
             difficulty = level.difficulty,
@@ -94,18 +101,21 @@ public sealed partial class GameManager
             gridSize = level.levelPattern.GetLength(0),
             noMistakeLevel = level.IsNoMistake,
             numberOfLives = level.lives,
-            hedgesInLevel = level.GetHedgeCount(),
-            wormsInLevel = level.GetWormsCount(),
-            frostTilesInLevel = level.GetFrostTileCount(),
-            frostLayersInLevel = level.GetFrostLayerCount(),
-            slimeTilesInLevel = level.GetSlimesCount(),
-            bubblesInLevel = level.randomBubbles,
-            beesInLevel = level.GetNumberOfBees(),
-            soapTilesInLevel = level.GetSoapTilesCount(),
-            bossName = level.GetBossName(),
-            bossHealthRemaining = level.GetBossMaxLives(),
-            levelFeatures = level.GetLevelFeatures(),
+            layerAmount = layered ? boards.Count : 0,
+            hedgesInLevel = boards.Sum(board => board.GetHedgeCount()),
+            wormsInLevel = boards.Sum(board => board.GetWormsCount()),
+            frostTilesInLevel = boards.Sum(board => board.GetFrostTileCount()),
+            frostLayersInLevel = boards.Sum(board => board.GetFrostLayerCount()),
+            slimeTilesInLevel = boards.Sum(board => board.GetSlimesCount()),
+            bubblesInLevel = boards.Sum(board => board.randomBubbles),
+            beesInLevel = boards.Sum(board => board.GetNumberOfBees()),
+            soapTilesInLevel = boards.Sum(board => board.GetSoapTilesCount()),
+            bossName = layered ? null : level.GetBossName(),
+            bossHealthRemaining = layered ? 0 : level.GetBossMaxLives(),
+            levelFeatures = [.. boards.SelectMany(board => board.GetLevelFeatures())],
         };
+        foreach (var board in boards) BossStats.Awaits(stats, board);
+        return stats;
     }
 
     /// <summary>The energy that an attempt at this level takes.</summary>

@@ -50,6 +50,6 @@ public sealed class RegularSnapshot : BaseSnapshot
         (hedgeBossLives, iceBossLives, webMoves, cobwebs) = (stored.hedgeBossLives, stored.iceBossLives, stored.webMoves, stored.cobwebs);
         (bossAmountOfMoves, bossAttackThreshold) = (stored.bossAmountOfMoves, stored.bossAttackThreshold);
         (iceBossInitialThrowDone, bossAttackPending) = (stored.iceBossInitialThrowDone, stored.bossAttackPending);
-        slimePositions = levelStats.slimesSolvedInLevel > 0 ? [] : stored.slimePositions;
+        (slimePositions, adFreeLifeWatched) = (stored.slimePositions, stored.adFreeLifeWatched);
     }
 }

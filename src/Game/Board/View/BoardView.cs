@@ -60,7 +60,7 @@ public sealed partial class BoardView : Node
         cells.Clear();
         clues.Clear();
         corner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
-        (Width, Height) = (corner.X + board.GridSize.y * Cell + Margin, corner.Y + board.GridSize.x * Cell + Margin);
+        (Width, Height) = (SizeOf(corner.X, board.GridSize.y), SizeOf(corner.Y, board.GridSize.x));
         foreach (var strip in board.PairHolders) clues.Add(Add(new ClueView(board, strip) { Offset = PlaceOf(strip) }));
         foreach (var cell in board.Cells) cells.Add(Add(new CellView(this, cell)));
         foreach (var shell in board.Shells) Add(new ShellView(this, shell) { Order = 1 });
@@ -109,10 +109,14 @@ public sealed partial class BoardView : Node
     protected override void Paint(Pen pen)
     {
         if (cells.Count == 0) return;
-        pen.Box(new Rect(corner.X - Frame, corner.Y - Frame, Width.Value - Margin + Frame, Height.Value - Margin + Frame), 22, Palette.Grid);
+        pen.Box(FrameOf(corner, Extent), 22, Palette.Grid);
         foreach (var cell in cells)                     // pale, until the cell itself is shown
             pen.Box(Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value), 12, Palette.OpenCell.Fade(.6f));
     }
+
+    internal static float SizeOf(float strips, int cells) => strips + cells * Cell + Margin;
+    internal static Rect FrameOf(Vector2 corner, Vector2 whole) =>
+        new(corner.X - Frame, corner.Y - Frame, whole.X - Margin + Frame, whole.Y - Margin + Frame);
 
     // ---- the finger
     /// <summary>A finger plays: the keys wait.</summary>

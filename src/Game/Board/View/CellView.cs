@@ -22,11 +22,24 @@ public sealed class CellView : Node
     {
         (this.view, this.cell, Anchor, Touchable) = (view, cell, Place.TopLeft, false);
         var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
-        gap = new(Gap(column % 5 == 0), Gap(row % 5 == 0), Gap(column % 5 == 4), Gap(row % 5 == 4));
+        gap = GapsOf(row, column);
         Offset = view.PlaceOf(cell.TileIndex) + new Vector2(gap.Left, gap.Top);
         (Width, Height) = (BoardView.Cell - gap.Left - gap.Right, BoardView.Cell - gap.Top - gap.Bottom);
         face = Now;
+    }
+
+    private static Insets GapsOf(int row, int column)
+    {
+        return new(Gap(column % 5 == 0), Gap(row % 5 == 0), Gap(column % 5 == 4), Gap(row % 5 == 4));
         static float Gap(bool widens) => widens ? 5 : 2;       // blocks of five stand apart
+    }
+
+    /// <summary>Where a cell lies in the grid, counted from its top left corner.</summary>
+    internal static Rect PlaceIn(int row, int column)
+    {
+        var gap = GapsOf(row, column);
+        return new(column * BoardView.Cell + gap.Left, row * BoardView.Cell + gap.Top,
+            (column + 1) * BoardView.Cell - gap.Right, (row + 1) * BoardView.Cell - gap.Bottom);
     }
 
     private Face Now => cell.State switch

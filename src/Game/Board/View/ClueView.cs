@@ -9,23 +9,30 @@ public sealed class ClueView : Node
 
     private readonly PairHolder strip;
     private readonly Dictionary<PairsCover, PairsCoverView> covers = [];
-    private readonly float length, grown;
+    private readonly int size;
 
     /// <summary>How long the strips of a board have to be for the fullest line.</summary>
     public static float LengthOf(TileManager board, bool isRow) =>
-        Math.Max(isRow ? 110 : 120, board.PairHolders.Where(strip => strip.IsRow == isRow).Max(LengthOf) * Grown(board)) + 10;
+        LengthOf(board.PairHolders.Where(strip => strip.IsRow == isRow).Select(NumbersOf), isRow, board.GridSize.x);
 
-    private static float Grown(TileManager board) => board.GridSize.x > 10 ? LargeBoard : 1;
+    /// <param name="lines">The numbers of each line.</param>
+    /// <param name="size">The rows of the board.</param>
+    public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int size) =>
+        Math.Max(isRow ? 110 : 120, lines.Max(numbers => LengthOf(numbers, isRow)) * Grown(size)) + 10;
 
-    private static float LengthOf(PairHolder strip) => strip.IsRow
-        ? strip.TextPairs.Sum(number => WidthOf(number) + Space) - Space + 2 * Edge
-        : strip.TextPairs.Count * Down + Edge * 1.4f;
+    private static float Grown(int size) => size > 10 ? LargeBoard : 1;
 
-    private static float WidthOf(PairText number) => number.GetNumber() < 10 ? Digit : Digit * 1.75f;
+    private static float LengthOf(int[] numbers, bool isRow) => isRow
+        ? numbers.Sum(number => WidthOf(number) + Space) - Space + 2 * Edge
+        : numbers.Length * Down + Edge * 1.4f;
+
+    private static float WidthOf(int number) => number < 10 ? Digit : Digit * 1.75f;
+    private static int[] NumbersOf(PairHolder strip) => [.. strip.TextPairs.Select(number => number.GetNumber())];
 
     public ClueView(TileManager board, PairHolder strip)
     {
-        (this.strip, length, grown, Anchor, Touchable) = (strip, LengthOf(board, strip.IsRow) - 14, Grown(board), Place.TopLeft, false);
+        (this.strip, size, Anchor, Touchable) = (strip, board.GridSize.x, Place.TopLeft, false);
+        float length = LengthOf(board, strip.IsRow) - 14;
         (Width, Height) = strip.IsRow ? (length, BoardView.Cell) : (BoardView.Cell, length);
     }
 
@@ -53,34 +60,49 @@ public sealed class ClueView : Node
 
     protected override void Paint(Pen pen)
     {
-        var all = strip.IsRow ? new Rect(0, 4, Extent.X, Extent.Y - 4) : new Rect(4, 0, Extent.X - 4, Extent.Y);
-        pen.Box(all, 20, strip.isHighlighted ? Palette.Cream : strip.MyIndex % 2 == 0 ? Palette.Strip : Palette.StripLight);
-        if (strip.isHighlighted) pen.Edge(all, 20, 5, Palette.Sun);
+        PaintStrip(pen, Extent, strip.IsRow, strip.MyIndex, strip.isHighlighted);
+        PaintNumbers(pen, Extent, strip.IsRow, [.. strip.TextPairs.Select(number => (number.GetNumber(), number.isSolved))], size);
+    }
+
+    internal static void PaintStrip(Pen pen, Vector2 extent, bool isRow, int index, bool isHighlighted)
+    {
+        var all = isRow ? new Rect(0, 4, extent.X, extent.Y - 4) : new Rect(4, 0, extent.X - 4, extent.Y);
+        pen.Box(all, 20, isHighlighted ? Palette.Cream : index % 2 == 0 ? Palette.Strip : Palette.StripLight);
+        if (isHighlighted) pen.Edge(all, 20, 5, Palette.Sun);
+    }
+
+    internal static void PaintNumbers(Pen pen, Vector2 extent, bool isRow, (int Number, bool IsFound)[] numbers, int size)
+    {
+        float grown = Grown(size);
         using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), Letters * grown)
         {
             Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias,
         };
         using var ink = new SKPaint { IsAntialias = true };
-        foreach (var (number, middle) in Places())
+        var places = Places(extent, isRow, [.. numbers.Select(number => number.Number)], grown);
+        foreach (var ((number, isFound), middle) in numbers.Zip(places))
         {
-            ink.Color = number.isSolved ? Palette.Faint : Palette.Ink;
-            pen.Canvas.DrawText(number.GetNumber().ToString(), middle.X, middle.Y + Letters * grown * .31f, SKTextAlign.Center, font, ink);
+            ink.Color = isFound ? Palette.Faint : Palette.Ink;
+            pen.Canvas.DrawText(number.ToString(), middle.X, middle.Y + Letters * grown * .31f, SKTextAlign.Center, font, ink);
         }
     }
 
-    /// <summary>The numbers lie along the edge that touches the cells.</summary>
-    private IEnumerable<(PairText Number, Vector2 Middle)> Places()
+    /// <summary>The middles of the numbers, which lie along the edge that touches the cells.</summary>
+    private static Vector2[] Places(Vector2 extent, bool isRow, int[] numbers, float grown)
     {
-        float at = strip.IsRow ? Extent.X - Edge : Extent.Y - Edge * .6f;
-        foreach (var number in strip.TextPairs.Reverse())
+        var places = new Vector2[numbers.Length];
+        float at = isRow ? extent.X - Edge : extent.Y - Edge * .6f;
+        for (int i = numbers.Length - 1; i >= 0; i--)
         {
-            float room = (strip.IsRow ? WidthOf(number) : Down) * grown;
-            yield return (number, strip.IsRow ? new(at - room / 2, Extent.Y / 2) : new(Extent.X / 2, at - room / 2));
-            at -= strip.IsRow ? room + Space * grown : room;
+            float room = (isRow ? WidthOf(numbers[i]) : Down) * grown;
+            places[i] = isRow ? new(at - room / 2, extent.Y / 2) : new(extent.X / 2, at - room / 2);
+            at -= isRow ? room + Space * grown : room;
         }
+        return places;
     }
 
     /// <summary>The middle of a number on the screen.</summary>
-    public Vector2 OnScreen(PairText number) => ToScreen(Places().First(place => place.Number == number).Middle);
+    public Vector2 OnScreen(PairText number) =>
+        ToScreen(Places(Extent, strip.IsRow, NumbersOf(strip), Grown(size))[strip.TextPairs.ToList().IndexOf(number)]);
     public bool Shows(PairHolder line) => line == strip;
 }

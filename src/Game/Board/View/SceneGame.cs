@@ -39,12 +39,16 @@ public sealed class SceneGame : SceneBase
                 Children =
                 [
                     perch = new Node { Width = 1000, Height = Length.Fill },
-                    card = new Card
+                    new Node
                     {
-                        Width = 1036, Height = 1060, Padding = 20, Radius = 60,
+                        Width = 1036, Height = 1060,
                         Children =
                         [
-                            new Camera { Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [BoardView] },
+                            new LayerSlides(tileManager, card = new Card
+                            {
+                                Width = 1036, Height = 1060, Padding = 20, Radius = 60,
+                                Children = [new Camera { Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [BoardView] }],
+                            }),
                             zimo = new Zimo(ZimoSize) { Loose = true, Anchor = ZimoPlace(), Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, 12) },
                             new BossView(tileManager, BoardView) { Loose = true, Anchor = new(.62f, 0), Pivot = Place.Bottom, Offset = new(0, 16) },
                             new EncouragementMessage(tileManager) { Loose = true },
@@ -69,6 +73,7 @@ public sealed class SceneGame : SceneBase
                 ],
             },
             new WormsLevelUiIndicator(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
+            new MLCounter(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
             new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
             new BoosterShow(BoardView, tileManager),
             boardFocusFade = new InGameUiBlocker(PutBoosterDown),

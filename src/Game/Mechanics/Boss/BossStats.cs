@@ -3,6 +3,18 @@ namespace Zimoweave;
 /// <summary>The counters of an attempt that belong to each kind of boss.</summary>
 internal static class BossStats
 {
+    /// <summary>The boss of a level, or of one of its layers.</summary>
+    public static void Awaits(LevelStats stats, LevelModel level)
+    {
+        int lives = level.GetBossMaxLives();
+        switch (level.bosses?.FirstOrDefault()?.bossType)
+        {
+            case BossType.HedgeBoss: (stats.hedgeBoss, stats.hedgeBossHealthRemaining) = (stats.hedgeBoss + 1, lives); break;
+            case BossType.SpiderBoss: (stats.spiderBoss, stats.spiderBossHealthRemaining) = (stats.spiderBoss + 1, lives); break;
+            case BossType.IceBoss: (stats.iceBoss, stats.iceBossHealthRemaining) = (stats.iceBoss + 1, lives); break;
+        }
+    }
+
     public static void AbilityUsed(LevelStats stats, BossType boss)
     {
         switch (boss)

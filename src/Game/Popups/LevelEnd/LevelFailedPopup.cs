@@ -8,7 +8,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
 {
     protected override Node Build()
     {
-        var picture = new NearlyDonePicture(Game.CurrentModel!, Game.tileManager);
+        var picture = new NearlyDonePicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
         var stakes = new StakesRow();
         string left = Palette.Strong(picture.Left.ToString());
         return new PopupCard(Text.Misc(picture.IsNearlyDone ? "so_close" : "out_of_lives"), closes: false)

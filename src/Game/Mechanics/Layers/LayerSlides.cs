@@ -1,0 +1,45 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The sheets of a level: the board, and beside it, until the first move, those that are still to come. It moves them as
+/// <see cref="MultilayerComponent"/> says.
+/// </summary>
+public sealed class LayerSlides : Node
+{
+    private readonly TileManager board;
+    private readonly Node sheet;
+    private readonly List<Node> waiting = [];
+
+    public LayerSlides(TileManager board, Node sheet)
+    {
+        (this.board, this.sheet, Width, Height) = (board, sheet, sheet.Width, sheet.Height);
+        Children = [sheet];
+    }
+
+    private float ScreenWidth => Up<SceneBase>()!.Extent.X;
+
+    protected override void OnEnter() => Listen(board.Made, Follow);
+
+    private void Follow()
+    {
+        if (board.multilayerComponent is not { HasLayers: true } layers) return;
+        Listen(layers.LooksAround, () => Start(LookAround(layers.levelLayers.Count)));
+        Listen(layers.SlidesOut, () => Slide(0, -1, MultilayerComponent.SlideOutTime, Ease.In));
+        Listen(layers.SlidesIn, () => Slide(1, 0, MultilayerComponent.SlideInTime, Ease.Out));
+        if (layers.allLayersLoaded || waiting.Count > 0) return;
+        foreach (var layer in layers.levelLayers.Skip(1))
+            waiting.Add(Add(new LayerGrid(layer) { Width = sheet.Width, Height = sheet.Height, Shift = new(ScreenWidth * (waiting.Count + 1), 0) }));
+        Shift = new(-ScreenWidth * waiting.Count, 0);           // the last one is seen first
+    }
+
+    private void Slide(float from, float to, float seconds, Curve curve) =>
+        Tween(seconds, t => Shift = new(ScreenWidth * (from + (to - from) * t), 0), curve);
+
+    private Steps LookAround(int layers)
+    {
+        float far = Shift.X;
+        yield return Tween(layers * MultilayerComponent.LookTime, t => Shift = new(far * (1 - t), 0), Ease.InOut);
+        foreach (var node in waiting) node.Remove();
+        waiting.Clear();
+    }
+}

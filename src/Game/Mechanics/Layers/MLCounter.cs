@@ -1,0 +1,60 @@
+namespace Zimoweave;
+
+/// <summary>How many layers the level has, and which of them is being played.</summary>
+public sealed class MLCounter : Box
+{
+    private readonly TileManager board;
+
+    public MLCounter(TileManager board)
+    {
+        this.board = board;
+        (Height, Radius, Fill, Shadow, Padding, Layout, Active) = (72, 36, Palette.Glass, 12, (22, 0), Layout.Row(14), false);
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(board.Made, Init);
+        Listen(GameManager.OnEndGame, _ => Tween(.3f, t => Opacity = 1 - t));
+    }
+
+    private void Init()
+    {
+        if (Active || board.multilayerComponent is not { HasLayers: true } layers) return;
+        for (int i = 0; i < layers.maxNumberOfLayers; i++) Add(new Circle());
+        Listen(layers.Changed, () => ShowCurrentLayerNumber(layers));
+        if (layers.allLayersLoaded) ShowCurrentLayerNumber(layers);
+        Active = true;
+    }
+
+    private void ShowCurrentLayerNumber(MultilayerComponent layers)
+    {
+        foreach (var (circle, i) in Children.OfType<Circle>().Select((circle, i) => (circle, i))) circle.Show(i.CompareTo(layers.CurrentLayer));
+    }
+
+    private sealed class Circle : Node
+    {
+        private int order = 1;
+
+        public Circle() => Width = Height = 44;
+
+        /// <summary>-1: solved, 0: it is being played, 1: still to come.</summary>
+        public void Show(int order)
+        {
+            if (this.order == order) return;
+            this.order = order;
+            Repaint();
+            Tween(.4f, t => Scale = 1 + .35f * t, Ease.Punch(1));
+        }
+
+        protected override object? PaintKey => order;
+        protected override void Paint(Pen pen)
+        {
+            var all = new Rect(0, 0, Extent.X, Extent.Y);
+            pen.Box(all, 22, order < 0 ? Palette.Leaf : order == 0 ? Palette.Sun : Palette.Faint);
+            if (order == 0) pen.Edge(all, 22, 5, Palette.Paper);
+            if (order >= 0) return;
+            pen.Line(new(12, 23), new(19, 31), 6, Palette.Paper);
+            pen.Line(new(19, 31), new(32, 14), 6, Palette.Paper);
+        }
+    }
+}

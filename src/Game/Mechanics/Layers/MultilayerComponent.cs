@@ -1,0 +1,104 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The boards of a level that has several of them, one after the other: a solved one slides away and the next comes in. Lives
+/// and statistics go on, and the last board ends the level. <see cref="LayerSlides"/> draws what moves.
+/// </summary>
+public sealed class MultilayerComponent : Owner
+{
+    private const string Folder = "Levels/Islands/MultilayeredLevels/";
+
+    /// <summary>Seconds: the look at each layer before the first move, the solved picture, and the ways out and in.</summary>
+    public const float LookTime = .52f, PictureTime = 1.3f, SlideOutTime = .5f, SlideInTime = .3f;
+
+    private readonly TileManager board;
+    private Routine? change;
+
+    /// <summary>Those still to be played; the first lies on the board.</summary>
+    public readonly List<LevelModel> levelLayers;
+    public int maxNumberOfLayers { get; }
+    /// <summary>The player has seen them all pass by.</summary>
+    public bool allLayersLoaded { get; private set; }
+
+    public readonly Signal LooksAround = new(), SlidesOut = new(), SlidesIn = new();
+    /// <summary>Another layer is the current one.</summary>
+    public readonly Signal Changed = new();
+
+    public bool HasLayers => levelLayers.Count > 0;
+    public bool HasMoreLayers => levelLayers.Count > 1;
+    public int CurrentLayer => maxNumberOfLayers - levelLayers.Count;
+
+    public MultilayerComponent(TileManager board, bool isResumed)
+    {
+        this.board = board;
+        levelLayers = LoadLayers(GameManager.Instance.CurrentContentLevel);
+        maxNumberOfLayers = levelLayers.Count;
+        if (!isResumed) return;
+        levelLayers.RemoveRange(0, Math.Clamp(board.RegularSnapshot.layersCompleted, 0, Math.Max(0, maxNumberOfLayers - 1)));
+        allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded;
+    }
+
+    /// <summary>The layers of a level in the order of their numbers. Without sound files it is played as a single board.</summary>
+    public static List<LevelModel> LoadLayers(int level)
+    {
+        List<LevelModel> layers = [];
+        try
+        {
+            foreach (var file in TextAsset.LoadNumbered(Folder + level))
+            {
+                var layer = new LevelModel();
+                layer.Setup(file, GameMode.Regular);
+                layers.Add(layer);
+            }
+        }
+        catch (LevelFileException e)
+        {
+            Log.Error(e, nameof(MultilayerComponent));
+            return [];
+        }
+        if (layers.Count == 0) Log.Error($"[Multilayer] Level {level} has no layers in {Folder}{level}: it is played as a single board");
+        return layers;
+    }
+
+    /// <summary>Before the first move all layers pass by, the last one first; afterwards only the new one comes in.</summary>
+    public Steps Enter()
+    {
+        using var quiet = BlockInput("layers");
+        if (allLayersLoaded)
+        {
+            SlidesIn.Raise();
+            Changed.Raise();
+            yield return Wait.Seconds(SlideInTime);
+            yield break;
+        }
+        allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded = true;
+        SaveSystem.GetData<SnapshotSave>().Save();
+        LooksAround.Raise();
+        yield return Wait.Seconds(levelLayers.Count * LookTime);
+        Changed.Raise();
+    }
+
+    /// <summary>A layer is solved, and more are to come.</summary>
+    public void SolvedLayerSlideOut()
+    {
+        if (change is not { Ended: false }) change = Start(GoOn());
+    }
+
+    private Steps GoOn()
+    {
+        using var quiet = BlockInput("next layer");
+        yield return Wait.Seconds(PictureTime);
+        SlidesOut.Raise();
+        yield return Wait.Seconds(SlideOutTime);
+        LoadNextMultilayerLevel();
+        yield return Wait.Until(() => TileManager.boardReadyToPlay);
+    }
+
+    public void LoadNextMultilayerLevel()
+    {
+        if (!HasMoreLayers) return;
+        levelLayers.RemoveAt(0);
+        SaveSystem.GetData<SnapshotSave>().OverrideRegularSnapshot(new() { layersCompleted = CurrentLayer, allMllLayersLoaded = true });
+        board.RemakeBoard();
+    }
+}

@@ -1,0 +1,27 @@
+namespace Zimoweave;
+
+/// <summary>A level of several boards plays its first remaining layer.</summary>
+public sealed partial class TileManager
+{
+    public MultilayerComponent? multilayerComponent { get; private set; }
+
+    public bool levelIsMultilayer => multilayerComponent is { HasLayers: true } && Game.playerInfo.MultilayeredKillSwitch != 1;
+
+    private void SetLayers()
+    {
+        var level = loadedLevel;
+        if (Game.playerInfo.MultilayeredKillSwitch == 1 && level.levelType == LevelType.Multilayered)
+            level.levelType = level.ContainsFeature(TutorialType.Worm) ? LevelType.Worm : LevelType.Regular;
+        if (level.levelType == LevelType.Multilayered) multilayerComponent ??= Own(new MultilayerComponent(this, IsResumed));
+        if (levelIsMultilayer) loadedLevel = multilayerComponent!.levelLayers[0];
+    }
+
+    /// <summary>A solved layer makes way for the next one. False: it was the last, or the only one.</summary>
+    public bool GoToNextLayer()
+    {
+        if (!levelIsMultilayer || !multilayerComponent!.HasMoreLayers) return false;
+        endCoroutineAlreadyCalled = true;               // what is still in the player's hand doesn't end it again
+        multilayerComponent.SolvedLayerSlideOut();
+        return true;
+    }
+}

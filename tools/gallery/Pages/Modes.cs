@@ -1,0 +1,29 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>Levels of several layers, against the clock, and without an end.</summary>
+public sealed class Modes : Page
+{
+    public Modes()
+    {
+        Play("layers at first", host => Open(host, 317, 1.5f));
+        Play("layers pass by", host => Open(host, 317, 2.6f));
+        Play("layers", host => { Open(host, 317, 0); host.RunUntil(() => TileManager.boardReadyToPlay); host.Run(1); });
+        Play("layers slide away", host => { Open(host, 317, 0); NextLayer(host); host.Run(MultilayerComponent.PictureTime + .35f); });
+        Play("layers second", host => { Open(host, 317, 0); NextLayer(host); host.Run(5); });
+    }
+
+    private static void Open(HeadlessHost host, int level, float after)
+    {
+        GameManager.Instance.playerInfo.Levels.currentLevel = level - 1;
+        GameManager.Instance.StartLevel(level - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        host.Run(after);
+    }
+
+    private static void NextLayer(HeadlessHost host)
+    {
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        foreach (var cell in GameManager.Instance.tileManager!.Cells.ToArray()) cell.SolveDefaultState();
+        GameManager.Instance.CheckForEndgame();
+    }
+}
