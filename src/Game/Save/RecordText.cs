@@ -8,9 +8,14 @@ namespace Zimoweave;
 /// <summary>Records as text: their public fields and read-write properties by name.</summary>
 public static class RecordText
 {
-    private static readonly JsonSerializer json = JsonSerializer.Create(new()
+    private static readonly OnlyWhatIsReadBack contracts = new();
+    private static readonly JsonSerializer writer = Serializer(NullValueHandling.Include),
+        reader = Serializer(NullValueHandling.Ignore);          // a list that is missing in the text is an empty one
+
+    private static JsonSerializer Serializer(NullValueHandling nulls) => JsonSerializer.Create(new()
     {
-        ContractResolver = new OnlyWhatIsReadBack(),
+        ContractResolver = contracts,
+        NullValueHandling = nulls,
         SerializationBinder = new OnlyRegisteredTypes(),
         TypeNameHandling = TypeNameHandling.Auto,               // named only where a field may hold several classes
         ObjectCreationHandling = ObjectCreationHandling.Replace,
@@ -22,12 +27,12 @@ public static class RecordText
     public static string Write(SaveData record)
     {
         var text = new StringWriter(CultureInfo.InvariantCulture);
-        json.Serialize(text, record);
+        writer.Serialize(text, record);
         return text.ToString();
     }
 
     /// <summary>Null when there is nothing in the text; throws when it doesn't fit the class.</summary>
-    public static SaveData? Read(string text, Type type) => (SaveData?)json.Deserialize(new StringReader(text), type);
+    public static SaveData? Read(string text, Type type) => (SaveData?)reader.Deserialize(new StringReader(text), type);
 
     private sealed class OnlyWhatIsReadBack : DefaultContractResolver
     {

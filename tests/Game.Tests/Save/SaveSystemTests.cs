@@ -28,6 +28,10 @@ public class SaveSystemTests
     }
 
     [Fact]
+    public void A_list_that_the_text_has_not_is_empty() =>
+        Assert.Empty(((CurrenciesSave)RecordText.Read("""{ "BoosterEffects": null }""", typeof(CurrenciesSave))!).BoosterEffects);
+
+    [Fact]
     public void Every_record_class_has_the_name_under_which_it_is_stored() =>
         Assert.All(typeof(SaveData).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(SaveData)) && !t.IsAbstract),
             t => RecordNames.NameOf(t));

@@ -54,7 +54,9 @@ public sealed class SceneSplashScreen : SceneBase
         caption.Text = Text.Misc("loading_ready");
         progressBar.ShiftProgressSmooth(1, smoothSpeed: 10, maxFillPerSecond: 1.5f);
         yield return Wait.Until(() => progressBar.FillProgress >= 0.99f);
-        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(StartUp.Destination());
+        var next = Scenes.LevelSelect;
+        Log.Guard(() => next = StartUp.Destination(), this);            // who can't go on with a level has the map
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(next);
         var settings = GameManager.Instance.playerInfo.Settings;
         settings.firstInstallTriggered = false;
         settings.Save();

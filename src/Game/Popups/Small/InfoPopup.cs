@@ -30,8 +30,13 @@ public sealed class InfoPopup : PopupBase<InfoParam>
                 ? "something_went_wrong" : Param.text)),
             new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
             .. When(NeedsSupport && SupportDeskManager.Instance.IsSupportDeskAvailable,
-                () => new BigButton(Text.Shop("contact_support"),
-                    SupportDeskManager.Instance.OpenSupportDesk) { Width = 700, Tone = Tone.Blue }),
+                () => new BigButton(Text.Shop("contact_support"), AskForHelp) { Width = 700, Tone = Tone.Blue }),
         ],
     };
+
+    private void AskForHelp()
+    {
+        SupportDeskManager.Instance.OpenSupportDesk();
+        Close();
+    }
 }
