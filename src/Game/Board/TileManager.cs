@@ -56,6 +56,7 @@ public sealed partial class TileManager : Owner
         Listen(resetCrossMode, ShowCrossHints);
         ListenForTools();
         SetLevelValues();
+        Game.SetTimedLevelObject(this);
         InputBlockerController.BlockInput("creating_board");
     }
 

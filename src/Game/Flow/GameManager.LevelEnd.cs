@@ -95,6 +95,7 @@ public sealed partial class GameManager
             if (levelStats.IsMode(CoinEarningModes)) DistributeLevelCompletionRewards();
         }
         bonusLevelElements = 0;
+        playerInfo.TimedLevels.CountLevel(levelStats);
         Server.Request(Server.SavePlayerStats(quests: true, achievements: true, leaderboards: isSuccess));
         new LevelPlayedEvent(levelStats).Send();
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
@@ -140,6 +141,7 @@ public sealed partial class GameManager
     {
         KeepFailContext = false;
         SnapshotReset();
+        if (levelStats.IsMode(GameMode.Timed)) playerInfo.TimedLevels.ResetTimedCounter();
         Server.Request(Server.SavePlayerStats(quests: true, achievements: true, leaderboards: true));
         levelStats.failReason = "quit";
         new LevelPlayedEvent(levelStats, manualQuit: true).Send();

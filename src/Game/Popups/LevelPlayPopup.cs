@@ -21,14 +21,11 @@ public sealed class LevelPlayPopup : PopupBase
         level = Game.currentLevel;
         Game.LoadNextLevelModel();
         var model = Game.LevelModel!;
-        var tone = model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
-        var icons = model.GetLevelFeatures().Distinct().Select(GameConstants.GetFeatureImage);
-        string[] features = [.. icons.OfType<string>()];
         bool isCheaper = Game.playerInfo.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold;
         var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
         return card = new PopupCard(Text.Misc("level_number", ("number", level + 1)))
         {
-            Ribbon = { Tone = tone },
+            Ribbon = { Tone = ToneOf(model) },
             Offset = new(0, Lower),
             Children =
             [
@@ -38,7 +35,7 @@ public sealed class LevelPlayPopup : PopupBase
                 },
                 new Framed(500, new HiddenPicture(model)),
                 new Label(Describe(model)) { FontSize = 56 },
-                .. When(features.Length > 0, () => new TileRows(features.Select(FeatureTile))),
+                .. FeatureTiles(model),
                 .. When(isCheaper, () => new EnergyReductionBarUi()),
                 new BoosterEffectRow(),
                 playButton = PlayButton(),
@@ -54,10 +51,19 @@ public sealed class LevelPlayPopup : PopupBase
         zimo.Scale = Math.Clamp((top - BelowCounters) / ZimoSize, .4f, 1);
     }
 
+    internal static Tone ToneOf(LevelModel model) => model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
+
+    /// <summary>What lies on the board; nothing when it is plain.</summary>
+    internal static IEnumerable<Node> FeatureTiles(LevelModel model)
+    {
+        string[] icons = [.. model.GetLevelFeatures().Distinct().Select(GameConstants.GetFeatureImage).OfType<string>()];
+        return icons.Length == 0 ? [] : [new TileRows(icons.Select(FeatureTile))];
+    }
+
     private static Box FeatureTile(string icon) =>
         new() { Size = 130, Radius = 38, Fill = Palette.Mist, Children = [new Icon(icon, 96)] };
 
-    private static string Describe(LevelModel model)
+    internal static string Describe(LevelModel model)
     {
         string difficulty = model.difficulty ?? "easy";
         string key = EloSystemController.Instance.GetServedDifficultyKey() ?? difficulty.Replace(' ', '_');

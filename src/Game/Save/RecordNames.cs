@@ -23,6 +23,7 @@ public static class RecordNames
         ["PurchaseHistorySave"] = typeof(PurchaseHistorySave),
         ["SnapshotSave"] = typeof(SnapshotSave),
         ["StatsSave"] = typeof(StatsSave),
+        ["TimedLevelsSave"] = typeof(TimedLevelsSave),
         ["TutorialSave"] = typeof(TutorialSave),
     };
 

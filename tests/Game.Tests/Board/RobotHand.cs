@@ -5,7 +5,7 @@ using Zimoweave;
 /// <summary>Plays a board as a player would, finger down to finger up, without a screen.</summary>
 public sealed class RobotHand(HeadlessHost host)
 {
-    public TileManager Board { get; private set; } = null!;
+    public TileManager Board { get; init; } = null!;
 
     /// <summary>Starts a level of the campaign and waits until it can be played.</summary>
     public static RobotHand Play(HeadlessHost host, int level = 1, LevelModel? model = null)

@@ -10,6 +10,29 @@ public sealed class Modes : Page
         Play("layers", host => { Open(host, 317, 0); host.RunUntil(() => TileManager.boardReadyToPlay); host.Run(1); });
         Play("layers slide away", host => { Open(host, 317, 0); NextLayer(host); host.Run(MultilayerComponent.PictureTime + .35f); });
         Play("layers second", host => { Open(host, 317, 0); NextLayer(host); host.Run(5); });
+
+        Popup("timed popup", PopupType.TimedLevelPlay, null);
+        Popup("timed lost", PopupType.TimedLevelQuit, new TimedLevelQuitParam(timeIsUp: true));
+        Play("timed begins", host => { Timed(host); host.Run(.7f); });
+        Play("timed countdown", host => { Timed(host); host.Run(1.7f); });
+        Play("timed", host => { Timed(host); host.Run(24); });
+        Play("timed won", host => { Timed(host); host.Run(8); NextLayer(host); host.Run(2.3f); });
+        Play("timed box", host => { Timed(host); host.Run(8); NextLayer(host); host.Run(6); });
+    }
+
+    private void Popup(string name, PopupType type, object? param) => Play(name, host =>
+    {
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        PopupManager.Instance.ShowPopupNow(type, param);
+        host.Run(1.5f);
+    });
+
+    private static void Timed(HeadlessHost host)
+    {
+        GameManager.Instance.playerInfo.TimedLevels.lastLevelPlayed = 1;
+        GameManager.Instance.LoadTimedLevelModel();
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        host.RunUntil(() => TileManager.boardReadyToPlay);
     }
 
     private static void Open(HeadlessHost host, int level, float after)

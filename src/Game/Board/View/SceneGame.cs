@@ -64,10 +64,7 @@ public sealed class SceneGame : SceneBase
                 Children =
                 [
                     new LivesUiIndicator { Active = !Game.IsTutorial },
-                    title = new Label(Game.IsTutorial ? "" : LevelTitle())
-                    {
-                        Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
-                    },
+                    title = Title(),
                     new CoinsUiIndicator(),
                     tools.pauseMenuButton = new RoundButton("gear", () => options.Toggle(), 96) { Name = "pause" },
                 ],
@@ -82,6 +79,16 @@ public sealed class SceneGame : SceneBase
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false, Order = 2 },
             tools.skipTutButton = new SkipTutorialButton { Anchor = Place.TopRight, Offset = new(-150, 70), Order = 2 },
         ];
+    }
+
+    /// <summary>The number of the level; in other modes, the clock.</summary>
+    private Node Title()
+    {
+        if (Game.IsTimedMode) return new TimedLevelUi(tileManager);
+        return new Label(Game.IsTutorial ? "" : LevelTitle())
+        {
+            Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
+        };
     }
 
     private static string LevelTitle() =>

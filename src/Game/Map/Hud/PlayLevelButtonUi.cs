@@ -53,10 +53,11 @@ public sealed class PlayLevelButtonUi : BigButton
     public void CheckButtonState()
     {
         bool solves = !Game.LastLevelReached && Game.SolveMissionMode;
-        flow = solves ? SolveMissionFlow : PlayLevelFlow;
-        buttonText.Text = solves ? Text.Misc("upgrade") : Text.Misc("level_number", ("number", LevelNumber));
-        Tone = solves ? Tone.Blue : Game.IsHardLevel ? Tone.Red : Tone.Warm;
-        hardRibbon.Active = !solves && Game.IsHardLevel && !Game.IsBombLevel;
+        bool timed = !solves && Game.playerInfo.TimedLevels.TimeForATimedLevel();
+        flow = solves ? SolveMissionFlow : timed ? PlayTimedLeveFlow : PlayLevelFlow;
+        buttonText.Text = solves ? Text.Misc("upgrade") : timed ? "<icon=stopwatch>" : Text.Misc("level_number", ("number", LevelNumber));
+        Tone = solves ? Tone.Blue : Game.IsHardLevel && !timed ? Tone.Red : Tone.Warm;
+        hardRibbon.Active = !solves && !timed && Game.IsHardLevel && !Game.IsBombLevel;
         tutHand.Active = ShouldShowTutorialHand(solves);
     }
 
@@ -69,6 +70,8 @@ public sealed class PlayLevelButtonUi : BigButton
         PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "LevelPlay"));
     }));
+
+    private void PlayTimedLeveFlow() => Start(WaitForPopups(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay)));
 
     private void SolveMissionFlow()
     {

@@ -64,7 +64,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     {
         if (Param.isTimedLevel)
         {
-            PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelQuit, false);
+            PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelQuit, new TimedLevelQuitParam(timeIsUp: false));
             Close(true);
             return;
         }

@@ -42,7 +42,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 
     public override void BackButtonClose()
     {
-        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelQuit, true);
+        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelQuit, new TimedLevelQuitParam(timeIsUp: true));
         Close(true);
     }
 }

@@ -73,6 +73,7 @@ public sealed partial class MyPlayer
         Renew<SnapshotSave>().Init();
         Renew<PopupsSave>();
         Renew<PurchaseHistorySave>();
+        Renew<TimedLevelsSave>();
         Renew<CustomUserHistorySave>();
         LastPassedLevel = GameManager.Instance.LastLevelCompleted = 0;
         Currencies.InitializeEnergy();

@@ -12,6 +12,7 @@ public sealed partial class MyPlayer
     public SeasonalitySave SeasonalitySave => SaveSystem.GetData<SeasonalitySave>();
     public CosmeticsSave CosmeticsSave => SaveSystem.GetData<CosmeticsSave>();
     public TutorialSave Tutorials => SaveSystem.GetData<TutorialSave>();
+    public TimedLevelsSave TimedLevels => SaveSystem.GetData<TimedLevelsSave>();
     public StatsSave Stats => SaveSystem.GetData<StatsSave>();
     public AdsSave AdsSave => SaveSystem.GetData<AdsSave>();
     public PurchaseHistorySave PurchaseHistorySave => SaveSystem.GetData<PurchaseHistorySave>();

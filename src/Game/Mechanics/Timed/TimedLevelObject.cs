@@ -1,0 +1,90 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The clock of a timed level, and the box for which it is played. It stands while the game is paused, a popup is open or a
+/// booster is at work, and from the last cell on. <see cref="TimedLevelUi"/> shows it.
+/// </summary>
+public sealed class TimedLevelObject : Owner
+{
+    /// <summary>Seconds: the box drops, flies to its place, and then it is counted down; at the end it opens.</summary>
+    public const float DropTime = .9f, FlightTime = .6f, CountdownTime = 2.1f, OpenTime = 2.6f;
+
+    private readonly TileManager board;
+    private Routine? countdown;
+    private bool countdownPaused, initPassed;
+
+    public int time { get; private set; }
+    /// <summary>The time at the start; what is given back never leads beyond it.</summary>
+    public int initTime { get; }
+    public List<Reward> rewards { get; }
+
+    public readonly Signal Begins = new(), Ticked = new(), Won = new();
+
+    private static GameManager Game => GameManager.Instance;
+
+    public TimedLevelObject(TileManager board, int levelTime, List<Reward> rewards)
+    {
+        (this.board, time, initTime, this.rewards) = (board, levelTime, levelTime, rewards);
+        Listen(GameManager.OnEnterLevelAnimationFinished, StartCountdown);
+        Listen(TileManager.BoosterStarted, (_, _) => countdownPaused = true);
+        Listen(TileManager.BoosterUsed, _ => countdownPaused = false);
+        Listen(GameManager.OnTimedLevelLifeRewind, OnRewind(ConfigVariables.AddRewindSecondsOnLivesLoss));
+        Listen(GameManager.OnEndGame, OnGameEnd);
+    }
+
+    public bool CountdownSuspended() => Game.isGamePaused || countdownPaused || board.endCoroutineAlreadyCalled;
+
+    private void StartCountdown()
+    {
+        countdown?.End();
+        countdown = Start(Countdown());
+    }
+
+    private Steps Countdown()
+    {
+        if (!initPassed) yield return Start(Intro());
+        for (; time > 0; time--)
+        {
+            Ticked.Raise();
+            yield return Wait.Seconds(1);
+            yield return Wait.Until(() => !CountdownSuspended());
+        }
+        Ticked.Raise();
+        Game.PauseGame(true);
+        PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(OnRewind(ConfigVariables.AddRewindsSecondsOnTimeLoss)));
+    }
+
+    /// <summary>What it is played for, and three, two, one.</summary>
+    private Steps Intro()
+    {
+        using var quiet = BlockInput("timeCountdown");
+        initPassed = true;
+        Begins.Raise();
+        yield return Wait.Seconds(DropTime + FlightTime / 2 + CountdownTime);
+    }
+
+    /// <summary>An action that gives seconds back, and lets the clock go on.</summary>
+    public Action OnRewind(int addTimeOnRewind) => () =>
+    {
+        time = Math.Min(time + addTimeOnRewind, initTime);
+        StartCountdown();
+    };
+
+    /// <summary>The rewards are the player's before the box opens.</summary>
+    private void OnGameEnd(LevelStats stats)
+    {
+        countdown?.End();
+        if (!stats.passed) return;
+        Game.playerInfo.Currencies.Increase(rewards, "reward_timed_level", "timed_level");
+        Won.Raise();
+        Start(OpenBox(new PlayNextLevelParam(board.loadedLevel, stats.levelNumber)));
+    }
+
+    private Steps OpenBox(PlayNextLevelParam passed)
+    {
+        using var quiet = BlockInput("the box opens");
+        yield return Wait.Seconds(OpenTime);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards));
+        PopupManager.Instance.ShowPopupLater(PopupType.PlayNextLevel, passed);
+    }
+}

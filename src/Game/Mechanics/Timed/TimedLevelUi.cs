@@ -1,0 +1,81 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The time of a timed level in the top bar, and its box: it drops onto the board, waits at the side, and opens when the
+/// level is won.
+/// </summary>
+public sealed class TimedLevelUi : Node
+{
+    private const int Hurry = 10;
+
+    private readonly TileManager board;
+    private readonly GenericProgressBar timerBarFill = new() { Height = 60 };
+    private readonly Label text = new("") { FontSize = 44, Weight = 800, Color = Palette.Ink };
+    private readonly Icon clock = new("stopwatch", 92) { Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(22, 0) };
+
+    public TimedLevelUi(TileManager board)
+    {
+        this.board = board;
+        (Width, Height, Padding) = (Length.Fill, 96, new(26, 0, 6, 0));
+        Children = [timerBarFill, text, clock];
+    }
+
+    protected override void OnEnter() => Listen(board.Made, () =>
+    {
+        if (GameManager.Instance.timedLevelObject is not { } timed) return;
+        Show(timed.time);
+        Listen(timed.Begins, () => Start(Intro()));
+        Listen(timed.Ticked, () => Tick(timed));
+        Listen(timed.Won, () => Start(OpenBox()));
+    });
+
+    private void Show(int seconds) => text.Text = $"{seconds / 60}:{seconds % 60:00}";
+
+    private void Tick(TimedLevelObject timed)
+    {
+        Show(timed.time);
+        timerBarFill.ShiftProgress((float)timed.time / timed.initTime, duration: .3f);
+        bool hurries = timed.time <= Hurry;
+        timerBarFill.Colour = hurries ? Palette.Coral : Palette.Leaf;
+        if (hurries) clock.Tween(.5f, t => clock.Turn = .25f * t, Ease.Punch(3));
+    }
+
+    // ---- the box
+    private Node Stage => Up<SceneGame>()!;
+    private RewardBoxSkin? rewardBoxAnim;
+
+    private static readonly Vector2 middle = new(0, 60);
+    private Vector2 Corner => new(Stage.Extent.X / 2 - 100, 250 - Stage.Extent.Y / 2);
+
+    private Steps Intro()
+    {
+        var box = rewardBoxAnim = Stage.Add(new RewardBoxSkin(420) { Touchable = false });
+        yield return box.Tween(TimedLevelObject.DropTime, t => box.Shift = new(0, middle.Y - 1500 * (1 - t)), Ease.Settle);
+        Fly(box, middle, Corner, 1, .32f);
+        yield return Wait.Seconds(TimedLevelObject.FlightTime / 2);
+        for (int number = 3; number > 0; number--)
+        {
+            var count = Stage.Add(new Label(number.ToString())
+            {
+                FontSize = 460, Weight = 800, Color = Palette.Sun, Outline = Tone.Warm.Edge, OutlineWidth = 40, Touchable = false,
+            });
+            yield return count.Tween(TimedLevelObject.CountdownTime / 3, t =>
+                (count.Scale, count.Opacity) = (Ease.Back(2)(Math.Min(1, t * 3)), Math.Min(1, (1 - t) * 4)), Ease.Linear);
+            count.Remove();
+        }
+    }
+
+    private static Tween Fly(Node box, Vector2 from, Vector2 to, float size, float toSize) =>
+        box.Tween(TimedLevelObject.FlightTime, t => (box.Shift, box.Scale) = (Vector2.Lerp(from, to, t), size + (toSize - size) * t), Ease.InOut);
+
+    private Steps OpenBox()
+    {
+        Tween(.3f, t => Opacity = 1 - t);
+        if (rewardBoxAnim is not { Ended: false } box) yield break;
+        box.SetupBoxSkin(BoxesRank.Gold);
+        yield return Wait.Seconds(TimedLevelObject.OpenTime - TimedLevelObject.FlightTime - .4f);
+        yield return Fly(box, Corner, middle, .32f, 1);
+        yield return box.Tween(.4f, t => box.Turn = .1f * t, Ease.Punch(4));
+        box.Remove();
+    }
+}

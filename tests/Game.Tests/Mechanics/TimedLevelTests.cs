@@ -1,0 +1,95 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+/// <summary>Levels against the clock.</summary>
+public class TimedLevelTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+
+    private static GameManager Game => GameManager.Instance;
+    private static TimedLevelsSave Save => Game.playerInfo.TimedLevels;
+    private static TimedLevelObject Clock => Game.timedLevelObject!;
+    private static bool IsOpen(PopupType type) => PopupManager.Instance.IsPopupOpened(type);
+
+    /// <summary>Opens a timed level, another board in its place if there is one, and waits until the clock runs.</summary>
+    private RobotHand Play(LevelModel? board = null)
+    {
+        Save.lastLevelPlayed = 1;
+        Game.LoadTimedLevelModel();
+        if (board != null) Game.LevelModel = board;
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay));
+        host.Run(TimedLevelObject.DropTime + TimedLevelObject.FlightTime + TimedLevelObject.CountdownTime);
+        return new RobotHand(host) { Board = Game.tileManager! };
+    }
+
+    [Fact]
+    public void They_come_when_they_are_due_and_none_twice_in_a_round()
+    {
+        new TimedLevelData(119, 20, TimedLevelKillswitch: false).TakeOver();
+        void Pass(int level, GameMode mode = GameMode.Regular, bool passed = true)
+        {
+            Game.playerInfo.Levels.currentLevel = level;
+            Save.CountLevel(new LevelStats { gameMode = mode, passed = passed });
+        }
+        Pass(119);
+        Assert.False(Save.TimeForATimedLevel());
+        Pass(120);
+        Assert.True(Save.TimeForATimedLevel());
+        Save.ResetTimedCounter();
+        for (int i = 0; i < 19; i++) Pass(121 + i);
+        Pass(140, passed: false);
+        Pass(140, GameMode.Timed);
+        Assert.False(Save.TimeForATimedLevel());
+        Pass(140);
+        Assert.True(Save.TimeForATimedLevel());
+
+        List<int> round = [];
+        for (int i = 0; i < 9; i++)
+        {
+            round.Add(Save.GetUnplayedLevel());
+            Assert.Equal(round[^1], Save.GetUnplayedLevel());
+            Save.LevelStarted();
+        }
+        Assert.Equal(Enumerable.Range(1, 8), round.Take(8).Order());
+        Assert.NotEqual(round[7], round[8]);
+    }
+
+    [Fact]
+    public void The_clock_stands_in_pauses_and_gives_back_no_more_than_there_was()
+    {
+        Play();
+        int time = Clock.time;
+        PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+        host.Run(5);
+        Assert.InRange(Clock.time, time - 1, time);
+        PopupManager.Instance.ClosePopupByType(PopupType.GamePause);
+        host.Run(12);
+        Assert.InRange(Clock.time, time - 13, time - 9);
+        GameManager.OnTimedLevelLifeRewind.Raise();
+        Assert.Equal(Clock.initTime, Clock.time);
+
+        Assert.True(host.RunUntil(() => IsOpen(PopupType.TimeIsUp), Clock.time + 10));
+        host.Run(1);
+        Game.playerInfo.Currencies.Increase(Consumable.FreeExtraLives, 1, "test", "test");
+        host.Tap(App.Current.Root.Find<TimeIsUpPopup>()!.Find<BigButton>("continue")!);
+        Assert.True(host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.InRange(Clock.time, 28, 30);
+    }
+
+    [Fact]
+    public void Obstacles_clear_and_the_box_is_paid_once()
+    {
+        var board = RobotHand.Level(3, "###", "#.#", "###");
+        (board.gameMode, board.hedgePattern) = (GameMode.Timed, new[,] { { 0, 0, 0 }, { 0, 0, 1 }, { 0, 0, 0 } });
+        var hand = Play(board);
+        int shovels = Game.playerInfo.Currencies.Get(Consumable.BoosterShovel), level = Game.currentLevel;
+        hand.Solve();
+        host.Run(1);
+        hand.Solve();
+        Assert.True(host.RunUntil(() => IsOpen(PopupType.Reward)));
+        Assert.Equal((true, shovels + 1, level), (Game.levelStats.passed, Game.playerInfo.Currencies.Get(Consumable.BoosterShovel), Game.currentLevel));
+        Assert.False(IsOpen(PopupType.TimeIsUp));
+    }
+}
