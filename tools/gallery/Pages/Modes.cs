@@ -18,6 +18,14 @@ public sealed class Modes : Page
         Play("timed", host => { Timed(host); host.Run(24); });
         Play("timed won", host => { Timed(host); host.Run(8); NextLayer(host); host.Run(2.3f); });
         Play("timed box", host => { Timed(host); host.Run(8); NextLayer(host); host.Run(6); });
+        Play("timed next", host =>
+        {
+            Timed(host);
+            NextLayer(host);
+            host.Run(6);
+            PopupManager.Instance.ClosePopupByType(PopupType.Reward);
+            host.Run(4);
+        });
     }
 
     private void Popup(string name, PopupType type, object? param) => Play(name, host =>

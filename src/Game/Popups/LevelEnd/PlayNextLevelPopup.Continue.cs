@@ -7,6 +7,9 @@ public sealed partial class PlayNextLevelPopup
 
     private int gateCounter;
 
+    /// <summary>A timed level gives its box instead.</summary>
+    private static bool GivesCoins => Game.levelStats.IsMode(GameManager.CoinEarningModes);
+
     private static LivesUiIndicator? Hearts => App.Current.Root.Find<LivesUiIndicator>();
     private static CoinsUiIndicator? Coins => App.Current.Root.Find<CoinsUiIndicator>();
 
@@ -16,7 +19,7 @@ public sealed partial class PlayNextLevelPopup
     /// <summary>The counter waits for the coins that are still to fly: the player has them already.</summary>
     protected override void OnFocus()
     {
-        if (revealed || Coins is not { } counter || !Game.levelStats.IsMode(GameManager.CoinEarningModes)) return;
+        if (revealed || Coins is not { } counter || !GivesCoins) return;
         counter.UpdateCoins();
         counter.UpdateCoinUi(-Game.levelStats.goldEarnedInLevel - StreakCoins);
     }
@@ -30,6 +33,14 @@ public sealed partial class PlayNextLevelPopup
 
     private Steps ContinueSequence()
     {
+        if (GivesCoins) yield return Start(MoveAllCoins());
+        yield return Wait.Until(() => gateCounter <= 0);
+        yield return Wait.Seconds(.3f);
+        ContinueToNextDestination();
+    }
+
+    private Steps MoveAllCoins()
+    {
         yield return Start(MoveLivesToCoins());
         int left = Game.levelStats.goldEarnedInLevel - HeartCoins + StreakCoins;
         foreach (var (feature, coins) in Game.accumulatedBonusinLevel)
@@ -39,9 +50,6 @@ public sealed partial class PlayNextLevelPopup
             left -= coins;
         }
         yield return Start(MoveCoins(coinTile, left));
-        yield return Wait.Until(() => gateCounter <= 0);
-        yield return Wait.Seconds(.3f);
-        ContinueToNextDestination();
     }
 
     private Steps MoveLivesToCoins()

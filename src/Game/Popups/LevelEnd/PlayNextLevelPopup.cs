@@ -63,7 +63,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         var events = LevelBonuses.Instance.Now().Select(b => new SmallTile(b.icon, Numbers.Written(b.amount)));
         Node[] others = [.. events, .. features.Values];
         coinTile = others.Length == 0 ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
-        return [coinTile, .. others];
+        return GivesCoins ? [coinTile, .. others] : others;
     }
 
     /// <summary>Keeps its place, and is seen when its moment comes.</summary>
