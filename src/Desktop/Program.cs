@@ -3,7 +3,8 @@ using Engine;
 using Zimoweave;
 using Zimoweave.LocalServices;
 
-// zimoweave [--data FOLDER] [--debug] [--play-for SECONDS] [--first-frame game|bare]
+// zimoweave [--data FOLDER] [--debug [--mode nonstop|timed]] [--play-for SECONDS] [--first-frame game|bare]
+// --mode: goes straight into a kind of level that comes late, or only with an event.
 // --play-for: a robot hand plays through touches. The exit code is 0 if it has won a level by then.
 // --first-frame: leaves after the first picture, to measure the start; "bare" is a window without the game.
 var app = new App(Files.FindAssets(), dataFolder: Option("--data") ?? Path.Combine(
@@ -16,6 +17,7 @@ if (claim.IsTaken) Preferences.Current.KeepNothing();
 LocalTuning.Apply();
 string? firstFrame = Option("--first-frame");
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
+if (args.Contains("--debug") && Option("--mode") is { } mode) DebugStart.Open(mode);
 var robot = Option("--play-for") is { } seconds
     ? RobotPlayer.PlayFor(float.Parse(seconds, CultureInfo.InvariantCulture)) : null;
 Window.Run(app, "Zimoweave", afterFrame: _ => app.WantsToQuit |= firstFrame != null);

@@ -71,11 +71,7 @@ public sealed class PlayerInputManager : Owner
     }
 
     /// <summary>The finger is up; what is queued is still played.</summary>
-    public void Release()
-    {
-        MouseRelesed();
-        if (Game.IsEndlessMode) TileManager.endlessMoveEnded.Raise();
-    }
+    public void Release() => MouseRelesed();
 
     private void Add(Vector2Int cell)
     {
@@ -103,7 +99,7 @@ public sealed class PlayerInputManager : Owner
     {
         StopDrag();
         isVertical = null;
-        if (Game.IsEndlessMode || (!isResolvingTile && moveQueue.Count == 0)) EndMove();
+        if (!isResolvingTile && moveQueue.Count == 0) EndMove();
         else moveEndPending = true;
     }
 
@@ -134,6 +130,7 @@ public sealed class PlayerInputManager : Owner
         moveEndPending = false;
         board.OnDragEnd();
         OnMouseReleased.Raise();
+        if (Game.IsEndlessMode) TileManager.endlessMoveEnded.Raise();
     }
 
     // ---- playing, one cell a frame

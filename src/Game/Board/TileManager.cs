@@ -57,6 +57,7 @@ public sealed partial class TileManager : Owner
         ListenForTools();
         SetLevelValues();
         Game.SetTimedLevelObject(this);
+        if (Game.IsEndlessMode) nonStop = Own(new NonstopLevelSceneHandler(this, Game.NonStop));
         InputBlockerController.BlockInput("creating_board");
     }
 

@@ -20,6 +20,7 @@ public sealed partial class GameManager
     public int GetRewindPrice()
     {
         int used = GetLevelRewindAmount();
+        if (IsEndlessMode) return NonStop.CoinsForRewind + used * ConfigVariables.CoinPriceIncrementExtraLives;
         if (used == 0 && !IsTimedMode && ConfigVariables.FirstRewindPrice > 0) return ConfigVariables.FirstRewindPrice;
         int price = IsTimedMode ? ConfigVariables.CoinPriceExtraLifeTimedLevel : ConfigVariables.CoinPriceExtraLife;
         int step = IsTimedMode ? ConfigVariables.CoinPriceIncrementExtraLivesTimedLevel

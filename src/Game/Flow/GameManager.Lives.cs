@@ -34,7 +34,11 @@ public sealed partial class GameManager
     /// <summary>Goes on with a failed level. What paid: "coins", "money", "free", or else an ad.</summary>
     public void RewindGame(string currencyUsed, int goldSpent, string placement)
     {
-        if (IsEndlessMode) TileManager.endlessMoveEnded.Raise();
+        if (IsEndlessMode)
+        {
+            tileManager?.nonStop?.timer.TimerStart();
+            TileManager.endlessMoveEnded.Raise();
+        }
         OnGameRewind.Raise(currencyUsed);
         livesCount = 1;
         new ExtraLifeEvent(currencyUsed, placement, GetGameMode().ToString(), goldSpent, "life",

@@ -11,6 +11,11 @@ public sealed class Modes : Page
         Play("layers slide away", host => { Open(host, 317, 0); NextLayer(host); host.Run(MultilayerComponent.PictureTime + .35f); });
         Play("layers second", host => { Open(host, 317, 0); NextLayer(host); host.Run(5); });
 
+        Play("nonstop", host => NonStop(host, 2));
+        Play("nonstop lines leave", host => { NonStop(host, 1); SolveLines(host); host.Run(.28f); });
+        Play("nonstop late", host => { NonStop(host, 2); SolveLines(host); host.Run(25); });
+        Popup("nonstop pause", PopupType.EndlessGamePause, null);
+        Popup("nonstop over", PopupType.EndlessGameLevelEndScreen, null);
         Popup("timed popup", PopupType.TimedLevelPlay, null);
         Popup("timed lost", PopupType.TimedLevelQuit, new TimedLevelQuitParam(timeIsUp: true));
         Play("timed begins", host => { Timed(host); host.Run(.7f); });
@@ -34,6 +39,21 @@ public sealed class Modes : Page
         PopupManager.Instance.ShowPopupNow(type, param);
         host.Run(1.5f);
     });
+
+    private static void NonStop(HeadlessHost host, float after)
+    {
+        GameManager.Instance.StartEndlessLevel();
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        host.Run(after);
+    }
+
+    private static void SolveLines(HeadlessHost host)
+    {
+        var board = GameManager.Instance.tileManager!;
+        board.OnDragStart();
+        foreach (var cell in board.Cells.Where(cell => cell.TileIndex.x is 2 or 7 || cell.TileIndex.y == 4).ToArray()) cell.SolveDefaultState();
+        board.playerInput.Release();
+    }
 
     private static void Timed(HeadlessHost host)
     {

@@ -97,8 +97,8 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     /// <summary>Takes over a tile that comes from another cell.</summary>
     public void InjectPreloadedTile(TileState state, Tile tile, TileType type, bool shouldBeFilled)
     {
-        (ShouldBeFilled, State, CurrentTile, currentTileType) = (shouldBeFilled, state, tile, type);
-        TileLoaded.Raise(tile);
+        (ShouldBeFilled, State, IsAutoSolved) = (shouldBeFilled, state, false);
+        Put(tile, type);
     }
 
     private void SettleAtStart(TileState state)

@@ -71,22 +71,10 @@ public sealed partial class PairHolder
         if (myLineTiles.Count > 0 && !myLineTiles.Any(cell => board[cell].ShouldBeFilled)) textPairs.Add(new PairText([]));
     }
 
-    // ---- the non-stop board moves its cells and reads them anew
-    public void Reset()
-    {
-        textPairs.Clear();
-        Changed.Raise();
-    }
-
+    /// <summary>The non-stop board has moved its cells: the line is read anew.</summary>
     public void Refresh()
     {
-        Reset();
-        board.Start(ReadCells());
-    }
-
-    private Steps ReadCells()
-    {
-        yield return Wait.Seconds(.2f);
+        textPairs.Clear();
         lineTiles.Clear();
         List<Vector2Int> run = [];
         foreach (var cell in GetMyTileStacks())
@@ -96,7 +84,8 @@ public sealed partial class PairHolder
             else if (run.Count > 0) run = Close(run);
         }
         if (run.Count > 0) Close(run);
-        Changed.Raise();
+        SpawnZeroText();
+        GreyFound();
     }
 
     public void SetAmountOfNonDefaultTiles() => amountOfNonDefaultTiles = GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType());
@@ -108,6 +97,11 @@ public sealed partial class PairHolder
         if (lineTiles.Count == 1) OnLineSolved();
         lineTiles.Remove(cell);
         completedPercentage = (myLineTiles.Count - lineTiles.Count) * 100f / myLineTiles.Count;
+        GreyFound();
+    }
+
+    private void GreyFound()
+    {
         foreach (var number in textPairs)
             if (lineTiles.Count == 0 || LiesOutside(number.TileIndexes)) number.GreyOut();
         Changed.Raise();
@@ -124,6 +118,7 @@ public sealed partial class PairHolder
         TileManager.OnLineSolved.Raise(IsRow);
         if (GameManager.Instance.IsEndlessMode)
         {
+            board.nonStop?.AddSolvedLines(this);
             if (!board.dragActive) TileManager.endlessMoveEnded.Raise();
             return;
         }

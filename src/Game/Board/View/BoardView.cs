@@ -48,6 +48,7 @@ public sealed partial class BoardView : Node
         Listen(TileManager.BoosterActivated, booster => { flashing?.End(); flashing = Start(FlashTargets(booster)); });
         Listen(TileManager.BoosterStarted, (_, _) => flashing?.End());
         Listen(GameManager.OnPause, paused => Opacity = paused && board.shouldHideBoardOnPause ? 0 : 1);
+        if (board.nonStop is { } nonStop) Follow(nonStop);
         Add(tooltip);
         Add(keys);
         Add(new JellyDrops(this) { Order = 2, Anchor = Place.TopLeft });

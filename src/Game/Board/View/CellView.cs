@@ -103,6 +103,24 @@ public sealed class CellView : Node
         Tween(.5f, t => Shift = new Vector2(t * 11, 0), Ease.Punch(6));
     }
 
+    // ---- the non-stop board
+    /// <summary>Leaves with its line.</summary>
+    internal void Vanish() => Tween(.3f, t => Scale = 1 - t, Ease.In);
+
+    /// <summary>Slides to another cell's place, some a little later than others.</summary>
+    internal void SlideBy(Vector2 way, float seconds)
+    {
+        float delay = App.Current.Random.NextSingle() * seconds * .3f;
+        Tween(seconds - delay - .03f, t => Shift = way * t, Ease.InOut, delay);
+    }
+
+    /// <summary>Lies at its own place again, with what has come there; what is new grows in.</summary>
+    internal void Rest(bool isNew)
+    {
+        (Shift, Scale) = (Vector2.Zero, isNew ? 0 : 1);
+        if (isNew) Tween(.3f, t => Scale = t, Ease.Back(2), App.Current.Random.NextSingle() * .15f);
+    }
+
     public void Flash(float strength) => Tween(.45f, t => { flash = strength * (1 - t); Redraw(); }, Ease.In);
 
     /// <summary>The booster in the player's hand could hit it.</summary>

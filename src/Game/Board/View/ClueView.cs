@@ -13,7 +13,8 @@ public sealed class ClueView : Node
 
     /// <summary>How long the strips of a board have to be for the fullest line.</summary>
     public static float LengthOf(TileManager board, bool isRow) =>
-        LengthOf(board.PairHolders.Where(strip => strip.IsRow == isRow).Select(NumbersOf), isRow, board.GridSize.x);
+        LengthOf(board.nonStop != null ? [[1, 1, 1, 1, 1]] : board.PairHolders.Where(strip => strip.IsRow == isRow).Select(NumbersOf),
+            isRow, board.GridSize.x);
 
     /// <param name="lines">The numbers of each line.</param>
     /// <param name="size">The rows of the board.</param>

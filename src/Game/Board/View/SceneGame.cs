@@ -33,6 +33,7 @@ public sealed class SceneGame : SceneBase
         [
             new Backdrop(CosmeticLoader.SelectedTheme),
             .. When(light != null, () => light!),
+            .. When(Game.IsEndlessMode, () => new NonstopSea(tileManager, () => card!, () => zimo!)),
             new Node
             {
                 Width = Length.Fill, Height = Length.Fill, Padding = new(0, 190, 0, 50), Layout = Layout.Column(40),
@@ -71,6 +72,7 @@ public sealed class SceneGame : SceneBase
             },
             new WormsLevelUiIndicator(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
             new MLCounter(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
+            .. When(Game.IsEndlessMode, () => new NonstopScore(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) }),
             new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
             new BoosterShow(BoardView, tileManager),
             boardFocusFade = new InGameUiBlocker(PutBoosterDown),
@@ -85,6 +87,7 @@ public sealed class SceneGame : SceneBase
     private Node Title()
     {
         if (Game.IsTimedMode) return new TimedLevelUi(tileManager);
+        if (Game.IsEndlessMode) return new NonstopClock(tileManager);
         return new Label(Game.IsTutorial ? "" : LevelTitle())
         {
             Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,

@@ -4,41 +4,16 @@ namespace Zimoweave;
 /// The time of a timed level in the top bar, and its box: it drops onto the board, waits at the side, and opens when the
 /// level is won.
 /// </summary>
-public sealed class TimedLevelUi : Node
+public sealed class TimedLevelUi(TileManager board) : ClockBar
 {
-    private const int Hurry = 10;
-
-    private readonly TileManager board;
-    private readonly GenericProgressBar timerBarFill = new() { Height = 60 };
-    private readonly Label text = new("") { FontSize = 44, Weight = 800, Color = Palette.Ink };
-    private readonly Icon clock = new("stopwatch", 92) { Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(22, 0) };
-
-    public TimedLevelUi(TileManager board)
-    {
-        this.board = board;
-        (Width, Height, Padding) = (Length.Fill, 96, new(26, 0, 6, 0));
-        Children = [timerBarFill, text, clock];
-    }
-
     protected override void OnEnter() => Listen(board.Made, () =>
     {
         if (GameManager.Instance.timedLevelObject is not { } timed) return;
-        Show(timed.time);
+        Show(timed.time, 0);
         Listen(timed.Begins, () => Start(Intro()));
-        Listen(timed.Ticked, () => Tick(timed));
+        Listen(timed.Ticked, () => Show(timed.time, (float)timed.time / timed.initTime));
         Listen(timed.Won, () => Start(OpenBox()));
     });
-
-    private void Show(int seconds) => text.Text = $"{seconds / 60}:{seconds % 60:00}";
-
-    private void Tick(TimedLevelObject timed)
-    {
-        Show(timed.time);
-        timerBarFill.ShiftProgress((float)timed.time / timed.initTime, duration: .3f);
-        bool hurries = timed.time <= Hurry;
-        timerBarFill.Colour = hurries ? Palette.Coral : Palette.Leaf;
-        if (hurries) clock.Tween(.5f, t => clock.Turn = .25f * t, Ease.Punch(3));
-    }
 
     // ---- the box
     private Node Stage => Up<SceneGame>()!;

@@ -1,0 +1,34 @@
+namespace Zimoweave;
+
+/// <summary>For developers: goes straight into a kind of level that players meet late, or only during an event.</summary>
+public static class DebugStart
+{
+    private static GameManager Game => GameManager.Instance;
+
+    public static readonly IReadOnlyDictionary<string, Action> Modes = new Dictionary<string, Action>
+    {
+        ["nonstop"] = () => Game.StartEndlessLevel(),
+        ["timed"] = () =>
+        {
+            Game.playerInfo.TimedLevels.GetUnplayedLevel();
+            Game.LoadTimedLevelModel();
+            Game.playerInfo.TimedLevels.LevelStarted();
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        },
+    };
+
+    /// <summary>Opens the level as soon as the game has started.</summary>
+    public static void Open(string mode)
+    {
+        if (!Modes.TryGetValue(mode, out var open)) throw new ArgumentException($"There is no mode {mode}, only {string.Join(" and ", Modes.Keys)}");
+        App.Current.Start(Later(open));
+    }
+
+    private static Steps Later(Action open)
+    {
+        yield return null;
+        var scenes = ZimoSceneManager.Instance;
+        yield return Wait.Until(() => !scenes.IsActiveScene(Scenes.SplashScreen) && !scenes.SceneChangeInProgress);
+        open();
+    }
+}

@@ -1,0 +1,26 @@
+namespace Zimoweave;
+
+/// <summary>Time that runs out: a bar, the seconds, and a clock that shakes when there is hardly any left.</summary>
+public abstract class ClockBar : Node
+{
+    private const int Hurry = 10;
+
+    private readonly GenericProgressBar timerBarFill = new() { Height = 60 };
+    private readonly Label text = new("") { FontSize = 44, Weight = 800, Color = Palette.Ink };
+    private readonly Icon clock = new("stopwatch", 92) { Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(22, 0) };
+
+    protected ClockBar()
+    {
+        (Width, Height, Padding) = (Length.Fill, 96, new(26, 0, 6, 0));
+        Children = [timerBarFill, text, clock];
+    }
+
+    protected void Show(int seconds, float share)
+    {
+        text.Text = $"{seconds / 60}:{seconds % 60:00}";
+        timerBarFill.ShiftProgress(share, duration: .3f);
+        bool hurries = seconds <= Hurry;
+        timerBarFill.Colour = hurries ? Palette.Coral : Palette.Leaf;
+        if (hurries && share > 0) clock.Tween(.5f, t => clock.Turn = .25f * t, Ease.Punch(3));
+    }
+}

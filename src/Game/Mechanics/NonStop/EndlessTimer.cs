@@ -1,0 +1,36 @@
+namespace Zimoweave;
+
+/// <summary>The time until the next line has to be solved. At zero it takes a life, and waits for the next line or a new life.</summary>
+public sealed class EndlessTimer(NonStop rules, Func<bool> isHeld) : Owner
+{
+    private Routine? countdown;
+
+    public float endlessTimer { get; private set; } = rules.Timer;
+    public readonly Signal Ticked = new();
+
+    private static GameManager Game => GameManager.Instance;
+
+    public void TimerStart()
+    {
+        TimerStop();
+        countdown = Start(Counting());
+    }
+
+    public void TimerStop() => countdown?.End();
+
+    private bool IsTimerStopped() => Game.boosterInUse || Game.shopInUse || Game.isGamePaused || isHeld();
+
+    private Steps Counting()
+    {
+        for (endlessTimer = rules.Timer + 1; endlessTimer > 0;)
+        {
+            if (Game.livesCount > 0 && !IsTimerStopped())
+            {
+                endlessTimer--;
+                Ticked.Raise();
+            }
+            if (endlessTimer > 0) yield return Wait.Seconds(1);
+        }
+        Game.LoseLife(default);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Zimoweave;
+
+/// <summary>How an attempt at a non-stop level begins.</summary>
+public sealed partial class GameManager
+{
+    private const int EndlessLayouts = 9;
+
+    public NonStop NonStop { get; private set; } = new();
+
+    /// <summary>Opens one of the layouts. What a try costs is up to the event.</summary>
+    public void StartEndlessLevel(NonStop? rules = null)
+    {
+        NonStop = rules ?? new();
+        int number = App.Current.Random.Next(EndlessLayouts) + 1;
+        LevelModel = new LevelModel();
+        LevelModel.Setup(TextAsset.Load("EndlessLevels/EndlessLevel" + number)!, GameMode.NonStopZimo);
+        loadedModelNumber = 0;                          // the next level of the campaign is loaded anew
+        (gameID, levelStartTime, inputMode, isInputModeLocked) = (Guid.NewGuid().ToString(), Util.DateNow, InputMode.Fill, false);
+        previousEndlessHighscore = Math.Max(previousEndlessHighscore, endlessScore);
+        (livesCount, endlessScore, endlessTimer, bonusLevelElements) = (NonStop.LivesInLevel, 0, NonStop.Timer, 0);
+        levelStats = NewStats(LevelModel, number: 0);
+        SetLastLevelPlayed(number, GameMode.NonStopZimo);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+    }
+}

@@ -1,0 +1,116 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The non-stop board: solved lines score and leave it, the others slide into the gap, and fresh cells enter from the far
+/// edge. It ends with the last life. <see cref="NonstopSea"/> shows what is around it.
+/// </summary>
+public sealed class NonstopLevelSceneHandler : Owner
+{
+    private const float SlideTime = .51f;
+
+    private readonly TileManager board;
+    private readonly NonStop rules;
+    private readonly List<PairHolder> solvedPairHolders = [];
+    private int solveCounter;
+
+    public EndlessTimer timer { get; }
+    public int chanceForFill { get; private set; }
+    public bool isInMovement { get; private set; }
+
+    /// <summary>These cells leave with their lines.</summary>
+    public readonly Signal<IReadOnlyList<TileStack>> Cleared = new();
+    /// <summary>Those that stay slide from cell to cell.</summary>
+    public readonly Signal<IReadOnlyList<(Vector2Int From, Vector2Int To)>, float> Slides = new();
+    /// <summary>All lie where they belong; these cells are new.</summary>
+    public readonly Signal<IReadOnlyList<TileStack>> Refilled = new();
+    public readonly Signal ScoreChanged = new();
+
+    private static GameManager Game => GameManager.Instance;
+
+    public NonstopLevelSceneHandler(TileManager board, NonStop rules)
+    {
+        (this.board, this.rules, chanceForFill) = (board, rules, rules.MaxChanceForFill);
+        timer = Own(new EndlessTimer(rules, () => isInMovement || !TileManager.boardReadyToPlay));
+        Listen(GameManager.OnEnterLevelAnimationFinished, timer.TimerStart);
+        Listen(TileManager.endlessMoveEnded, BeginMove);
+    }
+
+    /// <summary>What so many lines in one move are worth.</summary>
+    public static int LinesScore(int lines) => 10 * lines * lines;
+
+    /// <summary>A line is complete; it leaves when the move is over. The more were solved, the fewer new cells are to be filled.</summary>
+    public void AddSolvedLines(PairHolder line)
+    {
+        solvedPairHolders.Add(line);
+        if (++solveCounter < rules.NumberOfSolvesPerDecrease || chanceForFill <= rules.MinChanceForFill) return;
+        (solveCounter, chanceForFill) = (0, chanceForFill - rules.DecreaseMultiplier);
+    }
+
+    private void BeginMove()
+    {
+        if (isInMovement || solvedPairHolders.Count == 0) return;
+        isInMovement = true;
+        Start(MoveTiles());
+    }
+
+    private Steps MoveTiles()
+    {
+        using var quiet = BlockInput("lines leave");
+        yield return Wait.Layout;                       // cells that cross themselves may finish more lines
+        Game.endlessScore += LinesScore(solvedPairHolders.Count);
+        ScoreChanged.Raise();
+        foreach (var cell in solvedPairHolders.SelectMany(line => line.GetMyTileStacks())) cell.CurrentTile!.MarkForDeath();
+        Cleared.Raise([.. Tiles.Where(tile => tile.markedForDeath).Select(tile => tile.tileStack)]);
+        foreach (var line in Ordered()) Shift(line);
+        AudioManager.Instance.PlaySound(AudioType.NonStopZimo_RowColumnClear);
+        Slides.Raise([.. Tiles.Where(tile => tile.move).Select(tile => (tile.tileStack.TileIndex, tile.myCurrentPosition))], SlideTime);
+        yield return Wait.Seconds(SlideTime);
+
+        solvedPairHolders.Clear();
+        TileManager.boardReadyToPlay = false;           // cells that were solved before don't sound again
+        Refill();
+        board.AdjustBoard();
+        TileManager.boardReadyToPlay = true;
+        isInMovement = false;
+    }
+
+    private IEnumerable<TileNonstop> Tiles => board.Cells.Select(cell => (TileNonstop)cell.CurrentTile!);
+
+    private static ShiftDirection DirectionOf(PairHolder line, int size) => Util.DirectionToShift(line.IsRow, size, line.MyIndex);
+
+    /// <summary>The lines of each half from the middle outwards, columns first.</summary>
+    private IEnumerable<PairHolder> Ordered() => solvedPairHolders.OrderBy(line => DirectionOf(line, board.GridSize.x))
+        .ThenBy(line => DirectionOf(line, board.GridSize.x) is ShiftDirection.Left or ShiftDirection.Down ? -line.MyIndex : line.MyIndex);
+
+    /// <summary>All cells beyond a solved line take one step towards it.</summary>
+    private void Shift(PairHolder line)
+    {
+        var direction = DirectionOf(line, board.GridSize.x);
+        foreach (var cell in board.Cells)
+        {
+            int at = line.IsRow ? cell.TileIndex.x : cell.TileIndex.y;
+            bool beyond = direction is ShiftDirection.Left or ShiftDirection.Down ? at > line.MyIndex : at < line.MyIndex;
+            if (beyond) cell.CurrentTile!.CalculateMovement(direction);
+        }
+    }
+
+    /// <summary>What has moved keeps its solution and its state; where nothing lies now, a fresh cell comes.</summary>
+    private void Refill()
+    {
+        var settled = Tiles.Where(tile => !tile.markedForDeath)
+            .GroupBy(tile => tile.myCurrentPosition).ToDictionary(group => group.Key, group => (group.Last().tileStack.State, group.Last().tileStack.ShouldBeFilled));
+        List<TileStack> fresh = [];
+        foreach (var cell in board.Cells)
+        {
+            if (!settled.TryGetValue(cell.TileIndex, out var now))
+            {
+                now = (TileState.Default, App.Current.Random.Next(100) < chanceForFill);
+                fresh.Add(cell);
+            }
+            var tile = TileManager.MakeTile(TileType.TileNonstop);
+            tile.Init(cell);
+            cell.InjectPreloadedTile(now.Item1, tile, TileType.TileNonstop, now.Item2);
+        }
+        Refilled.Raise(fresh);
+    }
+}

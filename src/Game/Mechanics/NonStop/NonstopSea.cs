@@ -1,0 +1,138 @@
+namespace Zimoweave;
+
+/// <summary>The time until the next line has to be solved.</summary>
+public sealed class NonstopClock(TileManager board) : ClockBar
+{
+    protected override void OnEnter() => Listen(board.Made, () =>
+    {
+        var timer = board.nonStop!.timer;
+        Show(timer, 0);
+        Listen(timer.Ticked, () => Show(timer, timer.endlessTimer / GameManager.Instance.NonStop.Timer));
+    });
+
+    private void Show(EndlessTimer timer, float share) => Show((int)timer.endlessTimer, share);
+}
+
+/// <summary>The points of the run.</summary>
+public sealed class NonstopScore : Box
+{
+    private readonly TileManager board;
+    private readonly Label scoreText = new("0") { FontSize = 58, Weight = 800, Color = Palette.Ink };
+
+    public NonstopScore(TileManager board)
+    {
+        this.board = board;
+        (Height, Radius, Fill, Shadow, Padding, Layout) = (92, 46, Palette.Glass, 12, (26, 0), Layout.Row(14));
+        Children = [new Icon("trophy", 66), scoreText];
+    }
+
+    protected override void OnEnter() => Listen(board.Made, () => Listen(board.nonStop!.ScoreChanged, () =>
+    {
+        scoreText.Text = Numbers.Written(GameManager.Instance.endlessScore);
+        Tween(.4f, t => Scale = 1 + .2f * t, Ease.Punch(1));
+    }));
+}
+
+/// <summary>
+/// The sea behind the board, with Zimo afloat. It sinks while the time runs out, and rises again when a line is solved.
+/// </summary>
+public sealed class NonstopSea : Node
+{
+    private const int Full = 4;
+    private const float Change = 1, Depth = 300;
+
+    /// <summary>From which share of the time on the water has sunk to each level.</summary>
+    private static readonly float[] shares = [.2f, .45f, .7f, .92f];
+
+    private readonly TileManager board;
+    private readonly Func<Node> card;
+    private readonly Func<Zimo> zimo;
+    private readonly Water water = new();
+    private AudioType ambientSound = AudioType.NonStopZimo_AboveWater;
+    private int waterLevel = Full;
+    private float height = 1;
+    private Tween? rising;
+
+    public NonstopSea(TileManager board, Func<Node> card, Func<Zimo> zimo)
+    {
+        (this.board, this.card, this.zimo, Width, Height, Touchable) = (board, card, zimo, Length.Fill, Length.Fill, false);
+        Children = [water];
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(board.Made, () => Listen(board.nonStop!.timer.Ticked, FollowTime));
+        Start(AmbientSoundLoop());
+    }
+
+    protected override void OnArranged() => Start(FloatLater());
+
+    private Steps FloatLater()
+    {
+        yield return Wait.Layout;                       // the board has found its place, too
+        Float();
+    }
+
+    private void FollowTime()
+    {
+        float share = board.nonStop!.timer.endlessTimer / GameManager.Instance.NonStop.Timer;
+        int level = shares.Count(limit => share > limit);
+        if (level == waterLevel) return;
+        bool wasLow = waterLevel == 0;
+        waterLevel = level;
+        if (level == 0) GoUnderWater();
+        else if (wasLow)
+        {
+            ambientSound = AudioType.NonStopZimo_AboveWater;
+            AudioManager.Instance.PlayMusic(AudioType.MUSIC_NonStopZimo, .5f);
+        }
+        zimo().Take(level switch { 0 => Pose.Ouch, 1 => Pose.Sorry, 2 => Pose.Look, 3 => Pose.Stand, _ => Pose.Cheer });
+        float from = height, to = level / (float)Full;
+        rising?.End();
+        rising = Tween(Change, t => { height = from + (to - from) * t; Float(); }, Ease.InOut);
+    }
+
+    private void GoUnderWater()
+    {
+        ambientSound = AudioType.NonStopZimo_UnderWater;
+        AudioManager.Instance.PlaySound(AudioType.NonStopZimo_GoingUnderWater);
+        AudioManager.Instance.PlayMusic(AudioType.MUSIC_NonStopZimoLow, .5f);
+    }
+
+    private Steps AmbientSoundLoop()
+    {
+        while (true)
+        {
+            AudioManager.Instance.PlaySound(ambientSound);
+            yield return Wait.Seconds(5);
+        }
+    }
+
+    /// <summary>The surface lies between the board's upper edge and the counters.</summary>
+    private void Float()
+    {
+        float edge = ToLocal(new(0, card().Bounds.Top)).Y, room = Math.Clamp(edge - 420, 40, Depth);
+        water.Shift = new(0, edge - 30 - room * height);
+        zimo().Shift = new(0, 60 - room * height);
+    }
+
+    private sealed class Water : Node
+    {
+        private const float Wave = 22, Long = 180;
+
+        public Water() => (Width, Height, Anchor, Touchable) = (Length.Fill, Length.Fill, Engine.Place.TopLeft, false);
+
+        protected override object? PaintKey => typeof(Water);
+        protected override void Paint(Pen pen)
+        {
+            using var shape = Outlines.Build(path =>
+            {
+                path.MoveTo(0, Extent.Y);
+                path.LineTo(0, Wave);
+                for (float x = 0; x < Extent.X; x += Long) path.CubicTo(x + Long / 3, -Wave, x + Long * 2 / 3, Wave * 3, x + Long, Wave);
+                path.LineTo(Extent.X + Long, Extent.Y);
+            });
+            pen.Path(shape, new Color(0xC83FA9E8));
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Zimoweave;
+
+/// <summary>A cell of the non-stop board. It goes with its solved line, or slides into the gap that another one leaves.</summary>
+public sealed class TileNonstop : Tile
+{
+    private static GameManager Game => GameManager.Instance;
+
+    public bool markedForDeath { get; private set; }
+    /// <summary>Where it lies when the running move is over.</summary>
+    public Vector2Int myCurrentPosition { get; private set; }
+    public bool move { get; private set; }
+
+    public override void Init(TileStack tileStack)
+    {
+        base.Init(tileStack);
+        (myCurrentPosition, markedForDeath, move) = (tileStack.TileIndex, false, false);
+    }
+
+    public override bool Interact(InputMode inputMode, bool isCorrect)
+    {
+        if (isCorrect && inputMode == InputMode.Cross) Game.levelStats.movesCrossMade++;
+        if (isCorrect && inputMode == InputMode.Fill) Game.levelStats.movesFillMade++;
+        Solve(isCorrect);
+        return true;
+    }
+
+    public override void Solve(bool isCorrect)
+    {
+        var middle = TileManager.GetMiddle(tileStack.TileIndex);
+        Game.levelStats.totalTilesSolved++;
+        tileStack.State = isCorrect ? TileState.Correct : TileState.Incorrect;
+        if (isCorrect)
+        {
+            if (TileManager.boardReadyToPlay)
+                AudioManager.Instance.PlaySoundWithIndex(AudioType.NonStopZimo_TileFilledCorrect, Board.GetManualySolvedInThisMove().Count);
+            TileManager.PopDefaultTile.Raise(middle, tileStack.ShouldBeFilled);
+        }
+        else
+        {
+            if (TileManager.boardReadyToPlay) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledIncorrect);
+            Game.LoseLife(tileStack.TileIndex);
+            TileManager.PopWrongTile.Raise(middle, tileStack.ShouldBeFilled);
+            Board.zimoCharacterInLevel.Raise(ZimoAct.WrongMove);
+        }
+        tileStack.CurrentTileSolved(true);
+    }
+
+    public override void MarkForDeath() => markedForDeath = true;
+
+    /// <summary>One step further; several in one move add up.</summary>
+    public override void CalculateMovement(ShiftDirection direction)
+    {
+        if (markedForDeath) return;
+        move = true;
+        var next = myCurrentPosition + direction switch
+        {
+            ShiftDirection.Left => new Vector2Int(0, -1),
+            ShiftDirection.Right => new(0, 1),
+            ShiftDirection.Up => new(1, 0),
+            ShiftDirection.Down => new(-1, 0),
+            _ => default,
+        };
+        if (Board.IsTileValid(next)) myCurrentPosition = next;
+    }
+}

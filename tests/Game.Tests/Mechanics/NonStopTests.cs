@@ -1,0 +1,89 @@
+using Engine;
+using Xunit;
+using Zimoweave;
+
+/// <summary>The board without an end.</summary>
+public class NonStopTests
+{
+    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
+
+    private static GameManager Game => GameManager.Instance;
+    private static TileManager Board => Game.tileManager!;
+    private static bool IsOpen(PopupType type) => PopupManager.Instance.IsPopupOpened(type);
+
+    private void Play(NonStop? rules = null)
+    {
+        Game.StartEndlessLevel(rules);
+        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay));
+    }
+
+    /// <summary>Solves these lines in one move.</summary>
+    private void SolveRows(params int[] rows)
+    {
+        Board.OnDragStart();
+        foreach (var cell in Board.Cells.Where(cell => rows.Contains(cell.TileIndex.x)).ToArray()) cell.SolveDefaultState();
+        Board.playerInput.Release();
+    }
+
+    private static string Row(int x) => string.Concat(Enumerable.Range(0, 10).Select(y => Board.tiles[x, y].ShouldBeFilled ? '#' : '.'));
+
+    [Fact]
+    public void Solved_lines_score_together_and_the_others_close_the_gap()
+    {
+        Play();
+        var marked = Board.Cells.First(cell => cell.TileIndex.x == 9 && cell.ShouldBeFilled).TileIndex;
+        Board.SolveTile(marked.x, marked.y);
+        string[] before = [.. Enumerable.Range(0, 10).Select(Row)];
+        SolveRows(4, 7);
+        host.Run(2);
+        Assert.Equal(40, Game.endlessScore);
+        int[] from = [-1, 0, 1, 2, 3, 5, 6, 8, 9, -1];
+        for (int x = 0; x < 10; x++)
+            if (from[x] >= 0) Assert.Equal(before[from[x]], Row(x));
+        Assert.Equal(TileState.Correct, Board.tiles[8, marked.y].State);
+        Assert.All(Board.PairHolders, strip => Assert.Equal(
+            string.Join(' ', string.Concat(strip.GetMyTileStacks().Select(cell => cell.ShouldBeFilled ? '#' : ' ')).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(run => run.Length).DefaultIfEmpty(0)),
+            string.Join(' ', strip.TextPairs.Select(number => number.GetNumber()))));
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
+    }
+
+    [Fact]
+    public void The_chance_for_filled_cells_sinks_to_its_least()
+    {
+        Play(new NonStop { MaxChanceForFill = 60, MinChanceForFill = 40, DecreaseMultiplier = 15, NumberOfSolvesPerDecrease = 3 });
+        List<int> chances = [];
+        for (int i = 0; i < 9; i++)
+        {
+            Board.nonStop!.AddSolvedLines(Board.PairHolders[0]);
+            chances.Add(Board.nonStop.chanceForFill);
+        }
+        Assert.Equal([60, 60, 45, 45, 45, 30, 30, 30, 30], chances);
+    }
+
+    [Theory, InlineData("nonstop"), InlineData("timed")]
+    public void A_developer_gets_there_from_the_start(string mode)
+    {
+        ZimoweaveGame.Start(host.App);
+        DebugStart.Open(mode);
+        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay && !Game.IsRegularMode, 40));
+        Assert.Throws<ArgumentException>(() => DebugStart.Open("nonsense"));
+    }
+
+    [Fact]
+    public void The_clock_takes_a_life_and_the_last_one_ends_the_run()
+    {
+        Play(new NonStop { Timer = 5, LivesInLevel = 2 });
+        Assert.True(host.RunUntil(() => Game.livesCount == 1, 8));
+        host.Run(8);
+        Assert.Equal(1, Game.livesCount);                       // it waits for a solved line
+        SolveRows(3);
+        Assert.True(host.RunUntil(() => IsOpen(PopupType.LevelFailed), 12));
+        host.Run(2);
+        host.App.Root.Find<LevelFailedPopup>()!.BackButtonClose();
+        Assert.True(host.RunUntil(() => App.Current.Root.Find<EndlessGameLevelEndScreenPopup>() is { popuper.IsTransitioning: false }));
+        host.Run(1);
+        host.Tap(App.Current.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<BigButton>("play")!);
+        Assert.True(host.RunUntil(() => Game.livesCount == 2 && Game.endlessScore == 0 && TileManager.boardReadyToPlay));
+        Assert.Equal(10, Game.previousEndlessHighscore);
+    }
+}
