@@ -6,6 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Flights : Owner
 {
+    private const float Seconds = .5f;
+
     private readonly Dictionary<Consumable, Node> places = [];
 
     public static Flights Instance => App.One<Flights>();
@@ -48,12 +50,12 @@ public sealed class Flights : Owner
             Touchable = false,
         });
         return Play(new Clip(picture + " flies")
-            .Track(0, .62f, t =>
+            .Track(0, Seconds, t =>
             {
                 icon.Shift = Vector2.Lerp(Vector2.Lerp(start, over, t), Vector2.Lerp(over, end, t), t) - start;
                 icon.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
             }, Ease.InOut)
-            .Rule(.62f, () =>
+            .Rule(Seconds, () =>
             {
                 icon.Remove();
                 landed?.Invoke();

@@ -68,7 +68,7 @@ public sealed class ChapterObject : Node
     /// <summary>Zimo comes back, and goes to the next place.</summary>
     public void ShowNextMission()
     {
-        if (avatar == null || myState.completed) return;
+        if (Ended || avatar == null || myState.completed) return;      // the player went to see another island
         island.Stand(avatar, Done);
         avatar.ShowAvatar();
     }

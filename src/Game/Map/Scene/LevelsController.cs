@@ -41,8 +41,8 @@ public sealed class LevelsController : Node
         if (Player.Chapters.GetCurrentChapter() is not { } chapter) yield break;
         if (view != null && currentChapter?.avatar is { } crew)
         {
-            using var block = BlockInput("sailing");
             yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
+            using var block = BlockInput("sailing");
             UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             crew.ShowAvatar();
             yield return Wait.Seconds(.4f);
