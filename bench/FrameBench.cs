@@ -14,6 +14,8 @@ internal static class FrameBench
     private static readonly (string Name, Action<HeadlessHost> Prepare, Action<HeadlessHost, int> EachFrame)[] scenes =
     [
         ("splash", host => { ZimoweaveGame.Start(host.App); host.Run(.5f); }, (_, _) => { }),
+        ("15 x 15 at rest", host => { OpenBoard(host); host.Run(3); }, (_, _) => { }),
+        ("popup slides in", host => { OpenBoard(host); host.Run(1); }, OpenPopup),
         ("list of 50 rows", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, OpenList),
         ("drag over 15 cells", OpenBoard, (host, frame) => DragLine(frame)),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
@@ -21,33 +23,36 @@ internal static class FrameBench
 
     public static void Run()
     {
-        Console.WriteLine($"  {"ms a frame",-38}{"copy",7}{"bare",7}{"whole",7}{"played",8}{"longest",9}");
+        Console.WriteLine($"  {"ms a frame",-38}{"copy",7}{"bare",7}{"whole",7}{"played",8}{"longest",9}{"bytes",9}");
         foreach (var (width, height) in new[] { (450, 975), (1080, 2340) })
             foreach (var scene in scenes)
             {
                 using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1), width, height);
                 scene.Prepare(host);
                 host.Paint();
-                var (played, longest) = Play(host, scene.EachFrame);
+                var (played, longest, bytes) = Play(host, scene.EachFrame);
                 double copy = Copy(width, height), whole = Average(() => { host.App.PaintAll(); host.Paint(); });
                 double bare = Bare(host.App, width, height);
-                Console.WriteLine($"  {$"{scene.Name}, {width} x {height}",-38}{copy,7:F2}{bare,7:F2}{whole,7:F2}{played,8:F2}{longest,9:F1}");
+                Console.WriteLine($"  {$"{scene.Name}, {width} x {height}",-38}{copy,7:F2}{bare,7:F2}{whole,7:F2}{played,8:F2}{longest,9:F1}{bytes,9}");
             }
     }
 
-    private static (double Average, double Longest) Play(HeadlessHost host, Action<HeadlessHost, int> eachFrame)
+    /// <summary>Bytes are those that a frame takes without its picture.</summary>
+    private static (double Average, double Longest, long Bytes) Play(HeadlessHost host, Action<HeadlessHost, int> eachFrame)
     {
         double all = 0, longest = 0;
+        long bytes = 0;
         for (int i = 0; i < Frames; i++)
         {
-            long start = Stopwatch.GetTimestamp();
+            long start = Stopwatch.GetTimestamp(), before = GC.GetAllocatedBytesForCurrentThread();
             eachFrame(host, i);
             host.Step();
+            bytes += GC.GetAllocatedBytesForCurrentThread() - before;
             if (host.App.Changed) host.Paint();
             double ms = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             (all, longest) = (all + ms, Math.Max(longest, ms));
         }
-        return (all / Frames, longest);
+        return (all / Frames, longest, bytes / Frames);
     }
 
     private static double Average(Action draw)
@@ -90,6 +95,11 @@ internal static class FrameBench
         if (frame % 30 == 0) input.PressOn(new(frame / 30, 0));
         if (frame % 30 == 1) input.DragTo(new(frame / 30, 14));
         if (frame % 30 == 20) input.Release();
+    }
+
+    private static void OpenPopup(HeadlessHost host, int frame)
+    {
+        if (frame == 10) PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
     }
 
     private static void OpenList(HeadlessHost host, int frame)
