@@ -83,6 +83,11 @@ public sealed partial class GameManager
     {
         levelStats = NewStats(LevelModel!, levelIndex + 1);
         levelStats.replay = playerInfo.IsLevelPlayed(levelIndex + 1);
+        levelStats.limitedTimePaintUsed = FreeUses(Consumable.BoosterPaint);
+        levelStats.limitedTimeRocketUsed = FreeUses(Consumable.BoosterRocket);
+        levelStats.limitedTimeShovelUsed = FreeUses(Consumable.BoosterShovel);
+
+        static int FreeUses(Consumable booster) => BoosterEffect.HasBoosterEffectLocalUses(booster) ? 0 : -1;   // has none
     }
 
     /// <summary>The record of an attempt that begins now, with what lies on its boards.</summary>

@@ -50,6 +50,7 @@ public sealed class RegularSnapshot : BaseSnapshot
         (hedgeBossLives, iceBossLives, webMoves, cobwebs) = (stored.hedgeBossLives, stored.iceBossLives, stored.webMoves, stored.cobwebs);
         (bossAmountOfMoves, bossAttackThreshold) = (stored.bossAmountOfMoves, stored.bossAttackThreshold);
         (iceBossInitialThrowDone, bossAttackPending) = (stored.iceBossInitialThrowDone, stored.bossAttackPending);
-        (slimePositions, adFreeLifeWatched) = (stored.slimePositions, stored.adFreeLifeWatched);
+        slimePositions = stored.slimePositions;
+        adFreeLifeWatched |= stored.adFreeLifeWatched;
     }
 }
