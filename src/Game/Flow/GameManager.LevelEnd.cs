@@ -80,7 +80,7 @@ public sealed partial class GameManager
         OnBeforeEndGameFeatures.Raise(levelStats);
         OnBeforeEndGameCore.Raise(levelStats);
         playerInfo.AddLevelStats(levelStats);
-        CheckForMapInteraction(levelStats.levelNumber, isSuccess);
+        CheckForMapInteraction(levelStats.levelNumber, isSuccess && levelStats.IsMode(GameMode.Regular));
         PauseGame(true);
     }
 

@@ -82,6 +82,7 @@ public sealed partial class GameManager
     public void RemoveMapInteractionType(object kind) => MapInteractionQueue.RemoveInteraction(kind);
 
     /// <summary>A level has ended: what does the map have to show for it?</summary>
+    /// <param name="isPassed">A level of the campaign was: other kinds have numbers of their own.</param>
     public void CheckForMapInteraction(int passedLevel, bool isPassed)
     {
         if (isPassed && passedLevel == ConfigVariables.OnboardingMissionsUnlock)

@@ -20,6 +20,7 @@ public sealed partial class GameManager
         (livesCount, endlessScore, endlessTimer, bonusLevelElements) = (NonStop.LivesInLevel, 0, NonStop.Timer, 0);
         levelStats = NewStats(LevelModel, number: 0);
         SetLastLevelPlayed(number, GameMode.NonStopZimo);
+        new LevelStartedEvent(levelStats).Send();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
     }
 }

@@ -22,6 +22,7 @@ public sealed partial class GameManager
         (livesCount, bonusLevelElements) = (LevelModel.lives, 0);
         levelStats = NewStats(LevelModel, number);
         SetLastLevelPlayed(number, GameMode.Timed);
+        new LevelStartedEvent(levelStats).Send();
         save.ResetTimedCounter();
         DebugLogger.Log(LoggingTopic.GamePlay, "loaded timed level: " + number);
     }
