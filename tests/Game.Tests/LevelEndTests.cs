@@ -68,4 +68,43 @@ public class LevelEndTests
         try { Directory.Delete(folder, recursive: true); }
         catch (IOException) { }                         // the first game still writes
     }
+
+    /// <summary>A game that is killed leaves what is on the disk: from the map to the next visit only these states are.</summary>
+    [Fact]
+    public void A_level_costs_its_energy_and_a_win_brings_its_coins_whenever_the_game_is_killed()
+    {
+        using var first = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
+        Game.playerInfo.AcceptTC();
+        Game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        Game.playerInfo.SetLevelAndChapter(60, showUpgradeAnimation: false);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        App.One<RobotPlayer>().Play();
+        SaveSystem.ForceFlaggedSaves();
+        var before = Now();
+        var stored = new List<(int Level, int Coins, int Energy, bool Board)>();
+        byte[] last = [];
+        Assert.True(first.RunUntil(() =>
+        {
+            Preferences.Current.Commit();
+            byte[] file = File.ReadAllBytes(Path.Combine(folder, "preferences.db"));
+            if (!file.SequenceEqual(last)) stored.Add(AfterKill());
+            last = file;
+            first.Step();                               // the first game is the current one again
+            return Game.currentLevel > before.Level && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
+        }, 60));
+        var after = Now();
+        Assert.Equal(before.Level + 1, after.Level);
+        Assert.Equal([before, before with { Energy = after.Energy, Board = true }, after], stored.Distinct());
+    }
+
+    private static (int Level, int Coins, int Energy, bool Board) Now() => (Game.currentLevel, Coins,
+        Game.playerInfo.Currencies.EnergyLevel, SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true });
+
+    private (int Level, int Coins, int Energy, bool Board) AfterKill()
+    {
+        string copy = Directory.CreateTempSubdirectory("zimoweave-killed-").FullName;
+        foreach (string file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        using var next = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: copy));
+        return Now();
+    }
 }
