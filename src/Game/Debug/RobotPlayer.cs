@@ -104,6 +104,11 @@ public sealed class RobotPlayer : Owner
             App.Current.Input.Release(Key.Escape);
             yield break;
         }
+        if (board.lockController.Active)                // a tap on the empty corner frees the other lines
+        {
+            yield return Start(Drag(view.ToScreen(new(4)), view.ToScreen(new(4))));
+            yield break;
+        }
         if (Game is { inputMode: InputMode.Cross, isInputModeLocked: false })
         {
             yield return Start(Tap(App.Current.Root.Find<CrossButtonHelper>()));
@@ -116,7 +121,7 @@ public sealed class RobotPlayer : Owner
             .OrderBy(run => hasBee && !run.TileIndexes.TrueForAll(Util.IsBorderTile));
         // of a run that is partly done or covered, the rest
         var run = runs.Select(run =>
-            run.TileIndexes.FindAll(cell => board[cell] is { lockFaded: false } open && !open.IsSolved() && open.IsInteractableType()))
+            run.TileIndexes.FindAll(cell => !board[cell].IsSolved() && board[cell].IsInteractableType()))
             .FirstOrDefault(cells => cells.Count > 0);
         if (run != null && Game.inputMode == InputMode.Fill) yield return Start(Drag(view, run[0], run[^1]));
         else if (board.Cells.FirstOrDefault(cell =>

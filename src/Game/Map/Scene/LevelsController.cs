@@ -38,10 +38,10 @@ public sealed class LevelsController : Node
     /// <summary>Zimo takes the boat to the chapter that has just opened, and the map goes on from there.</summary>
     public Steps SailToNextChapter()
     {
+        yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
         if (Player.Chapters.GetCurrentChapter() is not { } chapter) yield break;
-        if (view != null && currentChapter?.avatar is { } crew)
+        if (!IsCurrentChapterLoaded && view != null && currentChapter?.avatar is { } crew)
         {
-            yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
             using var block = BlockInput("sailing");
             UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             crew.ShowAvatar();
@@ -52,7 +52,7 @@ public sealed class LevelsController : Node
             UiPopupInteraction.GlobalPopupFocusOverrideShow.Raise();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
         }
-        else LoadChapterPrefab(chapter);
+        else if (!IsCurrentChapterLoaded) LoadChapterPrefab(chapter);
         GameManager.Instance.CheckAnimationsStateDone();
     }
 
