@@ -74,6 +74,8 @@ public sealed class BottomButton : RoundButton
             ToolTipBubble.ShowToolTip(GetLockText(), ToScreen(new(Extent.X / 2, 0)), () => Interactable = true);
             return;
         }
+        if (typeToOpen == PopupType.None && LevelsController.Instance is { IsCurrentChapterLoaded: false } map)
+            map.GoToCurrentChapter();                           // back from a visit to another island
         if (active) return;
         if (typeToOpen != PopupType.None)
             PopupManager.Instance.ShowPopupLater(typeToOpen, typeToOpen == PopupType.Chapters ? null : "bottom_bar");
