@@ -17,10 +17,10 @@ public class SettingsTests
     [Fact]
     public void A_switch_does_at_once_what_it_says()
     {
-        var toggles = Open<SettingsPopup>(PopupType.Settings).All<ZimoToggle>().ToArray();
+        var toggles = Open<SettingsPopup>(PopupType.Settings).All<ZimoToggle>().Where(toggle => toggle.Shown).ToArray();
         foreach (var toggle in toggles) host.Tap(toggle);
         Assert.True(AudioManager.Instance.isMusicMuted && AudioManager.Instance.isSfxMuted);
-        Assert.True(Player.DisableHelper && Player.DisableNotifications);
+        Assert.Equal((true, NotificationController.IsAvailable), (Player.DisableHelper, Player.DisableNotifications));
         foreach (var toggle in toggles) host.Tap(toggle);
         Assert.False(AudioManager.Instance.isMusicMuted || Player.DisableHelper);
     }

@@ -22,17 +22,23 @@ public sealed class SettingsPage : Node
                     new SettingRow("light-bulb", "hint_helper", !Player.DisableHelper, on =>
                         (Player.DisableHelper, popup.settingsChanged) = (!on, true)),
                     new SettingRow("bell", "notifications", !Player.DisableNotifications, on =>
-                        (Player.DisableNotifications, popup.settingsChanged) = (!on, true)),
+                        (Player.DisableNotifications, popup.settingsChanged) = (!on, true))
+                    {
+                        Active = NotificationController.IsAvailable,
+                    },
                 ],
             },
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Grid(2, 20), Children =
                 [
-                    new SettingButton("globe-showing-europe-africa", "language", () => SettingsPopup.Show(PopupType.Language)),
+                    new SettingButton("globe-showing-europe-africa", "language", () => SettingsPopup.Show(PopupType.Language))
+                    {
+                        Active = LanguageController.AvailableLanguages.Count() > 1,
+                    },
                     new SettingButton("speech-balloon", "support", SupportDeskManager.Instance.OpenSupportDesk)
                     {
-                        Interactable = SupportDeskManager.Instance.IsSupportDeskAvailable,
+                        Active = SupportDeskManager.Instance.IsSupportDeskAvailable,
                     },
                     saveProgressBtn = new SettingButton("floppy-disk", "save_progress", SaveProgress),
                     new SettingButton("wastebasket", "delete_data", () => SettingsPopup.Show(PopupType.RequestDataDeletion))
