@@ -38,8 +38,7 @@ public static partial class HumanLikeSolver
 
             foreach (var (cell, _) in Marked(presolved))
             {
-                Know(cell, full: false);
-                unknown--;
+                Write(cell, truth[cell]);
                 result.PresolvedCells++;
             }
 

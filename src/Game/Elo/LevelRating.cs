@@ -23,8 +23,8 @@ public static class LevelRating
             iceBoss?.lives ?? 0, iceBoss?.castAbilityOnMove);
     }
 
-    /// <summary>Plays the level with the solver. The picture is the seed, so the answer is always the same.</summary>
-    public static HumanLikeSolver.Result Solve(LevelModel level)
+    /// <summary>Plays the level with the solver. The picture is the seed, so the answer is always the same for the same luck.</summary>
+    public static HumanLikeSolver.Result Solve(LevelModel level, int luck = 0)
     {
         var pattern = level.levelPattern;
         (int rows, int columns) = (pattern.GetLength(0), pattern.GetLength(1));
@@ -36,7 +36,7 @@ public static class LevelRating
             presolved: Grid((r, c) => pattern[r, c] < 0 ? 1 : 0),
             soap: Grid((r, c) => level.soapPattern?[r, c] ?? 0),
             bubbles: level.randomBubbles,
-            seed: pattern.Cast<int>().Aggregate(17, (seed, value) => unchecked(seed * 31 + value)),
+            seed: pattern.Cast<int>().Aggregate(17 + luck, (seed, value) => unchecked(seed * 31 + value)),
             shells: Grid((r, c) => 1 + Array.FindIndex(level.shells ?? [], shell =>
                 shell.Any(p => p[0] == rows - 1 - r && p[1] == c))),
             wormLevel: level.levelType == LevelType.Worm,

@@ -78,4 +78,24 @@ public class BossTests
         Game.ToggleInputMode();
         Assert.Equal(InputMode.Fill, Game.inputMode);
     }
+
+    [Fact]
+    public void A_level_that_was_left_goes_on_with_the_boss_that_stood_there()
+    {
+        var hand = Play(BossType.SpiderBoss);
+        var level = hand.Board.loadedLevel;
+        hand.Board.End();
+        hand = RobotHand.Continue(host, level);
+        Assert.Equal(2, ((SpiderBoss)hand.Board.theBoss!).cobwebs);
+        hand.Board.End();
+
+        hand = Play(BossType.HedgeBoss, boss => boss.castAbilityOnMove = [-1, -1], bosses: 2);
+        level = hand.Board.loadedLevel;
+        foreach (var cell in hand.Board.Cells.Where(cell => cell.TileIndex.x is 0 or 1).ToArray()) cell.ForceSolveAll();
+        host.Run(3);
+        hand.Board.TryCreateRegularSnapshot();
+        hand.Board.End();
+        hand = RobotHand.Continue(host, level);
+        Assert.Equal((1, 2, level.bosses![1]), (hand.Board.bossesKilled, hand.Board.theBoss!.livesCount, hand.Board.theBoss.model));
+    }
 }

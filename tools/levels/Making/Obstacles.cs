@@ -105,12 +105,22 @@ static class Obstacles
             new int[][] { [c.x, c.y], [c.x, c.y + 1], [c.x + 1, c.y], [c.x + 1, c.y + 1] })];
     }
 
-    /// <summary>Bees start in the middle, far from the edge over which they escape.</summary>
+    /// <summary>
+    /// A bee starts away from the edge over which it escapes, often in the middle of soap: it can't fly off before the player
+    /// has come near.
+    /// </summary>
     private static void LayBees(LevelModel level, Random random, int dose)
     {
-        int n = Side(level), middle = n / 2;
-        int[] First() => [middle + random.Next(-1, 2), middle + random.Next(-1, 1)];
-        level.bees = dose < 3 || n < 15 ? [First()] : [First(), [middle + 3, middle + random.Next(-3, 4)]];
+        int n = Side(level), inner = n / 4;
+        int row = random.Next(inner, n - inner), column = random.Next(inner, n - inner), bed = random.Next(dose < 2 ? 2 : 3);
+        level.bees = [[n - 1 - row, column]];
+        if (bed == 0) return;
+        var soap = level.soapPattern;
+        level.soapPattern = Boards.Grid(n, cell =>
+        {
+            int away = Math.Max(Math.Abs(cell / n - row), Math.Abs(cell % n - column));
+            return away > 0 && (away <= bed || soap?[cell / n, cell % n] == 1) ? 1 : 0;
+        });
     }
 
     private static void LayBoss(LevelModel level, BossType type, int lives, int moves) => level.bosses =

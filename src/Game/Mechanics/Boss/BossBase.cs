@@ -44,6 +44,7 @@ public abstract class BossBase : Owner
     public void Begin(bool isFirst)
     {
         bool resumed = isFirst && IsResumed;
+        if (!resumed) Store();                          // a board that is left before the first attack knows its lives, too
         if (isFirst) Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(Appear(resumed)));
         else Start(Appear(false));
         schedule.Begin(resumed);

@@ -27,7 +27,7 @@ internal sealed class FrostTargets(TileManager board)
         board[cell].State == TileState.Default && (board[cell].IsDefaultBasedType() || FrostOn(cell) is { CurrentLayerCount: < TileFrost.MostLayers });
 
     /// <summary>Layers that the open neighbours can thaw; 0 when it has as many already.</summary>
-    private int GetHighestSafeLayer(Vector2Int cell)
+    public int GetHighestSafeLayer(Vector2Int cell)
     {
         int most = Math.Min(OpenNeighbours(cell), TileFrost.MostLayers);
         return FrostOn(cell) is { } frost && frost.CurrentLayerCount >= most ? 0 : most;

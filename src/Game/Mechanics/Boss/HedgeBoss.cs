@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class HedgeBoss : BossBase
 {
     private const string Cast = "hedge_boss_cast_ability";
+    private Routine? throwing;
 
     public HedgeBoss(TileManager board, BossModel model) : base(board, model)
     {
@@ -26,7 +27,7 @@ public sealed class HedgeBoss : BossBase
 
     protected override void OnPopped(bool resumed)
     {
-        if (resumed && Snapshot.bossAttackPending) LaunchAttackOrSkip();
+        if (resumed && Snapshot.bossAttackPending) Throw();
     }
 
     protected override void NextAbilityReadyToCast()
@@ -34,28 +35,41 @@ public sealed class HedgeBoss : BossBase
         if (Game.IsTutorial || isDead) return;
         CastAbility();
         Changed();
-        LaunchAttackOrSkip();
+        Throw();
     }
 
-    private void LaunchAttackOrSkip()
+    /// <summary>One at a time: two at once could leave the player nothing to go by.</summary>
+    private void Throw()
     {
+        if (throwing is not { Ended: false }) throwing = Start(LaunchAttackOrSkip());
+    }
+
+    private Steps LaunchAttackOrSkip()
+    {
+        BlockBoard(Cast);
+        BookPendingAttack();
         var open = Util.GetUnsolvedTiles().Select(cell => cell.TileIndex).ToArray();
         App.Current.Random.Shuffle(open);
-        int target = Array.FindIndex(open, cell =>
-            Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count > 0);
-        if (target < 0)
+        var look = new FairThrow(Board);
+        foreach (var target in open.Where(CanTarget).Take(FairThrow.Tries))
         {
-            Missed.Raise();
-            ResolvePendingAttack();
-            return;
+            if (look.IsFair(target, layers: 1))
+            {
+                yield return Start(Fire(target));
+                yield break;
+            }
+            yield return null;
         }
-        BookPendingAttack();
-        Start(Fire(open[target]));
+        Missed.Raise();
+        ResolvePendingAttack();
+        UnblockBoard(Cast);
     }
+
+    private static bool CanTarget(Vector2Int cell) =>
+        Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count > 0;
 
     private Steps Fire(Vector2Int target)
     {
-        BlockBoard(Cast);
         Attacking.Raise();
         yield return Wait.Seconds(SwingTime);
         Thrown.Raise(target);

@@ -7,8 +7,10 @@ namespace Zimoweave;
 public sealed class IceBoss : BossBase
 {
     private const string First = "ice_boss_initial_frost", Cast = "ice_boss_cast_ability";
+    private const int MostAtFirst = 2;
     private readonly FrostTargets targets;
-    private bool attacking;
+    /// <summary>Also until its first throw: two at once could leave the player nothing to go by.</summary>
+    private bool attacking = true;
 
     public IceBoss(TileManager board, BossModel model) : base(board, model)
     {
@@ -20,8 +22,11 @@ public sealed class IceBoss : BossBase
     {
         if (Game.IsTutorial) return;
         bool again = resumed && Snapshot.iceBossInitialThrowDone;
-        if (again && !Snapshot.bossAttackPending) return;
-        attacking = true;
+        if (again && !Snapshot.bossAttackPending)
+        {
+            attacking = false;
+            return;
+        }
         BookPendingAttack();
         Start(again ? Attack() : OpeningVolley());
     }
@@ -43,10 +48,13 @@ public sealed class IceBoss : BossBase
         Attacking.Raise();
         yield return Wait.Seconds(SwingTime);
         List<Vector2Int> chosen = [];
-        foreach (var cell in targets.Best())
+        var look = new FairThrow(Board);
+        foreach (var cell in targets.Best().Take(FairThrow.Tries))
         {
             if (chosen.Count == model.initialFrostCount) break;
-            if (targets.CanTarget(cell) && !chosen.Exists(other => Math.Abs(other.x - cell.x) + Math.Abs(other.y - cell.y) == 1)) chosen.Add(cell);
+            bool hasNeighbour = chosen.Exists(other => Math.Abs(other.x - cell.x) + Math.Abs(other.y - cell.y) == 1);
+            if (!hasNeighbour && targets.CanTarget(cell) && look.IsFair(cell, MostAtFirst)) chosen.Add(cell);
+            yield return null;
         }
         foreach (var cell in chosen) Thrown.Raise(cell);
         yield return Wait.Seconds(FlightTime);
@@ -69,10 +77,12 @@ public sealed class IceBoss : BossBase
         yield return Wait.Seconds(SwingTime);
         bool thickens = App.Current.Random.Next(100) < model.upgradeChance;
         int frozen = 0;
-        foreach (var cell in order.OrderBy(cell => Board[cell].IsCurrentTileType(TileType.TileFrost) != thickens))
+        var look = new FairThrow(Board);
+        foreach (var cell in order.OrderBy(cell => Board[cell].IsCurrentTileType(TileType.TileFrost) != thickens).Take(FairThrow.Tries))
         {
             if (frozen == model.tilesToFreeze || isDead) break;
-            if (!targets.CanTarget(cell)) continue;            // earlier throws have changed the board
+            yield return null;
+            if (!targets.CanTarget(cell) || !look.IsFair(cell, targets.GetHighestSafeLayer(cell))) continue;    // earlier throws have changed the board
             Thrown.Raise(cell);
             yield return Wait.Seconds(FlightTime);
             targets.PlaceFrost(cell, randomLayer: false);

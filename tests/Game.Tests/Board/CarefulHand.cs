@@ -1,0 +1,144 @@
+using Engine;
+using Zimoweave;
+
+/// <summary>
+/// Plays a board as a careful person does: it knows only the clues that are to be seen and the cells that are settled, and
+/// touches a cell only when the clues leave no doubt about it.
+/// </summary>
+public sealed class CarefulHand
+{
+    private readonly HeadlessHost host;
+    private readonly TileManager board;
+    private readonly (PairHolder Strip, ulong[] Ways)[] lines;
+    private readonly Dictionary<Vector2Int, bool> known = [];
+
+    public CarefulHand(HeadlessHost host, TileManager board)
+    {
+        (this.host, this.board) = (host, board);
+        lines = [.. board.PairHolders.Select(strip => (strip, Ways(strip)))];
+    }
+
+    private static GameManager Game => GameManager.Instance;
+
+    /// <summary>Plays until the level has ended, at most so many moves, or until nothing is certain any more: then it says so.</summary>
+    public string? Play(int moves = int.MaxValue)
+    {
+        for (int i = 0; i < moves && !IsOver; i++)
+        {
+            if (!host.RunUntil(() => IsOver || !InputBlockerController.IsInputBlocked(BlockerType.Board), 15)) return "the board stays blocked";
+            if (IsOver) break;
+            if (NextMove() is not { } move)
+            {
+                if (host.RunUntil(() => IsOver || NextMove() != null, 3)) continue;        // something may still be on its way
+                return Stuck();
+            }
+            if (move.Fills == (Game.inputMode == InputMode.Cross)) Game.ToggleInputMode();
+            board.playerInput.PressOn(move.From);
+            board.playerInput.DragTo(move.To);
+            board.playerInput.Release();
+            host.RunUntil(() => !board.dragActive, 2);
+            if (board.Cells.FirstOrDefault(cell => cell.State == TileState.Incorrect) is { } wrong) return $"{wrong.TileIndex} was a mistake";
+            if (Game.livesCount < 1) return "no life is left";
+        }
+        return null;
+    }
+
+    private bool IsOver => board.endCoroutineAlreadyCalled;
+
+    private sealed record Move(Vector2Int From, Vector2Int To, bool Fills);
+
+    /// <summary>The longest stroke over cells that are certain, beside a bee if there is one. With a web on the switch one can only cross.</summary>
+    private Move? NextMove()
+    {
+        foreach (var cell in board.Cells.Where(cell => cell.IsSolved())) known[cell.TileIndex] = cell.ShouldBeFilled;
+        do
+            if (Best(cell => !WashesBeeFree(cell)) is { } safe) return safe;
+        while (Think(known) == true || Try());
+        return Best(_ => true);
+    }
+
+    private Move? Best(Func<Vector2Int, bool> wanted) => Strokes(wanted).OrderByDescending(stroke => stroke.Worth).FirstOrDefault().Move;
+
+    /// <summary>A bee that sits in soap stays there: the soap round it comes last.</summary>
+    private bool WashesBeeFree(Vector2Int cell) => board.Bees.Exists(bee => !bee.IsGone && Near(bee.beePosition).All(near => board[near].IsSolved()
+        || board[near].IsBlockerTileType()) && Near(cell).Any(near => board[near].IsCurrentTileType(TileType.TileSoap) && AreNeighbours(near, bee.beePosition)));
+
+    private static List<Vector2Int> Near(Vector2Int cell) => Util.GetNearTiles(cell, false, true, true);
+
+    private IEnumerable<(Move? Move, int Worth)> Strokes(Func<Vector2Int, bool> wanted)
+    {
+        foreach (var (strip, _) in lines)
+            foreach (bool fills in Game.isInputModeLocked ? [false] : new[] { true, false })
+            {
+                Vector2Int? from = null, to = null;
+                int worth = 0;
+                foreach (var cell in strip.GetMyTileVectors().Append(new(-1, -1)))
+                {
+                    bool open = board.IsTileValid(cell) && board[cell] is { State: TileState.Default } tile && tile.IsInteractableType()
+                        && known.TryGetValue(cell, out bool full) && full == fills && wanted(cell);
+                    if (open) (from, to, worth) = (from ?? cell, cell, worth + 1 + 20 * board.Bees.Count(bee => !bee.IsGone && AreNeighbours(bee.beePosition, cell)));
+                    else if (from != null && !board.IsTileCompleted(cell) || !board.IsTileValid(cell))
+                    {
+                        if (from is { } first) yield return (new Move(first, to!.Value, fills), worth);
+                        (from, worth) = (null, 0);
+                    }
+                }
+            }
+    }
+
+    private static bool AreNeighbours(Vector2Int a, Vector2Int b) => Math.Abs(a.x - b.x) + Math.Abs(a.y - b.y) == 1;
+
+    /// <summary>Looks at every line whose numbers can be read. Null when one of them can't be, and false when there is nothing to learn.</summary>
+    private bool? Think(Dictionary<Vector2Int, bool> cells)
+    {
+        int before = cells.Count;
+        foreach (var (strip, ways) in lines)
+        {
+            if (strip.Covers.Count > 0) continue;
+            Vector2Int[] line = [.. strip.GetMyTileVectors()];
+            ulong full = 0, empty = 0, always = ulong.MaxValue, ever = 0;
+            for (int i = 0; i < line.Length; i++)
+                if (cells.TryGetValue(line[i], out bool fills)) (full, empty) = fills ? (full | 1UL << i, empty) : (full, empty | 1UL << i);
+            foreach (ulong way in ways)
+                if ((way & full) == full && (way & empty) == 0) (always, ever) = (always & way, ever | way);
+            if (always == ulong.MaxValue) return null;
+            for (int i = 0; i < line.Length; i++)
+                if ((always >> i & 1) == 1 || (ever >> i & 1) == 0) cells[line[i]] = (always >> i & 1) == 1;
+        }
+        return cells.Count > before;
+    }
+
+    /// <summary>Follows an assumption until it can't be: then the contrary is certain.</summary>
+    private bool Try()
+    {
+        foreach (var cell in board.Cells.Select(cell => cell.TileIndex).Where(cell => !known.ContainsKey(cell)))
+            foreach (bool fills in new[] { true, false })
+            {
+                Dictionary<Vector2Int, bool> assumed = new(known) { [cell] = fills };
+                bool? learns = true;
+                while (learns == true) learns = Think(assumed);
+                if (learns != null) continue;
+                known[cell] = !fills;
+                return true;
+            }
+        return false;
+    }
+
+    private static ulong[] Ways(PairHolder strip)
+    {
+        int[] runs = [.. strip.TextPairs.Select(number => number.GetNumber()).Where(length => length > 0)];
+        int length = strip.GetMyTileVectors().Count();
+        return [.. Place(0, 0)];
+
+        IEnumerable<ulong> Place(int run, int from)
+        {
+            if (run == runs.Length) return [0];
+            return Enumerable.Range(from, Math.Max(0, length - runs[run] - from + 1)).SelectMany(at =>
+                Place(run + 1, at + runs[run] + 1).Select(rest => rest | ((1UL << runs[run]) - 1) << at));
+        }
+    }
+
+    private string Stuck() => $"nothing is certain: {board.Cells.Count(cell => !cell.IsSolved())} cells left"
+        + $" ({string.Join(", ", board.Cells.Where(cell => !cell.IsSolved()).GroupBy(cell => cell.GetCurrentTileType()).Select(g => $"{g.Count()} {g.Key}"))}),"
+        + $" {board.PairHolders.Count(strip => strip.Covers.Count > 0)} clues covered, switch {(Game.isInputModeLocked ? "held" : "free")}";
+}
