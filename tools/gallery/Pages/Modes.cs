@@ -5,12 +5,13 @@ public sealed class Modes : Page
 {
     public Modes()
     {
-        Play("layers at first", host => Open(host, 317, 1.5f));
-        Play("layers pass by", host => Open(host, 317, 2.6f));
+        Play("layers at first", host => Open(host, 317, .3f));
+        Play("layers pass by", host => Open(host, 317, .8f));
         Play("layers", host => { Open(host, 317, 0); host.RunUntil(() => TileManager.boardReadyToPlay); host.Run(1); });
         Play("layers slide away", host => { Open(host, 317, 0); NextLayer(host); host.Run(MultilayerComponent.PictureTime + .35f); });
         Play("layers second", host => { Open(host, 317, 0); NextLayer(host); host.Run(5); });
 
+        Play("bee in its bed", host => { Open(host, 343, 0); host.RunUntil(() => TileManager.boardReadyToPlay); host.Run(1); });
         Play("nonstop", host => NonStop(host, 2));
         Play("nonstop lines leave", host => { NonStop(host, 1); SolveLines(host); host.Run(.28f); });
         Play("nonstop late", host => { NonStop(host, 2); SolveLines(host); host.Run(25); });
