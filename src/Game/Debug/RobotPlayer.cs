@@ -121,7 +121,7 @@ public sealed class RobotPlayer : Owner
             .OrderBy(run => hasBee && !run.TileIndexes.TrueForAll(Util.IsBorderTile));
         // of a run that is partly done or covered, the rest
         var run = runs.Select(run =>
-            run.TileIndexes.FindAll(cell => !board[cell].IsSolved() && board[cell].IsInteractableType()))
+            run.TileIndexes.FindAll(cell => !board[cell].IsSolved() && !board[cell].IsBlockerTileType()))
             .FirstOrDefault(cells => cells.Count > 0);
         if (run != null && Game.inputMode == InputMode.Fill) yield return Start(Drag(view, run[0], run[^1]));
         else if (board.Cells.FirstOrDefault(cell =>

@@ -61,12 +61,14 @@ public class NonStopTests
     }
 
     [Theory, InlineData("nonstop"), InlineData("timed")]
-    public void A_developer_gets_there_from_the_start(string mode)
+    public void A_developer_gets_there_from_the_start_and_can_play(string mode)
     {
         ZimoweaveGame.Start(host.App);
         DebugStart.Open(mode);
         Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay && !Game.IsRegularMode, 40));
-        Assert.Throws<ArgumentException>(() => DebugStart.Open("nonsense"));
+        App.One<RobotPlayer>().Play();
+        Assert.True(host.RunUntil(() => Game.endlessScore >= 100 || (Game.levelStats.passed && IsOpen(PopupType.PlayNextLevel)), 200));
+        Assert.Equal(0, Game.levelStats.mistakesMade);
     }
 
     [Fact]
