@@ -56,8 +56,15 @@ public sealed class LevelPlayPopup : PopupBase
     /// <summary>What lies on the board; nothing when it is plain.</summary>
     internal static IEnumerable<Node> FeatureTiles(LevelModel model)
     {
-        string[] icons = [.. model.GetLevelFeatures().Distinct().Select(GameConstants.GetFeatureImage).OfType<string>()];
+        string[] icons = [.. BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct().Select(GameConstants.GetFeatureImage).OfType<string>()];
         return icons.Length == 0 ? [] : [new TileRows(icons.Select(FeatureTile))];
+    }
+
+    /// <summary>The layers of a level that has some; else itself.</summary>
+    private static List<LevelModel> BoardsOf(LevelModel model)
+    {
+        bool layered = model.levelType == LevelType.Multilayered && Game.playerInfo.MultilayeredKillSwitch != 1;
+        return layered && MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
     }
 
     private static Box FeatureTile(string icon) =>
@@ -68,7 +75,9 @@ public sealed class LevelPlayPopup : PopupBase
         string difficulty = model.difficulty ?? "easy";
         string key = EloSystemController.Instance.GetServedDifficultyKey() ?? difficulty.Replace(' ', '_');
         var size = model.levelPattern;
-        return $"{Palette.Strong(Text.Misc(key))} · {size.GetLength(0)} × {size.GetLength(1)}";
+        int layers = BoardsOf(model).Count;
+        string extent = layers > 1 ? Text.Misc("layer", ("count", layers)) : $"{size.GetLength(0)} × {size.GetLength(1)}";
+        return $"{Palette.Strong(Text.Misc(key))} · {extent}";
     }
 
     private BigButton PlayButton()

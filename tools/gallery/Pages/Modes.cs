@@ -5,6 +5,13 @@ public sealed class Modes : Page
 {
     public Modes()
     {
+        Play("layers popup", host =>
+        {
+            host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+            GameManager.Instance.playerInfo.Levels.currentLevel = 316;
+            PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+            host.Run(1.5f);
+        });
         Play("layers at first", host => Open(host, 317, .3f));
         Play("layers pass by", host => Open(host, 317, .8f));
         Play("layers", host => { Open(host, 317, 0); host.RunUntil(() => TileManager.boardReadyToPlay); host.Run(1); });

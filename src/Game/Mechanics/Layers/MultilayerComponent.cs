@@ -60,17 +60,19 @@ public sealed class MultilayerComponent : Owner
         return layers;
     }
 
-    /// <summary>Before the first move all layers pass by, the last one first; afterwards only the new one comes in.</summary>
-    public Steps Enter()
+    public Steps Enter() => allLayersLoaded ? NewLayerSlideIn() : MultlayerEntry();
+
+    private Steps NewLayerSlideIn()
+    {
+        SlidesIn.Raise();
+        Changed.Raise();
+        yield return Wait.Seconds(SlideInTime);
+    }
+
+    /// <summary>Before the first move all layers pass by, the last one first.</summary>
+    private Steps MultlayerEntry()
     {
         using var quiet = BlockInput("layers");
-        if (allLayersLoaded)
-        {
-            SlidesIn.Raise();
-            Changed.Raise();
-            yield return Wait.Seconds(SlideInTime);
-            yield break;
-        }
         allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded = true;
         SaveSystem.GetData<SnapshotSave>().Save();
         LooksAround.Raise();
