@@ -3,6 +3,7 @@ using Xunit;
 using Zimoweave;
 
 /// <summary>The game as a player meets it: from the icon to the board and back.</summary>
+[Collection("memory")]
 public class LoopTests
 {
     private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));

@@ -4,6 +4,7 @@ using Xunit;
 using Zimoweave;
 
 /// <summary>Whatever lies on the boards of the campaign, no level asks for luck, also when it is left in the middle.</summary>
+[Collection("memory")]                      // many games at once: nobody measures memory meanwhile
 public class CampaignTests
 {
     private static bool HasObstacle(LevelModel level) => level.worms != null || level.GetIngredients().Count > 0 || level.bosses?.Count > 0
