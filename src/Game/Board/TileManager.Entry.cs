@@ -22,6 +22,7 @@ public sealed partial class TileManager
         GameManager.OnEnterLevelAnimationFinished.Raise();          // a resumed board puts its cells back here
         boardSettled = !Game.IsTutorial;
         Settled.Raise();
+        LandJelly();
         boardReadyToPlay = true;
         InputBlockerController.UnblockInput("EntryAnim", BlockerType.Board);
         InputBlockerController.UnblockInput("creating_board");

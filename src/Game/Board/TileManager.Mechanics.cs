@@ -62,7 +62,7 @@ public sealed partial class TileManager
 
     private void ClearMechanics()
     {
-        if (theBoss != null) RegularSnapshot.bossAttackPending = false;
+        if (theBoss != null) RegularSnapshot.ForgetBoss();
         bossesKilled = 0;
         foreach (var thing in boardObjects) thing.End();
         boardObjects.Clear();

@@ -3,15 +3,41 @@ using Engine;
 using Xunit;
 using Zimoweave;
 
-/// <summary>Whatever lies on the boards of the campaign, no level asks for luck, also when it is left in the middle.</summary>
+/// <summary>
+/// Whatever lies on the boards of the campaign, no level asks for luck, and none becomes impossible, also when the game is
+/// killed in the middle.
+/// </summary>
 [Collection("memory")]                      // many games at once: nobody measures memory meanwhile
-public class CampaignTests
+public sealed class CampaignTests : IDisposable
 {
+    private readonly string root = Path.Combine(Path.GetTempPath(), "zimoweave-campaign-" + Guid.NewGuid().ToString("N"));
+
+    private delegate string? Player(ref HeadlessHost host, int number);
+
+    public void Dispose()
+    {
+        try { Directory.Delete(root, true); }
+        catch (IOException) { }                         // a game that counts as killed still writes
+    }
+
+    private HeadlessHost Start(string folder, int seed) =>
+        new(new App(Files.FindAssets(), seed: seed, dataFolder: Path.Combine(root, folder)), threads: 1);
+
+    /// <summary>A new game starts with a copy of the files of the running one, which can't add anything to them.</summary>
+    private void KillAndStart(ref HeadlessHost host, int number)
+    {
+        Preferences.Current.Commit();
+        var copy = Directory.CreateDirectory(Path.Combine(root, number + "-killed"));
+        foreach (string file in Directory.GetFiles(Path.Combine(root, number.ToString()))) File.Copy(file, Path.Combine(copy.FullName, Path.GetFileName(file)));
+        host.Dispose();
+        host = Start(copy.Name, number);
+    }
+
     private static bool HasObstacle(LevelModel level) => level.worms != null || level.GetIngredients().Count > 0 || level.bosses?.Count > 0
         || level.levelType == LevelType.Multilayered;
 
     /// <summary>Plays every level that carries something on an app of its own, and tells which could not be won.</summary>
-    private static void Win(int step, Func<HeadlessHost, int, string?> play)
+    private void Win(int step, Player play)
     {
         int levels;
         using (new HeadlessHost(new App(Files.FindAssets()))) levels = GameManager.Instance.maxLevel;
@@ -20,40 +46,60 @@ public class CampaignTests
         Parallel.For(1, levels / step + 1, new ParallelOptions { MaxDegreeOfParallelism = 6 }, i =>
         {
             int number = i * step;
-            using var host = new HeadlessHost(new App(Files.FindAssets(), seed: number), threads: 1);
+            var host = Start(number.ToString(), number);
             GameManager.Instance.LoadLevel(number);
             var level = GameManager.Instance.LevelModel!;
-            if (!HasObstacle(level)) return;
-            Interlocked.Increment(ref played);
-            string? trouble = play(host, number);
-            if (trouble == null && !host.RunUntil(() => GameManager.Instance.currentLevel == number)) trouble = "it doesn't end";
-            if (trouble != null) lost.Add($"{number} ({string.Join(' ', level.GetLevelFeatures())}): {trouble}");
+            if (HasObstacle(level))
+            {
+                Interlocked.Increment(ref played);
+                string? trouble = play(ref host, number);
+                if (trouble == null && !host.RunUntil(() => GameManager.Instance.currentLevel == number)) trouble = "it doesn't end";
+                if (trouble != null) lost.Add($"{number} ({string.Join(' ', level.GetLevelFeatures())}): {trouble}");
+            }
+            host.Dispose();
         });
         Assert.True(lost.IsEmpty, string.Join('\n', lost.Order()));
         Assert.True(played > 200 / step, $"only {played} levels were played");
     }
 
-    private static string? Play(HeadlessHost host, TileManager board)
+    /// <summary>All layers of a level.</summary>
+    private static string? Play(HeadlessHost host, TileManager board, Func<string?> playBoard)
     {
         while (true)
         {
-            if (new CarefulHand(host, board).Play() is { } trouble) return trouble;
+            if (playBoard() is { } trouble) return trouble;
             if (board.multilayerComponent is not { HasMoreLayers: true }) return null;
             host.RunUntil(() => !board.endCoroutineAlreadyCalled && TileManager.boardReadyToPlay);
         }
     }
 
-    [Fact]
-    public void Every_level_with_an_obstacle_is_won_by_thinking() =>
-        Win(1, (host, number) => Play(host, RobotHand.Play(host, number).Board));
+    private static string? Think(HeadlessHost host, TileManager board) => Play(host, board, () => new CarefulHand(host, board).Play());
 
     [Fact]
-    public void A_level_that_was_left_in_the_middle_is_won_all_the_same() => Win(3, (host, number) =>
+    public void Every_level_with_an_obstacle_is_won_by_thinking() =>
+        Win(1, (ref host, number) => Think(host, RobotHand.Play(host, number).Board));
+
+    [Fact]
+    public void A_level_that_was_left_in_the_middle_is_won_all_the_same() => Win(3, (ref host, number) =>
     {
         var board = RobotHand.Play(host, number).Board;
         if (new CarefulHand(host, board).Play(moves: 12) is { } early) return early;
-        if (board.endCoroutineAlreadyCalled) return board.levelIsMultilayer ? Play(host, board) : null;
-        board.End();                                    // without a word to the game, as when it is killed
-        return Play(host, RobotHand.Continue(host).Board);
+        if (board.endCoroutineAlreadyCalled) return board.levelIsMultilayer ? Think(host, board) : null;
+        KillAndStart(ref host, number);
+        return Think(host, RobotHand.Continue(host).Board);
+    });
+
+    [Fact]
+    public void Whatever_one_does_and_whenever_the_game_is_killed_a_level_can_still_be_won() => Win(2, (ref host, number) =>
+    {
+        var board = RobotHand.Play(host, number).Board;
+        if (new ClumsyHand(host, board, number).Play(moves: 3 + number % 37) is { } early) return early;
+        if (!board.endCoroutineAlreadyCalled)
+        {
+            KillAndStart(ref host, number);
+            board = RobotHand.Continue(host).Board;
+        }
+        var (now, there) = (host, board);
+        return Play(host, board, () => new ClumsyHand(now, there, number + 1).Play());
     });
 }

@@ -10,11 +10,12 @@ public class BossTests
 
     private static readonly string[] picture = ["####.", "####.", "#####", "#####", "#####"];
 
-    private RobotHand Play(BossType type, Action<BossModel>? change = null, int bosses = 1, string[]? rows = null)
+    private RobotHand Play(BossType type, Action<BossModel>? change = null, int bosses = 1, string[]? rows = null, Action<LevelModel>? more = null)
     {
         var level = RobotHand.Level(3, rows ?? picture);
         level.bosses = [.. Enumerable.Range(0, bosses).Select(_ => new BossModel { bossType = type, lives = 2, castAbilityOnMove = [2, 2], abilities = [BossAbility.ThrowHedge] })];
         change?.Invoke(level.bosses[0]);
+        more?.Invoke(level);
         var hand = RobotHand.Play(host, model: level);
         host.Run(3);
         return hand;
@@ -77,6 +78,19 @@ public class BossTests
         Assert.False(spider.blockedCross);
         Game.ToggleInputMode();
         Assert.Equal(InputMode.Fill, Game.inputMode);
+    }
+
+    [Fact]
+    public void The_web_tears_when_all_that_could_be_crossed_lies_under_soap()
+    {
+        var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1], rows: ["###..", "###..", "#####", "#####", "...##"],
+            more: level => level.soapPattern = new int[5, 5] { { 0, 0, 0, 1, 1 }, { 0, 0, 0, 1, 1 }, { 0, 0, 0, 1, 1 }, { 0, 0, 0, 0, 0 }, { 0, 0, 0, 0, 0 } });
+        var spider = (SpiderBoss)hand.Board.theBoss!;
+        Press(hand, 4, 0);
+        Assert.True(spider.blockedCross);
+        hand.Drag(new(0, 0), new(0, 2), crosses: true);
+        host.Run(1);
+        Assert.Equal((false, false), (spider.blockedCross, spider.isDead));
     }
 
     [Fact]

@@ -67,6 +67,17 @@ public class CoverTests
     }
 
     [Fact]
+    public void New_ice_is_thin_also_where_thick_ice_lay()
+    {
+        var hand = Play(level => level.frostPattern = At(3, (1, 1, 4)), "##.", "###", "###");
+        var cell = Cell(hand, 1, 1);
+        Assert.Equal(4, ((TileFrost)cell.CurrentTile!).CurrentLayerCount);
+        cell.SolveCurrentTile(true);
+        cell.InsertAsCurrentLayer(TileType.TileFrost);
+        Assert.Equal(1, ((TileFrost)cell.CurrentTile!).CurrentLayerCount);
+    }
+
+    [Fact]
     public void Soap_is_washed_off_once_and_its_neighbours_stay()
     {
         var hand = Play(level => level.soapPattern = At(3, (1, 1, 1), (2, 1, 1)), "###", "###", "###");
@@ -94,5 +105,23 @@ public class CoverTests
         host.Run(2);
         Assert.Equal(TileState.Incorrect, bubbles[1].State);
         Assert.Equal((2, 1, 2), (Stats.bubblesDestroyed, Stats.bubblesMistakes, GameManager.Instance.livesCount));
+    }
+
+    [Fact]
+    public void Jelly_that_flies_when_the_game_is_left_lands_when_it_goes_on_and_thaws_what_is_beside_it()
+    {
+        string[] rows = ["###", "###", "###"];
+        var hand = Play(level => (level.randomBubbles, level.frostPattern) = (1, At(3, (1, 1, 4))), rows);
+        var bubble = hand.Board.Cells.First(cell => cell.IsCurrentTileType(TileType.TileBubble));
+        hand.Drag(bubble.TileIndex, bubble.TileIndex);
+        Assert.Equal(4, ((TileFrost)Cell(hand, 1, 1).CurrentTile!).CurrentLayerCount);
+        var solved = hand.Board.jellyTargets.ToArray();
+        Assert.Equal(4, solved.Length);
+        hand.Board.End();
+
+        hand = RobotHand.Continue(host, RobotHand.Level(3, rows));
+        Assert.All(solved, cell => Assert.True(hand.Board[cell].IsSolved()));
+        int neighbours = solved.Count(cell => Math.Abs(cell.x - 1) + Math.Abs(cell.y - 1) == 1);
+        Assert.Equal(4 - neighbours, ((TileFrost?)(Cell(hand, 1, 1).CurrentTile as TileFrost))?.CurrentLayerCount ?? 0);
     }
 }

@@ -51,6 +51,17 @@ public class CreatureTests
     }
 
     [Fact]
+    public void A_bee_beside_soap_is_caught_when_no_other_cell_is_open()
+    {
+        var hand = Play(level => (level.bees, level.soapPattern) = ([[0, 1], [1, 0]], new int[3, 3] { { 0, 0, 0 }, { 0, 0, 0 }, { 1, 0, 0 } }), "###", "###", "###");
+        foreach (var (x, y) in new[] { (0, 2), (1, 1), (2, 0), (2, 1), (1, 2) }) hand.Board.SolveTile(x, y);
+        Press(hand, 2, 2);                      // from here only the soap is free, and nothing but the bees could wash it off
+        Assert.True(host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
+        Press(hand, 0, 1);
+        Assert.True(hand.Board[new(0, 0)].IsDefaultBasedType());
+    }
+
+    [Fact]
     public void A_bee_at_the_edge_escapes_which_costs_a_life_and_comes_back()
     {
         var hand = Play(level => level.bees = [[1, 2]], full);
@@ -105,5 +116,27 @@ public class CreatureTests
             foreach (var cell in worm.wormCoordinates) hand.Drag(cell, cell);
         Assert.True(host.RunUntil(() => Stats.passed, 4));
         Assert.Equal((2, 3), (Stats.wormsSolvedSnapshot, Game.livesCount));
+    }
+
+    [Fact]
+    public void A_worm_board_left_while_its_last_worm_appears_is_won_with_the_lives_that_were_left()
+    {
+        static void Lay(LevelModel level)
+        {
+            (level.worms, level.levelType) = ([2], LevelType.Worm);
+            level.wormsPattern = new int[3, 3] { { 1, 2, 0 }, { 0, 0, 0 }, { 0, 0, 0 } };
+            level.FixWormLevelPattern();
+        }
+        var hand = Play(Lay, "...", "...", "...");
+        hand.Drag(new(0, 0), new(0, 0));                    // a mistake
+        hand.Drag(new(2, 0), new(2, 1));
+        Assert.False(Stats.passed);
+        hand.Board.End();
+
+        var level = RobotHand.Level(3, "...", "...", "...");
+        Lay(level);
+        RobotHand.Continue(host, level);
+        Assert.True(host.RunUntil(() => Stats.passed, 4));
+        Assert.Equal((2, 1), (Game.livesCount, Stats.mistakesMade));
     }
 }

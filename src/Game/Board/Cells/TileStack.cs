@@ -144,7 +144,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     {
         if (invokeOnSolved)
         {
-            OnTileSolved.Raise(index);
+            board.TellSolved(this);
             crossModeHelper = false;
         }
         if (forceSolveAllTrigger && tilesStack.Count > 1) tilesStack = [tilesStack[^1]];

@@ -22,6 +22,9 @@ public sealed class RegularSnapshot : BaseSnapshot
     // ---- on the board
     public List<Vector2Int> completedTiles = [], incorrectTiles = [], bubblePositions = [], beePositions = [], failedShellTiles = [];
 
+    /// <summary>Cells that a burst bubble was about to solve.</summary>
+    public List<Vector2Int> jellyTargets = [];
+
     // ---- in the grids of the level file
     public List<SlimePosition> slimePositions = [];
     public List<Vector2Int> newHedgePositions = [];
@@ -42,6 +45,13 @@ public sealed class RegularSnapshot : BaseSnapshot
     // ---- layers and live events
     public int layersCompleted, ftlScore, jarScore, iceCreamsCollectedInLevel;
     public bool allMllLayersLoaded;
+
+    /// <summary>The next boss begins afresh.</summary>
+    public void ForgetBoss()
+    {
+        (bossAttackPending, iceBossInitialThrowDone) = (false, false);
+        (bossAmountOfMoves, bossAttackThreshold, webMoves, cobwebs, hedgeBossLives, iceBossLives) = (0, 0, 0, 0, 0, 0);
+    }
 
     /// <summary>Takes over what no cell knows.</summary>
     public void HandleNonTileSave(RegularSnapshot stored)

@@ -6,7 +6,10 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class TileManager
 {
-    private bool snapshotSetupDone, resuming;
+    private bool snapshotSetupDone, resuming, telling, snapshotWaits;
+
+    /// <summary>The cells of a board that was left are being put back: nobody wins before the lives are back, too.</summary>
+    public bool IsPuttingBack => resuming;
 
     private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
 
@@ -33,7 +36,23 @@ public sealed partial class TileManager
     // ---- storing
     public void TryCreateRegularSnapshot()
     {
-        if (snapshotSetupDone && !resuming) CreateRegularSnapshot();
+        if (telling) snapshotWaits = true;
+        else if (snapshotSetupDone && !resuming) CreateRegularSnapshot();
+    }
+
+    /// <summary>
+    /// A cell is solved, and what lies round it answers. The board is stored when all have answered, not in between: ice
+    /// that missed its neighbour would never thaw.
+    /// </summary>
+    internal void TellSolved(TileStack cell)
+    {
+        bool isOuter = !telling;
+        telling = true;
+        TileStack.OnTileSolved.Raise(cell.TileIndex);
+        if (!isOuter) return;
+        telling = false;
+        if (snapshotWaits || cell.State == TileState.Incorrect) TryCreateRegularSnapshot();
+        snapshotWaits = false;
     }
 
     private void CreateRegularSnapshot()
@@ -53,7 +72,7 @@ public sealed partial class TileManager
         };
         foreach (var cell in Cells)
             if (cell.CurrentTile is { CanBeSnapshot: true } tile) tile.AddToSnapshot(snapshot);
-        snapshot.completedTiles.AddRange(jellyTargets.Except(snapshot.completedTiles).ToArray());
+        snapshot.jellyTargets = [.. jellyTargets];
         snapshot.HandleNonTileSave(RegularSnapshot);
         snapshot.canBeShown = true;
         Snapshots.OverrideRegularSnapshot(snapshot);
@@ -76,6 +95,7 @@ public sealed partial class TileManager
         (bossesKilled, Game.isLevelAltered) = (snapshot.bossesKilled, true);
         level.hedgePattern = Grid(snapshot.newHedgePositions.Select(at => (at, 1)));
         level.frostPattern = Grid(snapshot.newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));
+        level.soapPattern = Grid(snapshot.soapTiles.Select(at => (at, 1)));
         level.slimePattern = Grid(snapshot.slimePositions.Select(slime => (slime.slimePosition, slime.slimePart)));
         level.shells = level.shells?.Where(shell => !snapshot.failedShellTiles.Any(cell => LevelModel.ContainsTilePosition(shell, cell))).ToArray();
         level.bees = snapshot.beePositions.Count == 0 ? null : [.. snapshot.beePositions.Select(bee => new[] { bee.x, bee.y })];
@@ -101,7 +121,7 @@ public sealed partial class TileManager
     private void PutBack(RegularSnapshot snapshot)
     {
         Game.bonusLevelElements = snapshot.bonusLevelElements;
-        resuming = true;                            // nobody wins before the lives are back
+        resuming = true;
         foreach (var cell in snapshot.completedTiles.Where(IsTileValid)) this[cell].ForceSolveAll();
         foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid)) (this[cell].CurrentTile as TileDefault)?.SetToIncorrectState();
         solvedInOneMove.Clear();

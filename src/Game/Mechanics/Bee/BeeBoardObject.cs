@@ -25,11 +25,21 @@ public sealed class BeeBoardObject : Owner
     public BeeBoardObject(TileManager board, Vector2Int position)
     {
         (this.board, beePosition) = (board, position);
-        Listen(GameManager.OnLifeGained, () => { if (!IsGone && GetNearTilesForMovement(beePosition).Count == 0) BeeIsTrapped(); });
+        Listen(GameManager.OnLifeGained, CheckTrapped);
+        Listen(board.Settled, CheckTrapped);                // its last turn may have been cut off when the level was left
     }
 
-    private static List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
-        Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free);
+    private void CheckTrapped()
+    {
+        if (!IsGone && IsTrapped(GetNearTilesForMovement(beePosition))) BeeIsTrapped();
+    }
+
+    /// <summary>Soap leaves it room, unless no other cell is open: then nothing would ever move again.</summary>
+    private bool IsTrapped(List<Vector2Int> free) => free.TrueForAll(cell => board[cell].IsCurrentTileType(TileType.TileSoap))
+        && (free.Count == 0 || !board.Cells.Any(cell => cell.State == TileState.Default && cell.IsInteractableType()));
+
+    private List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
+        [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free).Except(board.jellyTargets)];
 
     /// <summary>What it does after a move.</summary>
     public void Decide()
@@ -42,7 +52,7 @@ public sealed class BeeBoardObject : Owner
             return;
         }
         var options = GetNearTilesForMovement(beePosition);
-        if (options.Count == 0)
+        if (IsTrapped(options))
         {
             BeeIsTrapped();
             return;

@@ -37,7 +37,7 @@ public sealed partial class TileManager
     /// <summary>At the end of the frame, when the move has settled.</summary>
     private void NextBee()
     {
-        while (beeTurns.TryDequeue(out var bee))
+        while (!endCoroutineAlreadyCalled && beeTurns.TryDequeue(out var bee))
         {
             if (bee.IsGone) continue;
             beeTurns.Enqueue(bee);

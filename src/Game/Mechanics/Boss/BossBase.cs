@@ -37,7 +37,7 @@ public abstract class BossBase : Owner
     protected BossBase(TileManager board, BossModel model)
     {
         (Board, this.model, livesCount) = (board, model, model.lives);
-        schedule = new AttackSchedule(this, board, NextAbilityReadyToCast);
+        schedule = new AttackSchedule(this, board, () => { if (!board.endCoroutineAlreadyCalled) NextAbilityReadyToCast(); });
     }
 
     /// <summary>Begins its watch. The first boss of a level appears with the board, a later one at once.</summary>
@@ -108,6 +108,7 @@ public abstract class BossBase : Owner
     private Steps OnBossKilled()
     {
         Board.bossesKilled++;
+        Snapshot.ForgetBoss();
         Board.TryCreateRegularSnapshot();
         yield return Wait.Seconds(DeathTime);
         Board.MakeNextBoss();

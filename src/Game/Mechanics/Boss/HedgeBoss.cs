@@ -53,6 +53,7 @@ public sealed class HedgeBoss : BossBase
         var look = new FairThrow(Board);
         foreach (var target in open.Where(CanTarget).Take(FairThrow.Tries))
         {
+            if (isDead) break;
             if (look.IsFair(target, layers: 1))
             {
                 yield return Start(Fire(target));

@@ -26,15 +26,20 @@ public sealed class SpiderBoss : BossBase
         Listen(TileManager.BoosterUsed, _ => CountWebMoves());
     }
 
-    private bool ShouldDestroyBoss() => Board.unsolvedSoaptiles == 0 && Board.Cells.Count(cell =>
-        cell.IsInteractableType() && !cell.ShouldBeFilled && cell.State == TileState.Default) <= FewCrosses;
+    private int GetUnsolvedXCount() =>
+        Board.Cells.Count(cell => cell.IsInteractableType() && !cell.ShouldBeFilled && cell.State == TileState.Default);
 
     private void CheckAndKillBossIfNoMoves()
     {
-        if (isDead || !Board.ObstaclesAnswer(TutorialType.SpiderBoss) || !ShouldDestroyBoss()) return;
-        Free();
-        Die();
-        Changed();
+        if (isDead || !Board.ObstaclesAnswer(TutorialType.SpiderBoss)) return;
+        int crosses = GetUnsolvedXCount();
+        if (crosses <= FewCrosses && Board.unsolvedSoaptiles == 0)
+        {
+            Free();
+            Die();
+            Changed();
+        }
+        else if (crosses == 0 && blockedCross) ClearWeb();          // one could do nothing at all
     }
 
     protected override void OnPopped(bool resumed)
@@ -45,11 +50,7 @@ public sealed class SpiderBoss : BossBase
     protected override void NextAbilityReadyToCast()
     {
         if (chillOut || isDead || cobwebs < 1) return;
-        if (ShouldDestroyBoss())
-        {
-            CheckAndKillBossIfNoMoves();
-            return;
-        }
+        if (GetUnsolvedXCount() <= FewCrosses) return;              // the rest of them lies under soap
         (chillOut, webMoves) = (true, movesToClearWeb);
         cobwebs--;
         Changed();
@@ -73,15 +74,18 @@ public sealed class SpiderBoss : BossBase
     {
         if (!blockedCross || isDead) return;
         webMoves--;
-        if (webMoves <= 0)
-        {
-            Free();
-            CastAbility();
-            chillOut = false;
-            if (cobwebs < 1) Die();
-            else Hurt.Raise();
-        }
         WebChanged.Raise();
+        if (webMoves > 0) Changed();
+        else ClearWeb();
+    }
+
+    private void ClearWeb()
+    {
+        Free();
+        CastAbility();
+        chillOut = false;
+        if (cobwebs < 1) Die();
+        else Hurt.Raise();
         Changed();
     }
 
@@ -94,7 +98,11 @@ public sealed class SpiderBoss : BossBase
 
     protected override void Store() => (Snapshot.webMoves, Snapshot.cobwebs) = (webMoves, cobwebs);
 
-    public override void Restore(RegularSnapshot snapshot) => cobwebs = Math.Max(snapshot.cobwebs, snapshot.webMoves > 0 ? 1 : 0);
+    /// <summary>A web that was on the switch is thrown again, also when it was the last one.</summary>
+    public override void Restore(RegularSnapshot snapshot)
+    {
+        if (snapshot.cobwebs > 0 || snapshot.webMoves > 0) cobwebs = Math.Max(1, snapshot.cobwebs);
+    }
 
     protected override void OnEnd()
     {

@@ -8,7 +8,7 @@ public sealed class TileBubble : Tile
 {
     private const int numberOfTilesToSolve = 3;
     internal const float PopTime = .25f, FlightTime = .55f;
-    private const float LandingTime = .3f, LockDelay = .6f;
+    private const float LandingTime = .3f;
 
     private List<Vector2Int> rndChosenTiles = [];
     private bool solveNextCorrect, hasPopped;
@@ -50,8 +50,8 @@ public sealed class TileBubble : Tile
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile);
         rndChosenTiles = Board.GetRandomTiles(numberOfTilesToSolve);
         foreach (var cell in rndChosenTiles) Board.AddSolvedInOneMove(cell);
-        Board.jellyTargets.AddRange(rndChosenTiles);
         Board.AddSolvedInOneMove(tileStack.TileIndex);
+        Board.jellyTargets.AddRange([.. rndChosenTiles, tileStack.TileIndex]);
         Popped.Raise();
         Start(Pop());
         Board.TryCreateRegularSnapshot();
@@ -71,6 +71,7 @@ public sealed class TileBubble : Tile
     private void Deactivate()
     {
         var cell = tileStack;
+        Board.jellyTargets.Remove(cell.TileIndex);
         cell.CurrentTileSolved(false);
         cell.SolveCurrentTile(solveNextCorrect);
     }
@@ -84,19 +85,11 @@ public sealed class TileBubble : Tile
         CountMove(board[cell].ShouldBeFilled);
         board.jellyTargets.Remove(cell);
         board.SolveTile(cell.x, cell.y);
-        if (board.lockController.Active)
-        {
-            yield return Wait.Seconds(LockDelay);
-            if (board[cell].lockFaded) board[cell].lockFaded = true;
-        }
         TileManager.moveEnded.Raise();
     }
 
-    /// <summary>The cell of a bubble that is bursting is solved on a board that is resumed.</summary>
     public override void AddToSnapshot(BaseSnapshot snapshot)
     {
-        if (snapshot is not RegularSnapshot regular) return;
-        if (tileStack.State != TileState.Solving) regular.bubblePositions.Add(tileStack.TileIndex);
-        else regular.completedTiles.Add(tileStack.TileIndex);
+        if (!hasPopped) (snapshot as RegularSnapshot)?.bubblePositions.Add(tileStack.TileIndex);
     }
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Bubbles on the board.</summary>
 public sealed partial class TileManager
 {
-    /// <summary>Cells to which jelly is on its way: for a stored board they are solved.</summary>
+    /// <summary>Cells that a burst bubble is about to solve. On a board that was left it solves them when the board has entered.</summary>
     internal readonly List<Vector2Int> jellyTargets = [];
 
     /// <summary>Open plain cells by chance; fewer, when there are no more.</summary>
@@ -20,5 +20,16 @@ public sealed partial class TileManager
         if (IsResumed) positions = [.. RegularSnapshot.bubblePositions.Where(IsTileValid)];
         else if (loadedLevel.randomBubbles > 0 && positions.Count == 0) positions = GetRandomTiles(loadedLevel.randomBubbles);
         foreach (var cell in positions) this[cell].InsertAsCurrentLayer(TileType.TileBubble);
+        if (IsResumed) jellyTargets.AddRange(RegularSnapshot.jellyTargets.Where(IsTileValid));
+    }
+
+    private void LandJelly()
+    {
+        foreach (var cell in jellyTargets.ToArray())
+        {
+            jellyTargets.Remove(cell);
+            SolveTile(cell.x, cell.y);
+        }
+        solvedInOneMove.Clear();
     }
 }

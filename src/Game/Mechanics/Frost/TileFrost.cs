@@ -23,7 +23,7 @@ public sealed class TileFrost : Tile
     public override void Init(TileStack tileStack)
     {
         base.Init(tileStack);
-        CurrentLayerCount = Math.Clamp(LayersInLevel(tileStack.GetMatrixIndex()), 1, MostLayers);
+        CurrentLayerCount = TileManager.boardReadyToPlay ? 1 : Math.Clamp(LayersInLevel(tileStack.GetMatrixIndex()), 1, MostLayers);
         nearTiles = Neighbours();
         Listen(TileStack.OnTileSolved, CheckCorrect);
     }

@@ -28,8 +28,10 @@ public sealed class ShellBoardObject : Owner
     public readonly Signal Warned = new();
     /// <summary>A water cell was solved.</summary>
     public readonly Signal<Vector2Int> WaterSolved = new();
-    /// <summary>It opened (true) or broke; a resumed board shows nothing of it.</summary>
+    /// <summary>It opens (true) or breaks; one that had opened before the level was left just goes.</summary>
     public readonly Signal<bool> Finished = new();
+    /// <summary>Its cells are free.</summary>
+    public readonly Signal Freed = new();
 
     private static GameManager Game => GameManager.Instance;
 
@@ -149,5 +151,6 @@ public sealed class ShellBoardObject : Owner
             if (tile.IsCurrentTileType(TileType.TileShell)) tile.SolveCurrentTile(true);
         TileManager.moveEnded.Raise();
         TileManager.resetCrossMode.Raise(Game.inputMode);
+        Freed.Raise();
     }
 }

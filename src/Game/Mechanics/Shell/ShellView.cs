@@ -33,6 +33,7 @@ public sealed class ShellView : Node
             Redraw();
         });
         Listen(shell.Warned, () => Tween(1.2f, t => { alarm = MathF.Abs(MathF.Sin(t * MathF.PI * 3)) * (1 - t); Redraw(); }, Ease.Linear));
+        Listen(shell.Freed, Remove);
         Listen(shell.Finished, isOpened => Start(isOpened ? GiveReward() : Shut()));
         picture.Tween(.5f, t => picture.Scale = t, Ease.Settle);
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
@@ -52,14 +53,12 @@ public sealed class ShellView : Node
         if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.PlayLifeStrike(pearl);
         else BonusElementUi.BonusElementEvent.Raise(pearl, null, LevelFeatures.Shell);
         yield return Tween(.5f, t => Opacity = 1 - t, Ease.In);
-        Remove();
     }
 
     private Steps Shut()
     {
         yield return Tween(.3f, t => picture.Turn = .2f * t, Ease.Punch(4));
         yield return Tween(.7f, t => (picture.Scale, wake, Opacity) = (1 - .5f * t, 1 - t, 1 - t * t), Ease.In);
-        Remove();
     }
 
     protected override void Draw(Pen pen)

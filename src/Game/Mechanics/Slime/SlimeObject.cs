@@ -50,10 +50,10 @@ public sealed class SlimeObject : Owner
         }
     }
 
-    private static Vector2Int? Choose(Vector2Int from)
+    private Vector2Int? Choose(Vector2Int from)
     {
-        var free = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, ground);
-        return free.Count == 0 ? null : free[App.Current.Random.Next(free.Count)];
+        var free = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, ground).Except(board.jellyTargets).ToArray();
+        return free.Length == 0 ? null : free[App.Current.Random.Next(free.Length)];
     }
 
     private void MoveToPosition(Vector2Int position)

@@ -66,9 +66,9 @@ public sealed class WormBoard : Owner
     private Steps OnWormSolved(WormBody worm, bool isResumed)
     {
         worm.solved = true;
-        if (LastWormCondition) BlockInput(true);
         if (!isResumed)
         {
+            if (LastWormCondition) BlockInput(true);
             Game.levelStats.wormsSolvedSnapshot++;
             Game.AddBonusElementsScore(LevelFeatures.Worm);
             yield return Wait.Seconds(.23f);
@@ -88,7 +88,7 @@ public sealed class WormBoard : Owner
     /// <summary>Ends the level when every worm is found and seen.</summary>
     public void CheckForWorms()
     {
-        if (!LastWormCondition || instantiatedWorms > 0) return;
+        if (!LastWormCondition || instantiatedWorms > 0 || board.IsPuttingBack) return;
         if (Game.IsTutorial) BlockInput(false);
         else Game.EndGame(true);
     }

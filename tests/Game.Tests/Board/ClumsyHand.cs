@@ -1,0 +1,75 @@
+using Engine;
+using Zimoweave;
+
+/// <summary>
+/// Plays as nobody should: cells in any order, mistakes, boosters, locked lines. It knows the picture and gets its lives
+/// back, so whatever it does, the level has to stay one that can be won.
+/// </summary>
+public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
+{
+    private readonly Random chance = new(seed);
+
+    private static GameManager Game => GameManager.Instance;
+    private bool IsOver => board.endCoroutineAlreadyCalled;
+    private bool CanPlay => TileManager.boardReadyToPlay && !InputBlockerController.IsInputBlocked(BlockerType.Board);
+
+    /// <summary>Plays until the level has ended, or at most so many moves: then the finger is still down.</summary>
+    public string? Play(int moves = int.MaxValue)
+    {
+        int idle = 0;
+        for (int i = 0; i < moves; i++)
+        {
+            Game.livesCount = 6;
+            if (!host.RunUntil(() => IsOver || CanPlay, 15)) return "the board stays blocked";
+            if (IsOver) return null;
+            if (chance.Next(25) == 0) UseBooster();
+            else if (chance.Next(25) == 0) board.OnPairHolderTapped(AnyStrip);
+            else if (!Drag()) idle++;
+            else idle = 0;
+            if (idle > 4) return $"{board.Cells.Count(cell => !cell.IsSolved())} cells are left, and none can be played";
+            if (i == moves - 1) host.Step(chance.Next(1, 6));
+            else Release();
+        }
+        return null;
+    }
+
+    private PairHolder AnyStrip => board.PairHolders[chance.Next(board.PairHolders.Count)];
+
+    private bool Drag()
+    {
+        var open = board.Cells.Where(cell => cell is { State: TileState.Default, lockFaded: false }
+            && cell.IsInteractableType() && !(Game.isInputModeLocked && cell.ShouldBeFilled)).ToArray();
+        if (open.Length == 0)
+        {
+            board.lockController.Reset();
+            host.Run(1);
+            return false;
+        }
+        var from = open[chance.Next(open.Length)];
+        bool crosses = Game.isInputModeLocked || from.ShouldBeFilled == (chance.Next(20) == 0);
+        if (Game.inputMode == InputMode.Cross != crosses) Game.ToggleInputMode();
+        var (to, way) = (from.TileIndex, chance.Next(2) == 0 ? new Vector2Int(1, 0) : new Vector2Int(0, 1));
+        for (int left = chance.Next(4); left > 0 && board.IsTileValid(to + way) && board[to + way].ShouldBeFilled != crosses; left--) to += way;
+        board.playerInput.PressOn(from.TileIndex);
+        board.playerInput.DragTo(to);
+        return true;
+    }
+
+    private void Release()
+    {
+        board.playerInput.Release();
+        if (chance.Next(3) == 0) host.Step(chance.Next(1, 40));
+        else host.RunUntil(() => !board.dragActive, 2);
+    }
+
+    private void UseBooster()
+    {
+        var booster = TileManager.Boosters[chance.Next(3)];
+        Game.playerInfo.Currencies.Increase(booster, 1, "test", "test");
+        board.ActivateBooster(booster);
+        if (booster == Consumable.BoosterPaint) board.OnPairHolderTapped(AnyStrip);
+        else board.UseBoosterOn(new(chance.Next(board.GridSize.x), chance.Next(board.GridSize.y)));
+        host.RunUntil(() => !Game.boosterInUse, 5);
+        if (Game.boosterActive != Consumable.None) board.ActivateBooster(Consumable.None);
+    }
+}
