@@ -14,7 +14,14 @@ public sealed class Obstacles : Page
         Both("bubbles", level => level.randomBubbles = 8);
         Both("slime", level => level.slimePattern = Grid((r, c) => r == 2 && c is > 2 and < 7 ? c - 2 : (r, c) == (3, 6) ? 5 : 0));
         Both("bees", level => level.bees = [[6, 4], [2, 5]]);
-        Both("shells", level => level.shells = [[[6, 3], [6, 4], [7, 3], [7, 4]], [[2, 7]]]);
+        Both("shells", Shells);
+        Play("obstacle shells half open", host =>
+        {
+            Open(host, Shells);
+            var board = GameManager.Instance.tileManager!;
+            foreach (var cell in board.Shells.SelectMany(shell => shell.nearTiles.Skip(3)).ToArray()) board[cell].SolveDefaultState();
+            host.Run(1);
+        });
         Boss(BossType.HedgeBoss, 2);
         Boss(BossType.IceBoss, 1);
         Boss(BossType.SpiderBoss, 1);
@@ -41,6 +48,8 @@ public sealed class Obstacles : Page
             host.Run(row == 9 ? 2 : 1.3f);
         }
     });
+
+    private static void Shells(LevelModel level) => level.shells = [[[6, 3], [6, 4], [7, 3], [7, 4]], [[2, 7]]];
 
     private static void Worms(LevelModel level)
     {

@@ -3,14 +3,22 @@ namespace Zimoweave;
 /// <summary>A clear bubble with jelly in it. The cell can be seen through it: it is played like any other.</summary>
 public sealed class TileBubbleView : TileView
 {
-    private static readonly Color skin = new(0x707FD0FF), rim = new(0xD05BB4F2), light = new(0xF0FFFFFF);
-    private float time;
+    private static readonly Color skin = new(0x507FD0FF), rim = new(0xD05BB4F2), light = new(0xF0FFFFFF);
 
     protected override void OnEnter()
     {
         base.OnEnter();
-        time = App.Current.Random.NextSingle() * 4;
+        Start(Wobble());
         Listen(((TileBubble)Tile).Popped, () => Tween(TileBubble.PopTime, t => Scale = 1 + .3f * t, Ease.Out));
+    }
+
+    private Steps Wobble()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(2 + App.Current.Random.NextSingle() * 6);
+            yield return Tween(.8f, t => Shift = new Vector2(0, -5 * t), Ease.Punch(2));
+        }
     }
 
     protected override object? PaintKey => "";
@@ -19,7 +27,7 @@ public sealed class TileBubbleView : TileView
     {
         var all = new Rect(2, 2, Extent.X - 2, Extent.Y - 2);
         float radius = all.Width / 2;
-        pen.Icon("jelly", Rect.Create(Extent.X * .26f, Extent.Y * .27f, Extent.X * .48f, Extent.Y * .48f));
+        pen.Icon("jelly", Rect.Create(Extent.X * .18f, Extent.Y * .18f, Extent.X * .64f, Extent.Y * .64f));
         pen.Box(all, radius, skin);
         pen.Edge(all, radius, 5, rim);
         pen.Box(Rect.Create(Extent.X * .22f, Extent.Y * .16f, Extent.X * .3f, Extent.Y * .13f), 6, light);

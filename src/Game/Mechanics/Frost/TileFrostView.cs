@@ -1,14 +1,18 @@
 namespace Zimoweave;
 
-/// <summary>A block of ice. Its bars tell how many layers are left, its colour how thick they are.</summary>
+/// <summary>A block of ice with as many snowflakes as it has layers, like the dots of a die; thick ice is darker, too.</summary>
 public sealed class TileFrostView : TileView
 {
     private static readonly Fill[] ice =
     [
         new(new(0xFFE4F8FF), new(0xFFB5E4FA)), new(new(0xFFC5EEFF), new(0xFF8ED2F5)),
-        new(new(0xFFA5E0FC), new(0xFF63B9EC)), new(new(0xFF85CDF5), new(0xFF429DDC)),
+        new(new(0xFFA9E0FB), new(0xFF6FBFEE)), new(new(0xFF8BCDF4), new(0xFF4FA5E0)),
     ];
-    private static readonly Color crack = new(0xC0FFFFFF), bar = new(0xFF2E6FA8);
+    private static readonly Vector2[][] dots =
+    [
+        [new(.5f)], [new(.28f), new(.72f)], [new(.5f, .27f), new(.27f, .7f), new(.73f, .7f)], [new(.28f), new(.72f, .28f), new(.28f, .72f), new(.72f)],
+    ];
+    private static readonly Color crack = new(0xC0FFFFFF), snow = new(0xD8FFFFFF);
     private float gleam = -1;
 
     private TileFrost Frost => (TileFrost)Tile;
@@ -40,9 +44,12 @@ public sealed class TileFrostView : TileView
         var all = new Rect(0, 0, Extent.X, Extent.Y);
         pen.Box(all, 16, ice[layers - 1]);
         pen.Edge(all, 16, 5, crack);
-        pen.Icon("snowflake", Rect.Create(Extent.X * .2f, Extent.Y * .07f, Extent.X * .6f, Extent.Y * .6f));
-        float left = (Extent.X - (layers * 14 - 4)) / 2;
-        for (int i = 0; i < layers; i++) pen.Box(Rect.Create(left + i * 14, Extent.Y - 18, 10, 10), 4, bar);
+        float size = Extent.X * (layers == 1 ? .66f : .42f);
+        foreach (var dot in dots[layers - 1])
+        {
+            pen.Circle(dot * Extent, size * .5f, snow);
+            pen.Icon("snowflake", Rect.Create(Extent.X * dot.X - size / 2, Extent.Y * dot.Y - size / 2, size, size));
+        }
     }
 
     protected override void Draw(Pen pen)

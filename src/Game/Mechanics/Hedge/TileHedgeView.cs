@@ -1,15 +1,21 @@
 namespace Zimoweave;
 
-/// <summary>A round bush that fills its cell; when it goes, its leaves fly.</summary>
+/// <summary>A bush that fills its cell. Who taps it is looked at from inside; when it goes, its leaves fly.</summary>
 public sealed class TileHedgeView : TileView
 {
     private static readonly Color ground = new(0xFF3C9A5B);
+
+    private float peek;
 
     protected override void OnEnter()
     {
         base.OnEnter();
         var hedge = (TileHedge)Tile;
-        Listen(hedge.Budged, () => Tween(.4f, t => Turn = .12f * t, Ease.Punch(4)));
+        Listen(hedge.Budged, () =>
+        {
+            Tween(.4f, t => Turn = .12f * t, Ease.Punch(4));
+            Tween(1.2f, t => { peek = t; Redraw(); }, Ease.Punch(1));
+        });
         Listen(hedge.Tapped, () => Tween(TileHedge.TapTime, t => Scale = 1 - .35f * t, Ease.In));
     }
 
@@ -21,6 +27,11 @@ public sealed class TileHedgeView : TileView
         pen.Box(all, 16, ground);
         all.Inflate(5, 5);
         pen.Icon("hedge", all);
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        if (peek > .05f) Eyes.Draw(pen, Extent / 2, Extent.X * .19f, Extent.X * .17f * Math.Min(1, peek * 2), new(0, 3));
     }
 
     public override void Leave() => Fly("leafy-green", 4);

@@ -8,7 +8,7 @@ public sealed class ShellView : Node
     private readonly BoardView view;
     private readonly ShellBoardObject shell;
     private readonly Rect block;
-    private readonly Icon picture;
+    private readonly Clam picture;
     private float wake, alarm;
 
     public ShellView(BoardView view, ShellBoardObject shell)
@@ -18,26 +18,43 @@ public sealed class ShellView : Node
         block = new Rect(corners.Min(c => c.X), corners.Min(c => c.Y), corners.Max(c => c.X) + BoardView.Cell, corners.Max(c => c.Y) + BoardView.Cell);
         Children =
         [
-            picture = new Icon("oyster", block.Width * .92f) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(block.MidX, block.MidY) },
+            picture = new Clam
+            {
+                Width = block.Width * .9f, Height = block.Height * .9f, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(block.MidX, block.MidY),
+            },
         ];
     }
 
     protected override void OnEnter()
     {
-        if (shell.shellTriggered) wake = 1;
-        Listen(shell.Triggered, () => Tween(.5f, t => { wake = t; Redraw(); }));
+        Listen(shell.Triggered, () =>
+        {
+            picture.IsAwake = true;
+            OpenTo(Solved);
+            Tween(.5f, t => { wake = t; Redraw(); });
+        });
         Listen(shell.WaterSolved, cell =>
         {
             view.Burst(cell, 8, SKColors.White, new(0xFF8FDCF8), new(0xFF45C3F0));
             picture.Tween(.35f, t => picture.Turn = .14f * t, Ease.Punch(3));
+            OpenTo(Solved);
             Redraw();
         });
-        Listen(shell.Warned, () => Tween(1.2f, t => { alarm = MathF.Abs(MathF.Sin(t * MathF.PI * 3)) * (1 - t); Redraw(); }, Ease.Linear));
+        Listen(shell.Warned, () => Tween(1.2f, t => { picture.Gaze = new(MathF.Sin(t * 14) * (1 - t), 0); alarm = MathF.Abs(MathF.Sin(t * MathF.PI * 3)) * (1 - t); Redraw(); }, Ease.Linear));
         Listen(shell.Freed, Remove);
         Listen(shell.Finished, isOpened => Start(isOpened ? GiveReward() : Shut()));
         picture.Tween(.5f, t => picture.Scale = t, Ease.Settle);
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         if (!isResumed) Listen(GameManager.OnEnterLevelAnimationFinished, ComeUp);
+    }
+
+    /// <summary>It opens with the water, and wide only at the end.</summary>
+    private float Solved => .15f + .5f * shell.nearTiles.Count(view.IsSolved) / shell.nearTiles.Count;
+
+    private void OpenTo(float width)
+    {
+        float from = picture.Open;
+        picture.Tween(.35f, t => picture.Open = from + (width - from) * t, Ease.Settle);
     }
 
     private void ComeUp()
@@ -48,6 +65,7 @@ public sealed class ShellView : Node
 
     private Steps GiveReward()
     {
+        OpenTo(1);
         var pearl = Add(new Icon(shell.RewardIsLife ? "red-heart" : "coin", 90) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = picture.Offset });
         yield return Tween(.55f, t => (pearl.Shift, pearl.Scale, picture.Scale) = (new Vector2(0, -70 * t), .4f + .8f * t, 1 + .15f * t), Ease.Settle);
         if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.PlayLifeStrike(pearl);
@@ -57,7 +75,9 @@ public sealed class ShellView : Node
 
     private Steps Shut()
     {
+        OpenTo(0);
         yield return Tween(.3f, t => picture.Turn = .2f * t, Ease.Punch(4));
+        picture.IsAwake = false;
         yield return Tween(.7f, t => (picture.Scale, wake, Opacity) = (1 - .5f * t, 1 - t, 1 - t * t), Ease.In);
     }
 

@@ -70,18 +70,7 @@ public sealed class SlimeView : Node
     private void Face(Pen pen, Vector2[] places)
     {
         var look = places.Length > 1 && places[0] != places[1] ? Vector2.Normalize(places[0] - places[1]) * 5 : new Vector2(0, 3);
-        bool blinks = wobble % 3.7f < .12f;
-        foreach (int side in new[] { -1, 1 })
-        {
-            var at = places[0] + new Vector2(side * 13, -5) + look;
-            if (blinks)
-            {
-                pen.Line(at - new Vector2(6, 0), at + new Vector2(6, 0), 4, eye);
-                continue;
-            }
-            pen.Circle(at, 10, SKColors.White);
-            pen.Circle(at + look * .6f, 5.5f, eye);
-        }
+        Eyes.Draw(pen, places[0] + new Vector2(0, -5) + look, 14, 12, look * .6f, shut: wobble % 3.7f < .12f);
         pen.Line(places[0] + look + new Vector2(-6, 13), places[0] + look + new Vector2(6, 13), 4, eye);
     }
 }

@@ -1,10 +1,10 @@
 namespace Zimoweave;
 
-/// <summary>Foam. Neighbouring cells join into one patch without a gap.</summary>
+/// <summary>Foam. Neighbouring cells join into one cloud without a gap; its open edges are round puffs.</summary>
 public sealed class TileSoapView : TileView
 {
-    private static readonly Color foam = new(0xFFFDF6FF), shadow = new(0xFFDCCBF5), shine = new(0xFFFFFFFF), drop = new(0xB0C7A8F0);
-    private const float Gap = 12, Round = 24;
+    private static readonly Color rim = new(0xFFC3A9EE), foam = new(0xFFF6EDFF), puff = new(0xFFFFFFFF), drop = new(0xFFD9C3F7);
+    private const float Gap = 6, Rim = 5;
 
     private bool IsSoap(int up, int right)
     {
@@ -20,23 +20,34 @@ public sealed class TileSoapView : TileView
         Listen(TileManager.moveEnded, Repaint);
     }
 
-    protected override object? PaintKey => Joined;
+    protected override object? PaintKey => (Joined, IsSoap(-1, 1));
 
     protected override void Paint(Pen pen)
     {
-        var (up, down, left, right) = Joined;
-        var all = new Rect(0, 0, Extent.X, Extent.Y);
-        var wide = new Rect(left ? -Gap : 0, up ? -Gap : 0, Extent.X + (right ? Gap : 0), Extent.Y + (down ? Gap : 0));
-        pen.Box(all, Round, foam);
-        if (left || right) pen.Box(new Rect(left ? wide.Left : Round, 0, right ? wide.Right : Extent.X - Round, Extent.Y), 0, foam);
-        if (up || down) pen.Box(new Rect(0, up ? wide.Top : Round, Extent.X, down ? wide.Bottom : Extent.Y - Round), 0, foam);
-        if (!down) pen.Box(new Rect(left ? wide.Left : Round / 2, Extent.Y - 9, right ? wide.Right : Extent.X - Round / 2, Extent.Y - 2), 3, shadow);
-        if (!up) pen.Box(new Rect(left ? wide.Left : Round / 2, 4, right ? wide.Right : Extent.X - Round / 2, 9), 3, shine);
-        foreach (var (x, y, r) in new[] { (.3f, .34f, 13f), (.66f, .28f, 8f), (.62f, .66f, 15f), (.28f, .72f, 7f) })
+        Cloud(pen, rim, 0);
+        Cloud(pen, foam, Rim);
+        foreach (var (x, y, r) in new[] { (.32f, .36f, 17f), (.7f, .27f, 10f), (.66f, .7f, 13f) })
         {
             var at = new Vector2(Extent.X * x, Extent.Y * y);
             pen.Circle(at, r, drop);
-            pen.Circle(at - new Vector2(r * .3f), r * .45f, shine);
+            pen.Circle(at + new Vector2(r * .12f), r * .72f, foam);
+            pen.Circle(at - new Vector2(r * .35f), r * .3f, puff);
+        }
+    }
+
+    /// <summary>The cell with its puffs, a little smaller on its open sides.</summary>
+    private void Cloud(Pen pen, Color colour, float less)
+    {
+        var (up, down, left, right) = Joined;
+        var all = new Rect(left ? -Gap : less, up ? -Gap : less, Extent.X - (right ? -Gap : less), Extent.Y - (down ? -Gap : less));
+        pen.Box(all, 6, colour);
+        if (down && right && IsSoap(-1, 1)) pen.Box(new Rect(Extent.X, Extent.Y, all.Right, all.Bottom), 0, colour);
+        foreach (float along in new[] { .2f, .5f, .8f })
+        {
+            if (!up) pen.Circle(new(Extent.X * along, 10), 15 - less, colour);
+            if (!down) pen.Circle(new(Extent.X * along, Extent.Y - 10), 15 - less, colour);
+            if (!left) pen.Circle(new(10, Extent.Y * along), 15 - less, colour);
+            if (!right) pen.Circle(new(Extent.X - 10, Extent.Y * along), 15 - less, colour);
         }
     }
 }

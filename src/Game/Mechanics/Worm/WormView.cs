@@ -63,11 +63,7 @@ public sealed class WormView : Node
     private void Face(Pen pen, Vector2[] seen)
     {
         pen.Circle(seen[0], Thick / 2 + 4, colour.Body);
-        foreach (int side in new[] { -1, 1 })
-        {
-            pen.Circle(seen[0] + new Vector2(side * 11, -6), 9, SKColors.White);
-            pen.Circle(seen[0] + new Vector2(side * 11, -5), 5, Palette.Ink);
-        }
+        Eyes.Draw(pen, seen[0] + new Vector2(0, -6), 12, 11, new(0, 1), shut: time % 3.3f < .12f);
         pen.Line(seen[0] + new Vector2(-6, 12), seen[0] + new Vector2(6, 12), 4, Palette.Ink);
     }
 }

@@ -1,0 +1,34 @@
+namespace Zimoweave;
+
+/// <summary>A piece of honeycomb: on this cell the bee sits, and nobody plays here.</summary>
+public sealed class TileBeeView : TileView
+{
+    private static readonly Fill honey = new(new(0xFFFFF6CF), new(0xFFFFE79A));
+    private static readonly Color comb = new(0xFFFFCB5C);
+
+    protected override object? PaintKey => "";
+
+    protected override void Paint(Pen pen)
+    {
+        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 14, honey);
+        foreach (var (x, y) in new[] { (.5f, .5f), (0, .2f), (1, .2f), (0, .8f), (1, .8f) }) Hexagon(pen, new(Extent.X * x, Extent.Y * y), Extent.X * .3f);
+    }
+
+    private void Hexagon(Pen pen, Vector2 middle, float size)
+    {
+        for (int i = 0; i < 6; i++)
+        {
+            Vector2 a = Corner(i), b = Corner(i + 1);
+            if (IsInside(a) && IsInside(b)) pen.Line(a, b, 4, comb);
+        }
+
+        Vector2 Corner(int i) => middle + size * new Vector2(MathF.Sin(i * MathF.PI / 3), MathF.Cos(i * MathF.PI / 3));
+        bool IsInside(Vector2 p) => p.X > 3 && p.X < Extent.X - 3 && p.Y > 3 && p.Y < Extent.Y - 3;
+    }
+
+    public override void Leave() => Tween(.3f, t =>
+    {
+        Opacity = 1 - t;
+        if (t >= 1) Remove();
+    });
+}
