@@ -3,7 +3,7 @@ using Xunit;
 
 public class PreferencesTests
 {
-    private readonly string folder = Path.Combine(Path.GetTempPath(), "preferences-" + Guid.NewGuid().ToString("N"));
+    private readonly string folder = Files.PassingFolder();
     private string Store => Path.Combine(folder, "preferences.db");
 
     private Preferences Start()

@@ -102,7 +102,7 @@ public class ContinueTests
     [InlineData(true, 200, 1)]
     public void What_was_paid_and_the_life_it_buys_stay_together(bool quits, int coins, int lives)
     {
-        string folder = Path.Combine(Path.GetTempPath(), "zimoweave-paid-" + Guid.NewGuid().ToString("N"));
+        string folder = Files.PassingFolder();
         host = new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
         Lose(60, 1000);
         host.Tap(Button("continue")!);

@@ -5,8 +5,7 @@ using Zimoweave;
 /// <summary>The lessons as a player goes through them, with a hand that only does what is shown.</summary>
 public class LessonTests
 {
-    private readonly string folder =
-        Path.Combine(Path.GetTempPath(), "zimoweave-lessons-" + Guid.NewGuid().ToString("N"));
+    private readonly string folder = Files.PassingFolder();
     private HeadlessHost host;
 
     public LessonTests() => host = Start();

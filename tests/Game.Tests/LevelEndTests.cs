@@ -4,7 +4,7 @@ using Zimoweave;
 
 public class LevelEndTests
 {
-    private readonly string folder = Path.Combine(Path.GetTempPath(), "zimoweave-end-" + Guid.NewGuid().ToString("N"));
+    private readonly string folder = Files.PassingFolder();
     private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
     private readonly List<string> heard = [];
 
@@ -102,7 +102,7 @@ public class LevelEndTests
 
     private (int Level, int Coins, int Energy, bool Board) AfterKill()
     {
-        string copy = Directory.CreateTempSubdirectory("zimoweave-killed-").FullName;
+        string copy = Directory.CreateDirectory(Files.PassingFolder()).FullName;
         foreach (string file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
         using var next = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: copy));
         return Now();

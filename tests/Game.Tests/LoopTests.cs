@@ -93,7 +93,7 @@ public class LoopTests
     [Theory, InlineData("continue"), InlineData("quit")]
     public void A_level_that_was_left_waits_for_the_player(string choice)
     {
-        string folder = Path.Combine(Path.GetTempPath(), "zimoweave-left-" + Guid.NewGuid().ToString("N"));
+        string folder = Files.PassingFolder();
         using var yesterday = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
         Game.playerInfo.AcceptTC();
         var hand = RobotHand.Play(yesterday, 60);

@@ -46,7 +46,7 @@ public sealed partial class App : Owner
     public App(string assets, int? seed = null, string? dataFolder = null)
     {
         current = this;
-        DataFolder = dataFolder ?? Path.Combine(Path.GetTempPath(), "zimoweave-" + Guid.NewGuid().ToString("N"));
+        DataFolder = dataFolder ?? Files.PassingFolder();
         Input = new Input(this);
         Assets = new Assets(assets);
         Random = seed is { } s ? new Random(s) : new Random();

@@ -1,8 +1,38 @@
+using System.Diagnostics;
+
 namespace Engine;
 
 /// <summary>Where the game's own files lie.</summary>
 public static class Files
 {
+    private const string PassingPrefix = "zimoweave-run-";
+
+    private static readonly Lazy<string> passing = new(() =>
+    {
+        ClearAwayOldRuns();
+        return Path.Combine(Path.GetTempPath(), PassingPrefix + Environment.ProcessId);
+    });
+
+    /// <summary>A test run is often ended before it can clear up: the next one does it.</summary>
+    private static void ClearAwayOldRuns()
+    {
+        foreach (string folder in Directory.GetDirectories(Path.GetTempPath(), PassingPrefix + "*"))
+        {
+            bool runs = int.TryParse(folder[(folder.LastIndexOf('-') + 1)..], out int id) && IsRunning(id);
+            try { if (!runs) Directory.Delete(folder, recursive: true); }
+            catch (IOException) { }                     // another run was quicker
+        }
+    }
+
+    private static bool IsRunning(int process)
+    {
+        try { return !Process.GetProcessById(process).HasExited; }
+        catch (ArgumentException) { return false; }
+    }
+
+    /// <summary>The name of a new folder that passes with the process: for tests and pictures.</summary>
+    public static string PassingFolder() => Path.Combine(passing.Value, Guid.NewGuid().ToString("N"));
+
     /// <summary>The folder "assets" beside the program or above it.</summary>
     public static string FindAssets()
     {

@@ -10,7 +10,7 @@ using Zimoweave;
 [Collection("memory")]                      // many games at once: nobody measures memory meanwhile
 public sealed class CampaignTests : IDisposable
 {
-    private readonly string root = Path.Combine(Path.GetTempPath(), "zimoweave-campaign-" + Guid.NewGuid().ToString("N"));
+    private readonly string root = Files.PassingFolder();
 
     private delegate string? Player(ref HeadlessHost host, int number);
 

@@ -97,7 +97,7 @@ public class LevelModelTests
     [Fact]
     public void The_game_keeps_its_level_when_the_next_file_is_broken()
     {
-        string assets = Directory.CreateTempSubdirectory("zimoweave-levels-").FullName;
+        string assets = Directory.CreateDirectory(Files.PassingFolder()).FullName;
         Directory.CreateDirectory(Path.Combine(assets, "Levels/Islands"));
         Directory.CreateDirectory(Path.Combine(assets, "settings"));
         File.Copy(Path.Combine(Files.FindAssets(), "settings/ConfigVariables.json"),

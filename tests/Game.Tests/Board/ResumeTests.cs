@@ -5,7 +5,7 @@ using Zimoweave;
 /// <summary>The game is killed: what then stands on the disk is all that the next start knows.</summary>
 public sealed class ResumeTests : IDisposable
 {
-    private readonly string root = Path.Combine(Path.GetTempPath(), "zimoweave-resume-" + Guid.NewGuid().ToString("N"));
+    private readonly string root = Files.PassingFolder();
     // a level of the campaign without obstacles
     private const int Plain = 73;
     private int starts;

@@ -33,7 +33,7 @@ public class KilledWhileSavingTests
     [Fact]
     public void The_store_opens_and_holds_the_last_committed_state_whole() => Parallel.For(0, 8, lane =>
     {
-        string folder = Path.Combine(Path.GetTempPath(), "killed-" + Guid.NewGuid().ToString("N"));
+        string folder = Files.PassingFolder();
         for (int i = lane; i < kills; i += 8)
         {
             int told = PlayAndKill(folder);
@@ -49,7 +49,11 @@ public class KilledWhileSavingTests
     private static int PlayAndKill(string folder)
     {
         string[] command = [typeof(KilledWhileSavingTests).Assembly.Location, folder];
-        using var child = Process.Start(new ProcessStartInfo("dotnet", command) { RedirectStandardOutput = true })!;
+        using var child = Process.Start(new ProcessStartInfo("dotnet", command)
+        {
+            RedirectStandardOutput = true,
+            Environment = { ["DOTNET_EnableDiagnostics"] = "0" },          // a killed process would leave its pipes
+        })!;
         int told = int.Parse(child.StandardOutput.ReadLine()!);
         Thread.Sleep(Random.Shared.Next(30));
         child.Kill();

@@ -4,7 +4,7 @@ using Zimoweave;
 
 public class SaveSystemTests
 {
-    private readonly string folder = Path.Combine(Path.GetTempPath(), "saves-" + Guid.NewGuid().ToString("N"));
+    private readonly string folder = Files.PassingFolder();
     private App Start() => new(Files.FindAssets(), dataFolder: folder);
 
     [Fact]

@@ -25,7 +25,7 @@ public class HudTests
     [Fact]
     public void A_player_whose_save_was_damaged_is_told()
     {
-        string folder = Directory.CreateTempSubdirectory().FullName;
+        string folder = Directory.CreateDirectory(Files.PassingFolder()).FullName;
         File.WriteAllText(Path.Combine(folder, "preferences.db"), new string('?', 5000));
         var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder));
         ZimoweaveGame.Start(host.App);
