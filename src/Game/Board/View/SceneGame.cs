@@ -59,21 +59,28 @@ public sealed class SceneGame : SceneBase
                     tools = new GameCanvasManager(),
                 ],
             },
-            new Node
+            new Node                            // in a wide window it stays in the middle, with the board
             {
-                Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0), Layout = Layout.Row(14),
+                Width = Length.Stage, Height = 290, Anchor = Place.Top,
                 Children =
                 [
-                    new LivesUiIndicator { Active = !Game.IsTutorial },
-                    title = Title(),
-                    new CoinsUiIndicator(),
-                    tools.pauseMenuButton = new RoundButton("gear", () => options.Toggle(), 96) { Name = "pause" },
+                    new Node
+                    {
+                        Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0), Layout = Layout.Row(14),
+                        Children =
+                        [
+                            new LivesUiIndicator { Active = !Game.IsTutorial },
+                            title = Title(),
+                            new CoinsUiIndicator(),
+                            tools.pauseMenuButton = new RoundButton("gear", () => options.Toggle(), 96) { Name = "pause" },
+                        ],
+                    },
+                    new WormsLevelUiIndicator(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
+                    new MLCounter(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
+                    .. When(Game.IsEndlessMode, () => new NonstopScore(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) }),
+                    new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
                 ],
             },
-            new WormsLevelUiIndicator(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
-            new MLCounter(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
-            .. When(Game.IsEndlessMode, () => new NonstopScore(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) }),
-            new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
             new BoosterShow(BoardView, tileManager),
             boardFocusFade = new InGameUiBlocker(PutBoosterDown),
             description = new BoosterDescription { Anchor = Place.Top, Offset = new(0, 190) },

@@ -10,7 +10,7 @@ public sealed class WormsLevelUiIndicator : Box
     public WormsLevelUiIndicator(TileManager board)
     {
         this.board = board;
-        (Radius, Shadow, Fill, Padding, Layout, Active) = (42, 14, Palette.Glass, (24, 11), Layout.Grid(MostInOneRow, 14), false);
+        (Radius, Shadow, Fill, Padding, Active) = (42, 14, Palette.Glass, (24, 11), false);
     }
 
     protected override void OnEnter() => Listen(board.Made, Show);
@@ -19,7 +19,9 @@ public sealed class WormsLevelUiIndicator : Box
     {
         foreach (var old in Children) old.Remove();
         Active = board.wormsBoard != null;
-        foreach (var worm in board.wormsBoard?.wormBodyList ?? []) Add(new Count(worm));
+        var worms = board.wormsBoard?.wormBodyList ?? [];
+        Layout = Layout.Grid(Math.Clamp(worms.Count, 1, MostInOneRow), 14);
+        foreach (var worm in worms) Add(new Count(worm));
     }
 
     private sealed class Count : Node
