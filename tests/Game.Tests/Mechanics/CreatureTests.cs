@@ -74,6 +74,23 @@ public class CreatureTests
         Assert.True(hand.Board[hand.Board.Bees[0].beePosition].IsCurrentTileType(TileType.TileBee));
     }
 
+    [Fact]
+    public void A_bee_that_found_no_place_to_land_can_be_called_back_for_coins()
+    {
+        var hand = Play(level => level.bees = [[1, 1]], "###", "###", "###");        // the only inner cell is its own
+        Press(hand, 2, 2);
+        Assert.True(host.RunUntil(() => Game.BeeFail, 2));
+        Assert.Equal(2, Game.livesCount);
+
+        Game.playerInfo.Currencies.Increase(Consumable.Coin, ConfigVariables.CoinPriceExtraBee - Game.playerInfo.Currencies.Get(Consumable.Coin), "test", "test");
+        PopupManager.Instance.ShowPopupNow(PopupType.BeeFailed, new BeeFailedParam(new(0, 1), new(1, 1)));
+        host.Run(1);
+        host.Tap(host.App.Root.Find<Button>("continue")!);
+        host.Run(3);
+        Assert.Equal((false, 0, 1), (Game.BeeFail, Game.playerInfo.Currencies.Get(Consumable.Coin), Stats.extraBeesPaid));
+        Assert.True(hand.Board[new(1, 1)].IsCurrentTileType(TileType.TileBee));
+    }
+
     [Theory]
     [InlineData(false, 1, 0)]
     [InlineData(true, 0, 1)]

@@ -22,6 +22,12 @@ public sealed class Obstacles : Page
             foreach (var cell in board.Shells.SelectMany(shell => shell.nearTiles.Skip(3)).ToArray()) board[cell].SolveDefaultState();
             host.Run(1);
         });
+        Play("obstacle bee failed", host =>
+        {
+            Open(host, level => level.bees = [[6, 4]]);
+            PopupManager.Instance.ShowPopupNow(PopupType.BeeFailed, new BeeFailedParam(new(0, 4), new(5, 5)));
+            host.Run(1.5f);
+        });
         Boss(BossType.HedgeBoss, 2);
         Boss(BossType.IceBoss, 1);
         Boss(BossType.SpiderBoss, 1);

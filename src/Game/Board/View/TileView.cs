@@ -37,17 +37,4 @@ public abstract class TileView : Node
         yield return Tween(.22f, t => (Opacity, Scale) = (1 - t, from + .3f * t));
         Remove();
     }
-
-    private sealed class FlyingBit(string icon, float angle) : Icon(icon, 44)
-    {
-        protected override void OnShow() => Start(Go());
-
-        private Steps Go()
-        {
-            Touchable = false;
-            var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * 70;
-            yield return Tween(.6f, t => (Shift, Turn, Opacity) = (way * t + new Vector2(0, 60 * t * t), angle + 2 * t, 1 - t * t), Ease.Linear);
-            Remove();
-        }
-    }
 }

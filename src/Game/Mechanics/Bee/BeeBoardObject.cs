@@ -135,6 +135,13 @@ public sealed class BeeBoardObject : Owner
         TileBee.onBeeMovement.Raise(escapeTile, default);
     }
 
+    internal void ComeBack(Vector2Int errorTile, Vector2Int returnTile)
+    {
+        (IsGone, beeDeath, beePosition) = (false, false, returnTile);
+        board[returnTile].InsertAsCurrentLayer(TileType.TileBee);
+        TileBee.onBeeMovement.Raise(errorTile, returnTile);
+    }
+
     /// <summary>An open inner cell with an open neighbour.</summary>
     private static Vector2Int? LandingPlace()
     {

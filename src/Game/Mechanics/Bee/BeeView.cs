@@ -27,14 +27,18 @@ public sealed class BeeView : Node
     {
         if (from != shownAt) return;
         if (to == from) Start(Caught());
-        else if (to == default) Start(FlyOff());
+        else if (to == default)
+        {
+            SpeechBubbleManager.Say(Center, Text.Misc("bee_nowhere_to_land"), 3);
+            Start(FlyOff());
+        }
         else Hop(to);
     }
 
     private void Hop(Vector2Int to)
     {
         Vector2 start = Offset + Shift, way = view.MiddleOf(to) - start;
-        (shownAt, Offset, Shift) = (to, start, default);
+        (shownAt, Offset, Shift, Active, Opacity) = (to, start, default, true, 1);
         bee.Turn = Math.Clamp(way.X * .004f, -.4f, .4f);
         Tween(HopTime, t =>
         {

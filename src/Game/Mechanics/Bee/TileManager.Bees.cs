@@ -34,6 +34,14 @@ public sealed partial class TileManager
         NextBee();
     }
 
+    /// <summary>A bee that had nowhere to land comes back to an open cell.</summary>
+    public void BringBackBee(Vector2Int errorTile, Vector2Int returnTile)
+    {
+        if (Bees.Find(bee => bee.beeDeath) is not { } bee) return;
+        beeTurns.Enqueue(bee);
+        bee.ComeBack(errorTile, returnTile);
+    }
+
     /// <summary>At the end of the frame, when the move has settled.</summary>
     private void NextBee()
     {

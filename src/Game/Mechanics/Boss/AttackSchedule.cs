@@ -9,6 +9,10 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     private BossModel Model => boss.model;
     private static bool IsOn(int[]? range) => range is [> 0, ..];
 
+    /// <summary>The next move may bring an attack.</summary>
+    public bool IsDue => IsOn(Model.castAbilityOnMove) && movesCounter >= castEveryMove
+        || IsOn(Model.castAbilityOnTileSolved) && tileSolvedCounter + 1 >= castOnEverySolvedTile;
+
     public void Begin(bool isResumed)
     {
         boss.Own(this);

@@ -16,6 +16,8 @@ public abstract class BossBase : Owner
     /// <summary>Lives left: lines to solve, or webs to throw.</summary>
     public int livesCount { get; protected set; }
     public bool isDead { get; private set; }
+    /// <summary>It is about to attack.</summary>
+    public virtual bool IsFuming => !isDead && schedule.IsDue;
 
     /// <summary>It appears beside the board.</summary>
     public readonly Signal Popped = new();

@@ -9,6 +9,8 @@ public sealed class BossFace : Node
     private Mood mood;
     private float since, time;
 
+    /// <summary>It can hardly wait: the brows stay down.</summary>
+    public bool IsFuming;
     /// <summary>How far down the eyes lie, from 0 to 1.</summary>
     public float EyesAt = .5f;
 
@@ -43,7 +45,7 @@ public sealed class BossFace : Node
             pen.Circle(at, size + 4, Palette.Ink);
             pen.Circle(at, size, SKColors.White);
             pen.Circle(at + gaze, size * .48f, Palette.Ink);
-            float slant = mood switch { Mood.Angry => .75f, Mood.Puzzled => -side * .5f, _ => .4f };
+            float slant = mood switch { Mood.Angry => .75f, Mood.Puzzled => -side * .5f, _ => IsFuming ? .75f : .25f };
             var brow = at - new Vector2(0, size * 1.5f);
             pen.Line(brow + new Vector2(-side * size, size * slant), brow + new Vector2(side * size, -size * slant), 11, Palette.Ink);
         }

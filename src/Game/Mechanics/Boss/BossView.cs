@@ -17,7 +17,7 @@ public sealed class BossView : Node
     private readonly BossFace face;
     private readonly Box lives;
     private BossBase? boss;
-    private float time;
+    private float time, size = 1;           // it grows smaller with its lives
 
     public BossView(TileManager board, BoardView view)
     {
@@ -49,11 +49,16 @@ public sealed class BossView : Node
             ShowLives(look.Life);
             Tween(BossBase.PopTime, t => Scale = t, Ease.Settle);
         });
-        Listen(boss.Attacking, () => Act(Mood.Angry, t => (body.Shift, body.Turn) = (new Vector2(0, -46 * t), -.12f * t), Ease.Punch(1)));
+        Listen(boss.Attacking, () =>
+        {
+            Act(Mood.Angry, t => (body.Shift, body.Turn) = (new Vector2(0, -46 * t), -.12f * t), Ease.Punch(1));
+            if (boss is SpiderBoss) Start(SpitWeb(look.Life));
+        });
         Listen(boss.Missed, () => Act(Mood.Puzzled, t => body.Turn = .1f * t, Ease.Punch(4)));
         Listen(boss.Hurt, () =>
         {
             ShowLives(look.Life);
+            for (int i = 0; i < 7; i++) Add(new FlyingBit(look.Life, MathF.Tau * i / 7, reach: 150));
             Act(Mood.Hurt, t => body.Shift = new Vector2(16 * t, 0), Ease.Punch(6));
         });
         Listen(boss.Killed, () =>
@@ -61,7 +66,7 @@ public sealed class BossView : Node
             ShowLives(look.Life);
             Start(Fall());
         });
-        Listen(boss.Thrown, cell => Start(Throw(look.Body == "ice" ? "snowflake" : look.Body, cell)));
+        Listen(boss.Thrown, cell => Start(Throw(look.Body == "ice" ? "snowflake" : look.Body, view.OnScreen(cell))));
     }
 
     private void ShowLives(string icon)
@@ -84,10 +89,18 @@ public sealed class BossView : Node
         yield return Tween(BossBase.DeathTime - .4f, t => (Scale, Opacity, Turn) = (1 - t, 1 - t * t, t), Ease.In);
     }
 
-    private Steps Throw(string icon, Vector2Int cell)
+    /// <summary>A web leaves the row of its lives, and flies to the switch.</summary>
+    private Steps SpitWeb(string icon)
+    {
+        yield return Wait.Seconds(BossBase.SwingTime);
+        ShowLives(icon);
+        if (App.Current.Root.Find<CrossButtonHelper>() is { } aim) yield return Start(Throw(icon, aim.Center));
+    }
+
+    private Steps Throw(string icon, Vector2 target)
     {
         var shot = App.Current.Root.Add(new Icon(icon, 90) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = body.Center, Touchable = false });
-        Vector2 way = view.OnScreen(cell) - body.Center;
+        Vector2 way = target - body.Center;
         yield return shot.Tween(BossBase.FlightTime, t => (shot.Shift, shot.Turn) = (way * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI)), 6 * t), Ease.Linear);
         shot.Remove();
     }
@@ -95,6 +108,11 @@ public sealed class BossView : Node
     protected override void Update(float delta)
     {
         time += delta;
-        body.Scale = 1 + .02f * MathF.Sin(time * 2.2f);
+        if (boss == null) return;
+        face.IsFuming = boss.IsFuming;
+        Shift = boss.IsFuming ? new Vector2(3 * MathF.Sin(time * 45), 0) : default;
+        float health = boss.Lives > 0 ? (float)Math.Max(0, boss.livesCount) / boss.Lives : 1;
+        size += (.76f + .24f * health - size) * Math.Min(1, delta * 6);
+        body.Scale = size * (1 + .02f * MathF.Sin(time * 2.2f));
     }
 }

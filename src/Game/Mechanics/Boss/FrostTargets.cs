@@ -42,11 +42,12 @@ internal sealed class FrostTargets(TileManager board)
             .All(near => OpenNeighbours(near) - 1 >= FrostOn(near)!.CurrentLayerCount);
     }
 
-    public void PlaceFrost(Vector2Int cell, bool randomLayer)
+    /// <summary>As many layers as its neighbours can thaw.</summary>
+    public void PlaceFrost(Vector2Int cell, int atMost)
     {
         int safe = GetHighestSafeLayer(cell);
         if (safe < 1 || board[cell].State != TileState.Default) return;
-        int layers = randomLayer ? Math.Min(App.Current.Random.Next(1, 3), safe) : safe;
+        int layers = Math.Min(atMost, safe);
         if (FrostOn(cell) == null) board[cell].InsertAsCurrentLayer(TileType.TileFrost);
         while (FrostOn(cell) is { } frost && frost.CurrentLayerCount < layers) frost.IncrementLayer();
     }

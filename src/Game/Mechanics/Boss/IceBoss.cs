@@ -41,6 +41,30 @@ public sealed class IceBoss : BossBase
         Start(Attack());
     }
 
+    /// <summary>In its lesson it throws one thin layer where the lesson says.</summary>
+    public void TriggerTutorialAttack(Vector2Int cell, Action onComplete)
+    {
+        if (Board.IsTileValid(cell)) Start(TutorialAttack(cell, onComplete));
+        else
+        {
+            Log.Error($"IceBoss: tutorial attack tile index {cell} is out of bounds ({Board.GridSize.x}x{Board.GridSize.y}).");
+            onComplete();
+        }
+    }
+
+    private Steps TutorialAttack(Vector2Int cell, Action onComplete)
+    {
+        BlockBoard(Cast);
+        Attacking.Raise();
+        yield return Wait.Seconds(SwingTime);
+        Thrown.Raise(cell);
+        yield return Wait.Seconds(FlightTime);
+        targets.PlaceFrost(cell, atMost: 1);
+        Board.SetFrostPairHolders();
+        UnblockBoard(Cast);
+        onComplete();
+    }
+
     private Steps OpeningVolley()
     {
         BlockBoard(First);
@@ -58,7 +82,7 @@ public sealed class IceBoss : BossBase
         }
         foreach (var cell in chosen) Thrown.Raise(cell);
         yield return Wait.Seconds(FlightTime);
-        foreach (var cell in chosen) targets.PlaceFrost(cell, randomLayer: true);
+        foreach (var cell in chosen) targets.PlaceFrost(cell, App.Current.Random.Next(1, MostAtFirst + 1));
         Snapshot.iceBossInitialThrowDone = true;
         Finish(First);
     }
@@ -85,7 +109,7 @@ public sealed class IceBoss : BossBase
             if (!targets.CanTarget(cell) || !look.IsFair(cell, targets.GetHighestSafeLayer(cell))) continue;    // earlier throws have changed the board
             Thrown.Raise(cell);
             yield return Wait.Seconds(FlightTime);
-            targets.PlaceFrost(cell, randomLayer: false);
+            targets.PlaceFrost(cell, TileFrost.MostLayers);
             frozen++;
         }
         Finish(Cast);

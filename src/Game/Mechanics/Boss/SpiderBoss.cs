@@ -16,6 +16,7 @@ public sealed class SpiderBoss : BossBase
     public int cobwebs { get => livesCount; private set => livesCount = value; }
     /// <summary>The web holds the switch.</summary>
     public bool blockedCross { get; private set; }
+    public override bool IsFuming => base.IsFuming && !chillOut;
     /// <summary>The web came, lost a move, or went.</summary>
     public readonly Signal WebChanged = new();
 

@@ -43,7 +43,10 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         zimo.Take(Pose.Point);
     }
 
-    protected override void GiveUp()
+    protected override void GiveUp() => LoseLevel();
+
+    /// <summary>Ends the level as lost; then the player may try again.</summary>
+    internal static void LoseLevel()
     {
         Game.EndGame(false);
         if (AdsController.Instance.RegisterFailedLevel())

@@ -1,0 +1,15 @@
+namespace Zimoweave;
+
+/// <summary>A leaf or a flake that flies off what was hit.</summary>
+internal sealed class FlyingBit(string icon, float angle, float reach = 70) : Icon(icon, 44)
+{
+    protected override void OnShow() => Start(Go());
+
+    private Steps Go()
+    {
+        Touchable = false;
+        var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * reach;
+        yield return Tween(.6f, t => (Shift, Turn, Opacity) = (way * t + new Vector2(0, 60 * t * t), angle + 2 * t, 1 - t * t), Ease.Linear);
+        Remove();
+    }
+}

@@ -1,0 +1,70 @@
+namespace Zimoweave;
+
+/// <summary>Where a bee has flown away, and where it may land again.</summary>
+public sealed record BeeFailedParam(Vector2Int errorTile, Vector2Int returnTile);
+
+/// <summary>A bee is gone for good: for coins or a video it comes back, or the level is given up.</summary>
+public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
+{
+    private PriceButton exchangeCoinsButton = null!;
+
+    private static GameManager Game => GameManager.Instance;
+    private static AdFreeLife? FreeLife => AdsController.Instance.GetAdPlacement<AdFreeLife>();
+
+    public BeeFailedPopup() => canBeClosed = false;
+
+    protected override Node Build() => new PopupCard(Text.Misc("bee_failed_title"), closes: false)
+    {
+        Ribbon = { Tone = Tone.Red },
+        Children =
+        [
+            new Icon("honeybee", 320),
+            new Words(Text.Misc("bee_failed")),
+            exchangeCoinsButton = new PriceButton(Text.Misc("continue"), ConfigVariables.CoinPriceExtraBee, PayCoinsForExtraLife) { Name = "continue" },
+            .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(), WatchAd),
+            new QuietButton(Text.Misc("give_up"), GiveUp),
+        ],
+    };
+
+    private AdButton WatchAd() => new(FreeLife, "bee_failed_popup", () =>
+    {
+        Game.levelStats.extraBeesFree++;
+        ReviveBee();
+    });
+
+    private void PayCoinsForExtraLife()
+    {
+        int price = ConfigVariables.CoinPriceExtraBee;
+        if (Game.playerInfo.Currencies.Get(Consumable.Coin) < price)
+        {
+            ShopDoor.Open();
+            return;
+        }
+        Game.levelStats.goldSpent += price;
+        Game.levelStats.extraBeesPaid++;
+        Game.playerInfo.Currencies.Decrease(Consumable.Coin, price, "Level_Map_Extra_Life_Bee", "level_failed_popup");
+        Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);          // with its price, whatever happens to the show
+        Flights.Instance.Spend(Consumable.Coin, exchangeCoinsButton, GoOn);
+    }
+
+    private void ReviveBee()
+    {
+        Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);
+        GoOn();
+    }
+
+    private void GoOn()
+    {
+        AudioManager.Instance.PlayMusic(Game.IsHardLevel ? AudioType.MUSIC_Hard_Level : AudioType.MUSIC_DefaultMusic);
+        Close();
+    }
+
+    public override void BackButtonClose() => GiveUp();
+
+    private void GiveUp()
+    {
+        (Game.levelStats.failReason, Game.levelStats.movesCaptureBee) = ("bee", 0);
+        LevelFailedPopup.LoseLevel();
+        Close();
+    }
+}
