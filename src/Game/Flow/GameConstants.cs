@@ -48,7 +48,7 @@ public static partial class GameConstants
         LevelFeatures.HedgeBoss => "hedgehog",
         LevelFeatures.Frost => "ice",
         LevelFeatures.Slime => "slime",
-        LevelFeatures.Shell => "spiral-shell",
+        LevelFeatures.Shell => "oyster",
         LevelFeatures.Bee => "honeybee",
         LevelFeatures.Bomb => "bomb",
         LevelFeatures.Worm => "worm",

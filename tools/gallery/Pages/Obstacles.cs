@@ -15,12 +15,20 @@ public sealed class Obstacles : Page
         Both("slime", level => level.slimePattern = Grid((r, c) => r == 2 && c is > 2 and < 7 ? c - 2 : (r, c) == (3, 6) ? 5 : 0));
         Both("bees", level => level.bees = [[6, 4], [2, 5]]);
         Both("shells", Shells);
-        Play("obstacle shells half open", host =>
+        Play("obstacle hedge tapped", host =>
+        {
+            Open(host, level => level.hedgePattern = Grid((r, c) => (r, c) is (2, 3) or (2, 4) or (5, 7) or (7, 2) ? 1 : 0));
+            Press(host, new(7, 3));
+            host.Run(.5f);
+        });
+        Shell("half open", left: 3, after: 1);
+        Shell("gives", left: 0, after: .75f);
+        Play("obstacle shells break", host =>
         {
             Open(host, Shells);
-            var board = GameManager.Instance.tileManager!;
-            foreach (var cell in board.Shells.SelectMany(shell => shell.nearTiles.Skip(3)).ToArray()) board[cell].SolveDefaultState();
-            host.Run(1);
+            Press(host, new(8, 3));
+            Press(host, new(0, 0));
+            host.Run(.75f);
         });
         Play("obstacle bee failed", host =>
         {
@@ -31,6 +39,7 @@ public sealed class Obstacles : Page
         Boss(BossType.HedgeBoss, 2);
         Boss(BossType.IceBoss, 1);
         Boss(BossType.SpiderBoss, 1);
+        foreach (var type in new[] { BossType.HedgeBoss, BossType.IceBoss, BossType.SpiderBoss }) Fight(type);
         Play("obstacle worms", host => Open(host, Worms));
         Play("obstacle worms goes", host =>
         {
@@ -55,7 +64,43 @@ public sealed class Obstacles : Page
         }
     });
 
+    private void Shell(string name, int left, float after) => Play($"obstacle shells {name}", host =>
+    {
+        Open(host, Shells);
+        var board = GameManager.Instance.tileManager!;
+        foreach (var cell in board.Shells.SelectMany(shell => shell.nearTiles.Skip(left)).ToArray()) board[cell].SolveDefaultState();
+        host.Run(after);
+    });
+
+    private static void Press(HeadlessHost host, Vector2Int cell)
+    {
+        var input = GameManager.Instance.tileManager!.playerInput;
+        input.PressOn(cell);
+        input.Release();
+        host.Run(.2f);
+    }
+
     private static void Shells(LevelModel level) => level.shells = [[[6, 3], [6, 4], [7, 3], [7, 4]], [[2, 7]]];
+
+    /// <summary>In the middle of an attack, and when it loses its life.</summary>
+    private void Fight(BossType type)
+    {
+        Play($"obstacle {type} attacks", host => Meet(host, type, 1, .72f));
+        Play($"obstacle {type} hurt", host =>
+        {
+            Meet(host, type, -1, 0);
+            foreach (var cell in GameManager.Instance.tileManager!.Cells.Where(cell => cell.TileIndex.x < 3).ToArray()) cell.ForceSolveAll();
+            host.Run(.25f);
+        });
+    }
+
+    private static void Meet(HeadlessHost host, BossType type, int moves, float after)
+    {
+        Open(host, level => level.bosses = [new BossModel { bossType = type, lives = 4, castAbilityOnMove = [moves, moves], abilities = [BossAbility.ThrowHedge] }]);
+        host.Run(3);
+        Press(host, new(9, 3));
+        host.Run(after);
+    }
 
     private static void Worms(LevelModel level)
     {

@@ -44,9 +44,10 @@ public sealed class EncouragementMessage : Node
         if (watched == null || !TileManager.boardReadyToPlay || message.Priority < (current?.Priority ?? 0) || !said.Add(message)) return;
         shown?.Remove();
         current = message;
+        bool hasBoss = board.theBoss != null;                   // who hits a boss wants to see its face
         shown = Add(new Label(Text.Misc(message.TextKey))
         {
-            Anchor = Place.Top, Pivot = Place.Center, FontSize = 140, Weight = 800, Color = Palette.Paper, Outline = message.Tone.Edge, OutlineWidth = 26,
+            Anchor = hasBoss ? new(.32f, 0) : Place.Top, Pivot = Place.Center, FontSize = hasBoss ? 110 : 140, Weight = 800, Color = Palette.Paper, Outline = message.Tone.Edge, OutlineWidth = 26,
         });
         shown.Start(Play(shown));
     }
