@@ -161,7 +161,7 @@ public sealed partial class PairHolder
     public int GetNumbersCount() => textPairs.Count;
     public int GetFilledTilesCount() => textPairs.Sum(number => number.GetNumber());
     public bool IsAllSolved() => textPairs.All(number => number.isSolved);
-    public bool HaveFrostTile() => HaveOpen(TileType.TileFrost);
-    public bool HaveHedgeTile() => HaveOpen(TileType.TileHedge);
-    private bool HaveOpen(TileType type) => lineTiles.Any(cell => board[cell].IsCurrentTileType(type));
+    public bool HaveFrostTile() => CountOpen(TileType.TileFrost) > 0;
+    public bool HaveHedgeTile() => CountOpen(TileType.TileHedge) > 0;
+    internal int CountOpen(TileType type) => lineTiles.Count(cell => board[cell].IsCurrentTileType(type));
 }

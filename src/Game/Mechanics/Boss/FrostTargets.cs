@@ -49,6 +49,7 @@ internal sealed class FrostTargets(TileManager board)
         if (safe < 1 || board[cell].State != TileState.Default) return;
         int layers = Math.Min(atMost, safe);
         if (FrostOn(cell) == null) board[cell].InsertAsCurrentLayer(TileType.TileFrost);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_FrostLayerSolved);
         while (FrostOn(cell) is { } frost && frost.CurrentLayerCount < layers) frost.IncrementLayer();
     }
 }

@@ -76,6 +76,7 @@ public sealed class HedgeBoss : BossBase
         Thrown.Raise(target);
         yield return Wait.Seconds(FlightTime);
         if (Board[target].State == TileState.Default) Board[target].InsertAsCurrentLayer(TileType.TileHedge);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hedge_Tile);
         Board.SetHedgePairHolders();
         ResolvePendingAttack();
         Board.TryCreateRegularSnapshot();

@@ -67,6 +67,7 @@ public sealed class SpiderBoss : BossBase
         if (isDead) yield break;
         if (Game.inputMode == InputMode.Fill) Game.ToggleInputMode();
         blockedCross = Game.isInputModeLocked = true;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);
         WebChanged.Raise();
         Game.playerInfo.Tutorials.Showing?.AdvanceHeldStep();
     }

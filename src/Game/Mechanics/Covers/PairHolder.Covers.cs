@@ -11,12 +11,14 @@ public sealed partial class PairHolder
 
     public void ActivateHedgeCover()
     {
-        if (HaveHedgeTile() && !covers.OfType<HedgePairsCover>().Any()) Cover(new HedgePairsCover(board, this));
+        if (covers.OfType<HedgePairsCover>().FirstOrDefault() is { } cover) cover.Changed.Raise();
+        else if (HaveHedgeTile()) Cover(new HedgePairsCover(board, this));
     }
 
     public void ActivateFrostCover()
     {
-        if (HaveFrostTile() && !covers.OfType<FrostPairsCover>().Any()) Cover(new FrostPairsCover(board, this));
+        if (covers.OfType<FrostPairsCover>().FirstOrDefault() is { } cover) cover.Changed.Raise();
+        else if (HaveFrostTile()) Cover(new FrostPairsCover(board, this));
     }
 
     private void Cover(PairsCover cover)

@@ -8,18 +8,24 @@ public abstract class PairsCover : Owner
 {
     private readonly TileManager board;
     private readonly PairHolder pairHolder;
-    private readonly Func<bool> isCovered;
+    private readonly TileType obstacle;
     private readonly Signal<Vector2Int> solved;
 
-    protected PairsCover(TileManager board, PairHolder pairHolder, Signal<Vector2Int> solved, Func<bool> isCovered)
+    /// <summary>What still lies on the line.</summary>
+    public int Left => pairHolder.CountOpen(obstacle);
+    /// <summary>There is more or less on the line.</summary>
+    public readonly Signal Changed = new();
+
+    protected PairsCover(TileManager board, PairHolder pairHolder, Signal<Vector2Int> solved, TileType obstacle)
     {
-        (this.board, this.pairHolder, this.isCovered, this.solved) = (board, pairHolder, isCovered, solved);
+        (this.board, this.pairHolder, this.obstacle, this.solved) = (board, pairHolder, obstacle, solved);
         Listen(solved, OnSolved);
     }
 
     private void OnSolved(Vector2Int cell)
     {
-        if (isCovered()) return;
+        Changed.Raise();
+        if (Left > 0) return;
         solved.Drop(OnSolved);
         pairHolder.Uncover(this);
         board.CheckAutoFillWithoutClickingTile(cell);
@@ -27,7 +33,7 @@ public abstract class PairsCover : Owner
 }
 
 public sealed class HedgePairsCover(TileManager board, PairHolder pairHolder)
-    : PairsCover(board, pairHolder, TileHedge.OnHedgeSolved, pairHolder.HaveHedgeTile);
+    : PairsCover(board, pairHolder, TileHedge.OnHedgeSolved, TileType.TileHedge);
 
 public sealed class FrostPairsCover(TileManager board, PairHolder pairHolder)
-    : PairsCover(board, pairHolder, TileFrost.OnFrostSolved, pairHolder.HaveFrostTile);
+    : PairsCover(board, pairHolder, TileFrost.OnFrostSolved, TileType.TileFrost);

@@ -31,6 +31,7 @@ public sealed class TileSoap : Tile
         washing = true;
         GameManager.Instance.levelStats.soapTilesSolved++;
         SoapBubbleSpawner.PopSoapBubbles.Raise(TileManager.GetMiddle(tileStack.TileIndex));
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
         Board.unsolvedSoaptiles--;
         tileStack.CurrentTileSolved(false);
         TileManager.moveEnded.Raise();

@@ -46,8 +46,8 @@ public sealed class WormView : Node
         if (grown <= 0) return;
         var seen = places.Select((place, i) => place + Sway(i)).ToArray();
         float last = (seen.Length - 1) * grown;
-        for (int i = 1; i < seen.Length && i <= last + 1; i++)
-            pen.Line(seen[i - 1], Vector2.Lerp(seen[i - 1], seen[i], Math.Min(1, last - i + 1)), i == seen.Length - 1 ? Thick * .8f : Thick, colour.Body);
+        Body(pen, seen, last, new(0, 4), 8, colour.Ring);
+        Body(pen, seen, last, default, 0, colour.Body);
         for (int i = 1; i <= last; i++)
         {
             var way = Vector2.Normalize(seen[i] - seen[i - 1]);
@@ -58,12 +58,24 @@ public sealed class WormView : Node
         Face(pen, seen);
     }
 
+    /// <summary>Thick in the middle, thin at the tail.</summary>
+    private static void Body(Pen pen, Vector2[] seen, float last, Vector2 aside, float more, Color colour)
+    {
+        for (int i = 1; i < seen.Length && i <= last + 1; i++)
+        {
+            var end = Vector2.Lerp(seen[i - 1], seen[i], Math.Min(1, last - i + 1));
+            pen.Line(seen[i - 1] + aside, end + aside, (i == seen.Length - 1 ? Thick * .72f : Thick) + more, colour);
+        }
+    }
+
     private Vector2 Sway(int i) => new(0, (wiggles ? 6 : 1.5f) * MathF.Sin(time * (wiggles ? 12 : 3) + i * 1.3f));
 
     private void Face(Pen pen, Vector2[] seen)
     {
-        pen.Circle(seen[0], Thick / 2 + 4, colour.Body);
+        pen.Circle(seen[0] + new Vector2(0, 3), Thick / 2 + 8, colour.Ring);
+        pen.Circle(seen[0], Thick / 2 + 5, colour.Body);
+        foreach (int side in new[] { -1, 1 }) pen.Circle(seen[0] + new Vector2(side * 20, 9), 6, colour.Ring);
         Eyes.Draw(pen, seen[0] + new Vector2(0, -6), 12, 11, new(0, 1), shut: time % 3.3f < .12f);
-        pen.Line(seen[0] + new Vector2(-6, 12), seen[0] + new Vector2(6, 12), 4, Palette.Ink);
+        foreach (int side in new[] { -1, 1 }) pen.Line(seen[0] + new Vector2(0, 14), seen[0] + new Vector2(side * 7, 10), 4, Palette.Ink);
     }
 }
