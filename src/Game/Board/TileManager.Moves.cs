@@ -104,9 +104,10 @@ public sealed partial class TileManager
     public void AutoFill(Vector2Int cell)
     {
         lastAutoFillTile = cell;
+        if (resuming) return;                   // what was crossed out is stored; a cell that a slime has left since is the player's
         bool rowCrossed = filledInRow[cell.x] <= 0 && shouldAutoFillRow && CrossOut(GetPairHolder(cell.x, true));
         if (filledInColumn[cell.y] <= 0 && shouldAutoFillColumn) CrossOut(GetPairHolder(cell.y, false));
-        if (rowCrossed && !resuming && !endCoroutineAlreadyCalled && !Game.IsTutorial && CheckGameDone()) Finish();
+        if (rowCrossed && !endCoroutineAlreadyCalled && !Game.IsTutorial && CheckGameDone()) Finish();
     }
 
     /// <summary>False when something still covers the line.</summary>

@@ -41,6 +41,20 @@ public class CreatureTests
     }
 
     [Fact]
+    public void A_cell_that_the_slime_has_left_is_still_open_when_the_level_goes_on()
+    {
+        string[] rows = ["#...", "####", "####", "####"];
+        var hand = Play(level => level.slimePattern = new int[4, 4] { { 0, 0, 0, 1 }, { 0, 0, 0, 2 }, { 0, 0, 0, 3 }, { 0, 0, 0, 4 } }, rows);
+        Press(hand, 3, 0);                      // crosses out its row, but for the cell beneath the slime, which then crawls away
+        Assert.Equal(TileState.Default, hand.Board[new(3, 3)].State);
+        Assert.DoesNotContain(new(3, 3), hand.Board.Slime!.slimeTiles);
+        host.Step();
+        hand.Board.End();
+        hand = RobotHand.Continue(host, RobotHand.Level(3, rows));
+        Assert.Equal(TileState.Default, hand.Board[new(3, 3)].State);
+    }
+
+    [Fact]
     public void A_bee_without_a_way_is_caught()
     {
         var hand = Play(level => level.bees = [[2, 2]], full);
