@@ -1,8 +1,8 @@
 namespace Zimoweave.LocalServices;
 
 /// <summary>
-/// What a server would tune. Without videos and a shop there is no quick way to energy and coins: levels take less of the
-/// one and give more of the other.
+/// What a server would tune. Without videos and a shop there is no quick way to energy and coins: levels take less of
+/// the one and give more of the other.
 /// </summary>
 public static class LocalTuning
 {

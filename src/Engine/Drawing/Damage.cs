@@ -12,9 +12,9 @@ internal sealed class Damage
     public void Add(in Rect pixels)
     {
         if (all || pixels.IsEmpty) return;
-        var place = SKRectI.Create((int)MathF.Floor(Limit(pixels.Left)) - 1, (int)MathF.Floor(Limit(pixels.Top)) - 1, 0, 0);
-        place.Right = (int)MathF.Ceiling(Limit(pixels.Right)) + 1;
-        place.Bottom = (int)MathF.Ceiling(Limit(pixels.Bottom)) + 1;
+        var place = new SKRectI(
+            (int)MathF.Floor(Limit(pixels.Left)) - 1, (int)MathF.Floor(Limit(pixels.Top)) - 1,
+            (int)MathF.Ceiling(Limit(pixels.Right)) + 1, (int)MathF.Ceiling(Limit(pixels.Bottom)) + 1);
         while (Partner(place) is var i and >= 0)
         {
             place = SKRectI.Union(place, places[i]);

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>The icons in the sizes in which they are shown. New ones are read side by side; the longest unseen go first.</summary>
+/// <summary>
+/// The icons in the sizes in which they are shown. New ones are read side by side; the longest unseen go first.
+/// </summary>
 internal sealed class Icons(string folder)
 {
     private const long MostBytes = 96 << 20;

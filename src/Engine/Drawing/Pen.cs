@@ -1,12 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// Draws in a node's own units. In Paint anything goes: it happens once. In Draw, every frame, keep to plain
-/// colours and images at their own size: on a memory surface gradients, blurs and scaled images cost 20 to 200 times as much.
+/// Draws in a node's own units. In Paint anything goes: it happens once. In Draw, every frame, keep to plain colours
+/// and images at their own size: on a memory surface gradients, blurs and scaled images cost 20 to 200 times as much.
 /// </summary>
 public sealed class Pen(Assets assets, bool painting = false)
 {
-    /// <summary>All images have the byte order of the screen: a copy between different orders is ten times slower.</summary>
+    /// <summary>
+    /// All images have the byte order of the screen: a copy between different orders is ten times slower.
+    /// </summary>
     internal static readonly SKImageInfo Format = new(1, 1, SKColorType.Bgra8888, SKAlphaType.Premul);
 
     private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear), exact = new(SKFilterMode.Nearest);
@@ -44,7 +46,8 @@ public sealed class Pen(Assets assets, bool painting = false)
     internal void Begin(SKCanvas canvas, float scale)
     {
         (Surface, Base, Scale, Opacity) = (canvas, scale, scale, 1);
-        (reached, device, drawnByHand, LacksIcon, Clipped) = (Rect.Empty, Matrix3x2.CreateScale(scale), false, false, false);
+        (reached, device) = (Rect.Empty, Matrix3x2.CreateScale(scale));
+        drawnByHand = LacksIcon = Clipped = false;
     }
 
     // ---- how far it draws: in Paint in the node's units, in Draw in pixels of the screen
@@ -54,17 +57,20 @@ public sealed class Pen(Assets assets, bool painting = false)
     public void Use(Rect r, float more = 0)
     {
         r.Inflate(more, more);
-        if (painting || drawnByHand) r = Surface.TotalMatrix.MapRect(r);        // a drawing may move and scale its canvas
-        else r = Mapped(r);
+        // A drawing made by hand may move and scale its canvas.
+        r = painting || drawnByHand ? Surface.TotalMatrix.MapRect(r) : Mapped(r);
         reached = reached.IsEmpty ? r : Rect.Union(reached, r);
     }
 
     private Rect Mapped(Rect r)
     {
-        Vector2 a = Vector2.Transform(new(r.Left, r.Top), device), b = Vector2.Transform(new(r.Right, r.Bottom), device);
+        var a = Vector2.Transform(new(r.Left, r.Top), device);
+        var b = Vector2.Transform(new(r.Right, r.Bottom), device);
         if (device.M12 == 0) return new Rect(a.X, a.Y, b.X, b.Y).Standardized;
-        Vector2 c = Vector2.Transform(new(r.Right, r.Top), device), d = Vector2.Transform(new(r.Left, r.Bottom), device);
-        Vector2 low = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), high = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
+        var c = Vector2.Transform(new(r.Right, r.Top), device);
+        var d = Vector2.Transform(new(r.Left, r.Bottom), device);
+        var low = Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d));
+        var high = Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d));
         return new Rect(low.X, low.Y, high.X, high.Y);
     }
 
@@ -87,7 +93,9 @@ public sealed class Pen(Assets assets, bool painting = false)
         Surface.SaveLayer(veil);
     }
 
-    /// <summary>At rest every node begins on a whole pixel, so that its parts don't tremble against each other when it slides.</summary>
+    /// <summary>
+    /// At rest every node begins on a whole pixel, so that its parts don't tremble against each other when it slides.
+    /// </summary>
     internal Matrix3x2 Snap(Matrix3x2 m)
     {
         if (m.M12 != 0 || MathF.Abs(m.M11 * Base - Scale) >= 1e-3f) return m;

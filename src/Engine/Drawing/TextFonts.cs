@@ -3,7 +3,8 @@ using Topten.RichTextKit;
 namespace Engine;
 
 /// <summary>
-/// The fonts of all texts. What Baloo lacks comes from the Noto font of its script, never from whatever the machine has.
+/// The fonts of all texts. What Baloo lacks comes from the Noto font of its script, never from whatever the machine
+/// has.
 /// </summary>
 internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
 {
@@ -21,7 +22,8 @@ internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
     public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) =>
         assets.Font(style.FontWeight >= 800 ? "Baloo2-800" : style.FontWeight >= 700 ? "Baloo2-700" : "Baloo2-600")!;
 
-    public SKTypeface? MatchCharacter(string family, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
+    public SKTypeface? MatchCharacter(
+        string family, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
     {
         string text = char.ConvertFromUtf32(character);
         foreach (string name in others)

@@ -89,7 +89,9 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: Button(Phase.Press, e.button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: Button(Phase.Release, e.button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: app.Input.Send(Phase.Drag, At(e.motion.x, e.motion.y)); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: app.Input.Wheel(At(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                app.Input.Wheel(At(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.Press(keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;

@@ -5,8 +5,8 @@ using Topten.RichTextKit;
 namespace Engine;
 
 /// <summary>
-/// Text, wrapped to its room. Knows &lt;size=60&gt;, &lt;color=#RRGGBB&gt; and &lt;icon=coin&gt;; a Plain label shows its
-/// text as it stands.
+/// Text, wrapped to its room. Knows &lt;size=60&gt;, &lt;color=#RRGGBB&gt; and &lt;icon=coin&gt;; a Plain label shows
+/// its text as it stands.
 /// </summary>
 public partial class Label : Node
 {
@@ -57,7 +57,9 @@ public partial class Label : Node
             block.LineCount == 0 ? 0 : block.MeasuredHeight);
     }
 
-    /// <summary>Whole pixels may take a little from the room that was measured: the text doesn't wrap anew for that.</summary>
+    /// <summary>
+    /// Whole pixels may take a little from the room that was measured: the text doesn't wrap anew for that.
+    /// </summary>
     private bool Fits(float room)
     {
         if (block == null || madeFor == room) return block != null;
@@ -142,8 +144,8 @@ public partial class Label : Node
 
         Style StyleOf(float spacing) => new()
         {
-            FontFamily = "Baloo", FontWeight = Weight, FontSize = size * shrink, TextColor = colour, LetterSpacing = spacing,
-            LineHeight = LineHeight, HaloColor = Outline, HaloWidth = OutlineWidth,
+            FontFamily = "Baloo", FontWeight = Weight, FontSize = size * shrink, TextColor = colour,
+            LetterSpacing = spacing, LineHeight = LineHeight, HaloColor = Outline, HaloWidth = OutlineWidth,
         };
     }
 
@@ -158,7 +160,12 @@ public partial class Label : Node
     /// <summary>
     /// The letters were set in the room that was offered; the label may have become narrower or wider since.
     /// </summary>
-    private float Left => (Extent.X - setIn) * (Align == TextAlignment.Center ? .5f : Align == TextAlignment.Right ? 1 : 0);
+    private float Left => (Extent.X - setIn) * Align switch
+    {
+        TextAlignment.Center => .5f,
+        TextAlignment.Right => 1,
+        _ => 0,
+    };
 
     protected override void Paint(Pen pen)
     {

@@ -23,7 +23,10 @@ public class TextBox : Box
         [
             hint = new Label(placeholder) { FontSize = 52, Weight = 600, Color = new(0xFFB9C6DF), Anchor = Place.Left },
             label = new Label { FontSize = 52, Plain = true, Anchor = Place.Left },
-            caret = new Box { Width = 5, Height = 62, Fill = new Color(0xFF3D7BF0), Anchor = Place.Left, Active = false },
+            caret = new Box
+            {
+                Width = 5, Height = 62, Fill = new Color(0xFF3D7BF0), Anchor = Place.Left, Active = false,
+            },
         ];
         Text = text;
     }

@@ -53,7 +53,9 @@ public sealed partial class App : Owner
         Root.EnterTree(this);
     }
 
-    /// <summary>The running app's one object of a type, made at the first call: managers, holders of static events.</summary>
+    /// <summary>
+    /// The running app's one object of a type, made at the first call: managers, holders of static events.
+    /// </summary>
     public static T One<T>() where T : class, new()
     {
         var app = Current;

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A node, a rule controller, a routine, the app: whatever is started belongs to one, and ends with it.</summary>
+/// <summary>
+/// A node, a rule controller, a routine, the app: whatever is started belongs to one, and ends with it.
+/// </summary>
 public abstract class Owner : Thing
 {
     private List<Thing>? things;
@@ -47,7 +49,8 @@ public abstract class Owner : Thing
     public Playing Play(Clip clip, float speed = 1) => App.Current.Run(this, new Playing(clip, speed));
 
     /// <summary>Shows the time left once a second, then calls once. A past end calls on the next frame.</summary>
-    public Countdown Until(DateTime end, Action? done = null, Action<TimeSpan>? show = null, Func<DateTime>? clock = null) =>
+    public Countdown Until(
+        DateTime end, Action? done = null, Action<TimeSpan>? show = null, Func<DateTime>? clock = null) =>
         App.Current.Run(this, new Countdown(end, show, done, clock ?? App.Current.Clock));
 
     public void Listen(Signal signal, Action hear) => signal.Add(this, hear);

@@ -7,7 +7,9 @@ public abstract class Thing
 
     public bool Ended { get; private set; }
 
-    /// <summary>Motion ends when its node is hidden; a subscription or a countdown lives until the node is removed.</summary>
+    /// <summary>
+    /// Motion ends when its node is hidden; a subscription or a countdown lives until the node is removed.
+    /// </summary>
     internal virtual bool EndsWhenHidden => true;
 
     public void End()

@@ -14,7 +14,7 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     private SDL_AudioStream* stream;
     private Task opening = Task.CompletedTask;
 
-    /// <summary>Once at the start, and again whenever a device appears. No frame waits for a slow sound system.</summary>
+    /// <summary>At the start, and again whenever a device appears. No frame waits for a slow sound system.</summary>
     public void Open() => opening = opening.ContinueWith(_ => Log.Guard(Connect, "the speaker"), TaskScheduler.Default);
 
     private void Connect()
@@ -22,7 +22,8 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "512");       // a touch is heard at once
         if (stream != null || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
         var format = new SDL_AudioSpec { freq = Sound.Rate, channels = 2, format = SDL_AudioFormat.SDL_AUDIO_F32LE };
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(handle));
+        stream = SDL_OpenAudioDeviceStream(
+            SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(handle));
         if (stream == null) Log.Warn($"No sound: {SDL_GetError()}");
         else sound.HasDevice = SDL_ResumeAudioStreamDevice(stream);
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One clip that sounds. What changes its volume, ends or pauses it takes 5 ms, so that nothing clicks.</summary>
+/// <summary>One clip that sounds. A change of volume, a pause and the end take 5 ms, so that nothing clicks.</summary>
 public sealed class Voice
 {
     private const float Step = 1 / (.005f * Sound.Rate);

@@ -28,7 +28,8 @@ public static class Ease
         return keys[^1].Value;
     };
 
-    private static float Between((float Time, float Value, float Slope) a, (float Time, float Value, float Slope) b, float t)
+    private static float Between(
+        (float Time, float Value, float Slope) a, (float Time, float Value, float Slope) b, float t)
     {
         float span = b.Time - a.Time, s = (t - a.Time) / span, s2 = s * s, s3 = s2 * s;
         return (2 * s3 - 3 * s2 + 1) * a.Value + (s3 - 2 * s2 + s) * span * a.Slope

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A width or height: a number of units, Fit (as the content wants), Fill (what is left), or a share of the room.</summary>
+/// <summary>
+/// A width or height: a number of units, Fit (as the content wants), Fill (what is left), or a share of the room.
+/// </summary>
 public readonly record struct Length(float Value, Length.Kind As)
 {
     public enum Kind { Fit, Units, Fill, Share }

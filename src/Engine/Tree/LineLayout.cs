@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>A row or a column. Fixed children are measured first, so that those that fill know what is left for them.</summary>
+/// <summary>
+/// A row or a column. Fixed children are measured first, so that those that fill know what is left for them.
+/// </summary>
 internal sealed class LineLayout(bool down, float gap, float spread) : Layout
 {
     private float Main(Vector2 v) => down ? v.Y : v.X;

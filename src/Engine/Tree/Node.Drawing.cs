@@ -11,7 +11,9 @@ public partial class Node
     private bool stirred = true;
     private Rect drawn;
 
-    /// <summary>Its standing looks, beneath its children: painted once into an image, and again after Repaint or a new size.</summary>
+    /// <summary>
+    /// Its standing looks, beneath its children: painted once into an image, and again after Repaint or a new size.
+    /// </summary>
     protected virtual void Paint(Pen pen) { }
     /// <summary>Nodes of one class, size and key share one image.</summary>
     protected virtual object? PaintKey => null;
@@ -50,7 +52,8 @@ public partial class Node
     private void ShowLook(Pen pen)
     {
         float scale = pen.Scale;
-        if (look == null || (look.Scale != scale && askedScale == scale))      // while a camera zooms, the old image will do
+        bool isZooming = askedScale != scale;           // meanwhile the old image will do
+        if (look == null || (look.Scale != scale && !isZooming))
         {
             DropLook();
             look = app!.Assets.Looks.Of(Paint, scale, PaintKey is { } key ? (GetType(), key, size, scale) : null);

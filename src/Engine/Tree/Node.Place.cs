@@ -19,7 +19,9 @@ public partial class Node
     public Length Width { get; set => Place(ref field, value); }
     public Length Height { get; set => Place(ref field, value); }
     public float Size { init => Width = Height = value; }
-    /// <summary>The point of the parent, and of itself, that are laid on each other; (0.5, 0.5) is the middle.</summary>
+    /// <summary>
+    /// The points of the parent and of itself that are laid on each other; (0.5, 0.5) is the middle.
+    /// </summary>
     public Vector2 Anchor { get; set => Place(ref field, value); } = Engine.Place.Center;
     public Vector2? Pivot { get; set => Place(ref field, value); }
     public Vector2 Offset { get; set => Place(ref field, value); }
@@ -163,7 +165,9 @@ public partial class Node
         return Vector2.Transform(screen, back);
     }
 
-    /// <summary>Its middle on the screen. Setting it shifts the node there, whatever its parent shows it through.</summary>
+    /// <summary>
+    /// Its middle on the screen. Setting it shifts the node there, whatever its parent shows it through.
+    /// </summary>
     public Vector2 Center
     {
         get => ToScreen(Extent / 2);

@@ -34,7 +34,8 @@ public partial class Node : Owner
 
     public T Add<T>(T child, int at = -1) where T : Node
     {
-        if (child.Ended) throw new InvalidOperationException($"{child} was removed: make a new one, or hide it instead");
+        if (child.Ended)
+            throw new InvalidOperationException($"{child} was removed: make a new one, or hide it instead");
         if (child.Parent != null) throw new InvalidOperationException($"{child} has a parent: use MoveTo");
         Link(child, at);
         if (app == null) return child;
@@ -159,7 +160,8 @@ public partial class Node : Owner
         }
     }
 
-    public T? Find<T>(string? name = null) where T : Node => All<T>().FirstOrDefault(n => name == null || n.Name == name);
+    public T? Find<T>(string? name = null) where T : Node =>
+        All<T>().FirstOrDefault(n => name == null || n.Name == name);
 
     /// <summary>The nearest parent of a type.</summary>
     public T? Up<T>() where T : Node

@@ -21,5 +21,6 @@ public sealed class TutorialStartEvent(TutorialType tutorial, int level) : BaseA
     ("tutorial", tutorial.ToAnalyticsName()), ("level", level));
 
 /// <summary>A tutorial has ended, after so many steps.</summary>
-public sealed class TutorialFinishEvent(TutorialType tutorial, bool skipped, int steps, int level) : BaseAnalitycsEvent("tutorial_finish",
-    ("tutorial", tutorial.ToAnalyticsName()), ("skipped", skipped), ("steps", steps), ("level", level));
+public sealed class TutorialFinishEvent(TutorialType tutorial, bool skipped, int steps, int level)
+    : BaseAnalitycsEvent("tutorial_finish",
+        ("tutorial", tutorial.ToAnalyticsName()), ("skipped", skipped), ("steps", steps), ("level", level));

@@ -41,7 +41,8 @@ public sealed class WebServiceController : PersistentSingleton<WebServiceControl
 
     // ---- told when the player's things change
     /// <summary>Sends one entry of the wallet; for none, all of it.</summary>
-    [NotBuiltYet("the server's client")] public Steps SavePlayerStash(Consumable consumable = Consumable.None) { yield break; }
+    [NotBuiltYet("the server's client")]
+    public Steps SavePlayerStash(Consumable consumable = Consumable.None) { yield break; }
 
     /// <summary>Sends the settings that are named.</summary>
     [NotBuiltYet("the server's client")]

@@ -32,7 +32,9 @@ public static class DebugLogger
     /// <summary>Would a line of this topic be printed now?</summary>
     public static bool IsLoggingTopicEnabled(LoggingTopic topic) => IsLogEnabled([topic]);
 
-    /// <summary>Would a line that belongs to any of these topics be printed? Without a list: always, while debugging.</summary>
+    /// <summary>
+    /// Would a line that belongs to any of these topics be printed? Without a list: always, while debugging.
+    /// </summary>
     public static bool IsLogEnabled(IEnumerable<LoggingTopic>? topics) =>
         IsDebugActive && (topics == null || topics.Any(Now.enabledTopics.Contains));
 
@@ -44,8 +46,10 @@ public static class DebugLogger
 
     // Lines that belong to several topics.
     public static void Log(LoggingTopic[] topics, object? message) => Write(Engine.Log.Info, topics, ';', message);
-    public static void LogWarning(LoggingTopic[] topics, object? message) => Write(Engine.Log.Warn, topics, ';', message);
-    public static void LogError(LoggingTopic[] topics, object? message) => Write(Engine.Log.Error, topics, ',', message);
+    public static void LogWarning(LoggingTopic[] topics, object? message) =>
+        Write(Engine.Log.Warn, topics, ';', message);
+    public static void LogError(LoggingTopic[] topics, object? message) =>
+        Write(Engine.Log.Error, topics, ',', message);
     public static void LogException(LoggingTopic[] topics, object? message, Exception e) =>
         Write(Engine.Log.Error, topics, ',', $"{message}\t{e.Message}");
 

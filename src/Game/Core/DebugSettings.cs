@@ -20,6 +20,7 @@ public sealed class DebugSettings
     [JsonIgnore] public bool IsLocalhost { get => Unlocked && isLocalhost; set => isLocalhost = value; }
     [JsonIgnore] public bool SkipTutorials { get => Unlocked && skipTutorials; set => skipTutorials = value; }
     [JsonIgnore] public bool SkipAds { get => Unlocked && skipAds; set => skipAds = value; }
-    [JsonIgnore] public bool IsAutoplayerTouch { get => Unlocked && isAutoplayerTouch; set => isAutoplayerTouch = value; }
+    [JsonIgnore]
+    public bool IsAutoplayerTouch { get => Unlocked && isAutoplayerTouch; set => isAutoplayerTouch = value; }
     [JsonIgnore] public bool BrainDeadMode { get => Unlocked && brainDeadMode; set => brainDeadMode = value; }
 }

@@ -9,6 +9,7 @@ public sealed class HashSetConverter<T> : JsonConverter<HashSet<T>>
         serializer.Serialize(writer, value?.ToList());
 
     public override HashSet<T> ReadJson(
-        JsonReader reader, Type objectType, HashSet<T>? existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+        JsonReader reader, Type objectType, HashSet<T>? existingValue, bool hasExistingValue,
+        JsonSerializer serializer) =>
         [.. serializer.Deserialize<List<T>>(reader) ?? []];
 }

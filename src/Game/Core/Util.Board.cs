@@ -15,7 +15,8 @@ public static partial class Util
 
     /// <summary>The same, for cells whose top layer is one of these.</summary>
     public static List<Vector2Int> GetNearTiles(
-        Vector2Int targetTile, bool includeCorners, bool includeSolved, List<TileType> typesToInclude, int radius = 1) =>
+        Vector2Int targetTile, bool includeCorners, bool includeSolved, List<TileType> typesToInclude,
+        int radius = 1) =>
         Near(targetTile, includeCorners, includeSolved, radius, t => typesToInclude.Contains(t.GetCurrentTileType()));
 
     /// <summary>The cells around a group, each once, without the group.</summary>
@@ -68,7 +69,9 @@ public static partial class Util
 
     private static bool IsOpen(TileStack tile) => tile.State == TileState.Default && tile.IsDefaultBasedType();
 
-    /// <summary>Cells between this one and the nearest edge: once, twice when two edges are as near, or four times.</summary>
+    /// <summary>
+    /// Cells between this one and the nearest edge: once, twice when two edges are as near, or four times.
+    /// </summary>
     public static List<int> FindShortestDistanceToBorder(Vector2Int cell)
     {
         var size = Board.GridSize;

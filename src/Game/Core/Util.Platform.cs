@@ -21,8 +21,8 @@ public static partial class Util
     /// <summary>Opens a page or a mail; addresses of other kinds, which could start programs, are refused.</summary>
     public static void OpenURL(string address)
     {
-        bool isKnown = Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto";
-        if (isKnown) Device.Instance.Open(address);
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto")
+            Device.Instance.Open(address);
         else Log.Warn($"Not opened: {address}");
     }
 

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>For developers: goes straight into a kind of level that players meet late, or only during an event.</summary>
+/// <summary>
+/// For developers: goes straight into a kind of level that players meet late, or only during an event.
+/// </summary>
 public static class DebugStart
 {
     private const int PastLessons = 20;
@@ -19,10 +21,11 @@ public static class DebugStart
         },
     };
 
-    /// <summary>Opens the level as soon as the game has started. A new player is taken past the first lessons.</summary>
+    /// <summary>Opens the level once the game has started. A new player is taken past the first lessons.</summary>
     public static void Open(string mode)
     {
-        if (!Modes.TryGetValue(mode, out var open)) throw new ArgumentException($"There is no mode {mode}, only {string.Join(" and ", Modes.Keys)}");
+        if (!Modes.TryGetValue(mode, out var open))
+            throw new ArgumentException($"There is no mode {mode}, only {string.Join(" and ", Modes.Keys)}");
         if (Game.currentLevel == 0)
         {
             Game.playerInfo.AcceptTC();

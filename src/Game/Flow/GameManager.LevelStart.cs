@@ -11,7 +11,10 @@ public sealed partial class GameManager
         SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);
         playerInfo.CosmeticsSave.SetTrialCosmetics();
         if (levelIndex >= 0)
-            new UserStateEvent(UserStateEvent.UserStateTriggerType.LevelStarted, AnalyticGroupUsageType.CreateNewGroup).Send();
+        {
+            const UserStateEvent.UserStateTriggerType trigger = UserStateEvent.UserStateTriggerType.LevelStarted;
+            new UserStateEvent(trigger, AnalyticGroupUsageType.CreateNewGroup).Send();
+        }
         if (IsTutorial)
         {
             bonusLevelElements = 0;
@@ -87,7 +90,8 @@ public sealed partial class GameManager
         levelStats.limitedTimeRocketUsed = FreeUses(Consumable.BoosterRocket);
         levelStats.limitedTimeShovelUsed = FreeUses(Consumable.BoosterShovel);
 
-        static int FreeUses(Consumable booster) => BoosterEffect.HasBoosterEffectLocalUses(booster) ? 0 : -1;   // has none
+        // -1: it can't be used freely
+        static int FreeUses(Consumable booster) => BoosterEffect.HasBoosterEffectLocalUses(booster) ? 0 : -1;
     }
 
     /// <summary>The record of an attempt that begins now, with what lies on its boards.</summary>

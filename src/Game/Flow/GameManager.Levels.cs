@@ -77,9 +77,10 @@ public sealed partial class GameManager
     /// </summary>
     public void DiscardSnapshotIfLevelChanged()
     {
-        if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true, snapshotContentLevel: > 0 and var left }
-            || left == NextContentLevel) return;
-        Log.Warn($"[Snapshot] the saved board is from Level{left} but Level{NextContentLevel} " +
+        if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
+        int level = snapshot.snapshotContentLevel;
+        if (level <= 0 || level == NextContentLevel) return;
+        Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{NextContentLevel} " +
             "is the one being loaded now, so it cannot be restored. Dropping the snapshot.");
         SnapshotReset();
     }

@@ -11,8 +11,9 @@ public sealed partial class GameManager
     /// <summary>The obstacle that the player meets next, if there is one in the coming levels.</summary>
     public LevelFeatures FindFirstNextIngredient()
     {
-        int next = ResolveContentLevel(currentLevel + 1), last = next == currentLevel + 1 ? next + LevelsAhead - 1 : next;
-        return Enumerable.Range(next, last - next + 1)
+        int next = ResolveContentLevel(currentLevel + 1);
+        int count = next == currentLevel + 1 ? LevelsAhead : 1;
+        return Enumerable.Range(next, count)
             .Select(level => ReadLevel(level)?.GetIngredients().FirstOrDefault() ?? LevelFeatures.None)
             .FirstOrDefault(feature => feature != LevelFeatures.None);
     }

@@ -15,7 +15,11 @@ public static class ZimoweaveGame
     }
 
     /// <summary>The reader of our files takes a while to find its feet: it does so beside the title picture.</summary>
-    private static void WarmUp() => JsonConvert.DeserializeObject<ChapterModel>(JsonConvert.SerializeObject(new ChapterModel()));
+    private static void WarmUp()
+    {
+        string text = JsonConvert.SerializeObject(new ChapterModel());
+        JsonConvert.DeserializeObject<ChapterModel>(text);
+    }
 
     /// <summary>What goes along with the whole run of the game, and needs the player's data.</summary>
     private static Steps Companions()

@@ -7,7 +7,10 @@ public abstract class ClockBar : Node
 
     private readonly GenericProgressBar timerBarFill = new() { Height = 60 };
     private readonly Label text = new("") { FontSize = 44, Weight = 800, Color = Palette.Ink };
-    private readonly Icon clock = new("stopwatch", 92) { Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(22, 0) };
+    private readonly Icon clock = new("stopwatch", 92)
+    {
+        Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(22, 0),
+    };
 
     protected ClockBar()
     {

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Before a level: its number, how hard and large it is, what is special about it, and a glimpse of the hidden picture's
-/// colours.
+/// Before a level: its number, how hard and large it is, what is special about it, and a glimpse of the hidden
+/// picture's colours.
 /// </summary>
 public sealed class LevelPlayPopup : PopupBase
 {
@@ -51,20 +51,22 @@ public sealed class LevelPlayPopup : PopupBase
         zimo.Scale = Math.Clamp((top - BelowCounters) / ZimoSize, .4f, 1);
     }
 
-    internal static Tone ToneOf(LevelModel model) => model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
+    internal static Tone ToneOf(LevelModel model) =>
+        model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
 
     /// <summary>What lies on the board; nothing when it is plain.</summary>
     internal static IEnumerable<Node> FeatureTiles(LevelModel model)
     {
-        string[] icons = [.. BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct().Select(GameConstants.GetFeatureImage).OfType<string>()];
+        var features = BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct();
+        string[] icons = [.. features.Select(GameConstants.GetFeatureImage).OfType<string>()];
         return icons.Length == 0 ? [] : [new TileRows(icons.Select(FeatureTile))];
     }
 
     /// <summary>The layers of a level that has some; else itself.</summary>
     private static List<LevelModel> BoardsOf(LevelModel model)
     {
-        bool layered = model.levelType == LevelType.Multilayered && Game.playerInfo.MultilayeredKillSwitch != 1;
-        return layered && MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
+        if (model.levelType != LevelType.Multilayered || Game.playerInfo.MultilayeredKillSwitch == 1) return [model];
+        return MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
     }
 
     private static Box FeatureTile(string icon) =>
@@ -74,16 +76,20 @@ public sealed class LevelPlayPopup : PopupBase
     {
         string difficulty = model.difficulty ?? "easy";
         string key = EloSystemController.Instance.GetServedDifficultyKey() ?? difficulty.Replace(' ', '_');
-        var size = model.levelPattern;
+        var cells = model.levelPattern;
         int layers = BoardsOf(model).Count;
-        string extent = layers > 1 ? Text.Misc("layer", ("count", layers)) : $"{size.GetLength(0)} × {size.GetLength(1)}";
+        string extent = layers > 1
+            ? Text.Misc("layer", ("count", layers))
+            : $"{cells.GetLength(0)} × {cells.GetLength(1)}";
         return $"{Palette.Strong(Text.Misc(key))} · {extent}";
     }
 
     private BigButton PlayButton()
     {
-        var button = new BigButton(Text.Misc("play"), StartLevel) { Name = "play", soundOnClick =
-            AudioType.Play_button };
+        var button = new BigButton(Text.Misc("play"), StartLevel)
+        {
+            Name = "play", soundOnClick = AudioType.Play_button,
+        };
         var energy = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
         return button;
@@ -99,7 +105,11 @@ public sealed class LevelPlayPopup : PopupBase
 
     private void StartLevel()
     {
-        if (!Game.playerInfo.Currencies.HaveEnergy) { PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy); return; }
+        if (!Game.playerInfo.Currencies.HaveEnergy)
+        {
+            PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
+            return;
+        }
         Game.StartLevel(level);
         if (Game.IsEnergyOnHold) Go();
         else Flights.Instance.Spend(Consumable.Energy, playButton, Go);

@@ -37,8 +37,8 @@ public sealed class NoEnergyPopup : PopupBase
         while (true)
         {
             float left = Wallet.GetTimeUntilEnergy(GameManager.Instance.GetLevelCost());
-            wait.Text = left <= 0 ? Text.Misc("no_energy")
-                : Text.Misc("no_energy_wait", ("time", Palette.Strong(Util.TimeSpanToString(TimeSpan.FromSeconds(left)))));
+            string time = Palette.Strong(Util.TimeSpanToString(TimeSpan.FromSeconds(left)));
+            wait.Text = left <= 0 ? Text.Misc("no_energy") : Text.Misc("no_energy_wait", ("time", time));
             yield return Wait.RealSeconds(1);
         }
     }

@@ -10,5 +10,6 @@ public enum PopupPlacementType { None, Daily, Event, Promo, Info, Settings, Mark
 public sealed record PopupInfo(
     PopupGroup popupGroup, PopupPlacement popupPlacement, PopupPlacementType popupPlacementType, string popupName)
 {
-    public PopupInfo(string popupName) : this(PopupGroup.Basic, PopupPlacement.Basic, PopupPlacementType.None, popupName) { }
+    public PopupInfo(string popupName)
+        : this(PopupGroup.Basic, PopupPlacement.Basic, PopupPlacementType.None, popupName) { }
 }

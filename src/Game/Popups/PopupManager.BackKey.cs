@@ -5,7 +5,9 @@ public sealed partial class PopupManager
     private static readonly PopupInfo quitInfo =
         new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.None, "GameQuit");
 
-    /// <summary>One step back: closes the popup in front, puts a booster down, skips a lesson, asks whether to leave.</summary>
+    /// <summary>
+    /// One step back: closes the popup in front, puts a booster down, skips a lesson, or asks whether to leave.
+    /// </summary>
     private void BackButtonControl()
     {
         if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return;

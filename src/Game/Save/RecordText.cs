@@ -40,7 +40,8 @@ public static class RecordText
             [.. base.CreateProperties(type, members).Where(p => p.Writable)];
 
         // Compiling an accessor for every field would cost the start more than all saving ever gains.
-        protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => new ReflectionValueProvider(member);
+        protected override IValueProvider CreateMemberValueProvider(MemberInfo member) =>
+            new ReflectionValueProvider(member);
 
         protected override JsonObjectContract CreateObjectContract(Type type)
         {

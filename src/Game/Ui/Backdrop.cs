@@ -22,8 +22,11 @@ public class Backdrop : Node
 
     private readonly Scenery scenery;
 
-    public Backdrop(Scenery? scenery = null) =>
-        (Width, Height, this.scenery) = (Length.Fill, Length.Fill, scenery ?? CosmeticLoader.GetThemePreview(CosmeticsSave.Default));
+    public Backdrop(Scenery? scenery = null)
+    {
+        Width = Height = Length.Fill;
+        this.scenery = scenery ?? CosmeticLoader.GetThemePreview(CosmeticsSave.Default);
+    }
 
     protected override object? PaintKey => scenery;
     protected override void Paint(Pen pen)

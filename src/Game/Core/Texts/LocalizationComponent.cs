@@ -56,6 +56,9 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
         RefreshLocalization();
     }
 
-    public void RefreshLocalization() =>
-        Text = LanguageController.GetLocalizedString(table, key, [.. textVariables.Select(v => (v.Key, (object?)v.Value))]);
+    public void RefreshLocalization()
+    {
+        var variables = textVariables.Select(v => (v.Key, (object?)v.Value));
+        Text = LanguageController.GetLocalizedString(table, key, [.. variables]);
+    }
 }

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>One table of texts in one language: lines "key = text", where \n breaks a line and # begins a remark.</summary>
+/// <summary>
+/// One table of texts in one language: lines "key = text", where \n breaks a line and # begins a remark.
+/// </summary>
 public sealed class TextTable
 {
     private readonly Dictionary<string, string> texts = [];

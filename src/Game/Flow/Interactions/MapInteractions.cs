@@ -35,7 +35,9 @@ public sealed class InteractionDeepLinkRewards : ZimoInteraction
 /// <summary>An update made the player start over: coins for the way that was already made.</summary>
 public sealed class InteractionResetProgressRewardLater(int coins) : ZimoInteraction
 {
+    private static readonly PopupInfo info =
+        new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "basic_info_reset_progress_reward");
+
     public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ResetProgressReward, coins,
-        onHideCallback: GameManager.Instance.RunMapInteractionQueue,
-        popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "basic_info_reset_progress_reward"));
+        onHideCallback: GameManager.Instance.RunMapInteractionQueue, popupInfo: info);
 }

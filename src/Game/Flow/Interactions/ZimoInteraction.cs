@@ -26,8 +26,8 @@ public abstract class ZimoLoadingInteraction(string? text = null) : ZimoInteract
     public Action onFinish = () => { };
 
     /// <summary>
-    /// Starts a service: <c>TryInit(() => Service.Instance.Init)</c>. One that can't be made or started is reported, and
-    /// the start-up goes on.
+    /// Starts a service: <c>TryInit(() => Service.Instance.Init)</c>. One that can't be made or started is reported,
+    /// and the start-up goes on.
     /// </summary>
     public static void TryInit(Func<Action> service)
     {

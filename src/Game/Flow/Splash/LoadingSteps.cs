@@ -31,7 +31,8 @@ public abstract class PopupStep(PopupType popup, PopupInfo? info = null) : ZimoL
     }
 }
 
-public sealed class InteractionLoadingLocalization() : InitStep("loading_language", () => LanguageController.Instance.Init);
+public sealed class InteractionLoadingLocalization()
+    : InitStep("loading_language", () => LanguageController.Instance.Init);
 public sealed class DatabaseGetConfig() : RequestStep("loading_updates", web => web.GetConfig());
 
 /// <summary>Dresses the game for the season.</summary>

@@ -45,7 +45,8 @@ public sealed class SceneSplashScreen : SceneBase
     {
         progressBar.ShiftProgressSmooth(1 - interactions.Count / (float)maxInteractions, smoothSpeed: 4,
             maxFillPerSecond: 0.4f);
-        if (interactions.PeekNext() is ZimoLoadingInteraction { text.Length: > 0 } next) caption.Text = Text.Misc(next.text);
+        if (interactions.PeekNext() is ZimoLoadingInteraction { text.Length: > 0 } next)
+            caption.Text = Text.Misc(next.text);
         if (!interactions.RunNext()) Start(AdvanceWhenBarFull());
     }
 

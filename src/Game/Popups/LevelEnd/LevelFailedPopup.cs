@@ -22,7 +22,10 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                     Width = Length.Fill, Height = 500,
                     Children = [new Framed(480, picture) { Offset = new(70, 0) }, zimo],
                 },
-                new Label(Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left))) { FontSize = 64, Weight = 800 },
+                new Label(Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
+                {
+                    FontSize = 64, Weight = 800,
+                },
                 .. When(!stakes.IsEmpty, () => new Words(Text.Misc("you_would_lose"))),
                 .. When(!stakes.IsEmpty, () => stakes),
                 Continue(),

@@ -43,7 +43,10 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 new Label(Headline(name)) { FontSize = 62 },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),
-                playNext = new BigButton(Text.Misc("continue"), Continue) { Name = "continue", soundOnClick = AudioType.Play_button },
+                playNext = new BigButton(Text.Misc("continue"), Continue)
+                {
+                    Name = "continue", soundOnClick = AudioType.Play_button,
+                },
             ],
         };
         foreach (var node in new[] { found, playNext }.Concat(rewards.Tiles)) Hold(node);

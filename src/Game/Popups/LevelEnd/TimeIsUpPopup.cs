@@ -42,7 +42,8 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 
     public override void BackButtonClose()
     {
-        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelQuit, new TimedLevelQuitParam(timeIsUp: true));
+        var param = new TimedLevelQuitParam(timeIsUp: true);
+        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelQuit, param);
         Close(true);
     }
 }

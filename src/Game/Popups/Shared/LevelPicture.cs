@@ -68,7 +68,9 @@ public sealed class HiddenPicture(LevelModel level) : LevelPicture(level)
     protected override Color? Glow(int row, int column)
     {
         float away = MathF.Abs(row + column * .8f - Time * 9 % (Rows * 2.6f)) / 4.2f;
-        return away < 1 ? Colour((row * 3 + column * 2 + 1) % Rows, (column * 3 + row) % Columns).Fade(1.6f * (1 - away)) : null;
+        if (away >= 1) return null;
+        var colour = Colour((row * 3 + column * 2 + 1) % Rows, (column * 3 + row) % Columns);
+        return colour.Fade(1.6f * (1 - away));
     }
 }
 

@@ -13,7 +13,10 @@ public sealed class Avatar
 /// <summary>All avatars, in the order of their numbers, from the first one on.</summary>
 public sealed class AvatarConfig
 {
-    private sealed class Asset { public readonly AvatarConfig Read = ChapterAssets.Read<AvatarConfig>("Cosmetics/AvatarList") ?? new(); }
+    private sealed class Asset
+    {
+        public readonly AvatarConfig Read = ChapterAssets.Read<AvatarConfig>("Cosmetics/AvatarList") ?? new();
+    }
 
     public List<Avatar> avatars = [];
 

@@ -19,8 +19,8 @@ public static class CosmeticLoader
     public static Scenery GetThemePreview(string theme)
     {
         var found = Of(App.One<Assets>().Themes, theme);
-        var seasonal = found.id == CosmeticsSave.Default ? SkinableResourceProvider.AssetFetch<Scenery>("scenery") : null;
-        return seasonal ?? found;
+        if (found.id != CosmeticsSave.Default) return found;
+        return SkinableResourceProvider.AssetFetch<Scenery>("scenery") ?? found;
     }
 
     public static TileSet SelectedTiles => GetThemeTiles(Save.cosmeticTile);

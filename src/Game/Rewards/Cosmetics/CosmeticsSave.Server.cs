@@ -24,8 +24,8 @@ public sealed partial class CosmeticsSave
     });
 
     /// <summary>
-    /// What the server knows the player to own joins what is here; the selection and what is lent are taken over. All of it
-    /// is read before anything changes.
+    /// What the server knows the player to own joins what is here; the selection and what is lent are taken over. All
+    /// of it is read before anything changes.
     /// </summary>
     public void FromDatabaseFormat(string text)
     {

@@ -25,8 +25,12 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     {
         AvatarType[] missing = [.. OwnedAvatars.Select(a => a.avatarType).Except(avatarSave)];
         avatarSave.AddRange(missing);
-        bool changed = missing.Length > 0 | GiveDefault(Consumable.CosmeticBackground) | GiveDefault(Consumable.CosmeticTile);
-        if (changed | HandleEmptyCosmeticSelection() | HandleDuplicateThemes()) SaveOnline();
+        bool changed = missing.Length > 0;
+        changed |= GiveDefault(Consumable.CosmeticBackground);
+        changed |= GiveDefault(Consumable.CosmeticTile);
+        changed |= HandleEmptyCosmeticSelection();
+        changed |= HandleDuplicateThemes();
+        if (changed) SaveOnline();
         Save();
     }
 

@@ -1,14 +1,18 @@
 namespace Zimoweave;
 
-/// <summary>An update began the game anew: coins for the way that was already made. They are given as it opens.</summary>
+/// <summary>
+/// An update began the game anew: coins for the way that was already made. They are given as it opens.
+/// </summary>
 public sealed class ResetProgressRewardPopup : PopupBase
 {
     private int coins;
 
     protected override void AfterOnSnow(object? param)
     {
-        coins = param as int? ?? throw new ArgumentException($"{popupType} needs a number of coins, not {param ?? "nothing"}");
-        GameManager.Instance.playerInfo.Currencies.Increase(Consumable.Coin, coins, "reward_reset_progress_on_update", "reset_progress_reward_popup");
+        coins = param as int?
+            ?? throw new ArgumentException($"{popupType} needs a number of coins, not {param ?? "nothing"}");
+        GameManager.Instance.playerInfo.Currencies.Increase(
+            Consumable.Coin, coins, "reward_reset_progress_on_update", "reset_progress_reward_popup");
     }
 
     protected override Node Build() => new PopupCard(Text.Misc("fresh_start"))

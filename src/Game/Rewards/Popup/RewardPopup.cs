@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What the player has just been given. A gift opens, the rewards leap out of it one by one, and then each goes where it
-/// belongs. Open it with a <see cref="RewardParam"/>, a bundle, or just a list of rewards.
+/// What the player has just been given. A gift opens, the rewards leap out of it one by one, and then each goes where
+/// it belongs. Open it with a <see cref="RewardParam"/>, a bundle, or just a list of rewards.
 /// </summary>
 public sealed partial class RewardPopup : PopupBase
 {

@@ -44,7 +44,8 @@ public sealed partial class CurrenciesSave
                 Cosmetics.AddCosmetic(reward.type, cosmetic, eventVersion, eventName, reason);
                 break;
             case Consumable.Avatar:
-                Cosmetics.AddAvatars(AvatarConfig.All.Where(a => (int)a.avatarType == reward.amount), eventVersion, eventName, reason);
+                var avatars = AvatarConfig.All.Where(a => (int)a.avatarType == reward.amount);
+                Cosmetics.AddAvatars(avatars, eventVersion, eventName, reason);
                 break;
             case Consumable.CollectionToken:
                 GrantSeasonalCollectionToken(eventName, eventVersion, reason, reward.amount);

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A badge on a button's corner: what a tap costs or gives. By itself it tells the energy of a level.</summary>
+/// <summary>
+/// A badge on a button's corner: what a tap costs or gives. By itself it tells the energy of a level.
+/// </summary>
 public class ButtonCornerWidget : Box
 {
     private readonly Label text;

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>One line of text that rides along a curve, each letter leaning with the slope: for banners and cheers.</summary>
+/// <summary>
+/// One line of text that rides along a curve, each letter leaning with the slope: for banners and cheers.
+/// </summary>
 public sealed class TextCurveShape : Node
 {
     private const float Ahead = 0.01f;
@@ -11,7 +13,7 @@ public sealed class TextCurveShape : Node
     public Color Color { get; init; } = Palette.Paper;
     public Color Outline { get; init; } = Palette.Ink;
     public float OutlineWidth { get; init; } = 6;
-    /// <summary>How high the line stands at each share of its width, in units when it is scaled; two arches at first.</summary>
+    /// <summary>How high the line stands at each share of its width, before CurveScale; at first two arches.</summary>
     public Curve VertexCurve { get; init; } = Ease.Keys((0, 0, 0), (.25f, 2, 0), (.5f, 0, 0), (.75f, 2, 0), (1, 0, 0));
     public float CurveScale { get; set { field = value; Repaint(); } }
 

@@ -29,7 +29,10 @@ public sealed class ProfilePage : Node
             {
                 Width = Length.Fill, Layout = Layout.Row(20), Children =
                 [
-                    nameInput = new TextBox(placeholder: Text.Misc("me")) { Width = Length.Fill, MaxLength = LongestName, OnDone = Rename },
+                    nameInput = new TextBox(placeholder: Text.Misc("me"))
+                    {
+                        Width = Length.Fill, MaxLength = LongestName, OnDone = Rename,
+                    },
                     new RoundButton("pencil", () => nameInput!.Focus()),
                 ],
             },

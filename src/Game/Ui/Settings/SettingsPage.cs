@@ -17,8 +17,10 @@ public sealed class SettingsPage : Node
             {
                 Padding = 12, Layout = Layout.Column(10), Children =
                 [
-                    new SettingRow("musical-notes", "music", !Audio.isMusicMuted, on => Audio.SetMusicMute(!on, true)),
-                    new SettingRow("speaker-high-volume", "sound", !Audio.isSfxMuted, on => Audio.SetSFXMute(!on, true)),
+                    new SettingRow("musical-notes", "music", !Audio.isMusicMuted, on =>
+                        Audio.SetMusicMute(!on, true)),
+                    new SettingRow("speaker-high-volume", "sound", !Audio.isSfxMuted, on =>
+                        Audio.SetSFXMute(!on, true)),
                     new SettingRow("light-bulb", "hint_helper", !Player.DisableHelper, on =>
                         (Player.DisableHelper, popup.settingsChanged) = (!on, true)),
                     new SettingRow("bell", "notifications", !Player.DisableNotifications, on =>
@@ -32,7 +34,8 @@ public sealed class SettingsPage : Node
             {
                 Width = Length.Fill, Layout = Layout.Grid(2, 20), Children =
                 [
-                    new SettingButton("globe-showing-europe-africa", "language", () => SettingsPopup.Show(PopupType.Language))
+                    new SettingButton("globe-showing-europe-africa", "language", () =>
+                        SettingsPopup.Show(PopupType.Language))
                     {
                         Active = LanguageController.AvailableLanguages.Count() > 1,
                     },
@@ -41,7 +44,8 @@ public sealed class SettingsPage : Node
                         Active = SupportDeskManager.Instance.IsSupportDeskAvailable,
                     },
                     saveProgressBtn = new SettingButton("floppy-disk", "save_progress", SaveProgress),
-                    new SettingButton("wastebasket", "delete_data", () => SettingsPopup.Show(PopupType.RequestDataDeletion))
+                    new SettingButton("wastebasket", "delete_data", () =>
+                        SettingsPopup.Show(PopupType.RequestDataDeletion))
                     {
                         Active = SettingsPopup.Exists(PopupType.RequestDataDeletion),
                     },

@@ -21,8 +21,10 @@ public sealed class SettingsPopup : PopupBase
     public SettingsPopup()
     {
         (settingsPage, profilePage) = (new SettingsPage(this), new ProfilePage(this));
-        settingsButton = new Tab("gear", Text.Misc("settings"), () => SetPopupScreenState(SettingState.Settings));
-        profileButton = new Tab("bust-in-silhouette", Text.Misc("profile"), () => SetPopupScreenState(SettingState.Profile));
+        settingsButton = new Tab(
+            "gear", Text.Misc("settings"), () => SetPopupScreenState(SettingState.Settings));
+        profileButton = new Tab(
+            "bust-in-silhouette", Text.Misc("profile"), () => SetPopupScreenState(SettingState.Profile));
     }
 
     protected override void AfterOnSnow(object? param)
@@ -43,7 +45,10 @@ public sealed class SettingsPopup : PopupBase
             Width = 940, Padding = new(40, 138, 40, 40),
             Children =
             [
-                new Tray { Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [settingsButton, profileButton] },
+                new Tray
+                {
+                    Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [settingsButton, profileButton],
+                },
                 settingsPage,
                 profilePage,
             ],

@@ -25,7 +25,8 @@ public sealed class SocialLikePopup : PopupBase
         [
             new Node
             {
-                Height = 330, Children = [new Icon(page.Icon, 300), new Zimo(250, Pose.Wave) { Offset = new(-250, 60) }],
+                Height = 330,
+                Children = [new Icon(page.Icon, 300), new Zimo(250, Pose.Wave) { Offset = new(-250, 60) }],
             },
             new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, Lines = 3 },
             new RewardTile("coin", Numbers.Written(page.Coins())),
@@ -48,7 +49,8 @@ public sealed class SocialLikePopup : PopupBase
         Player.Settings.Save();
         WebServiceController.Instance.Request(page.Tell());
         Player.Currencies.Increase(Consumable.Coin, page.Coins(), page.Reason, "facebook_like_popup");
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new Reward(Consumable.Coin, page.Coins())]),
+        var given = new RewardParam([new Reward(Consumable.Coin, page.Coins())]);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, given,
             onHideCallback: PopupManager.Instance.CloseAllPopups, showOverCurrentPopup: true);
     }
 }

@@ -32,7 +32,8 @@ public sealed class SocialPage
         Reason = "reward_instagram_follow",
         Address = () => GameConstants.instagramProfileURL, Coins = () => GameConstants.instagramFollowCoinRewardAmount,
         IsClaimed = s => s.claimedInstagramFollowReward, Claim = s => s.claimedInstagramFollowReward = true,
-        Shown = s => s.followProfilePopupShown = true, Tell = () => Server.SavePlayerSettings(claimedFollowReward: true),
+        Shown = s => s.followProfilePopupShown = true,
+        Tell = () => Server.SavePlayerSettings(claimedFollowReward: true),
     };
 }
 
@@ -47,7 +48,10 @@ public sealed class SocialButton : RoundButton
     public SocialButton(SocialPage page) : base(page.Icon, size: 124)
     {
         this.page = page;
-        coin = Add(new Icon("coin", 60) { Loose = true, Anchor = Place.TopRight, Offset = new(10, -8), Touchable = false });
+        coin = Add(new Icon("coin", 60)
+        {
+            Loose = true, Anchor = Place.TopRight, Offset = new(10, -8), Touchable = false,
+        });
         SetOnClickEvent(Open);
     }
 

@@ -12,7 +12,8 @@ public static class ZimoSounds
     public static void Comment(ZimoAct act)
     {
         if (act == ZimoAct.EnterLevel) PlayZimoSound(Hello, .5f);
-        if (act == ZimoAct.WrongMove && TileManager.boardReadyToPlay) PlayZimoSound(OhNo, .2f);     // not for old mistakes
+        // Old mistakes, shown again as a stored board enters, are no news.
+        if (act == ZimoAct.WrongMove && TileManager.boardReadyToPlay) PlayZimoSound(OhNo, .2f);
         if (act == ZimoAct.LevelWin) PlayZimoSound(Joy, .3f);
     }
 }
