@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Zimoweave.Benchmarks;
 
 /// <summary>
-/// The game as a player sees it: a robot plays, every frame is painted, and those seen that took too long are named with
-/// what was on the screen.
+/// The game as a player sees it: a robot plays, every frame is painted, and those seen that took too long are named
+/// with what was on the screen.
 /// </summary>
 internal static class PlayBench
 {

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Turns a finger on the board into moves. A drag runs along one straight line; the cells that it reaches are played one
-/// a frame, so that a mistake stops the rest.
+/// Turns a finger on the board into moves. A drag runs along one straight line; the cells that it reaches are played
+/// one a frame, so that a mistake stops the rest.
 /// </summary>
 public sealed class PlayerInputManager : Owner
 {

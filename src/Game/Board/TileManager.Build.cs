@@ -14,7 +14,8 @@ public sealed partial class TileManager
         ["rainbow", "crown", "gem-stone", "unicorn", "parrot", "four-leaf-clover", "balloon", "teddy-bear"];
 
     /// <summary>
-    /// An icon that appears in place of the level's own picture: raffle levels are old ones, turned, and timed ones have none.
+    /// An icon that appears in place of the level's own picture: raffle levels are old ones, turned, and timed ones
+    /// have none.
     /// </summary>
     public string? StockPicture { get; private set; }
 

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What happens on the board. Places are in cells: the bottom left corner is (0, 0), right and up are positive.</summary>
+/// <summary>
+/// What happens on the board. Places are in cells: the bottom left corner is (0, 0), right and up are positive.
+/// </summary>
 public sealed partial class TileManager
 {
     // ---- moves

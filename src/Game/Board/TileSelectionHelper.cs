@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Another way to play, for who likes to look before the cells are filled: a drag only marks a line, and lifting the finger
-/// plays it. Lifted above or below the board, it plays nothing.
+/// Another way to play, for who likes to look before the cells are filled: a drag only marks a line, and lifting the
+/// finger plays it. Lifted above or below the board, it plays nothing.
 /// </summary>
 public sealed class TileSelectionHelper(TileManager board)
 {

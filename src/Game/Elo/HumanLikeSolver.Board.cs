@@ -5,7 +5,8 @@ namespace Zimoweave;
 public static partial class HumanLikeSolver
 {
     /// <summary>
-    /// One solve. Lines are numbered rows first, then columns; a line's cells are the bits of a number, its first cell the lowest.
+    /// One solve. Lines are numbered rows first, then columns; a line's cells are the bits of a number, its first cell
+    /// the lowest.
     /// </summary>
     private sealed partial class Board
     {

@@ -17,7 +17,8 @@ public static partial class HumanLikeSolver
     public enum Technique { Forced, Edge, Overlap, CrossRef }
 
     /// <summary>
-    /// Solves a pattern (1 filled, 0 empty). Every other grid may be missing or smaller; a negative bee place means no bee.
+    /// Solves a pattern (1 filled, 0 empty). Every other grid may be missing or smaller; a negative bee place means no
+    /// bee.
     /// </summary>
     public static Result Solve(int[][] pattern, int[][]? cover = null, int[][]? presolved = null, int[][]? soap = null,
         int bubbles = 0, int seed = 0, int[][]? shells = null, bool wormLevel = false, int[][]? slime = null,

@@ -23,7 +23,9 @@ public static class LevelRating
             iceBoss?.lives ?? 0, iceBoss?.castAbilityOnMove);
     }
 
-    /// <summary>Plays the level with the solver. The picture is the seed, so the answer is always the same for the same luck.</summary>
+    /// <summary>
+    /// Plays the level with the solver. The picture is the seed, so the answer is always the same for the same luck.
+    /// </summary>
     public static HumanLikeSolver.Result Solve(LevelModel level, int luck = 0)
     {
         var pattern = level.levelPattern;

@@ -1,26 +1,19 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class BoardTests
+public class BoardTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-    private static GameManager Game => GameManager.Instance;
-
     [Theory, InlineData(1), InlineData(30), InlineData(200)]
     public void A_level_is_won_by_filling_its_runs(int level)
     {
-        var hand = RobotHand.Play(host, level);
+        var hand = RobotHand.Play(Host, level);
         int coins = Game.playerInfo.Currencies.Get(Consumable.Coin);
         hand.Solve();
-        Assert.True(host.RunUntil(() => Game.currentLevel == level));
+        Assert.True(Host.RunUntil(() => Game.currentLevel == level));
         Assert.True(Game.levelStats.passed);
         Assert.Equal(3, Game.livesCount);
         Assert.Equal(0, Game.levelStats.mistakesMade);
         Assert.True(Game.playerInfo.Currencies.Get(Consumable.Coin) > coins);
     }
 
-    private RobotHand Play(params string[] rows) => RobotHand.Play(host, model: RobotHand.Level(3, rows));
+    private RobotHand Play(params string[] rows) => RobotHand.Play(Host, model: RobotHand.Level(3, rows));
     private static string Row(RobotHand hand, int x) => string.Concat(Enumerable.Range(0, hand.Board.GridSize.y)
         .Select(y => hand.Board[new(x, y)]).Select(cell => cell.State switch
         {
@@ -45,10 +38,10 @@ public class BoardTests
         input.DragTo(new(1, 2));                // rather across than up
         input.DragTo(new(2, 3));
         input.DragTo(new(0, 1));                // turning back undoes nothing and adds nothing
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal("##???", Row(hand, 0));
         input.Release();
-        host.Step(3);
+        Host.Step(3);
         Assert.Equal("####?", Row(hand, 0));
         Assert.Equal("?????", Row(hand, 1));
         Assert.Equal(1, Game.levelStats.dragsMade);

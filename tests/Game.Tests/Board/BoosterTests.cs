@@ -1,16 +1,10 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class BoosterTests
+public class BoosterTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-    private static GameManager Game => GameManager.Instance;
     private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
 
     private RobotHand Begin(Consumable booster, int owned, LevelModel? model = null)
     {
-        var hand = RobotHand.Play(host, 73, model);
+        var hand = RobotHand.Play(Host, 73, model);
         if (owned > 0) Wallet.Increase(booster, owned, "test", "test");
         hand.Board.ActivateBooster(booster);
         return hand;
@@ -22,7 +16,7 @@ public class BoosterTests
         var hand = Begin(booster, 2);
         hand.Board.playerInput.PressOn(new(0, 0));
         hand.Board.playerInput.Release();
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal(cells, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
         Assert.Equal((1, Consumable.None, false), (Wallet.Get(booster), Game.boosterActive, InputBlockerController.IsInputBlocked(BlockerType.Board)));
     }
@@ -32,7 +26,7 @@ public class BoosterTests
     {
         var hand = Begin(Consumable.BoosterPaint, 1, RobotHand.Level(3, "##.", "..."));
         hand.Board.OnPairHolderTapped(hand.Board.GetPairHolder(1, isRow: true));
-        Assert.True(host.RunUntil(() => Game.levelStats.passed));
+        Assert.True(Host.RunUntil(() => Game.levelStats.passed));
         Assert.True(hand.Board is { shouldAutoFillRow: true, shouldAutoFillColumn: true });
     }
 
@@ -44,7 +38,7 @@ public class BoosterTests
         hand.Board.playerInput.PressOn(new(0, 0));
         Assert.Equal(1, Wallet.Get(Consumable.BoosterShovel));
         hand.Board.playerInput.DragTo(new(0, 1));
-        host.Run(2);
+        Host.Run(2);
         Assert.True(hand.Board[new(0, 1)].IsSolved());
         Assert.Equal(0, Wallet.Get(Consumable.BoosterShovel));
     }
@@ -54,8 +48,8 @@ public class BoosterTests
     {
         var hand = Begin(Consumable.BoosterRocket, 1);
         hand.Board.UseRocketBooster();
-        host.Step(3);
-        host.App.Quit();
+        Host.Step(3);
+        Host.App.Quit();
         Assert.Equal(3, SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.completedTiles.Count(cell => !hand.Board[cell].IsAutoSolved));
     }
 }

@@ -1,11 +1,8 @@
 using System.Collections.Concurrent;
-using Engine;
-using Xunit;
-using Zimoweave;
 
 /// <summary>
-/// Whatever lies on the boards of the campaign, no level asks for luck, and none becomes impossible, also when the game is
-/// killed in the middle.
+/// Whatever lies on the boards of the campaign, no level asks for luck, and none becomes impossible, also when the
+/// game is killed in the middle.
 /// </summary>
 [Collection("memory")]                      // many games at once: nobody measures memory meanwhile
 public sealed class CampaignTests : IDisposable
@@ -23,7 +20,9 @@ public sealed class CampaignTests : IDisposable
     private HeadlessHost Start(string folder, int seed) =>
         new(new App(Files.FindAssets(), seed: seed, dataFolder: Path.Combine(root, folder)), threads: 1);
 
-    /// <summary>A new game starts with a copy of the files of the running one, which can't add anything to them.</summary>
+    /// <summary>
+    /// A new game starts with a copy of the files of the running one, which can't add anything to them.
+    /// </summary>
     private void KillAndStart(ref HeadlessHost host, int number)
     {
         Preferences.Current.Commit();
@@ -36,7 +35,9 @@ public sealed class CampaignTests : IDisposable
     private static bool HasObstacle(LevelModel level) => level.worms != null || level.GetIngredients().Count > 0 || level.bosses?.Count > 0
         || level.levelType == LevelType.Multilayered;
 
-    /// <summary>Plays every level that carries something on an app of its own, and tells which could not be won.</summary>
+    /// <summary>
+    /// Plays every level that carries something on an app of its own, and tells which could not be won.
+    /// </summary>
     private void Win(int step, Player play)
     {
         int levels;

@@ -1,18 +1,12 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class HelperTests
+public class HelperTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
     private readonly List<Vector2Int> pointed = [];
-    private static GameManager Game => GameManager.Instance;
 
     private RobotHand Play(int tries, params string[] rows)
     {
         Game.CheckResetHelper();
         Game.playerInfo.CurrentLevelTries = tries - 1;      // the start counts one more
-        var hand = RobotHand.Play(host, model: RobotHand.Level(3, rows));
+        var hand = RobotHand.Play(Host, model: RobotHand.Level(3, rows));
         if (!hand.Board.helper!.Ended) hand.Board.Listen(hand.Board.helper.Pointed, pointed.Add);
         return hand;
     }
@@ -24,9 +18,9 @@ public class HelperTests
     {
         var hand = Play(tries: 11, board);
         hand.Drag(new(2, 0), new(2, 0));                    // the run of four is begun, so it is known
-        host.Run(31);
+        Host.Run(31);
         Assert.Equal([new(3, 0), new(3, 1), new(3, 2)], pointed);
-        host.Run(60);
+        Host.Run(60);
         Assert.Equal(3, pointed.Count);                     // one hint on a small board
     }
 
@@ -34,7 +28,7 @@ public class HelperTests
     public void Who_has_not_failed_often_thinks_alone()
     {
         Play(tries: 10, board);
-        host.Run(31);
+        Host.Run(31);
         Assert.Empty(pointed);
     }
 
@@ -44,7 +38,7 @@ public class HelperTests
         var hand = Play(tries: 11, board);
         hand.Drag(new(1, 0), new(1, 0));
         hand.Drag(new(1, 1), new(1, 1));
-        host.Step(5);
+        Host.Step(5);
         Assert.NotEmpty(pointed);
         Assert.True(InputBlockerController.IsInputBlocked(BlockerType.Board));
         hand.Board.helper!.End();

@@ -1,8 +1,3 @@
-using Engine;
-using Xunit;
-
-namespace Zimoweave;
-
 public class LevelModelTests
 {
     [Theory, InlineData("../../Levels/Islands/Level1"), InlineData("3.json"), InlineData(""), InlineData("999")]

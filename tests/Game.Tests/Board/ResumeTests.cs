@@ -1,7 +1,3 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>The game is killed: what then stands on the disk is all that the next start knows.</summary>
 public sealed class ResumeTests : IDisposable
 {

@@ -1,8 +1,3 @@
-using Engine;
-using Xunit;
-
-namespace Zimoweave;
-
 /// <summary>Every level that the game ships can be played to its end by thinking.</summary>
 public class ShippedLevelsTests
 {

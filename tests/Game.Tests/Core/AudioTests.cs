@@ -1,14 +1,9 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class AudioTests
+public class AudioTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-    private readonly AudioManager audio = AudioManager.Instance;
-    private Sound Sound => host.App.Sound;
+    private static AudioManager audio => AudioManager.Instance;
+    private Sound Sound => Host.App.Sound;
 
-    public AudioTests() => host.App.Clock = () => new DateTime(2026, 1, 1).AddSeconds(host.App.Time);
+    public AudioTests() => Host.App.Clock = () => new DateTime(2026, 1, 1).AddSeconds(Host.App.Time);
 
     [Fact]
     public void Every_type_has_its_clips_and_an_index_beyond_them_is_silent()
@@ -27,10 +22,10 @@ public class AudioTests
         Assert.Equal(0, Sound.Music.Decibels);
         audio.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
         Assert.Equal(-5.6f, Sound.Music.Decibels, 0.01f);
-        host.Run(1);
+        Host.Run(1);
         audio.PlaySound(AudioType.UI_ButtonClick);
         Assert.InRange(Sound.Music.Decibels, -5, -2);
-        host.Run(3);
+        Host.Run(3);
         Assert.Equal(0, Sound.Music.Decibels);
     }
 
@@ -41,10 +36,10 @@ public class AudioTests
         audio.PlayMusic(AudioType.MUSIC_Map, fadeTime: 1);
         Assert.Single(Sound.Played);
         audio.StopMusic(fadeOutTime: 1);
-        host.Run(.5f);
+        Host.Run(.5f);
         audio.PlayMusic(AudioType.MUSIC_Map);
         Assert.Equal(2, Sound.Played.Count);
-        host.Run(2);
+        Host.Run(2);
         Assert.True(audio.MusicClipIsPlaying("MUSIC_Map"));
     }
 

@@ -1,7 +1,3 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 public class CoreTests
 {
     private readonly App app = new(Files.FindAssets(), seed: 1);

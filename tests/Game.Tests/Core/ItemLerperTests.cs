@@ -1,45 +1,40 @@
 using System.Numerics;
-using Engine;
-using Xunit;
-using Zimoweave;
 
-public class ItemLerperTests
+public class ItemLerperTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
     [Fact]
     public void An_item_arrives_where_its_target_is_then_and_grows_once()
     {
         var item = new Node { Size = 100, Scale = 2 };
-        var target = host.App.Root.Add(new Node { Size = 10, Anchor = Place.TopLeft });
-        host.App.Root.Add(new Camera { Width = 500, Height = 500, Zoom = .5f, Children = [item] });
+        var target = Host.App.Root.Add(new Node { Size = 10, Anchor = Place.TopLeft });
+        Host.App.Root.Add(new Camera { Width = 500, Height = 500, Zoom = .5f, Children = [item] });
         int ended = 0;
         var lerper = new ItemLerper3(item) { endPosition = target, endScale = 3, yOffsetMultiplier = 200, OnLerpEnd = () => ended++ };
         lerper.StartLerping();
         lerper.StartLerping();
-        host.Run(.5f);
+        Host.Run(.5f);
         target.Shift = new Vector2(300, 400);
-        host.Run(.6f);
+        Host.Run(.6f);
         Assert.Equal(1, ended);
         Assert.True(Vector2.Distance(target.Center, item.Center) < 1, $"{item.Center}");
         Assert.Equal(3, item.Scale);
         lerper.StartLerping();
-        host.Run(1.1f);
+        Host.Run(1.1f);
         Assert.Equal((2, 3), (ended, item.Scale));
     }
 
     [Fact]
     public void An_item_that_is_hidden_in_flight_can_fly_again()
     {
-        var item = host.App.Root.Add(new Node { Size = 100 });
+        var item = Host.App.Root.Add(new Node { Size = 100 });
         var lerper = new ItemLerper3(item) { end = new Vector2(200, 200) };
         lerper.StartLerping();
-        host.Run(.3f);
+        Host.Run(.3f);
         item.Active = false;
         Assert.False(lerper.Lerping);
         item.Active = true;
         lerper.StartLerping();
-        host.Run(1.1f);
+        Host.Run(1.1f);
         Assert.True(Vector2.Distance(item.Center, new(200, 200)) < 1, $"{item.Center}");
     }
 }

@@ -1,7 +1,4 @@
 using System.Text.RegularExpressions;
-using Engine;
-using Xunit;
-using Zimoweave;
 
 public partial class TextTests
 {

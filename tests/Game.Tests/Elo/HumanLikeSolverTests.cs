@@ -1,7 +1,3 @@
-using Xunit;
-
-namespace Zimoweave;
-
 public class HumanLikeSolverTests
 {
     private static int[][] Grid(string rows) =>

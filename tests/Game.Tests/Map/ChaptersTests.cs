@@ -1,11 +1,7 @@
-using Engine;
 using Newtonsoft.Json.Linq;
-using Xunit;
-using Zimoweave;
 
-public class ChaptersTests
+public class ChaptersTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
     private static MyPlayer Player => GameManager.Instance.playerInfo;
     private static ChaptersSave Chapters => Player.Chapters;
 
@@ -65,8 +61,8 @@ public class ChaptersTests
         Player.SetLevelAndChapter(GameManager.Instance.maxLevel - 24, showUpgradeAnimation: true);
         Chapters.Chapters.RemoveAt(15);
         Chapters.currentChapter!.Complete();
-        ZimoweaveGame.Start(host.App);
-        Assert.True(host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
+        ZimoweaveGame.Start(Host.App);
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
         Assert.Equal(16, Chapters.GetCurrentChapterNumber());
     }
 

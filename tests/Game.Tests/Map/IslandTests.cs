@@ -1,7 +1,4 @@
 using System.Numerics;
-using Engine;
-using Xunit;
-using Zimoweave;
 
 public class IslandTests
 {

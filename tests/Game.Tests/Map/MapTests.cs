@@ -1,30 +1,24 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class MapTests
+public class MapTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-    private static GameManager Game => GameManager.Instance;
-    private PlayLevelButtonUi Play => host.App.Root.Find<PlayLevelButtonUi>()!;
+    private PlayLevelButtonUi Play => Host.App.Root.Find<PlayLevelButtonUi>()!;
 
     private void Visit(int nextLevel, bool ready = false)
     {
         Game.playerInfo.SetLevelAndChapter(nextLevel, ready);
         Game.playerInfo.Settings.claimedInstagramFollowReward = true;       // nobody asks for it meanwhile
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        host.Run(1);
+        Host.Run(1);
     }
 
     /// <summary>Waits for the popup, and taps its button as soon as that answers.</summary>
     private void Continue(PopupType popup)
     {
         ZimoButton? Button() => PopupManager.Instance.RetrievePopupBaseByType(popup)?.Find<ZimoButton>("continue");
-        bool Answers() => Button() is { Shown: true } && !host.App.Input.Blocks.Any();
-        Assert.True(host.RunUntil(Answers, 15), $"{popup} never came");
-        host.Run(.5f);
-        host.Tap(Button()!);
-        Assert.True(host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(popup), 5), $"{popup} stays");
+        bool Answers() => Button() is { Shown: true } && !Host.App.Input.Blocks.Any();
+        Assert.True(Host.RunUntil(Answers, 15), $"{popup} never came");
+        Host.Run(.5f);
+        Host.Tap(Button()!);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(popup), 5), $"{popup} stays");
     }
 
     [Fact]
@@ -33,17 +27,17 @@ public class MapTests
         Visit(32, ready: true);
         Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
         int coins = Game.playerInfo.Currencies.Get(Consumable.Coin);
-        host.Tap(Play);
-        host.Tap(Play);
+        Host.Tap(Play);
+        Host.Tap(Play);
         Assert.Equal(coins + 300, Game.playerInfo.Currencies.Get(Consumable.Coin));
         Continue(PopupType.MissionCompleted);
         Continue(PopupType.Reward);
-        Assert.True(host.RunUntil(() => Game.mapState == SelectLevelState.Player, 30));
-        host.Run(3);
+        Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 30));
+        Host.Run(3);
         var map = LevelsController.Instance!;
         Assert.Equal((2, 25), (map.currentChapter!.ChapterNumber, map.Find<Island>()!.Levels));
         Assert.Single(map.All<Island>());
-        Assert.Empty(host.App.Input.Blocks);
+        Assert.Empty(Host.App.Input.Blocks);
         Assert.Equal(coins + 300, Game.playerInfo.Currencies.Get(Consumable.Coin));
     }
 
@@ -52,9 +46,9 @@ public class MapTests
     {
         Visit(37, ready: true);
         LevelsController.Instance!.GoToChapter(1);
-        host.Run(.5f);
-        host.Tap(Play);
-        host.Run(.5f);
+        Host.Run(.5f);
+        Host.Tap(Play);
+        Host.Run(.5f);
         Assert.Equal((2, true), (LevelsController.Instance.currentChapter!.ChapterNumber,
             Game.playerInfo.Chapters.GetChapter(2)!.missions[0].solved));
     }
@@ -63,11 +57,11 @@ public class MapTests
     public void Leaving_in_the_middle_of_the_show_loses_nothing_and_blocks_nothing()
     {
         Visit(12, ready: true);
-        host.Tap(Play);
-        host.Run(1);
+        Host.Tap(Play);
+        Host.Run(1);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        host.Run(1);
-        Assert.Empty(host.App.Input.Blocks);
+        Host.Run(1);
+        Assert.Empty(Host.App.Input.Blocks);
         Assert.Equal((1, SelectLevelState.Player), (Game.playerInfo.Chapters.GetCurrentMissionNumber(), Game.mapState));
     }
 
@@ -76,7 +70,7 @@ public class MapTests
     {
         Visit(12, ready: true);
         Game.playerInfo.ChapterModelCache[1].missions[0].endMissionMessages.Clear();
-        host.Tap(Play);
+        Host.Tap(Play);
         Continue(PopupType.Reward);
     }
 
@@ -93,7 +87,7 @@ public class MapTests
         chapter.number = number;
         chapter.missions = [.. Enumerable.Range(0, missions).Select(i => new MissionState { number = i, maxScore = 5 })];
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        host.Run(3);
+        Host.Run(3);
         Assert.Equal((passed, 2, score), (Game.currentLevel, LevelsController.Instance!.currentChapter!.ChapterNumber,
             Game.playerInfo.Chapters.GetCurrentMission()!.score));
     }

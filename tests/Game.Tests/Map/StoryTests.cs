@@ -1,12 +1,5 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class StoryTests
+public class StoryTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-    private static GameManager Game => GameManager.Instance;
-
     [Theory]
     [InlineData(5, 0, 0)]
     [InlineData(12, 3, 2)]
@@ -34,9 +27,9 @@ public class StoryTests
         List<PopupType> seen = [];
         for (int i = 0; i < 24; i++)
         {
-            host.Run(.5f);
-            if (host.App.Root.All<PopupBase>().FirstOrDefault(p => p.Shown) is not { } popup
-                || host.App.Input.Blocks.Any()) continue;
+            Host.Run(.5f);
+            if (Host.App.Root.All<PopupBase>().FirstOrDefault(p => p.Shown) is not { } popup
+                || Host.App.Input.Blocks.Any()) continue;
             seen.Add(popup.popupType);
             popup.Close();
         }

@@ -1,13 +1,5 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class BossTests
+public class BossTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
-    private static GameManager Game => GameManager.Instance;
-
     private static readonly string[] picture = ["####.", "####.", "#####", "#####", "#####"];
 
     private RobotHand Play(BossType type, Action<BossModel>? change = null, int bosses = 1, string[]? rows = null, Action<LevelModel>? more = null)
@@ -16,8 +8,8 @@ public class BossTests
         level.bosses = [.. Enumerable.Range(0, bosses).Select(_ => new BossModel { bossType = type, lives = 2, castAbilityOnMove = [2, 2], abilities = [BossAbility.ThrowHedge] })];
         change?.Invoke(level.bosses[0]);
         more?.Invoke(level);
-        var hand = RobotHand.Play(host, model: level);
-        host.Run(3);
+        var hand = RobotHand.Play(Host, model: level);
+        Host.Run(3);
         return hand;
     }
 
@@ -26,7 +18,7 @@ public class BossTests
     private void Press(RobotHand hand, int x, int y)
     {
         hand.Drag(new(x, y), new(x, y), crosses: !hand.Board[new(x, y)].ShouldBeFilled);
-        host.Run(2);
+        Host.Run(2);
     }
 
     [Fact]
@@ -41,7 +33,7 @@ public class BossTests
         Assert.False(hand.Board.RegularSnapshot.bossAttackPending);
 
         foreach (var cell in hand.Board.Cells.Where(cell => cell.TileIndex.x is 0 or 1 or 2).ToArray()) cell.ForceSolveAll();
-        host.Run(3);
+        Host.Run(3);
         Assert.True(first!.isDead);
         Assert.Equal(1, hand.Board.bossesKilled);
         Assert.NotSame(first, hand.Board.theBoss);
@@ -89,7 +81,7 @@ public class BossTests
         Press(hand, 4, 0);
         Assert.True(spider.blockedCross);
         hand.Drag(new(0, 0), new(0, 2), crosses: true);
-        host.Run(1);
+        Host.Run(1);
         Assert.Equal((false, false), (spider.blockedCross, spider.isDead));
     }
 
@@ -99,17 +91,17 @@ public class BossTests
         var hand = Play(BossType.SpiderBoss);
         var level = hand.Board.loadedLevel;
         hand.Board.End();
-        hand = RobotHand.Continue(host, level);
+        hand = RobotHand.Continue(Host, level);
         Assert.Equal(2, ((SpiderBoss)hand.Board.theBoss!).cobwebs);
         hand.Board.End();
 
         hand = Play(BossType.HedgeBoss, boss => boss.castAbilityOnMove = [-1, -1], bosses: 2);
         level = hand.Board.loadedLevel;
         foreach (var cell in hand.Board.Cells.Where(cell => cell.TileIndex.x is 0 or 1).ToArray()) cell.ForceSolveAll();
-        host.Run(3);
+        Host.Run(3);
         hand.Board.TryCreateRegularSnapshot();
         hand.Board.End();
-        hand = RobotHand.Continue(host, level);
+        hand = RobotHand.Continue(Host, level);
         Assert.Equal((1, 2, level.bosses![1]), (hand.Board.bossesKilled, hand.Board.theBoss!.livesCount, hand.Board.theBoss.model));
     }
 }

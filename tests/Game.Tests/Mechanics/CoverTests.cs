@@ -1,19 +1,13 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>What lies on cells and goes when a neighbour is solved: hedge, frost, soap, bubbles.</summary>
-public class CoverTests
+public class CoverTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
     private static LevelStats Stats => GameManager.Instance.levelStats;
 
     private RobotHand Play(Action<LevelModel> lay, params string[] rows)
     {
         var level = RobotHand.Level(3, rows);
         lay(level);
-        return RobotHand.Play(host, model: level);
+        return RobotHand.Play(Host, model: level);
     }
 
     private static int[,] At(int size, params (int Row, int Column, int Value)[] cells)
@@ -39,14 +33,14 @@ public class CoverTests
         var hedge = Cell(hand, 1, 1);
         Press(hand, 1, 1);
         Press(hand, 0, 0);
-        host.Run(1);
+        Host.Run(1);
         Assert.True(hedge.IsCurrentTileType(TileType.TileHedge));
         Assert.Equal((3, 1), (GameManager.Instance.livesCount, Stats.movesMade));
         Assert.Equal(2, hand.Board.PairHolders.Count(strip => strip.Covers.Count == 1));
 
         Press(hand, 0, 1);
         Press(hand, 1, 0);                                     // a second neighbour, before it has gone
-        host.Run(1);
+        Host.Run(1);
         Assert.True(hedge.IsCurrentTileType(TileType.TileDefault));
         Assert.Equal(1, Stats.hedgesSolved);
         Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.Covers.Count > 0);
@@ -87,7 +81,7 @@ public class CoverTests
         Assert.Equal(1, hand.Board.unsolvedSoaptiles);
         Assert.True(Cell(hand, 2, 1).IsCurrentTileType(TileType.TileSoap));
         hand.Solve();
-        host.Run(3);
+        Host.Run(3);
         Assert.True(Stats.passed);
     }
 
@@ -98,11 +92,11 @@ public class CoverTests
         var bubbles = hand.Board.Cells.Where(cell => cell.IsCurrentTileType(TileType.TileBubble)).ToArray();
         Assert.Equal(2, bubbles.Length);
         hand.Drag(bubbles[0].TileIndex, bubbles[0].TileIndex);
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal(4, hand.Board.Cells.Count(cell => cell.State == TileState.Correct));
 
         hand.Drag(bubbles[1].TileIndex, bubbles[1].TileIndex, crosses: true);
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal(TileState.Incorrect, bubbles[1].State);
         Assert.Equal((2, 1, 2), (Stats.bubblesDestroyed, Stats.bubblesMistakes, GameManager.Instance.livesCount));
     }
@@ -119,7 +113,7 @@ public class CoverTests
         Assert.Equal(4, solved.Length);
         hand.Board.End();
 
-        hand = RobotHand.Continue(host, RobotHand.Level(3, rows));
+        hand = RobotHand.Continue(Host, RobotHand.Level(3, rows));
         Assert.All(solved, cell => Assert.True(hand.Board[cell].IsSolved()));
         int neighbours = solved.Count(cell => Math.Abs(cell.x - 1) + Math.Abs(cell.y - 1) == 1);
         Assert.Equal(4 - neighbours, ((TileFrost?)(Cell(hand, 1, 1).CurrentTile as TileFrost))?.CurrentLayerCount ?? 0);

@@ -1,20 +1,13 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>What moves or waits on the board: slime, bees, shells, worms.</summary>
-public class CreatureTests
+public class CreatureTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
-    private static GameManager Game => GameManager.Instance;
     private static LevelStats Stats => Game.levelStats;
 
     private RobotHand Play(Action<LevelModel> lay, params string[] rows)
     {
         var level = RobotHand.Level(3, rows);
         lay(level);
-        return RobotHand.Play(host, model: level);
+        return RobotHand.Play(Host, model: level);
     }
 
     private static readonly string[] full = ["#####", "#####", "#####", "#####", "#####"];
@@ -60,7 +53,7 @@ public class CreatureTests
         var hand = Play(level => level.bees = [[2, 2]], full);
         foreach (var (x, y) in new[] { (1, 2), (2, 1), (3, 2) }) hand.Board.SolveTile(x, y);
         Press(hand, 2, 3);
-        Assert.True(host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
+        Assert.True(Host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
         Assert.Equal((1, 3), (Stats.beeSavedInLevel, Game.livesCount));
     }
 
@@ -70,7 +63,7 @@ public class CreatureTests
         var hand = Play(level => (level.bees, level.soapPattern) = ([[0, 1], [1, 0]], new int[3, 3] { { 0, 0, 0 }, { 0, 0, 0 }, { 1, 0, 0 } }), "###", "###", "###");
         foreach (var (x, y) in new[] { (0, 2), (1, 1), (2, 0), (2, 1), (1, 2) }) hand.Board.SolveTile(x, y);
         Press(hand, 2, 2);                      // from here only the soap is free, and nothing but the bees could wash it off
-        Assert.True(host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
+        Assert.True(Host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
         Press(hand, 0, 1);
         Assert.True(hand.Board[new(0, 0)].IsDefaultBasedType());
     }
@@ -82,7 +75,7 @@ public class CreatureTests
         Press(hand, 4, 4);
         Press(hand, 4, 0);                      // while it flies, nothing can be played that would make it fly again
         Press(hand, 4, 2);
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal(2, Game.livesCount);
         Assert.False(Util.IsBorderTile(hand.Board.Bees[0].beePosition));
         Assert.True(hand.Board[hand.Board.Bees[0].beePosition].IsCurrentTileType(TileType.TileBee));
@@ -93,14 +86,14 @@ public class CreatureTests
     {
         var hand = Play(level => level.bees = [[1, 1]], "###", "###", "###");        // the only inner cell is its own
         Press(hand, 2, 2);
-        Assert.True(host.RunUntil(() => Game.BeeFail, 2));
+        Assert.True(Host.RunUntil(() => Game.BeeFail, 2));
         Assert.Equal(2, Game.livesCount);
 
         Game.playerInfo.Currencies.Increase(Consumable.Coin, ConfigVariables.CoinPriceExtraBee - Game.playerInfo.Currencies.Get(Consumable.Coin), "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.BeeFailed, new BeeFailedParam(new(0, 1), new(1, 1)));
-        host.Run(1);
-        host.Tap(host.App.Root.Find<Button>("continue")!);
-        host.Run(3);
+        Host.Run(1);
+        Host.Tap(Host.App.Root.Find<Button>("continue")!);
+        Host.Run(3);
         Assert.Equal((false, 0, 1), (Game.BeeFail, Game.playerInfo.Currencies.Get(Consumable.Coin), Stats.extraBeesPaid));
         Assert.True(hand.Board[new(1, 1)].IsCurrentTileType(TileType.TileBee));
     }
@@ -116,7 +109,7 @@ public class CreatureTests
         Press(hand, 1, 1);
         if (mistake) hand.Drag(new(4, 4), new(4, 4), crosses: true);
         else foreach (var cell in ring) hand.Board.SolveTile(cell.x, cell.y);
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal((opened, broken), (Stats.shellsSolved, Stats.shellsFailed));
         Assert.True(hand.Board[new(2, 2)].IsDefaultBasedType());
         Assert.Equal(broken, hand.Board.RegularSnapshot.failedShellTiles.Count);
@@ -145,7 +138,7 @@ public class CreatureTests
         }, full);
         foreach (var worm in hand.Board.wormsBoard!.wormBodyList)
             foreach (var cell in worm.wormCoordinates) hand.Drag(cell, cell);
-        Assert.True(host.RunUntil(() => Stats.passed, 4));
+        Assert.True(Host.RunUntil(() => Stats.passed, 4));
         Assert.Equal((2, 3), (Stats.wormsSolvedSnapshot, Game.livesCount));
     }
 
@@ -166,8 +159,8 @@ public class CreatureTests
 
         var level = RobotHand.Level(3, "...", "...", "...");
         Lay(level);
-        RobotHand.Continue(host, level);
-        Assert.True(host.RunUntil(() => Stats.passed, 4));
+        RobotHand.Continue(Host, level);
+        Assert.True(Host.RunUntil(() => Stats.passed, 4));
         Assert.Equal((2, 1), (Game.livesCount, Stats.mistakesMade));
     }
 }

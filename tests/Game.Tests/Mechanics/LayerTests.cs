@@ -1,22 +1,14 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>Levels of several boards.</summary>
-public class LayerTests
+public class LayerTests : GameTest
 {
     private const int Three = 193;
-
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
-    private static GameManager Game => GameManager.Instance;
 
     [Fact]
     public void The_last_layer_ends_the_level_and_lives_go_on()
     {
         int ends = 0;
-        host.App.Root.Listen(GameManager.OnEndGame, _ => ends++);
-        var hand = RobotHand.Play(host, Three);
+        Host.App.Root.Listen(GameManager.OnEndGame, _ => ends++);
+        var hand = RobotHand.Play(Host, Three);
         var layers = hand.Board.multilayerComponent!;
         Assert.Equal((3, 0, 3), (layers.levelLayers.Count, layers.CurrentLayer, Game.levelStats.layerAmount));
         var empty = hand.Board.Cells.First(cell => !cell.ShouldBeFilled).TileIndex;
@@ -25,9 +17,9 @@ public class LayerTests
         {
             Assert.Equal((layer, 0, 2), (layers.CurrentLayer, ends, Game.livesCount));
             hand.Solve();
-            Assert.True(host.RunUntil(() => Game.levelStats.passed || (layers.CurrentLayer > layer && TileManager.boardReadyToPlay)));
+            Assert.True(Host.RunUntil(() => Game.levelStats.passed || (layers.CurrentLayer > layer && TileManager.boardReadyToPlay)));
         }
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal((1, Three), (ends, Game.currentLevel));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
     }
@@ -35,15 +27,15 @@ public class LayerTests
     [Fact]
     public void A_level_that_was_left_goes_on_with_its_layer()
     {
-        var hand = RobotHand.Play(host, Three);
+        var hand = RobotHand.Play(Host, Three);
         hand.Solve();
-        Assert.True(host.RunUntil(() => hand.Board.multilayerComponent!.CurrentLayer == 1 && TileManager.boardReadyToPlay));
+        Assert.True(Host.RunUntil(() => hand.Board.multilayerComponent!.CurrentLayer == 1 && TileManager.boardReadyToPlay));
         var run = hand.Board.PairHolders.First(strip => strip.IsRow && strip.TextPairs[0].GetNumber() > 0).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
         var states = hand.Board.Cells.Select(cell => cell.State).ToArray();
         hand.Board.End();
 
-        hand = RobotHand.Continue(host);
+        hand = RobotHand.Continue(Host);
         Assert.Equal((1, 2), (hand.Board.multilayerComponent!.CurrentLayer, hand.Board.multilayerComponent.levelLayers.Count));
         Assert.Equal(states, hand.Board.Cells.Select(cell => cell.State));
     }
@@ -52,9 +44,9 @@ public class LayerTests
     public void The_switch_against_layers_makes_it_a_single_board()
     {
         Game.playerInfo.MultilayeredKillSwitch = 1;
-        var hand = RobotHand.Play(host, Three);
+        var hand = RobotHand.Play(Host, Three);
         Assert.Equal((false, LevelType.Regular), (hand.Board.levelIsMultilayer, hand.Board.PlayedLevelType));
         hand.Solve();
-        Assert.True(host.RunUntil(() => Game.currentLevel == Three));
+        Assert.True(Host.RunUntil(() => Game.currentLevel == Three));
     }
 }

@@ -1,20 +1,13 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>The board without an end.</summary>
-public class NonStopTests
+public class NonStopTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
-    private static GameManager Game => GameManager.Instance;
     private static TileManager Board => Game.tileManager!;
     private static bool IsOpen(PopupType type) => PopupManager.Instance.IsPopupOpened(type);
 
     private void Play(NonStop? rules = null)
     {
         Game.StartEndlessLevel(rules);
-        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay));
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
     }
 
     /// <summary>Solves these lines in one move.</summary>
@@ -35,7 +28,7 @@ public class NonStopTests
         Board.SolveTile(marked.x, marked.y);
         string[] before = [.. Enumerable.Range(0, 10).Select(Row)];
         SolveRows(4, 7);
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal(40, Game.endlessScore);
         int[] from = [-1, 0, 1, 2, 3, 5, 6, 8, 9, -1];
         for (int x = 0; x < 10; x++)
@@ -63,11 +56,11 @@ public class NonStopTests
     [Theory, InlineData("nonstop"), InlineData("timed")]
     public void A_developer_gets_there_from_the_start_and_can_play(string mode)
     {
-        ZimoweaveGame.Start(host.App);
+        ZimoweaveGame.Start(Host.App);
         DebugStart.Open(mode);
-        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay && !Game.IsRegularMode, 40));
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay && !Game.IsRegularMode, 40));
         App.One<RobotPlayer>().Play();
-        Assert.True(host.RunUntil(() => Game.endlessScore >= 100 || (Game.levelStats.passed && IsOpen(PopupType.PlayNextLevel)), 200));
+        Assert.True(Host.RunUntil(() => Game.endlessScore >= 100 || (Game.levelStats.passed && IsOpen(PopupType.PlayNextLevel)), 200));
         Assert.Equal(0, Game.levelStats.mistakesMade);
     }
 
@@ -75,17 +68,17 @@ public class NonStopTests
     public void The_clock_takes_a_life_and_the_last_one_ends_the_run()
     {
         Play(new NonStop { Timer = 5, LivesInLevel = 2 });
-        Assert.True(host.RunUntil(() => Game.livesCount == 1, 8));
-        host.Run(8);
+        Assert.True(Host.RunUntil(() => Game.livesCount == 1, 8));
+        Host.Run(8);
         Assert.Equal(1, Game.livesCount);                       // it waits for a solved line
         SolveRows(3);
-        Assert.True(host.RunUntil(() => IsOpen(PopupType.LevelFailed), 12));
-        host.Run(2);
-        host.App.Root.Find<LevelFailedPopup>()!.BackButtonClose();
-        Assert.True(host.RunUntil(() => App.Current.Root.Find<EndlessGameLevelEndScreenPopup>() is { popuper.IsTransitioning: false }));
-        host.Run(1);
-        host.Tap(App.Current.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<BigButton>("play")!);
-        Assert.True(host.RunUntil(() => Game.livesCount == 2 && Game.endlessScore == 0 && TileManager.boardReadyToPlay));
+        Assert.True(Host.RunUntil(() => IsOpen(PopupType.LevelFailed), 12));
+        Host.Run(2);
+        Host.App.Root.Find<LevelFailedPopup>()!.BackButtonClose();
+        Assert.True(Host.RunUntil(() => App.Current.Root.Find<EndlessGameLevelEndScreenPopup>() is { popuper.IsTransitioning: false }));
+        Host.Run(1);
+        Host.Tap(App.Current.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<BigButton>("play")!);
+        Assert.True(Host.RunUntil(() => Game.livesCount == 2 && Game.endlessScore == 0 && TileManager.boardReadyToPlay));
         Assert.Equal(10, Game.previousEndlessHighscore);
     }
 }

@@ -1,27 +1,22 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>Levels against the clock.</summary>
-public class TimedLevelTests
+public class TimedLevelTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
-    private static GameManager Game => GameManager.Instance;
     private static TimedLevelsSave Save => Game.playerInfo.TimedLevels;
     private static TimedLevelObject Clock => Game.timedLevelObject!;
     private static bool IsOpen(PopupType type) => PopupManager.Instance.IsPopupOpened(type);
 
-    /// <summary>Opens a timed level, another board in its place if there is one, and waits until the clock runs.</summary>
+    /// <summary>
+    /// Opens a timed level, another board in its place if there is one, and waits until the clock runs.
+    /// </summary>
     private RobotHand Play(LevelModel? board = null)
     {
         Save.lastLevelPlayed = 1;
         Game.LoadTimedLevelModel();
         if (board != null) Game.LevelModel = board;
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay));
-        host.Run(TimedLevelObject.DropTime + TimedLevelObject.FlightTime + TimedLevelObject.CountdownTime);
-        return new RobotHand(host) { Board = Game.tileManager! };
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Host.Run(TimedLevelObject.DropTime + TimedLevelObject.FlightTime + TimedLevelObject.CountdownTime);
+        return new RobotHand(Host) { Board = Game.tileManager! };
     }
 
     [Fact]
@@ -62,19 +57,19 @@ public class TimedLevelTests
         Play();
         int time = Clock.time;
         PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
-        host.Run(5);
+        Host.Run(5);
         Assert.InRange(Clock.time, time - 1, time);
         PopupManager.Instance.ClosePopupByType(PopupType.GamePause);
-        host.Run(12);
+        Host.Run(12);
         Assert.InRange(Clock.time, time - 13, time - 9);
         GameManager.OnTimedLevelLifeRewind.Raise();
         Assert.Equal(Clock.initTime, Clock.time);
 
-        Assert.True(host.RunUntil(() => IsOpen(PopupType.TimeIsUp), Clock.time + 10));
-        host.Run(1);
+        Assert.True(Host.RunUntil(() => IsOpen(PopupType.TimeIsUp), Clock.time + 10));
+        Host.Run(1);
         Game.playerInfo.Currencies.Increase(Consumable.FreeExtraLives, 1, "test", "test");
-        host.Tap(App.Current.Root.Find<TimeIsUpPopup>()!.Find<BigButton>("continue")!);
-        Assert.True(host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        Host.Tap(App.Current.Root.Find<TimeIsUpPopup>()!.Find<BigButton>("continue")!);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.InRange(Clock.time, 28, 30);
     }
 
@@ -86,9 +81,9 @@ public class TimedLevelTests
         var hand = Play(board);
         int shovels = Game.playerInfo.Currencies.Get(Consumable.BoosterShovel), level = Game.currentLevel;
         hand.Solve();
-        host.Run(1);
+        Host.Run(1);
         hand.Solve();
-        Assert.True(host.RunUntil(() => IsOpen(PopupType.Reward)));
+        Assert.True(Host.RunUntil(() => IsOpen(PopupType.Reward)));
         Assert.Equal((true, shovels + 1, level), (Game.levelStats.passed, Game.playerInfo.Currencies.Get(Consumable.BoosterShovel), Game.currentLevel));
         Assert.False(IsOpen(PopupType.TimeIsUp));
     }

@@ -1,8 +1,5 @@
 using System.Reflection;
-using Engine;
 using Newtonsoft.Json.Linq;
-using Xunit;
-using Zimoweave;
 
 public class ConfigVariablesTests
 {

@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using Engine;
-using Xunit;
-using Zimoweave;
 
 public class KilledWhileSavingTests
 {

@@ -1,7 +1,3 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 public class SaveSystemTests
 {
     private readonly string folder = Files.PassingFolder();

@@ -1,16 +1,10 @@
-using Engine;
-using Xunit;
-
-namespace Zimoweave;
-
-public class BarTests
+public class BarTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
     private readonly List<int> marks = [];
 
     private GenericProgressBar Bar()
     {
-        var bar = host.App.Root.Add(new GenericProgressBar { percentageSections = [25, 50, 75] });
+        var bar = Host.App.Root.Add(new GenericProgressBar { percentageSections = [25, 50, 75] });
         bar.OnSectionReached = (index, _, _) => marks.Add(index);
         bar.SetProgres(.2f);
         return bar;
@@ -21,13 +15,13 @@ public class BarTests
     {
         var bar = Bar();
         bar.ShiftProgress(.8f);
-        host.Run(1.2f);
+        Host.Run(1.2f);
         Assert.Equal([-1, 0, 1, 2], marks);
 
         marks.Clear();
         int done = 0;
         bar.ShiftProgress(.2f, null, () => done++, .5f);
-        host.Run(.7f);
+        Host.Run(.7f);
         Assert.Equal([-1, 2, 1, 0], marks);
         Assert.Equal((.2f, 1), (bar.FillProgress, done));
     }
@@ -37,9 +31,9 @@ public class BarTests
     {
         var bar = Bar();
         bar.ShiftProgressSmooth(1.5f);
-        host.Run(1);
+        Host.Run(1);
         Assert.InRange(bar.FillProgress, .3f, .61f);
-        host.Run(9);
+        Host.Run(9);
         Assert.Equal(1, bar.FillProgress);
     }
 
@@ -47,7 +41,7 @@ public class BarTests
     public void Out_of_sight_a_bar_ignores_a_move_and_a_ring_is_done_at_once()
     {
         var bar = Bar();
-        var ring = host.App.Root.Add(new CircleProgressBar());
+        var ring = Host.App.Root.Add(new CircleProgressBar());
         int done = 0;
         ring.ShiftProgress(.5f, null, () => done++);
         bar.Active = ring.Active = false;                       // hidden on its way: it arrives
@@ -55,20 +49,20 @@ public class BarTests
 
         bar.ShiftProgress(1, null, () => done += 10);
         ring.ShiftProgress(1, null, () => done++);
-        host.Run(1);
+        Host.Run(1);
         Assert.Equal((.2f, 1f, 2), (bar.FillProgress, ring.Progress, done));
     }
 
     [Fact]
     public void A_value_that_reaches_two_marks_tells_the_higher_one()
     {
-        var bar = host.App.Root.Add(new FillBarHelper());
+        var bar = Host.App.Root.Add(new FillBarHelper());
         bar.SetupFillBar(10, 0, [.2f, .5f, 1]);
         bar.onSectionReached = bar.onSectionReachedAnimated = (index, _) => marks.Add(index);
         bar.AddValue(6);
-        host.Run(1);
+        Host.Run(1);
         bar.RemovePercentage(.9f);
-        host.Run(1);
+        Host.Run(1);
         Assert.Equal([1, 1], marks);
         Assert.Equal(0, bar.currentValue);
     }

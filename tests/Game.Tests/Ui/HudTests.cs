@@ -1,24 +1,17 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class HudTests
+public class HudTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-    private static GameManager Game => GameManager.Instance;
-
     [Fact]
     public void What_was_freed_before_the_level_was_left_is_shown_again_but_paid_once()
     {
         (Game.levelStats.rewardedShellSolved, Game.levelStats.beeSavedInLevel, Game.bonusLevelElements) = (2, 1, 11);
-        var strip = host.App.Root.Add(new BonusElementUi());
+        var strip = Host.App.Root.Add(new BonusElementUi());
         BonusElementUi.UpdateStats.Raise();
         Assert.Equal(11, Game.bonusLevelElements);
         Assert.Equal((6, 1), (Game.accumulatedBonusinLevel[LevelFeatures.Shell], Game.solvedBonusFeatures[LevelFeatures.Bee]));
 
         int landed = 0;
-        BonusElementUi.BonusElementEvent.Raise(host.App.Root, () => landed++, LevelFeatures.Shell);
-        host.Run(1);
+        BonusElementUi.BonusElementEvent.Raise(Host.App.Root, () => landed++, LevelFeatures.Shell);
+        Host.Run(1);
         Assert.Equal((1, 3), (landed, strip.Find<IconWithText>()!.count));
     }
 
@@ -27,7 +20,7 @@ public class HudTests
     {
         string folder = Directory.CreateDirectory(Files.PassingFolder()).FullName;
         File.WriteAllText(Path.Combine(folder, "preferences.db"), new string('?', 5000));
-        var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder));
+        using var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder));
         ZimoweaveGame.Start(host.App);
         Assert.True(host.RunUntil(() => host.App.Root.Find<StoreTroubleCard>() != null, 3));
     }
@@ -36,16 +29,16 @@ public class HudTests
     public void The_energy_clock_runs_to_the_next_piece_and_is_gone_when_all_is_there()
     {
         var now = new DateTime(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
-        host.App.Clock = () => now;
+        Host.App.Clock = () => now;
         var wallet = Game.playerInfo.Currencies;
         wallet.InitializeEnergy();
-        var energy = host.App.Root.Add(new EnergyUiIndicator());
+        var energy = Host.App.Root.Add(new EnergyUiIndicator());
         wallet.Decrease(Consumable.Energy, 1, "test", "map");
         now = now.AddSeconds(25);
-        host.Run(1.1f);
+        Host.Run(1.1f);
         Assert.Equal(["01:35", "99/100"], Texts());
         now = now.AddSeconds(96);
-        host.Run(1.1f);
+        Host.Run(1.1f);
         Assert.Equal(["100/100"], Texts());
 
         IEnumerable<string> Texts() => energy.All<Label>().Where(l => l.Shown).Select(l => l.Text);

@@ -1,16 +1,9 @@
-using Engine;
-using Xunit;
-
-namespace Zimoweave;
-
-public class MotionTests
+public class MotionTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
     private T Add<T>(T node) where T : Node
     {
-        host.App.Root.Add(node);
-        host.Step();
+        Host.App.Root.Add(node);
+        Host.Step();
         return node;
     }
 
@@ -22,12 +15,12 @@ public class MotionTests
         Templates.Instance.Add("SceneSelectLevel", () => new LostScene());
         var scenes = ZimoSceneManager.Instance;
         scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        host.Run(4.5f);
-        var fader = host.App.Root.Find<ScreenTransitionFader>()!;
+        Host.Run(4.5f);
+        var fader = Host.App.Root.Find<ScreenTransitionFader>()!;
         Assert.False(fader.Find<BigButton>()!.Shown);
-        host.Run(1);
-        host.Tap(fader.Find<BigButton>()!);
-        host.Run(2);
+        Host.Run(1);
+        Host.Tap(fader.Find<BigButton>()!);
+        Host.Run(2);
         Assert.False(scenes.SceneChangeInProgress);
         Assert.True(fader.Ended);
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
@@ -40,11 +33,11 @@ public class MotionTests
         var to = Add(new Icon("coin") { Anchor = Place.TopRight });
         var landings = new List<(int, int)>();
         new IconFlyAnimation(to, "coin") { maxFlyers = 3 }.Fly(from, 50, (landed, all) => landings.Add((landed, all)));
-        host.Run(.75f);
+        Host.Run(.75f);
         Assert.Equal([(1, 3)], landings);
-        host.Run(1);
+        Host.Run(1);
         Assert.Equal([(1, 3), (2, 3), (3, 3)], landings);
-        Assert.Equal(2, host.App.Root.All<Icon>().Count());
+        Assert.Equal(2, Host.App.Root.All<Icon>().Count());
         Assert.Equal(1, to.Scale, .01);
     }
 
@@ -65,10 +58,10 @@ public class MotionTests
     public void A_shake_that_is_stopped_leaves_no_trace()
     {
         var shake = Add(new AttentionShakeAnimation { playOnEnable = true, Children = [new BigButton("Play")] });
-        host.Run(.1f);
+        Host.Run(.1f);
         Assert.NotEqual(1, shake.Scale);
         shake.Stop();
-        host.Run(.5f);
+        Host.Run(.5f);
         Assert.Equal((1f, 0f), (shake.Scale, shake.Turn));
     }
 

@@ -1,16 +1,9 @@
-using Engine;
-using Xunit;
-
-namespace Zimoweave;
-
-public class WidgetTests
+public class WidgetTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
     private T Add<T>(T node) where T : Node
     {
-        host.App.Root.Add(node);
-        host.Step();
+        Host.App.Root.Add(node);
+        Host.Step();
         return node;
     }
 
@@ -20,9 +13,9 @@ public class WidgetTests
         int taps = 0, behind = 0;
         Add(new ZimoButton { Width = Length.Fill, Height = Length.Fill }).SetOnClickEvent(() => behind++);
         var button = Add(new BigButton("Play", () => taps++));
-        host.Tap(button);
+        Host.Tap(button);
         button.Interactable = false;
-        host.Tap(button);
+        Host.Tap(button);
         Assert.Equal((1, 0), (taps, behind));
     }
 
@@ -31,7 +24,7 @@ public class WidgetTests
     {
         var heard = new List<bool>();
         var toggle = Add(new ZimoToggle(true, heard.Add));
-        host.Tap(toggle);
+        Host.Tap(toggle);
         toggle.SetBool(false);
         toggle.SetBool(true);
         Assert.Equal([false, true], heard);

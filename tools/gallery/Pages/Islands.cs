@@ -1,6 +1,8 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>Every chapter's island with its first places alive, one half done and the others closed; and all at the end.</summary>
+/// <summary>
+/// Every chapter's island with its first places alive, one half done and the others closed; and all at the end.
+/// </summary>
 public sealed class Islands : Page
 {
     public Islands()

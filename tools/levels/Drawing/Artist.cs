@@ -6,8 +6,8 @@ static class Artist
     public const string Ways = "abcde";
 
     /// <summary>
-    /// a: outline of the flat icon, b: the high contrast drawing, c: whole colours; d and e: as a and c, from the Noto set.
-    /// Null when no puzzle comes of it.
+    /// a: outline of the flat icon, b: the high contrast drawing, c: whole colours; d and e: as a and c, from the Noto
+    /// set. Null when no puzzle comes of it.
     /// </summary>
     public static Puzzle? Draw(string icon, int n, char way)
     {

@@ -15,8 +15,8 @@ readonly record struct Crop(int N, Span X, Span Y)
     public float CellArea => X.Size * Y.Size / N / N;
 
     /// <summary>
-    /// Ways to lay cells over a drawing, a part of a cell larger, smaller or aside: some of them snap its edges to the grid.
-    /// The drawing is stretched by a quarter at most, unless it has to fill the whole board.
+    /// Ways to lay cells over a drawing, a part of a cell larger, smaller or aside: some of them snap its edges to the
+    /// grid. The drawing is stretched by a quarter at most, unless it has to fill the whole board.
     /// </summary>
     public static (List<Span> X, List<Span> Y) Ways(int n, SKRectI box, float? axis, bool fill = false)
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace LevelMaker;
 
 /// <summary>
-/// A fast check for the thousands of puzzles that are tried for one picture: what one row or column at a time gives away.
-/// A puzzle that it finishes has one solution. Rows are numbers whose lowest bit is the first cell.
+/// A fast check for the thousands of puzzles that are tried for one picture: what one row or column at a time gives
+/// away. A puzzle that it finishes has one solution. Rows are numbers whose lowest bit is the first cell.
 /// </summary>
 static class LineLogic
 {

@@ -1,7 +1,8 @@
 namespace LevelMaker;
 
 /// <summary>
-/// Makes black and white of a coloured drawing: lines one cell wide round the figure and between its parts, and dark parts filled.
+/// Makes black and white of a coloured drawing: lines one cell wide round the figure and between its parts, and dark
+/// parts filled.
 /// </summary>
 static class Outline
 {

@@ -99,7 +99,8 @@ sealed class Stencil : Areas
     }
 
     /// <summary>
-    /// Eyes, buttons, windows: a spot of a quarter of a cell to four cells gets a cell of its own. Gives the share of spots kept.
+    /// Eyes, buttons, windows: a spot of a quarter of a cell to four cells gets a cell of its own. Gives the share of
+    /// spots kept.
     /// </summary>
     public float KeepSpots(Crop crop, bool[] black, bool mirrored)
     {

@@ -27,8 +27,8 @@ static class Obstacles
     ];
 
     /// <summary>
-    /// The level with the obstacles on it, a little harder than without: of several fair layouts the one that is nearest to that.
-    /// Without them when no place is fair.
+    /// The level with the obstacles on it, a little harder than without: of several fair layouts the one that is
+    /// nearest to that. Without them when no place is fair.
     /// </summary>
     public static LevelModel Lay(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose, int seed)
     {
@@ -106,8 +106,8 @@ static class Obstacles
     }
 
     /// <summary>
-    /// A bee starts away from the edge over which it escapes, often in the middle of soap: it can't fly off before the player
-    /// has come near.
+    /// A bee starts away from the edge over which it escapes, often in the middle of soap: it can't fly off before the
+    /// player has come near.
     /// </summary>
     private static void LayBees(LevelModel level, Random random, int dose)
     {

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What a use of a booster costs: an effect that lasts, coins where they are offered, or one of the player's own.</summary>
+/// <summary>
+/// What a use of a booster costs: an effect that lasts, coins where they are offered, or one of the player's own.
+/// </summary>
 public sealed partial class GameManager
 {
     /// <summary>A match is played without the effects that make boosters free for a while.</summary>

@@ -5,7 +5,10 @@ public sealed partial class TileManager
 {
     public static readonly Consumable[] Boosters = [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
 
-    /// <summary>Takes a booster in the hand; None, or any of them while one is held, puts it down. Without one it offers a pack.</summary>
+    /// <summary>
+    /// Takes a booster in the hand; None, or any of them while one is held, puts it down.
+    /// A player who has none left is offered a pack.
+    /// </summary>
     public void ActivateBooster(Consumable booster)
     {
         if (booster != Consumable.None && InputBlockerController.IsInputBlocked(BlockerType.Board)) return;

@@ -78,7 +78,9 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
         before?.End();
     }
 
-    /// <summary>Called once by the board, when the layers are in place. A cell outside the puzzle comes in settled.</summary>
+    /// <summary>
+    /// Called once by the board, when the layers are in place. A cell outside the puzzle comes in settled.
+    /// </summary>
     public void SetupTile(TileState state, bool shouldBeFilled, bool isLocked)
     {
         (ShouldBeFilled, isLockTile, State) = (shouldBeFilled, isLocked, state);

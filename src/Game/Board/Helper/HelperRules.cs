@@ -9,7 +9,9 @@ public static class HelperRules
 
     private static readonly string[] difficulties = ["very easy", "easy", "fun", "challenging", "hard", "very hard", "super hard"];
 
-    /// <summary>Rows of the board, hints in a level, and the tries after which they begin for each difficulty.</summary>
+    /// <summary>
+    /// Rows of the board, hints in a level, and the tries after which they begin for each difficulty.
+    /// </summary>
     private static readonly (int Rows, int Hints, int[] Fails)[] sizes =
     [
         (5, 1, [2, 2, 2, 3, 3, 3, 3]),

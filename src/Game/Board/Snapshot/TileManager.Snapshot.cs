@@ -1,14 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Keeps the board stored after every move, and puts a stored one back: a level that was left, or whose game was killed,
-/// goes on where it stood.
+/// Keeps the board stored after every move, and puts a stored one back: a level that was left, or whose game was
+/// killed, goes on where it stood.
 /// </summary>
 public sealed partial class TileManager
 {
     private bool snapshotSetupDone, resuming, telling, snapshotWaits;
 
-    /// <summary>The cells of a board that was left are being put back: nobody wins before the lives are back, too.</summary>
+    /// <summary>
+    /// The cells of a board that was left are being put back: nobody wins before the lives are back, too.
+    /// </summary>
     public bool IsPuttingBack => resuming;
 
     private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
@@ -41,8 +43,8 @@ public sealed partial class TileManager
     }
 
     /// <summary>
-    /// A cell is solved, and what lies round it answers. The board is stored when all have answered, not in between: ice
-    /// that missed its neighbour would never thaw.
+    /// A cell is solved, and what lies round it answers. The board is stored when all have answered, not in between:
+    /// ice that missed its neighbour would never thaw.
     /// </summary>
     internal void TellSolved(TileStack cell)
     {
@@ -111,7 +113,9 @@ public sealed partial class TileManager
         return grid;
     }
 
-    /// <summary>When the board has entered: its cells are settled as they were, then the lives and the statistics.</summary>
+    /// <summary>
+    /// When the board has entered: its cells are settled as they were, then the lives and the statistics.
+    /// </summary>
     private void SetupContinueLevel()
     {
         if (IsResumed) PutBack(RegularSnapshot);

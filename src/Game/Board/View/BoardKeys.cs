@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Plays the board from the keyboard: arrows move a frame from cell to cell, space fills and X crosses. With the key held,
-/// the arrows draw a line.
+/// Plays the board from the keyboard: arrows move a frame from cell to cell, space fills and X crosses. With the key
+/// held, the arrows draw a line.
 /// </summary>
 public sealed class BoardKeys : Node
 {

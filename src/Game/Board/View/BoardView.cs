@@ -172,7 +172,9 @@ public sealed partial class BoardView : Node
         return null;
     }
 
-    /// <summary>While the shovel or the rocket is in the hand, the cells that it could hit light up: in rows, or anywhere.</summary>
+    /// <summary>
+    /// While the shovel or the rocket is in the hand, the cells that it could hit light up: in rows, or anywhere.
+    /// </summary>
     private Steps FlashTargets(Consumable booster)
     {
         while (booster is Consumable.BoosterShovel or Consumable.BoosterRocket)
@@ -185,7 +187,9 @@ public sealed partial class BoardView : Node
     }
 
     // ---- the picture
-    /// <summary>The cells take their colours, from the last one played outward, and close up into one picture.</summary>
+    /// <summary>
+    /// The cells take their colours, from the last one played outward, and close up into one picture.
+    /// </summary>
     private Steps Bloom(Vector2Int from)
     {
         if (PictureAt(default) == null) yield break;
@@ -202,7 +206,9 @@ public sealed partial class BoardView : Node
         }, Ease.Linear);
     }
 
-    /// <summary>What a cell becomes, by its place in the level file. A stock picture stands before a clear sky.</summary>
+    /// <summary>
+    /// What a cell becomes, by its place in the level file. A stock picture stands before a clear sky.
+    /// </summary>
     internal Color? PictureAt(Vector2Int place) => board.StockPicture != null
         ? Palette.SkyBit.Mix(Palette.Mist, (place.x + 1f) / board.GridSize.x)
         : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);

@@ -43,7 +43,9 @@ public sealed class BoosterMenuUi : Node
         foreach (var button in buttons) button.Select(button.Name == booster.ToString());
     }
 
-    /// <summary>Who hesitates is reminded that there is help: of all boosters, and then of the one they have most of.</summary>
+    /// <summary>
+    /// Who hesitates is reminded that there is help: of all boosters, and then of the one they have most of.
+    /// </summary>
     protected override void Update(float delta)
     {
         if ((idle += delta) < Shine || Board is not { boosterActive: false }) return;

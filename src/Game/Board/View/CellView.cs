@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>One cell: open, filled, crossed, or settled by a mistake; at the end it becomes a part of the picture.</summary>
+/// <summary>
+/// One cell: open, filled, crossed, or settled by a mistake; at the end it becomes a part of the picture.
+/// </summary>
 public sealed class CellView : Node
 {
     /// <summary>Each is told from the others by its shape, not only by its colour.</summary>

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Praise at the upper edge of the board, where it hides no cell; seldom enough to be worth something: each word once a board.</summary>
+/// <summary>
+/// Praise at the upper edge of the board, where it hides no cell. Each word comes once a board,
+/// seldom enough to be worth something.
+/// </summary>
 public sealed class EncouragementMessage : Node
 {
     private sealed record Message(string TextKey, int Priority, Tone Tone);

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What the thumb needs below the board, and the one door to the buttons of a level for tutorials and matches.</summary>
+/// <summary>
+/// What the thumb needs below the board, and the one door to the buttons of a level for tutorials and matches.
+/// </summary>
 public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
 {
     public CrossButtonHelper CrossButtonHelper { get; } = new();

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>One level on the screen: the board on its card, Zimo on top of it, and what the thumb needs below.</summary>
+/// <summary>
+/// One level on the screen: the board on its card, Zimo on top of it, and what the thumb needs below.
+/// </summary>
 public sealed class SceneGame : SceneBase
 {
     private const float ZimoSize = 330;

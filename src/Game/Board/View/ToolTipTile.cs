@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Counts the cells of a drag, beside the cell at which it began. A touch of one cell needs no count.</summary>
+/// <summary>
+/// Counts the cells of a drag, beside the cell at which it began. A touch of one cell needs no count.
+/// </summary>
 public sealed class ToolTipTile : Box
 {
     private readonly Label text = new() { FontSize = 54, Weight = 800, Color = Palette.Paper };

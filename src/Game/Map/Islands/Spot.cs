@@ -30,7 +30,9 @@ public sealed class Spot : Node
     /// <summary>Draws it once, alive but still, as a piece of a larger picture.</summary>
     public void DrawInto(SKCanvas canvas) { foreach (var part in parts) part.DrawInto(canvas); }
     public Action? OnTap { get; set; }
-    /// <summary>Called again and again while cells fall into their places, with a count: for a scale of sounds.</summary>
+    /// <summary>
+    /// Called again and again while cells fall into their places, with a count: for a scale of sounds.
+    /// </summary>
     public Action<int>? OnCell { get; set; }
     public SpotLook Look { get; private set; }
 

@@ -22,7 +22,9 @@ public sealed partial class MissionObject : Node
         spot.OnCell = Sound;
     }
 
-    /// <summary>A scale while cells fall into their places; who is already looking at something else hears none.</summary>
+    /// <summary>
+    /// A scale while cells fall into their places; who is already looking at something else hears none.
+    /// </summary>
     private static void Sound(int step)
     {
         if (!PopupManager.Instance.IsAnyPopupOpened())

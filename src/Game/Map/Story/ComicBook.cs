@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The pages that are open, one at a time. A page is turned like a card: the new one slides over the old one, or the old
-/// one away from it.
+/// The pages that are open, one at a time. A page is turned like a card: the new one slides over the old one, or the
+/// old one away from it.
 /// </summary>
 public sealed class ComicBook : Node
 {

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Something on the map that moves by itself. Under a popup it rests: nobody looks, and the popup needs the time.</summary>
+/// <summary>
+/// Something on the map that moves by itself. Under a popup it rests: nobody looks, and the popup needs the time.
+/// </summary>
 public abstract class Lively : Node
 {
     protected float Time { get; set; }

@@ -1,12 +1,6 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>Which lessons are due, and what is kept of them.</summary>
-public class TutorialSaveTests
+public class TutorialSaveTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-    private static GameManager Game => GameManager.Instance;
     private static TutorialSave Save => Game.playerInfo.Tutorials;
 
     [Fact]

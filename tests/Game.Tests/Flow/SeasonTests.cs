@@ -1,7 +1,3 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 public class SeasonTests
 {
     private static readonly DateTime now = new(2026, 12, 22, 12, 0, 0, DateTimeKind.Utc);

@@ -1,9 +1,6 @@
-using Engine;
-using Zimoweave;
-
 /// <summary>
-/// Plays as nobody should: cells in any order, mistakes, boosters, locked lines. It knows the picture and gets its lives
-/// back, so whatever it does, the level has to stay one that can be won.
+/// Plays as nobody should: cells in any order, mistakes, boosters, locked lines. It knows the picture and gets its
+/// lives back, so whatever it does, the level has to stay one that can be won.
 /// </summary>
 public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
 {

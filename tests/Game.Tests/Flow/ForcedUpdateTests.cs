@@ -1,7 +1,3 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 public class ForcedUpdateTests
 {
     // this is version 10.10.00: 101000

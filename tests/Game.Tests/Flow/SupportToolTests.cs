@@ -1,20 +1,13 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>What the support team changes for a player.</summary>
-public class SupportToolTests
+public class SupportToolTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-    private static GameManager Game => GameManager.Instance;
-
     private void StartOnMap()
     {
         Game.playerInfo.AcceptTC();
         Game.playerInfo.SetLevelAndChapter(12, false);
         Game.playerInfo.Settings.claimedInstagramFollowReward = true;
-        ZimoweaveGame.Start(host.App);
-        Assert.True(host.RunUntil(() => Game.mapState == SelectLevelState.Player));
+        ZimoweaveGame.Start(Host.App);
+        Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player));
     }
 
     [Fact]
@@ -22,10 +15,10 @@ public class SupportToolTests
     {
         StartOnMap();
         Game.SetSupportToolChanges(new Dictionary<string, string> { ["forceSetProgress"] = "30" });
-        Assert.True(host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)));
-        Assert.True(host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
-        host.Run(2);
-        Assert.Empty(host.App.Input.Blocks);
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)));
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
+        Host.Run(2);
+        Assert.Empty(Host.App.Input.Blocks);
 
         PopupQueue.Instance.AddToActivePopup("rush_hour");             // after every third level
         for (int level = 1; level <= 2; level++)
@@ -42,7 +35,7 @@ public class SupportToolTests
         int level = Game.currentLevel;
         Game.SetSupportToolChanges(new Dictionary<string,
             string> { ["forceSetProgress"] = progress, ["rewards"] = "{" });
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal((level, Scenes.LevelSelect), (Game.currentLevel, ZimoSceneManager.Instance.GetActiveScene()));
     }
 
@@ -55,9 +48,9 @@ public class SupportToolTests
         Game.SetSupportToolChanges(new Dictionary<string,
             string> { ["rewards"] = """[{"type":10,"amount":500},{"type":1,"amount":-20}]""" });
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        host.Run(1);
+        Host.Run(1);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        host.Run(1);
+        Host.Run(1);
         Assert.Equal((500, energy - 20), (wallet.Get(Consumable.Coin), wallet.EnergyLevel));
     }
 }

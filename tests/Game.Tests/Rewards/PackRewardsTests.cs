@@ -1,6 +1,3 @@
-using Xunit;
-using Zimoweave;
-
 public class PackRewardsTests
 {
     private static readonly PackRewardsPlacement rule = new()

@@ -1,7 +1,3 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 public class ContinueTests
 {
     private HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));

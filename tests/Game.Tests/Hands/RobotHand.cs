@@ -1,7 +1,3 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>Plays a board as a player would, finger down to finger up, without a screen.</summary>
 public sealed class RobotHand(HeadlessHost host)
 {

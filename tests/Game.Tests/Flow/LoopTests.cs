@@ -1,29 +1,22 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>The game as a player meets it: from the icon to the board and back.</summary>
 [Collection("memory")]
-public class LoopTests
+public class LoopTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
-    private static GameManager Game => GameManager.Instance;
     private static int Coins => Game.playerInfo.Currencies.Get(Consumable.Coin);
     private string Where => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
-        + $"popup {PopupManager.Instance.GetCurrentPopupType()}, blocks: {string.Join(", ", host.App.Input.Blocks)}";
+        + $"popup {PopupManager.Instance.GetCurrentPopupType()}, blocks: {string.Join(", ", Host.App.Input.Blocks)}";
 
     [Fact]
     public void A_new_player_wins_the_first_levels_and_meets_the_map_between_them()
     {
-        ZimoweaveGame.Start(host.App);
+        ZimoweaveGame.Start(Host.App);
         var robot = App.One<RobotPlayer>();
         robot.Play();
-        Assert.True(host.RunUntil(() =>
+        Assert.True(Host.RunUntil(() =>
             Game.currentLevel == 1 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 60), Where);
         Assert.Equal(3, Coins);
         int energy = Game.playerInfo.Currencies.EnergyLevel;
-        Assert.True(host.RunUntil(() =>
+        Assert.True(Host.RunUntil(() =>
             Game.currentLevel == 3 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 120), Where);
         Assert.Equal((9, energy - 2 * Game.GetLevelCost()), (Coins, Game.playerInfo.Currencies.EnergyLevel));
         Assert.Equal(3, robot.LevelsWon);
@@ -32,7 +25,7 @@ public class LoopTests
     [Fact]
     public void Fifty_levels_with_mischief_leave_nothing_behind()
     {
-        ZimoweaveGame.Start(host.App);
+        ZimoweaveGame.Start(Host.App);
         var robot = App.One<RobotPlayer>();
         (robot.Mischief, robot.Pause) = (.12f, .1f);
         robot.Play();
@@ -40,13 +33,13 @@ public class LoopTests
         for (int level = 1; level <= 50; level += 7)
         {
             Game.playerInfo.Currencies.Increase(Consumable.Energy, 500, "test", "test");
-            Assert.True(host.RunUntil(() => robot.LevelsWon >= level && RestsOnMap, 900), Where);
+            Assert.True(Host.RunUntil(() => robot.LevelsWon >= level && RestsOnMap, 900), Where);
             if (level == 8) early = Left();
         }
         var late = Left();
         Assert.True(late.Nodes <= early.Nodes * 1.2f, $"{early.Nodes} nodes became {late.Nodes}");
         Assert.True(late.Memory < early.Memory + 30_000_000, $"{early.Memory:N0} bytes became {late.Memory:N0}");
-        Assert.Empty(host.App.Input.Blocks);
+        Assert.Empty(Host.App.Input.Blocks);
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
 
@@ -58,7 +51,7 @@ public class LoopTests
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         App.One<RobotPlayer>().Play();
-        Assert.True(host.RunUntil(() => Game.currentLevel == level, 400), Where);
+        Assert.True(Host.RunUntil(() => Game.currentLevel == level, 400), Where);
     }
 
     [Theory, InlineData(4, 0), InlineData(9, 85), InlineData(12, 0)]
@@ -67,20 +60,20 @@ public class LoopTests
         if (level > 0) Game.playerInfo.AcceptTC();
         if (level > 0) Game.playerInfo.SetLevelAndChapter(level, showUpgradeAnimation: true);
         Game.playerInfo.Currencies.Increase([new(Consumable.Energy, 5000), new(Consumable.Coin, 9000)], "test", "test");
-        ZimoweaveGame.Start(host.App);
-        var (random, input) = (new Random(seed), host.App.Input);
+        ZimoweaveGame.Start(Host.App);
+        var (random, input) = (new Random(seed), Host.App.Input);
         for (int i = 0; i < 5000; i++)
         {
-            ZimoButton[] buttons = [.. host.App.Root.All<ZimoButton>().Where(button => button.Shown)];
+            ZimoButton[] buttons = [.. Host.App.Root.All<ZimoButton>().Where(button => button.Shown)];
             var at = random.Next(3) == 0 && buttons.Length > 0 ? buttons[random.Next(buttons.Length)].Center
-                : host.App.Root.Extent * new System.Numerics.Vector2(random.NextSingle(), random.NextSingle());
-            if (random.Next(20) == 0) host.Press(Key.Escape);
-            else host.Drag(random.Next(20) == 0, at, at + new System.Numerics.Vector2(random.Next(-200, 200) * random.Next(2), 0));
-            host.Step(random.Next(12));
+                : Host.App.Root.Extent * new System.Numerics.Vector2(random.NextSingle(), random.NextSingle());
+            if (random.Next(20) == 0) Host.Press(Key.Escape);
+            else Host.Drag(random.Next(20) == 0, at, at + new System.Numerics.Vector2(random.Next(-200, 200) * random.Next(2), 0));
+            Host.Step(random.Next(12));
         }
         var robot = App.One<RobotPlayer>();
         robot.Play();
-        Assert.True(host.RunUntil(() => robot.LevelsWon > 0, 400), Where);
+        Assert.True(Host.RunUntil(() => robot.LevelsWon > 0, 400), Where);
     }
 
     private static bool RestsOnMap =>
@@ -88,7 +81,7 @@ public class LoopTests
         && !PopupManager.Instance.IsAnyPopupOpened() && GameManager.Instance.mapState == SelectLevelState.Player;
 
     private (int Nodes, long Memory) Left() =>
-        (host.App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
+        (Host.App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
 
     [Theory, InlineData("continue"), InlineData("quit")]
     public void A_level_that_was_left_waits_for_the_player(string choice)

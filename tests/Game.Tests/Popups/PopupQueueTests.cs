@@ -1,7 +1,3 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 public class PopupQueueTests
 {
     private DateTime now = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);

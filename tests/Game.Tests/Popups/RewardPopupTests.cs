@@ -1,8 +1,4 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class RewardPopupTests
+public class RewardPopupTests : GameTest
 {
     private static readonly Consumable[] kinds =
     [
@@ -10,12 +6,10 @@ public class RewardPopupTests
         Consumable.Ticket, Consumable.Jello,
     ];
 
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
     private RewardPopup Open(object param)
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, param);
-        host.Step();
+        Host.Step();
         return (RewardPopup)PopupManager.Instance.RetrievePopupBaseByType(PopupType.Reward)!;
     }
 
@@ -54,21 +48,21 @@ public class RewardPopupTests
         int told = 0;
         var popup = Open(new RewardParam([new Reward(Consumable.Coin, 5),
             new Reward(Consumable.Ticket, 1)]) { onContinue = () => told++ });
-        host.Run(3);
-        host.Tap(popup.Find<BigButton>("continue")!);
-        host.Run(2);
+        Host.Run(3);
+        Host.Tap(popup.Find<BigButton>("continue")!);
+        Host.Run(2);
         Assert.Equal((1, false), (told, PopupManager.Instance.IsAnyPopupOpened()));
-        Assert.Empty(host.App.Input.Blocks);
+        Assert.Empty(Host.App.Input.Blocks);
     }
 
     [Fact]
     public void Closed_in_the_middle_of_its_show_it_blocks_nothing()
     {
         Open(new List<Reward> { new(Consumable.Coin, 5) });
-        host.Run(.8f);
-        Assert.NotEmpty(host.App.Input.Blocks);
+        Host.Run(.8f);
+        Assert.NotEmpty(Host.App.Input.Blocks);
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
-        host.Run(1);
-        Assert.Empty(host.App.Input.Blocks);
+        Host.Run(1);
+        Assert.Empty(Host.App.Input.Blocks);
     }
 }

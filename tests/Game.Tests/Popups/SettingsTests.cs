@@ -1,16 +1,11 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class SettingsTests
+public class SettingsTests : GameTest
 {
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
     private static MyPlayer Player => GameManager.Instance.playerInfo;
 
     private T Open<T>(PopupType type, object? param = null) where T : PopupBase
     {
         PopupManager.Instance.ShowPopupNow(type, param);
-        host.Run(1);
+        Host.Run(1);
         return (T)PopupManager.Instance.RetrievePopupBaseByType(type)!;
     }
 
@@ -18,10 +13,10 @@ public class SettingsTests
     public void A_switch_does_at_once_what_it_says()
     {
         var toggles = Open<SettingsPopup>(PopupType.Settings).All<ZimoToggle>().Where(toggle => toggle.Shown).ToArray();
-        foreach (var toggle in toggles) host.Tap(toggle);
+        foreach (var toggle in toggles) Host.Tap(toggle);
         Assert.True(AudioManager.Instance.isMusicMuted && AudioManager.Instance.isSfxMuted);
         Assert.Equal((true, NotificationController.IsAvailable), (Player.DisableHelper, Player.DisableNotifications));
-        foreach (var toggle in toggles) host.Tap(toggle);
+        foreach (var toggle in toggles) Host.Tap(toggle);
         Assert.False(AudioManager.Instance.isMusicMuted || Player.DisableHelper);
     }
 
@@ -34,10 +29,10 @@ public class SettingsTests
         Player.PlayerName = "Old";
         var popup = Open<SettingsPopup>(PopupType.Settings, new SettingsParam(SettingState.Profile));
         var box = popup.Find<TextBox>()!;
-        host.Tap(box);
-        for (int i = 0; i < 3; i++) host.Press(Key.Backspace);
-        host.Type(name);
-        host.Press(Key.Enter);
+        Host.Tap(box);
+        for (int i = 0; i < 3; i++) Host.Press(Key.Backspace);
+        Host.Type(name);
+        Host.Press(Key.Enter);
         Assert.Equal(taken ? name : "Old", Player.PlayerName);
         Assert.Equal((taken, Player.PlayerName), (popup.settingsChanged, box.Text));
     }
@@ -50,8 +45,8 @@ public class SettingsTests
         Return();
         Assert.False(Player.Settings.claimedInstagramFollowReward);
         var visit = popup.Find<BigButton>()!;
-        host.Tap(visit);
-        host.Tap(visit);
+        Host.Tap(visit);
+        Host.Tap(visit);
         Return();
         Return();
         Assert.True(Player.Settings.claimedInstagramFollowReward);
@@ -60,9 +55,9 @@ public class SettingsTests
 
     private void Return()
     {
-        host.App.SetFocus(false);
-        host.App.SetFocus(true);
-        host.Step();
+        Host.App.SetFocus(false);
+        Host.App.SetFocus(true);
+        Host.Step();
     }
 
     [Fact]
@@ -70,12 +65,12 @@ public class SettingsTests
     {
         bool goesOn = false;
         PopupManager.Instance.ShowPopupNow(PopupType.AcceptTC, onHideCallback: () => goesOn = true);
-        host.Run(1);
-        host.App.Input.Press(Key.Escape);
-        host.Run(1);
+        Host.Run(1);
+        Host.App.Input.Press(Key.Escape);
+        Host.Run(1);
         Assert.False(goesOn);
-        host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.AcceptTC)!.Find<BigButton>("accept")!);
-        host.Run(1);
+        Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.AcceptTC)!.Find<BigButton>("accept")!);
+        Host.Run(1);
         Assert.True(goesOn && Player.TCAccepted);
     }
 }

@@ -1,9 +1,6 @@
-using Engine;
-using Zimoweave;
-
 /// <summary>
-/// Plays a board as a careful person does: it knows only the clues that are to be seen and the cells that are settled, and
-/// touches a cell only when the clues leave no doubt about it.
+/// Plays a board as a careful person does: it knows only the clues that are to be seen and the cells that are settled,
+/// and touches a cell only when the clues leave no doubt about it.
 /// </summary>
 public sealed class CarefulHand
 {
@@ -20,7 +17,9 @@ public sealed class CarefulHand
 
     private static GameManager Game => GameManager.Instance;
 
-    /// <summary>Plays until the level has ended, at most so many moves, or until nothing is certain any more: then it says so.</summary>
+    /// <summary>
+    /// Plays until the level has ended, at most so many moves, or until nothing is certain any more: then it says so.
+    /// </summary>
     public string? Play(int moves = int.MaxValue)
     {
         for (int i = 0; i < moves && !IsOver; i++)
@@ -47,7 +46,10 @@ public sealed class CarefulHand
 
     private sealed record Move(Vector2Int From, Vector2Int To, bool Fills);
 
-    /// <summary>The longest stroke over cells that are certain, beside a bee if there is one. With a web on the switch one can only cross.</summary>
+    /// <summary>
+    /// The longest stroke over cells that are certain, beside a bee if there is one.
+    /// With a web on the switch one can only cross.
+    /// </summary>
     private Move? NextMove()
     {
         foreach (var cell in board.Cells.Where(cell => cell.IsSolved())) known[cell.TileIndex] = cell.ShouldBeFilled;
@@ -88,7 +90,10 @@ public sealed class CarefulHand
 
     private static bool AreNeighbours(Vector2Int a, Vector2Int b) => Math.Abs(a.x - b.x) + Math.Abs(a.y - b.y) == 1;
 
-    /// <summary>Looks at every line whose numbers can be read. Null when one of them can't be, and false when there is nothing to learn.</summary>
+    /// <summary>
+    /// Looks at every line whose numbers can be read.
+    /// Null when one of them can't be, and false when there is nothing to learn.
+    /// </summary>
     private bool? Think(Dictionary<Vector2Int, bool> cells)
     {
         int before = cells.Count;

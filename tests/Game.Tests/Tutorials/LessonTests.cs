@@ -1,7 +1,3 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
 /// <summary>The lessons as a player goes through them, with a hand that only does what is shown.</summary>
 public class LessonTests
 {

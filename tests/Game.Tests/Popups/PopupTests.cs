@@ -1,10 +1,6 @@
 using System.Numerics;
-using Engine;
-using Xunit;
 
-namespace Zimoweave;
-
-public class PopupTests
+public class PopupTests : GameTest
 {
     private sealed class Plain : PopupBase
     {
@@ -17,8 +13,7 @@ public class PopupTests
         protected override Node Build() => throw new InvalidOperationException("no tree");
     }
 
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-    private readonly PopupManager popups = PopupManager.Instance;
+    private static PopupManager popups => PopupManager.Instance;
     private readonly List<string> log = [];
 
     public PopupTests()
@@ -38,12 +33,12 @@ public class PopupTests
     public void A_popup_hides_behind_a_newer_one_and_comes_back()
     {
         Open(PopupType.GamePause);
-        host.Run(1);
+        Host.Run(1);
         Open(PopupType.Settings);
-        host.Run(1);
+        Host.Run(1);
         Assert.False(Get(PopupType.GamePause).Shown);
         Get(PopupType.Settings).Close();
-        host.Run(1);
+        Host.Run(1);
         Assert.True(Get(PopupType.GamePause).Shown);
         Assert.Equal(["Settings closes", "Settings gone, top GamePause"], log);
     }
@@ -55,7 +50,7 @@ public class PopupTests
         Get(PopupType.GamePause).Close();
         Get(PopupType.GamePause).Close();
         Assert.Empty(log);
-        host.Run(1);
+        Host.Run(1);
         Assert.Equal(["GamePause closes", "GamePause gone, top None"], log);
         Assert.Equal(0, PopupManager.TransitionsInProgress);
     }
@@ -66,8 +61,8 @@ public class PopupTests
         Open(PopupType.GamePause);
         popups.ShowPopupLater(PopupType.Settings, onCloseCallback: () => log.Add("first"));
         popups.ShowPopupLater(PopupType.Settings, onCloseCallback: () => log.Add("second"));
-        for (int i = 0; i < 3; i++) { host.Run(1); popups.CloseLastPopup(); }
-        host.Run(1);
+        for (int i = 0; i < 3; i++) { Host.Run(1); popups.CloseLastPopup(); }
+        Host.Run(1);
         Assert.Equal(["GamePause closes", "GamePause gone, top Settings", "first", "second"], log);
         Assert.False(popups.IsAnyPopupOpened());
     }
@@ -80,20 +75,20 @@ public class PopupTests
         Open(PopupType.GamePause);
         Open(type);
         Assert.Equal([$"{type} gone, top GamePause"], log);
-        host.Run(1);
+        Host.Run(1);
         Assert.True(Get(PopupType.GamePause).Shown);
     }
 
     [Fact]
     public void The_veil_presses_the_close_button_and_then_lets_touches_through()
     {
-        var below = host.App.Root.Add(new Button { Width = Length.Fill, Height = Length.Fill, OnTap = () =>
+        var below = Host.App.Root.Add(new Button { Width = Length.Fill, Height = Length.Fill, OnTap = () =>
             log.Add("below") });
         Open(PopupType.GamePause);
-        host.Run(1);
-        host.Drag(new Vector2(40, 40));
-        host.Run(1);
-        host.Drag(new Vector2(40, 40));
+        Host.Run(1);
+        Host.Drag(new Vector2(40, 40));
+        Host.Run(1);
+        Host.Drag(new Vector2(40, 40));
         Assert.Equal(["GamePause closes", "GamePause gone, top None", "below"], log);
         Assert.True(below.Shown);
     }
@@ -103,12 +98,12 @@ public class PopupTests
     {
         Open(PopupType.GamePause);
         Open(PopupType.Info, over: true);
-        host.App.Input.BackKey.Raise(true);
+        Host.App.Input.BackKey.Raise(true);
         Assert.Empty(log);                  // it is still on its way
-        host.Run(1);
+        Host.Run(1);
         Assert.True(Get(PopupType.GamePause).Shown);
-        host.App.Input.BackKey.Raise(true);
-        host.Run(1);
+        Host.App.Input.BackKey.Raise(true);
+        Host.Run(1);
         Assert.Equal(["Info closes", "Info gone, top GamePause"], log);
     }
 }

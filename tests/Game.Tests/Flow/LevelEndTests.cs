@@ -1,23 +1,17 @@
-using Engine;
-using Xunit;
-using Zimoweave;
-
-public class LevelEndTests
+public class LevelEndTests : GameTest
 {
     private readonly string folder = Files.PassingFolder();
-    private readonly HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
     private readonly List<string> heard = [];
 
     private sealed class Ears : Owner;
     private readonly Ears ears = new();
 
-    private static GameManager Game => GameManager.Instance;
     private static int Coins => Game.playerInfo.Currencies.Get(Consumable.Coin);
 
     [Fact]
     public void Everyone_hears_of_the_end_in_order_and_a_listener_that_fails_stops_nobody()
     {
-        RobotHand.Play(host, 5);
+        RobotHand.Play(Host, 5);
         int before = Coins;
         void Hear(Signal<LevelStats> signal, string name) =>
             ears.Listen(signal, _ =>
@@ -29,7 +23,7 @@ public class LevelEndTests
         Hear(GameManager.OnLevelOver, "over");
         Game.EndGame(true);
         Game.EndGame(true);                     // the last cell was solved twice in one moment
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal(["over", "features", "core", "end", "after"], heard);
         Assert.Equal(5, Game.currentLevel);
         Assert.Equal(before + 3, Coins);
@@ -39,13 +33,13 @@ public class LevelEndTests
     [Fact]
     public void A_lost_level_pays_nothing_and_a_later_end_counts_again()
     {
-        RobotHand.Play(host, 5);
+        RobotHand.Play(Host, 5);
         int before = Coins;
         Game.EndGame(false);
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal((4, before), (Game.currentLevel, Coins));
         Game.EndGame(true);
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal((5, before + 3), (Game.currentLevel, Coins));
     }
 
@@ -69,7 +63,9 @@ public class LevelEndTests
         catch (IOException) { }                         // the first game still writes
     }
 
-    /// <summary>A game that is killed leaves what is on the disk: from the map to the next visit only these states are.</summary>
+    /// <summary>
+    /// A game that is killed leaves what is on the disk: from the map to the next visit only these states are.
+    /// </summary>
     [Fact]
     public void A_level_costs_its_energy_and_a_win_brings_its_coins_whenever_the_game_is_killed()
     {

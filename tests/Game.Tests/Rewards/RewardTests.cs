@@ -1,7 +1,4 @@
-using Engine;
 using Newtonsoft.Json;
-using Xunit;
-using Zimoweave;
 
 public class RewardTests
 {

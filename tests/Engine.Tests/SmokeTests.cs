@@ -1,0 +1,9 @@
+public class SmokeTests : EngineTest
+{
+    [Fact]
+    public void The_app_runs_without_a_window()
+    {
+        Host.Run(0.5f);
+        Assert.True(App.Time > 0.4f);
+    }
+}

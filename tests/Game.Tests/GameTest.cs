@@ -1,0 +1,12 @@
+global using Engine;
+global using Xunit;
+global using Zimoweave;
+
+/// <summary>A new game without a window for each test.</summary>
+public abstract class GameTest : IDisposable
+{
+    protected readonly HeadlessHost Host = new(new App(Files.FindAssets(), seed: 1));
+    protected static GameManager Game => GameManager.Instance;
+
+    public void Dispose() => Host.Dispose();
+}
