@@ -41,9 +41,9 @@ public class CreatureTests : GameTest
         Press(hand, 3, 0);                      // crosses out its row, but for the cell beneath the slime, which then crawls away
         Assert.Equal(TileState.Default, hand.Board[new(3, 3)].State);
         Assert.DoesNotContain(new(3, 3), hand.Board.Slime!.slimeTiles);
-        host.Step();
+        Host.Step();
         hand.Board.End();
-        hand = RobotHand.Continue(host, RobotHand.Level(3, rows));
+        hand = RobotHand.Continue(Host, RobotHand.Level(3, rows));
         Assert.Equal(TileState.Default, hand.Board[new(3, 3)].State);
     }
 
