@@ -1,5 +1,6 @@
 namespace Engine;
 
+/// <summary>The app's sound.</summary>
 public sealed partial class App
 {
     /// <summary>Made when it is first asked for.</summary>

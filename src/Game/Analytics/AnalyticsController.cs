@@ -13,8 +13,8 @@ public sealed class AnalyticsController : PersistentSingleton<AnalyticsControlle
     /// <summary>The player got or spent something.</summary>
     public void LogEventCurrencyChange(
         AnalyticGroupUsageType groupUsage, bool closeGroupAfterEvent, string currency, string placement,
-            int stashUpdated,
-        int amountChange, int currencyLimit, int amountWasted, string reason, string eventName, int eventVersion)
+        int stashUpdated, int amountChange, int currencyLimit, int amountWasted, string reason, string eventName,
+        int eventVersion)
     {
         if (reason == "DebugTool") return;
         if (groupUsage == AnalyticGroupUsageType.CreateNewGroup) CreateNewGroup();

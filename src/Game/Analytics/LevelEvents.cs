@@ -14,8 +14,7 @@ public sealed class LevelPlayedEvent(LevelStats stats, bool manualQuit = false) 
 public sealed class ExtraLifeEvent(string currencyUsed, string placement, string gameMode, int goldSpent, string type,
     string popupSpec)
     : BaseAnalitycsEvent("extra_life", ("currency_used", currencyUsed), ("placement", placement),
-        ("game_mode", gameMode),
-        ("gold_spent", goldSpent), ("type", type), ("popup_spec", popupSpec));
+        ("game_mode", gameMode), ("gold_spent", goldSpent), ("type", type), ("popup_spec", popupSpec));
 
 public sealed class TutorialStartEvent(TutorialType tutorial, int level) : BaseAnalitycsEvent("tutorial_start",
     ("tutorial", tutorial.ToAnalyticsName()), ("level", level));

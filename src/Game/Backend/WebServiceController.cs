@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class WebServiceController : PersistentSingleton<WebServiceController>
 {
     /// <summary>Is there a server that keeps a copy of what the player owns?</summary>
-    [NotBuiltYet("the server's client")] public static bool HasServer => false;
+    [NotBuiltYet("the connection to the game server")] public static bool HasServer => false;
 
     /// <summary>Runs a request, and calls back when it has ended.</summary>
     public void Request(Steps request, Action? callback = null)
@@ -20,20 +20,20 @@ public sealed class WebServiceController : PersistentSingleton<WebServiceControl
     }
 
     // ---- asked at the start of the game
-    [NotBuiltYet("the server's client")] public Steps GetConfig() { yield break; }
-    [NotBuiltYet("the server's client")] public Steps GetUniqueID() { yield break; }
-    [NotBuiltYet("the server's client")] public Steps LoadNewUserCohort() { yield break; }
-    [NotBuiltYet("the server's client")] public Steps LoadAbTestsData() { yield break; }
-    [NotBuiltYet("the server's client")] public Steps CheckDataDeletion() { yield break; }
-    [NotBuiltYet("the server's client")] public Steps SyncFullPlayer() { yield break; }
-    [NotBuiltYet("the server's client")] public Steps GetLiveEvents() { yield break; }
-    [NotBuiltYet("the server's client")] public Steps GetInGameMessages() { yield break; }
-    [NotBuiltYet("the server's client")] public Steps UpdateCompetitiveData() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps GetConfig() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps GetUniqueID() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps LoadNewUserCohort() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps LoadAbTestsData() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps CheckDataDeletion() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps SyncFullPlayer() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps GetLiveEvents() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps GetInGameMessages() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps UpdateCompetitiveData() { yield break; }
 
     // ---- told after levels
-    [NotBuiltYet("the server's client")]
+    [NotBuiltYet("the connection to the game server")]
     public Steps SavePlayerProgress(bool levels, bool chapters = false, bool tutorials = false) { yield break; }
-    [NotBuiltYet("the server's client")]
+    [NotBuiltYet("the connection to the game server")]
     public Steps SavePlayerStats(bool quests, bool achievements, bool leaderboards, bool dailyWinStreak = false)
     {
         yield break;
@@ -41,11 +41,11 @@ public sealed class WebServiceController : PersistentSingleton<WebServiceControl
 
     // ---- told when the player's things change
     /// <summary>Sends one entry of the wallet; for none, all of it.</summary>
-    [NotBuiltYet("the server's client")]
+    [NotBuiltYet("the connection to the game server")]
     public Steps SavePlayerStash(Consumable consumable = Consumable.None) { yield break; }
 
     /// <summary>Sends the settings that are named.</summary>
-    [NotBuiltYet("the server's client")]
+    [NotBuiltYet("the connection to the game server")]
     public Steps SavePlayerSettings(
         bool settingsPopup = false, bool lastPlayedAppVersion = false, bool installTimestamp = false,
         bool hasRated = false, bool fcmID = false, bool survey = false, bool userAbTestGroup = false,
@@ -54,10 +54,10 @@ public sealed class WebServiceController : PersistentSingleton<WebServiceControl
         bool boardTooltips = false, bool deepLinks = false, bool onboardingCompleted = false,
         bool seenTimeLimitedBoosterInfo = false, bool firstRewardedEcpm = false) { yield break; }
 
-    [NotBuiltYet("the server's client")] public Steps SyncAllPlayerSettings() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps SyncAllPlayerSettings() { yield break; }
 
     // ---- asked whenever the player comes back
     /// <summary>Answers through GameManager.SetSupportToolChanges.</summary>
-    [NotBuiltYet("the server's client")] public Steps GetSupportToolChanges() { yield break; }
-    [NotBuiltYet("the server's client")] public Steps SupportToolChangeDone(string key) { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps GetSupportToolChanges() { yield break; }
+    [NotBuiltYet("the connection to the game server")] public Steps SupportToolChangeDone(string key) { yield break; }
 }

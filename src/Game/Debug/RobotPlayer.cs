@@ -114,12 +114,12 @@ public sealed class RobotPlayer : Owner
             yield return Start(Tap(App.Current.Root.Find<CrossButtonHelper>()));
             yield break;
         }
-        // over an edge that is solved no bee escapes
+        // No bee escapes over an edge that is solved.
         bool hasBee = board.Bees.Exists(bee => !bee.IsGone);
         var runs = board.PairHolders.Where(strip => strip.IsRow || hasBee).SelectMany(strip => strip.TextPairs)
             .Where(run => run.GetNumber() > 0)
             .OrderBy(run => hasBee && !run.TileIndexes.TrueForAll(Util.IsBorderTile));
-        // of a run that is partly done or covered, the rest
+        // Of a run that is partly done or covered only the rest is left.
         var run = runs.Select(run =>
             run.TileIndexes.FindAll(cell => !board[cell].IsSolved() && !board[cell].IsBlockerTileType()))
             .FirstOrDefault(cells => cells.Count > 0);

@@ -6,11 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class UiPopupInteraction
 {
-    private sealed class Overrides { public readonly Signal Hide = new(), Show = new(); }
-
     /// <summary>All pieces step aside, or come back, whatever popup there is.</summary>
-    public static Signal GlobalPopupFocusOverrideHide => App.One<Overrides>().Hide;
-    public static Signal GlobalPopupFocusOverrideShow => App.One<Overrides>().Show;
+    public static Signal GlobalPopupFocusOverrideHide => Events<UiPopupInteraction>.Get<Signal>();
+    public static Signal GlobalPopupFocusOverrideShow => Events<UiPopupInteraction>.Get<Signal>();
 
     private readonly Node widget;
     private readonly PopupType[] exeptions;

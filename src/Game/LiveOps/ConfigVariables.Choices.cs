@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// Values that depend on how the player plays: some features open earlier on another set of levels.
+/// <summary>Values that depend on how the player plays: some features open earlier on another set of levels.</summary>
 public static partial class ConfigVariables
 {
     private static MyPlayer Player => App.One<GameManager>().playerInfo;

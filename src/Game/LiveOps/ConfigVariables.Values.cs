@@ -4,6 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
+/// <summary>Where the values come from: the file, and then the server.</summary>
 public static partial class ConfigVariables
 {
     /// <summary>The values of one run: read from the file, then replaced by whatever the server says.</summary>
@@ -19,7 +20,11 @@ public static partial class ConfigVariables
             return Set(name, text.ToObject<T>()!);
         }
 
-        internal T Set<T>(string name, T value) { read[name] = value; return value; }
+        internal T Set<T>(string name, T value)
+        {
+            read[name] = value;
+            return value;
+        }
     }
 
     private static T Get<T>([CallerMemberName] string name = "") => App.One<Values>().Get<T>(name);

@@ -67,21 +67,39 @@ public abstract class PopupBase : Node
         var way = shouldDestroy ? Leaving.Closed : Leaving.Hidden;
         if (way <= leaving) return;
         Touchable = false;                              // one answer is enough
-        if (leaving == Leaving.No && popuper.IsTransitioning) { if (way > wanted) wanted = way; return; }
+        if (leaving == Leaving.No && popuper.IsTransitioning)
+        {
+            if (way > wanted) wanted = way;
+            return;
+        }
         bool alreadyGoing = leaving == Leaving.Hidden;
         leaving = way;
-        if (shouldDestroy && onCloseCallback is { } closed) { onCloseCallback = null; Log.Guard(closed, this); }
+        if (shouldDestroy) CallOnce(ref onCloseCallback);
         if (!alreadyGoing) popuper.DoTransitionOut();
         else if (!Active) Hide();                       // it was out of sight already
     }
 
-    private void CloseIfWanted() { if (wanted != Leaving.No) Close(wanted == Leaving.Closed); }
+    private void CloseIfWanted()
+    {
+        if (wanted != Leaving.No) Close(wanted == Leaving.Closed);
+    }
 
     private void Hide()
     {
-        if (leaving == Leaving.Hidden) { Active = false; return; }
+        if (leaving == Leaving.Hidden)
+        {
+            Active = false;
+            return;
+        }
         PopupManager.Instance.RemovePopup(this);
-        if (onHideCallback is { } hidden) { onHideCallback = null; Log.Guard(hidden, this); }
+        CallOnce(ref onHideCallback);
+    }
+
+    private void CallOnce(ref Action? callback)
+    {
+        var call = callback;
+        callback = null;
+        if (call != null) Log.Guard(call, this);
     }
 
     protected virtual void OnFocusChanged(PopupType type, bool isIn, float uiDelay)
@@ -116,7 +134,7 @@ public abstract class PopupBase : Node
     }
 }
 
-/// <summary>A popup that is opened with a record of its own: new GamePauseParams(level), say.</summary>
+/// <summary>A popup that is opened with a record of its own, such as <see cref="InfoParam"/>.</summary>
 public abstract class PopupBase<T> : PopupBase where T : class
 {
     protected T Param { get; private set; } = null!;

@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>What the back key does, wherever the player is.</summary>
 public sealed partial class PopupManager
 {
     private static readonly PopupInfo quitInfo =

@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>How popups go: one, all, or those that still wait.</summary>
 public sealed partial class PopupManager
 {
     private Routine? enablingBackButton;

@@ -102,7 +102,11 @@ public sealed partial class PopupManager : Owner
 
     private void Show(PopupStackElement element, bool skipShowPopupEvent = false)
     {
-        if (element.state == PopupState.ACTIVE) { BringToFront(element.popupBase!); return; }
+        if (element.state == PopupState.ACTIVE)
+        {
+            BringToFront(element.popupBase!);
+            return;
+        }
         if (element is { state: PopupState.HIDDEN, popupBase: { } hidden })
         {
             hidden.Active = true;

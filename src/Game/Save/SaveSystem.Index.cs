@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// What lies in the store, and what became of it.
+/// <summary>What lies in the store, and what became of it.</summary>
 public sealed partial class SaveSystem
 {
     private const string KeysKey = "SaveKeys";

@@ -77,15 +77,7 @@ public sealed partial class TutorialSave
         if (level.levelType != LevelType.Multilayered || Game.playerInfo.MultilayeredKillSwitch == 1) return NoLayers;
         if (cachedLayersLevelNumber == Game.CurrentContentLevel) return cachedLayers;
         cachedLayersLevelNumber = Game.CurrentContentLevel;
-        var layers = TextAsset.LoadNumbered($"Levels/Islands/MultilayeredLevels/{cachedLayersLevelNumber}");
-        return cachedLayers = [.. layers.Select(Read)];
-
-        static LevelModel Read(TextAsset file)
-        {
-            var layer = new LevelModel();
-            layer.Setup(file, GameMode.Regular);
-            return layer;
-        }
+        return cachedLayers = MultilayerComponent.LoadLayers(cachedLayersLevelNumber);
     }
 
     private static bool ShouldShowBoardTutorial(LevelModel level, TutorialModel tutorial) =>

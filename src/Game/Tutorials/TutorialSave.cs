@@ -47,7 +47,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
         bool hadIntro = AddOld(TutorialType.IntroOld, TutorialType.Intro);
         bool hadCross = AddOld(TutorialType.CrossOld, TutorialType.Cross, TutorialType.First10X10);
         if (hadIntro || hadCross) SaveAndUpload();
-        // a save from before there were tutorials: who has come so far needs no introduction
+        // In a save from before there were tutorials: who has come so far needs no introduction.
         if (completedTutorialsIds.Count == 0 && Game.currentLevel > 0)
             MarkTutorialsCompletedUpToLevel(Game.currentLevel);
         Forget();

@@ -9,7 +9,7 @@ public enum TutorialType
     RavudadeHatching = 23, RavudadeHeart = 24, RavudadePoop = 25, RavudadeQuest = 26, ZimoClash = 27, RadizIvadure = 28,
     Soap = 29, Vedarudo = 30, SeasonPass = 31, MultipleNumbers = 32, First10X10 = 33, TrialCosmetics = 34,
     ZimoClub = 35, TwoLives = 36, ZodedeDariduri = 37, IceBoss = 38, ZodedeDariduriRework = 39,
-    // players of the first version still carry these
+    // Players of the first version still carry these.
     IntroOld = 991, CrossOld = 992,
 }
 

@@ -28,8 +28,15 @@ public class CustomQueue
         while (PeekNext() is { } next)
         {
             interactions.Remove(next);
-            try { next.Run(); return true; }
-            catch (Exception e) { Log.Error(e, next.GetType().Name); }
+            try
+            {
+                next.Run();
+                return true;
+            }
+            catch (Exception e)
+            {
+                Log.Error(e, next.GetType().Name);
+            }
         }
         return false;
     }

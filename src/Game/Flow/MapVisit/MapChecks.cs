@@ -13,10 +13,10 @@ public static class MapChecks
     public static void CheckFeatures()
     {
         Log.Guard(Game.CheckDeepLinkReward, nameof(MapChecks));
-        // streak, statistics, raffle, segmented events, quests, achievements
+        // Still to come here: streak, statistics, raffle, segmented events, quests, achievements.
         CheckForEvents();
         Log.Guard(CheckForRateUsPopup, nameof(MapChecks));
-        // the offer against ads, collection rewards
+        // Still to come here: the offer against ads, collection rewards.
         GameManager.RefreshAttentionIndicators.Raise();
     }
 
@@ -25,20 +25,17 @@ public static class MapChecks
         foreach (var check in Daily.Concat(Promo).Concat(Events).Concat(Info)) Log.Guard(check, nameof(MapChecks));
     }
 
-    /// <summary>Daily prize, weekly leaderboard.</summary>
+    // The checks of each list stand in the order in which its text names them.
+    [NotBuiltYet("daily prize, weekly leaderboard")]
     private static Action[] Daily => [];
 
-    /// <summary>
-    /// Free gift, two for one, super sale, chain offer, holiday offer, reconversion, daily offer, bigger and better,
-    /// the club, bonus shop, legacy shop, welcome pack.
-    /// </summary>
+    [NotBuiltYet("free gift, two for one, super sale, chain offer, holiday offer, reconversion, daily offer, " +
+        "bigger and better, the club, bonus shop, legacy shop, welcome pack")]
     private static Action[] Promo => [];
 
-    /// <summary>
-    /// Submarine, endless, storm, Zimodoku, race, honey harvest, coupons, clash and its notice, pet, treasure chest,
-    /// lava, jigsaw, season pass, dice game, cohort, dice notice, meltdown, cones, rush hour, rocket, collection,
-    /// calendar, flowers.
-    /// </summary>
+    [NotBuiltYet("submarine, endless, storm, Zimodoku, race, honey harvest, coupons, clash and its notice, pet, " +
+        "treasure chest, lava, jigsaw, season pass, dice game, cohort, dice notice, meltdown, cones, rush hour, " +
+        "rocket, collection, calendar, flowers")]
     private static Action[] Events => [];
 
     private static Action[] Info => [CheckForFacebookLike, CheckForInstagramFollow];

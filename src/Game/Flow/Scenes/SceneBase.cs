@@ -7,7 +7,7 @@ namespace Zimoweave;
 public abstract class SceneBase : Node
 {
     /// <summary>A scene has started.</summary>
-    public static Signal<Scenes> onSceneChange => App.One<Events>().SceneChange;
+    public static Signal<Scenes> onSceneChange => Events<SceneBase>.Get<Signal<Scenes>>();
 
     protected SceneBase() => Width = Height = Length.Fill;
 
@@ -30,6 +30,4 @@ public abstract class SceneBase : Node
         onSceneChange.Raise(ZimoSceneManager.Instance.GetActiveScene());
         Log.Guard(AfterStart, this);
     }
-
-    private sealed class Events { public readonly Signal<Scenes> SceneChange = new(); }
 }

@@ -10,8 +10,6 @@ public sealed class ScreenTransitionFader : Node
     private const float Spread = 1.6f, Patience = 5;
     private const string Blocker = "scene_transition";
 
-    private sealed class Events { public readonly Signal Started = new(), Finished = new(); }
-
     private readonly Color[] shades;
     private readonly BigButton BugReportButton = new(Text.Misc("transition_stuck"))
     {
@@ -21,8 +19,8 @@ public sealed class ScreenTransitionFader : Node
     private float covered;
     private bool leaving;
 
-    public static Signal TransitionStarted => App.One<Events>().Started;
-    public static Signal TransitionFinished => App.One<Events>().Finished;
+    public static Signal TransitionStarted => Events<ScreenTransitionFader>.Get<Signal>();
+    public static Signal TransitionFinished => Events<ScreenTransitionFader>.Get<Signal>();
 
     public ScreenTransitionFader(ZimoSceneManager.TransitionType type)
     {

@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>What covers the screen for a moment: a request that runs, a fade to black.</summary>
 public sealed partial class ZimoSceneManager
 {
     private LoadingBlocker? blockerObject;

@@ -71,9 +71,13 @@ public sealed class InteractionDataDeletion() : ZimoLoadingInteraction("")
 {
     public override void Run()
     {
-        if (GameManager.Instance.playerInfo.DeleteFlag is not (1 or 2)) { onFinish(); return; }
-        var popup = GameManager.Instance.playerInfo.DeleteFlag == 1 ? PopupType.DataDeletionRequested
-            : PopupType.DataDeleted;
+        int flag = GameManager.Instance.playerInfo.DeleteFlag;
+        if (flag is not (1 or 2))
+        {
+            onFinish();
+            return;
+        }
+        var popup = flag == 1 ? PopupType.DataDeletionRequested : PopupType.DataDeleted;
         PopupManager.Instance.ShowPopupNow(popup, onHideCallback: onFinish,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, popup.ToString()));
     }

@@ -26,7 +26,11 @@ public sealed class Flights : Owner
     public void Spend(Consumable what, Node to, Action landed)
     {
         var block = BlockInput("payment flies");
-        Send(what, Place(what), to, () => { block.End(); landed(); });
+        Send(what, Place(what), to, () =>
+        {
+            block.End();
+            landed();
+        });
     }
 
     /// <summary>

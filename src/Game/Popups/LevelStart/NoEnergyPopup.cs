@@ -46,7 +46,11 @@ public sealed class NoEnergyPopup : PopupBase
     private void OnBuyButtonClick(Node button)
     {
         int price = ConfigVariables.CoinPriceFullEnergyRefill;
-        if (Wallet.Get(Consumable.Coin) < price) { ShopDoor.Open(); return; }
+        if (Wallet.Get(Consumable.Coin) < price)
+        {
+            ShopDoor.Open();
+            return;
+        }
         canBeClosed = false;
         Wallet.Exchange(Consumable.Coin, price, Consumable.Energy,
             ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");

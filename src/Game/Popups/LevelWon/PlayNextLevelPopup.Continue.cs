@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>The way on: the coins fly to their counter, and the next level or the map follows.</summary>
 public sealed partial class PlayNextLevelPopup
 {
     /// <summary>A heart that is worth more sends no more coins than this: the next level waits.</summary>

@@ -4,8 +4,7 @@ namespace Zimoweave;
 public enum PurchaseFailureReason
 {
     PurchasingUnavailable, ExistingPurchasePending, ProductUnavailable, SignatureInvalid, UserCancelled,
-        PaymentDeclined,
-    DuplicateTransaction, Unknown,
+    PaymentDeclined, DuplicateTransaction, Unknown,
 }
 
 /// <param name="text">Keys of the Shop table.</param>

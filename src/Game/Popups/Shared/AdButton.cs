@@ -12,13 +12,22 @@ public sealed class AdButton : BigButton
     {
         (this.offer, Width, Tone, Active) = (offer, 700, Tone.Green, offer?.IsReady == true);
         Add(skips);
-        SetOnClickEvent(() =>
+        SetOnClickEvent(() => Watch(place, success, fail));
+    }
+
+    private void Watch(string place, Action success, Action? fail)
+    {
+        if (!Util.IsInternetEnabled) Notice.Say(Text.Misc("you_are_offline"), "wireless");
+        else if (offer is not { IsReady: true }) Active = false;
+        else
         {
-            if (!Util.IsInternetEnabled) { Notice.Say(Text.Misc("you_are_offline"), "wireless"); return; }
-            if (offer is not { IsReady: true }) { Active = false; return; }
             Interactable = false;
-            offer.Get(place, success, () => { Interactable = true; fail?.Invoke(); });
-        });
+            offer.Get(place, success, () =>
+            {
+                Interactable = true;
+                fail?.Invoke();
+            });
+        }
     }
 
     protected override void Update(float delta) => skips.Active = offer is { IsReady: true, IsSkipAdPerkReady: true };

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// The effects that the player holds.
+/// <summary>The effects that the player holds.</summary>
 public partial struct BoosterEffect
 {
     private static readonly Consumable[] boosters =

@@ -3,6 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
+/// <summary>The copy on the server.</summary>
 public sealed partial class CosmeticsSave
 {
     private sealed record Selection(string cosmeticTheme, string cosmeticTile);

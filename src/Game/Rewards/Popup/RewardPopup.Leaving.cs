@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>The way out: every reward flies to where it belongs.</summary>
 public sealed partial class RewardPopup
 {
     private static CoinsUiIndicator? Coins => App.Current.Root.Find<CoinsUiIndicator>();

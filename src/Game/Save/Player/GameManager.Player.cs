@@ -1,5 +1,6 @@
 namespace Zimoweave;
 
+/// <summary>Who plays, and for how long.</summary>
 public sealed partial class GameManager
 {
     /// <summary>The player and everything they own.</summary>

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// How far the player has come, and what that opens.
+/// <summary>How far the player has come, and what that opens.</summary>
 public sealed partial class MyPlayer
 {
     public int GetCurrentLevel() => Levels.currentLevel;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// Who the player is, and how they like the game. What is set is saved.
+/// <summary>Who the player is, and how they like the game. What is set is saved.</summary>
 public sealed partial class MyPlayer
 {
     /// <summary>The account on the server. It is also kept beside the store, so that no lost save loses it.</summary>

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// New versions, and starting over.
+/// <summary>New versions, and starting over.</summary>
 public sealed partial class MyPlayer
 {
     private const int LastVersionThatStartsOver = 1005;

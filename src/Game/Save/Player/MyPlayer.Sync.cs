@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Zimoweave;
 
-// What the player's copy on the server was when it was last seen, and what time it is there.
+/// <summary>What the player's copy on the server was when it was last seen, and what time it is there.</summary>
 public sealed partial class MyPlayer
 {
     // The server's times of each part; 0 has it loaded again.

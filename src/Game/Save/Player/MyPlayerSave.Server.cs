@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// The settings' copy on the server: a text for each.
+/// <summary>The settings' copy on the server: a text for each.</summary>
 public sealed partial class MyPlayerSave
 {
     private static MyPlayer Player => GameManager.Instance.playerInfo;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// What the player did, counted.
+/// <summary>What the player did, counted.</summary>
 public sealed partial class MyPlayer
 {
     /// <summary>Counts a finished attempt.</summary>

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// Energy is spent to play a level and comes back with time.
+/// <summary>Energy is spent to play a level and comes back with time.</summary>
 public sealed partial class CurrenciesSave
 {
     /// <summary>When the energy clock last started: seconds on the player's local clock.</summary>

@@ -4,7 +4,7 @@ using Season = Zimoweave.SeasonalCollectionEventGrantService;
 
 namespace Zimoweave;
 
-// Lists of rewards: each kind goes where it belongs.
+/// <summary>Lists of rewards: each kind goes where it belongs.</summary>
 public sealed partial class CurrenciesSave
 {
     private static CosmeticsSave Cosmetics => GameManager.Instance.playerInfo.CosmeticsSave;

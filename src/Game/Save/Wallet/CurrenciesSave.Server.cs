@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// The wallet's copy on the server: texts by the names of what is held.
+/// <summary>The wallet's copy on the server: texts by the names of what is held.</summary>
 public sealed partial class CurrenciesSave
 {
     private const string ClockKey = nameof(lastTimeEnergyReceived), BoostersKey = "TimeLimitedBoosters";

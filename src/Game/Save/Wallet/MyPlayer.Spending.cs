@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// What the player pays, with money or with their time for advertisements.
+/// <summary>What the player pays, with money or with their time for advertisements.</summary>
 public sealed partial class MyPlayer
 {
     private static WebServiceController Server => WebServiceController.Instance;

@@ -126,7 +126,7 @@ public sealed partial class Tutorial
 
     private Steps Explain(TutorialStep step, Vector2Int cell)
     {
-        // the line that is nearest to its end is the easiest to see
+        // The line that is nearest to its end is the easiest to see.
         PairHolder row = Board.GetPairHolder(cell.x, true), column = Board.GetPairHolder(cell.y, false);
         var strip = row.completedPercentage >= column.completedPercentage ? row : column;
         string numbers = string.Join(" ", strip.TextPairs.Select(number => number.GetNumber()));

@@ -29,7 +29,11 @@ public class CircleProgressBar : Node
     {
         shiftTween?.End();
         (target, done) = (Math.Clamp(value, 0, 1), onTransitionDone);
-        if (!Shown) { Finish(); return; }
+        if (!Shown)
+        {
+            Finish();
+            return;
+        }
         float from = Progress, way = target - from;
         shiftTween = Tween(duration ?? shiftDuration, t =>
         {

@@ -26,9 +26,20 @@ public class FillBarHelper : Bar
         if (Section() is { } index) onSectionReached?.Invoke(index, sections[index]);
         Fill();
     }
-    public void RemoveValue(float value) { Change(-value); Fill(); }
-    public void AddPercentage(float fraction) { Change(fraction * maxValue); Fill(); }
-    public void RemovePercentage(float fraction) { Change(-fraction * maxValue); Fill(); }
+
+    public void RemoveValue(float value)
+    {
+        Change(-value);
+        Fill();
+    }
+
+    public void AddPercentage(float fraction)
+    {
+        Change(fraction * maxValue);
+        Fill();
+    }
+
+    public void RemovePercentage(float fraction) => AddPercentage(-fraction);
 
     private void Change(float by) => currentValue = Math.Clamp(currentValue + by, 0, maxValue);
 
@@ -40,7 +51,11 @@ public class FillBarHelper : Bar
     {
         float from = Filled, way = currentValue / maxValue - from;
         tweener?.End();
-        if (!Shown) { Filled = from + way; return; }
+        if (!Shown)
+        {
+            Filled = from + way;
+            return;
+        }
         tweener = Tween(TWEEN_SPEED, t =>
         {
             Filled = from + way * t;

@@ -3,15 +3,9 @@ namespace Zimoweave;
 /// <summary>Lets the mascot speak, wherever it stands.</summary>
 public static class SpeechBubbleManager
 {
-    private sealed class Events
-    {
-        public readonly Signal<Vector2, string> Spawn = new();
-        public readonly Signal ForceHide = new();
-    }
-
     /// <summary>Something is about to be said at a place.</summary>
-    public static Signal<Vector2, string> newBubbleSpawn => App.One<Events>().Spawn;
-    public static Signal forceHideBubble => App.One<Events>().ForceHide;
+    public static Signal<Vector2, string> newBubbleSpawn => Events<SpeechBubble>.Get<Signal<Vector2, string>>();
+    public static Signal forceHideBubble => Events<SpeechBubble>.Get<Signal>();
 
     /// <summary>Replaces what was said at the same place. An empty message only silences all.</summary>
     public static void Say(Vector2 position, string message, float seconds = 0, bool tapToContinue = false)

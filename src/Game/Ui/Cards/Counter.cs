@@ -21,7 +21,11 @@ public class Counter : Box
     }
 
     /// <summary>Shows the value at once.</summary>
-    public void Set(int value) { counting?.End(); Show(value); }
+    public void Set(int value)
+    {
+        counting?.End();
+        Show(value);
+    }
 
     public void CountTo(int value)
     {

@@ -145,7 +145,11 @@ public sealed class Clay
 
     private void Use(Rect room, float more = 0)
     {
-        if (pen != null) { pen.Use(room, more); return; }
+        if (pen != null)
+        {
+            pen.Use(room, more);
+            return;
+        }
         room.Inflate(more, more);
         room = Canvas.TotalMatrix.MapRect(room);
         Reach = Reach.IsEmpty ? room : Rect.Union(Reach, room);

@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>What Zimo does beside the board.</summary>
 public enum ZimoAct { Idle, EnterLevel, Row, Column, WrongMove, LevelWin }
 
+/// <summary>Zimo's little plays: each is a row of poses.</summary>
 public sealed partial class Zimo
 {
     /// <summary>A pose, the seconds in which it is taken, and the seconds for which it is held.</summary>

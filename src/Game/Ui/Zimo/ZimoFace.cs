@@ -10,7 +10,12 @@ internal sealed class ZimoFace : Node
     private float time;
 
     public ZimoFace() => (Anchor, Width, Height) = (Place.TopLeft, 0, 0);
-    public void Show(Pose pose, float time) { (this.pose, this.time) = (pose, time); Redraw(); }
+
+    public void Show(Pose pose, float time)
+    {
+        (this.pose, this.time) = (pose, time);
+        Redraw();
+    }
 
     protected override void Draw(Pen pen)
     {
