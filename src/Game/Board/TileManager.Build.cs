@@ -8,7 +8,8 @@ public sealed partial class TileManager
     public IReadOnlyList<PairHolder> PairHolders => pairHolders;
 
     /// <summary>The strip of a row, counted from the bottom, or of a column.</summary>
-    public PairHolder GetPairHolder(int line, bool isRow) => pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == line);
+    public PairHolder GetPairHolder(int line, bool isRow) =>
+        pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == line);
 
     private static readonly string[] prizes =
         ["rainbow", "crown", "gem-stone", "unicorn", "parrot", "four-leaf-clover", "balloon", "teddy-bear"];

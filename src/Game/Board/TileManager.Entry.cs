@@ -79,7 +79,8 @@ public sealed partial class TileManager
         if (stats.IsMode(GameMode.ZimoClash) || !stats.passed) return;
         zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
         boardReadyToPlay = false;
-        if (!stats.IsMode(GameMode.Timed)) Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber, StockPicture)));
+        if (stats.IsMode(GameMode.Timed)) return;
+        Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber, StockPicture)));
     }
 
     /// <summary>First the player sees what they have uncovered.</summary>

@@ -21,7 +21,8 @@ public sealed partial class TileManager
     /// <summary>Armed, or disarmed with None.</summary>
     public static Signal<Consumable> BoosterActivated => Events<TileManager>.Get<Signal<Consumable>>();
     /// <summary>Paid for; these cells are its targets.</summary>
-    public static Signal<Consumable, List<Vector2Int>> BoosterStarted => Events<TileManager>.Get<Signal<Consumable, List<Vector2Int>>>();
+    public static Signal<Consumable, List<Vector2Int>> BoosterStarted =>
+        Events<TileManager>.Get<Signal<Consumable, List<Vector2Int>>>();
     public static Signal<Consumable> BoosterUsed => Events<TileManager>.Get<Signal<Consumable>>();
     public static Signal<Consumable> TimeLimitedBoosterUsed => Events<TileManager>.Get<Signal<Consumable>>();
     public static Signal AnyBoosterUsed => Events<TileManager>.Get<Signal>();
@@ -49,5 +50,9 @@ public sealed partial class TileManager
 
     private sealed class Readiness { public bool Ready; }
     /// <summary>From the end of the entry until the level is won: cells sound when they are solved.</summary>
-    public static bool boardReadyToPlay { get => App.One<Readiness>().Ready; set => App.One<Readiness>().Ready = value; }
+    public static bool boardReadyToPlay
+    {
+        get => App.One<Readiness>().Ready;
+        set => App.One<Readiness>().Ready = value;
+    }
 }

@@ -34,7 +34,8 @@ public sealed partial class TileManager
     /// Obstacles answer cells that are solved: from the end of the board's entry, when a resumed board has its cells
     /// back, and in the lessons about them.
     /// </summary>
-    public bool ObstaclesAnswer(params ReadOnlySpan<TutorialType> lessons) => boardSettled || lessons.Contains(Game.currentTutorial);
+    public bool ObstaclesAnswer(params ReadOnlySpan<TutorialType> lessons) =>
+        boardSettled || lessons.Contains(Game.currentTutorial);
 
     /// <summary>Soap cells that are still covered.</summary>
     public int unsolvedSoaptiles;
@@ -45,7 +46,8 @@ public sealed partial class TileManager
         BubbleSetup(Game.currentTutorial == TutorialType.Bubble ? [new(1, 3), new(3, 2)] : []);
         if (PlayedLevelType == LevelType.Worm) wormsBoard = Put(new WormBoard(this));
         SetHedgePairHolders();
-        foreach (var shell in loadedLevel.shells ?? []) Shells.Add(Put(new ShellBoardObject(this, shell.Select(at => new Vector2Int(at[0], at[1])))));
+        foreach (var shell in loadedLevel.shells ?? [])
+            Shells.Add(Put(new ShellBoardObject(this, shell.Select(at => new Vector2Int(at[0], at[1])))));
         if (loadedLevel.slimePattern is { } slime) Slime = Put(new SlimeObject(this, ReadSlime(slime)));
         unsolvedSoaptiles = loadedLevel.GetSoapTilesCount();
         SetFrostPairHolders();
@@ -71,10 +73,11 @@ public sealed partial class TileManager
     }
 
     /// <summary>The cells of the slime in the order of their numbers, head first.</summary>
-    private List<Vector2Int> ReadSlime(int[,] pattern) =>
-        [.. Cells.Where(cell => PartAt(pattern, cell) > 0).OrderBy(cell => PartAt(pattern, cell)).Select(cell => cell.TileIndex)];
-
-    private static int PartAt(int[,] pattern, TileStack cell) => pattern[cell.GetMatrixIndex().x, cell.GetMatrixIndex().y];
+    private List<Vector2Int> ReadSlime(int[,] pattern)
+    {
+        int PartAt(TileStack cell) => pattern[cell.GetMatrixIndex().x, cell.GetMatrixIndex().y];
+        return [.. Cells.Where(cell => PartAt(cell) > 0).OrderBy(PartAt).Select(cell => cell.TileIndex)];
+    }
 
     /// <summary>Covers the strips of lines that show a hedge. Called again when a boss has thrown some.</summary>
     public void SetHedgePairHolders()

@@ -22,12 +22,14 @@ public sealed partial class TileManager
     public InputMode MoveMode => playerInput.MoveMode ?? Game.inputMode;
 
     // ---- questions
-    public bool IsTileValid(Vector2Int cell) => cell.x >= 0 && cell.x < GridSize.x && cell.y >= 0 && cell.y < GridSize.y;
+    public bool IsTileValid(Vector2Int cell) =>
+        cell.x >= 0 && cell.x < GridSize.x && cell.y >= 0 && cell.y < GridSize.y;
     public bool IsTileCorrect(Vector2Int cell) => IsTileValid(cell) && this[cell].IsCorrect();
     public bool IsTileClickable(Vector2Int cell) => IsTileValid(cell) && !this[cell].HaveRemainingLayers();
     public bool IsTileCompleted(Vector2Int cell) => !IsTileValid(cell) || this[cell].IsSolved();
     public bool IsSolvedInThisMove(Vector2Int cell) => solvedInOneMove.Contains(cell);
-    public List<Vector2Int> GetManualySolvedInThisMove() => [.. solvedInOneMove.Where(cell => !this[cell].IsAutoSolved)];
+    public List<Vector2Int> GetManualySolvedInThisMove() =>
+        [.. solvedInOneMove.Where(cell => !this[cell].IsAutoSolved)];
     public int GetScoreCount() => solvedInOneMove.Count;
     public float PercentOfTableSolved() => 100f * Cells.Count(cell => cell.State != TileState.Default) / tiles.Length;
 
@@ -104,7 +106,8 @@ public sealed partial class TileManager
     public void AutoFill(Vector2Int cell)
     {
         lastAutoFillTile = cell;
-        if (resuming) return;                   // what was crossed out is stored; a cell that a slime has left since is the player's
+        // What was crossed out is stored, and a cell that a slime has left since is the player's.
+        if (resuming) return;
         bool rowCrossed = filledInRow[cell.x] <= 0 && shouldAutoFillRow && CrossOut(GetPairHolder(cell.x, true));
         if (filledInColumn[cell.y] <= 0 && shouldAutoFillColumn) CrossOut(GetPairHolder(cell.y, false));
         if (rowCrossed && !endCoroutineAlreadyCalled && !Game.IsTutorial && CheckGameDone()) Finish();

@@ -127,5 +127,6 @@ public sealed partial class TileManager : Owner
     // ---- places: a cell is one unit wide
     public static Vector2 GridToWorld(Vector2Int cell) => new(cell.y, cell.x);
     public static Vector2 GetMiddle(Vector2Int cell) => GridToWorld(cell) + new Vector2(.5f);
-    public static Vector2Int WorldToGridPosition(Vector2 place) => new((int)MathF.Floor(place.Y), (int)MathF.Floor(place.X));
+    public static Vector2Int WorldToGridPosition(Vector2 place) =>
+        new((int)MathF.Floor(place.Y), (int)MathF.Floor(place.X));
 }

@@ -6,7 +6,8 @@ namespace Zimoweave;
 public sealed partial class GameManager
 {
     /// <summary>A match is played without the effects that make boosters free for a while.</summary>
-    private bool HasBoosterEffect(Consumable booster) => !IsZimoClashMode && BoosterEffect.HasBoosterEffectLocalUses(booster);
+    private bool HasBoosterEffect(Consumable booster) =>
+        !IsZimoClashMode && BoosterEffect.HasBoosterEffectLocalUses(booster);
 
     /// <summary>Uses that cost nothing: a time-limited effect, or the tutorial that teaches the booster.</summary>
     public bool IsFreeBooster(Consumable booster) => HasBoosterEffect(booster) || booster switch
@@ -44,7 +45,8 @@ public sealed partial class GameManager
         }
         if (CoinsBuy(booster))
         {
-            playerInfo.Currencies.Decrease(Consumable.Coin, GetBoosterTypeToCoinPriceConversion(booster), "exchange_level_map_" + booster, "in_game");
+            int price = GetBoosterTypeToCoinPriceConversion(booster);
+            playerInfo.Currencies.Decrease(Consumable.Coin, price, "exchange_level_map_" + booster, "in_game");
             NotifyFreeBoosterUsed(booster);
         }
         else

@@ -36,14 +36,16 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         }
         Game.levelStats.goldSpent += pack.Price;
         string place = Game.IsEndlessMode ? "level_nonstop_" : Game.IsZimoClashMode ? "level_zimoclash_" : "level_map_";
-        Game.playerInfo.Currencies.Exchange(Consumable.Coin, pack.Price, Param.booster, pack.Amount, place + Param.booster, "buy_booster_in_game_popup");
+        Game.playerInfo.Currencies.Exchange(Consumable.Coin, pack.Price, Param.booster, pack.Amount,
+            place + Param.booster, "buy_booster_in_game_popup");
         Flights.Instance.Spend(Consumable.Coin, buyButton, Leave);
     }
 
     /// <summary>What was bought flies to its button.</summary>
     private void Leave()
     {
-        Flights.Instance.Send(Param.booster, boosterImage, App.Current.Root.Find<BoosterButton>(Param.booster.ToString()),
+        var button = App.Current.Root.Find<BoosterButton>(Param.booster.ToString());
+        Flights.Instance.Send(Param.booster, boosterImage, button,
             () => BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster));
         Close();
     }

@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>Taking a booster in the hand, and putting it down.</summary>
 public sealed partial class TileManager
 {
-    public static readonly Consumable[] Boosters = [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
+    public static readonly Consumable[] Boosters =
+        [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
 
     /// <summary>
     /// Takes a booster in the hand; None, or any of them while one is held, puts it down.
@@ -35,8 +36,10 @@ public sealed partial class TileManager
     private static void OfferBooster(Consumable booster)
     {
         Game.shopInUse = true;
-        var popup = ConfigVariables.IsContextualBoosterOfferEnabled ? PopupType.ContextualOffer : PopupType.BuyBoosterInGame;
-        PopupManager.Instance.ShowPopupNow(popup, new BoosterParam(booster), onHideCallback: () => Game.shopInUse = false,
+        var popup = ConfigVariables.IsContextualBoosterOfferEnabled
+            ? PopupType.ContextualOffer : PopupType.BuyBoosterInGame;
+        PopupManager.Instance.ShowPopupNow(popup, new BoosterParam(booster),
+            onHideCallback: () => Game.shopInUse = false,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, popup.ToString()));
     }
 
@@ -50,9 +53,12 @@ public sealed partial class TileManager
 
     /// <summary>The line lock comes with experience.</summary>
     public bool IsLockAvailable => Game.currentTutorial == TutorialType.Lock
-        || ((EloSystemController.Instance.IsServingLevels || Game.currentLevel + 1 >= ConfigVariables.OnboardingLockUnlock)
+        || (IsLockUnlocked
             && !Game.IsEndlessMode
             && Game.currentTutorial is not (TutorialType.BoosterPaint or TutorialType.RadizIvadure));
+
+    private static bool IsLockUnlocked => EloSystemController.Instance.IsServingLevels
+        || Game.currentLevel + 1 >= ConfigVariables.OnboardingLockUnlock;
 
     private void ListenForTools()
     {

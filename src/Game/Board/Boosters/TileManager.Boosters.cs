@@ -28,7 +28,8 @@ public sealed partial class TileManager
 
     public void UseShovelBooster(Vector2Int cell, bool free = false)
     {
-        if (IsTileCompleted(cell) || this[cell].isLockTile || this[cell].CurrentTile is not { InteractWithShovel: true }) return;
+        if (IsTileCompleted(cell) || this[cell].isLockTile) return;
+        if (this[cell].CurrentTile is not { InteractWithShovel: true }) return;
         Use(Consumable.BoosterShovel, [cell], free);
     }
 
@@ -36,7 +37,8 @@ public sealed partial class TileManager
 
     public void UsePaintBooster(IEnumerable<Vector2Int> line, bool isRow, bool free = false)
     {
-        var open = line.TakeWhile(cell => !this[cell].IsBlockerTileType() || this[cell].IsCurrentTileType(TileType.TileSoap));
+        var open = line.TakeWhile(cell =>
+            !this[cell].IsBlockerTileType() || this[cell].IsCurrentTileType(TileType.TileSoap));
         Use(Consumable.BoosterPaint, [.. open.Where(cell => !this[cell].IsSolved())], free, isRow);
     }
 

@@ -33,11 +33,14 @@ public sealed class TileDefault : Tile
         TileManager.PopDefaultTile.Raise(Middle, tileStack.ShouldBeFilled);
     }
 
+    /// <summary>Each cell of a drag sounds a note higher than the one before.</summary>
+    private int NoteInDrag => Board.GetManualySolvedInThisMove().Count;
+
     private void PlaySolvedSound()
     {
         if (OnWormBoard && tileStack.ShouldBeFilled) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Worm_Tile);
         else if (SolvedSound != AudioType.GAMEPLAY_TileFilledCorrect) AudioManager.Instance.PlaySound(SolvedSound);
-        else AudioManager.Instance.PlaySoundWithIndex(SolvedSound, Board.GetManualySolvedInThisMove().Count);    // each cell of a drag a note higher
+        else AudioManager.Instance.PlaySoundWithIndex(SolvedSound, NoteInDrag);
     }
 
     private void SolveWrong()
@@ -60,7 +63,8 @@ public sealed class TileDefault : Tile
     public override void AddToSnapshot(BaseSnapshot snapshot)
     {
         if (snapshot is not RegularSnapshot regular || !tileStack.IsSolved()) return;
-        (tileStack.State == TileState.Correct ? regular.completedTiles : regular.incorrectTiles).Add(tileStack.TileIndex);
+        var settled = tileStack.State == TileState.Correct ? regular.completedTiles : regular.incorrectTiles;
+        settled.Add(tileStack.TileIndex);
     }
 
     /// <summary>Lets the cell light up for a moment.</summary>

@@ -172,7 +172,8 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     /// <summary>Crossed out with its finished line.</summary>
     public void AutoSolve()
     {
-        if (CurrentTile is not { CanBeAutoSolved: true } || State is not (TileState.Default or TileState.Solving)) return;
+        if (CurrentTile is not { CanBeAutoSolved: true }) return;
+        if (State is not (TileState.Default or TileState.Solving)) return;
         IsAutoSolved = true;
         Solve();
     }
@@ -184,6 +185,8 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     }
 
     /// <summary>Shows the faint cross on open cells in cross mode.</summary>
-    public void ChangedInputMode(InputMode mode) => crossModeHelper =
-        mode == InputMode.Cross && !IsSolved() && !lockFaded && currentTileType is not (TileType.TileHedge or TileType.TileShell);
+    public void ChangedInputMode(InputMode mode) => crossModeHelper = mode == InputMode.Cross
+        && !IsSolved()
+        && !lockFaded
+        && currentTileType is not (TileType.TileHedge or TileType.TileShell);
 }

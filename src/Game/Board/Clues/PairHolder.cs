@@ -68,7 +68,8 @@ public sealed partial class PairHolder
     /// <summary>A line without filled cells says so.</summary>
     public void SpawnZeroText()
     {
-        if (myLineTiles.Count > 0 && !myLineTiles.Any(cell => board[cell].ShouldBeFilled)) textPairs.Add(new PairText([]));
+        if (myLineTiles.Count == 0 || myLineTiles.Any(cell => board[cell].ShouldBeFilled)) return;
+        textPairs.Add(new PairText([]));
     }
 
     /// <summary>The non-stop board has moved its cells: the line is read anew.</summary>
@@ -88,7 +89,8 @@ public sealed partial class PairHolder
         GreyFound();
     }
 
-    public void SetAmountOfNonDefaultTiles() => amountOfNonDefaultTiles = GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType());
+    public void SetAmountOfNonDefaultTiles() =>
+        amountOfNonDefaultTiles = GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType());
 
     // ---- following the line
     public void OnTileSolved(Vector2Int cell)

@@ -45,7 +45,9 @@ public sealed class HelperController : Owner
     /// <summary>Levels a day in which it helps; hard ones are counted by themselves.</summary>
     private static int Allowance
     {
-        get => Game.IsHardLevel ? Game.playerInfo.Levels.HardLevelHelpersLeft : Game.playerInfo.Levels.OtherLevelHelpersLeft;
+        get => Game.IsHardLevel
+            ? Game.playerInfo.Levels.HardLevelHelpersLeft
+            : Game.playerInfo.Levels.OtherLevelHelpersLeft;
         set
         {
             var levels = Game.playerInfo.Levels;

@@ -7,7 +7,8 @@ public static class HelperRules
     public const float PercentTooFar = 70;
     private const int Unlimited = -1, OtherwiseFails = 10;
 
-    private static readonly string[] difficulties = ["very easy", "easy", "fun", "challenging", "hard", "very hard", "super hard"];
+    private static readonly string[] difficulties =
+        ["very easy", "easy", "fun", "challenging", "hard", "very hard", "super hard"];
 
     /// <summary>
     /// Rows of the board, hints in a level, and the tries after which they begin for each difficulty.
@@ -25,6 +26,7 @@ public static class HelperRules
         int rows = level.levelPattern.GetLength(0);
         if (sizes.FirstOrDefault(size => size.Rows == rows) is not { Fails: { } fails } found) return (0, 0);
         int difficulty = Array.IndexOf(difficulties, level.difficulty?.ToLowerInvariant());
-        return (difficulty < 0 ? OtherwiseFails : fails[difficulty], rows == 15 && level.IsHardLevel ? Unlimited : found.Hints);
+        int hints = rows == 15 && level.IsHardLevel ? Unlimited : found.Hints;
+        return (difficulty < 0 ? OtherwiseFails : fails[difficulty], hints);
     }
 }

@@ -20,7 +20,8 @@ public sealed class RegularSnapshot : BaseSnapshot
     public record struct FrostPosition(Vector2Int frostPosition, int frostLayer);
 
     // ---- on the board
-    public List<Vector2Int> completedTiles = [], incorrectTiles = [], bubblePositions = [], beePositions = [], failedShellTiles = [];
+    public List<Vector2Int> completedTiles = [], incorrectTiles = [];
+    public List<Vector2Int> bubblePositions = [], beePositions = [], failedShellTiles = [];
 
     /// <summary>Cells that a burst bubble was about to solve.</summary>
     public List<Vector2Int> jellyTargets = [];
@@ -56,8 +57,10 @@ public sealed class RegularSnapshot : BaseSnapshot
     /// <summary>Takes over what no cell knows.</summary>
     public void HandleNonTileSave(RegularSnapshot stored)
     {
-        (failedShellTiles, layersCompleted, allMllLayersLoaded) = (stored.failedShellTiles, stored.layersCompleted, stored.allMllLayersLoaded);
-        (hedgeBossLives, iceBossLives, webMoves, cobwebs) = (stored.hedgeBossLives, stored.iceBossLives, stored.webMoves, stored.cobwebs);
+        failedShellTiles = stored.failedShellTiles;
+        (layersCompleted, allMllLayersLoaded) = (stored.layersCompleted, stored.allMllLayersLoaded);
+        (hedgeBossLives, iceBossLives) = (stored.hedgeBossLives, stored.iceBossLives);
+        (webMoves, cobwebs) = (stored.webMoves, stored.cobwebs);
         (bossAmountOfMoves, bossAttackThreshold) = (stored.bossAmountOfMoves, stored.bossAttackThreshold);
         (iceBossInitialThrowDone, bossAttackPending) = (stored.iceBossInitialThrowDone, stored.bossAttackPending);
         slimePositions = stored.slimePositions;

@@ -67,9 +67,14 @@ public sealed partial class TileManager
         }
         var snapshot = new RegularSnapshot
         {
-            currentSnapshotLevel = Game.currentLevel, snapshotContentLevel = Game.CurrentContentLevel,
-            currentLevelTries = Game.playerInfo.CurrentLevelTries, livesCount = Game.livesCount, levelStats = Game.levelStats,
-            isBossDead = bossesKilled > 0, bossesKilled = bossesKilled, bonusLevelElements = Game.bonusLevelElements,
+            currentSnapshotLevel = Game.currentLevel,
+            snapshotContentLevel = Game.CurrentContentLevel,
+            currentLevelTries = Game.playerInfo.CurrentLevelTries,
+            livesCount = Game.livesCount,
+            levelStats = Game.levelStats,
+            isBossDead = bossesKilled > 0,
+            bossesKilled = bossesKilled,
+            bonusLevelElements = Game.bonusLevelElements,
             adFreeLifeWatched = AdsController.Instance.GetAdPlacement<AdFreeLife>()?.CanBeShown(Game.gameID) == false,
         };
         foreach (var cell in Cells)
@@ -99,8 +104,12 @@ public sealed partial class TileManager
         level.frostPattern = Grid(snapshot.newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));
         level.soapPattern = Grid(snapshot.soapTiles.Select(at => (at, 1)));
         level.slimePattern = Grid(snapshot.slimePositions.Select(slime => (slime.slimePosition, slime.slimePart)));
-        level.shells = level.shells?.Where(shell => !snapshot.failedShellTiles.Any(cell => LevelModel.ContainsTilePosition(shell, cell))).ToArray();
-        level.bees = snapshot.beePositions.Count == 0 ? null : [.. snapshot.beePositions.Select(bee => new[] { bee.x, bee.y })];
+        level.shells = level.shells?.Where(shell => !HasFailed(shell)).ToArray();
+        level.bees = snapshot.beePositions.Count == 0
+            ? null : [.. snapshot.beePositions.Select(bee => new[] { bee.x, bee.y })];
+
+        bool HasFailed(int[][] shell) =>
+            snapshot.failedShellTiles.Any(cell => LevelModel.ContainsTilePosition(shell, cell));
     }
 
     /// <summary>A grid of the level's size; none when nothing lies on it.</summary>
@@ -109,7 +118,11 @@ public sealed partial class TileManager
         int[,]? grid = null;
         var (rows, columns) = (loadedLevel.levelPattern.GetLength(0), loadedLevel.levelPattern.GetLength(1));
         foreach (var (at, value) in values)
-            if (at.x >= 0 && at.x < rows && at.y >= 0 && at.y < columns) (grid ??= new int[rows, columns])[at.x, at.y] = value;
+        {
+            if (at.x < 0 || at.x >= rows || at.y < 0 || at.y >= columns) continue;
+            grid ??= new int[rows, columns];
+            grid[at.x, at.y] = value;
+        }
         return grid;
     }
 
@@ -127,7 +140,8 @@ public sealed partial class TileManager
         Game.bonusLevelElements = snapshot.bonusLevelElements;
         resuming = true;
         foreach (var cell in snapshot.completedTiles.Where(IsTileValid)) this[cell].ForceSolveAll();
-        foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid)) (this[cell].CurrentTile as TileDefault)?.SetToIncorrectState();
+        foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid))
+            (this[cell].CurrentTile as TileDefault)?.SetToIncorrectState();
         solvedInOneMove.Clear();
         Game.levelStats = snapshot.levelStats;      // the last, because settling cells counts them
         while (Game.livesCount > snapshot.livesCount) Game.LoseLifeWithoutAnimation();

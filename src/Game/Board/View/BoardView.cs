@@ -8,8 +8,6 @@ public sealed partial class BoardView : Node
 {
     public const float Cell = 80;
     private const float Margin = 12, Frame = 10;
-    /// <summary>The notes that rise while the picture unfolds.</summary>
-    private const int Notes = 8;
 
     private readonly TileManager board;
     private readonly List<CellView> cells = [];
@@ -18,7 +16,6 @@ public sealed partial class BoardView : Node
     private readonly ToolTipTile tooltip = new() { Order = 3 };
     private readonly BoardKeys keys;
     private Routine? flashing;
-    private bool selects;           // this touch marks a line instead of playing it
     private Vector2 corner;         // of the grid: left of it and above it lie the strips
 
     /// <summary>What the player chose for the filled cells.</summary>
@@ -41,7 +38,7 @@ public sealed partial class BoardView : Node
         Listen(TileManager.FlashTile, (place, strength) => At(TileManager.WorldToGridPosition(place))?.Flash(strength));
         Listen(board.playerInput.DragCounted, (count, end) =>
         {
-            if (count == 0 || GameManager.Instance.playerInfo.BoardTooltipsActive) tooltip.Count(count, PlaceOf(end) + new Vector2(Cell / 2, 0));
+            if (count == 0 || GameManager.Instance.playerInfo.BoardTooltipsActive) CountBeside(end, count);
         });
         Add(fx);
         Listen(board.tileSelection.Changed, ShowSelection);
@@ -57,7 +54,7 @@ public sealed partial class BoardView : Node
 
     private void Build()
     {
-        foreach (var old in Children.Where(child => child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView).ToArray()) old.Remove();
+        foreach (var old in Children.Where(BelongsToLevel).ToArray()) old.Remove();
         cells.Clear();
         clues.Clear();
         corner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
@@ -65,7 +62,8 @@ public sealed partial class BoardView : Node
         foreach (var strip in board.PairHolders) clues.Add(Add(new ClueView(board, strip) { Offset = PlaceOf(strip) }));
         foreach (var cell in board.Cells) cells.Add(Add(new CellView(this, cell)));
         foreach (var shell in board.Shells) Add(new ShellView(this, shell) { Order = 1 });
-        foreach (var (worm, i) in (board.wormsBoard?.wormBodyList ?? []).Select((worm, i) => (worm, i))) Add(new WormView(this, worm, i) { Order = 1 });
+        foreach (var (i, worm) in (board.wormsBoard?.wormBodyList ?? []).Index())
+            Add(new WormView(this, worm, i) { Order = 1 });
         if (board.Slime is { } slime) Add(new SlimeView(this, slime) { Order = 1 });
         foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
         (fx.Corner, fx.Rows) = (corner, board.GridSize.x);
@@ -74,6 +72,13 @@ public sealed partial class BoardView : Node
         Repaint();
     }
 
+    private static bool BelongsToLevel(Node child) =>
+        child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView;
+
+    /// <summary>A number at the cell where a drag began.</summary>
+    private void CountBeside(Vector2Int cell, int count) =>
+        tooltip.Count(count, PlaceOf(cell) + new Vector2(Cell / 2, 0));
+
     private CellView? At(Vector2Int cell) => board.IsTileValid(cell) ? cells[cell.x * board.GridSize.y + cell.y] : null;
 
     // ---- places
@@ -81,7 +86,8 @@ public sealed partial class BoardView : Node
     public Vector2 PlaceOf(Vector2Int cell) => corner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * Cell;
     public Vector2 MiddleOf(Vector2Int cell) => PlaceOf(cell) + new Vector2(Cell / 2);
     internal bool IsSolved(Vector2Int cell) => board[cell].IsSolved();
-    internal void Burst(Vector2Int cell, int count, params Color[] colours) => fx.Burst(MiddleOf(cell), count, 330, 17, .55f, colours);
+    internal void Burst(Vector2Int cell, int count, params Color[] colours) =>
+        fx.Burst(MiddleOf(cell), count, 330, 17, .55f, colours);
 
     internal Steps FadeAway(Node node)
     {
@@ -105,72 +111,24 @@ public sealed partial class BoardView : Node
     /// <summary>How large a cell is seen.</summary>
     public float CellOnScreen => OnScreen(new(0, 1)).X - OnScreen(default).X;
     public ClueView ViewOf(PairHolder strip) => clues.Find(clue => clue.Shows(strip))!;
-    public Rect GridArea => new(corner.X - Frame - 6, corner.Y - Frame - 6, Width.Value - Margin + Frame + 6, Height.Value - Margin + Frame + 6);
+    public Rect GridArea => new(
+        corner.X - Frame - 6, corner.Y - Frame - 6,
+        Width.Value - Margin + Frame + 6, Height.Value - Margin + Frame + 6);
 
     protected override void Paint(Pen pen)
     {
         if (cells.Count == 0) return;
         pen.Box(FrameOf(corner, Extent), 22, Palette.Grid);
         foreach (var cell in cells)                     // pale, until the cell itself is shown
-            pen.Box(Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value), 12, Palette.OpenCell.Fade(.6f));
+        {
+            var place = Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value);
+            pen.Box(place, 12, Palette.OpenCell.Fade(.6f));
+        }
     }
 
     internal static float SizeOf(float strips, int cells) => strips + cells * Cell + Margin;
     internal static Rect FrameOf(Vector2 corner, Vector2 whole) =>
         new(corner.X - Frame, corner.Y - Frame, whole.X - Margin + Frame, whole.Y - Margin + Frame);
-
-    // ---- the finger
-    /// <summary>A finger plays: the keys wait.</summary>
-    internal bool IsTouched { get; private set; }
-
-    protected override bool OnTouch(Touch touch)
-    {
-        var cell = CellAt(touch.At);
-        switch (touch.Phase)
-        {
-            case Phase.Press when StripAt(touch.At) is { } strip: board.OnPairHolderTapped(strip); return false;
-            case Phase.Press when board.lockController.Active && !board.IsTileValid(cell): board.lockController.Reset(); return false;
-            case Phase.Press: selects = board.tileSelection.active && !touch.Secondary; break;
-        }
-        IsTouched = touch.Phase is Phase.Press or Phase.Drag;
-        if (selects) Select(touch);
-        else Play(touch, cell);
-        return true;
-    }
-
-    private void Play(Touch touch, Vector2Int cell)
-    {
-        if (touch.Phase == Phase.Press) board.playerInput.PressOn(cell, touch.Secondary);
-        else if (touch.Phase == Phase.Drag) board.playerInput.DragTo(cell);
-        else board.playerInput.Release();
-    }
-
-    private void Select(Touch touch)
-    {
-        var place = (touch.At - corner) / Cell;
-        place.Y = board.GridSize.x - place.Y;
-        if (touch.Phase == Phase.Press) board.tileSelection.Press(place);
-        else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(place);
-        else if (touch.Phase == Phase.Release) board.tileSelection.Release();
-        else board.tileSelection.Forget();
-    }
-
-    private void ShowSelection()
-    {
-        var selected = board.tileSelection.selectedTiles;
-        var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
-        foreach (var cell in cells) cell.Mark(selected.Contains(cell.Index) ? colour : null);
-        if (GameManager.Instance.playerInfo.BoardTooltipsActive)
-            tooltip.Count(selected.Count, selected.Count == 0 ? default : PlaceOf(selected[0]) + new Vector2(Cell / 2, 0));
-    }
-
-    private PairHolder? StripAt(Vector2 place)
-    {
-        var cell = CellAt(place);
-        if (place.X < corner.X - Frame && cell.x >= 0 && cell.x < board.GridSize.x) return board.GetPairHolder(cell.x, true);
-        if (place.Y < corner.Y - Frame && cell.y >= 0 && cell.y < board.GridSize.y) return board.GetPairHolder(cell.y, false);
-        return null;
-    }
 
     /// <summary>
     /// While the shovel or the rocket is in the hand, the cells that it could hit light up: in rows, or anywhere.
@@ -184,52 +142,5 @@ public sealed partial class BoardView : Node
                     ? cell.Index.x / (float)board.GridSize.x : App.Current.Random.NextSingle() * .9f);
             yield return Wait.Seconds(1.7f);
         }
-    }
-
-    // ---- the picture
-    /// <summary>
-    /// The cells take their colours, from the last one played outward, and close up into one picture.
-    /// </summary>
-    private Steps Bloom(Vector2Int from)
-    {
-        if (PictureAt(default) == null) yield break;
-        foreach (var clue in clues) clue.Tween(.3f, t => clue.Opacity = 1 - t);
-        yield return Wait.Seconds(.15f);
-        if (Parent is Camera camera) ComeCloser(camera, GridArea);
-        if (board.StockPicture is { } stock) Start(Show(stock));
-        float far = cells.Max(cell => cell.DistanceTo(from));
-        int played = GameManager.Instance.IsTutorial ? Notes : 0;        // a lesson has its own music for this
-        yield return Tween(.95f, t =>
-        {
-            if (played < t * Notes) AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, played++);
-            foreach (var cell in cells) cell.Bloom = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
-        }, Ease.Linear);
-    }
-
-    /// <summary>
-    /// What a cell becomes, by its place in the level file. A stock picture stands before a clear sky.
-    /// </summary>
-    internal Color? PictureAt(Vector2Int place) => board.StockPicture != null
-        ? Palette.SkyBit.Mix(Palette.Mist, (place.x + 1f) / board.GridSize.x)
-        : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);
-
-    private Steps Show(string picture)
-    {
-        var area = GridArea;
-        var icon = Add(new Icon(picture, area.Width * .72f)
-        {
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(area.MidX, area.MidY), Scale = 0, Order = 2, Touchable = false,
-        });
-        yield return Wait.Seconds(.5f);
-        yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
-    }
-
-    private static void ComeCloser(Camera camera, Rect to)
-    {
-        var from = camera.Fit;
-        camera.Step = 0;                // while it moves, cells may be any number of pixels wide
-        camera.Tween(.8f, t => camera.Fit = new Rect(
-            from.Left + (to.Left - from.Left) * t, from.Top + (to.Top - from.Top) * t,
-            from.Right + (to.Right - from.Right) * t, from.Bottom + (to.Bottom - from.Bottom) * t), Ease.InOut);
     }
 }

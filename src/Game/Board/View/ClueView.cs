@@ -13,8 +13,12 @@ public sealed class ClueView : Node
 
     /// <summary>How long the strips of a board have to be for the fullest line.</summary>
     public static float LengthOf(TileManager board, bool isRow) =>
-        LengthOf(board.nonStop != null ? [[1, 1, 1, 1, 1]] : board.PairHolders.Where(strip => strip.IsRow == isRow).Select(NumbersOf),
-            isRow, board.GridSize.x);
+        LengthOf(NumbersOf(board, isRow), isRow, board.GridSize.x);
+
+    /// <summary>The lines of the non-stop board change: there is room for the most numbers of a line.</summary>
+    private static IEnumerable<int[]> NumbersOf(TileManager board, bool isRow) => board.nonStop != null
+        ? [[1, 1, 1, 1, 1]]
+        : board.PairHolders.Where(strip => strip.IsRow == isRow).Select(NumbersOf);
 
     /// <param name="lines">The numbers of each line.</param>
     /// <param name="size">The rows of the board.</param>
@@ -62,7 +66,8 @@ public sealed class ClueView : Node
     protected override void Paint(Pen pen)
     {
         PaintStrip(pen, Extent, strip.IsRow, strip.MyIndex, strip.isHighlighted);
-        PaintNumbers(pen, Extent, strip.IsRow, [.. strip.TextPairs.Select(number => (number.GetNumber(), number.isSolved))], size);
+        var numbers = strip.TextPairs.Select(number => (number.GetNumber(), number.isSolved)).ToArray();
+        PaintNumbers(pen, Extent, strip.IsRow, numbers, size);
     }
 
     internal static void PaintStrip(Pen pen, Vector2 extent, bool isRow, int index, bool isHighlighted)
@@ -72,7 +77,8 @@ public sealed class ClueView : Node
         if (isHighlighted) pen.Edge(all, 20, 5, Palette.Sun);
     }
 
-    internal static void PaintNumbers(Pen pen, Vector2 extent, bool isRow, (int Number, bool IsFound)[] numbers, int size)
+    internal static void PaintNumbers(
+        Pen pen, Vector2 extent, bool isRow, (int Number, bool IsFound)[] numbers, int size)
     {
         float grown = Grown(size);
         using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), Letters * grown)
@@ -84,7 +90,8 @@ public sealed class ClueView : Node
         foreach (var ((number, isFound), middle) in numbers.Zip(places))
         {
             ink.Color = isFound ? Palette.Faint : Palette.Ink;
-            pen.Canvas.DrawText(number.ToString(), middle.X, middle.Y + Letters * grown * .31f, SKTextAlign.Center, font, ink);
+            float line = middle.Y + Letters * grown * .31f;
+            pen.Canvas.DrawText(number.ToString(), middle.X, line, SKTextAlign.Center, font, ink);
         }
     }
 

@@ -9,7 +9,11 @@ internal sealed class FlyingBit(string icon, float angle, float reach = 70) : Ic
     {
         Touchable = false;
         var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * reach;
-        yield return Tween(.6f, t => (Shift, Turn, Opacity) = (way * t + new Vector2(0, 60 * t * t), angle + 2 * t, 1 - t * t), Ease.Linear);
+        yield return Tween(.6f, t =>
+        {
+            Shift = way * t + new Vector2(0, 60 * t * t);
+            (Turn, Opacity) = (angle + 2 * t, 1 - t * t);
+        }, Ease.Linear);
         Remove();
     }
 }

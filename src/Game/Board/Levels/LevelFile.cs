@@ -64,6 +64,7 @@ public static class LevelFile
         }
 
         public override void WriteJson(JsonWriter writer, Color color, JsonSerializer json) =>
-            writer.WriteRawValue($$"""{"r":{{color.Red}},"g":{{color.Green}},"b":{{color.Blue}},"a":{{color.Alpha}}}""");
+            writer.WriteRawValue(
+                $$"""{"r":{{color.Red}},"g":{{color.Green}},"b":{{color.Blue}},"a":{{color.Alpha}}}""");
     }
 }

@@ -8,7 +8,9 @@ public sealed class EncouragementMessage : Node
 {
     private sealed record Message(string TextKey, int Priority, Tone Tone);
 
-    private static readonly Message awesome = new("awesome", 4, Tone.Blue), genius = new("genius", 4, Tone.Violet), nice = new("nice", 1, Tone.Green);
+    private static readonly Message awesome = new("awesome", 4, Tone.Blue);
+    private static readonly Message genius = new("genius", 4, Tone.Violet);
+    private static readonly Message nice = new("nice", 1, Tone.Green);
 
     private readonly TileManager board;
     private readonly HashSet<Message> said = [];
@@ -34,23 +36,29 @@ public sealed class EncouragementMessage : Node
     {
         said.Clear();
         watched = GameManager.Instance.IsTutorial ? null : board.PairHolders
-            .OrderBy(strip => (float)strip.GetFilledTilesCount() / strip.GetNumbersCount()).ThenBy(strip => strip.GetNumbersCount()).First();
+            .OrderBy(strip => (float)strip.GetFilledTilesCount() / strip.GetNumbersCount())
+            .ThenBy(strip => strip.GetNumbersCount())
+            .First();
     }
 
     private void TileSolved()
     {
-        if (TileManager.boardReadyToPlay && watched?.IsAllSolved() == true) TryShowMessage(board.GridSize.x == 15 ? genius : awesome);
+        if (!TileManager.boardReadyToPlay || watched?.IsAllSolved() != true) return;
+        TryShowMessage(board.GridSize.x == 15 ? genius : awesome);
     }
 
     private void TryShowMessage(Message message)
     {
-        if (watched == null || !TileManager.boardReadyToPlay || message.Priority < (current?.Priority ?? 0) || !said.Add(message)) return;
+        if (watched == null || !TileManager.boardReadyToPlay) return;
+        if (message.Priority < (current?.Priority ?? 0) || !said.Add(message)) return;
         shown?.Remove();
         current = message;
         bool hasBoss = board.theBoss != null;                   // who hits a boss wants to see its face
         shown = Add(new Label(Text.Misc(message.TextKey))
         {
-            Anchor = hasBoss ? new(.32f, 0) : Place.Top, Pivot = Place.Center, FontSize = hasBoss ? 110 : 140, Weight = 800, Color = Palette.Paper, Outline = message.Tone.Edge, OutlineWidth = 26,
+            Anchor = hasBoss ? new(.32f, 0) : Place.Top, Pivot = Place.Center,
+            FontSize = hasBoss ? 110 : 140, Weight = 800, Color = Palette.Paper,
+            Outline = message.Tone.Edge, OutlineWidth = 26,
         });
         shown.Start(Play(shown));
     }

@@ -10,7 +10,8 @@ public sealed class ToolTipTile : Box
 
     public ToolTipTile()
     {
-        (Width, Height, Radius, Fill, Shadow, Anchor, Touchable, Scale) = (104, 76, 38, Palette.Ink, 12, Place.TopLeft, false, 0);
+        (Width, Height, Radius, Fill, Shadow) = (104, 76, 38, Palette.Ink, 12);
+        (Anchor, Touchable, Scale) = (Place.TopLeft, false, 0);
         Pivot = new(.5f, 1.5f);
         Add(text);
     }

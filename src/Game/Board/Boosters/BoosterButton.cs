@@ -10,7 +10,8 @@ public sealed class BoosterButton : RoundButton
     public bool IsLocked => !Game.playerInfo.IsBoosterUnlocked(boosterType);
     public int Owned => Game.playerInfo.Currencies.Get(boosterType);
 
-    public BoosterButton(Consumable booster, Action<Consumable> take) : base(GameConstants.GetIconFor(booster), size: 152)
+    public BoosterButton(Consumable booster, Action<Consumable> take)
+        : base(GameConstants.GetIconFor(booster), size: 152)
     {
         (boosterType, Name) = (booster, booster.ToString());
         Add(amount);
@@ -22,10 +23,13 @@ public sealed class BoosterButton : RoundButton
         }));
         SetOnClickEvent(() =>
         {
-            if (!IsLocked) take(booster);
-            else ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel)), new(Center.X, Bounds.Top));
+            if (IsLocked) TellWhenItComes();
+            else take(booster);
         });
     }
+
+    private void TellWhenItComes() => ToolTipBubble.ShowToolTip(
+        Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel)), new(Center.X, Bounds.Top));
 
     private int UnlockLevel => boosterType switch
     {

@@ -55,5 +55,6 @@ public sealed class BoardKeys : Node
         if (played != null) board.playerInput.DragTo(at);
     }
 
-    protected override void Paint(Pen pen) => pen.Edge(new Rect(-3, -3, Extent.X + 3, Extent.Y + 3), 18, 9, Palette.Sun);
+    protected override void Paint(Pen pen) =>
+        pen.Edge(new Rect(-3, -3, Extent.X + 3, Extent.Y + 3), 18, 9, Palette.Sun);
 }

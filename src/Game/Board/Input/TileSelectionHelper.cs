@@ -18,7 +18,8 @@ public sealed class TileSelectionHelper(TileManager board)
     public bool IsDiscarding { get; private set; }
     public readonly Signal Changed = new();
 
-    public bool active => GameManager.Instance.playerInfo.TileSelectionActive && GameManager.Instance.boosterActive == Consumable.None;
+    public bool active => GameManager.Instance.playerInfo.TileSelectionActive
+        && GameManager.Instance.boosterActive == Consumable.None;
 
     public void Press(Vector2 place)
     {
@@ -28,8 +29,10 @@ public sealed class TileSelectionHelper(TileManager board)
         Drag(place);
     }
 
-    private bool CanBegin(Vector2Int cell) =>
-        board.IsTileValid(cell) && board[cell] is { lockFaded: false } tile && tile.IsInteractableType() && !tile.IsSolved();
+    private bool CanBegin(Vector2Int cell) => board.IsTileValid(cell)
+        && board[cell] is { lockFaded: false } tile
+        && tile.IsInteractableType()
+        && !tile.IsSolved();
 
     public void Drag(Vector2 place)
     {

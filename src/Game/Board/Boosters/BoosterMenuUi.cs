@@ -17,8 +17,11 @@ public sealed class BoosterMenuUi : Node
     public BoosterMenuUi()
     {
         Layout = Layout.Row(56);
-        Children = buttons = [.. TileManager.Boosters.Select(booster => new BoosterButton(booster, taken => Board?.ActivateBooster(taken)))];
+        buttons = [.. TileManager.Boosters.Select(booster => new BoosterButton(booster, Take))];
+        Children = buttons;
     }
+
+    private static void Take(Consumable booster) => Board?.ActivateBooster(booster);
 
     protected override void OnEnter()
     {
@@ -31,7 +34,8 @@ public sealed class BoosterMenuUi : Node
         Listen(PlayerInputManager.OnMouseReleased, () => idle = 0);
     }
 
-    public BoosterButton? GetBoosterButton(Consumable booster) => buttons.FirstOrDefault(button => button.Name == booster.ToString());
+    public BoosterButton? GetBoosterButton(Consumable booster) =>
+        buttons.FirstOrDefault(button => button.Name == booster.ToString());
 
     private void RefreshUi()
     {
@@ -65,7 +69,8 @@ public sealed class BoosterDescription : Box
 
     public BoosterDescription()
     {
-        (Width, Height, Fill, Radius, Shadow, Padding, Layout) = (900, 170, Palette.Glass, 60, 24, (40, 16), Layout.Row(28));
+        (Width, Height, Padding, Layout) = (900, 170, (40, 16), Layout.Row(28));
+        (Fill, Radius, Shadow) = (Palette.Glass, 60, 24);
         (Active, Touchable) = (false, false);
         Children = [icon, text];
     }

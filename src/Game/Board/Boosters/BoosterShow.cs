@@ -11,7 +11,8 @@ public sealed class BoosterShow : Node
         (this.view, this.board, Width, Height, Touchable) = (view, board, Length.Fill, Length.Fill, false);
     }
 
-    protected override void OnEnter() => Listen(TileManager.BoosterStarted, (booster, cells) => Play(booster, [.. cells.Select(cell => ToLocal(view.OnScreen(cell)))]));
+    protected override void OnEnter() => Listen(TileManager.BoosterStarted,
+        (booster, cells) => Play(booster, [.. cells.Select(cell => ToLocal(view.OnScreen(cell)))]));
 
     private void Play(Consumable booster, Vector2[] cells)
     {
@@ -26,7 +27,8 @@ public sealed class BoosterShow : Node
         }
     }
 
-    private Icon Put(string picture, float size) => Add(new Icon(picture, size) { Anchor = Place.TopLeft, Pivot = Place.Center });
+    private Icon Put(string picture, float size) =>
+        Add(new Icon(picture, size) { Anchor = Place.TopLeft, Pivot = Place.Center });
 
     private Steps Dig(Vector2 at, float seconds)
     {
@@ -34,7 +36,11 @@ public sealed class BoosterShow : Node
         shovel.Shift = at + new Vector2(70, -90);
         shovel.Tween(seconds * .6f, t => (shovel.Scale, shovel.Turn) = (t, .7f * t), Ease.Settle);
         yield return Wait.Seconds(seconds * .6f);
-        yield return shovel.Tween(seconds * .4f, t => (shovel.Turn, shovel.Shift) = (.7f - 1.3f * t, at + new Vector2(70 - 50 * t, -90 + 50 * t)), Ease.In);
+        yield return shovel.Tween(seconds * .4f, t =>
+        {
+            shovel.Turn = .7f - 1.3f * t;
+            shovel.Shift = at + new Vector2(70 - 50 * t, -90 + 50 * t);
+        }, Ease.In);
         yield return shovel.Tween(.25f, t => shovel.Opacity = 1 - t);
         shovel.Remove();
     }
@@ -60,7 +66,8 @@ public sealed class BoosterShow : Node
         var roller = Put("paint-roller", 210);
         roller.Shift = cells[0];
         yield return roller.Tween(first, t => roller.Scale = t, Ease.Settle);
-        yield return roller.Tween(each * cells.Length, t => roller.Shift = Vector2.Lerp(cells[0], cells[^1], t), Ease.Linear);
+        yield return roller.Tween(each * cells.Length,
+            t => roller.Shift = Vector2.Lerp(cells[0], cells[^1], t), Ease.Linear);
         yield return roller.Tween(.2f, t => roller.Opacity = 1 - t);
         roller.Remove();
     }

@@ -50,10 +50,24 @@ public sealed class SceneGame : SceneBase
                             new LayerSlides(tileManager, card = new Card
                             {
                                 Width = 1036, Height = 1060, Padding = 20, Radius = 60,
-                                Children = [new Camera { Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [BoardView] }],
+                                Children =
+                                [
+                                    new Camera
+                                    {
+                                        Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell,
+                                        Children = [BoardView],
+                                    },
+                                ],
                             }),
-                            zimo = new Zimo(ZimoSize) { Loose = true, Anchor = ZimoPlace(), Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, 12) },
-                            new BossView(tileManager, BoardView) { Loose = true, Anchor = new(.62f, 0), Pivot = Place.Bottom, Offset = new(0, 16) },
+                            zimo = new Zimo(ZimoSize)
+                            {
+                                Loose = true, Anchor = ZimoPlace(), Offset = new(0, 12),
+                                Pivot = Zimo.Feet, Origin = Zimo.Feet,
+                            },
+                            new BossView(tileManager, BoardView)
+                            {
+                                Loose = true, Anchor = new(.62f, 0), Pivot = Place.Bottom, Offset = new(0, 16),
+                            },
                             new EncouragementMessage(tileManager) { Loose = true },
                             new TutorialObject(TutorialSceneObjectId.Board),
                         ],
@@ -61,25 +75,27 @@ public sealed class SceneGame : SceneBase
                     tools = new GameCanvasManager(),
                 ],
             },
-            new Node                            // in a wide window it stays in the middle, with the board
+            // In a wide window the counters stay in the middle, with the board.
+            new Node
             {
                 Width = Length.Stage, Height = 290, Anchor = Place.Top,
                 Children =
                 [
                     new Node
                     {
-                        Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0), Layout = Layout.Row(14),
+                        Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70),
+                        Padding = (36, 0), Layout = Layout.Row(14),
                         Children =
                         [
                             new LivesUiIndicator { Active = !Game.IsTutorial },
                             title = Title(),
                             new CoinsUiIndicator(),
-                            tools.pauseMenuButton = new RoundButton("gear", () => options.Toggle(), 96) { Name = "pause" },
+                            tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
                         ],
                     },
-                    new WormsLevelUiIndicator(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
-                    new MLCounter(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) },
-                    .. When(Game.IsEndlessMode, () => new NonstopScore(tileManager) { Anchor = Place.TopRight, Offset = new(-36, 186) }),
+                    AtTheRight(new WormsLevelUiIndicator(tileManager)),
+                    AtTheRight(new MLCounter(tileManager)),
+                    .. When(Game.IsEndlessMode, () => AtTheRight(new NonstopScore(tileManager))),
                     new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
                 ],
             },
@@ -92,6 +108,13 @@ public sealed class SceneGame : SceneBase
         ];
     }
 
+    /// <summary>In the corner below the coins.</summary>
+    private static Node AtTheRight(Node counter)
+    {
+        (counter.Anchor, counter.Offset) = (Place.TopRight, new(-36, 186));
+        return counter;
+    }
+
     /// <summary>The number of the level; in other modes, the clock.</summary>
     private Node Title()
     {
@@ -99,7 +122,8 @@ public sealed class SceneGame : SceneBase
         if (Game.IsEndlessMode) return new NonstopClock(tileManager);
         return new Label(Game.IsTutorial ? "" : LevelTitle())
         {
-            Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0x50205080), OutlineWidth = 7,
+            Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper,
+            Outline = new(0x50205080), OutlineWidth = 7,
         };
     }
 
@@ -110,7 +134,11 @@ public sealed class SceneGame : SceneBase
     private static string Warning() => Game.IsBombLevel ? " <icon=bomb>" : Game.IsHardLevel ? " <icon=fire>" : "";
 
     /// <summary>Along the upper edge of the card: worms and bosses need the room.</summary>
-    private static Vector2 ZimoPlace() => new(Game.CurrentModel?.GetBossName() != null ? .14f : Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
+    private static Vector2 ZimoPlace()
+    {
+        if (Game.CurrentModel?.GetBossName() != null) return new(.14f, 0);
+        return new(Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
+    }
 
     /// <summary>On a short screen Zimo is as small as the room above the board asks.</summary>
     protected override void OnArranged() => zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, 1);

@@ -1,0 +1,56 @@
+namespace Zimoweave;
+
+/// <summary>The picture that appears when the level is won.</summary>
+public sealed partial class BoardView
+{
+    /// <summary>The notes that rise while the picture unfolds.</summary>
+    private const int Notes = 8;
+
+    /// <summary>
+    /// The cells take their colours, from the last one played outward, and close up into one picture.
+    /// </summary>
+    private Steps Bloom(Vector2Int from)
+    {
+        if (PictureAt(default) == null) yield break;
+        foreach (var clue in clues) clue.Tween(.3f, t => clue.Opacity = 1 - t);
+        yield return Wait.Seconds(.15f);
+        if (Parent is Camera camera) ComeCloser(camera, GridArea);
+        if (board.StockPicture is { } stock) Start(Show(stock));
+        float far = cells.Max(cell => cell.DistanceTo(from));
+        int played = GameManager.Instance.IsTutorial ? Notes : 0;        // a lesson has its own music for this
+        yield return Tween(.95f, t =>
+        {
+            if (played < t * Notes)
+                AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, played++);
+            foreach (var cell in cells) cell.Bloom = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
+        }, Ease.Linear);
+    }
+
+    /// <summary>
+    /// What a cell becomes, by its place in the level file. A stock picture stands before a clear sky.
+    /// </summary>
+    internal Color? PictureAt(Vector2Int place) => board.StockPicture != null
+        ? Palette.SkyBit.Mix(Palette.Mist, (place.x + 1f) / board.GridSize.x)
+        : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);
+
+    private Steps Show(string picture)
+    {
+        var area = GridArea;
+        var icon = Add(new Icon(picture, area.Width * .72f)
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(area.MidX, area.MidY),
+            Scale = 0, Order = 2, Touchable = false,
+        });
+        yield return Wait.Seconds(.5f);
+        yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
+    }
+
+    private static void ComeCloser(Camera camera, Rect to)
+    {
+        var from = camera.Fit;
+        camera.Step = 0;                // while it moves, cells may be any number of pixels wide
+        camera.Tween(.8f, t => camera.Fit = new Rect(
+            from.Left + (to.Left - from.Left) * t, from.Top + (to.Top - from.Top) * t,
+            from.Right + (to.Right - from.Right) * t, from.Bottom + (to.Bottom - from.Bottom) * t), Ease.InOut);
+    }
+}

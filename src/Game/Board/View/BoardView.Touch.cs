@@ -1,0 +1,68 @@
+namespace Zimoweave;
+
+/// <summary>The finger on the board: it plays cells, marks a line, or taps a clue strip.</summary>
+public sealed partial class BoardView
+{
+    private bool selects;           // this touch marks a line instead of playing it
+
+    /// <summary>A finger plays: the keys wait.</summary>
+    internal bool IsTouched { get; private set; }
+
+    protected override bool OnTouch(Touch touch)
+    {
+        var cell = CellAt(touch.At);
+        if (touch.Phase == Phase.Press)
+        {
+            if (StripAt(touch.At) is { } strip)
+            {
+                board.OnPairHolderTapped(strip);
+                return false;
+            }
+            if (board.lockController.Active && !board.IsTileValid(cell))
+            {
+                board.lockController.Reset();
+                return false;
+            }
+            selects = board.tileSelection.active && !touch.Secondary;
+        }
+        IsTouched = touch.Phase is Phase.Press or Phase.Drag;
+        if (selects) Select(touch);
+        else Play(touch, cell);
+        return true;
+    }
+
+    private void Play(Touch touch, Vector2Int cell)
+    {
+        if (touch.Phase == Phase.Press) board.playerInput.PressOn(cell, touch.Secondary);
+        else if (touch.Phase == Phase.Drag) board.playerInput.DragTo(cell);
+        else board.playerInput.Release();
+    }
+
+    private void Select(Touch touch)
+    {
+        var place = (touch.At - corner) / Cell;
+        place.Y = board.GridSize.x - place.Y;
+        if (touch.Phase == Phase.Press) board.tileSelection.Press(place);
+        else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(place);
+        else if (touch.Phase == Phase.Release) board.tileSelection.Release();
+        else board.tileSelection.Forget();
+    }
+
+    private void ShowSelection()
+    {
+        var selected = board.tileSelection.selectedTiles;
+        var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
+        foreach (var cell in cells) cell.Mark(selected.Contains(cell.Index) ? colour : null);
+        if (GameManager.Instance.playerInfo.BoardTooltipsActive)
+            CountBeside(selected.FirstOrDefault(), selected.Count);
+    }
+
+    private PairHolder? StripAt(Vector2 place)
+    {
+        var cell = CellAt(place);
+        bool isLeft = place.X < corner.X - Frame, isAbove = place.Y < corner.Y - Frame;
+        if (isLeft && cell.x >= 0 && cell.x < board.GridSize.x) return board.GetPairHolder(cell.x, true);
+        if (isAbove && cell.y >= 0 && cell.y < board.GridSize.y) return board.GetPairHolder(cell.y, false);
+        return null;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Zimoweave;
+
+/// <summary>How a cell looks: its face is painted once, and what flashes on it is drawn every frame.</summary>
+public sealed partial class CellView
+{
+    protected override object? PaintKey => (face, view.Tiles);
+    protected override void Paint(Pen pen)
+    {
+        var all = new Rect(0, 0, Extent.X, Extent.Y);
+        switch (face)
+        {
+            case Face.Filled: view.Tiles.Paint(pen, all); break;
+            case Face.WrongFilled:
+                Block(pen, all, Tone.Red.Face);
+                Cross(pen, .26f, 9, Palette.Paper);
+                break;
+            case Face.WrongCrossed:
+                pen.Box(all, 12, Palette.Blush);
+                Cross(pen, .3f, 12, Palette.Coral);
+                break;
+            default:
+                pen.Box(all, 12, Palette.OpenCell);
+                if (face == Face.Crossed) Cross(pen, .36f, 8, Palette.Faint);
+                if (face == Face.Hint) Cross(pen, .18f, 6, Palette.Whisper);
+                break;
+        }
+    }
+
+    private static void Block(Pen pen, Rect all, Fill fill)
+    {
+        pen.Box(all, 14, fill);
+        pen.Box(new Rect(7, 5, all.Right - 7, all.Bottom * .36f), 8, new Color(0x34FFFFFF));
+    }
+
+    private void Cross(Pen pen, float size, float width, Color colour)
+    {
+        var (middle, half) = (Extent / 2, Extent.X * size / 2);
+        pen.Line(middle - new Vector2(half), middle + new Vector2(half), width, colour);
+        pen.Line(middle + new Vector2(half, -half), middle + new Vector2(-half, half), width, colour);
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        var all = new Rect(0, 0, Extent.X, Extent.Y);
+        if (flash > 0 && Bloom == 0) pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flash * 255)));
+        if (ready > 0 && !cell.IsSolved()) pen.Box(all, 12, Palette.Sun.WithAlpha((byte)(ready * 150)));
+        if (marked is { } mark && !cell.IsSolved()) pen.Box(all, 12, mark.WithAlpha(130));
+        if (DebugLogger.BrainDead && DebugLogger.IsDebugActive && face == Face.Open)
+            pen.Box(all, 12, (cell.ShouldBeFilled ? Palette.Leaf : Palette.Sea).WithAlpha(50));
+        if (ring > 0)
+        {
+            float wide = 16 * (1 - ring);
+            var colour = Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(ring * MathF.PI)));
+            pen.Edge(new Rect(-wide, -wide, all.Right + wide, all.Bottom + wide), 14 + wide, 9, colour);
+        }
+        if (Bloom <= 0 || view.PictureAt(cell.GetMatrixIndex()) is not { } piece) return;
+        var grown = new Rect(
+            -gap.Left * Bloom, -gap.Top * Bloom,
+            all.Right + (gap.Right + Seam) * Bloom, all.Bottom + (gap.Bottom + Seam) * Bloom);
+        pen.Box(grown, 13 * (1 - Bloom), piece);
+    }
+}
