@@ -53,6 +53,9 @@ public abstract class Owner : Thing
         DateTime end, Action? done = null, Action<TimeSpan>? show = null, Func<DateTime>? clock = null) =>
         App.Current.Run(this, new Countdown(end, show, done, clock ?? App.Current.Clock));
 
+    /// <summary>Takes something; <paramref name="ended"/> gives it back, at the latest when this ends.</summary>
+    public Lease Lease(string why, Action ended) => Hold(new Lease(why, ended));
+
     public void Listen(Signal signal, Action hear) => signal.Add(this, hear);
     public void Listen<T>(Signal<T> signal, Action<T> hear) => signal.Add(this, hear);
     public void Listen<T1, T2>(Signal<T1, T2> signal, Action<T1, T2> hear) => signal.Add(this, hear);

@@ -87,7 +87,7 @@ public sealed partial class TileManager
     private Steps ShowNextLevel(PlayNextLevelParam passed)
     {
         InputBlockerController.BlockInput("picture", BlockerType.Ui);
-        using var quiet = this.Lease("picture", () => InputBlockerController.UnblockInput("picture", BlockerType.Ui));
+        using var quiet = Lease("picture", () => InputBlockerController.UnblockInput("picture", BlockerType.Ui));
         yield return Wait.Seconds(PictureSeconds);
         PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passed,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));

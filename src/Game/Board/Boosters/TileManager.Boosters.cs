@@ -70,7 +70,7 @@ public sealed partial class TileManager
         var open = new Queue<Vector2Int>(targets);
         using var hold = SaveSystem.Hold(this, "booster");
         using var session = new BoosterSession(booster);
-        using var end = this.Lease("end of a booster", () =>
+        using var end = Lease("end of a booster", () =>
         {
             while (open.TryDequeue(out var cell)) Log.Guard(() => SolveTarget(booster, cell), booster);
             EndBooster(booster, customCallback);

@@ -108,7 +108,7 @@ public sealed class HelperController : Owner
     {
         strip!.PlayHighlight();
         InputBlockerController.BlockInput("hint", BlockerType.Board);
-        using var end = this.Lease("hint", () =>
+        using var end = Lease("hint", () =>
         {
             strip.StopHightlight();
             InputBlockerController.UnblockInput("hint", BlockerType.Board);

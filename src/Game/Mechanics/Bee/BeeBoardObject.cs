@@ -119,7 +119,7 @@ public sealed class BeeBoardObject : Owner
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bee_Move);
         TileBee.onBeeMovement.Raise(beePosition, escapeTile);
         InputBlockerController.BlockInput("bee", BlockerType.Board);        // a move would send it off once more
-        using (this.Lease("bee", () => InputBlockerController.UnblockInput("bee", BlockerType.Board)))
+        using (Lease("bee", () => InputBlockerController.UnblockInput("bee", BlockerType.Board)))
             yield return Wait.Seconds(EscapeTime);
         if (LandingPlace() is { } place) Land(place, escapeTile);
         else FlyAway(escapeTile);

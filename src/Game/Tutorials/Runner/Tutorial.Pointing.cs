@@ -133,7 +133,7 @@ public sealed partial class Tutorial
         string key = Board[cell].ShouldBeFilled ? "mistake_needs_cell" : "mistake_leaves_empty";
         ShowZiMoMessage(step, Text.Tutorials(key, ("numbers", Palette.Strong(numbers))));
         strip.PlayHighlight();
-        using var end = this.Lease("explained", strip.StopHightlight);
+        using var end = Lease("explained", strip.StopHightlight);
         yield return Wait.Seconds(3.5f);
         if (step.ziMoMessage.Length > 0) ShowZiMoMessage(step, Text.Tutorials(step.ziMoMessage));
         else

@@ -8,8 +8,3 @@ public sealed class Lease(string why, Action ended) : Thing, IDisposable
     public void Dispose() => End();
     public override string ToString() => why;
 }
-
-public static class LeaseExtensions
-{
-    public static Lease Lease(this Owner owner, string why, Action ended) => owner.Hold(new Lease(why, ended));
-}
