@@ -24,11 +24,13 @@ public sealed class CarefulHand
     {
         for (int i = 0; i < moves && !IsOver; i++)
         {
-            if (!host.RunUntil(() => IsOver || !InputBlockerController.IsInputBlocked(BlockerType.Board), 15)) return "the board stays blocked";
+            if (!host.RunUntil(() => IsOver || !InputBlockerController.IsInputBlocked(BlockerType.Board), 15))
+                return "the board stays blocked";
             if (IsOver) break;
             if (NextMove() is not { } move)
             {
-                if (host.RunUntil(() => IsOver || NextMove() != null, 3)) continue;        // something may still be on its way
+                bool somethingWasOnItsWay = host.RunUntil(() => IsOver || NextMove() != null, 3);
+                if (somethingWasOnItsWay) continue;
                 return Stuck();
             }
             if (move.Fills == (Game.inputMode == InputMode.Cross)) Game.ToggleInputMode();
@@ -36,7 +38,8 @@ public sealed class CarefulHand
             board.playerInput.DragTo(move.To);
             board.playerInput.Release();
             host.RunUntil(() => !board.dragActive, 2);
-            if (board.Cells.FirstOrDefault(cell => cell.State == TileState.Incorrect) is { } wrong) return $"{wrong.TileIndex} was a mistake";
+            if (board.Cells.FirstOrDefault(cell => cell.State == TileState.Incorrect) is { } wrong)
+                return $"{wrong.TileIndex} was a mistake";
             if (Game.livesCount < 1) return "no life is left";
         }
         return null;
@@ -59,11 +62,25 @@ public sealed class CarefulHand
         return Best(_ => true);
     }
 
-    private Move? Best(Func<Vector2Int, bool> wanted) => Strokes(wanted).OrderByDescending(stroke => stroke.Worth).FirstOrDefault().Move;
+    private Move? Best(Func<Vector2Int, bool> wanted) =>
+        Strokes(wanted).OrderByDescending(stroke => stroke.Worth).FirstOrDefault().Move;
 
     /// <summary>A bee that sits in soap stays there: the soap round it comes last.</summary>
-    private bool WashesBeeFree(Vector2Int cell) => board.Bees.Exists(bee => !bee.IsGone && Near(bee.beePosition).All(near => board[near].IsSolved()
-        || board[near].IsBlockerTileType()) && Near(cell).Any(near => board[near].IsCurrentTileType(TileType.TileSoap) && AreNeighbours(near, bee.beePosition)));
+    private bool WashesBeeFree(Vector2Int cell)
+    {
+        var soap = Near(cell).Where(near => board[near].IsCurrentTileType(TileType.TileSoap)).ToArray();
+        return board.Bees.Exists(bee => IsCaught(bee) && soap.Any(near => AreNeighbours(near, bee.beePosition)));
+    }
+
+    private bool IsCaught(BeeBoardObject bee) => !bee.IsGone
+        && Near(bee.beePosition).TrueForAll(near => board[near].IsSolved() || board[near].IsBlockerTileType());
+
+    /// <summary>One for the cell, and much more for each bee beside it.</summary>
+    private int WorthOf(Vector2Int cell) =>
+        1 + 20 * board.Bees.Count(bee => !bee.IsGone && AreNeighbours(bee.beePosition, cell));
+
+    private bool IsOpen(Vector2Int cell) => board.IsTileValid(cell)
+        && board[cell] is { State: TileState.Default } tile && tile.IsInteractableType();
 
     private static List<Vector2Int> Near(Vector2Int cell) => Util.GetNearTiles(cell, false, true, true);
 
@@ -76,9 +93,8 @@ public sealed class CarefulHand
                 int worth = 0;
                 foreach (var cell in strip.GetMyTileVectors().Append(new(-1, -1)))
                 {
-                    bool open = board.IsTileValid(cell) && board[cell] is { State: TileState.Default } tile && tile.IsInteractableType()
-                        && known.TryGetValue(cell, out bool full) && full == fills && wanted(cell);
-                    if (open) (from, to, worth) = (from ?? cell, cell, worth + 1 + 20 * board.Bees.Count(bee => !bee.IsGone && AreNeighbours(bee.beePosition, cell)));
+                    bool open = IsOpen(cell) && known.TryGetValue(cell, out bool full) && full == fills && wanted(cell);
+                    if (open) (from, to, worth) = (from ?? cell, cell, worth + WorthOf(cell));
                     else if (from != null && !board.IsTileCompleted(cell) || !board.IsTileValid(cell))
                     {
                         if (from is { } first) yield return (new Move(first, to!.Value, fills), worth);
@@ -103,7 +119,11 @@ public sealed class CarefulHand
             Vector2Int[] line = [.. strip.GetMyTileVectors()];
             ulong full = 0, empty = 0, always = ulong.MaxValue, ever = 0;
             for (int i = 0; i < line.Length; i++)
-                if (cells.TryGetValue(line[i], out bool fills)) (full, empty) = fills ? (full | 1UL << i, empty) : (full, empty | 1UL << i);
+            {
+                if (!cells.TryGetValue(line[i], out bool fills)) continue;
+                if (fills) full |= 1UL << i;
+                else empty |= 1UL << i;
+            }
             foreach (ulong way in ways)
                 if ((way & full) == full && (way & empty) == 0) (always, ever) = (always & way, ever | way);
             if (always == ulong.MaxValue) return null;
@@ -143,7 +163,12 @@ public sealed class CarefulHand
         }
     }
 
-    private string Stuck() => $"nothing is certain: {board.Cells.Count(cell => !cell.IsSolved())} cells left"
-        + $" ({string.Join(", ", board.Cells.Where(cell => !cell.IsSolved()).GroupBy(cell => cell.GetCurrentTileType()).Select(g => $"{g.Count()} {g.Key}"))}),"
-        + $" {board.PairHolders.Count(strip => strip.Covers.Count > 0)} clues covered, switch {(Game.isInputModeLocked ? "held" : "free")}";
+    private string Stuck()
+    {
+        var left = board.Cells.Where(cell => !cell.IsSolved()).ToArray();
+        var kinds = left.GroupBy(cell => cell.GetCurrentTileType()).Select(kind => $"{kind.Count()} {kind.Key}");
+        int covered = board.PairHolders.Count(strip => strip.Covers.Count > 0);
+        return $"nothing is certain: {left.Length} cells left ({string.Join(", ", kinds)}),"
+            + $" {covered} clues covered, switch {(Game.isInputModeLocked ? "held" : "free")}";
+    }
 }

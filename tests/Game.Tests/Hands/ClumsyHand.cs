@@ -23,7 +23,8 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
             else if (chance.Next(25) == 0) board.OnPairHolderTapped(AnyStrip);
             else if (!Drag()) idle++;
             else idle = 0;
-            if (idle > 4) return $"{board.Cells.Count(cell => !cell.IsSolved())} cells are left, and none can be played";
+            if (idle > 4)
+                return $"{board.Cells.Count(cell => !cell.IsSolved())} cells are left, and none can be played";
             if (i == moves - 1) host.Step(chance.Next(1, 6));
             else Release();
         }
@@ -46,7 +47,11 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
         bool crosses = Game.isInputModeLocked || from.ShouldBeFilled == (chance.Next(20) == 0);
         if (Game.inputMode == InputMode.Cross != crosses) Game.ToggleInputMode();
         var (to, way) = (from.TileIndex, chance.Next(2) == 0 ? new Vector2Int(1, 0) : new Vector2Int(0, 1));
-        for (int left = chance.Next(4); left > 0 && board.IsTileValid(to + way) && board[to + way].ShouldBeFilled != crosses; left--) to += way;
+        for (int left = chance.Next(4); left > 0; left--)
+        {
+            if (!board.IsTileValid(to + way) || board[to + way].ShouldBeFilled == crosses) break;
+            to += way;
+        }
         board.playerInput.PressOn(from.TileIndex);
         board.playerInput.DragTo(to);
         return true;

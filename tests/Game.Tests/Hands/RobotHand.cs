@@ -50,12 +50,22 @@ public sealed class RobotHand(HeadlessHost host)
     }
 
     /// <summary>A level from rows such as "##.", top row first; "x" lies outside the puzzle.</summary>
-    public static LevelModel Level(int lives, params string[] rows)
+    public static LevelModel Level(int lives, params string[] rows) =>
+        new() { lives = lives, levelPattern = Pattern(rows) };
+
+    /// <summary>A grid as levels hold it: '#' is a cell to fill, 'x' a bomb, a digit stands for itself.</summary>
+    public static int[,] Pattern(params string[] rows)
     {
-        var level = new LevelModel { lives = lives, levelPattern = new int[rows.Length, rows[0].Length] };
+        var pattern = new int[rows.Length, rows[0].Length];
         for (int row = 0; row < rows.Length; row++)
             for (int column = 0; column < rows[0].Length; column++)
-                level.levelPattern[row, column] = rows[row][column] switch { '#' => 1, 'x' => -1, _ => 0 };
-        return level;
+                pattern[row, column] = rows[row][column] switch
+                {
+                    '#' => 1,
+                    'x' => -1,
+                    >= '0' and <= '9' and var digit => digit - '0',
+                    _ => 0,
+                };
+        return pattern;
     }
 }

@@ -2,10 +2,14 @@ public class BossTests : GameTest
 {
     private static readonly string[] picture = ["####.", "####.", "#####", "#####", "#####"];
 
-    private RobotHand Play(BossType type, Action<BossModel>? change = null, int bosses = 1, string[]? rows = null, Action<LevelModel>? more = null)
+    private RobotHand Play(BossType type, Action<BossModel>? change = null, int bosses = 1,
+        string[]? rows = null, Action<LevelModel>? more = null)
     {
         var level = RobotHand.Level(3, rows ?? picture);
-        level.bosses = [.. Enumerable.Range(0, bosses).Select(_ => new BossModel { bossType = type, lives = 2, castAbilityOnMove = [2, 2], abilities = [BossAbility.ThrowHedge] })];
+        level.bosses = [.. Enumerable.Range(0, bosses).Select(_ => new BossModel
+        {
+            bossType = type, lives = 2, castAbilityOnMove = [2, 2], abilities = [BossAbility.ThrowHedge],
+        })];
         change?.Invoke(level.bosses[0]);
         more?.Invoke(level);
         var hand = RobotHand.Play(Host, model: level);
@@ -13,7 +17,8 @@ public class BossTests : GameTest
         return hand;
     }
 
-    private static int Count(RobotHand hand, TileType type) => hand.Board.Cells.Count(cell => cell.IsCurrentTileType(type));
+    private static int Count(RobotHand hand, TileType type) =>
+        hand.Board.Cells.Count(cell => cell.IsCurrentTileType(type));
 
     private void Press(RobotHand hand, int x, int y)
     {
@@ -32,7 +37,8 @@ public class BossTests : GameTest
         Assert.Equal(1, Count(hand, TileType.TileHedge));
         Assert.False(hand.Board.RegularSnapshot.bossAttackPending);
 
-        foreach (var cell in hand.Board.Cells.Where(cell => cell.TileIndex.x is 0 or 1 or 2).ToArray()) cell.ForceSolveAll();
+        foreach (var cell in hand.Board.Cells.Where(cell => cell.TileIndex.x is 0 or 1 or 2).ToArray())
+            cell.ForceSolveAll();
         Host.Run(3);
         Assert.True(first!.isDead);
         Assert.Equal(1, hand.Board.bossesKilled);
@@ -42,7 +48,8 @@ public class BossTests : GameTest
     [Fact]
     public void The_ice_boss_never_lays_more_ice_than_the_neighbours_can_thaw()
     {
-        var hand = Play(BossType.IceBoss, boss => (boss.initialFrostCount, boss.tilesToFreeze, boss.upgradeChance) = (4, 3, 50));
+        var hand = Play(BossType.IceBoss, boss =>
+            (boss.initialFrostCount, boss.tilesToFreeze, boss.upgradeChance) = (4, 3, 50));
         Assert.InRange(Count(hand, TileType.TileFrost), 2, 4);
         for (int i = 0; i < 12 && !Game.levelStats.passed; i++)
         {
@@ -51,14 +58,16 @@ public class BossTests : GameTest
                     Util.GetNearTiles(cell.TileIndex, false, false, includeNonDefaultTypes: true).Count);
             if (Util.GetUnsolvedTiles() is [var open, ..]) Press(hand, open.TileIndex.x, open.TileIndex.y);
         }
-        for (int i = 0; i < 30 && Util.GetUnsolvedTiles() is [var open, ..]; i++) Press(hand, open.TileIndex.x, open.TileIndex.y);
+        for (int i = 0; i < 30 && Util.GetUnsolvedTiles() is [var open, ..]; i++)
+            Press(hand, open.TileIndex.x, open.TileIndex.y);
         Assert.True(Game.levelStats.passed);
     }
 
     [Fact]
     public void The_spiders_web_holds_the_switch_for_three_moves()
     {
-        var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1], rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
+        var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
+            rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
         var spider = (SpiderBoss)hand.Board.theBoss!;
         Press(hand, 0, 0);
         Assert.Equal((true, 3, 1), (spider.blockedCross, spider.webMoves, spider.cobwebs));
@@ -75,8 +84,9 @@ public class BossTests : GameTest
     [Fact]
     public void The_web_tears_when_all_that_could_be_crossed_lies_under_soap()
     {
-        var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1], rows: ["###..", "###..", "#####", "#####", "...##"],
-            more: level => level.soapPattern = new int[5, 5] { { 0, 0, 0, 1, 1 }, { 0, 0, 0, 1, 1 }, { 0, 0, 0, 1, 1 }, { 0, 0, 0, 0, 0 }, { 0, 0, 0, 0, 0 } });
+        var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
+            rows: ["###..", "###..", "#####", "#####", "...##"],
+            more: level => level.soapPattern = RobotHand.Pattern("...11", "...11", "...11", ".....", "....."));
         var spider = (SpiderBoss)hand.Board.theBoss!;
         Press(hand, 4, 0);
         Assert.True(spider.blockedCross);
@@ -102,6 +112,7 @@ public class BossTests : GameTest
         hand.Board.TryCreateRegularSnapshot();
         hand.Board.End();
         hand = RobotHand.Continue(Host, level);
-        Assert.Equal((1, 2, level.bosses![1]), (hand.Board.bossesKilled, hand.Board.theBoss!.livesCount, hand.Board.theBoss.model));
+        Assert.Equal(1, hand.Board.bossesKilled);
+        Assert.Equal((2, level.bosses![1]), (hand.Board.theBoss!.livesCount, hand.Board.theBoss.model));
     }
 }

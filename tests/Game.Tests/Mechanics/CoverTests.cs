@@ -24,7 +24,8 @@ public class CoverTests : GameTest
         hand.Drag(cell.TileIndex, cell.TileIndex, crosses: !cell.ShouldBeFilled);
     }
 
-    private static TileStack Cell(RobotHand hand, int row, int column) => hand.Board.tiles[hand.Board.GridSize.x - 1 - row, column];
+    private static TileStack Cell(RobotHand hand, int row, int column) =>
+        hand.Board.tiles[hand.Board.GridSize.x - 1 - row, column];
 
     [Fact]
     public void A_hedge_shakes_when_tapped_and_goes_with_a_neighbour_but_not_with_a_corner()

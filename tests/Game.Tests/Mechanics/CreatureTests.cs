@@ -17,7 +17,8 @@ public class CreatureTests : GameTest
     [Fact]
     public void A_slime_crawls_after_a_move_and_loses_its_tail_beside_solved_cells()
     {
-        var hand = Play(level => level.slimePattern = new int[5, 5] { { 0, 0, 0, 0, 0 }, { 0, 0, 0, 0, 0 }, { 0, 1, 2, 3, 0 }, { 0, 0, 0, 0, 0 }, { 0, 0, 0, 0, 0 } }, full);
+        var slimed = RobotHand.Pattern(".....", ".....", ".123.", ".....", ".....");
+        var hand = Play(level => level.slimePattern = slimed, full);
         var slime = hand.Board.Slime!;
         Assert.Equal([new(2, 1), new(2, 2), new(2, 3)], slime.slimeTiles);
 
@@ -25,10 +26,12 @@ public class CreatureTests : GameTest
         Assert.Equal(3, slime.slimeTiles.Count);
         Assert.NotEqual(new Vector2Int(2, 1), slime.slimeTiles[0]);
         Assert.Equal(TileState.Default, hand.Board[new(2, 3)].State);
-        Assert.Equal(slime.slimeTiles.Select((_, i) => i + 1), hand.Board.RegularSnapshot.slimePositions.Select(part => part.slimePart));
+        var stored = hand.Board.RegularSnapshot.slimePositions;
+        Assert.Equal(Enumerable.Range(1, slime.slimeTiles.Count), stored.Select(part => part.slimePart));
 
         for (int i = 0; i < 30 && slime.slimeTiles.Count > 0; i++)
-            if (Util.GetNearTiles(slime.slimeTiles[0], false, false, false) is [var near, ..]) Press(hand, near.x, near.y);
+            if (Util.GetNearTiles(slime.slimeTiles[0], false, false, false) is [var near, ..])
+                Press(hand, near.x, near.y);
         Assert.Equal(1, Stats.slimesSolvedInLevel);
         Assert.Empty(hand.Board.RegularSnapshot.slimePositions);
     }
@@ -37,8 +40,8 @@ public class CreatureTests : GameTest
     public void A_cell_that_the_slime_has_left_is_still_open_when_the_level_goes_on()
     {
         string[] rows = ["#...", "####", "####", "####"];
-        var hand = Play(level => level.slimePattern = new int[4, 4] { { 0, 0, 0, 1 }, { 0, 0, 0, 2 }, { 0, 0, 0, 3 }, { 0, 0, 0, 4 } }, rows);
-        Press(hand, 3, 0);                      // crosses out its row, but for the cell beneath the slime, which then crawls away
+        var hand = Play(level => level.slimePattern = RobotHand.Pattern("...1", "...2", "...3", "...4"), rows);
+        Press(hand, 3, 0);      // crosses out its row, but for the cell beneath the slime, which then crawls away
         Assert.Equal(TileState.Default, hand.Board[new(3, 3)].State);
         Assert.DoesNotContain(new(3, 3), hand.Board.Slime!.slimeTiles);
         Host.Step();
@@ -60,9 +63,13 @@ public class CreatureTests : GameTest
     [Fact]
     public void A_bee_beside_soap_is_caught_when_no_other_cell_is_open()
     {
-        var hand = Play(level => (level.bees, level.soapPattern) = ([[0, 1], [1, 0]], new int[3, 3] { { 0, 0, 0 }, { 0, 0, 0 }, { 1, 0, 0 } }), "###", "###", "###");
+        var hand = Play(level =>
+        {
+            level.bees = [[0, 1], [1, 0]];
+            level.soapPattern = RobotHand.Pattern("...", "...", "1..");
+        }, "###", "###", "###");
         foreach (var (x, y) in new[] { (0, 2), (1, 1), (2, 0), (2, 1), (1, 2) }) hand.Board.SolveTile(x, y);
-        Press(hand, 2, 2);                      // from here only the soap is free, and nothing but the bees could wash it off
+        Press(hand, 2, 2);      // from here only the soap is free, and nothing but the bees could wash it off
         Assert.True(Host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
         Press(hand, 0, 1);
         Assert.True(hand.Board[new(0, 0)].IsDefaultBasedType());
@@ -89,12 +96,14 @@ public class CreatureTests : GameTest
         Assert.True(Host.RunUntil(() => Game.BeeFail, 2));
         Assert.Equal(2, Game.livesCount);
 
-        Game.playerInfo.Currencies.Increase(Consumable.Coin, ConfigVariables.CoinPriceExtraBee - Game.playerInfo.Currencies.Get(Consumable.Coin), "test", "test");
+        var wallet = Game.playerInfo.Currencies;
+        int missing = ConfigVariables.CoinPriceExtraBee - wallet.Get(Consumable.Coin);
+        wallet.Increase(Consumable.Coin, missing, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.BeeFailed, new BeeFailedParam(new(0, 1), new(1, 1)));
         Host.Run(1);
         Host.Tap(Host.App.Root.Find<Button>("continue")!);
         Host.Run(3);
-        Assert.Equal((false, 0, 1), (Game.BeeFail, Game.playerInfo.Currencies.Get(Consumable.Coin), Stats.extraBeesPaid));
+        Assert.Equal((false, 0, 1), (Game.BeeFail, wallet.Get(Consumable.Coin), Stats.extraBeesPaid));
         Assert.True(hand.Board[new(1, 1)].IsCurrentTileType(TileType.TileBee));
     }
 
@@ -133,7 +142,7 @@ public class CreatureTests : GameTest
         var hand = Play(level =>
         {
             (level.worms, level.levelType) = ([3, 2], LevelType.Worm);
-            level.wormsPattern = new int[5, 5] { { 1, 2, 0, 0, 0 }, { 0, 3, 0, 0, 0 }, { 0, 0, 0, 0, 0 }, { 0, 0, 0, 5, 4 }, { 0, 0, 0, 0, 0 } };
+            level.wormsPattern = RobotHand.Pattern("12...", ".3...", ".....", "...54", ".....");
             level.FixWormLevelPattern();
         }, full);
         foreach (var worm in hand.Board.wormsBoard!.wormBodyList)
@@ -148,7 +157,7 @@ public class CreatureTests : GameTest
         static void Lay(LevelModel level)
         {
             (level.worms, level.levelType) = ([2], LevelType.Worm);
-            level.wormsPattern = new int[3, 3] { { 1, 2, 0 }, { 0, 0, 0 }, { 0, 0, 0 } };
+            level.wormsPattern = RobotHand.Pattern("12.", "...", "...");
             level.FixWormLevelPattern();
         }
         var hand = Play(Lay, "...", "...", "...");

@@ -17,7 +17,8 @@ public class LayerTests : GameTest
         {
             Assert.Equal((layer, 0, 2), (layers.CurrentLayer, ends, Game.livesCount));
             hand.Solve();
-            Assert.True(Host.RunUntil(() => Game.levelStats.passed || (layers.CurrentLayer > layer && TileManager.boardReadyToPlay)));
+            Assert.True(Host.RunUntil(() =>
+                Game.levelStats.passed || (layers.CurrentLayer > layer && TileManager.boardReadyToPlay)));
         }
         Host.Run(2);
         Assert.Equal((1, Three), (ends, Game.currentLevel));
@@ -29,14 +30,17 @@ public class LayerTests : GameTest
     {
         var hand = RobotHand.Play(Host, Three);
         hand.Solve();
-        Assert.True(Host.RunUntil(() => hand.Board.multilayerComponent!.CurrentLayer == 1 && TileManager.boardReadyToPlay));
-        var run = hand.Board.PairHolders.First(strip => strip.IsRow && strip.TextPairs[0].GetNumber() > 0).TextPairs[0].TileIndexes;
+        var layers = hand.Board.multilayerComponent!;
+        Assert.True(Host.RunUntil(() => layers.CurrentLayer == 1 && TileManager.boardReadyToPlay));
+        var row = hand.Board.PairHolders.First(strip => strip.IsRow && strip.TextPairs[0].GetNumber() > 0);
+        var run = row.TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
         var states = hand.Board.Cells.Select(cell => cell.State).ToArray();
         hand.Board.End();
 
         hand = RobotHand.Continue(Host);
-        Assert.Equal((1, 2), (hand.Board.multilayerComponent!.CurrentLayer, hand.Board.multilayerComponent.levelLayers.Count));
+        layers = hand.Board.multilayerComponent!;
+        Assert.Equal((1, 2), (layers.CurrentLayer, layers.levelLayers.Count));
         Assert.Equal(states, hand.Board.Cells.Select(cell => cell.State));
     }
 

@@ -14,11 +14,13 @@ public class NonStopTests : GameTest
     private void SolveRows(params int[] rows)
     {
         Board.OnDragStart();
-        foreach (var cell in Board.Cells.Where(cell => rows.Contains(cell.TileIndex.x)).ToArray()) cell.SolveDefaultState();
+        foreach (var cell in Board.Cells.Where(cell => rows.Contains(cell.TileIndex.x)).ToArray())
+            cell.SolveDefaultState();
         Board.playerInput.Release();
     }
 
-    private static string Row(int x) => string.Concat(Enumerable.Range(0, 10).Select(y => Board.tiles[x, y].ShouldBeFilled ? '#' : '.'));
+    private static string Row(int x) =>
+        string.Concat(Enumerable.Range(0, 10).Select(y => Board.tiles[x, y].ShouldBeFilled ? '#' : '.'));
 
     [Fact]
     public void Solved_lines_score_together_and_the_others_close_the_gap()
@@ -35,15 +37,21 @@ public class NonStopTests : GameTest
             if (from[x] >= 0) Assert.Equal(before[from[x]], Row(x));
         Assert.Equal(TileState.Correct, Board.tiles[8, marked.y].State);
         Assert.All(Board.PairHolders, strip => Assert.Equal(
-            string.Join(' ', string.Concat(strip.GetMyTileStacks().Select(cell => cell.ShouldBeFilled ? '#' : ' ')).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(run => run.Length).DefaultIfEmpty(0)),
-            string.Join(' ', strip.TextPairs.Select(number => number.GetNumber()))));
+            Runs(strip), strip.TextPairs.Select(number => number.GetNumber())));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
+
+        static IEnumerable<int> Runs(PairHolder strip) =>
+            string.Concat(strip.GetMyTileStacks().Select(cell => cell.ShouldBeFilled ? '#' : ' '))
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(run => run.Length).DefaultIfEmpty(0);
     }
 
     [Fact]
     public void The_chance_for_filled_cells_sinks_to_its_least()
     {
-        Play(new NonStop { MaxChanceForFill = 60, MinChanceForFill = 40, DecreaseMultiplier = 15, NumberOfSolvesPerDecrease = 3 });
+        Play(new NonStop
+        {
+            MaxChanceForFill = 60, MinChanceForFill = 40, DecreaseMultiplier = 15, NumberOfSolvesPerDecrease = 3,
+        });
         List<int> chances = [];
         for (int i = 0; i < 9; i++)
         {
@@ -60,7 +68,8 @@ public class NonStopTests : GameTest
         DebugStart.Open(mode);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay && !Game.IsRegularMode, 40));
         App.One<RobotPlayer>().Play();
-        Assert.True(Host.RunUntil(() => Game.endlessScore >= 100 || (Game.levelStats.passed && IsOpen(PopupType.PlayNextLevel)), 200));
+        Assert.True(Host.RunUntil(() =>
+            Game.endlessScore >= 100 || (Game.levelStats.passed && IsOpen(PopupType.PlayNextLevel)), 200));
         Assert.Equal(0, Game.levelStats.mistakesMade);
     }
 
@@ -75,10 +84,12 @@ public class NonStopTests : GameTest
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.LevelFailed), 12));
         Host.Run(2);
         Host.App.Root.Find<LevelFailedPopup>()!.BackButtonClose();
-        Assert.True(Host.RunUntil(() => App.Current.Root.Find<EndlessGameLevelEndScreenPopup>() is { popuper.IsTransitioning: false }));
+        Assert.True(Host.RunUntil(() =>
+            App.Current.Root.Find<EndlessGameLevelEndScreenPopup>() is { popuper.IsTransitioning: false }));
         Host.Run(1);
         Host.Tap(App.Current.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<BigButton>("play")!);
-        Assert.True(Host.RunUntil(() => Game.livesCount == 2 && Game.endlessScore == 0 && TileManager.boardReadyToPlay));
+        Assert.True(Host.RunUntil(() =>
+            Game.livesCount == 2 && Game.endlessScore == 0 && TileManager.boardReadyToPlay));
         Assert.Equal(10, Game.previousEndlessHighscore);
     }
 }

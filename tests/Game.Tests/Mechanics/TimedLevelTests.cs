@@ -77,14 +77,15 @@ public class TimedLevelTests : GameTest
     public void Obstacles_clear_and_the_box_is_paid_once()
     {
         var board = RobotHand.Level(3, "###", "#.#", "###");
-        (board.gameMode, board.hedgePattern) = (GameMode.Timed, new[,] { { 0, 0, 0 }, { 0, 0, 1 }, { 0, 0, 0 } });
+        (board.gameMode, board.hedgePattern) = (GameMode.Timed, RobotHand.Pattern("...", "..1", "..."));
         var hand = Play(board);
         int shovels = Game.playerInfo.Currencies.Get(Consumable.BoosterShovel), level = Game.currentLevel;
         hand.Solve();
         Host.Run(1);
         hand.Solve();
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.Reward)));
-        Assert.Equal((true, shovels + 1, level), (Game.levelStats.passed, Game.playerInfo.Currencies.Get(Consumable.BoosterShovel), Game.currentLevel));
+        Assert.Equal(shovels + 1, Game.playerInfo.Currencies.Get(Consumable.BoosterShovel));
+        Assert.Equal((true, level), (Game.levelStats.passed, Game.currentLevel));
         Assert.False(IsOpen(PopupType.TimeIsUp));
     }
 }

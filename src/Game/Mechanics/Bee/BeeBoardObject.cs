@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A bee on the board. After a move it hops to a neighbour, towards the edge. From there it escapes, which costs a life;
-/// without a free neighbour it is caught, which pays.
+/// A bee on the board. After a move it hops to a neighbour, towards the edge. From there it escapes, which costs a
+/// life; without a free neighbour it is caught, which pays.
 /// </summary>
 public sealed class BeeBoardObject : Owner
 {
@@ -26,7 +26,7 @@ public sealed class BeeBoardObject : Owner
     {
         (this.board, beePosition) = (board, position);
         Listen(GameManager.OnLifeGained, CheckTrapped);
-        Listen(board.Settled, CheckTrapped);                // its last turn may have been cut off when the level was left
+        Listen(board.Settled, CheckTrapped);        // its last turn may have been cut off when the level was left
     }
 
     private void CheckTrapped()
@@ -35,7 +35,8 @@ public sealed class BeeBoardObject : Owner
     }
 
     /// <summary>Soap leaves it room, unless no other cell is open: then nothing would ever move again.</summary>
-    private bool IsTrapped(List<Vector2Int> free) => free.TrueForAll(cell => board[cell].IsCurrentTileType(TileType.TileSoap))
+    private bool IsTrapped(List<Vector2Int> free) =>
+        free.TrueForAll(cell => board[cell].IsCurrentTileType(TileType.TileSoap))
         && (free.Count == 0 || !board.Cells.Any(cell => cell.State == TileState.Default && cell.IsInteractableType()));
 
     private List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
@@ -64,7 +65,8 @@ public sealed class BeeBoardObject : Owner
             return;
         }
         var from = beePosition;
-        options.RemoveAll(cell => board[cell].IsCurrentTileType(TileType.TileSoap) || GetNearTilesForMovement(cell).Count == 0);
+        options.RemoveAll(cell =>
+            board[cell].IsCurrentTileType(TileType.TileSoap) || GetNearTilesForMovement(cell).Count == 0);
         if (options.Count > 0) MoveToPosition(Best(options));
         previousTile = from;
     }
@@ -84,7 +86,9 @@ public sealed class BeeBoardObject : Owner
         Land(target, beePosition);
     }
 
-    /// <summary>Covers the new cell and frees the old one. <paramref name="seenAt"/>: from where it comes, for the eye.</summary>
+    /// <summary>
+    /// Covers the new cell and frees the old one. <paramref name="seenAt"/>: from where it comes, for the eye.
+    /// </summary>
     private void Land(Vector2Int target, Vector2Int seenAt)
     {
         var from = beePosition;
@@ -145,8 +149,11 @@ public sealed class BeeBoardObject : Owner
     /// <summary>An open inner cell with an open neighbour.</summary>
     private static Vector2Int? LandingPlace()
     {
-        var valid = Util.GetUnsolvedTiles().Select(tile => tile.TileIndex).Where(cell => !Util.IsBorderTile(cell)
-            && Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count > 0).ToArray();
+        var valid = Util.GetUnsolvedTiles().Select(tile => tile.TileIndex)
+            .Where(cell => !Util.IsBorderTile(cell) && HasOpenNeighbour(cell)).ToArray();
         return valid.Length == 0 ? null : valid[App.Current.Random.Next(valid.Length)];
+
+        static bool HasOpenNeighbour(Vector2Int cell) => Util.GetNearTiles(
+            cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false).Count > 0;
     }
 }

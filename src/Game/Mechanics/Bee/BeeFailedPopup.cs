@@ -20,7 +20,8 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         [
             new Icon("honeybee", 320),
             new Words(Text.Misc("bee_failed")),
-            exchangeCoinsButton = new PriceButton(Text.Misc("continue"), ConfigVariables.CoinPriceExtraBee, PayCoinsForExtraLife) { Name = "continue" },
+            exchangeCoinsButton = new PriceButton(
+                Text.Misc("continue"), ConfigVariables.CoinPriceExtraBee, PayCoinsForExtraLife) { Name = "continue" },
             .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(), WatchAd),
             new QuietButton(Text.Misc("give_up"), GiveUp),
         ],
@@ -43,7 +44,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         Game.levelStats.goldSpent += price;
         Game.levelStats.extraBeesPaid++;
         Game.playerInfo.Currencies.Decrease(Consumable.Coin, price, "Level_Map_Extra_Life_Bee", "level_failed_popup");
-        Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);          // with its price, whatever happens to the show
+        Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);  // with its price, whatever the show does
         Flights.Instance.Spend(Consumable.Coin, exchangeCoinsButton, GoOn);
     }
 

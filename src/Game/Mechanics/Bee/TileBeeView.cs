@@ -11,7 +11,8 @@ public sealed class TileBeeView : TileView
     protected override void Paint(Pen pen)
     {
         pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 14, honey);
-        foreach (var (x, y) in new[] { (.5f, .5f), (0, .2f), (1, .2f), (0, .8f), (1, .8f) }) Hexagon(pen, new(Extent.X * x, Extent.Y * y), Extent.X * .3f);
+        foreach (var (x, y) in new[] { (.5f, .5f), (0, .2f), (1, .2f), (0, .8f), (1, .8f) })
+            Hexagon(pen, new(Extent.X * x, Extent.Y * y), Extent.X * .3f);
     }
 
     private void Hexagon(Pen pen, Vector2 middle, float size)

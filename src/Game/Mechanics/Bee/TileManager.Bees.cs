@@ -18,7 +18,10 @@ public sealed partial class TileManager
         Listen(MoveStarted, () => beeMovePending = true);
         Listen(MoveEnded, AfterMove);
         Listen(BeeMoveDebugSignal, NextBee);
-        Listen(BoosterUsed, booster => { if (booster is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint) NextBee(); });
+        Listen(BoosterUsed, booster =>
+        {
+            if (booster is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint) NextBee();
+        });
         Listen(GameManager.OnLifeLost, NoMoveAfterTheLastLife);
     }
 

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>When a boss attacks: after so many moves, hand-solved cells or seconds, each drawn anew after an attack.</summary>
+/// <summary>
+/// When a boss attacks: after so many moves, hand-solved cells or seconds, each drawn anew after an attack.
+/// </summary>
 internal sealed class AttackSchedule(BossBase boss, TileManager board, Action attack) : Owner
 {
     private int movesCounter = 1, castEveryMove, tileSolvedCounter, castOnEverySolvedTile;
@@ -67,12 +69,17 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         if (movesCounter > castEveryMove) attack();
     }
 
-    private void Store() => (board.RegularSnapshot.bossAmountOfMoves, board.RegularSnapshot.bossAttackThreshold) = (movesCounter, castEveryMove);
+    private void Store()
+    {
+        board.RegularSnapshot.bossAmountOfMoves = movesCounter;
+        board.RegularSnapshot.bossAttackThreshold = castEveryMove;
+    }
 
     // ---- solved cells
     private void ResetTiles()
     {
-        if (IsOn(Model.castAbilityOnTileSolved)) (tileSolvedCounter, castOnEverySolvedTile) = (0, Draw(Model.castAbilityOnTileSolved));
+        if (!IsOn(Model.castAbilityOnTileSolved)) return;
+        (tileSolvedCounter, castOnEverySolvedTile) = (0, Draw(Model.castAbilityOnTileSolved));
     }
 
     private void CountTile(Vector2Int cell)

@@ -39,14 +39,17 @@ public abstract class BossBase : Owner
     protected BossBase(TileManager board, BossModel model)
     {
         (Board, this.model, livesCount) = (board, model, model.lives);
-        schedule = new AttackSchedule(this, board, () => { if (!board.endCoroutineAlreadyCalled) NextAbilityReadyToCast(); });
+        schedule = new AttackSchedule(this, board, () =>
+        {
+            if (!board.endCoroutineAlreadyCalled) NextAbilityReadyToCast();
+        });
     }
 
     /// <summary>Begins its watch. The first boss of a level appears with the board, a later one at once.</summary>
     public void Begin(bool isFirst)
     {
         bool resumed = isFirst && IsResumed;
-        if (!resumed) Store();                          // a board that is left before the first attack knows its lives, too
+        if (!resumed) Store();                          // a board left before the first attack knows its lives, too
         if (isFirst) Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(Appear(resumed)));
         else Start(Appear(false));
         schedule.Begin(resumed);

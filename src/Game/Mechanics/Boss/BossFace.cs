@@ -39,7 +39,8 @@ public sealed class BossFace : Node
             var at = new Vector2(Extent.X / 2 + side * part, y);
             if (blinks)
             {
-                pen.Line(at - new Vector2(size * .7f, side * size * .4f), at + new Vector2(size * .7f, side * size * .4f), 8, Palette.Ink);
+                var lid = new Vector2(size * .7f, side * size * .4f);
+                pen.Line(at - lid, at + lid, 8, Palette.Ink);
                 continue;
             }
             pen.Circle(at, size + 4, Palette.Ink);
@@ -47,9 +48,11 @@ public sealed class BossFace : Node
             pen.Circle(at + gaze, size * .48f, Palette.Ink);
             float slant = mood switch { Mood.Angry => .75f, Mood.Puzzled => -side * .5f, _ => IsFuming ? .75f : .25f };
             var brow = at - new Vector2(0, size * 1.5f);
-            pen.Line(brow + new Vector2(-side * size, size * slant), brow + new Vector2(side * size, -size * slant), 11, Palette.Ink);
+            var slope = new Vector2(-side * size, size * slant);
+            pen.Line(brow + slope, brow - slope, 11, Palette.Ink);
         }
         float width = Extent.X * (mood == Mood.Angry ? .1f : .06f), mouth = y + size * 2.3f;
-        pen.Line(new(Extent.X / 2 - width, mouth), new(Extent.X / 2 + width, mouth + (mood == Mood.Puzzled ? 8 : 0)), mood == Mood.Angry ? 18 : 9, Palette.Ink);
+        float corner = mouth + (mood == Mood.Puzzled ? 8 : 0), thick = mood == Mood.Angry ? 18 : 9;
+        pen.Line(new(Extent.X / 2 - width, mouth), new(Extent.X / 2 + width, corner), thick, Palette.Ink);
     }
 }

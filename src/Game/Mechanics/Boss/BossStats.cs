@@ -9,9 +9,18 @@ internal static class BossStats
         int lives = level.GetBossMaxLives();
         switch (level.bosses?.FirstOrDefault()?.bossType)
         {
-            case BossType.HedgeBoss: (stats.hedgeBoss, stats.hedgeBossHealthRemaining) = (stats.hedgeBoss + 1, lives); break;
-            case BossType.SpiderBoss: (stats.spiderBoss, stats.spiderBossHealthRemaining) = (stats.spiderBoss + 1, lives); break;
-            case BossType.IceBoss: (stats.iceBoss, stats.iceBossHealthRemaining) = (stats.iceBoss + 1, lives); break;
+            case BossType.HedgeBoss:
+                stats.hedgeBoss++;
+                stats.hedgeBossHealthRemaining = lives;
+                break;
+            case BossType.SpiderBoss:
+                stats.spiderBoss++;
+                stats.spiderBossHealthRemaining = lives;
+                break;
+            case BossType.IceBoss:
+                stats.iceBoss++;
+                stats.iceBossHealthRemaining = lives;
+                break;
         }
     }
 

@@ -25,10 +25,14 @@ public sealed class BossView : Node
         (Width, Height, Touchable, Active, Origin) = (Side, Side, false, false, Place.Bottom);
         Children =
         [
-            body = new Icon("hedge", Side) { Origin = Place.Bottom, Children = [face = new BossFace { Width = Side, Height = Side }] },
+            body = new Icon("hedge", Side)
+            {
+                Origin = Place.Bottom, Children = [face = new BossFace { Width = Side, Height = Side }],
+            },
             lives = new Box
             {
-                Anchor = Place.Right, Pivot = Place.Left, Offset = new(4, 20), Radius = 32, Shadow = 12, Fill = Palette.Glass,
+                Anchor = Place.Right, Pivot = Place.Left, Offset = new(4, 20),
+                Radius = 32, Shadow = 12, Fill = Palette.Glass,
                 Padding = 14, Layout = Layout.Grid(2, 6),
             },
             new TutorialObject(TutorialSceneObjectId.Spider),
@@ -99,9 +103,16 @@ public sealed class BossView : Node
 
     private Steps Throw(string icon, Vector2 target)
     {
-        var shot = App.Current.Root.Add(new Icon(icon, 90) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = body.Center, Touchable = false });
+        var shot = App.Current.Root.Add(new Icon(icon, 90)
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = body.Center, Touchable = false,
+        });
         Vector2 way = target - body.Center;
-        yield return shot.Tween(BossBase.FlightTime, t => (shot.Shift, shot.Turn) = (way * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI)), 6 * t), Ease.Linear);
+        yield return shot.Tween(BossBase.FlightTime, t =>
+        {
+            shot.Shift = way * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI));
+            shot.Turn = 6 * t;
+        }, Ease.Linear);
         shot.Remove();
     }
 

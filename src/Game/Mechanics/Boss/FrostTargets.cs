@@ -12,19 +12,22 @@ internal sealed class FrostTargets(TileManager board)
 
     /// <summary>The cells that it may freeze, those first whose row and column are nearly solved.</summary>
     public List<Vector2Int> Best() =>
-        [.. board.Cells.Select(cell => cell.TileIndex).Where(cell => IsEligibleTarget(cell) && CanTarget(cell)).OrderByDescending(Score)];
+        [.. board.Cells.Select(cell => cell.TileIndex)
+            .Where(cell => IsEligibleTarget(cell) && CanTarget(cell)).OrderByDescending(Score)];
 
     private float Score(Vector2Int cell)
     {
         float row = Progress(board.GetPairHolder(cell.x, true)), column = Progress(board.GetPairHolder(cell.y, false));
-        float bonus = row > IntersectionBonusThreshold && column > IntersectionBonusThreshold ? IntersectionBonusScore : 0;
+        bool both = row > IntersectionBonusThreshold && column > IntersectionBonusThreshold;
+        float bonus = both ? IntersectionBonusScore : 0;
         return row + column + bonus + App.Current.Random.NextSingle() * .1f;
     }
 
     private static float Progress(PairHolder line) => line.GetMyTileStacks().Average(cell => cell.IsSolved() ? 1f : 0f);
 
     private bool IsEligibleTarget(Vector2Int cell) =>
-        board[cell].State == TileState.Default && (board[cell].IsDefaultBasedType() || FrostOn(cell) is { CurrentLayerCount: < TileFrost.MostLayers });
+        board[cell].State == TileState.Default
+        && (board[cell].IsDefaultBasedType() || FrostOn(cell) is { CurrentLayerCount: < TileFrost.MostLayers });
 
     /// <summary>Layers that the open neighbours can thaw; 0 when it has as many already.</summary>
     public int GetHighestSafeLayer(Vector2Int cell)

@@ -47,7 +47,8 @@ public sealed class IceBoss : BossBase
         if (Board.IsTileValid(cell)) Start(TutorialAttack(cell, onComplete));
         else
         {
-            Log.Error($"IceBoss: tutorial attack tile index {cell} is out of bounds ({Board.GridSize.x}x{Board.GridSize.y}).");
+            Log.Error($"IceBoss: tutorial attack tile index {cell} is out of bounds "
+                + $"({Board.GridSize.x}x{Board.GridSize.y}).");
             onComplete();
         }
     }
@@ -102,11 +103,13 @@ public sealed class IceBoss : BossBase
         bool thickens = App.Current.Random.Next(100) < model.upgradeChance;
         int frozen = 0;
         var look = new FairThrow(Board);
-        foreach (var cell in order.OrderBy(cell => Board[cell].IsCurrentTileType(TileType.TileFrost) != thickens).Take(FairThrow.Tries))
+        var wanted = order.OrderBy(cell => Board[cell].IsCurrentTileType(TileType.TileFrost) != thickens);
+        foreach (var cell in wanted.Take(FairThrow.Tries))
         {
             if (frozen == model.tilesToFreeze || isDead) break;
             yield return null;
-            if (!targets.CanTarget(cell) || !look.IsFair(cell, targets.GetHighestSafeLayer(cell))) continue;    // earlier throws have changed the board
+            // Earlier throws have changed the board.
+            if (!targets.CanTarget(cell) || !look.IsFair(cell, targets.GetHighestSafeLayer(cell))) continue;
             Thrown.Raise(cell);
             yield return Wait.Seconds(FlightTime);
             targets.PlaceFrost(cell, TileFrost.MostLayers);

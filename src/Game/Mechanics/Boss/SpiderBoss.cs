@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Spits a web onto the switch between filling and crossing: for three moves one can only cross. Its lives are its webs; it
-/// also gives up when there is hardly anything left to cross.
+/// Spits a web onto the switch between filling and crossing: for three moves one can only cross. Its lives are its
+/// webs; it also gives up when there is hardly anything left to cross.
 /// </summary>
 public sealed class SpiderBoss : BossBase
 {

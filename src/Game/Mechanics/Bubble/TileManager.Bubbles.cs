@@ -3,7 +3,9 @@ namespace Zimoweave;
 /// <summary>Bubbles on the board.</summary>
 public sealed partial class TileManager
 {
-    /// <summary>Cells that a burst bubble is about to solve. On a board that was left it solves them when the board has entered.</summary>
+    /// <summary>
+    /// Cells that a burst bubble is about to solve. On a board that was left it solves them when the board has entered.
+    /// </summary>
     internal readonly List<Vector2Int> jellyTargets = [];
 
     /// <summary>Open plain cells by chance; fewer, when there are no more.</summary>
@@ -18,7 +20,8 @@ public sealed partial class TileManager
     private void BubbleSetup(List<Vector2Int> positions)
     {
         if (IsResumed) positions = [.. RegularSnapshot.bubblePositions.Where(IsTileValid)];
-        else if (loadedLevel.randomBubbles > 0 && positions.Count == 0) positions = GetRandomTiles(loadedLevel.randomBubbles);
+        else if (loadedLevel.randomBubbles > 0 && positions.Count == 0)
+            positions = GetRandomTiles(loadedLevel.randomBubbles);
         foreach (var cell in positions) this[cell].InsertAsCurrentLayer(TileType.TileBubble);
         if (IsResumed) jellyTargets.AddRange(RegularSnapshot.jellyTargets.Where(IsTileValid));
     }

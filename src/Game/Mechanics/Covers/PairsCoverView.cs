@@ -1,10 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>Leaves or ice over a clue strip. It bears a sign for each obstacle on its line: when the last one goes, the numbers are back.</summary>
+/// <summary>
+/// Leaves or ice over a clue strip. It bears a sign for each obstacle on its line: when the last one goes, the numbers
+/// are back.
+/// </summary>
 public sealed class PairsCoverView : Node
 {
     private const float UnravelTime = .55f;
-    private static readonly Fill leaves = new(new(0xFF8BD48F), new(0xFF4FAE6B)), ice = new(new(0xFFDDF5FF), new(0xFFA3DAF6));
+    private static readonly Fill leaves = new(new(0xFF8BD48F), new(0xFF4FAE6B));
+    private static readonly Fill ice = new(new(0xFFDDF5FF), new(0xFFA3DAF6));
     private readonly PairsCover cover;
     private readonly bool isHedge, isRow;
     private int shown;
@@ -33,7 +37,8 @@ public sealed class PairsCoverView : Node
         var all = isRow ? new Rect(0, 4, Extent.X, Extent.Y - 4) : new Rect(4, 0, Extent.X - 4, Extent.Y);
         pen.Box(all, 20, isHedge ? leaves : ice);
         string sign = isHedge ? "hedge" : "snowflake";
-        float length = isRow ? Extent.X : Extent.Y, side = Math.Min((isRow ? Extent.Y : Extent.X) * .68f, length * .92f / shown), step = Math.Min(side * 1.25f, length / shown);
+        var (length, breadth) = isRow ? (Extent.X, Extent.Y) : (Extent.Y, Extent.X);
+        float side = Math.Min(breadth * .68f, length * .92f / shown), step = Math.Min(side * 1.25f, length / shown);
         for (int i = 0; i < shown; i++)
         {
             float along = length / 2 + (i - (shown - 1) / 2f) * step;

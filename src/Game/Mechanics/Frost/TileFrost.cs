@@ -23,7 +23,9 @@ public sealed class TileFrost : Tile
     public override void Init(TileStack tileStack)
     {
         base.Init(tileStack);
-        CurrentLayerCount = TileManager.boardReadyToPlay ? 1 : Math.Clamp(LayersInLevel(tileStack.GetMatrixIndex()), 1, MostLayers);
+        CurrentLayerCount = TileManager.boardReadyToPlay
+            ? 1
+            : Math.Clamp(LayersInLevel(tileStack.GetMatrixIndex()), 1, MostLayers);
         nearTiles = Neighbours();
         Listen(TileStack.OnTileSolved, CheckCorrect);
     }
@@ -35,7 +37,8 @@ public sealed class TileFrost : Tile
     }
 
     private List<Vector2Int> Neighbours() =>
-        Util.GetNearTiles(tileStack.TileIndex, includeCorners: false, includeSolved: false, includeNonDefaultTypes: true);
+        Util.GetNearTiles(
+            tileStack.TileIndex, includeCorners: false, includeSolved: false, includeNonDefaultTypes: true);
 
     /// <summary>The ice boss freezes it harder; all open neighbours count anew.</summary>
     public void IncrementLayer()
@@ -48,7 +51,8 @@ public sealed class TileFrost : Tile
 
     private void CheckCorrect(Vector2Int cell)
     {
-        if (CurrentLayerCount == 0 || !Board.ObstaclesAnswer(TutorialType.Frost, TutorialType.IceBoss) || !nearTiles.Remove(cell)) return;
+        if (!Board.ObstaclesAnswer(TutorialType.Frost, TutorialType.IceBoss)) return;
+        if (CurrentLayerCount == 0 || !nearTiles.Remove(cell)) return;
         CurrentLayerCount--;
         GameManager.Instance.levelStats.frostLayersSolved++;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_FrostLayerSolved);

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A block of ice with as many snowflakes as it has layers, like the dots of a die; thick ice is darker, too.</summary>
+/// <summary>
+/// A block of ice with as many snowflakes as it has layers, like the dots of a die; thick ice is darker, too.
+/// </summary>
 public sealed class TileFrostView : TileView
 {
     private static readonly Fill[] ice =
@@ -10,7 +12,10 @@ public sealed class TileFrostView : TileView
     ];
     private static readonly Vector2[][] dots =
     [
-        [new(.5f)], [new(.28f), new(.72f)], [new(.5f, .27f), new(.27f, .7f), new(.73f, .7f)], [new(.28f), new(.72f, .28f), new(.28f, .72f), new(.72f)],
+        [new(.5f)],
+        [new(.28f), new(.72f)],
+        [new(.5f, .27f), new(.27f, .7f), new(.73f, .7f)],
+        [new(.28f), new(.72f, .28f), new(.28f, .72f), new(.72f)],
     ];
     private static readonly Color crack = new(0xC0FFFFFF), snow = new(0xD8FFFFFF);
     private float gleam = -1;
@@ -56,7 +61,8 @@ public sealed class TileFrostView : TileView
     {
         if (gleam < 0) return;
         float x = Extent.X * gleam;
-        pen.Line(new(x, 8), new(Math.Max(6, x - 22), Extent.Y - 8), 9, crack.WithAlpha((byte)(150 * MathF.Sin(gleam * MathF.PI))));
+        var shine = crack.WithAlpha((byte)(150 * MathF.Sin(gleam * MathF.PI)));
+        pen.Line(new(x, 8), new(Math.Max(6, x - 22), Extent.Y - 8), 9, shine);
     }
 
     public override void Leave() => Fly("snowflake", 4);

@@ -53,9 +53,12 @@ public sealed class TileHedge : Tile
         TileManager.moveEnded.Raise();
     }
 
-    /// <summary>A hedge that is going is gone for a board that is resumed: its neighbour won't be solved again.</summary>
+    /// <summary>
+    /// A hedge that is going is gone for a board that is resumed: its neighbour won't be solved again.
+    /// </summary>
     public override void AddToSnapshot(BaseSnapshot snapshot)
     {
-        if (tileStack.State != TileState.Solving) (snapshot as RegularSnapshot)?.newHedgePositions.Add(tileStack.GetMatrixIndex());
+        if (tileStack.State != TileState.Solving)
+            (snapshot as RegularSnapshot)?.newHedgePositions.Add(tileStack.GetMatrixIndex());
     }
 }

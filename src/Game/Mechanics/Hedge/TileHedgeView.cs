@@ -31,7 +31,8 @@ public sealed class TileHedgeView : TileView
 
     protected override void Draw(Pen pen)
     {
-        if (peek > .05f) Eyes.Draw(pen, Extent / 2, Extent.X * .19f, Extent.X * .17f * Math.Min(1, peek * 2), new(0, 3));
+        if (peek > .05f)
+            Eyes.Draw(pen, Extent / 2, Extent.X * .19f, Extent.X * .17f * Math.Min(1, peek * 2), new(0, 3));
     }
 
     public override void Leave() => Fly("leafy-green", 4);

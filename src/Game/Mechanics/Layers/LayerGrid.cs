@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A layer that is still to come, as it will lie there: open cells, its numbers, and signs for what awaits on it.</summary>
+/// <summary>
+/// A layer that is still to come, as it will lie there: open cells, its numbers, and signs for what awaits on it.
+/// </summary>
 public sealed class LayerGrid : Card
 {
     public LayerGrid(LevelModel layer)
@@ -11,7 +13,10 @@ public sealed class LayerGrid : Card
         var grid = new Grid(layer);
         Children =
         [
-            new Camera { Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Fit = grid.Whole, Children = [grid] },
+            new Camera
+            {
+                Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Fit = grid.Whole, Children = [grid],
+            },
             new Node { Layout = Layout.Row(24), Children = [.. features.Select(icon => new Icon(icon, 190))] },
         ];
     }
@@ -27,15 +32,19 @@ public sealed class LayerGrid : Card
         public Grid(LevelModel layer)
         {
             pattern = layer.levelPattern;
-            int[] across = [.. Enumerable.Range(0, pattern.GetLength(0))], down = [.. Enumerable.Range(0, pattern.GetLength(1))];
+            int[] across = [.. Enumerable.Range(0, pattern.GetLength(0))];
+            int[] down = [.. Enumerable.Range(0, pattern.GetLength(1))];
             rows = [.. across.Select(row => Runs(down.Select(column => pattern[row, column])))];
             columns = [.. down.Select(column => Runs(across.Select(row => pattern[row, column])))];
             corner = new(ClueView.LengthOf(rows, true, rows.Length), ClueView.LengthOf(columns, false, rows.Length));
-            (Anchor, Width, Height) = (Place.TopLeft, BoardView.SizeOf(corner.X, columns.Length), BoardView.SizeOf(corner.Y, rows.Length));
+            Anchor = Place.TopLeft;
+            Width = BoardView.SizeOf(corner.X, columns.Length);
+            Height = BoardView.SizeOf(corner.Y, rows.Length);
         }
 
         private static int[] Runs(IEnumerable<int> line) =>
-            [.. string.Concat(line.Select(value => value == 1 ? '#' : ' ')).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(run => run.Length)];
+            [.. string.Concat(line.Select(value => value == 1 ? '#' : ' '))
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(run => run.Length)];
 
         protected override void Paint(Pen pen)
         {
@@ -47,8 +56,10 @@ public sealed class LayerGrid : Card
                     cell.Offset(corner.X, corner.Y);
                     pen.Box(cell, 12, pattern[row, column] == -1 ? Palette.Blush : Palette.OpenCell);
                 }
-            for (int row = 0; row < rows.Length; row++) Strip(pen, new(0, corner.Y + row * BoardView.Cell), true, rows.Length - 1 - row, rows[row]);
-            for (int column = 0; column < columns.Length; column++) Strip(pen, new(corner.X + column * BoardView.Cell, 0), false, column, columns[column]);
+            for (int row = 0; row < rows.Length; row++)
+                Strip(pen, new(0, corner.Y + row * BoardView.Cell), true, rows.Length - 1 - row, rows[row]);
+            for (int column = 0; column < columns.Length; column++)
+                Strip(pen, new(corner.X + column * BoardView.Cell, 0), false, column, columns[column]);
         }
 
         private void Strip(Pen pen, Vector2 at, bool isRow, int index, int[] numbers)
@@ -58,7 +69,8 @@ public sealed class LayerGrid : Card
             float length = (isRow ? corner.X : corner.Y) - 14;
             var extent = isRow ? new Vector2(length, BoardView.Cell) : new(BoardView.Cell, length);
             ClueView.PaintStrip(pen, extent, isRow, index, false);
-            ClueView.PaintNumbers(pen, extent, isRow, [.. (numbers.Length == 0 ? [0] : numbers).Select(number => (number, false))], rows.Length);
+            int[] written = numbers.Length == 0 ? [0] : numbers;
+            ClueView.PaintNumbers(pen, extent, isRow, [.. written.Select(number => (number, false))], rows.Length);
             pen.Canvas.Restore();
         }
     }

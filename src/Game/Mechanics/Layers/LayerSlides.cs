@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The sheets of a level: the board, and beside it, until the first move, those that are still to come. It moves them as
-/// <see cref="MultilayerComponent"/> says.
+/// The sheets of a level: the board, and beside it, until the first move, those that are still to come. It moves them
+/// as <see cref="MultilayerComponent"/> says.
 /// </summary>
 public sealed class LayerSlides : Node
 {
@@ -28,7 +28,10 @@ public sealed class LayerSlides : Node
         Listen(layers.SlidesIn, () => Slide(1, 0, MultilayerComponent.SlideInTime, Ease.Out));
         if (layers.allLayersLoaded || waiting.Count > 0) return;
         foreach (var layer in layers.levelLayers.Skip(1))
-            waiting.Add(Add(new LayerGrid(layer) { Width = sheet.Width, Height = sheet.Height, Shift = new(ScreenWidth * (waiting.Count + 1), 0) }));
+        {
+            var place = new Vector2(ScreenWidth * (waiting.Count + 1), 0);
+            waiting.Add(Add(new LayerGrid(layer) { Width = sheet.Width, Height = sheet.Height, Shift = place }));
+        }
         Shift = new(-ScreenWidth * waiting.Count, 0);           // the last one is seen first
     }
 

@@ -8,7 +8,8 @@ public sealed class MLCounter : Box
     public MLCounter(TileManager board)
     {
         this.board = board;
-        (Height, Radius, Fill, Shadow, Padding, Layout, Active) = (72, 36, Palette.Glass, 12, (22, 0), Layout.Row(14), false);
+        (Height, Radius, Fill, Shadow) = (72, 36, Palette.Glass, 12);
+        (Padding, Layout, Active) = ((22, 0), Layout.Row(14), false);
     }
 
     protected override void OnEnter()
@@ -28,7 +29,7 @@ public sealed class MLCounter : Box
 
     private void ShowCurrentLayerNumber(MultilayerComponent layers)
     {
-        foreach (var (circle, i) in Children.OfType<Circle>().Select((circle, i) => (circle, i))) circle.Show(i.CompareTo(layers.CurrentLayer));
+        foreach (var (i, circle) in Children.OfType<Circle>().Index()) circle.Show(i.CompareTo(layers.CurrentLayer));
     }
 
     private sealed class Circle : Node

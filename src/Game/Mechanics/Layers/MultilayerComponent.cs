@@ -1,14 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The boards of a level that has several of them, one after the other: a solved one slides away and the next comes in. Lives
-/// and statistics go on, and the last board ends the level. <see cref="LayerSlides"/> draws what moves.
+/// The boards of a level that has several of them, one after the other: a solved one slides away and the next comes in.
+/// Lives and statistics go on, and the last board ends the level. <see cref="LayerSlides"/> draws what moves.
 /// </summary>
 public sealed class MultilayerComponent : Owner
 {
     private const string Folder = "Levels/Islands/MultilayeredLevels/";
 
-    /// <summary>Seconds: the look at each layer before the first move, the solved picture, and the ways out and in.</summary>
+    /// <summary>
+    /// Seconds: the look at each layer before the first move, the solved picture, and the ways out and in.
+    /// </summary>
     public const float LookTime = .52f, PictureTime = 1.3f, SlideOutTime = .5f, SlideInTime = .3f;
 
     private readonly TileManager board;
@@ -34,11 +36,14 @@ public sealed class MultilayerComponent : Owner
         levelLayers = LoadLayers(GameManager.Instance.CurrentContentLevel);
         maxNumberOfLayers = levelLayers.Count;
         if (!isResumed) return;
-        levelLayers.RemoveRange(0, Math.Clamp(board.RegularSnapshot.layersCompleted, 0, Math.Max(0, maxNumberOfLayers - 1)));
+        int completed = Math.Clamp(board.RegularSnapshot.layersCompleted, 0, Math.Max(0, maxNumberOfLayers - 1));
+        levelLayers.RemoveRange(0, completed);
         allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded;
     }
 
-    /// <summary>The layers of a level in the order of their numbers. Without sound files it is played as a single board.</summary>
+    /// <summary>
+    /// The layers of a level in the order of their numbers. Without intact files it is played as a single board.
+    /// </summary>
     public static List<LevelModel> LoadLayers(int level)
     {
         List<LevelModel> layers = [];
@@ -56,7 +61,8 @@ public sealed class MultilayerComponent : Owner
             Log.Error(e, nameof(MultilayerComponent));
             return [];
         }
-        if (layers.Count == 0) Log.Error($"[Multilayer] Level {level} has no layers in {Folder}{level}: it is played as a single board");
+        if (layers.Count == 0)
+            Log.Error($"[Multilayer] Level {level} has no layers in {Folder}{level}: it is played as a single board");
         return layers;
     }
 
@@ -100,7 +106,8 @@ public sealed class MultilayerComponent : Owner
     {
         if (!HasMoreLayers) return;
         levelLayers.RemoveAt(0);
-        SaveSystem.GetData<SnapshotSave>().OverrideRegularSnapshot(new() { layersCompleted = CurrentLayer, allMllLayersLoaded = true });
+        SaveSystem.GetData<SnapshotSave>()
+            .OverrideRegularSnapshot(new() { layersCompleted = CurrentLayer, allMllLayersLoaded = true });
         board.RemakeBoard();
     }
 }

@@ -5,14 +5,16 @@ public sealed partial class TileManager
 {
     public MultilayerComponent? multilayerComponent { get; private set; }
 
-    public bool levelIsMultilayer => multilayerComponent is { HasLayers: true } && Game.playerInfo.MultilayeredKillSwitch != 1;
+    public bool levelIsMultilayer =>
+        multilayerComponent is { HasLayers: true } && Game.playerInfo.MultilayeredKillSwitch != 1;
 
     private void SetLayers()
     {
         var level = loadedLevel;
         if (Game.playerInfo.MultilayeredKillSwitch == 1 && level.levelType == LevelType.Multilayered)
             level.levelType = level.ContainsFeature(TutorialType.Worm) ? LevelType.Worm : LevelType.Regular;
-        if (level.levelType == LevelType.Multilayered) multilayerComponent ??= Own(new MultilayerComponent(this, IsResumed));
+        if (level.levelType == LevelType.Multilayered)
+            multilayerComponent ??= Own(new MultilayerComponent(this, IsResumed));
         if (levelIsMultilayer) loadedLevel = multilayerComponent!.levelLayers[0];
     }
 

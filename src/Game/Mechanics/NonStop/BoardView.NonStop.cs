@@ -10,7 +10,8 @@ public sealed partial class BoardView
             foreach (var cell in cleared)
             {
                 At(cell.TileIndex)!.Vanish();
-                Burst(cell.TileIndex, 3, cell.State == TileState.Incorrect ? Palette.Coral : cell.ShouldBeFilled ? Palette.Sea : Palette.SkyBit);
+                var right = cell.ShouldBeFilled ? Palette.Sea : Palette.SkyBit;
+                Burst(cell.TileIndex, 3, cell.State == TileState.Incorrect ? Palette.Coral : right);
             }
         });
         Listen(nonStop.Slides, (moves, seconds) =>

@@ -41,8 +41,15 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
             Children =
             [
                 new Zimo(360, isBest ? Pose.Cheer : Pose.Wave),
-                new Label($"<icon=trophy> {Palette.Strong(Numbers.Written(Game.endlessScore))}") { FontSize = 120, Weight = 800 },
-                .. When(!isBest, () => new Label(Text.Misc("nonstop_best", ("score", Numbers.Written(Game.previousEndlessHighscore)))) { FontSize = 54 }),
+                new Label($"<icon=trophy> {Palette.Strong(Numbers.Written(Game.endlessScore))}")
+                {
+                    FontSize = 120, Weight = 800,
+                },
+                .. When(!isBest, () =>
+                    new Label(Text.Misc("nonstop_best", ("score", Numbers.Written(Game.previousEndlessHighscore))))
+                    {
+                        FontSize = 54,
+                    }),
                 new BigButton(Text.Misc("replay"), Replay) { Name = "play" },
                 new QuietButton(Text.Misc("to_the_map"), BackButtonClose) { Name = "quit" },
             ],

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The time until the next line has to be solved. At zero it takes a life, and waits for the next line or a new life.</summary>
+/// <summary>
+/// The time until the next line has to be solved. At zero it takes a life, and waits for the next line or a new life.
+/// </summary>
 public sealed class EndlessTimer(NonStop rules, Func<bool> isHeld) : Owner
 {
     private Routine? countdown;

@@ -15,7 +15,8 @@ public sealed partial class GameManager
         LevelModel = new LevelModel();
         LevelModel.Setup(TextAsset.Load("EndlessLevels/EndlessLevel" + number)!, GameMode.NonStopZimo);
         loadedModelNumber = 0;                          // the next level of the campaign is loaded anew
-        (gameID, levelStartTime, inputMode, isInputModeLocked) = (Guid.NewGuid().ToString(), Util.DateNow, InputMode.Fill, false);
+        (gameID, levelStartTime) = (Guid.NewGuid().ToString(), Util.DateNow);
+        (inputMode, isInputModeLocked) = (InputMode.Fill, false);
         previousEndlessHighscore = Math.Max(previousEndlessHighscore, endlessScore);
         (livesCount, endlessScore, endlessTimer, bonusLevelElements) = (NonStop.LivesInLevel, 0, NonStop.Timer, 0);
         levelStats = NewStats(LevelModel, number: 0);

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The non-stop board: solved lines score and leave it, the others slide into the gap, and fresh cells enter from the far
-/// edge. It ends with the last life. <see cref="NonstopSea"/> shows what is around it.
+/// The non-stop board: solved lines score and leave it, the others slide into the gap, and fresh cells enter from the
+/// far edge. It ends with the last life. <see cref="NonstopSea"/> shows what is around it.
 /// </summary>
 public sealed class NonstopLevelSceneHandler : Owner
 {
@@ -38,7 +38,9 @@ public sealed class NonstopLevelSceneHandler : Owner
     /// <summary>What so many lines in one move are worth.</summary>
     public static int LinesScore(int lines) => 10 * lines * lines;
 
-    /// <summary>A line is complete; it leaves when the move is over. The more were solved, the fewer new cells are to be filled.</summary>
+    /// <summary>
+    /// A line is complete; it leaves when the move is over. The more were solved, the fewer new cells are to be filled.
+    /// </summary>
     public void AddSolvedLines(PairHolder line)
     {
         solvedPairHolders.Add(line);
@@ -59,11 +61,13 @@ public sealed class NonstopLevelSceneHandler : Owner
         yield return Wait.Layout;                       // cells that cross themselves may finish more lines
         Game.endlessScore += LinesScore(solvedPairHolders.Count);
         ScoreChanged.Raise();
-        foreach (var cell in solvedPairHolders.SelectMany(line => line.GetMyTileStacks())) cell.CurrentTile!.MarkForDeath();
+        foreach (var cell in solvedPairHolders.SelectMany(line => line.GetMyTileStacks()))
+            cell.CurrentTile!.MarkForDeath();
         Cleared.Raise([.. Tiles.Where(tile => tile.markedForDeath).Select(tile => tile.tileStack)]);
         foreach (var line in Ordered()) Shift(line);
         AudioManager.Instance.PlaySound(AudioType.NonStopZimo_RowColumnClear);
-        Slides.Raise([.. Tiles.Where(tile => tile.move).Select(tile => (tile.tileStack.TileIndex, tile.myCurrentPosition))], SlideTime);
+        var moved = Tiles.Where(tile => tile.move);
+        Slides.Raise([.. moved.Select(tile => (tile.tileStack.TileIndex, tile.myCurrentPosition))], SlideTime);
         yield return Wait.Seconds(SlideTime);
 
         solvedPairHolders.Clear();
@@ -76,11 +80,15 @@ public sealed class NonstopLevelSceneHandler : Owner
 
     private IEnumerable<TileNonstop> Tiles => board.Cells.Select(cell => (TileNonstop)cell.CurrentTile!);
 
-    private static ShiftDirection DirectionOf(PairHolder line, int size) => Util.DirectionToShift(line.IsRow, size, line.MyIndex);
+    private static ShiftDirection DirectionOf(PairHolder line, int size) =>
+        Util.DirectionToShift(line.IsRow, size, line.MyIndex);
+
+    private static bool IsBackwards(ShiftDirection direction) =>
+        direction is ShiftDirection.Left or ShiftDirection.Down;
 
     /// <summary>The lines of each half from the middle outwards, columns first.</summary>
     private IEnumerable<PairHolder> Ordered() => solvedPairHolders.OrderBy(line => DirectionOf(line, board.GridSize.x))
-        .ThenBy(line => DirectionOf(line, board.GridSize.x) is ShiftDirection.Left or ShiftDirection.Down ? -line.MyIndex : line.MyIndex);
+        .ThenBy(line => IsBackwards(DirectionOf(line, board.GridSize.x)) ? -line.MyIndex : line.MyIndex);
 
     /// <summary>All cells beyond a solved line take one step towards it.</summary>
     private void Shift(PairHolder line)
@@ -89,7 +97,7 @@ public sealed class NonstopLevelSceneHandler : Owner
         foreach (var cell in board.Cells)
         {
             int at = line.IsRow ? cell.TileIndex.x : cell.TileIndex.y;
-            bool beyond = direction is ShiftDirection.Left or ShiftDirection.Down ? at > line.MyIndex : at < line.MyIndex;
+            bool beyond = IsBackwards(direction) ? at > line.MyIndex : at < line.MyIndex;
             if (beyond) cell.CurrentTile!.CalculateMovement(direction);
         }
     }
@@ -98,7 +106,8 @@ public sealed class NonstopLevelSceneHandler : Owner
     private void Refill()
     {
         var settled = Tiles.Where(tile => !tile.markedForDeath)
-            .GroupBy(tile => tile.myCurrentPosition).ToDictionary(group => group.Key, group => (group.Last().tileStack.State, group.Last().tileStack.ShouldBeFilled));
+            .GroupBy(tile => tile.myCurrentPosition, tile => tile.tileStack)
+            .ToDictionary(group => group.Key, group => (group.Last().State, group.Last().ShouldBeFilled));
         List<TileStack> fresh = [];
         foreach (var cell in board.Cells)
         {

@@ -55,7 +55,8 @@ public sealed class NonstopSea : Node
 
     public NonstopSea(TileManager board, Func<Node> card, Func<Zimo> zimo)
     {
-        (this.board, this.card, this.zimo, Width, Height, Touchable) = (board, card, zimo, Length.Fill, Length.Fill, false);
+        (this.board, this.card, this.zimo) = (board, card, zimo);
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         Children = [water];
     }
 
@@ -129,7 +130,8 @@ public sealed class NonstopSea : Node
             {
                 path.MoveTo(0, Extent.Y);
                 path.LineTo(0, Wave);
-                for (float x = 0; x < Extent.X; x += Long) path.CubicTo(x + Long / 3, -Wave, x + Long * 2 / 3, Wave * 3, x + Long, Wave);
+                for (float x = 0; x < Extent.X; x += Long)
+                    path.CubicTo(x + Long / 3, -Wave, x + Long * 2 / 3, Wave * 3, x + Long, Wave);
                 path.LineTo(Extent.X + Long, Extent.Y);
             });
             pen.Path(shape, new Color(0xC83FA9E8));

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A cell of the non-stop board. It goes with its solved line, or slides into the gap that another one leaves.</summary>
+/// <summary>
+/// A cell of the non-stop board. It goes with its solved line, or slides into the gap that another one leaves.
+/// </summary>
 public sealed class TileNonstop : Tile
 {
     private static GameManager Game => GameManager.Instance;
@@ -32,7 +34,10 @@ public sealed class TileNonstop : Tile
         if (isCorrect)
         {
             if (TileManager.boardReadyToPlay)
-                AudioManager.Instance.PlaySoundWithIndex(AudioType.NonStopZimo_TileFilledCorrect, Board.GetManualySolvedInThisMove().Count);
+            {
+                int solved = Board.GetManualySolvedInThisMove().Count;
+                AudioManager.Instance.PlaySoundWithIndex(AudioType.NonStopZimo_TileFilledCorrect, solved);
+            }
             TileManager.PopDefaultTile.Raise(middle, tileStack.ShouldBeFilled);
         }
         else

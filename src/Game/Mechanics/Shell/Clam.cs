@@ -4,8 +4,8 @@ namespace Zimoweave;
 internal sealed class Clam : Node
 {
     private const int Ribs = 5;
-    private static readonly Color lid = new(0xFFFF9DB8), rib = new(0xFFF27A9D), bowl = new(0xFFE96A92), mouth = new(0xFF7A3560),
-        pearl = new(0xFFFDF3FF), gloss = new(0xFFDCC9F2);
+    private static readonly Color lid = new(0xFFFF9DB8), rib = new(0xFFF27A9D), bowl = new(0xFFE96A92),
+        mouth = new(0xFF7A3560), pearl = new(0xFFFDF3FF), gloss = new(0xFFDCC9F2);
 
     /// <summary>From 0, shut, to 1.</summary>
     public float Open { get; set { field = value; Redraw(); } }
@@ -17,13 +17,15 @@ internal sealed class Clam : Node
         float unit = Extent.X / 2;
         var middle = new Vector2(unit, unit * 1.12f);
         float lift = unit * .6f * Open;
-        pen.Box(new Rect(middle.X - unit * .8f, middle.Y - lift, middle.X + unit * .8f, middle.Y + unit * .35f), unit * .3f, mouth);
+        var inside = new Rect(middle.X - unit * .8f, middle.Y - lift, middle.X + unit * .8f, middle.Y + unit * .35f);
+        pen.Box(inside, unit * .3f, mouth);
         var gap = middle + new Vector2(0, unit * .11f - lift / 2);
         pen.Circle(gap, lift * .46f, gloss);
         pen.Circle(gap - new Vector2(lift * .06f), lift * .37f, pearl);
         Half(pen, middle + new Vector2(0, unit * .1f), unit * .88f, unit * .5f, bowl, rib);
         Half(pen, middle + new Vector2(0, unit * .12f - lift), unit * .88f, -unit * .86f, lid, rib);
-        Eyes.Draw(pen, middle + new Vector2(0, -unit * .28f - lift), unit * .24f, unit * .15f, Gaze * unit * .05f, shut: !IsAwake);
+        var eyes = middle + new Vector2(0, -unit * .28f - lift);
+        Eyes.Draw(pen, eyes, unit * .24f, unit * .15f, Gaze * unit * .05f, shut: !IsAwake);
     }
 
     /// <summary>Half a shell with a wavy rim; a negative height points up.</summary>

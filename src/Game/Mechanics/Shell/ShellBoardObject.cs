@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A shell over a block of cells, in a ring of water. The first solved water cell opens it a crack; from then on each move
-/// has to touch the water. When all of the ring is solved it gives its pearl. A mistake, or a second move beside the
-/// water, breaks it.
+/// A shell over a block of cells, in a ring of water. The first solved water cell opens it a crack; from then on each
+/// move has to touch the water. When all of the ring is solved it gives its pearl. A mistake, or a second move beside
+/// the water, breaks it.
 /// </summary>
 public sealed class ShellBoardObject : Owner
 {
@@ -39,7 +39,8 @@ public sealed class ShellBoardObject : Owner
     {
         this.board = board;
         myTiles = [.. block.Order().Select(cell => board[cell])];
-        nearTiles = Util.GetNearTiles([.. Block], includeCorners: true, includeSolved: false, includeNonDefaultTypes: true);
+        nearTiles =
+            Util.GetNearTiles([.. Block], includeCorners: true, includeSolved: false, includeNonDefaultTypes: true);
         foreach (var cell in nearTiles)
             if (board[cell].CurrentTile is TileDefault plain) plain.SolvedSound = AudioType.GAMEPLAY_ShellWaterTile;
         Listen(TileStack.OnTileSolved, CheckSolve);

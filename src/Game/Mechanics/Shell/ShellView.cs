@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>The shell on its block, and the water round it.</summary>
 public sealed class ShellView : Node
 {
-    private static readonly Color water = new(0x5A45C3F0), awake = new(0xA02FB1EC), foam = new(0xB0FFFFFF), sand = new(0xFFFFE7BC);
+    private static readonly Color water = new(0x5A45C3F0), awake = new(0xA02FB1EC), foam = new(0xB0FFFFFF),
+        sand = new(0xFFFFE7BC);
 
     private readonly BoardView view;
     private readonly ShellBoardObject shell;
@@ -15,12 +16,14 @@ public sealed class ShellView : Node
     {
         (this.view, this.shell, Anchor, Touchable) = (view, shell, Place.TopLeft, false);
         var corners = shell.Block.Select(view.PlaceOf).ToArray();
-        block = new Rect(corners.Min(c => c.X), corners.Min(c => c.Y), corners.Max(c => c.X) + BoardView.Cell, corners.Max(c => c.Y) + BoardView.Cell);
+        block = new Rect(corners.Min(c => c.X), corners.Min(c => c.Y),
+            corners.Max(c => c.X) + BoardView.Cell, corners.Max(c => c.Y) + BoardView.Cell);
         Children =
         [
             picture = new Clam
             {
-                Width = block.Width * .9f, Height = block.Height * .9f, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(block.MidX, block.MidY),
+                Width = block.Width * .9f, Height = block.Height * .9f,
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(block.MidX, block.MidY),
             },
         ];
     }
@@ -40,7 +43,7 @@ public sealed class ShellView : Node
             OpenTo(Solved);
             Redraw();
         });
-        Listen(shell.Warned, () => Tween(1.2f, t => { picture.Gaze = new(MathF.Sin(t * 14) * (1 - t), 0); alarm = MathF.Abs(MathF.Sin(t * MathF.PI * 3)) * (1 - t); Redraw(); }, Ease.Linear));
+        Listen(shell.Warned, () => Tween(1.2f, Warn, Ease.Linear));
         Listen(shell.Freed, Remove);
         Listen(shell.Finished, isOpened => Start(isOpened ? GiveReward() : Shut()));
         picture.Tween(.5f, t => picture.Scale = t, Ease.Settle);
@@ -63,11 +66,26 @@ public sealed class ShellView : Node
         picture.Tween(.5f, t => picture.Scale = 1 + .2f * t, Ease.Punch(1));
     }
 
+    /// <summary>It looks about, and its water flashes, less and less.</summary>
+    private void Warn(float t)
+    {
+        picture.Gaze = new(MathF.Sin(t * 14) * (1 - t), 0);
+        alarm = MathF.Abs(MathF.Sin(t * MathF.PI * 3)) * (1 - t);
+        Redraw();
+    }
+
     private Steps GiveReward()
     {
         OpenTo(1);
-        var pearl = Add(new Icon(shell.RewardIsLife ? "red-heart" : "coin", 90) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = picture.Offset });
-        yield return Tween(.55f, t => (pearl.Shift, pearl.Scale, picture.Scale) = (new Vector2(0, -70 * t), .4f + .8f * t, 1 + .15f * t), Ease.Settle);
+        var pearl = Add(new Icon(shell.RewardIsLife ? "red-heart" : "coin", 90)
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = picture.Offset,
+        });
+        yield return Tween(.55f, t =>
+        {
+            (pearl.Shift, pearl.Scale) = (new Vector2(0, -70 * t), .4f + .8f * t);
+            picture.Scale = 1 + .15f * t;
+        }, Ease.Settle);
         if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.PlayLifeStrike(pearl);
         else BonusElementUi.BonusElementEvent.Raise(pearl, null, LevelFeatures.Shell);
         yield return Tween(.5f, t => Opacity = 1 - t, Ease.In);
@@ -88,8 +106,10 @@ public sealed class ShellView : Node
             if (view.IsSolved(cell)) continue;
             var place = view.PlaceOf(cell);
             var all = Rect.Create(place.X + 2, place.Y + 2, BoardView.Cell - 4, BoardView.Cell - 4);
-            pen.Box(all, 14, wake > 0 ? awake.WithAlpha((byte)(water.Alpha + (awake.Alpha - water.Alpha) * wake)) : water);
-            var (left, middle, right) = (new Vector2(all.Left + 14, all.MidY + 6), new Vector2(all.MidX, all.MidY - 4), new Vector2(all.Right - 14, all.MidY + 6));
+            byte depth = (byte)(water.Alpha + (awake.Alpha - water.Alpha) * wake);
+            pen.Box(all, 14, wake > 0 ? awake.WithAlpha(depth) : water);
+            Vector2 left = new(all.Left + 14, all.MidY + 6), right = new(all.Right - 14, all.MidY + 6);
+            Vector2 middle = new(all.MidX, all.MidY - 4);
             pen.Line(left, middle, 5, foam);
             pen.Line(middle, right, 5, foam);
             if (alarm > 0) pen.Box(all, 14, Palette.Coral.WithAlpha((byte)(alarm * 150)));

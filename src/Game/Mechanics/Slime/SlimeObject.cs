@@ -41,7 +41,8 @@ public sealed class SlimeObject : Owner
     private void CheckMove()
     {
         if (slimeTiles.Count == 0) return;
-        if (Game.currentTutorial == TutorialType.Slime && slimeMovePathTutorial.TryDequeue(out var next)) MoveToPosition(next);
+        if (Game.currentTutorial == TutorialType.Slime && slimeMovePathTutorial.TryDequeue(out var next))
+            MoveToPosition(next);
         else if (Choose(slimeTiles[0]) is { } ahead) MoveToPosition(ahead);
         else if (Choose(slimeTiles[^1]) is { } behind)
         {
@@ -52,7 +53,8 @@ public sealed class SlimeObject : Owner
 
     private Vector2Int? Choose(Vector2Int from)
     {
-        var free = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, ground).Except(board.jellyTargets).ToArray();
+        var near = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, ground);
+        var free = near.Except(board.jellyTargets).ToArray();
         return free.Length == 0 ? null : free[App.Current.Random.Next(free.Length)];
     }
 
@@ -74,7 +76,10 @@ public sealed class SlimeObject : Owner
     {
         if (!board.ObstaclesAnswer(TutorialType.Slime, TutorialType.BoosterPaint)) return;
         foreach (var part in slimeTiles.ToArray())
-            if (slimeTiles.Contains(part) && (part - solved) is var way && Math.Abs(way.x) + Math.Abs(way.y) == 1) LoseTail();
+        {
+            var way = part - solved;
+            if (slimeTiles.Contains(part) && Math.Abs(way.x) + Math.Abs(way.y) == 1) LoseTail();
+        }
     }
 
     private void LoseTail()

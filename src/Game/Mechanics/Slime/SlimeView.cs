@@ -4,7 +4,8 @@ namespace Zimoweave;
 public sealed class SlimeView : Node
 {
     private const float Thick = 62, CrawlTime = .3f;
-    private static readonly Color body = new(0xFF7ED957), dark = new(0xFF4FAE3A), light = new(0xFFB9F29A), eye = new(0xFF234A1E);
+    private static readonly Color body = new(0xFF7ED957), dark = new(0xFF4FAE3A), light = new(0xFFB9F29A),
+        eye = new(0xFF234A1E);
 
     private readonly BoardView view;
     private readonly SlimeObject slime;
@@ -29,7 +30,10 @@ public sealed class SlimeView : Node
         });
         Listen(slime.Defeated, at =>
         {
-            var last = view.Add(new Icon("slime", 90) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = view.MiddleOf(at), Touchable = false, Order = 4 });
+            var last = view.Add(new Icon("slime", 90)
+            {
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = view.MiddleOf(at), Touchable = false, Order = 4,
+            });
             BonusElementUi.BonusElementEvent.Raise(last, null, LevelFeatures.Slime);
             last.Start(view.FadeAway(last));
         });
@@ -69,7 +73,9 @@ public sealed class SlimeView : Node
 
     private void Face(Pen pen, Vector2[] places)
     {
-        var look = places.Length > 1 && places[0] != places[1] ? Vector2.Normalize(places[0] - places[1]) * 5 : new Vector2(0, 3);
+        var look = places.Length > 1 && places[0] != places[1]
+            ? Vector2.Normalize(places[0] - places[1]) * 5
+            : new Vector2(0, 3);
         Eyes.Draw(pen, places[0] + new Vector2(0, -5) + look, 14, 12, look * .6f, shut: wobble % 3.7f < .12f);
         pen.Line(places[0] + look + new Vector2(-6, 13), places[0] + look + new Vector2(6, 13), 4, eye);
     }

@@ -20,7 +20,10 @@ public sealed class SoapBubbleSpawner(BoardView view) : Node
         var random = App.Current.Random;
         float aside = random.NextSingle() * BoardView.Cell, size = 26 + random.NextSingle() * 30;
         yield return Wait.Seconds(random.NextSingle() * randomDelayMax);
-        var bubble = Add(new Icon("bubbles", size) { Anchor = Place.TopLeft, Offset = from + new Vector2(aside - size / 2, 0), Touchable = false });
+        var bubble = Add(new Icon("bubbles", size)
+        {
+            Anchor = Place.TopLeft, Offset = from + new Vector2(aside - size / 2, 0), Touchable = false,
+        });
         yield return bubble.Tween(1.3f, t =>
         {
             bubble.Shift = new Vector2(14 * MathF.Sin(t * 8), -240 * t);

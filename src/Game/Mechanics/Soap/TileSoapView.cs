@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>Foam. Neighbouring cells join into one cloud without a gap; its open edges are round puffs.</summary>
 public sealed class TileSoapView : TileView
 {
-    private static readonly Color rim = new(0xFFC3A9EE), foam = new(0xFFF6EDFF), puff = new(0xFFFFFFFF), drop = new(0xFFD9C3F7);
+    private static readonly Color rim = new(0xFFC3A9EE), foam = new(0xFFF6EDFF), puff = new(0xFFFFFFFF),
+        drop = new(0xFFD9C3F7);
     private const float Gap = 6, Rim = 5;
 
     private bool IsSoap(int up, int right)
@@ -12,7 +13,8 @@ public sealed class TileSoapView : TileView
         return Cell.Board.IsTileValid(there) && Cell.Board[there].IsCurrentTileType(TileType.TileSoap);
     }
 
-    private (bool Up, bool Down, bool Left, bool Right) Joined => (IsSoap(1, 0), IsSoap(-1, 0), IsSoap(0, -1), IsSoap(0, 1));
+    private (bool Up, bool Down, bool Left, bool Right) Joined =>
+        (IsSoap(1, 0), IsSoap(-1, 0), IsSoap(0, -1), IsSoap(0, 1));
 
     protected override void OnEnter()
     {
@@ -39,7 +41,8 @@ public sealed class TileSoapView : TileView
     private void Cloud(Pen pen, Color colour, float less)
     {
         var (up, down, left, right) = Joined;
-        var all = new Rect(left ? -Gap : less, up ? -Gap : less, Extent.X - (right ? -Gap : less), Extent.Y - (down ? -Gap : less));
+        var all = new Rect(left ? -Gap : less, up ? -Gap : less,
+            Extent.X - (right ? -Gap : less), Extent.Y - (down ? -Gap : less));
         pen.Box(all, 6, colour);
         if (down && right && IsSoap(-1, 1)) pen.Box(new Rect(Extent.X, Extent.Y, all.Right, all.Bottom), 0, colour);
         foreach (float along in new[] { .2f, .5f, .8f })

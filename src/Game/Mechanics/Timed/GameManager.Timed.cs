@@ -13,12 +13,14 @@ public sealed partial class GameManager
     {
         var save = playerInfo.TimedLevels;
         int number = save.lastLevelPlayed;
-        if (TimedLevelsSave.File(number) is not { } file) throw new InvalidOperationException($"There is no timed level {number}");
+        if (TimedLevelsSave.File(number) is not { } file)
+            throw new InvalidOperationException($"There is no timed level {number}");
         awaitedTimedLevel = TimedLevelModelPartialData.Setup(file);
         LevelModel = new LevelModel();                  // no lesson and no resumed board holds on to it
         LevelModel.Setup(file, GameMode.Timed);
         loadedModelNumber = 0;                          // the next level of the campaign is loaded anew
-        (gameID, levelStartTime, inputMode, isInputModeLocked) = (Guid.NewGuid().ToString(), Util.DateNow, InputMode.Fill, false);
+        (gameID, levelStartTime) = (Guid.NewGuid().ToString(), Util.DateNow);
+        (inputMode, isInputModeLocked) = (InputMode.Fill, false);
         (livesCount, bonusLevelElements) = (LevelModel.lives, 0);
         levelStats = NewStats(LevelModel, number);
         SetLastLevelPlayed(number, GameMode.Timed);

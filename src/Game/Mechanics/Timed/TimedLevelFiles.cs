@@ -7,8 +7,11 @@ public sealed class TimedModelList
 {
     public List<int> TimedLevels = [];
 
-    public static List<int> Load() =>
-        JsonConvert.DeserializeObject<TimedModelList>(TextAsset.Load("Levels/TimedLevelModelList")?.Text ?? "{}")!.TimedLevels;
+    public static List<int> Load()
+    {
+        string json = TextAsset.Load("Levels/TimedLevelModelList")?.Text ?? "{}";
+        return JsonConvert.DeserializeObject<TimedModelList>(json)!.TimedLevels;
+    }
 }
 
 /// <summary>What the file of a timed level says beside its board: the seconds, and what they are played for.</summary>
@@ -29,6 +32,10 @@ public sealed class TimedLevelModelPartialData
 /// <summary>When timed levels come, as the server says.</summary>
 public sealed record TimedLevelData(int TimedLevelUnlock, int TimedLevelTreshold, bool TimedLevelKillswitch)
 {
-    public void TakeOver() => (ConfigVariables.TimedLevelUnlock, ConfigVariables.TimedLevelTreshold, ConfigVariables.TimedLevelKillswitch)
-        = (TimedLevelUnlock, TimedLevelTreshold, TimedLevelKillswitch);
+    public void TakeOver()
+    {
+        ConfigVariables.TimedLevelUnlock = TimedLevelUnlock;
+        ConfigVariables.TimedLevelTreshold = TimedLevelTreshold;
+        ConfigVariables.TimedLevelKillswitch = TimedLevelKillswitch;
+    }
 }

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The clock of a timed level, and the box for which it is played. It stands while the game is paused, a popup is open or a
-/// booster is at work, and from the last cell on. <see cref="TimedLevelUi"/> shows it.
+/// The clock of a timed level, and the box for which it is played. It stands while the game is paused, a popup is open
+/// or a booster is at work, and from the last cell on. <see cref="TimedLevelUi"/> shows it.
 /// </summary>
 public sealed class TimedLevelObject : Owner
 {
@@ -51,7 +51,8 @@ public sealed class TimedLevelObject : Owner
         }
         Ticked.Raise();
         Game.PauseGame(true);
-        PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(OnRewind(ConfigVariables.AddRewindsSecondsOnTimeLoss)));
+        var rewind = OnRewind(ConfigVariables.AddRewindsSecondsOnTimeLoss);
+        PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(rewind));
     }
 
     /// <summary>What it is played for, and three, two, one.</summary>

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A timed level is due: play it for its box, or go on with the campaign. The same one waits until the player decides.</summary>
+/// <summary>
+/// A timed level is due: play it for its box, or go on with the campaign. The same one waits until the player decides.
+/// </summary>
 public sealed class TimedLevelPlayPopup : PopupBase
 {
     private static GameManager Game => GameManager.Instance;
@@ -11,7 +13,9 @@ public sealed class TimedLevelPlayPopup : PopupBase
         Save.CheckTimedLevelValidity();
         int number = Save.GetUnplayedLevel();
         var level = new LevelModel();
-        level.Setup(TimedLevelsSave.File(number) ?? throw new InvalidOperationException($"There is no timed level {number}"), GameMode.Timed);
+        var file = TimedLevelsSave.File(number)
+            ?? throw new InvalidOperationException($"There is no timed level {number}");
+        level.Setup(file, GameMode.Timed);
         return new PopupCard(Text.Features("timed_level"))
         {
             Ribbon = { Tone = LevelPlayPopup.ToneOf(level) },
@@ -72,9 +76,16 @@ public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
             new Node
             {
                 Width = Length.Fill, Height = 360,
-                Children = [new Zimo(340, Pose.Sorry) { Offset = new(-130, 0) }, new Icon(Param.timeIsUp ? "alarm-clock" : "broken-heart", 260) { Offset = new(170, 10) }],
+                Children =
+                [
+                    new Zimo(340, Pose.Sorry) { Offset = new(-130, 0) },
+                    new Icon(Param.timeIsUp ? "alarm-clock" : "broken-heart", 260) { Offset = new(170, 10) },
+                ],
             },
-            new Label(Text.Features(Param.timeIsUp ? "timed_level_lost_on_time" : "timed_level_lost_on_lives")) { FontSize = 54, Lines = 0, Width = 760 },
+            new Label(Text.Features(Param.timeIsUp ? "timed_level_lost_on_time" : "timed_level_lost_on_lives"))
+            {
+                FontSize = 54, Lines = 0, Width = 760,
+            },
             new BigButton(Text.Misc("to_the_map"), BackButtonClose) { Name = "quit" },
         ],
     };

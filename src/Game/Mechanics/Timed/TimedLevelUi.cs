@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The time of a timed level in the top bar, and its box: it drops onto the board, waits at the side, and opens when the
-/// level is won.
+/// The time of a timed level in the top bar, and its box: it drops onto the board, waits at the side, and opens when
+/// the level is won.
 /// </summary>
 public sealed class TimedLevelUi(TileManager board) : ClockBar
 {
@@ -25,23 +25,29 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     private Steps Intro()
     {
         var box = rewardBoxAnim = Stage.Add(new RewardBoxSkin(420) { Touchable = false });
-        yield return box.Tween(TimedLevelObject.DropTime, t => box.Shift = new(0, middle.Y - 1500 * (1 - t)), Ease.Settle);
+        yield return box.Tween(TimedLevelObject.DropTime,
+            t => box.Shift = new(0, middle.Y - 1500 * (1 - t)), Ease.Settle);
         Fly(box, middle, Corner, 1, .32f);
         yield return Wait.Seconds(TimedLevelObject.FlightTime / 2);
         for (int number = 3; number > 0; number--)
         {
             var count = Stage.Add(new Label(number.ToString())
             {
-                FontSize = 460, Weight = 800, Color = Palette.Sun, Outline = Tone.Warm.Edge, OutlineWidth = 40, Touchable = false,
+                FontSize = 460, Weight = 800, Color = Palette.Sun, Touchable = false,
+                Outline = Tone.Warm.Edge, OutlineWidth = 40,
             });
             yield return count.Tween(TimedLevelObject.CountdownTime / 3, t =>
-                (count.Scale, count.Opacity) = (Ease.Back(2)(Math.Min(1, t * 3)), Math.Min(1, (1 - t) * 4)), Ease.Linear);
+            {
+                count.Scale = Ease.Back(2)(Math.Min(1, t * 3));
+                count.Opacity = Math.Min(1, (1 - t) * 4);
+            }, Ease.Linear);
             count.Remove();
         }
     }
 
     private static Tween Fly(Node box, Vector2 from, Vector2 to, float size, float toSize) =>
-        box.Tween(TimedLevelObject.FlightTime, t => (box.Shift, box.Scale) = (Vector2.Lerp(from, to, t), size + (toSize - size) * t), Ease.InOut);
+        box.Tween(TimedLevelObject.FlightTime,
+            t => (box.Shift, box.Scale) = (Vector2.Lerp(from, to, t), size + (toSize - size) * t), Ease.InOut);
 
     private Steps OpenBox()
     {

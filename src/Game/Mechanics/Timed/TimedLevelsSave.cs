@@ -17,7 +17,8 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
     public static TextAsset? File(int level) => TextAsset.Load(LevelPath + level);
 
     public bool TimeForATimedLevel() => !ConfigVariables.TimedLevelKillswitch
-        && levelsTillTimedCounter >= ConfigVariables.TimedLevelTreshold && Game.currentLevel > ConfigVariables.TimedLevelUnlock;
+        && levelsTillTimedCounter >= ConfigVariables.TimedLevelTreshold
+        && Game.currentLevel > ConfigVariables.TimedLevelUnlock;
 
     /// <summary>Counts a level that has ended. The first timed level is due as soon as they are unlocked.</summary>
     public void CountLevel(LevelStats stats)
@@ -53,7 +54,9 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
         lastLevelLoadedBeforePlaying = 0;
     }
 
-    /// <summary>The level that waits for the player, or one that this round hasn't had. A new round begins with another one.</summary>
+    /// <summary>
+    /// The level that waits for the player, or one that this round hasn't had. A new round begins with another one.
+    /// </summary>
     public int GetUnplayedLevel()
     {
         if (lastLevelLoadedBeforePlaying > 0) return lastLevelLoadedBeforePlaying;
@@ -75,7 +78,9 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
     /// <summary>For a level without rewards of its own: energy, and a shovel and a rocket by turns.</summary>
     public List<Reward> GetDefaultRewards()
     {
-        lastRewardClaimed = lastRewardClaimed == Consumable.BoosterShovel ? Consumable.BoosterRocket : Consumable.BoosterShovel;
+        lastRewardClaimed = lastRewardClaimed == Consumable.BoosterShovel
+            ? Consumable.BoosterRocket
+            : Consumable.BoosterShovel;
         Save();
         return [new(Consumable.Energy, 30), new(lastRewardClaimed, 1)];
     }

@@ -59,7 +59,8 @@ public sealed class WormBoard : Owner
             if (worm.solved || !worm.wormCoordinates.Contains(cell)) continue;
             worm.solvedBodyParts++;
             worm.Counted.Raise();
-            if (worm.solvedBodyParts == worm.wormCoordinates.Count) Start(OnWormSolved(worm, board.RegularSnapshot.snapshotUsed));
+            if (worm.solvedBodyParts == worm.wormCoordinates.Count)
+                Start(OnWormSolved(worm, board.RegularSnapshot.snapshotUsed));
         }
     }
 

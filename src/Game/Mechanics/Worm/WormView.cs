@@ -76,6 +76,7 @@ public sealed class WormView : Node
         pen.Circle(seen[0], Thick / 2 + 5, colour.Body);
         foreach (int side in new[] { -1, 1 }) pen.Circle(seen[0] + new Vector2(side * 20, 9), 6, colour.Ring);
         Eyes.Draw(pen, seen[0] + new Vector2(0, -6), 12, 11, new(0, 1), shut: time % 3.3f < .12f);
-        foreach (int side in new[] { -1, 1 }) pen.Line(seen[0] + new Vector2(0, 14), seen[0] + new Vector2(side * 7, 10), 4, Palette.Ink);
+        foreach (int side in new[] { -1, 1 })
+            pen.Line(seen[0] + new Vector2(0, 14), seen[0] + new Vector2(side * 7, 10), 4, Palette.Ink);
     }
 }
