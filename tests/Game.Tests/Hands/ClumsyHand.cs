@@ -18,7 +18,7 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
         {
             Game.livesCount = 6;
             if (!host.RunUntil(() => IsOver || CanPlay, 15)) return "the board stays blocked";
-            if (IsOver) return null;
+            if (IsOver) return IsWon ? null : "it ended before the picture was done";
             if (chance.Next(25) == 0) UseBooster();
             else if (chance.Next(25) == 0) board.OnPairHolderTapped(AnyStrip);
             else if (!Drag()) idle++;
@@ -31,6 +31,7 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
         return null;
     }
 
+    private bool IsWon => board.PlayedLevelType == LevelType.Worm || board.Cells.All(cell => cell.IsSolved() || !cell.ShouldBeFilled);
     private PairHolder AnyStrip => board.PairHolders[chance.Next(board.PairHolders.Count)];
 
     private bool Drag()

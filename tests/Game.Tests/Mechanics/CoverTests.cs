@@ -103,6 +103,19 @@ public class CoverTests : GameTest
     }
 
     [Fact]
+    public void A_shovel_bursts_a_bubble_and_solves_its_cell_once()
+    {
+        var hand = Play(level => level.randomBubbles = 1, "#####", "#####", "#####", "#####", "#####");
+        var bubble = hand.Board.Cells.First(cell => cell.IsCurrentTileType(TileType.TileBubble));
+        List<Vector2Int> solved = [];
+        Host.App.Root.Listen(TileStack.OnTileSolved, solved.Add);
+        hand.Board.UseShovelBooster(bubble.TileIndex, free: true);
+        Host.Run(3);
+        Assert.Equal(4, solved.Count);
+        Assert.Single(solved, bubble.TileIndex);
+    }
+
+    [Fact]
     public void Jelly_that_flies_when_the_game_is_left_lands_when_it_goes_on_and_thaws_what_is_beside_it()
     {
         string[] rows = ["###", "###", "###"];
