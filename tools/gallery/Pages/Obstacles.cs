@@ -21,6 +21,18 @@ public sealed class Obstacles : Page
             Press(host, new(7, 3));
             host.Run(.5f);
         });
+        Play("obstacle creatures in a locked line", host =>
+        {
+            Open(host, level =>
+            {
+                Shells(level);
+                level.bees = [[2, 3]];
+                level.slimePattern = Grid((r, c) => r == 0 && c is > 2 and < 7 ? c - 2 : 0);
+            });
+            var board = GameManager.Instance.tileManager!;
+            board.lockController.LockTiles(board.GetPairHolder(2, isRow: true));
+            host.Run(.6f);
+        });
         Shell("half open", left: 3, after: 1);
         Shell("gives", left: 0, after: .75f);
         Play("obstacle shells break", host =>

@@ -12,6 +12,8 @@ internal sealed class Clam : Node
     public bool IsAwake { get; set { field = value; Redraw(); } }
     public Vector2 Gaze { get; set { field = value; Redraw(); } }
 
+    public Clam() => Children = [new Node { Touchable = false }];          // with a child it fades as one picture
+
     protected override void Draw(Pen pen)
     {
         float unit = Extent.X / 2;

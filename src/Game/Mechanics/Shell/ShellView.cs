@@ -60,6 +60,8 @@ public sealed class ShellView : Node
         picture.Tween(.35f, t => picture.Open = from + (width - from) * t, Ease.Settle);
     }
 
+    protected override void Update(float delta) => picture.Opacity = view.ClarityOf(shell.Block);
+
     private void ComeUp()
     {
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellAppear);

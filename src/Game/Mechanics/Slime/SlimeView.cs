@@ -16,6 +16,7 @@ public sealed class SlimeView : Node
     {
         (this.view, this.slime, Anchor, Touchable) = (view, slime, Place.TopLeft, false);
         from = to = Middles();
+        Children = [new Node { Touchable = false }];             // with a child it fades as one picture
     }
 
     private List<Vector2> Middles() => [.. slime.slimeTiles.Select(view.MiddleOf)];
@@ -49,6 +50,7 @@ public sealed class SlimeView : Node
     protected override void Update(float delta)
     {
         if (to.Count == 0) return;
+        Opacity = view.ClarityOf(slime.slimeTiles);
         float before = wobble;
         wobble += delta;
         if (way < 1 || (int)(before * 15) != (int)(wobble * 15)) Redraw();      // breathing needs no more than that
