@@ -35,7 +35,7 @@ public sealed class HeadlessHost : IDisposable
 
     // ---- the player's hand
 
-    /// <summary>Touches the place where the node is seen: as for a player, a covered or blocked one is silent.</summary>
+    /// <summary>Touches the place where the node is seen: a covered or blocked one stays silent.</summary>
     public void Tap(Node node) => Drag(node.Center);
 
     /// <summary>A finger that goes from point to point, one a frame.</summary>

@@ -18,7 +18,7 @@ public sealed class ItemLerper3(Node item)
     /// <summary>How far the way bulges at half time, to the right and upwards.</summary>
     public float xOffsetMultiplier, yOffsetMultiplier;
 
-    /// <summary>Nodes count before points; with neither it starts where it stands. A moving target is followed.</summary>
+    /// <summary>Nodes before points; with neither it starts where it stands. A moving target is followed.</summary>
     public Node? startPosition, endPosition;
     public Vector2? start;
     public Vector2 end;
