@@ -33,12 +33,15 @@ internal static class FrameBench
                 var (played, longest, bytes) = Play(host, scene.EachFrame);
                 double copy = Copy(width, height), whole = Average(() => { host.App.PaintAll(); host.Paint(); });
                 double bare = Bare(host.App, width, height);
-                Console.WriteLine($"  {$"{scene.Name}, {width} x {height}",-38}{copy,7:F2}{bare,7:F2}{whole,7:F2}{played,8:F2}{longest,9:F1}{bytes,9}");
+                string name = $"{scene.Name}, {width} x {height}";
+                Console.WriteLine($"  {name,-38}{copy,7:F2}{bare,7:F2}{whole,7:F2}"
+                    + $"{played,8:F2}{longest,9:F1}{bytes,9}");
             }
     }
 
     /// <summary>Bytes are those that a frame takes without its picture.</summary>
-    private static (double Average, double Longest, long Bytes) Play(HeadlessHost host, Action<HeadlessHost, int> eachFrame)
+    private static (double Average, double Longest, long Bytes) Play(
+        HeadlessHost host, Action<HeadlessHost, int> eachFrame)
     {
         double all = 0, longest = 0;
         long bytes = 0;
@@ -105,24 +108,27 @@ internal static class FrameBench
     private static void OpenList(HeadlessHost host, int frame)
     {
         if (frame != 10) return;
+        var rows = new Node
+        {
+            Width = Length.Fill, Layout = Layout.Column(14), Children = [.. Enumerable.Range(1, 50).Select(Row)],
+        };
         host.App.Root.Add(new Card
         {
             Width = 900, Height = 1600,
-            Children =
-            [
-                new Scroll
-                {
-                    Width = Length.Fill, Height = Length.Fill,
-                    Children = [new Node { Width = Length.Fill, Layout = Layout.Column(14), Children = [.. Enumerable.Range(1, 50).Select(Row)] }],
-                },
-            ],
+            Children = [new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [rows] }],
         });
     }
 
     private static Node Row(int rank) => new Box
     {
         Width = Length.Fill, Height = 128, Radius = 40, Fill = Palette.Mist, Layout = Layout.Row(20), Padding = (24, 0),
-        Children = [new Label(rank.ToString()), new Icon("fox", 96), new Label($"Player {rank}") { Width = Length.Fill }, new Label($"{rank * 37} <icon=star>")],
+        Children =
+        [
+            new Label(rank.ToString()),
+            new Icon("fox", 96),
+            new Label($"Player {rank}") { Width = Length.Fill },
+            new Label($"{rank * 37} <icon=star>"),
+        ],
     };
 
     private static void FlyCoins(HeadlessHost host, int frame)
@@ -137,7 +143,8 @@ internal static class FrameBench
 
         static Steps Fly(Node coin, float aside)
         {
-            yield return coin.Tween(.8f, t => coin.Shift = new Vector2(aside * (1 - t) + 300 * t, -900 * t), Ease.InOut);
+            yield return coin.Tween(.8f,
+                t => coin.Shift = new Vector2(aside * (1 - t) + 300 * t, -900 * t), Ease.InOut);
             coin.Remove();
         }
     }

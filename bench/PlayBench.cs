@@ -28,13 +28,15 @@ internal static class PlayBench
             double rules = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             if (host.App.Changed) host.Paint();
             double all = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            if (time < 3) Thread.Sleep(10);                     // at the start other threads help, as they do in a window
-            if (host.App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }) frames.Add((all, $"{time,6:F1} s {Where()} (rules {rules:F1}, painting {all - rules:F1})"));
+            if (time < 3) Thread.Sleep(10);             // at the start other threads help, as they do in a window
+            if (host.App.Root.Find<ScreenTransitionFader>() is { IsClosed: true }) continue;
+            frames.Add((all, $"{time,6:F1} s {Where()} (rules {rules:F1}, painting {all - rules:F1})"));
         }
         var order = frames.Select(frame => frame.Ms).Order().ToArray();
-        int late = frames.Count(frame => frame.Ms > Budget);
-        Console.WriteLine($"  {width} x {height}: median {order[^(order.Length / 2)]:F2} ms, 99 % under {order[order.Length * 99 / 100]:F1} ms, {late} of {frames.Count} over {Budget} ms");
-        foreach (var (ms, where) in frames.Where(frame => frame.Ms > Budget).OrderByDescending(frame => frame.Ms).Take(12))
+        var late = frames.Where(frame => frame.Ms > Budget).OrderByDescending(frame => frame.Ms).ToArray();
+        Console.WriteLine($"  {width} x {height}: median {order[^(order.Length / 2)]:F2} ms,"
+            + $" 99 % under {order[order.Length * 99 / 100]:F1} ms, {late.Length} of {frames.Count} over {Budget} ms");
+        foreach (var (ms, where) in late.Take(12))
             Console.WriteLine($"    {ms,6:F1} ms at {where}");
     }
 

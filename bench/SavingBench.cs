@@ -15,11 +15,13 @@ internal static class SavingBench
         SaveData[] records =
         [
             player.Settings, player.Levels, player.Currencies, player.Stats, player.CosmeticsSave, player.Chapters,
-            player.AdsSave, player.PurchaseHistorySave, player.CustomUserHistorySave, SaveSystem.GetData<SnapshotSave>(),
+            player.AdsSave, player.PurchaseHistorySave, player.CustomUserHistorySave,
+            SaveSystem.GetData<SnapshotSave>(),
         ];
         double[] times =
             [.. Enumerable.Range(0, Runs + 30).Select(i => Once(app, player, records, i)).Skip(30).Order()];
-        Console.WriteLine($"  {records.Length} records: median {times[Runs / 2]:F2} ms, worst of a hundred {times[Runs * 99 / 100]:F2} ms");
+        Console.WriteLine($"  {records.Length} records: median {times[Runs / 2]:F2} ms,"
+            + $" worst of a hundred {times[Runs * 99 / 100]:F2} ms");
         app.Quit();
     }
 

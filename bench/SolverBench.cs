@@ -31,6 +31,7 @@ internal static class SolverBench
         long start = Stopwatch.GetTimestamp();
         for (int run = 0; run < Runs; run++)
             foreach (var one in all) step(one);
-        Console.WriteLine($"  {what}: {all.Count * Runs / Stopwatch.GetElapsedTime(start).TotalSeconds:F0} puzzles a second");
+        double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
+        Console.WriteLine($"  {what}: {all.Count * Runs / seconds:F0} puzzles a second");
     }
 }

@@ -80,7 +80,8 @@ internal static class OwnIcons
         c.Form(Oval(160, 268, 140, 28), new(0xFFE6EEFB), 10);
         c.Form(Blob("60,250 72,160 92,96 160,66 228,96 248,160 260,250 160,272"), jelly, 34);
         var groove = jelly.Deep().Fade(.35f);
-        foreach (int s in new[] { -1, 0, 1 }) c.Line(Bow(V(160 + s * 52, 120), V(160 + s * 57, 180), V(160 + s * 63, 244)), 9, groove);
+        foreach (int s in new[] { -1, 0, 1 })
+            c.Line(Bow(V(160 + s * 52, 120), V(160 + s * 57, 180), V(160 + s * 63, 244)), 9, groove);
         c.Form(Disc(V(160, 56), 28), red, 12);
         c.Flat(Oval(112, 122, 15, 26).Turned(.4f), SKColors.White.Fade(.65f));
     }

@@ -9,7 +9,8 @@ internal static class TitleArt
     public static void Draw(string folder)
     {
         Save(Path.Combine(folder, "title-logo.webp"), new Logo(), new Rect(-60, -40, 1140, 760), 0.75f);
-        Save(Path.Combine(folder, "title-island.webp"), new BySea { Levels = 25 }, new Rect(-110, 60, 1190, 1630), 0.75f, Finish);
+        var island = new BySea { Levels = 25 };
+        Save(Path.Combine(folder, "title-island.webp"), island, new Rect(-110, 60, 1190, 1630), 0.75f, Finish);
     }
 
     private static void Finish(Island island)
@@ -18,7 +19,8 @@ internal static class TitleArt
         island.Stones.Done = island.Levels;
     }
 
-    private static unsafe void Save<T>(string path, T node, Rect room, float scale, Action<T>? finish = null) where T : Node
+    private static unsafe void Save<T>(string path, T node, Rect room, float scale, Action<T>? finish = null)
+        where T : Node
     {
         int width = (int)(room.Width * scale), height = (int)(room.Height * scale);
         var app = new App(Files.FindAssets(), seed: 1);

@@ -5,7 +5,9 @@ public sealed partial class GameManager
 {
     private const string DuelBoards = "ZimoClash/ClashLevel";
 
-    /// <summary>Starts a match on a shipped board. Its name comes from outside: any other is refused, and nothing changes.</summary>
+    /// <summary>
+    /// Starts a match on a shipped board. Its name comes from outside: any other is refused, and nothing changes.
+    /// </summary>
     public void StartZimoClashLevel(string levelName)
     {
         string path = DuelBoards + levelName;

@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave;
 
 /// <summary>
-/// Knows the season in which the game is dressed, and what it has in place of the usual things: other icons, other scenery,
-/// other words, and weather for the map. What a season doesn't name stays as it is.
+/// Knows the season in which the game is dressed, and what it has in place of the usual things: other icons, other
+/// scenery, other words, and weather for the map. What a season doesn't name stays as it is.
 /// </summary>
 public static class SkinableResourceProvider
 {

@@ -12,10 +12,17 @@ public sealed class Board : Page
         Play("board told", host => { Begin(host, 30); Mistake(host); host.Run(2); });
         Play("booster in hand", host => { Begin(host, 150); Take(host, Consumable.BoosterPaint); host.Run(.6f); });
         Play("booster shovel", host => { Begin(host, 150); Take(host, Consumable.BoosterShovel); host.Run(.75f); });
-        Play("booster rocket", host => { Begin(host, 150); Take(host, Consumable.BoosterRocket); host.Run(.4f); GameManager.Instance.tileManager!.UseRocketBooster(); host.Run(.5f); });
-        Play("booster bought", host => { Open(host, 150); host.Tap(host.App.Root.Find<BoosterButton>("BoosterShovel")!); host.Run(1); });
+        Play("booster rocket", host =>
+        {
+            Begin(host, 150);
+            Take(host, Consumable.BoosterRocket);
+            host.Run(.4f);
+            GameManager.Instance.tileManager!.UseRocketBooster();
+            host.Run(.5f);
+        });
+        Play("booster bought", host => { Open(host, 150); Tap(host, Consumable.BoosterShovel); host.Run(1); });
         Play("booster for coins", host => { Open(host, 150); Offer(); host.Run(.2f); });
-        Play("booster locked", host => { Open(host, 20); host.Tap(host.App.Root.Find<BoosterButton>("BoosterPaint")!); host.Run(.5f); });
+        Play("booster locked", host => { Open(host, 20); Tap(host, Consumable.BoosterPaint); host.Run(.5f); });
         foreach (int frame in new[] { 2, 6, 12, 20 }) Play($"drag {frame:00}", host => DragLine(host, frame));
         Play("board bloom", host => { Solve(host, 30); host.Run(.55f); });
         Play("board done", host => { Solve(host, 30); host.Run(1.35f); });
@@ -58,7 +65,7 @@ public sealed class Board : Page
     private static void DragLine(HeadlessHost host, int frames)
     {
         var board = Open(host, 37);
-        var run = board.PairHolders.Where(strip => strip.IsRow).SelectMany(strip => strip.TextPairs).MaxBy(number => number.GetNumber())!.TileIndexes;
+        var run = Runs(board).MaxBy(number => number.GetNumber())!.TileIndexes;
         host.Run(1.5f);
         board.playerInput.PressOn(run[0]);
         board.playerInput.DragTo(run[^1]);
@@ -76,12 +83,19 @@ public sealed class Board : Page
     {
         GameManager.Instance.playerInfo.Currencies.Increase(booster, 3, "gallery", "gallery");
         host.Run(.3f);
-        host.Tap(host.App.Root.Find<BoosterButton>(booster.ToString())!);
+        Tap(host, booster);
     }
+
+    private static void Tap(HeadlessHost host, Consumable booster) =>
+        host.Tap(host.App.Root.Find<BoosterButton>(booster.ToString())!);
+
+    /// <summary>The numbers of the first rows.</summary>
+    private static IEnumerable<PairText> Runs(TileManager board, int rows = int.MaxValue) =>
+        board.PairHolders.Where(strip => strip.IsRow).Take(rows).SelectMany(strip => strip.TextPairs);
 
     private static void Fill(HeadlessHost host, TileManager board, int rows)
     {
-        foreach (var run in board.PairHolders.Where(strip => strip.IsRow).Take(rows).SelectMany(strip => strip.TextPairs).ToArray())
+        foreach (var run in Runs(board, rows).ToArray())
             if (run.GetNumber() > 0) Press(host, board, run.TileIndexes);
     }
 

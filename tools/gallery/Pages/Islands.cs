@@ -20,7 +20,8 @@ public sealed class Islands : Page
         }, 3.4f);
     }
 
-    private void Visit(string name, int chapter, int levels) => Play(name, host => Walker(Open(host, chapter, levels), levels), 1.5f);
+    private void Visit(string name, int chapter, int levels) =>
+        Play(name, host => Walker(Open(host, chapter, levels), levels), 1.5f);
 
     private void Play(string name, Action<HeadlessHost> steps, float after) => Play(name, host =>
     {

@@ -69,7 +69,11 @@ public sealed class Map : Page
         Show("boxes", () => new Node
         {
             Width = Length.Fill, Height = Length.Fill,
-            Children = [new Backdrop(), new Node { Layout = Layout.Grid(3, 40), Children = [.. Enum.GetValues<BoxesRank>().Select(Box)] }],
+            Children =
+            [
+                new Backdrop(),
+                new Node { Layout = Layout.Grid(3, 40), Children = [.. Enum.GetValues<BoxesRank>().Select(Box)] },
+            ],
         });
         Popup("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
     }
@@ -78,7 +82,8 @@ public sealed class Map : Page
     [
         new(Consumable.Coin, 300), new(Consumable.BoosterShovel, 2), new(Consumable.Energy, 40),
         new(Consumable.FreeExtraLives, 1),
-        new(Consumable.TimeLimitedBooster, 1, """{"EffectType": 1, "BoosterId": 22, "Parameters": "{\"count\": 1, \"duration\": 15}"}"""),
+        new(Consumable.TimeLimitedBooster, 1,
+            """{"EffectType": 1, "BoosterId": 22, "Parameters": "{\"count\": 1, \"duration\": 15}"}"""),
         new(Consumable.BoosterRocket, 1), new(Consumable.BoosterPaint, 3), new(Consumable.Avatar, 9),
         new(Consumable.Ticket, 5),
         new(Consumable.jigsaw_pack_epic, 1), new(Consumable.Jello, 10), new(Consumable.SeasonPassPoints, 120),

@@ -30,10 +30,10 @@ public sealed class Mascot : Page
             new Node
             {
                 Layout = Layout.Grid(3, 20),
-                Children =
-                [
-                    .. all.Select(one => new Node { Layout = Layout.Column(), Children = [one.Zimo, new Label(one.Name)] }),
-                ],
+                Children = [.. all.Select(one => new Node
+                {
+                    Layout = Layout.Column(), Children = [one.Zimo, new Label(one.Name)],
+                })],
             },
         ],
     };

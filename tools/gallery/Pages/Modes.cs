@@ -14,11 +14,16 @@ public sealed class Modes : Page
         });
         Play("layers at first", host => Open(host, 317, .3f));
         Play("layers pass by", host => Open(host, 317, .8f));
-        Play("layers", host => { Open(host, 317, 0); host.RunUntil(() => TileManager.boardReadyToPlay); host.Run(1); });
-        Play("layers slide away", host => { Open(host, 317, 0); NextLayer(host); host.Run(MultilayerComponent.PictureTime + .35f); });
+        Play("layers", host => Rest(host, 317));
+        Play("layers slide away", host =>
+        {
+            Open(host, 317, 0);
+            NextLayer(host);
+            host.Run(MultilayerComponent.PictureTime + .35f);
+        });
         Play("layers second", host => { Open(host, 317, 0); NextLayer(host); host.Run(5); });
 
-        Play("bee in its bed", host => { Open(host, 343, 0); host.RunUntil(() => TileManager.boardReadyToPlay); host.Run(1); });
+        Play("bee in its bed", host => Rest(host, 343));
         Play("nonstop", host => NonStop(host, 2));
         Play("nonstop lines leave", host => { NonStop(host, 1); SolveLines(host); host.Run(.28f); });
         Play("nonstop late", host => { NonStop(host, 2); SolveLines(host); host.Run(25); });
@@ -59,7 +64,8 @@ public sealed class Modes : Page
     {
         var board = GameManager.Instance.tileManager!;
         board.OnDragStart();
-        foreach (var cell in board.Cells.Where(cell => cell.TileIndex.x is 2 or 7 || cell.TileIndex.y == 4).ToArray()) cell.SolveDefaultState();
+        foreach (var cell in board.Cells.Where(cell => cell.TileIndex.x is 2 or 7 || cell.TileIndex.y == 4).ToArray())
+            cell.SolveDefaultState();
         board.playerInput.Release();
     }
 
@@ -77,6 +83,13 @@ public sealed class Modes : Page
         GameManager.Instance.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.Run(after);
+    }
+
+    private static void Rest(HeadlessHost host, int level)
+    {
+        Open(host, level, 0);
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        host.Run(1);
     }
 
     private static void NextLayer(HeadlessHost host)

@@ -4,20 +4,33 @@ namespace Zimoweave.Gallery;
 public sealed class Obstacles : Page
 {
     private static readonly string[] picture =
-        ["..######..", ".########.", "##.####.##", "##########", "###....###", "##.####.##", ".########.", "..######..", "...####...", "..######.."];
+    [
+        "..######..",
+        ".########.",
+        "##.####.##",
+        "##########",
+        "###....###",
+        "##.####.##",
+        ".########.",
+        "..######..",
+        "...####...",
+        "..######..",
+    ];
 
     public Obstacles()
     {
-        Both("hedge", level => level.hedgePattern = Grid((r, c) => (r, c) is (2, 3) or (2, 4) or (5, 7) or (7, 2) ? 1 : 0));
+        Both("hedge", Hedges);
         Both("frost", level => level.frostPattern = Grid((r, c) => r == 5 && c is > 1 and < 6 ? c - 1 : 0));
-        Both("soap", level => level.soapPattern = Grid((r, c) => (r is 4 or 5 && c is > 2 and < 7) || (r, c) == (6, 4) ? 1 : 0));
+        Both("soap", level =>
+            level.soapPattern = Grid((r, c) => (r is 4 or 5 && c is > 2 and < 7) || (r, c) == (6, 4) ? 1 : 0));
         Both("bubbles", level => level.randomBubbles = 8);
-        Both("slime", level => level.slimePattern = Grid((r, c) => r == 2 && c is > 2 and < 7 ? c - 2 : (r, c) == (3, 6) ? 5 : 0));
+        Both("slime", level =>
+            level.slimePattern = Grid((r, c) => r == 2 && c is > 2 and < 7 ? c - 2 : (r, c) == (3, 6) ? 5 : 0));
         Both("bees", level => level.bees = [[6, 4], [2, 5]]);
         Both("shells", Shells);
         Play("obstacle hedge tapped", host =>
         {
-            Open(host, level => level.hedgePattern = Grid((r, c) => (r, c) is (2, 3) or (2, 4) or (5, 7) or (7, 2) ? 1 : 0));
+            Open(host, Hedges);
             Press(host, new(7, 3));
             host.Run(.5f);
         });
@@ -64,7 +77,7 @@ public sealed class Obstacles : Page
 
     private void Boss(BossType type, int moves) => Play($"obstacle {type}", host =>
     {
-        Open(host, level => level.bosses = [new BossModel { bossType = type, lives = 4, castAbilityOnMove = [moves, moves], abilities = [BossAbility.ThrowHedge] }]);
+        Open(host, level => level.bosses = [Model(type, moves)]);
         host.Run(3);
         var board = GameManager.Instance.tileManager!;
         foreach (int row in new[] { 9, 8 })
@@ -80,7 +93,8 @@ public sealed class Obstacles : Page
     {
         Open(host, Shells);
         var board = GameManager.Instance.tileManager!;
-        foreach (var cell in board.Shells.SelectMany(shell => shell.nearTiles.Skip(left)).ToArray()) board[cell].SolveDefaultState();
+        foreach (var cell in board.Shells.SelectMany(shell => shell.nearTiles.Skip(left)).ToArray())
+            board[cell].SolveDefaultState();
         host.Run(after);
     });
 
@@ -92,6 +106,17 @@ public sealed class Obstacles : Page
         host.Run(.2f);
     }
 
+    private static TileStack[] CellsOf(Func<int, bool> row) =>
+        [.. GameManager.Instance.tileManager!.Cells.Where(cell => row(cell.TileIndex.x))];
+
+    private static BossModel Model(BossType type, int moves) => new()
+    {
+        bossType = type, lives = 4, castAbilityOnMove = [moves, moves], abilities = [BossAbility.ThrowHedge],
+    };
+
+    private static void Hedges(LevelModel level) =>
+        level.hedgePattern = Grid((r, c) => (r, c) is (2, 3) or (2, 4) or (5, 7) or (7, 2) ? 1 : 0);
+
     private static void Shells(LevelModel level) => level.shells = [[[6, 3], [6, 4], [7, 3], [7, 4]], [[2, 7]]];
 
     /// <summary>In the middle of an attack, and when it loses its life.</summary>
@@ -101,14 +126,14 @@ public sealed class Obstacles : Page
         Play($"obstacle {type} hurt", host =>
         {
             Meet(host, type, -1, 0);
-            foreach (var cell in GameManager.Instance.tileManager!.Cells.Where(cell => cell.TileIndex.x < 3).ToArray()) cell.ForceSolveAll();
+            foreach (var cell in CellsOf(row => row < 3)) cell.ForceSolveAll();
             host.Run(.25f);
         });
     }
 
     private static void Meet(HeadlessHost host, BossType type, int moves, float after)
     {
-        Open(host, level => level.bosses = [new BossModel { bossType = type, lives = 4, castAbilityOnMove = [moves, moves], abilities = [BossAbility.ThrowHedge] }]);
+        Open(host, level => level.bosses = [Model(type, moves)]);
         host.Run(3);
         Press(host, new(9, 3));
         host.Run(after);
@@ -128,8 +153,8 @@ public sealed class Obstacles : Page
         Play($"obstacle {name} goes", host =>
         {
             Open(host, lay);
-            foreach (var cell in GameManager.Instance.tileManager!.Cells.Where(cell => cell.TileIndex.x is > 3 and < 6 && cell.IsInteractableType()).ToArray())
-                cell.SolveDefaultState();
+            var open = CellsOf(row => row is > 3 and < 6).Where(cell => cell.IsInteractableType()).ToArray();
+            foreach (var cell in open) cell.SolveDefaultState();
             host.Run(.42f);
         });
     }
@@ -145,7 +170,8 @@ public sealed class Obstacles : Page
     private static void Open(HeadlessHost host, Action<LevelModel> lay)
     {
         GameManager.Instance.StartLevel(0);
-        var level = GameManager.Instance.LevelModel = new LevelModel { lives = 3, levelPattern = Grid((r, c) => picture[r][c] == '#' ? 1 : 0) };
+        var level = new LevelModel { lives = 3, levelPattern = Grid((r, c) => picture[r][c] == '#' ? 1 : 0) };
+        GameManager.Instance.LevelModel = level;
         lay(level);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.RunUntil(() => TileManager.boardReadyToPlay);

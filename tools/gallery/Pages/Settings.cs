@@ -21,7 +21,8 @@ internal sealed class Settings : Page
         Popup("settings tracking", PopupType.AllowAppTracking);
     }
 
-    private void Popup(string name, PopupType type, object? param = null) => Play(name, host => Open(host, type, param));
+    private void Popup(string name, PopupType type, object? param = null) =>
+        Play(name, host => Open(host, type, param));
 
     private static void Open(HeadlessHost host, PopupType type, object? param)
     {

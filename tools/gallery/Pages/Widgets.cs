@@ -29,7 +29,9 @@ public sealed class Widgets : Page
                 Ready(new IconWithText(), icon => icon.SetIcon("coin", 250)),
                 Ready(new UiIcon(), icon => icon.SetIcon(timedRocket))),
             With(new BigButton("Play"), new ButtonCornerWidget()),
-            With(Small("Watch", Tone.Green), Ready(new ButtonCornerWidget(), w => w.SetWidgetManually(Consumable.Coin, 40))),
+            With(
+                Small("Watch", Tone.Green),
+                Ready(new ButtonCornerWidget(), w => w.SetWidgetManually(Consumable.Coin, 40))),
             new BigButton("Later") { Interactable = false }));
 
         Show("style card", () => Sheet(
@@ -59,7 +61,10 @@ public sealed class Widgets : Page
                 [
                     new Ribbon("Herzlichen Glückwunsch!"),
                     RoundButton.Close(() => { }),
-                    new Label("Möchtest du deine Belohnungen jetzt abholen und sofort weiterspielen?") { FontSize = 54, Lines = 0 },
+                    new Label("Möchtest du deine Belohnungen jetzt abholen und sofort weiterspielen?")
+                    {
+                        FontSize = 54, Lines = 0,
+                    },
                     Row(new RewardTile("coin", "1,250,000"), new RewardTile("rocket", "Unbegrenzt 30 min")),
                     new PriceButton("Weiterspielen", 12900),
                     new BigButton("Kurzes Video ansehen", null, "clapper-board") { Width = 700, Tone = Tone.Green },

@@ -112,7 +112,8 @@ static class Obstacles
     private static void LayBees(LevelModel level, Random random, int dose)
     {
         int n = Side(level), inner = n / 4;
-        int row = random.Next(inner, n - inner), column = random.Next(inner, n - inner), bed = random.Next(dose < 2 ? 2 : 3);
+        int row = random.Next(inner, n - inner), column = random.Next(inner, n - inner);
+        int bed = random.Next(dose < 2 ? 2 : 3);
         level.bees = [[n - 1 - row, column]];
         if (bed == 0) return;
         var soap = level.soapPattern;

@@ -56,7 +56,8 @@ public sealed partial class ChaptersSave
 
     public void CompleteCurrentChapter()
     {
-        if (currentChapter is not { } current || Chapters.ElementAtOrDefault(current.number - First) is not { } chapter) return;
+        if (currentChapter is not { } current) return;
+        if (Chapters.ElementAtOrDefault(current.number - First) is not { } chapter) return;
         chapter.completed = true;
         foreach (var mission in chapter.missions) mission.solved = true;
         Save();

@@ -26,7 +26,8 @@ public sealed partial class ChaptersSave
         }
         if (loaded is not { IsWhole: true })
         {
-            Report($"[Guard] Loaded chapter is invalid — keeping existing data. Loaded: null, Existing: {JsonConvert.SerializeObject(currentChapter)}");
+            Report("[Guard] Loaded chapter is invalid — keeping existing data. Loaded: null, "
+                + $"Existing: {JsonConvert.SerializeObject(currentChapter)}");
             if (Chapters.Count > 0) return;
             Chapters = RebuildChaptersList(null);
             UpdateCurrentChapter();
@@ -62,7 +63,8 @@ public sealed partial class ChaptersSave
         int calculated = CalculateChapterNumber();
         if (calculated == chapter.number) return false;
         if (chapter.missions.Exists(m => !m.solved) && Math.Abs(calculated - chapter.number) < 2) return false;
-        return Report($"ChaptersSave is not correct. Current chapter number: {chapter.number}, calculated chapter number: {calculated}");
+        return Report($"ChaptersSave is not correct. Current chapter number: {chapter.number}, "
+            + $"calculated chapter number: {calculated}");
     }
 
     public void SaveOnline()

@@ -20,8 +20,9 @@ public sealed partial class MyPlayer
         foreach (var chapter in record.chapters)
         {
             chapter.completed = chapter.number < number;
-            foreach (var state in chapter.missions.Where(m => (chapter.number, m.number).CompareTo((number, mission)) < 0))
+            foreach (var state in chapter.missions)
             {
+                if ((chapter.number, state.number).CompareTo((number, mission)) >= 0) continue;
                 state.Complete();
                 state.unlocked = true;
             }

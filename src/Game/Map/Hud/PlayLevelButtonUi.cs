@@ -55,7 +55,9 @@ public sealed class PlayLevelButtonUi : BigButton
         bool solves = !Game.LastLevelReached && Game.SolveMissionMode;
         bool timed = !solves && Game.playerInfo.TimedLevels.TimeForATimedLevel();
         flow = solves ? SolveMissionFlow : timed ? PlayTimedLeveFlow : PlayLevelFlow;
-        buttonText.Text = solves ? Text.Misc("upgrade") : timed ? "<icon=stopwatch>" : Text.Misc("level_number", ("number", LevelNumber));
+        buttonText.Text = solves ? Text.Misc("upgrade")
+            : timed ? "<icon=stopwatch>"
+            : Text.Misc("level_number", ("number", LevelNumber));
         Tone = solves ? Tone.Blue : Game.IsHardLevel && !timed ? Tone.Red : Tone.Warm;
         hardRibbon.Active = !solves && !timed && Game.IsHardLevel && !Game.IsBombLevel;
         tutHand.Active = ShouldShowTutorialHand(solves);
@@ -71,7 +73,8 @@ public sealed class PlayLevelButtonUi : BigButton
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "LevelPlay"));
     }));
 
-    private void PlayTimedLeveFlow() => Start(WaitForPopups(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay)));
+    private void PlayTimedLeveFlow() =>
+        Start(WaitForPopups(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay)));
 
     private void SolveMissionFlow()
     {

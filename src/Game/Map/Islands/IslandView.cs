@@ -51,8 +51,9 @@ public sealed class IslandView : Node
     {
         Rect from = camera.Fit, to = place == null ? Island.Frame : Around(place.Frame);
         Island.PaintAhead(App.Current.PixelScale * camera.Zoom * from.Width / to.Width);
-        return Tween(.7f, t => camera.Fit = new(from.Left + (to.Left - from.Left) * t, from.Top + (to.Top - from.Top) * t,
-            from.Right + (to.Right - from.Right) * t, from.Bottom + (to.Bottom - from.Bottom) * t), Ease.InOut);
+        return Tween(.7f, t => camera.Fit = new(
+            float.Lerp(from.Left, to.Left, t), float.Lerp(from.Top, to.Top, t),
+            float.Lerp(from.Right, to.Right, t), float.Lerp(from.Bottom, to.Bottom, t)), Ease.InOut);
     }
 
     /// <summary>The part of the frame that shows a place best. Beyond the frame the sea would end.</summary>

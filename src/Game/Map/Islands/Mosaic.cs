@@ -129,7 +129,8 @@ public sealed class Mosaic : Lively
             yield return Tween(all, t =>
             {
                 fallen = t * all / each;
-                for (int now = (int)(fallen - Fall / each); heard < now; heard++) if (heard % 4 == 0) landed?.Invoke(heard / 4);
+                for (int now = (int)(fallen - Fall / each); heard < now; heard++)
+                    if (heard % 4 == 0) landed?.Invoke(heard / 4);
                 Redraw();
             }, Ease.Linear);
         }

@@ -10,7 +10,10 @@ public sealed class ChapterSegment : Node
     private readonly ChapterState? state;
     private readonly Spot landmark;
     private readonly Icon lockImage = new("locked", 96) { Anchor = new(.5f, .66f), Touchable = false };
-    private readonly Node overlay = new() { Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false };
+    private readonly Node overlay = new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false,
+    };
 
     public readonly int chapterNumber;
     public bool locked { get; private set; }

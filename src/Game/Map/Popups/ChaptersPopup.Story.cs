@@ -26,7 +26,10 @@ public sealed partial class ChaptersPopup
     private RoundButton MakeToggle()
     {
         void Toggle() => SetPopupState(1 - scrState);
-        return toggleScreenStateButton = new("open-book", Toggle) { Anchor = Place.TopLeft, Offset = new(36, 60), Active = HasStory };
+        return toggleScreenStateButton = new("open-book", Toggle)
+        {
+            Anchor = Place.TopLeft, Offset = new(36, 60), Active = HasStory,
+        };
     }
 
     private void SetPopupState(screenState state)

@@ -25,7 +25,8 @@ public sealed partial class ChaptersPopup : PopupBase
         foreach (var model in Game.playerInfo.ChapterModelCache.Values)
         {
             bool isNew = param.unlockNextChapter && model.number == Current;
-            chapterSegments[model.number] = new ChapterSegment(model, isNew) { OnTap = () => LoadChapter(model.number) };
+            var segment = new ChapterSegment(model, isNew) { OnTap = () => LoadChapter(model.number) };
+            chapterSegments[model.number] = segment;
         }
         scrollObject.Add(new Node
         {

@@ -15,7 +15,8 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
 
     protected override Node Build()
     {
-        foreach (var message in GameManager.Instance.playerInfo.ChapterModelCache[Param.chapter].missions[Param.mission].endMissionMessages)
+        var chapter = GameManager.Instance.playerInfo.ChapterModelCache[Param.chapter];
+        foreach (var message in chapter.missions[Param.mission].endMissionMessages)
             missionMessages.Enqueue(message);
         card = new PopupCard(Text.Chapters("mission_done"), closes: false)
         {

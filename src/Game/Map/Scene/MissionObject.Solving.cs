@@ -32,7 +32,8 @@ public sealed partial class MissionObject
             yield return map.LookAt(spot);
             var solving = spot.Solve();
             yield return Wait.Until(() => spot.Look == SpotLook.Solved);
-            var name = map.Add(new PlaceName(Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name")));
+            string place = Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
+            var name = map.Add(new PlaceName(place));
             yield return solving;
             name.Remove();
             ShowSign(myState.score);
@@ -60,7 +61,8 @@ public sealed partial class MissionObject
     {
         if (Model.missionRewards.Count == 0) ShowStory();
         else
-            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(Model.missionRewards), onCloseCallback: ShowStory);
+            PopupManager.Instance.ShowPopupLater(
+                PopupType.Reward, new RewardParam(Model.missionRewards), onCloseCallback: ShowStory);
     }
 
     private void ShowStory()
@@ -81,7 +83,8 @@ public sealed partial class MissionObject
             return;
         }
         var unlock = next < pages - 1 ? comicUnlockType.single : comicUnlockType.duble;
-        PopupManager.Instance.ShowPopupLater(PopupType.Chapters, new ChaptersParam(false, unlock), onCloseCallback: ShowChapters);
+        PopupManager.Instance.ShowPopupLater(
+            PopupType.Chapters, new ChaptersParam(false, unlock), onCloseCallback: ShowChapters);
     }
 
     private void ShowChapters()

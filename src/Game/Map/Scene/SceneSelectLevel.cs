@@ -20,7 +20,10 @@ public sealed class SceneSelectLevel : SceneBase
             Layout = Layout.Row(18),
             Children =
             [
-                new MissionProgressUi(), new Node { Width = Length.Fill }, new EnergyUiIndicator(), new CoinsUiIndicator(),
+                new MissionProgressUi(),
+                new Node { Width = Length.Fill },
+                new EnergyUiIndicator(),
+                new CoinsUiIndicator(),
             ],
         },
         new SettingsCorner { Anchor = Place.TopRight, Offset = new(-30, 190) },

@@ -5,7 +5,8 @@ public static class ChapterStoryComic
 {
     private static GameManager Game => GameManager.Instance;
 
-    public static List<int> PageLevels => ChapterAssets.Comic(Game.playerInfo.Chapters.GetCurrentChapterNumber())?.pageLevels ?? [];
+    public static List<int> PageLevels =>
+        ChapterAssets.Comic(Game.playerInfo.Chapters.GetCurrentChapterNumber())?.pageLevels ?? [];
 
     /// <summary>Is a page due? It counts as shown from now on.</summary>
     public static void CheckForStory()

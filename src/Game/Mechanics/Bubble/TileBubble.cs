@@ -73,7 +73,7 @@ public sealed class TileBubble : Tile
         var cell = tileStack;
         Board.jellyTargets.Remove(cell.TileIndex);
         cell.CurrentTileSolved(false);
-        if (!cell.IsSolved()) cell.SolveCurrentTile(solveNextCorrect);          // a shovel has solved what is beneath already
+        if (!cell.IsSolved()) cell.SolveCurrentTile(solveNextCorrect);  // a shovel has solved what is beneath already
     }
 
     private Steps DandalionLand(Vector2Int cell)
