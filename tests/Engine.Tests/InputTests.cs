@@ -57,7 +57,8 @@ public class InputTests : EngineTest
         App.Input.Press(Key.X);
         Host.Step();
         App.SetFocus(false);
-        Assert.Equal([(Phase.Press, true), (Phase.Release, true), (Phase.Press, false), (Phase.Cancel, false)], pad.Heard);
+        Assert.Equal(
+            [(Phase.Press, true), (Phase.Release, true), (Phase.Press, false), (Phase.Cancel, false)], pad.Heard);
         Assert.False(App.Input.IsHeld(Key.X));
     }
 

@@ -27,7 +27,10 @@ public class LayoutTests : EngineTest
         Assert.Equal(before.Width, inner.Bounds.Width, 1f);
         Assert.Empty(camera.Children);
 
-        var row = Add(new Node { Layout = Layout.Row(10), Children = [new Node { Size = 50 }, new Node { Size = 50 }] });
+        var row = Add(new Node
+        {
+            Layout = Layout.Row(10), Children = [new Node { Size = 50 }, new Node { Size = 50 }],
+        });
         float x = row.Children[1].Center.X;
         row.Frozen = true;
         row.Children[0].Remove();

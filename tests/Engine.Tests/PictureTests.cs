@@ -5,8 +5,14 @@ public class PictureTests : EngineTest
     {
         var coin = new Icon("coin", 120) { Anchor = Place.TopLeft };
         var label = new Label("12") { Anchor = Place.BottomRight };
-        var card = new Box { Size = 400, Fill = SkiaSharp.SKColors.White, Radius = 40, Shadow = 30, Children = [label] };
-        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue, Children = [card, coin] });
+        var card = new Box
+        {
+            Size = 400, Fill = SkiaSharp.SKColors.White, Radius = 40, Shadow = 30, Children = [label],
+        };
+        Add(new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue, Children = [card, coin],
+        });
         Host.Paint();
         Assert.False(App.Changed);
 

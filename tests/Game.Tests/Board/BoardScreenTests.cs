@@ -21,8 +21,16 @@ public class BoardScreenTests : GameTest
         Host.RunUntil(() => !Board.dragActive, atMost: 1);
     }
 
-    private static string Row(int x) => string.Concat(Enumerable.Range(0, Board.GridSize.y).Select(y => Board[new(x, y)])
-        .Select(cell => !cell.IsSolved() ? '?' : cell.State == TileState.Incorrect ? '!' : cell.ShouldBeFilled ? '#' : '.'));
+    /// <summary>A row as it stands: "?" is open, "#" filled, "." crossed, "!" a mistake.</summary>
+    private static string Row(int x) =>
+        string.Concat(Enumerable.Range(0, Board.GridSize.y).Select(y => Sign(Board[new(x, y)])));
+
+    private static char Sign(TileStack cell)
+    {
+        if (!cell.IsSolved()) return '?';
+        if (cell.State == TileState.Incorrect) return '!';
+        return cell.ShouldBeFilled ? '#' : '.';
+    }
 
     [Fact]
     public void A_touch_is_played_in_its_frame()
@@ -51,7 +59,8 @@ public class BoardScreenTests : GameTest
     {
         Open("###", ".##", "###");
         var input = Host.App.Input;
-        foreach (var key in new[] { Key.Up, Key.Left }) Tap(key);          // the first only shows where one is: in the middle
+        Tap(Key.Up);                            // the first key only shows where one is: in the middle
+        Tap(Key.Left);
         input.Press(Key.X);
         Host.Step(2);
         input.Release(Key.X);

@@ -4,13 +4,13 @@ public class BoardTests : GameTest
     public void A_level_is_won_by_filling_its_runs(int level)
     {
         var hand = RobotHand.Play(Host, level);
-        int coins = Game.playerInfo.Currencies.Get(Consumable.Coin);
+        int coins = Coins;
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == level));
         Assert.True(Game.levelStats.passed);
         Assert.Equal(3, Game.livesCount);
         Assert.Equal(0, Game.levelStats.mistakesMade);
-        Assert.True(Game.playerInfo.Currencies.Get(Consumable.Coin) > coins);
+        Assert.True(Coins > coins);
     }
 
     private RobotHand Play(params string[] rows) => RobotHand.Play(Host, model: RobotHand.Level(3, rows));
@@ -91,7 +91,8 @@ public class BoardTests : GameTest
         Assert.Equal(new Vector2Int(1, 2), Assert.Single(board.Cells, cell => !cell.lockFaded).TileIndex);
         hand.Drag(new(0, 2), new(0, 2));
         Assert.Equal("???", Row(hand, 0));
-        hand.Drag(new(1, 2), new(1, 0));                        // nothing is left to do there, and the rest isn't played
+        // In the locked column nothing is left to do, and the other cells of the drag aren't played.
+        hand.Drag(new(1, 2), new(1, 0));
         Assert.Equal("??#", Row(hand, 1));
         Assert.All(board.Cells, cell => Assert.False(cell.lockFaded));
         Assert.False(board.lockController.Active);

@@ -1,7 +1,5 @@
 public class BoosterTests : GameTest
 {
-    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
-
     private RobotHand Begin(Consumable booster, int owned, LevelModel? model = null)
     {
         var hand = RobotHand.Play(Host, 73, model);
@@ -18,7 +16,8 @@ public class BoosterTests : GameTest
         hand.Board.playerInput.Release();
         Host.Run(2);
         Assert.Equal(cells, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
-        Assert.Equal((1, Consumable.None, false), (Wallet.Get(booster), Game.boosterActive, InputBlockerController.IsInputBlocked(BlockerType.Board)));
+        Assert.Equal((1, Consumable.None), (Wallet.Get(booster), Game.boosterActive));
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
 
     [Fact]
@@ -50,6 +49,7 @@ public class BoosterTests : GameTest
         hand.Board.UseRocketBooster();
         Host.Step(3);
         Host.App.Quit();
-        Assert.Equal(3, SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.completedTiles.Count(cell => !hand.Board[cell].IsAutoSolved));
+        var stored = SaveSystem.GetData<SnapshotSave>().RegularSnapshot!;
+        Assert.Equal(3, stored.completedTiles.Count(cell => !hand.Board[cell].IsAutoSolved));
     }
 }

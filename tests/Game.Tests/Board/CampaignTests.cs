@@ -27,12 +27,15 @@ public sealed class CampaignTests : IDisposable
     {
         Preferences.Current.Commit();
         var copy = Directory.CreateDirectory(Path.Combine(root, number + "-killed"));
-        foreach (string file in Directory.GetFiles(Path.Combine(root, number.ToString()))) File.Copy(file, Path.Combine(copy.FullName, Path.GetFileName(file)));
+        foreach (string file in Directory.GetFiles(Path.Combine(root, number.ToString())))
+            File.Copy(file, Path.Combine(copy.FullName, Path.GetFileName(file)));
         host.Dispose();
         host = Start(copy.Name, number);
     }
 
-    private static bool HasObstacle(LevelModel level) => level.worms != null || level.GetIngredients().Count > 0 || level.bosses?.Count > 0
+    private static bool HasObstacle(LevelModel level) => level.worms != null
+        || level.GetIngredients().Count > 0
+        || level.bosses?.Count > 0
         || level.levelType == LevelType.Multilayered;
 
     /// <summary>
@@ -54,7 +57,8 @@ public sealed class CampaignTests : IDisposable
             {
                 Interlocked.Increment(ref played);
                 string? trouble = play(ref host, number);
-                if (trouble == null && !host.RunUntil(() => GameManager.Instance.currentLevel == number)) trouble = "it doesn't end";
+                if (trouble == null && !host.RunUntil(() => GameManager.Instance.currentLevel == number))
+                    trouble = "it doesn't end";
                 if (trouble != null) lost.Add($"{number} ({string.Join(' ', level.GetLevelFeatures())}): {trouble}");
             }
             host.Dispose();
@@ -74,7 +78,8 @@ public sealed class CampaignTests : IDisposable
         }
     }
 
-    private static string? Think(HeadlessHost host, TileManager board) => Play(host, board, () => new CarefulHand(host, board).Play());
+    private static string? Think(HeadlessHost host, TileManager board) =>
+        Play(host, board, () => new CarefulHand(host, board).Play());
 
     [Fact]
     public void Every_level_with_an_obstacle_is_won_by_thinking() =>
@@ -91,16 +96,17 @@ public sealed class CampaignTests : IDisposable
     });
 
     [Fact]
-    public void Whatever_one_does_and_whenever_the_game_is_killed_a_level_can_still_be_won() => Win(2, (ref host, number) =>
-    {
-        var board = RobotHand.Play(host, number).Board;
-        if (new ClumsyHand(host, board, number).Play(moves: 3 + number % 37) is { } early) return early;
-        if (!board.endCoroutineAlreadyCalled)
+    public void Whatever_one_does_and_whenever_the_game_is_killed_a_level_can_still_be_won() =>
+        Win(2, (ref host, number) =>
         {
-            KillAndStart(ref host, number);
-            board = RobotHand.Continue(host).Board;
-        }
-        var (now, there) = (host, board);
-        return Play(host, board, () => new ClumsyHand(now, there, number + 1).Play());
-    });
+            var board = RobotHand.Play(host, number).Board;
+            if (new ClumsyHand(host, board, number).Play(moves: 3 + number % 37) is { } early) return early;
+            if (!board.endCoroutineAlreadyCalled)
+            {
+                KillAndStart(ref host, number);
+                board = RobotHand.Continue(host).Board;
+            }
+            var (now, there) = (host, board);
+            return Play(host, board, () => new ClumsyHand(now, there, number + 1).Play());
+        });
 }

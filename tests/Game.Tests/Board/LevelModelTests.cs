@@ -43,7 +43,10 @@ public class LevelModelTests
     [Fact]
     public void Worms_make_the_pattern_unless_the_mode_has_a_board_of_its_own()
     {
-        const string worms = """ "worms": [7], "wormsPattern": [[1,2,-1],[4,3,0],[5,6,7]], "levelPattern": [[0,0,0],[0,0,0],[0,0,0]] """;
+        const string worms = """
+            "worms": [7], "wormsPattern": [[1,2,-1],[4,3,0],[5,6,7]],
+            "levelPattern": [[0,0,0],[0,0,0],[0,0,0]]
+            """;
         var level = Load(worms);
         Assert.Equal(LevelType.Worm, level.levelType);
         Assert.Equal(new[,] { { 1, 1, -1 }, { 1, 1, 0 }, { 1, 1, 1 } }, level.levelPattern);

@@ -8,7 +8,8 @@ public class AudioTests : GameTest
     [Fact]
     public void Every_type_has_its_clips_and_an_index_beyond_them_is_silent()
     {
-        foreach (var type in Enum.GetValues<AudioType>()[1..]) Assert.True(Sound.Has(audio.LoadSound(type)!.clip), $"{type}");
+        foreach (var type in Enum.GetValues<AudioType>()[1..])
+            Assert.True(Sound.Has(audio.LoadSound(type)!.clip), $"{type}");
         audio.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, 2);
         audio.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, 15);
         audio.PlaySound((AudioType)77);

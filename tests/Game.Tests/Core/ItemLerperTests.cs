@@ -9,7 +9,10 @@ public class ItemLerperTests : GameTest
         var target = Host.App.Root.Add(new Node { Size = 10, Anchor = Place.TopLeft });
         Host.App.Root.Add(new Camera { Width = 500, Height = 500, Zoom = .5f, Children = [item] });
         int ended = 0;
-        var lerper = new ItemLerper3(item) { endPosition = target, endScale = 3, yOffsetMultiplier = 200, OnLerpEnd = () => ended++ };
+        var lerper = new ItemLerper3(item)
+        {
+            endPosition = target, endScale = 3, yOffsetMultiplier = 200, OnLerpEnd = () => ended++,
+        };
         lerper.StartLerping();
         lerper.StartLerping();
         Host.Run(.5f);

@@ -24,9 +24,11 @@ public partial class TextTests
         Assert.Empty(faults.Distinct());
     }
 
-    [GeneratedRegex("""(?:\bText\.|LocalizationTable\.)(\w+)(?:\(|,\s*)"([^"{]+)"[,)]""")] private static partial Regex Lookup();
+    [GeneratedRegex("""(?:\bText\.|LocalizationTable\.)(\w+)(?:\(|,\s*)"([^"{]+)"[,)]""")]
+    private static partial Regex Lookup();
 
-    private static TextTable English(LocalizationTable table) => LanguageController.Instance.Table(Language.English, table);
+    private static TextTable English(LocalizationTable table) =>
+        LanguageController.Instance.Table(Language.English, table);
 
     [Fact]
     public void A_text_is_filled_in_and_what_is_missing_shows_its_key()

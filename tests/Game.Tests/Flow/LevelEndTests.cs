@@ -6,8 +6,6 @@ public class LevelEndTests : GameTest
     private sealed class Ears : Owner;
     private readonly Ears ears = new();
 
-    private static int Coins => Game.playerInfo.Currencies.Get(Consumable.Coin);
-
     [Fact]
     public void Everyone_hears_of_the_end_in_order_and_a_listener_that_fails_stops_nobody()
     {
@@ -93,8 +91,11 @@ public class LevelEndTests : GameTest
         Assert.Equal([before, before with { Energy = after.Energy, Board = true }, after], stored.Distinct());
     }
 
-    private static (int Level, int Coins, int Energy, bool Board) Now() => (Game.currentLevel, Coins,
-        Game.playerInfo.Currencies.EnergyLevel, SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true });
+    private static (int Level, int Coins, int Energy, bool Board) Now()
+    {
+        bool hasBoard = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
+        return (Game.currentLevel, Coins, Wallet.EnergyLevel, hasBoard);
+    }
 
     private (int Level, int Coins, int Energy, bool Board) AfterKill()
     {

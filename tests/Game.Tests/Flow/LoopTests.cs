@@ -1,8 +1,9 @@
+using System.Numerics;
+
 /// <summary>The game as a player meets it: from the icon to the board and back.</summary>
 [Collection("memory")]
 public class LoopTests : GameTest
 {
-    private static int Coins => Game.playerInfo.Currencies.Get(Consumable.Coin);
     private string Where => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
         + $"popup {PopupManager.Instance.GetCurrentPopupType()}, blocks: {string.Join(", ", Host.App.Input.Blocks)}";
 
@@ -66,9 +67,13 @@ public class LoopTests : GameTest
         {
             ZimoButton[] buttons = [.. Host.App.Root.All<ZimoButton>().Where(button => button.Shown)];
             var at = random.Next(3) == 0 && buttons.Length > 0 ? buttons[random.Next(buttons.Length)].Center
-                : Host.App.Root.Extent * new System.Numerics.Vector2(random.NextSingle(), random.NextSingle());
+                : Host.App.Root.Extent * new Vector2(random.NextSingle(), random.NextSingle());
             if (random.Next(20) == 0) Host.Press(Key.Escape);
-            else Host.Drag(random.Next(20) == 0, at, at + new System.Numerics.Vector2(random.Next(-200, 200) * random.Next(2), 0));
+            else
+            {
+                bool secondary = random.Next(20) == 0;
+                Host.Drag(secondary, at, at + new Vector2(random.Next(-200, 200) * random.Next(2), 0));
+            }
             Host.Step(random.Next(12));
         }
         var robot = App.One<RobotPlayer>();

@@ -31,7 +31,8 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
         return null;
     }
 
-    private bool IsWon => board.PlayedLevelType == LevelType.Worm || board.Cells.All(cell => cell.IsSolved() || !cell.ShouldBeFilled);
+    private bool IsWon => board.PlayedLevelType == LevelType.Worm
+        || board.Cells.All(cell => cell.IsSolved() || !cell.ShouldBeFilled);
     private PairHolder AnyStrip => board.PairHolders[chance.Next(board.PairHolders.Count)];
 
     private bool Drag()

@@ -53,7 +53,7 @@ public sealed class RobotHand(HeadlessHost host)
     public static LevelModel Level(int lives, params string[] rows) =>
         new() { lives = lives, levelPattern = Pattern(rows) };
 
-    /// <summary>A grid as levels hold it: '#' is a cell to fill, 'x' a bomb, a digit stands for itself.</summary>
+    /// <summary>A grid as levels hold it: "#" is 1, "x" is -1, a digit stands for itself, and the rest is 0.</summary>
     public static int[,] Pattern(params string[] rows)
     {
         var pattern = new int[rows.Length, rows[0].Length];

@@ -20,7 +20,8 @@ public class IslandTests
 
         Assert.Equal(Island.Places, island.Spots.Count);
         Assert.All(stones, stone => Assert.True(Island.Frame.Contains(stone.X, stone.Y)));
-        for (int i = 1; i < stones.Length; i++) Assert.True(Vector2.Distance(stones[i - 1], stones[i]) > 45, $"stones {i} and {i + 1} touch");
+        for (int i = 1; i < stones.Length; i++)
+            Assert.True(Vector2.Distance(stones[i - 1], stones[i]) > 45, $"stones {i} and {i + 1} touch");
         Assert.Empty(from level in Enumerable.Range(0, stones.Length) from spot in Enumerable.Range(0, Island.Places)
             where island.Spots[spot].Hides(stones[level]) || LiesUnderSign(stones[level], island.Spots[spot])
             select $"stone {level} can't be seen for place {spot}");

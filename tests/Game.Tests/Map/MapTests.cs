@@ -26,10 +26,10 @@ public class MapTests : GameTest
     {
         Visit(32, ready: true);
         Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
-        int coins = Game.playerInfo.Currencies.Get(Consumable.Coin);
+        int coins = Coins;
         Host.Tap(Play);
         Host.Tap(Play);
-        Assert.Equal(coins + 300, Game.playerInfo.Currencies.Get(Consumable.Coin));
+        Assert.Equal(coins + 300, Coins);
         Continue(PopupType.MissionCompleted);
         Continue(PopupType.Reward);
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 30));
@@ -38,7 +38,7 @@ public class MapTests : GameTest
         Assert.Equal((2, 25), (map.currentChapter!.ChapterNumber, map.Find<Island>()!.Levels));
         Assert.Single(map.All<Island>());
         Assert.Empty(Host.App.Input.Blocks);
-        Assert.Equal(coins + 300, Game.playerInfo.Currencies.Get(Consumable.Coin));
+        Assert.Equal(coins + 300, Coins);
     }
 
     [Fact]
@@ -85,7 +85,8 @@ public class MapTests : GameTest
         Game.playerInfo.SetLevelAndChapter(passed + 1, false);
         var chapter = Game.playerInfo.Chapters.currentChapter!;
         chapter.number = number;
-        chapter.missions = [.. Enumerable.Range(0, missions).Select(i => new MissionState { number = i, maxScore = 5 })];
+        chapter.missions =
+            [.. Enumerable.Range(0, missions).Select(i => new MissionState { number = i, maxScore = 5 })];
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(3);
         Assert.Equal((passed, 2, score), (Game.currentLevel, LevelsController.Instance!.currentChapter!.ChapterNumber,

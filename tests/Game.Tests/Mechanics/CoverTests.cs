@@ -1,22 +1,6 @@
 /// <summary>What lies on cells and goes when a neighbour is solved: hedge, frost, soap, bubbles.</summary>
-public class CoverTests : GameTest
+public class CoverTests : ObstacleTest
 {
-    private static LevelStats Stats => GameManager.Instance.levelStats;
-
-    private RobotHand Play(Action<LevelModel> lay, params string[] rows)
-    {
-        var level = RobotHand.Level(3, rows);
-        lay(level);
-        return RobotHand.Play(Host, model: level);
-    }
-
-    private static int[,] At(int size, params (int Row, int Column, int Value)[] cells)
-    {
-        var grid = new int[size, size];
-        foreach (var (row, column, value) in cells) grid[row, column] = value;
-        return grid;
-    }
-
     /// <summary>Presses a cell by its place in the level's rows.</summary>
     private static void Press(RobotHand hand, int row, int column)
     {
@@ -30,13 +14,13 @@ public class CoverTests : GameTest
     [Fact]
     public void A_hedge_shakes_when_tapped_and_goes_with_a_neighbour_but_not_with_a_corner()
     {
-        var hand = Play(level => level.hedgePattern = At(3, (1, 1, 1)), "##.", "#.#", "###");
+        var hand = Play(level => level.hedgePattern = RobotHand.Pattern("...", ".1.", "..."), "##.", "#.#", "###");
         var hedge = Cell(hand, 1, 1);
         Press(hand, 1, 1);
         Press(hand, 0, 0);
         Host.Run(1);
         Assert.True(hedge.IsCurrentTileType(TileType.TileHedge));
-        Assert.Equal((3, 1), (GameManager.Instance.livesCount, Stats.movesMade));
+        Assert.Equal((3, 1), (Game.livesCount, Stats.movesMade));
         Assert.Equal(2, hand.Board.PairHolders.Count(strip => strip.Covers.Count == 1));
 
         Press(hand, 0, 1);
@@ -50,7 +34,7 @@ public class CoverTests : GameTest
     [Fact]
     public void Each_neighbour_thaws_one_layer_of_frost()
     {
-        var hand = Play(level => level.frostPattern = At(3, (1, 1, 3)), "##.", "###", "###");
+        var hand = Play(level => level.frostPattern = RobotHand.Pattern("...", ".3.", "..."), "##.", "###", "###");
         foreach (var (row, column, left) in new[] { (0, 1, 2), (0, 0, 2), (1, 0, 1) })
         {
             Press(hand, row, column);
@@ -64,7 +48,7 @@ public class CoverTests : GameTest
     [Fact]
     public void New_ice_is_thin_also_where_thick_ice_lay()
     {
-        var hand = Play(level => level.frostPattern = At(3, (1, 1, 4)), "##.", "###", "###");
+        var hand = Play(level => level.frostPattern = RobotHand.Pattern("...", ".4.", "..."), "##.", "###", "###");
         var cell = Cell(hand, 1, 1);
         Assert.Equal(4, ((TileFrost)cell.CurrentTile!).CurrentLayerCount);
         cell.SolveCurrentTile(true);
@@ -75,7 +59,7 @@ public class CoverTests : GameTest
     [Fact]
     public void Soap_is_washed_off_once_and_its_neighbours_stay()
     {
-        var hand = Play(level => level.soapPattern = At(3, (1, 1, 1), (2, 1, 1)), "###", "###", "###");
+        var hand = Play(level => level.soapPattern = RobotHand.Pattern("...", ".1.", ".1."), "###", "###", "###");
         Assert.Equal(2, hand.Board.unsolvedSoaptiles);
         Press(hand, 1, 0);
         Press(hand, 1, 2);
@@ -89,7 +73,7 @@ public class CoverTests : GameTest
     [Fact]
     public void A_burst_bubble_solves_cells_elsewhere_and_a_mistake_does_not()
     {
-        var hand = Play(level => level.randomBubbles = 2, "#####", "#####", "#####", "#####", "#####");
+        var hand = Play(level => level.randomBubbles = 2, full);
         var bubbles = hand.Board.Cells.Where(cell => cell.IsCurrentTileType(TileType.TileBubble)).ToArray();
         Assert.Equal(2, bubbles.Length);
         hand.Drag(bubbles[0].TileIndex, bubbles[0].TileIndex);
@@ -99,13 +83,13 @@ public class CoverTests : GameTest
         hand.Drag(bubbles[1].TileIndex, bubbles[1].TileIndex, crosses: true);
         Host.Run(2);
         Assert.Equal(TileState.Incorrect, bubbles[1].State);
-        Assert.Equal((2, 1, 2), (Stats.bubblesDestroyed, Stats.bubblesMistakes, GameManager.Instance.livesCount));
+        Assert.Equal((2, 1, 2), (Stats.bubblesDestroyed, Stats.bubblesMistakes, Game.livesCount));
     }
 
     [Fact]
     public void A_shovel_bursts_a_bubble_and_solves_its_cell_once()
     {
-        var hand = Play(level => level.randomBubbles = 1, "#####", "#####", "#####", "#####", "#####");
+        var hand = Play(level => level.randomBubbles = 1, full);
         var bubble = hand.Board.Cells.First(cell => cell.IsCurrentTileType(TileType.TileBubble));
         List<Vector2Int> solved = [];
         Host.App.Root.Listen(TileStack.OnTileSolved, solved.Add);
@@ -119,7 +103,11 @@ public class CoverTests : GameTest
     public void Jelly_that_flies_when_the_game_is_left_lands_when_it_goes_on_and_thaws_what_is_beside_it()
     {
         string[] rows = ["###", "###", "###"];
-        var hand = Play(level => (level.randomBubbles, level.frostPattern) = (1, At(3, (1, 1, 4))), rows);
+        var hand = Play(level =>
+        {
+            level.randomBubbles = 1;
+            level.frostPattern = RobotHand.Pattern("...", ".4.", "...");
+        }, rows);
         var bubble = hand.Board.Cells.First(cell => cell.IsCurrentTileType(TileType.TileBubble));
         hand.Drag(bubble.TileIndex, bubble.TileIndex);
         Assert.Equal(4, ((TileFrost)Cell(hand, 1, 1).CurrentTile!).CurrentLayerCount);

@@ -1,17 +1,6 @@
 /// <summary>What moves or waits on the board: slime, bees, shells, worms.</summary>
-public class CreatureTests : GameTest
+public class CreatureTests : ObstacleTest
 {
-    private static LevelStats Stats => Game.levelStats;
-
-    private RobotHand Play(Action<LevelModel> lay, params string[] rows)
-    {
-        var level = RobotHand.Level(3, rows);
-        lay(level);
-        return RobotHand.Play(Host, model: level);
-    }
-
-    private static readonly string[] full = ["#####", "#####", "#####", "#####", "#####"];
-
     private static void Press(RobotHand hand, int x, int y) => hand.Drag(new(x, y), new(x, y));
 
     [Fact]
@@ -96,14 +85,12 @@ public class CreatureTests : GameTest
         Assert.True(Host.RunUntil(() => Game.BeeFail, 2));
         Assert.Equal(2, Game.livesCount);
 
-        var wallet = Game.playerInfo.Currencies;
-        int missing = ConfigVariables.CoinPriceExtraBee - wallet.Get(Consumable.Coin);
-        wallet.Increase(Consumable.Coin, missing, "test", "test");
+        Wallet.Increase(Consumable.Coin, ConfigVariables.CoinPriceExtraBee - Coins, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.BeeFailed, new BeeFailedParam(new(0, 1), new(1, 1)));
         Host.Run(1);
         Host.Tap(Host.App.Root.Find<Button>("continue")!);
         Host.Run(3);
-        Assert.Equal((false, 0, 1), (Game.BeeFail, wallet.Get(Consumable.Coin), Stats.extraBeesPaid));
+        Assert.Equal((false, 0, 1), (Game.BeeFail, Coins, Stats.extraBeesPaid));
         Assert.True(hand.Board[new(1, 1)].IsCurrentTileType(TileType.TileBee));
     }
 

@@ -67,7 +67,7 @@ public class TimedLevelTests : GameTest
 
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.TimeIsUp), Clock.time + 10));
         Host.Run(1);
-        Game.playerInfo.Currencies.Increase(Consumable.FreeExtraLives, 1, "test", "test");
+        Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");
         Host.Tap(App.Current.Root.Find<TimeIsUpPopup>()!.Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.InRange(Clock.time, 28, 30);
@@ -79,12 +79,12 @@ public class TimedLevelTests : GameTest
         var board = RobotHand.Level(3, "###", "#.#", "###");
         (board.gameMode, board.hedgePattern) = (GameMode.Timed, RobotHand.Pattern("...", "..1", "..."));
         var hand = Play(board);
-        int shovels = Game.playerInfo.Currencies.Get(Consumable.BoosterShovel), level = Game.currentLevel;
+        int shovels = Wallet.Get(Consumable.BoosterShovel), level = Game.currentLevel;
         hand.Solve();
         Host.Run(1);
         hand.Solve();
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.Reward)));
-        Assert.Equal(shovels + 1, Game.playerInfo.Currencies.Get(Consumable.BoosterShovel));
+        Assert.Equal(shovels + 1, Wallet.Get(Consumable.BoosterShovel));
         Assert.Equal((true, level), (Game.levelStats.passed, Game.currentLevel));
         Assert.False(IsOpen(PopupType.TimeIsUp));
     }

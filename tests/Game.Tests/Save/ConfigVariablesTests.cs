@@ -27,7 +27,8 @@ public class ConfigVariablesTests
         _ = GameManager.Instance.playerInfo.ChapterModelCache;
         GameManager.Instance.playerInfo.UsesLegacyChapter1 = oldChapter;
         (ConfigVariables.ForceOriginalOnboardingLevels, ConfigVariables.OnboardingNewLevels) = (!newLevels, newLevels);
-        Assert.Equal((shovel, avatars, lineLock),
-            (ConfigVariables.OnboardingShovelUnlock, ConfigVariables.LevelsBeforeAvatars, ConfigVariables.OnboardingLockUnlock));
+        Assert.Equal(shovel, ConfigVariables.OnboardingShovelUnlock);
+        Assert.Equal(avatars, ConfigVariables.LevelsBeforeAvatars);
+        Assert.Equal(lineLock, ConfigVariables.OnboardingLockUnlock);
     }
 }

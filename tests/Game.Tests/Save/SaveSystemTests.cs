@@ -24,8 +24,11 @@ public class SaveSystemTests
     }
 
     [Fact]
-    public void A_list_that_the_text_has_not_is_empty() =>
-        Assert.Empty(((CurrenciesSave)RecordText.Read("""{ "BoosterEffects": null }""", typeof(CurrenciesSave))!).BoosterEffects);
+    public void A_list_that_the_text_has_not_is_empty()
+    {
+        var read = (CurrenciesSave)RecordText.Read("""{ "BoosterEffects": null }""", typeof(CurrenciesSave))!;
+        Assert.Empty(read.BoosterEffects);
+    }
 
     [Fact]
     public void Every_record_class_has_the_name_under_which_it_is_stored() =>
@@ -33,9 +36,13 @@ public class SaveSystemTests
             t => RecordNames.NameOf(t));
 
     [Fact]
-    public void A_stored_text_can_not_name_a_class_of_its_own_choice() =>
-        Assert.ThrowsAny<Exception>(() => RecordText.Read(
-            """{ "playerName": "x", "Stash": { "$type": "System.IO.FileInfo, System.Private.CoreLib", "fileName": "x" } }""", typeof(CurrenciesSave)));
+    public void A_stored_text_can_not_name_a_class_of_its_own_choice()
+    {
+        const string text = """
+            { "playerName": "x", "Stash": { "$type": "System.IO.FileInfo, System.Private.CoreLib", "fileName": "x" } }
+            """;
+        Assert.ThrowsAny<Exception>(() => RecordText.Read(text, typeof(CurrenciesSave)));
+    }
 
     [Fact]
     public void What_is_recorded_after_the_last_frame_is_kept_too()

@@ -7,7 +7,8 @@ public class HudTests : GameTest
         var strip = Host.App.Root.Add(new BonusElementUi());
         BonusElementUi.UpdateStats.Raise();
         Assert.Equal(11, Game.bonusLevelElements);
-        Assert.Equal((6, 1), (Game.accumulatedBonusinLevel[LevelFeatures.Shell], Game.solvedBonusFeatures[LevelFeatures.Bee]));
+        Assert.Equal(6, Game.accumulatedBonusinLevel[LevelFeatures.Shell]);
+        Assert.Equal(1, Game.solvedBonusFeatures[LevelFeatures.Bee]);
 
         int landed = 0;
         BonusElementUi.BonusElementEvent.Raise(Host.App.Root, () => landed++, LevelFeatures.Shell);
