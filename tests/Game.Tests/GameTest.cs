@@ -5,10 +5,37 @@ global using Zimoweave;
 /// <summary>A new game without a window for each test.</summary>
 public abstract class GameTest : IDisposable
 {
-    protected readonly HeadlessHost Host = new(new App(Files.FindAssets(), seed: 1));
+    protected HeadlessHost Host { get; private set; } = Start();
+
     protected static GameManager Game => GameManager.Instance;
     protected static CurrenciesSave Wallet => Game.playerInfo.Currencies;
     protected static int Coins => Wallet.Get(Consumable.Coin);
+
+    private static HeadlessHost Start(string? folder = null) =>
+        new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
+
+    /// <summary>The next start: the new game knows what the old one has left on the disk.</summary>
+    protected void StartAgain()
+    {
+        Host.Dispose();
+        Host = Start(Host.App.DataFolder);
+    }
+
+    /// <summary>Nothing is told to the running game: a new one starts with a copy of its files.</summary>
+    protected void KillAndStart()
+    {
+        Preferences.Current.Commit();
+        Host.Dispose();
+        Host = Start(CopyOf(Host.App.DataFolder));
+    }
+
+    /// <summary>The files of a game as they are now, in a folder to which it can't add anything.</summary>
+    public static string CopyOf(string folder)
+    {
+        string copy = Directory.CreateDirectory(Files.PassingFolder()).FullName;
+        foreach (string file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        return copy;
+    }
 
     public void Dispose() => Host.Dispose();
 }

@@ -5,32 +5,18 @@ using System.Collections.Concurrent;
 /// game is killed in the middle.
 /// </summary>
 [Collection("memory")]                      // many games at once: nobody measures memory meanwhile
-public sealed class CampaignTests : IDisposable
+public sealed class CampaignTests
 {
-    private readonly string root = Files.PassingFolder();
-
     private delegate string? Player(ref HeadlessHost host, int number);
 
-    public void Dispose()
-    {
-        try { Directory.Delete(root, true); }
-        catch (IOException) { }                         // a game that counts as killed still writes
-    }
+    private static HeadlessHost Start(int seed, string? folder = null) =>
+        new(new App(Files.FindAssets(), seed, folder), threads: 1);
 
-    private HeadlessHost Start(string folder, int seed) =>
-        new(new App(Files.FindAssets(), seed: seed, dataFolder: Path.Combine(root, folder)), threads: 1);
-
-    /// <summary>
-    /// A new game starts with a copy of the files of the running one, which can't add anything to them.
-    /// </summary>
-    private void KillAndStart(ref HeadlessHost host, int number)
+    private static void KillAndStart(ref HeadlessHost host, int number)
     {
         Preferences.Current.Commit();
-        var copy = Directory.CreateDirectory(Path.Combine(root, number + "-killed"));
-        foreach (string file in Directory.GetFiles(Path.Combine(root, number.ToString())))
-            File.Copy(file, Path.Combine(copy.FullName, Path.GetFileName(file)));
         host.Dispose();
-        host = Start(copy.Name, number);
+        host = Start(number, GameTest.CopyOf(host.App.DataFolder));
     }
 
     private static bool HasObstacle(LevelModel level) => level.worms != null
@@ -41,7 +27,7 @@ public sealed class CampaignTests : IDisposable
     /// <summary>
     /// Plays every level that carries something on an app of its own, and tells which could not be won.
     /// </summary>
-    private void Win(int step, Player play)
+    private static void Win(int step, Player play)
     {
         int levels;
         using (new HeadlessHost(new App(Files.FindAssets()))) levels = GameManager.Instance.maxLevel;
@@ -50,7 +36,7 @@ public sealed class CampaignTests : IDisposable
         Parallel.For(1, levels / step + 1, new ParallelOptions { MaxDegreeOfParallelism = 6 }, i =>
         {
             int number = i * step;
-            var host = Start(number.ToString(), number);
+            var host = Start(number);
             GameManager.Instance.LoadLevel(number);
             var level = GameManager.Instance.LevelModel!;
             if (HasObstacle(level))

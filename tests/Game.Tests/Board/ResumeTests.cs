@@ -1,41 +1,15 @@
 /// <summary>The game is killed: what then stands on the disk is all that the next start knows.</summary>
-public sealed class ResumeTests : IDisposable
+public sealed class ResumeTests : GameTest
 {
-    private readonly string root = Files.PassingFolder();
-    // a level of the campaign without obstacles
+    /// <summary>A level of the campaign without obstacles.</summary>
     private const int Plain = 73;
-    private int starts;
-    private HeadlessHost host;
 
-    private static GameManager Game => GameManager.Instance;
-    private static int Coins => Game.playerInfo.Currencies.Get(Consumable.Coin);
-    private static int Energy => Game.playerInfo.Currencies.Get(Consumable.Energy);
-
-    public ResumeTests() => host = Start();
-    public void Dispose()
-    {
-        try { Directory.Delete(root, true); }
-        catch (IOException) { }                         // a game that counts as killed still writes
-    }
-
-    private string Folder => Path.Combine(root, starts.ToString());
-    private HeadlessHost Start() => new(new App(Files.FindAssets(), seed: 1, dataFolder: Folder));
-
-    /// <summary>Nothing is told to the running game: a new one starts with a copy of its files.</summary>
-    private void KillAndStart()
-    {
-        Preferences.Current.Commit();
-        string from = Folder;
-        starts++;
-        Directory.CreateDirectory(Folder);
-        foreach (string file in Directory.GetFiles(from)) File.Copy(file, Path.Combine(Folder, Path.GetFileName(file)));
-        host = Start();
-    }
+    private static int Energy => Wallet.Get(Consumable.Energy);
 
     [Fact]
     public void A_killed_level_goes_on_as_it_stood_after_the_last_move()
     {
-        var hand = RobotHand.Play(host, Plain);
+        var hand = RobotHand.Play(Host, Plain);
         var empty = hand.Board.Cells.First(cell => !cell.ShouldBeFilled).TileIndex;
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
@@ -44,42 +18,42 @@ public sealed class ResumeTests : IDisposable
         var (lives, energy, played) = (Game.livesCount, Energy, Game.levelStats.totalTilesSolved);
 
         KillAndStart();
-        hand = RobotHand.Continue(host);
+        hand = RobotHand.Continue(Host);
         Assert.Equal(states, hand.Board.Cells.Select(cell => cell.State));
         Assert.Equal((2, lives, energy, played), (lives, Game.livesCount, Energy, Game.levelStats.totalTilesSolved));
 
         hand.Solve();
-        Assert.True(host.RunUntil(() => Game.currentLevel == Plain));
+        Assert.True(Host.RunUntil(() => Game.currentLevel == Plain));
     }
 
     [Fact]
     public void A_level_lost_on_its_last_cell_is_not_won_by_a_restart()
     {
         LevelModel Level() => RobotHand.Level(lives: 1, "#.", "..");
-        var hand = RobotHand.Play(host, model: Level());
+        var hand = RobotHand.Play(Host, model: Level());
         hand.Drag(new(1, 0), new(1, 0), crosses: true);
         Assert.Equal(0, Game.livesCount);
 
         KillAndStart();
-        RobotHand.Continue(host, Level());
-        host.Run(2);
+        RobotHand.Continue(Host, Level());
+        Host.Run(2);
         Assert.Equal((0, 0, false), (Game.livesCount, Game.currentLevel, Game.levelStats.passed));
     }
 
     [Theory, InlineData(2), InlineData(40), InlineData(90)]
     public void Rockets_and_their_cells_are_lost_together_or_kept_together(int framesAfterTheTap)
     {
-        var hand = RobotHand.Play(host, Plain);
-        Game.playerInfo.Currencies.Increase(Consumable.BoosterRocket, 2, "test", "test");
-        host.Step();
+        var hand = RobotHand.Play(Host, Plain);
+        Wallet.Increase(Consumable.BoosterRocket, 2, "test", "test");
+        Host.Step();
         hand.Board.ActivateBooster(Consumable.BoosterRocket);
         hand.Board.UseRocketBooster();
-        host.App.SetFocus(false);                       // everything that may be written is written now
-        host.Step(framesAfterTheTap);
+        Host.App.SetFocus(false);                       // everything that may be written is written now
+        Host.Step(framesAfterTheTap);
 
         KillAndStart();
-        hand = RobotHand.Continue(host);
-        bool used = Game.playerInfo.Currencies.Get(Consumable.BoosterRocket) == 1;
+        hand = RobotHand.Continue(Host);
+        bool used = Wallet.Get(Consumable.BoosterRocket) == 1;
         Assert.Equal(used ? 3 : 0, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
         Assert.Equal(framesAfterTheTap > 60, used);
     }
@@ -87,8 +61,8 @@ public sealed class ResumeTests : IDisposable
     [Fact]
     public void A_board_is_not_offered_to_whom_was_put_to_another_level()
     {
-        RobotHand.Play(host, Plain);
-        host.Step();
+        RobotHand.Play(Host, Plain);
+        Host.Step();
         Game.DiscardSnapshotIfLevelChanged();
         Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
         Game.playerInfo.Levels.currentLevel = Plain + 4;
@@ -99,17 +73,17 @@ public sealed class ResumeTests : IDisposable
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]
     public void A_win_is_kept_whole_or_can_be_won_again(int framesAfterTheLastCell)
     {
-        var hand = RobotHand.Play(host, Plain);
+        var hand = RobotHand.Play(Host, Plain);
         int coins = Coins, energy = Energy;
         hand.Solve();
-        host.Step(framesAfterTheLastCell);
+        Host.Step(framesAfterTheLastCell);
 
         KillAndStart();
         if (Game.currentLevel == Plain - 1)
         {
             Assert.Equal(coins, Coins);
-            RobotHand.Continue(host);
-            Assert.True(host.RunUntil(() => Game.currentLevel == Plain));
+            RobotHand.Continue(Host);
+            Assert.True(Host.RunUntil(() => Game.currentLevel == Plain));
         }
         Assert.Equal((coins + 3, energy), (Coins, Energy));
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);

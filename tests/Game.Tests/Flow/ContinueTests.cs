@@ -1,10 +1,5 @@
-public class ContinueTests
+public class ContinueTests : GameTest
 {
-    private HeadlessHost host = new(new App(Files.FindAssets(), seed: 1));
-
-    private static GameManager Game => GameManager.Instance;
-    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
-
     /// <summary>A level on the screen whose last life has just gone.</summary>
     private void Lose(int level, int coins)
     {
@@ -13,16 +8,16 @@ public class ContinueTests
         if (coins > 0) Wallet.Increase(Consumable.Coin, coins, "test", "test");
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay));
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
-        Assert.True(host.RunUntil(() => Button("continue") != null));
-        host.Run(1);
+        Assert.True(Host.RunUntil(() => Button("continue") != null));
+        Host.Run(1);
     }
 
-    private Button? Button(string name) => host.App.Root.Find<Button>(name);
+    private Button? Button(string name) => Host.App.Root.Find<Button>(name);
     private static bool IsClear => !PopupManager.Instance.IsAnyPopupOpened()
         && !InputBlockerController.IsInputBlocked(BlockerType.Ui)
-            && !InputBlockerController.IsInputBlocked(BlockerType.Board);
+        && !InputBlockerController.IsInputBlocked(BlockerType.Board);
 
     [Theory]
     [InlineData(60, 1000, 200, 1)]     // level, coins before and after, lives
@@ -32,9 +27,9 @@ public class ContinueTests
     public void A_continue_gives_one_life_for_its_price(int level, int coins, int left, int lives)
     {
         Lose(level, coins);
-        host.Tap(Button("continue")!);
-        host.Run(3);
-        Assert.Equal((left, lives), (Wallet.Get(Consumable.Coin), Game.livesCount));
+        Host.Tap(Button("continue")!);
+        Host.Run(3);
+        Assert.Equal((left, lives), (Coins, Game.livesCount));
         Assert.Equal(lives == 1, IsClear);
     }
 
@@ -42,23 +37,23 @@ public class ContinueTests
     public void The_next_continue_is_dearer()
     {
         Lose(60, 5000);
-        host.Tap(Button("continue")!);
-        host.Run(3);
+        Host.Tap(Button("continue")!);
+        Host.Run(3);
         Game.LoseLife(new(0, 0));
-        host.Run(2);
-        host.Tap(Button("continue")!);
-        host.Run(3);
-        Assert.Equal(5000 - 800 - 1100, Wallet.Get(Consumable.Coin));
+        Host.Run(2);
+        Host.Tap(Button("continue")!);
+        Host.Run(3);
+        Assert.Equal(5000 - 800 - 1100, Coins);
     }
 
     [Fact]
     public void Who_has_given_up_can_no_longer_pay_for_a_life()
     {
         Lose(60, 1000);
-        host.Tap(host.App.Root.Find<QuietButton>()!);
-        host.Tap(Button("continue")!);
-        host.Run(3);
-        Assert.Equal((1000, 0), (Wallet.Get(Consumable.Coin), Game.livesCount));
+        Host.Tap(Host.App.Root.Find<QuietButton>()!);
+        Host.Tap(Button("continue")!);
+        Host.Run(3);
+        Assert.Equal((1000, 0), (Coins, Game.livesCount));
     }
 
     [Fact]
@@ -68,11 +63,11 @@ public class ContinueTests
         int energy = Wallet.EnergyLevel;
         Game.levelStats.failReason = null;
         PopupManager.Instance.CloseLastPopup();            // the back key gives up, too
-        Assert.True(host.RunUntil(() => Button("play") != null));
-        host.Run(1);
+        Assert.True(Host.RunUntil(() => Button("play") != null));
+        Host.Run(1);
         Assert.Equal(("life", false, 59), (Game.levelStats.failReason, Game.levelStats.passed, Game.currentLevel));
-        host.Tap(Button("play")!);
-        host.Run(4);
+        Host.Tap(Button("play")!);
+        Host.Run(4);
         Assert.Equal((3, energy - Game.GetLevelCost()), (Game.livesCount, Wallet.EnergyLevel));
         Assert.True(IsClear);
     }
@@ -98,22 +93,23 @@ public class ContinueTests
     [InlineData(true, 200, 1)]
     public void What_was_paid_and_the_life_it_buys_stay_together(bool quits, int coins, int lives)
     {
-        string folder = Files.PassingFolder();
-        host = new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
         Lose(60, 1000);
-        host.Tap(Button("continue")!);
-        host.Run(.3f);
-        if (quits) host.App.Quit();
-        else Preferences.Current.Commit();
+        Host.Tap(Button("continue")!);
+        Host.Run(.3f);
+        if (quits)
+        {
+            Host.App.Quit();
+            StartAgain();
+        }
+        else KillAndStart();
 
-        host = new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
-        ZimoweaveGame.Start(host.App);
-        Assert.True(host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
-        host.Run(1);
-        host.Tap(Button("continue")!);
-        Assert.True(host.RunUntil(() => TileManager.boardReadyToPlay));
-        host.Run(2);
-        Assert.Equal((coins, lives), (Wallet.Get(Consumable.Coin), Game.livesCount));
+        ZimoweaveGame.Start(Host.App);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
+        Host.Run(1);
+        Host.Tap(Button("continue")!);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Host.Run(2);
+        Assert.Equal((coins, lives), (Coins, Game.livesCount));
         Assert.Equal(lives == 0, PopupManager.Instance.IsPopupOpened(PopupType.LevelFailed));
     }
 }

@@ -1,6 +1,5 @@
 public class LevelEndTests : GameTest
 {
-    private readonly string folder = Files.PassingFolder();
     private readonly List<string> heard = [];
 
     private sealed class Ears : Owner;
@@ -47,18 +46,15 @@ public class LevelEndTests : GameTest
     [InlineData(0.4f, false)]
     public void The_end_is_recorded_whole_or_not_at_all(float after, bool quits)
     {
-        using var first = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
-        RobotHand.Play(first, 5);
+        RobotHand.Play(Host, 5);
         int before = Coins;
         SaveSystem.ForceFlaggedSaves();
         Game.EndGame(true);
-        first.Run(after);
-        if (quits) first.App.Quit();
+        Host.Run(after);
+        if (quits) Host.App.Quit();
 
-        using var next = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
+        StartAgain();
         Assert.Equal(quits ? (5, before + 3) : (4, before), (Game.currentLevel, Coins));
-        try { Directory.Delete(folder, recursive: true); }
-        catch (IOException) { }                         // the first game still writes
     }
 
     /// <summary>
@@ -67,7 +63,6 @@ public class LevelEndTests : GameTest
     [Fact]
     public void A_level_costs_its_energy_and_a_win_brings_its_coins_whenever_the_game_is_killed()
     {
-        using var first = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
         Game.playerInfo.AcceptTC();
         Game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
         Game.playerInfo.SetLevelAndChapter(60, showUpgradeAnimation: false);
@@ -77,13 +72,13 @@ public class LevelEndTests : GameTest
         var before = Now();
         var stored = new List<(int Level, int Coins, int Energy, bool Board)>();
         byte[] last = [];
-        Assert.True(first.RunUntil(() =>
+        Assert.True(Host.RunUntil(() =>
         {
             Preferences.Current.Commit();
-            byte[] file = File.ReadAllBytes(Path.Combine(folder, "preferences.db"));
+            byte[] file = File.ReadAllBytes(Path.Combine(Host.App.DataFolder, "preferences.db"));
             if (!file.SequenceEqual(last)) stored.Add(AfterKill());
             last = file;
-            first.Step();                               // the first game is the current one again
+            Host.Step();                                // this game is the current one again
             return Game.currentLevel > before.Level && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
         }, 60));
         var after = Now();
@@ -99,8 +94,7 @@ public class LevelEndTests : GameTest
 
     private (int Level, int Coins, int Energy, bool Board) AfterKill()
     {
-        string copy = Directory.CreateDirectory(Files.PassingFolder()).FullName;
-        foreach (string file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        string copy = CopyOf(Host.App.DataFolder);
         using var next = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: copy));
         return Now();
     }

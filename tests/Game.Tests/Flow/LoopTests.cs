@@ -16,10 +16,10 @@ public class LoopTests : GameTest
         Assert.True(Host.RunUntil(() =>
             Game.currentLevel == 1 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 60), Where);
         Assert.Equal(3, Coins);
-        int energy = Game.playerInfo.Currencies.EnergyLevel;
+        int energy = Wallet.EnergyLevel;
         Assert.True(Host.RunUntil(() =>
             Game.currentLevel == 3 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 120), Where);
-        Assert.Equal((9, energy - 2 * Game.GetLevelCost()), (Coins, Game.playerInfo.Currencies.EnergyLevel));
+        Assert.Equal((9, energy - 2 * Game.GetLevelCost()), (Coins, Wallet.EnergyLevel));
         Assert.Equal(3, robot.LevelsWon);
     }
 
@@ -91,26 +91,24 @@ public class LoopTests : GameTest
     [Theory, InlineData("continue"), InlineData("quit")]
     public void A_level_that_was_left_waits_for_the_player(string choice)
     {
-        string folder = Files.PassingFolder();
-        using var yesterday = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
         Game.playerInfo.AcceptTC();
-        var hand = RobotHand.Play(yesterday, 60);
+        var hand = RobotHand.Play(Host, 60);
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
-        int solved = hand.Board.Cells.Count(cell => cell.IsSolved()), energy = Game.playerInfo.Currencies.EnergyLevel;
-        yesterday.App.Quit();
+        int solved = hand.Board.Cells.Count(cell => cell.IsSolved()), energy = Wallet.EnergyLevel;
+        Host.App.Quit();
 
-        using var today = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
-        ZimoweaveGame.Start(today.App);
-        Assert.True(today.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
-        today.Run(1);
-        today.Tap(today.App.Root.Find<Button>(choice)!);
+        StartAgain();
+        ZimoweaveGame.Start(Host.App);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
+        Host.Run(1);
+        Host.Tap(Host.App.Root.Find<Button>(choice)!);
         bool continues = choice == "continue";
-        Assert.True(today.RunUntil(() =>
+        Assert.True(Host.RunUntil(() =>
             ZimoSceneManager.Instance.IsActiveScene(continues ? Scenes.GameScene : Scenes.LevelSelect)));
-        today.Run(3);
-        Assert.Equal(energy, Game.playerInfo.Currencies.EnergyLevel);
+        Host.Run(3);
+        Assert.Equal(energy, Wallet.EnergyLevel);
         if (continues) Assert.Equal(solved, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));
-        Assert.Empty(today.App.Input.Blocks);
+        Assert.Empty(Host.App.Input.Blocks);
     }
 }

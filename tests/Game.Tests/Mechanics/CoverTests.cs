@@ -73,7 +73,7 @@ public class CoverTests : ObstacleTest
     [Fact]
     public void A_burst_bubble_solves_cells_elsewhere_and_a_mistake_does_not()
     {
-        var hand = Play(level => level.randomBubbles = 2, full);
+        var hand = Play(level => level.randomBubbles = 2, Full);
         var bubbles = hand.Board.Cells.Where(cell => cell.IsCurrentTileType(TileType.TileBubble)).ToArray();
         Assert.Equal(2, bubbles.Length);
         hand.Drag(bubbles[0].TileIndex, bubbles[0].TileIndex);
@@ -89,7 +89,7 @@ public class CoverTests : ObstacleTest
     [Fact]
     public void A_shovel_bursts_a_bubble_and_solves_its_cell_once()
     {
-        var hand = Play(level => level.randomBubbles = 1, full);
+        var hand = Play(level => level.randomBubbles = 1, Full);
         var bubble = hand.Board.Cells.First(cell => cell.IsCurrentTileType(TileType.TileBubble));
         List<Vector2Int> solved = [];
         Host.App.Root.Listen(TileStack.OnTileSolved, solved.Add);

@@ -7,7 +7,7 @@ public class CreatureTests : ObstacleTest
     public void A_slime_crawls_after_a_move_and_loses_its_tail_beside_solved_cells()
     {
         var slimed = RobotHand.Pattern(".....", ".....", ".123.", ".....", ".....");
-        var hand = Play(level => level.slimePattern = slimed, full);
+        var hand = Play(level => level.slimePattern = slimed, Full);
         var slime = hand.Board.Slime!;
         Assert.Equal([new(2, 1), new(2, 2), new(2, 3)], slime.slimeTiles);
 
@@ -42,7 +42,7 @@ public class CreatureTests : ObstacleTest
     [Fact]
     public void A_bee_without_a_way_is_caught()
     {
-        var hand = Play(level => level.bees = [[2, 2]], full);
+        var hand = Play(level => level.bees = [[2, 2]], Full);
         foreach (var (x, y) in new[] { (1, 2), (2, 1), (3, 2) }) hand.Board.SolveTile(x, y);
         Press(hand, 2, 3);
         Assert.True(Host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
@@ -67,7 +67,7 @@ public class CreatureTests : ObstacleTest
     [Fact]
     public void A_bee_at_the_edge_escapes_which_costs_a_life_and_comes_back()
     {
-        var hand = Play(level => level.bees = [[1, 2]], full);
+        var hand = Play(level => level.bees = [[1, 2]], Full);
         Press(hand, 4, 4);
         Press(hand, 4, 0);                      // while it flies, nothing can be played that would make it fly again
         Press(hand, 4, 2);
@@ -99,7 +99,7 @@ public class CreatureTests : ObstacleTest
     [InlineData(true, 0, 1)]
     public void A_shell_opens_when_its_water_is_solved_and_breaks_with_a_mistake(bool mistake, int opened, int broken)
     {
-        var hand = Play(level => level.shells = [[[2, 2]]], full);
+        var hand = Play(level => level.shells = [[[2, 2]]], Full);
         var ring = hand.Board.Shells[0].nearTiles;
         Assert.Equal(8, ring.Count);
         Press(hand, 1, 1);
@@ -114,7 +114,7 @@ public class CreatureTests : ObstacleTest
     [Fact]
     public void A_shell_warns_once_about_moves_beside_the_water()
     {
-        var hand = Play(level => level.shells = [[[2, 2]]], full);
+        var hand = Play(level => level.shells = [[[2, 2]]], Full);
         var shell = hand.Board.Shells[0];
         Press(hand, 1, 1);
         Press(hand, 4, 4);
@@ -131,7 +131,7 @@ public class CreatureTests : ObstacleTest
             (level.worms, level.levelType) = ([3, 2], LevelType.Worm);
             level.wormsPattern = RobotHand.Pattern("12...", ".3...", ".....", "...54", ".....");
             level.FixWormLevelPattern();
-        }, full);
+        }, Full);
         foreach (var worm in hand.Board.wormsBoard!.wormBodyList)
             foreach (var cell in worm.wormCoordinates) hand.Drag(cell, cell);
         Assert.True(Host.RunUntil(() => Stats.passed, 4));

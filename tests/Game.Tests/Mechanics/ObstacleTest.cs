@@ -1,7 +1,7 @@
 /// <summary>A small board with something on it.</summary>
 public abstract class ObstacleTest : GameTest
 {
-    protected static readonly string[] full = ["#####", "#####", "#####", "#####", "#####"];
+    protected static readonly string[] Full = ["#####", "#####", "#####", "#####", "#####"];
 
     protected static LevelStats Stats => Game.levelStats;
 

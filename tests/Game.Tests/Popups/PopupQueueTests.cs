@@ -1,8 +1,6 @@
-public class PopupQueueTests
+public class PopupQueueTests : GameTest
 {
     private DateTime now = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
-    private readonly HeadlessHost host;
-    private readonly PopupQueue queue;
     private readonly List<string> ran = [];
 
     private sealed class Step(List<string> ran, string name, int rank, bool fails = false) : ZimoInteraction
@@ -12,13 +10,10 @@ public class PopupQueueTests
         public override void Run() { ran.Add(name); if (fails) throw new InvalidOperationException(name); }
     }
 
-    public PopupQueueTests()
-    {
-        host = new HeadlessHost(new App(Files.FindAssets(), seed: 1) { Clock = () => now });
-        queue = PopupQueue.Instance;
-    }
+    public PopupQueueTests() => Host.App.Clock = () => now;
 
-    private static CustomQueue Map => GameManager.Instance.MapInteractionQueue;
+    private static PopupQueue Queue => PopupQueue.Instance;
+    private static CustomQueue Map => Game.MapInteractionQueue;
     private static string? Next => Map.PeekNext()?.Kind as string;
     private static void EndLevel(GameMode mode) => GameManager.OnEndGame.Raise(new LevelStats { gameMode = mode });
 
@@ -38,40 +33,40 @@ public class PopupQueueTests
     {
         Map.AddInteraction(new Step(ran, "broken", 1, fails: true));
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        Assert.True(host.RunUntil(() => GameManager.Instance.mapState == SelectLevelState.Player));
+        Assert.True(Host.RunUntil(() => GameManager.Instance.mapState == SelectLevelState.Player));
         Assert.Equal(["broken"], ran);
     }
 
     [Fact]
     public void At_the_start_each_list_shows_one_popup_and_the_others_wait()
     {
-        queue.AddToActivePopup("nwelcome");
-        queue.AddToActivePopup("supersale");
-        queue.AddToActivePopup("nobody_knows_it");
-        queue.AddToEnterInteraction();
+        Queue.AddToActivePopup("nwelcome");
+        Queue.AddToActivePopup("supersale");
+        Queue.AddToActivePopup("nobody_knows_it");
+        Queue.AddToEnterInteraction();
         Assert.Equal((1, "supersale"), (Map.Count, Next));
         Map.ClearAll();
-        queue.AddToEnterInteraction();
+        Queue.AddToEnterInteraction();
         Assert.Equal("nwelcome", Next);
     }
 
     [Fact]
     public void A_popup_rests_for_its_hours()
     {
-        queue.SetCooldown("supersale");                     // rests a day
+        Queue.SetCooldown("supersale");                     // rests a day
         now = now.AddHours(23.9);
-        queue.AddToActivePopup("supersale");
-        queue.AddToEnterInteraction();
+        Queue.AddToActivePopup("supersale");
+        Queue.AddToEnterInteraction();
         Assert.Null(Next);
         now = now.AddHours(0.2);
-        queue.AddToEnterInteraction();
+        Queue.AddToEnterInteraction();
         Assert.Equal("supersale", Next);
     }
 
     [Fact]
     public void Only_levels_of_the_campaign_and_the_raffle_count()
     {
-        queue.AddToActivePopup("rush_hour");                // after every third level
+        Queue.AddToActivePopup("rush_hour");                // after every third level
         foreach (var mode in new[] { GameMode.Regular, GameMode.Timed, GameMode.Timed,
             GameMode.ChampionsLottery }) EndLevel(mode);
         Assert.Null(Next);

@@ -1,13 +1,6 @@
 /// <summary>The lessons as a player goes through them, with a hand that only does what is shown.</summary>
-public class LessonTests
+public class LessonTests : GameTest
 {
-    private readonly string folder = Files.PassingFolder();
-    private HeadlessHost host;
-
-    public LessonTests() => host = Start();
-
-    private HeadlessHost Start() => new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
-    private static GameManager Game => GameManager.Instance;
     private static TutorialSave Lessons => Game.playerInfo.Tutorials;
     private static int LevelOf(TutorialType lesson) =>
         Lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level;
@@ -31,7 +24,7 @@ public class LessonTests
         Game.playerInfo.Levels.Save();
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        Assert.True(host.RunUntil(() => Lessons.Showing?.stepCounter == 1));
+        Assert.True(Host.RunUntil(() => Lessons.Showing?.stepCounter == 1));
         Assert.Equal(lesson, Game.currentTutorial);
     }
 
@@ -45,7 +38,7 @@ public class LessonTests
     /// <summary>The level itself stands and is the player's.</summary>
     private void LevelBegins(TutorialType lesson)
     {
-        Assert.True(host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress && TileManager.boardReadyToPlay
+        Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress && TileManager.boardReadyToPlay
             && !Game.IsPlayingTutorial && Game.tileManager?.loadedLevel == Game.LevelModel, 20));
         Assert.Equal(LevelOf(lesson), Game.levelStats.levelNumber);
         Assert.All(Game.tileManager!.Cells, cell => Assert.True(cell is { Shown: true, isLockTile: false }));
@@ -53,7 +46,7 @@ public class LessonTests
     }
 
     private void Ends(TutorialType lesson) =>
-        Assert.True(host.RunUntil(() => Lessons.IsTutorialFinished(lesson), 60), "" + Lessons.Showing?.stepCounter);
+        Assert.True(Host.RunUntil(() => Lessons.IsTutorialFinished(lesson), 60), "" + Lessons.Showing?.stepCounter);
 
     [Fact]
     public void Who_only_follows_the_hand_wins_the_first_picture_without_a_mistake()
@@ -83,14 +76,14 @@ public class LessonTests
     {
         Open(TutorialType.Intro);
         FollowTheHand();
-        Assert.True(host.RunUntil(() => Lessons.Showing?.stepCounter == 2));
+        Assert.True(Host.RunUntil(() => Lessons.Showing?.stepCounter == 2));
         App.One<RobotPlayer>().End();
-        host.Run(1);
-        host.App.Resize(960, 1280);
-        host.Run(1.5f);
-        var (hand, board) = (host.App.Root.Find<TutorialHandHelper>()!, host.App.Root.Find<BoardView>()!);
+        Host.Run(1);
+        Host.App.Resize(960, 1280);
+        Host.Run(1.5f);
+        var (hand, board) = (Host.App.Root.Find<TutorialHandHelper>()!, Host.App.Root.Find<BoardView>()!);
         Assert.Equal(board.OnScreen(new(3, 0)), hand.ToTouch(hand.startPos));
-        Assert.Single(host.App.Root.All<Zimo>(), zimo => zimo.Shown);
+        Assert.Single(Host.App.Root.All<Zimo>(), zimo => zimo.Shown);
     }
 
     [Theory, MemberData(nameof(All))]
@@ -110,12 +103,12 @@ public class LessonTests
     {
         Open(lesson);
         var running = Lessons.Showing!;
-        host.Run(.3f);
-        host.Tap(GameCanvasManager.Current!.skipTutButton!);
+        Host.Run(.3f);
+        Host.Tap(GameCanvasManager.Current!.skipTutButton!);
         running.SkipTutorial();
         Assert.True(Lessons.IsTutorialFinished(lesson));
         foreach (var booster in TileManager.Boosters)
-            Assert.InRange(Game.playerInfo.Currencies.Get(booster), 0, 3);
+            Assert.InRange(Wallet.Get(booster), 0, 3);
         if (PopupManager.Instance.IsPopupOpened(PopupType.Reward)) FollowTheHand();
         LevelBegins(lesson);
     }
@@ -126,10 +119,10 @@ public class LessonTests
         Open(lesson);
         Game.LevelQuit();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        host.Run(3);
+        Host.Run(3);
         Assert.Equal((false, false, TutorialType.None), (Game.IsTutorial, Game.isGamePaused, Game.currentTutorial));
         Assert.False(Lessons.IsTutorialFinished(lesson));
-        Assert.Empty(host.App.Input.Blocks);
+        Assert.Empty(Host.App.Input.Blocks);
         Game.StartLevel(Game.currentLevel);
         Assert.True(Game.IsTutorial || Game.IsIngameTutorial);
     }
@@ -139,10 +132,10 @@ public class LessonTests
     {
         Open(TutorialType.BoosterShovel);
         FollowTheHand();
-        Assert.True(host.RunUntil(() => Game.boosterActive == Consumable.BoosterShovel));
+        Assert.True(Host.RunUntil(() => Game.boosterActive == Consumable.BoosterShovel));
         Lessons.Showing!.SkipTutorial();
         LevelBegins(TutorialType.BoosterShovel);
-        int shovels = Game.playerInfo.Currencies.Get(Consumable.BoosterShovel);
+        int shovels = Wallet.Get(Consumable.BoosterShovel);
         Assert.Equal((Consumable.None, 3), (Game.boosterActive, shovels));
     }
 
@@ -152,13 +145,12 @@ public class LessonTests
         Game.playerInfo.AcceptTC();
         Open(TutorialType.BoosterShovel);
         if (isOver) Lessons.Showing!.SkipTutorial();
-        host.Step(2);
-        Preferences.Current.Commit();
+        Host.Step(2);
 
-        host = Start();
+        KillAndStart();
         Lessons.Init();
         Game.StartLevel(Game.currentLevel);
-        int shovels = Game.playerInfo.Currencies.Get(Consumable.BoosterShovel);
+        int shovels = Wallet.Get(Consumable.BoosterShovel);
         Assert.Equal((isOver ? 3 : 0, !isOver), (shovels, Game.IsTutorial));
     }
 
@@ -167,14 +159,14 @@ public class LessonTests
     {
         Open(TutorialType.Cross);
         FollowTheHand();
-        Assert.True(host.RunUntil(() => Lessons.Showing is { IsBoardFree: true }, 30));
+        Assert.True(Host.RunUntil(() => Lessons.Showing is { IsBoardFree: true }, 30));
         App.One<RobotPlayer>().End();
         var board = Game.tileManager!;
-        host.Drag(host.App.Root.Find<BoardView>()!.OnScreen(new(2, 0)));
-        host.Step(2);
+        Host.Drag(Host.App.Root.Find<BoardView>()!.OnScreen(new(2, 0)));
+        Host.Step(2);
         var lit = Assert.Single(board.PairHolders, strip => strip.isHighlighted);
         Assert.Equal(board.GetPairHolder(0, isRow: false), lit);
-        host.Run(4);
+        Host.Run(4);
         Assert.DoesNotContain(board.PairHolders, strip => strip.isHighlighted);
     }
 
@@ -185,10 +177,10 @@ public class LessonTests
         foreach (string choice in new[] { "play", "skip" })
         {
             SkipConfirmationMessage.ShowMessageConfirmation();
-            host.Run(.5f);
-            host.Tap(host.App.Root.Find<SkipConfirmationMessage>()!.Find<Button>(choice)!);
-            host.Run(.5f);
-            Assert.Null(host.App.Root.Find<SkipConfirmationMessage>());
+            Host.Run(.5f);
+            Host.Tap(Host.App.Root.Find<SkipConfirmationMessage>()!.Find<Button>(choice)!);
+            Host.Run(.5f);
+            Assert.Null(Host.App.Root.Find<SkipConfirmationMessage>());
             Assert.Equal(choice == "skip", Lessons.IsTutorialFinished(lesson));
         }
         LevelBegins(lesson);

@@ -3,10 +3,8 @@ namespace Zimoweave;
 /// <summary>
 /// A cell of the non-stop board. It goes with its solved line, or slides into the gap that another one leaves.
 /// </summary>
-public sealed class TileNonstop : Tile
+public sealed class TileNonstop : PlayedTile
 {
-    private static GameManager Game => GameManager.Instance;
-
     public bool markedForDeath { get; private set; }
     /// <summary>Where it lies when the running move is over.</summary>
     public Vector2Int myCurrentPosition { get; private set; }
@@ -18,37 +16,8 @@ public sealed class TileNonstop : Tile
         (myCurrentPosition, markedForDeath, move) = (tileStack.TileIndex, false, false);
     }
 
-    public override bool Interact(InputMode inputMode, bool isCorrect)
-    {
-        if (isCorrect && inputMode == InputMode.Cross) Game.levelStats.movesCrossMade++;
-        if (isCorrect && inputMode == InputMode.Fill) Game.levelStats.movesFillMade++;
-        Solve(isCorrect);
-        return true;
-    }
-
-    public override void Solve(bool isCorrect)
-    {
-        var middle = TileManager.GetMiddle(tileStack.TileIndex);
-        Game.levelStats.totalTilesSolved++;
-        tileStack.State = isCorrect ? TileState.Correct : TileState.Incorrect;
-        if (isCorrect)
-        {
-            if (TileManager.boardReadyToPlay)
-            {
-                int solved = Board.GetManualySolvedInThisMove().Count;
-                AudioManager.Instance.PlaySoundWithIndex(AudioType.NonStopZimo_TileFilledCorrect, solved);
-            }
-            TileManager.PopDefaultTile.Raise(middle, tileStack.ShouldBeFilled);
-        }
-        else
-        {
-            if (TileManager.boardReadyToPlay) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledIncorrect);
-            Game.LoseLife(tileStack.TileIndex);
-            TileManager.PopWrongTile.Raise(middle, tileStack.ShouldBeFilled);
-            Board.zimoCharacterInLevel.Raise(ZimoAct.WrongMove);
-        }
-        tileStack.CurrentTileSolved(true);
-    }
+    protected override void PlaySolvedSound() =>
+        AudioManager.Instance.PlaySoundWithIndex(AudioType.NonStopZimo_TileFilledCorrect, NoteInDrag);
 
     public override void MarkForDeath() => markedForDeath = true;
 

@@ -1,0 +1,45 @@
+namespace Zimoweave;
+
+/// <summary>A cell that the player fills or crosses. A mistake costs a life and shows the truth.</summary>
+public abstract class PlayedTile : Tile
+{
+    protected static GameManager Game => GameManager.Instance;
+    protected Vector2 Middle => TileManager.GetMiddle(tileStack.TileIndex);
+
+    /// <summary>The cells of the running drag: each sounds a note higher than the one before.</summary>
+    protected int NoteInDrag => Board.GetManualySolvedInThisMove().Count;
+
+    public override bool Interact(InputMode inputMode, bool isCorrect)
+    {
+        if (isCorrect && inputMode == InputMode.Cross) Game.levelStats.movesCrossMade++;
+        if (isCorrect && inputMode == InputMode.Fill) Game.levelStats.movesFillMade++;
+        Solve(isCorrect);
+        return true;
+    }
+
+    public override void Solve(bool isCorrect)
+    {
+        Game.levelStats.totalTilesSolved++;
+        if (isCorrect) SolveRight();
+        else SolveWrong();
+        tileStack.CurrentTileSolved(true);
+    }
+
+    private void SolveRight()
+    {
+        tileStack.State = TileState.Correct;
+        if (TileManager.boardReadyToPlay) PlaySolvedSound();
+        TileManager.PopDefaultTile.Raise(Middle, tileStack.ShouldBeFilled);
+    }
+
+    protected abstract void PlaySolvedSound();
+
+    private void SolveWrong()
+    {
+        tileStack.State = TileState.Incorrect;
+        if (TileManager.boardReadyToPlay) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledIncorrect);
+        Game.LoseLife(tileStack.TileIndex);
+        TileManager.PopWrongTile.Raise(Middle, tileStack.ShouldBeFilled);
+        Board.zimoCharacterInLevel.Raise(ZimoAct.WrongMove);
+    }
+}
