@@ -18,7 +18,11 @@ public class TextBox : Box
 
     public TextBox(string text = "", string placeholder = "")
     {
-        (Radius, Fill, Height, Padding, Solid) = (36, new Color(0xFFEAF2FE), 120, (40, 0), true);
+        Radius = 36;
+        Fill = new Color(0xFFEAF2FE);
+        Height = 120;
+        Padding = (40, 0);
+        Solid = true;
         Children =
         [
             hint = new Label(placeholder) { FontSize = 52, Weight = 600, Color = new(0xFFB9C6DF), Anchor = Place.Left },

@@ -82,7 +82,8 @@ static class Shades
         for (int choice = 1; choice < 1 << used.Length; choice++)
         {
             uint colours = 0;
-            for (int j = 0; j < used.Length; j++) if ((choice >> j & 1) != 0) colours |= 1u << used[j];
+            for (int j = 0; j < used.Length; j++)
+                if ((choice >> j & 1) != 0) colours |= 1u << used[j];
             float shown = 0;
             for (int a = 0; a < icon.Palette.Length; a++)
                 for (int b = 0; b < a; b++)

@@ -8,7 +8,11 @@ public sealed class BoosterShow : Node
 
     public BoosterShow(BoardView view, TileManager board)
     {
-        (this.view, this.board, Width, Height, Touchable) = (view, board, Length.Fill, Length.Fill, false);
+        this.view = view;
+        this.board = board;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
     }
 
     protected override void OnEnter() => Listen(TileManager.BoosterStarted,

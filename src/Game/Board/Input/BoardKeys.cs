@@ -18,7 +18,11 @@ public sealed class BoardKeys : Node
 
     public BoardKeys(BoardView view, TileManager board)
     {
-        (this.view, this.board, Anchor, Touchable, Active) = (view, board, Place.TopLeft, false, false);
+        this.view = view;
+        this.board = board;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+        Active = false;
         Width = Height = BoardView.Cell;
     }
 

@@ -10,7 +10,11 @@ public sealed class ToolTipTile : Box
 
     public ToolTipTile()
     {
-        (Width, Height, Radius, Fill, Shadow) = (104, 76, 38, Palette.Ink, 12);
+        Width = 104;
+        Height = 76;
+        Radius = 38;
+        Fill = Palette.Ink;
+        Shadow = 12;
         (Anchor, Touchable, Scale) = (Place.TopLeft, false, 0);
         Pivot = new(.5f, 1.5f);
         Add(text);

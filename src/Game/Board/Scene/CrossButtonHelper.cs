@@ -9,7 +9,11 @@ public sealed class CrossButtonHelper : ZimoButton
 
     public CrossButtonHelper()
     {
-        (Width, Height, Radius, Fill, Shadow) = (Half * 2 + 28, 164, 82, Palette.Glass, 22);
+        Width = Half * 2 + 28;
+        Height = 164;
+        Radius = 82;
+        Fill = Palette.Glass;
+        Shadow = 22;
         knob = GameManager.Instance.inputMode == InputMode.Cross ? 1 : 0;
         SetOnClickEvent(ToggleInputMode);
         Add(new TutorialObject(TutorialSceneObjectId.SwitchBtn));

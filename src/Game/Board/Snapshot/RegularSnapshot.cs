@@ -51,7 +51,12 @@ public sealed class RegularSnapshot : BaseSnapshot
     public void ForgetBoss()
     {
         (bossAttackPending, iceBossInitialThrowDone) = (false, false);
-        (bossAmountOfMoves, bossAttackThreshold, webMoves, cobwebs, hedgeBossLives, iceBossLives) = (0, 0, 0, 0, 0, 0);
+        bossAmountOfMoves = 0;
+        bossAttackThreshold = 0;
+        webMoves = 0;
+        cobwebs = 0;
+        hedgeBossLives = 0;
+        iceBossLives = 0;
     }
 
     /// <summary>Takes over what no cell knows.</summary>

@@ -10,7 +10,11 @@ public abstract class TileView : Node
 
     internal TileView Over(TileStack cell, Tile tile)
     {
-        (Cell, Tile, Width, Height, Touchable) = (cell, tile, Length.Fill, Length.Fill, false);
+        Cell = cell;
+        Tile = tile;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         return this;
     }
 

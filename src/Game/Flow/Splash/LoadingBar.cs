@@ -13,7 +13,12 @@ public sealed class LoadingBar : Box
 
     public LoadingBar()
     {
-        (Height, Radius, Fill, Shadow, Padding, Layout) = (104, 52, Palette.Glass, 22, (26, 0), Layout.Row(10));
+        Height = 104;
+        Radius = 52;
+        Fill = Palette.Glass;
+        Shadow = 22;
+        Padding = (26, 0);
+        Layout = Layout.Row(10);
         Children = [.. filled.Select(cell => new Node { Width = 56, Height = 56, Children = [new Cell(false), cell] })];
     }
 

@@ -10,8 +10,15 @@ public sealed class LivesUiIndicator : Box
     public IReadOnlyList<Icon> livesImages { get; private set; } = [];
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
 
-    public LivesUiIndicator() =>
-        (Height, Radius, Fill, Shadow, Padding, Layout) = (96, 48, Palette.Glass, 16, (24, 0), Layout.Row(8));
+    public LivesUiIndicator()
+    {
+        Height = 96;
+        Radius = 48;
+        Fill = Palette.Glass;
+        Shadow = 16;
+        Padding = (24, 0);
+        Layout = Layout.Row(8);
+    }
 
     protected override void OnEnter()
     {

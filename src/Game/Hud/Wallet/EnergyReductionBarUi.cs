@@ -12,7 +12,11 @@ public sealed class EnergyReductionBarUi : Box
 
     public EnergyReductionBarUi()
     {
-        (Height, Radius, Fill, Padding, Layout) = (92, 46, Palette.Mist, (28, 0), Layout.Row(16));
+        Height = 92;
+        Radius = 46;
+        Fill = Palette.Mist;
+        Padding = (28, 0);
+        Layout = Layout.Row(16);
         Children = [new Icon("high-voltage", 66), bar, energyReductionTimerText];
     }
 

@@ -22,7 +22,11 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     public EnergyUiIndicator()
     {
-        (Width, Height, Radius, Fill, Shadow) = (300, 96, 48, Palette.Glass, 16);
+        Width = 300;
+        Height = 96;
+        Radius = 48;
+        Fill = Palette.Glass;
+        Shadow = 16;
         (Padding, Layout) = (new(84, 0, 14, 0), Layout.Row(10));
         Children =
         [

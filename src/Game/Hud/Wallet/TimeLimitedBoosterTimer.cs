@@ -14,7 +14,12 @@ public sealed class TimeLimitedBoosterTimer : Box
 
     public TimeLimitedBoosterTimer()
     {
-        (Height, Radius, Fill, Shadow, Padding, Layout) = (84, 42, Palette.Glass, 14, (22, 0), Layout.Row(12));
+        Height = 84;
+        Radius = 42;
+        Fill = Palette.Glass;
+        Shadow = 14;
+        Padding = (22, 0);
+        Layout = Layout.Row(12);
         (Children, Opacity) = ([icons, timerText], 0);
     }
 

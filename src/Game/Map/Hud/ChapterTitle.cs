@@ -3,8 +3,14 @@ namespace Zimoweave;
 /// <summary>The name of the island that is shown.</summary>
 public sealed class ChapterTitle : Label
 {
-    public ChapterTitle() =>
-        (FontSize, Weight, Color, Outline, OutlineWidth) = (84, 800, Palette.Paper, new(0x70204A90), 9);
+    public ChapterTitle()
+    {
+        FontSize = 84;
+        Weight = 800;
+        Color = Palette.Paper;
+        Outline = new(0x70204A90);
+        OutlineWidth = 9;
+    }
 
     protected override void OnEnter()
     {

@@ -5,7 +5,12 @@ public sealed class PlaceName : Label
 {
     public PlaceName(string name) : base(name)
     {
-        (Width, FontSize, Weight, Color, Outline, OutlineWidth) = (980, 130, 800, Palette.Paper, new(0xB0204A90), 18);
+        Width = 980;
+        FontSize = 130;
+        Weight = 800;
+        Color = Palette.Paper;
+        Outline = new(0xB0204A90);
+        OutlineWidth = 18;
         (Anchor, Offset, Touchable) = (Place.Bottom, new(0, -380), false);
     }
 

@@ -23,8 +23,14 @@ public sealed class PlaceIcon : Node
 {
     private readonly int chapter, mission;
 
-    public PlaceIcon(int chapter, int mission) =>
-        (this.chapter, this.mission, Width, Height, Touchable) = (chapter, mission, Length.Fill, Length.Fill, false);
+    public PlaceIcon(int chapter, int mission)
+    {
+        this.chapter = chapter;
+        this.mission = mission;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => (chapter, mission);
     protected override void Paint(Pen pen)

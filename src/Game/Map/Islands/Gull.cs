@@ -10,7 +10,11 @@ public sealed class Gull : Lively
     public Gull(float x, float y, float round)
     {
         (this.round, Time) = (round, x);
-        (Offset, Anchor, Width, Height, Order) = (V(x, y), Place.TopLeft, 0, 0, 9999);
+        Offset = V(x, y);
+        Anchor = Place.TopLeft;
+        Width = 0;
+        Height = 0;
+        Order = 9999;
     }
 
     protected override void Stir() => Shift = V(MathF.Sin(Time * .35f) * round, MathF.Sin(Time * .7f) * round * .22f);

@@ -40,7 +40,11 @@ public sealed class Spot : Node
     {
         (this.parts, half, tall) = (parts, width / 2, height);
         // what stands lower is in front
-        (Offset, Anchor, Width, Height, Order) = (V(x, y), Place.TopLeft, 0, 0, (int)y);
+        Offset = V(x, y);
+        Anchor = Place.TopLeft;
+        Width = 0;
+        Height = 0;
+        Order = (int)y;
     }
 
     protected override void OnEnter() { if (mosaic == null && alive == null) Show(SpotLook.Closed); }

@@ -13,7 +13,12 @@ public sealed class ComicPicture : Box
 
     public ComicPicture(ComicFrame frame)
     {
-        (Width, Height, Radius, Fill, Shadow, Padding) = (Length.Fill, Length.Fill, 44, Palette.Paper, 18, 18);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Radius = 44;
+        Fill = Palette.Paper;
+        Shadow = 18;
+        Padding = 18;
         Layout = Layout.Column(10);
         var stage = new Node { Width = Wide, Height = High, Anchor = Place.TopLeft, Children = [.. Cast(frame)] };
         Children =

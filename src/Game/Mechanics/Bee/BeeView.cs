@@ -12,7 +12,11 @@ public sealed class BeeView : Node
 
     public BeeView(BoardView view, BeeBoardObject rules)
     {
-        (this.view, this.rules, shownAt, Anchor, Touchable) = (view, rules, rules.beePosition, Place.TopLeft, false);
+        this.view = view;
+        this.rules = rules;
+        shownAt = rules.beePosition;
+        Anchor = Place.TopLeft;
+        Touchable = false;
         Offset = view.MiddleOf(shownAt);
         Children = [bee = new Icon("honeybee", 88) { Anchor = Place.TopLeft, Pivot = Place.Center }];
     }
@@ -38,7 +42,11 @@ public sealed class BeeView : Node
     private void Hop(Vector2Int to)
     {
         Vector2 start = Offset + Shift, way = view.MiddleOf(to) - start;
-        (shownAt, Offset, Shift, Active, Opacity) = (to, start, default, true, 1);
+        shownAt = to;
+        Offset = start;
+        Shift = default;
+        Active = true;
+        Opacity = 1;
         bee.Turn = Math.Clamp(way.X * .004f, -.4f, .4f);
         Tween(HopTime, t =>
         {

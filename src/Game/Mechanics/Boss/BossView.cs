@@ -22,7 +22,11 @@ public sealed class BossView : Node
     public BossView(TileManager board, BoardView view)
     {
         (this.board, this.view) = (board, view);
-        (Width, Height, Touchable, Active, Origin) = (Side, Side, false, false, Place.Bottom);
+        Width = Side;
+        Height = Side;
+        Touchable = false;
+        Active = false;
+        Origin = Place.Bottom;
         Children =
         [
             body = new Icon("hedge", Side)

@@ -7,7 +7,11 @@ public sealed class LayerGrid : Card
 {
     public LayerGrid(LevelModel layer)
     {
-        (Padding, Radius, Loose, Anchor, Touchable) = (20, 60, true, Place.TopLeft, false);
+        Padding = 20;
+        Radius = 60;
+        Loose = true;
+        Anchor = Place.TopLeft;
+        Touchable = false;
         string[] features = [.. layer.GetLevelFeatures().Where(feature => feature != LevelFeatures.Bomb)
             .Select(GameConstants.GetFeatureImage).OfType<string>().Distinct()];
         var grid = new Grid(layer);

@@ -22,7 +22,12 @@ public sealed class NonstopScore : Box
     public NonstopScore(TileManager board)
     {
         this.board = board;
-        (Height, Radius, Fill, Shadow, Padding, Layout) = (92, 46, Palette.Glass, 12, (26, 0), Layout.Row(14));
+        Height = 92;
+        Radius = 46;
+        Fill = Palette.Glass;
+        Shadow = 12;
+        Padding = (26, 0);
+        Layout = Layout.Row(14);
         Children = [new Icon("trophy", 66), scoreText];
     }
 

@@ -10,7 +10,11 @@ public sealed class WormsLevelUiIndicator : Box
     public WormsLevelUiIndicator(TileManager board)
     {
         this.board = board;
-        (Radius, Shadow, Fill, Padding, Active) = (42, 14, Palette.Glass, (24, 11), false);
+        Radius = 42;
+        Shadow = 14;
+        Fill = Palette.Glass;
+        Padding = (24, 11);
+        Active = false;
     }
 
     protected override void OnEnter() => Listen(board.Made, Show);

@@ -5,7 +5,12 @@ public sealed class Framed : Box
 {
     public Framed(float size, params Node[] pictures)
     {
-        (Width, Height, Radius, Fill, Shadow, Padding) = (size, size, 52, Palette.Paper, 26, 24);
+        Width = size;
+        Height = size;
+        Radius = 52;
+        Fill = Palette.Paper;
+        Shadow = 26;
+        Padding = 24;
         Children = pictures;
     }
 }

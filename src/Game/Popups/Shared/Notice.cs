@@ -7,8 +7,17 @@ public sealed class Notice : Box
 
     private Notice(string words, string? icon)
     {
-        (Height, Radius, Fill, Shadow, Padding, Layout) = (120, 60, Palette.Glass, 26, (44, 0), Layout.Row(18));
-        (Anchor, Offset, Lift, Touchable, Opacity) = (Place.Top, new(0, 240), Layers.Notice, false, 0);
+        Height = 120;
+        Radius = 60;
+        Fill = Palette.Glass;
+        Shadow = 26;
+        Padding = (44, 0);
+        Layout = Layout.Row(18);
+        Anchor = Place.Top;
+        Offset = new(0, 240);
+        Lift = Layers.Notice;
+        Touchable = false;
+        Opacity = 0;
         Children = [.. When(icon != null, () => new Icon(icon!, 76)), new Label(words) { FontSize = 50, Weight = 700 }];
     }
 

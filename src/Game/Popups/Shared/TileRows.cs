@@ -22,7 +22,11 @@ public sealed class SmallTile : Box
 {
     public SmallTile(string icon, string amount)
     {
-        (Width, Height, Radius, Fill, Layout) = (170, 180, 36, Palette.Mist, Layout.Column(0));
+        Width = 170;
+        Height = 180;
+        Radius = 36;
+        Fill = Palette.Mist;
+        Layout = Layout.Column(0);
         Children = [new Icon(icon, 96), new Label(amount) { FontSize = 46, Weight = 800 }];
     }
 }

@@ -12,7 +12,12 @@ public sealed class BoosterEffectIcon : Box
     public BoosterEffectIcon(BoosterEffect effect)
     {
         this.effect = effect;
-        (Width, Height, Radius, Fill, Padding, Layout) = (150, 160, 38, Palette.Cream, 8, Layout.Column(-4));
+        Width = 150;
+        Height = 160;
+        Radius = 38;
+        Fill = Palette.Cream;
+        Padding = 8;
+        Layout = Layout.Column(-4);
         Children =
         [
             new Icon(GameConstants.GetIconFor(effect.BoosterId), 92),

@@ -62,8 +62,14 @@ public sealed class Corners : Node
     private readonly float radius;
     private readonly Color colour;
 
-    public Corners(float radius, Color colour) =>
-        (this.radius, this.colour, Width, Height, Touchable) = (radius, colour, Length.Fill, Length.Fill, false);
+    public Corners(float radius, Color colour)
+    {
+        this.radius = radius;
+        this.colour = colour;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override void Paint(Pen pen)
     {

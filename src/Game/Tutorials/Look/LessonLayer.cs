@@ -7,8 +7,14 @@ public sealed class LessonLayer : Node
     private readonly Action resized;
     private Vector2 placedFor;
 
-    public LessonLayer(BoardView board, Action resized) =>
-        (this.board, this.resized, Width, Height, Order) = (board, resized, Length.Fill, Length.Fill, 1);
+    public LessonLayer(BoardView board, Action resized)
+    {
+        this.board = board;
+        this.resized = resized;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Order = 1;
+    }
 
     protected override bool Covers(Vector2 p) => false;             // the board beneath is played on
 

@@ -6,7 +6,11 @@ public sealed class SkipTutorialButton : ZimoButton
     public SkipTutorialButton()
     {
         (Name, Active) = ("skip", false);
-        (Height, Radius, Fill, Shadow, Padding) = (96, 48, Palette.Glass, 16, new(40, 0, 40, 0));
+        Height = 96;
+        Radius = 48;
+        Fill = Palette.Glass;
+        Shadow = 16;
+        Padding = new(40, 0, 40, 0);
         Add(new Label(Text.Tutorials("skip")) { FontSize = 46, Color = Palette.Soft });
     }
 }

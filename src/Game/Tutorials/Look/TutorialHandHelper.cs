@@ -28,7 +28,12 @@ public sealed class TutorialHandHelper : Node
     private void Begin(Vector2 start, Vector2 end, float tilt, Steps scenario)
     {
         corutine?.End();
-        (startPos, endPos, Active, Opacity, Shift, icon.Turn) = (start, end, true, 0, start, tilt * MathF.PI / 180);
+        startPos = start;
+        endPos = end;
+        Active = true;
+        Opacity = 0;
+        Shift = start;
+        icon.Turn = tilt * MathF.PI / 180;
         corutine = Start(scenario);
     }
 

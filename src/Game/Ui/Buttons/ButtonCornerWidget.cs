@@ -14,8 +14,17 @@ public class ButtonCornerWidget : Box
     public ButtonCornerWidget(Consumable type = Consumable.Energy)
     {
         this.type = type;
-        (Loose, Anchor, Pivot, Offset, Touchable) = (true, Place.TopRight, Place.Center, new(-30, -4), false);
-        (Height, Radius, Padding, Layout, Fill, Shadow) = (68, 34, (18, 0), Layout.Row(4), Palette.Glass, 10);
+        Loose = true;
+        Anchor = Place.TopRight;
+        Pivot = Place.Center;
+        Offset = new(-30, -4);
+        Touchable = false;
+        Height = 68;
+        Radius = 34;
+        Padding = (18, 0);
+        Layout = Layout.Row(4);
+        Fill = Palette.Glass;
+        Shadow = 10;
         Children = [text = new Label { FontSize = 46, Weight = 800 }, icon = new Icon("high-voltage", 50)];
     }
 

@@ -7,7 +7,11 @@ public class RoundButton : ZimoButton
 
     public RoundButton(string icon, Action? tap = null, float size = 116)
     {
-        (Width, Height, Radius, Fill, Shadow) = (size, size, size / 2, Palette.Glass, 16);
+        Width = size;
+        Height = size;
+        Radius = size / 2;
+        Fill = Palette.Glass;
+        Shadow = 16;
         Icon = Add(new Icon(icon, size * .62f));
         SetOnClickEvent(tap);
     }

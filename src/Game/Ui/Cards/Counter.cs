@@ -14,7 +14,11 @@ public class Counter : Box
     public Counter(string icon, int value)
     {
         // A width that follows the digits would shake.
-        (Width, Height, Radius, Fill, Shadow) = (290, 96, 48, Palette.Glass, 16);
+        Width = 290;
+        Height = 96;
+        Radius = 48;
+        Fill = Palette.Glass;
+        Shadow = 16;
         (Padding, Layout) = (new(10, 0, 34, 0), Layout.Row(12));
         Children = [Icon = new Icon(icon, 86), number = new Label { FontSize = 54, Weight = 800, Width = Length.Fill }];
         Set(value);

@@ -30,7 +30,11 @@ public class Badge : Box
 
     public Badge(string text, Color? colour = null)
     {
-        (Loose, Anchor, Pivot, Offset, Touchable) = (true, Place.TopRight, Place.Center, new(-14, 14), false);
+        Loose = true;
+        Anchor = Place.TopRight;
+        Pivot = Place.Center;
+        Offset = new(-14, 14);
+        Touchable = false;
         (Height, Radius, Fill, Padding) = (60, 30, colour ?? Palette.Coral, (16, 0));
         label = Add(new Label { FontSize = 40, Weight = 800, Color = Palette.Paper });
         Text = text;

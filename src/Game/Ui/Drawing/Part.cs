@@ -12,7 +12,11 @@ public sealed class Part : Lively
     public Part(float x, float y, Light light, Action<Clay> draw, Motion? move = null)
     {
         (this.draw, this.move, this.light) = (draw, move, light);
-        (Offset, Anchor, Width, Height, Touchable) = (V(x, y), Place.TopLeft, 0, 0, false);
+        Offset = V(x, y);
+        Anchor = Place.TopLeft;
+        Width = 0;
+        Height = 0;
+        Touchable = false;
     }
 
     /// <summary>Draws it as it is before it moves, as a piece of a larger picture.</summary>

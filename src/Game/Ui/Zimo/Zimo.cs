@@ -20,7 +20,11 @@ public sealed partial class Zimo : Camera
 
     public Zimo(float size, Pose? start = null)
     {
-        (Width, Height, Fit, Touchable, pose) = (size, size, new Rect(-220, -390, 220, 50), false, start ?? Pose.Stand);
+        Width = size;
+        Height = size;
+        Fit = new Rect(-220, -390, 220, 50);
+        Touchable = false;
+        pose = start ?? Pose.Stand;
         shadow = Add(New(0, 0, c => c.Ground(-8, 84, .3f)));
         body = Add(New(0, 0, Nothing));
         wings = Pair(body, 14, -108, ZimoBody.Wing);
