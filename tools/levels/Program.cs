@@ -10,11 +10,11 @@ foreach (string folder in new[] { "Levels/Islands", "EndlessLevels", "ZimoClash"
 CampaignWriter.Write(campaign, lists);
 var others = OtherModes.Write().ToList();
 LevelWriter.WriteTable("texts/English/Levels.txt", Subject.Titles(lists));
-// the pictures' keys are the names of their icons; only levels of several boards need one
+// The pictures' keys are the names of their icons; only levels of several boards need one.
 LevelWriter.WriteTable("settings/LevelIcons.txt", [("worms", "worm"), .. lists.SelectMany(list => list.Layered)
     .Select(layers => (layers.Key, layers.Layers[^1].Icon))]);
 
-// contact sheets, for the eye
+// Contact sheets are for the eye.
 string sheets = Path.Combine(Path.GetDirectoryName(Workshop.Assets)!, "pictures/levels");
 var numbered = campaign.Levels.Select((entry, i) => (Name: $"{i + 1} {entry.Level.difficulty}", entry)).ToList();
 Sheet.Save($"{sheets}/modes.png", others);

@@ -31,7 +31,7 @@ public class LevelModelTests
             level.RandomlyRotateElements(1);
             int rows = level.levelPattern.GetLength(0);
             var bee = level.bees![0];
-            // the bee sits on the middle cell of the picture's first row, next to the hedge in the corner
+            // The bee sits on the middle cell of the picture's first row, next to the hedge in the corner.
             (int row, int column) = (rows - 1 - bee[0], bee[1]);
             Assert.Equal((new[] { (0, 1), (1, 2), (2, 1), (1, 0) })[turn % 4], (row, column));
             Assert.Equal(1, level.levelPattern[row, column]);

@@ -1,6 +1,6 @@
 public class ForcedUpdateTests
 {
-    // this is version 10.10.00: 101000
+    // This is version 10.10.00: 101000.
     [Theory]
     [InlineData(101000, 2, true, false)]     // just new enough
     [InlineData(101001, 2, true, true)]

@@ -51,7 +51,7 @@ public class PlayerTests
             Player.PurchaseHistorySave.RecordTransaction(new() { storeTitle = "coins", priceUSD = price });
             Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
         }
-        // the one of the 8th is seven days old to the tick
+        // The one of the 8th is seven days old to the tick.
         Assert.Equal(19.99, Player.GetHighestTransactionInLastDays(7));
         Player.CustomUserHistorySave.Init();
         Assert.Equal(3, Player.CustomUserHistorySave.CurrencyExchangeDailyLogs!.Count);

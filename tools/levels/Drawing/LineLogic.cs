@@ -70,7 +70,7 @@ static class LineLogic
     /// </summary>
     private static (uint Full, uint Empty) Deduce(int[] clue, int n, uint full, uint empty)
     {
-        // one more cell, known to be empty, closes the last run; positions are the bits 0 to n + 1
+        // One more cell, known to be empty, closes the last run; positions are the bits 0 to n + 1.
         int runs = clue.Length;
         uint notFull = ~full & ((2u << n) - 1);
         Span<uint> before = stackalloc uint[runs + 1], after = stackalloc uint[runs + 1], fits = stackalloc uint[runs];

@@ -14,7 +14,7 @@ static class Painter
         int n = crop.N;
         int[] colour = [.. Enumerable.Range(0, n * n).Select(i => ColourUnder(drawing, icon, crop[i], black[i]))];
 
-        // a line that would not be seen between its neighbours is drawn in a darker shade, wherever its colour appears
+        // A line that would not be seen between its neighbours is darker wherever its colour appears.
         var lines = new int[icon.Palette.Length];
         var hidden = new int[icon.Palette.Length];
         for (int i = 0; i < n * n; i++)
@@ -41,7 +41,7 @@ static class Painter
     private static int ColourUnder(Stencil drawing, Icon icon, SKRectI cell, bool black)
     {
         if (!black && (drawing.Share(Stencil.Outside, cell) > 0.5f || IsHole(drawing, icon, cell))) return 0;
-        // an eye takes the colour of the eye, not of the face
+        // An eye takes the colour of the eye, not of the face.
         byte mine = black ? Stencil.Black : Stencil.White;
         var count = new int[icon.Palette.Length];
         for (int grow = 0; grow < 106; grow += 6)

@@ -22,7 +22,7 @@ static class Boards
         if (LevelFile.Fault(level) != null || HasCrowdedCell(level) || !LevelRating.Solve(level).Solved) return false;
         if (level.bees != null && !CanCatchBees(level)) return false;
         if (level.shells == null) return true;
-        // a shell opens when the cells round it are solved, so they must not depend on those beneath
+        // A shell opens when the cells round it are solved, so they must not depend on those beneath.
         int n = level.levelPattern.GetLength(0);
         var hidden = new uint[n];
         foreach (var cell in level.shells.SelectMany(shell => shell)) hidden[n - 1 - cell[0]] |= 1u << cell[1];

@@ -64,7 +64,7 @@ sealed class Campaign
         {
             var (kinds, dose) = plan.Choose(number, step);
             level = Obstacles.Lay(draft.Make, kinds, dose, number);
-            // now and then fewer lives, but not together with what costs lives by itself
+            // Now and then there are fewer lives, but not together with what costs lives by itself.
             if (!Array.Exists(kinds, kind => kind.Rare)) level.lives = Lives(chapter, mission, index);
         }
         var entry = draft.Layers.Length > 0 ? new Entry(level, draft.Rating, draft.Layers) : Finish(level);

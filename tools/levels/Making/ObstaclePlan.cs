@@ -29,7 +29,7 @@ sealed class ObstaclePlan
         Obstacles.Kind[] common = [.. known.Where(kind => !kind.Rare)], rare = [.. known.Where(kind => kind.Rare)];
         Obstacles.Kind[] One(Obstacles.Kind[] from) => from.Length == 0 ? [] : [from[random.Next(from.Length)]];
 
-        // what came last needs practice
+        // What came last needs practice.
         var newest = known.LastOrDefault(kind => uses[kind] < 4);
         if (newest != null && step > 0 && random.Next(2) == 0) return [newest];
         return step switch

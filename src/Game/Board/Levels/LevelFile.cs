@@ -25,7 +25,7 @@ public static class LevelFile
     public static string? Fault(LevelModel level)
     {
         if (level.worms is { Length: > 0 } && level.wormsPattern == null) return "has worms but no wormsPattern";
-        // the pattern of a worm level is made from its worms, whatever the file says
+        // The pattern of a worm level is made from its worms, whatever the file says.
         Array? board = level.worms != null && level.wormsPattern != null ? level.wormsPattern : level.levelPattern;
         if (board is not { Length: > 0 }) return "has no levelPattern";
         (int rows, int columns) = (board.GetLength(0), board.GetLength(1));

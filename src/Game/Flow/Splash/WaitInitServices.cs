@@ -22,10 +22,10 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 
     private static Func<Action>[] Services(MyPlayer player) =>
     [
-        // the store
+        // To come: the store.
         () => player.PurchaseHistorySave.Init,
         () => MakeGoodForReset,
-        // the login, ads, notifications, support
+        // To come: the login, ads, notifications, support.
         () => TimerManager.Instance.Init,
     ];
 
@@ -33,21 +33,21 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     [
         () => PopupQueue.Instance.InitializeQueue,
         () => player.Chapters.CheckChapterOnboardingNewLevels,
-        // ads, the win streak
+        // To come: ads, the win streak.
         () => player.CustomUserHistorySave.Init,
         () => player.Tutorials.Init,
         () => player.Stats.Init,
-        // the cohort, tests, levels by skill
+        // To come: the cohort, tests, levels by skill.
         () => player.CreateChapterModelCache,
-        // offers, the daily prize, achievements, the weekly board, segments
+        // To come: offers, the daily prize, achievements, the weekly board, segments.
         () => player.CosmeticsSave.Init,
-        // the club
+        // To come: the club.
         () => Game.CheckResetHelper,
         () => player.Settings.CheckUpdateVersion,
         () => player.Levels.CheckHotStreakReset,
         () => player.Chapters.ResolveChapterProgress,         // new chapters may have come; the raffle
         () => MapChecks.CheckForEvents,
-        // daily quests
+        // To come: daily quests.
         () => player.Currencies.InitializeEnergy,
         () => PopupQueue.Instance.AddToEnterInteraction,
         () => player.RunFullLocalSave,

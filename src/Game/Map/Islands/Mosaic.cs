@@ -74,10 +74,10 @@ public sealed class Mosaic : Lively
         {
             if (real?.Scale != pen.Scale) { real?.Dispose(); real = new Print(room, pen.Scale, DrawParts); }
             var clay = new Clay(pen, Light.Noon);
-            // it shines: here one goes next
+            // It shines, since this is where one goes next.
             clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x58FFFBE0));
             using var finished = new SKPathBuilder();
-            // the ground is always real
+            // The ground is always real.
             finished.AddRect(new Rect(room.Left, -Edge * 1.5f, room.Right, room.Bottom));
             foreach (var cell in Cells) if (cell.Up < done) finished.AddRect(cell.Room);
             using var outline = finished.Detach();

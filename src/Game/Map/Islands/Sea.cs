@@ -32,7 +32,7 @@ public sealed class Sea : Painting
         float w = Extent.X;
         clay.Fall(Slab(0, Horizon - 2, w, Extent.Y - Horizon + 2), hour.Water);
         clay.Fall(Slab(0, 0, w, Horizon), hour.Sky);
-        // the sun, out of the picture
+        // The sun stands outside of the picture.
         clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(hour.Glow));
         FarIsland(clay, w * .86f, 110);
         FarIsland(clay, w * .08f, 80);

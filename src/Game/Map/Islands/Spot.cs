@@ -39,7 +39,7 @@ public sealed class Spot : Node
     public Spot(float x, float y, float width, float height, params Part[] parts)
     {
         (this.parts, half, tall) = (parts, width / 2, height);
-        // what stands lower is in front
+        // What stands lower is in front.
         Offset = V(x, y);
         Anchor = Place.TopLeft;
         Width = 0;

@@ -107,7 +107,7 @@ public sealed class BySea : Island
         Moving(540, 190, Moves.Drift(1800, 260, .88f), c => c.Boat(56, blue, SKColors.White)),
         Moving(700, 1170, Moves.Wander(46, 14), c => c.Icon("turtle", 0, 0, 100)),
         Moving(120, 1520, Moves.Bob(9, 4), c => c.Afloat("spouting-whale", 150)),
-        // this and the next: for wide screens
+        // This one and the next are seen on wide screens only.
         Moving(-230, 980, Moves.Bob(0, 9), Islet),
         Moving(1330, 820, Moves.Bob(6, 4), c => c.Boat(190, blue, coral)),
         new Gull(820, 250, 160), new Gull(180, 210, 120), new Gull(960, 420, 100),

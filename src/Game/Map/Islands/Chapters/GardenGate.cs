@@ -113,7 +113,7 @@ public sealed class GardenGate : Island
         Moving(980, 130, Moves.Bob(10, 7), c => c.AirBalloon(90, lilac, yellow)),
         Moving(930, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("swan", 120)),
         Moving(120, 1490, Moves.Bob(4, 3), c => c.Afloat("lotus", 90)),
-        // this and the next: for wide screens
+        // This one and the next are seen on wide screens only.
         Moving(-230, 1010, Moves.Bob(0, 9), Islet),
         Moving(1330, 880, Moves.Bob(6, 4), c => c.Boat(190, lilac, cream)),
     ];
