@@ -15,5 +15,31 @@ public abstract class Page
     /// <summary>Whatever leads to the picture: a game that is started, taps, seconds that pass.</summary>
     protected void Play(string name, Action<HeadlessHost> steps) => Entries.Add(new(name, steps));
 
+    /// <summary>A popup at rest, before a plain background.</summary>
+    protected void Popup(string name, PopupType type, object? param = null) => Play(name, host =>
+    {
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        PopupManager.Instance.ShowPopupNow(type, param);
+        host.Run(2);
+    });
+
+    protected static GameManager Game => GameManager.Instance;
+
+    /// <summary>Shows a level of the campaign to a player who has come that far.</summary>
+    protected static void ShowLevel(int level)
+    {
+        Game.playerInfo.Levels.currentLevel = level - 1;
+        Game.StartLevel(level - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+    }
+
+    /// <summary>Shows a level and waits until it can be played.</summary>
+    protected static TileManager OpenLevel(HeadlessHost host, int level)
+    {
+        ShowLevel(level);
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        return Game.tileManager!;
+    }
+
     internal sealed record Entry(string Name, Action<HeadlessHost> Steps);
 }

@@ -5,7 +5,7 @@ public sealed class Board : Page
 {
     public Board()
     {
-        Play("board new", host => Open(host, 30));
+        Play("board new", host => OpenLevel(host, 30));
         Play("board begun", host => Begin(host, 60));
         Play("board large", host => Begin(host, 300));
         Play("board mistake", host => { Begin(host, 60); Mistake(host); host.Run(.12f); });
@@ -17,54 +17,54 @@ public sealed class Board : Page
             Begin(host, 150);
             Take(host, Consumable.BoosterRocket);
             host.Run(.4f);
-            GameManager.Instance.tileManager!.UseRocketBooster();
+            Game.tileManager!.UseRocketBooster();
             host.Run(.5f);
         });
-        Play("booster bought", host => { Open(host, 150); Tap(host, Consumable.BoosterShovel); host.Run(1); });
-        Play("booster for coins", host => { Open(host, 150); Offer(); host.Run(.2f); });
-        Play("booster locked", host => { Open(host, 20); Tap(host, Consumable.BoosterPaint); host.Run(.5f); });
+        Play("booster bought", host => { OpenLevel(host, 150); Tap(host, Consumable.BoosterShovel); host.Run(1); });
+        Play("booster for coins", host => { OpenLevel(host, 150); Offer(); host.Run(.2f); });
+        Play("booster locked", host => { OpenLevel(host, 20); Tap(host, Consumable.BoosterPaint); host.Run(.5f); });
         foreach (int frame in new[] { 2, 6, 12, 20 }) Play($"drag {frame:00}", host => DragLine(host, frame));
         Play("board bloom", host => { Solve(host, 30); host.Run(.55f); });
         Play("board done", host => { Solve(host, 30); host.Run(1.35f); });
-        Play("board raffle", host => { Solve(host, 30, GameMode.ChampionsLottery); host.Run(1.35f); });
-    }
-
-    private static TileManager Open(HeadlessHost host, int level, GameMode mode = GameMode.Regular)
-    {
-        GameManager.Instance.playerInfo.Levels.currentLevel = level - 1;
-        GameManager.Instance.StartLevel(level - 1);
-        GameManager.Instance.levelStats.gameMode = mode;
-        ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        host.RunUntil(() => TileManager.boardReadyToPlay);
-        return GameManager.Instance.tileManager!;
+        Play("board raffle", host => Raffle(host, 30));
     }
 
     private static void Begin(HeadlessHost host, int level)
     {
-        var board = Open(host, level);
+        var board = OpenLevel(host, level);
         Fill(host, board, board.GridSize.x / 2);
         host.Run(.6f);
     }
 
-    private static void Solve(HeadlessHost host, int level, GameMode mode = GameMode.Regular)
+    private static void Solve(HeadlessHost host, int level)
     {
-        var board = Open(host, level, mode);
+        var board = OpenLevel(host, level);
         Fill(host, board, board.GridSize.x);
+    }
+
+    /// <summary>Old levels come again in a raffle, with another picture.</summary>
+    private static void Raffle(HeadlessHost host, int level)
+    {
+        ShowLevel(level);
+        Game.levelStats.gameMode = GameMode.ChampionsLottery;
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        Fill(host, Game.tileManager!, Game.tileManager!.GridSize.x);
+        host.Run(1.35f);
     }
 
     private static void Mistake(HeadlessHost host)
     {
-        var board = GameManager.Instance.tileManager!;
+        var board = Game.tileManager!;
         var cells = board.Cells.Where(cell => !cell.IsSolved()).ToArray();
         Press(host, board, [cells.First(cell => !cell.ShouldBeFilled).TileIndex]);
-        GameManager.Instance.ToggleInputMode();
+        Game.ToggleInputMode();
         Press(host, board, [cells.First(cell => cell.ShouldBeFilled).TileIndex]);
     }
 
     /// <summary>The middle of the fullest line, and what follows from it.</summary>
     private static void DragLine(HeadlessHost host, int frames)
     {
-        var board = Open(host, 37);
+        var board = OpenLevel(host, 37);
         var run = Runs(board).MaxBy(number => number.GetNumber())!.TileIndexes;
         host.Run(1.5f);
         board.playerInput.PressOn(run[0]);
@@ -76,12 +76,12 @@ public sealed class Board : Page
     private static void Offer()
     {
         ConfigVariables.IsContextualBoosterOfferEnabled = true;
-        GameManager.Instance.playerInfo.Currencies.Increase(Consumable.Coin, 1000, "gallery", "gallery");
+        Game.playerInfo.Currencies.Increase(Consumable.Coin, 1000, "gallery", "gallery");
     }
 
     private static void Take(HeadlessHost host, Consumable booster)
     {
-        GameManager.Instance.playerInfo.Currencies.Increase(booster, 3, "gallery", "gallery");
+        Game.playerInfo.Currencies.Increase(booster, 3, "gallery", "gallery");
         host.Run(.3f);
         Tap(host, booster);
     }

@@ -6,17 +6,20 @@ public sealed class Flow : Page
     public Flow()
     {
         Play("splash", host =>
-            { GameManager.Instance.playerInfo.AcceptTC(); ZimoweaveGame.Start(host.App); host.Run(0.5f); });
-        InLevel("won", 11, () => GameManager.Instance.EndGame(true), 3.5f);
+        {
+            Game.playerInfo.AcceptTC();
+            ZimoweaveGame.Start(host.App);
+            host.Run(.5f);
+        });
+        InLevel("won", 11, () => Game.EndGame(true), 3.5f);
         InLevel("won with extras", 60, () =>
         {
-            var game = GameManager.Instance;
-            foreach (var feature in new[] { LevelFeatures.Bee, LevelFeatures.Bee, LevelFeatures.Shell,
-                LevelFeatures.Slime }) game.AddBonusElementsScore(feature);
-            game.EndGame(true);
+            LevelFeatures[] saved = [LevelFeatures.Bee, LevelFeatures.Bee, LevelFeatures.Shell, LevelFeatures.Slime];
+            foreach (var feature in saved) Game.AddBonusElementsScore(feature);
+            Game.EndGame(true);
         }, 5);
-        InLevel("won in motion", 11, () => GameManager.Instance.EndGame(true), 2.4f);
-        InLevel("won and coins fly", 11, () => GameManager.Instance.EndGame(true), 3.5f, host =>
+        InLevel("won in motion", 11, () => Game.EndGame(true), 2.4f);
+        InLevel("won and coins fly", 11, () => Game.EndGame(true), 3.5f, host =>
         {
             host.Tap(host.App.Root.Find<Button>("continue")!);
             host.Run(.4f);
@@ -29,34 +32,42 @@ public sealed class Flow : Page
         InLevel("scene changes", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.27f);
         InLevel("scene uncovered", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.8f);
         InLevel("options of a level", 11, () => App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions());
-        InLevel("paused", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.GamePause));
+        InLevel("paused", 11, () => Show(PopupType.GamePause));
         InLevel("lost and again", 11, () =>
-            { GameManager.Instance.livesCount = 0; PopupManager.Instance.ShowPopupNow(PopupType.GamePause); });
-        InLevel("before level easy", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
-        InLevel("before level hard", 125, () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay));
-        InLevel("no energy", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy));
+        {
+            Game.livesCount = 0;
+            Show(PopupType.GamePause);
+        });
+        InLevel("before level easy", 11, () => Show(PopupType.LevelPlay));
+        InLevel("before level hard", 125, () => Show(PopupType.LevelPlay));
+        InLevel("no energy", 11, () => Show(PopupType.NoEnergy));
         InLevel("lost other form", 11, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
         InLevel("lost and sure", 41, () =>
-            { GameManager.Instance.bonusLevelElements = 12; Show(PopupType.LevelFailedConfirm,
-                new LevelFailedParam(null, null)); });
+        {
+            Game.bonusLevelElements = 12;
+            Show(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
+        });
         InLevel("time is up", 41, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));
         InLevel("small info", 11, () => Show(PopupType.Info, new InfoParam("no_internet")));
         InLevel("small no more levels", 11, () => Show(PopupType.NoMoreLevels));
         InLevel("welcome back", 11, () =>
-            { GameManager.Instance.tileManager!.TryCreateRegularSnapshot(); Show(PopupType.ContinueLevel); });
-        InLevel("leaving", 11, () => PopupManager.Instance.ShowPopupNow(PopupType.GameQuit));
+        {
+            Game.tileManager!.TryCreateRegularSnapshot();
+            Show(PopupType.ContinueLevel);
+        });
+        InLevel("leaving", 11, () => Show(PopupType.GameQuit));
     }
 
     private static void Show(PopupType type, object? param = null) => PopupManager.Instance.ShowPopupNow(type, param);
 
     private static void LoseAll()
     {
-        for (int i = 0; i < 3; i++) GameManager.Instance.LoseLife(new(0, 0));
+        for (int i = 0; i < 3; i++) Game.LoseLife(new(0, 0));
     }
 
     private static void SolveSome()
     {
-        var cells = GameManager.Instance.tileManager!.Cells.ToArray();
+        var cells = Game.tileManager!.Cells.ToArray();
         foreach (var cell in cells.Take(cells.Length * 5 / 6)) cell.State = TileState.Correct;
     }
 
@@ -64,9 +75,8 @@ public sealed class Flow : Page
     private void InLevel(string name, int level, Action happens, float after = 1.5f,
         Action<HeadlessHost>? then = null) => Play(name, host =>
     {
-        var game = GameManager.Instance;
-        game.playerInfo.SetLevelAndChapter(level + 1, false);
-        game.StartLevel(level);
+        Game.playerInfo.SetLevelAndChapter(level + 1, false);
+        Game.StartLevel(level);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.Run(1.5f);
         happens();

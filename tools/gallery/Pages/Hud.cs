@@ -11,7 +11,7 @@ public sealed class Hud : Page
         {
             GiveBoosters();
             Visit(host, energy: 60, coins: 0);
-            GameManager.Instance.playerInfo.Currencies.SetEnergyReduceExpiration(18);
+            Game.playerInfo.Currencies.SetEnergyReduceExpiration(18);
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1);
         });
@@ -22,7 +22,7 @@ public sealed class Hud : Page
         });
         Play("hud level bonuses", host =>
         {
-            Level(host);
+            OpenLevel(host, 61);
             foreach (var feature in new[] { LevelFeatures.Shell, LevelFeatures.Shell, LevelFeatures.Bee })
             {
                 BonusElementUi.BonusElementEvent.Raise(host.App.Root.Find<BoardView>()!, null, feature);
@@ -39,18 +39,10 @@ public sealed class Hud : Page
             });
         Play("hud life lost", host =>
         {
-            Level(host);
-            GameManager.Instance.LoseLife(new(1, 1));
+            OpenLevel(host, 61);
+            Game.LoseLife(new(1, 1));
             host.Run(.45f);
         });
-    }
-
-    private static void Level(HeadlessHost host)
-    {
-        GameManager.Instance.playerInfo.Levels.currentLevel = 60;
-        GameManager.Instance.StartLevel(60);
-        ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        host.RunUntil(() => TileManager.boardReadyToPlay);
     }
 
     private static void GiveBoosters()
@@ -59,13 +51,13 @@ public sealed class Hud : Page
         {
             var effect = new BoosterEffect(BoosterEffectType.TimeLimitedBooster, booster,
                 new TimeLimitedBoosterEffect { count = 1, duration = 15 });
-            GameManager.Instance.playerInfo.Currencies.GiveBoosterEffect(effect, "gallery", "", 0, "gallery");
+            Game.playerInfo.Currencies.GiveBoosterEffect(effect, "gallery", "", 0, "gallery");
         }
     }
 
     private static void Visit(HeadlessHost host, int energy, int coins, int level = 24)
     {
-        var player = GameManager.Instance.playerInfo;
+        var player = Game.playerInfo;
         player.SetLevelAndChapter(level, false);
         player.Currencies.InitializeEnergy();
         player.Currencies.Increase(Consumable.Energy, 50, "gallery", "gallery");

@@ -32,14 +32,11 @@ public sealed class Lessons : Page
 
     private static void Follow(HeadlessHost host, TutorialType lesson, int step)
     {
-        var game = GameManager.Instance;
-        var lessons = game.playerInfo.Tutorials;
+        var lessons = Game.playerInfo.Tutorials;
         lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
         lessons.Init();
         int level = lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level;
-        game.playerInfo.Levels.currentLevel = level - 1;
-        game.StartLevel(level - 1);
-        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        ShowLevel(level);
         var robot = App.One<RobotPlayer>();
         robot.Pause = .1f;
         robot.Play();

@@ -6,13 +6,13 @@ public sealed class Map : Page
     {
         Visit("map first", 1);
         Visit("map", 24);
-        Popup("rewards island", PopupType.Reward,
+        OverMap("rewards island", PopupType.Reward,
             new List<Reward> { gifts[0], gifts[3], new(Consumable.CosmeticTile, 0, "Home/v1"),
                 new(Consumable.CosmeticBackground, 0, "Evening") }, 4);
         Visit("map home", 24, host =>
         {
-            GameManager.Instance.playerInfo.AddOrUpdateLevelInfo(24,
-                GameManager.Instance.playerInfo.Chapters.GetCurrentMissionNumber());
+            Game.playerInfo.AddOrUpdateLevelInfo(24,
+                Game.playerInfo.Chapters.GetCurrentMissionNumber());
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(1.1f);
         });
@@ -28,9 +28,9 @@ public sealed class Map : Page
         });
         Visit("map ready", 27, ready: true);
         foreach (int count in (int[])[1, 2, 5, 12])
-            Popup($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
-        Popup("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
-        Popup("chapters", PopupType.Chapters, null);
+            OverMap($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
+        OverMap("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
+        OverMap("chapters", PopupType.Chapters);
         foreach (float after in (float[])[1.5f, 3, 5, 7.5f])
             Visit($"map sails {after}", 32, host =>
             {
@@ -44,10 +44,10 @@ public sealed class Map : Page
             PopupManager.Instance.ShowPopupNow(PopupType.Chapters, new ChaptersParam(true));
             host.Run(2.2f);
         }, ready: true);
-        Popup("free boosters", PopupType.LimitedTimeBoosterEffect, null);
+        OverMap("free boosters", PopupType.LimitedTimeBoosterEffect);
         Visit("map free boosters", 24, host =>
         {
-            GameManager.Instance.playerInfo.Currencies.Increase([gifts[4]], "", "");
+            Game.playerInfo.Currencies.Increase([gifts[4]], "", "");
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
@@ -65,7 +65,7 @@ public sealed class Map : Page
             host.Tap(host.App.Root.Find<PlayLevelButtonUi>()!);
             host.Run(3.9f);
         }, ready: true);
-        Popup("fresh start", PopupType.ResetProgressReward, 1000);
+        OverMap("fresh start", PopupType.ResetProgressReward, 1000);
         Show("boxes", () => new Node
         {
             Width = Length.Fill, Height = Length.Fill,
@@ -75,7 +75,7 @@ public sealed class Map : Page
                 new Node { Layout = Layout.Grid(3, 40), Children = [.. Enum.GetValues<BoxesRank>().Select(Box)] },
             ],
         });
-        Popup("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
+        OverMap("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
     }
 
     private static readonly Reward[] gifts =
@@ -91,7 +91,7 @@ public sealed class Map : Page
 
     private void Style(string name, CosmeticPopupState state) => Play(name, host =>
     {
-        var cosmetics = GameManager.Instance.playerInfo.CosmeticsSave;
+        var cosmetics = Game.playerInfo.CosmeticsSave;
         cosmetics.Init();
         foreach (string id in (string[])["Evening", "Beach", "Snow", "ZuzaZovav"])
             cosmetics.AddCosmetic(Consumable.CosmeticBackground, new(Consumable.CosmeticBackground, id), 0, "", "");
@@ -107,8 +107,8 @@ public sealed class Map : Page
     private void Story(string name, PopupType type, object? param) => Play(name, host =>
     {
         ConfigVariables.OnboardingNewChapters = true;
-        GameManager.Instance.playerInfo.ComicSave.introSeen = true;
-        GameManager.Instance.playerInfo.SetLevelAndChapter(type == PopupType.Comic ? 5 : 11, false);
+        Game.playerInfo.ComicSave.introSeen = true;
+        Game.playerInfo.SetLevelAndChapter(type == PopupType.Comic ? 5 : 11, false);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1);
         PopupManager.Instance.ShowPopupNow(type, param);
@@ -124,7 +124,7 @@ public sealed class Map : Page
 
     private static void FinishChapter()
     {
-        var chapters = GameManager.Instance.playerInfo.Chapters;
+        var chapters = Game.playerInfo.Chapters;
         chapters.GetCurrentMission()!.solved = true;
         chapters.ResolveChapterProgress();
     }
@@ -133,15 +133,15 @@ public sealed class Map : Page
         ActiveSeasonality season = ActiveSeasonality.Standard) => Play(name, host =>
     {
         SkinableResourceProvider.ActiveSeasonality = season;
-        GameManager.Instance.playerInfo.SetLevelAndChapter(level, ready);
+        Game.playerInfo.SetLevelAndChapter(level, ready);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1.5f);
         then?.Invoke(host);
     });
 
-    private void Popup(string name, PopupType type, object? param, float after = 1.5f) => Play(name, host =>
+    private void OverMap(string name, PopupType type, object? param = null, float after = 1.5f) => Play(name, host =>
     {
-        GameManager.Instance.playerInfo.SetLevelAndChapter(24, false);
+        Game.playerInfo.SetLevelAndChapter(24, false);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(.5f);
         PopupManager.Instance.ShowPopupNow(type, param);

@@ -42,7 +42,7 @@ public sealed class Obstacles : Page
                 level.bees = [[2, 3]];
                 level.slimePattern = Grid((r, c) => r == 0 && c is > 2 and < 7 ? c - 2 : 0);
             });
-            var board = GameManager.Instance.tileManager!;
+            var board = Game.tileManager!;
             board.lockController.LockTiles(board.GetPairHolder(2, isRow: true));
             host.Run(.6f);
         });
@@ -69,7 +69,7 @@ public sealed class Obstacles : Page
         Play("obstacle worms goes", host =>
         {
             Open(host, Worms);
-            var board = GameManager.Instance.tileManager!;
+            var board = Game.tileManager!;
             foreach (var cell in board.wormsBoard!.wormBodyList[0].wormCoordinates) board[cell].SolveDefaultState();
             host.Run(1.5f);
         });
@@ -79,7 +79,7 @@ public sealed class Obstacles : Page
     {
         Open(host, level => level.bosses = [Model(type, moves)]);
         host.Run(3);
-        var board = GameManager.Instance.tileManager!;
+        var board = Game.tileManager!;
         foreach (int row in new[] { 9, 8 })
         {
             board.playerInput.PressOn(new(row, 3));
@@ -92,7 +92,7 @@ public sealed class Obstacles : Page
     private void Shell(string name, int left, float after) => Play($"obstacle shells {name}", host =>
     {
         Open(host, Shells);
-        var board = GameManager.Instance.tileManager!;
+        var board = Game.tileManager!;
         foreach (var cell in board.Shells.SelectMany(shell => shell.nearTiles.Skip(left)).ToArray())
             board[cell].SolveDefaultState();
         host.Run(after);
@@ -100,14 +100,14 @@ public sealed class Obstacles : Page
 
     private static void Press(HeadlessHost host, Vector2Int cell)
     {
-        var input = GameManager.Instance.tileManager!.playerInput;
+        var input = Game.tileManager!.playerInput;
         input.PressOn(cell);
         input.Release();
         host.Run(.2f);
     }
 
     private static TileStack[] CellsOf(Func<int, bool> row) =>
-        [.. GameManager.Instance.tileManager!.Cells.Where(cell => row(cell.TileIndex.x))];
+        [.. Game.tileManager!.Cells.Where(cell => row(cell.TileIndex.x))];
 
     private static BossModel Model(BossType type, int moves) => new()
     {
@@ -169,9 +169,9 @@ public sealed class Obstacles : Page
 
     private static void Open(HeadlessHost host, Action<LevelModel> lay)
     {
-        GameManager.Instance.StartLevel(0);
+        Game.StartLevel(0);
         var level = new LevelModel { lives = 3, levelPattern = Grid((r, c) => picture[r][c] == '#' ? 1 : 0) };
-        GameManager.Instance.LevelModel = level;
+        Game.LevelModel = level;
         lay(level);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.RunUntil(() => TileManager.boardReadyToPlay);

@@ -8,9 +8,11 @@ internal sealed class Settings : Page
         Popup("settings profile", PopupType.Settings, new SettingsParam(SettingState.Profile));
         Play("settings locked avatar", host =>
         {
-            var player = GameManager.Instance.playerInfo;
+            var player = Game.playerInfo;
             (player.PlayerName, player.UniqueID) = ("Wilhelmina Wwww", "5f2b-77a0-4c1e-9d3f");
-            Open(host, PopupType.Settings, new SettingsParam(SettingState.Profile));
+            host.App.Root.Add(new Backdrop());
+            PopupManager.Instance.ShowPopupNow(PopupType.Settings, new SettingsParam(SettingState.Profile));
+            host.Run(2);
             host.Tap(host.App.Root.Find<ProfilePage>()!.Find<RoundButton>()!);
             host.Run(.5f);
         });
@@ -19,15 +21,5 @@ internal sealed class Settings : Page
         Popup("settings like", PopupType.SocialLike, new SocialParam(SocialPage.Like));
         Popup("settings terms", PopupType.AcceptTC);
         Popup("settings tracking", PopupType.AllowAppTracking);
-    }
-
-    private void Popup(string name, PopupType type, object? param = null) =>
-        Play(name, host => Open(host, type, param));
-
-    private static void Open(HeadlessHost host, PopupType type, object? param)
-    {
-        host.App.Root.Add(new Backdrop());
-        PopupManager.Instance.ShowPopupNow(type, param);
-        host.Run(2);
     }
 }
