@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// One level on the screen: the board on its card, Zimo on top of it, and what the thumb needs below.
 /// </summary>
-public sealed class SceneGame : SceneBase
+public sealed partial class SceneGame : SceneBase
 {
     private const float ZimoSize = 330;
 
@@ -75,30 +75,7 @@ public sealed class SceneGame : SceneBase
                     tools = new GameCanvasManager(),
                 ],
             },
-            // In a wide window the counters stay in the middle, with the board.
-            new Node
-            {
-                Width = Length.Stage, Height = 290, Anchor = Place.Top,
-                Children =
-                [
-                    new Node
-                    {
-                        Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70),
-                        Padding = (36, 0), Layout = Layout.Row(14),
-                        Children =
-                        [
-                            new LivesUiIndicator { Active = !Game.IsTutorial },
-                            title = Title(),
-                            new CoinsUiIndicator(),
-                            tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
-                        ],
-                    },
-                    AtTheRight(new WormsLevelUiIndicator(tileManager)),
-                    AtTheRight(new MLCounter(tileManager)),
-                    .. When(Game.IsEndlessMode, () => AtTheRight(new NonstopScore(tileManager))),
-                    new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
-                ],
-            },
+            TopBar(title = Title()),
             new BoosterShow(BoardView, tileManager),
             boardFocusFade = new InGameUiBlocker(PutBoosterDown),
             description = new BoosterDescription { Anchor = Place.Top, Offset = new(0, 190) },
@@ -107,31 +84,6 @@ public sealed class SceneGame : SceneBase
             tools.skipTutButton = new SkipTutorialButton { Anchor = Place.TopRight, Offset = new(-150, 70), Order = 2 },
         ];
     }
-
-    /// <summary>In the corner below the coins.</summary>
-    private static Node AtTheRight(Node counter)
-    {
-        (counter.Anchor, counter.Offset) = (Place.TopRight, new(-36, 186));
-        return counter;
-    }
-
-    /// <summary>The number of the level; in other modes, the clock.</summary>
-    private Node Title()
-    {
-        if (Game.IsTimedMode) return new TimedLevelUi(tileManager);
-        if (Game.IsEndlessMode) return new NonstopClock(tileManager);
-        return new Label(Game.IsTutorial ? "" : LevelTitle())
-        {
-            Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper,
-            Outline = new(0x50205080), OutlineWidth = 7,
-        };
-    }
-
-    private static string LevelTitle() =>
-        Text.Misc("level_number", ("number", Game.levelStats.levelNumber)) + Warning();
-
-    /// <summary>A sign at the level's number: one life, or a hard level.</summary>
-    private static string Warning() => Game.IsBombLevel ? " <icon=bomb>" : Game.IsHardLevel ? " <icon=fire>" : "";
 
     /// <summary>Along the upper edge of the card: worms and bosses need the room.</summary>
     private static Vector2 ZimoPlace()

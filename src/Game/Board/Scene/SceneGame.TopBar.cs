@@ -1,0 +1,55 @@
+namespace Zimoweave;
+
+// What stands above the board: lives, the level or its clock, coins, and the counters below them.
+public sealed partial class SceneGame
+{
+    /// <summary>In a wide window the counters stay in the middle, with the board.</summary>
+    private Node TopBar(Node title) => new()
+    {
+        Width = Length.Stage, Height = 290, Anchor = Place.Top,
+        Children =
+        [
+            new Node
+            {
+                Width = Length.Fill, Height = 96, Anchor = Place.Top, Offset = new(0, 70),
+                Padding = (36, 0), Layout = Layout.Row(14),
+                Children =
+                [
+                    new LivesUiIndicator { Active = !Game.IsTutorial },
+                    title,
+                    new CoinsUiIndicator(),
+                    tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
+                ],
+            },
+            AtTheRight(new WormsLevelUiIndicator(tileManager)),
+            AtTheRight(new MLCounter(tileManager)),
+            .. When(Game.IsEndlessMode, () => AtTheRight(new NonstopScore(tileManager))),
+            new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
+        ],
+    };
+
+    /// <summary>In the corner below the coins.</summary>
+    private static Node AtTheRight(Node counter)
+    {
+        (counter.Anchor, counter.Offset) = (Place.TopRight, new(-36, 186));
+        return counter;
+    }
+
+    /// <summary>The number of the level; in other modes, the clock.</summary>
+    private Node Title()
+    {
+        if (Game.IsTimedMode) return new TimedLevelUi(tileManager);
+        if (Game.IsEndlessMode) return new NonstopClock(tileManager);
+        return new Label(Game.IsTutorial ? "" : LevelTitle())
+        {
+            Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper,
+            Outline = new(0x50205080), OutlineWidth = 7,
+        };
+    }
+
+    private static string LevelTitle() =>
+        Text.Misc("level_number", ("number", Game.levelStats.levelNumber)) + Warning();
+
+    /// <summary>A sign at the level's number: one life, or a hard level.</summary>
+    private static string Warning() => Game.IsBombLevel ? " <icon=bomb>" : Game.IsHardLevel ? " <icon=fire>" : "";
+}
