@@ -98,7 +98,11 @@ public static partial class HumanLikeSolver
             List<int> runs = [];
             for (int position = 0, run = 0; position <= Length(line); position++)
                 if (position < Length(line) && truth[Cell(line, position)]) run++;
-                else if (run > 0) { runs.Add(run); run = 0; }
+                else if (run > 0)
+                {
+                    runs.Add(run);
+                    run = 0;
+                }
             int sum = runs.Sum();
             bool zeroSlack = runs.Count == 0 || sum + runs.Count - 1 == Length(line);
             return new Clue([.. runs], sum, runs.Count == 0 ? 0 : runs.Max(), zeroSlack);
@@ -115,7 +119,11 @@ public static partial class HumanLikeSolver
         /// <summary>Every way to lay runs into the last cells of a line, the leftmost first.</summary>
         private static IEnumerable<ulong> Arrange(int[] runs, int length, int from = 0, int index = 0)
         {
-            if (index == runs.Length) { yield return 0; yield break; }
+            if (index == runs.Length)
+            {
+                yield return 0;
+                yield break;
+            }
             int rest = runs[index..].Sum() + runs.Length - index - 1;
             for (int start = from; start + rest <= length; start++)
             {
@@ -140,7 +148,11 @@ public static partial class HumanLikeSolver
             if (counting) result.Moves += possible.Length;
             if (possible.Length == 0) return [];
             (ulong always, ulong ever) = (ulong.MaxValue, 0);
-            foreach (ulong placement in possible) { always &= placement; ever |= placement; }
+            foreach (ulong placement in possible)
+            {
+                always &= placement;
+                ever |= placement;
+            }
             ulong open = (always | ~ever) & All(line) & ~known[line];
             if (open == 0) return [];
 
@@ -151,8 +163,14 @@ public static partial class HumanLikeSolver
             {
                 int position = BitOperations.TrailingZeroCount(open), cell = Cell(line, position);
                 bool full = (always >> position & 1) != 0;
-                if ((reachable >> position & 1) == 0) { if (counting) result.SoapBlocked++; }
-                else if (full && WebActive && !probing) { if (counting) result.SpiderBlocked++; }
+                if ((reachable >> position & 1) == 0)
+                {
+                    if (counting) result.SoapBlocked++;
+                }
+                else if (full && WebActive && !probing)
+                {
+                    if (counting) result.SpiderBlocked++;
+                }
                 else
                 {
                     RemoveSoap(cell);

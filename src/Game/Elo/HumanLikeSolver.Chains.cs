@@ -15,7 +15,11 @@ public static partial class HumanLikeSolver
             for (int line = 0; line < clues.Length; line++) Prune(line);
             SweepOpening();
             while (Remaining > 0)
-                if (!RunChain()) { result.NeedsGuessing = true; break; }
+                if (!RunChain())
+                {
+                    result.NeedsGuessing = true;
+                    break;
+                }
 
             result.UnsolvedCells = Remaining;
             result.Solved = Remaining == 0 && result.Problems.Count == 0;
@@ -117,7 +121,11 @@ public static partial class HumanLikeSolver
                 if (IsKnown(cell) || IsCellLocked(cell) || !Neighbours(cell).Any(IsKnown)) continue;
                 foreach (bool full in new[] { false, true })
                 {
-                    if (result.Probes >= ProbeBudget) { result.ProbeBudgetExhausted = true; return null; }
+                    if (result.Probes >= ProbeBudget)
+                    {
+                        result.ProbeBudgetExhausted = true;
+                        return null;
+                    }
                     result.Probes++;
                     if (!Contradicts(cell, full)) continue;
                     Write(cell, !full);

@@ -74,7 +74,11 @@ public static partial class HumanLikeSolver
         {
             if (bee < 0) return;
             var steps = Steps(bee);
-            if (steps.Count == 0) { (result.BeeTrapped, bee) = (true, -1); return; }
+            if (steps.Count == 0)
+            {
+                (result.BeeTrapped, bee) = (true, -1);
+                return;
+            }
             result.BeeMoves++;
             if (steps.Count > 1) steps.Remove(beeCameFrom);
             if (steps.Exists(step => EdgeDistance(step) == 0)) { EscapeBee(); return; }

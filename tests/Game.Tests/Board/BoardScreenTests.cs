@@ -74,7 +74,13 @@ public class BoardScreenTests : GameTest
         Host.Step(3);
         Assert.Equal(".##", Row(1));
 
-        void Tap(Key key) { input.Press(key); Host.Step(); input.Release(key); Host.Step(); }
+        void Tap(Key key)
+        {
+            input.Press(key);
+            Host.Step();
+            input.Release(key);
+            Host.Step();
+        }
     }
 
     [Fact]

@@ -12,7 +12,10 @@ public class LevelEndTests : GameTest
         int before = Coins;
         void Hear(Signal<LevelStats> signal, string name) =>
             ears.Listen(signal, _ =>
-                { heard.Add(name + (Game.currentLevel == 5 ? " late" : "")); throw new("listener"); });
+            {
+                heard.Add(name + (Game.currentLevel == 5 ? " late" : ""));
+                throw new("listener");
+            });
         Hear(GameManager.OnAfterEndGame, "after");
         Hear(GameManager.OnEndGame, "end");
         Hear(GameManager.OnBeforeEndGameCore, "core");

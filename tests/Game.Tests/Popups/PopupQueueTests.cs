@@ -7,7 +7,11 @@ public class PopupQueueTests : GameTest
     {
         public override object Kind => name;
         public override int GetPriority() => rank;
-        public override void Run() { ran.Add(name); if (fails) throw new InvalidOperationException(name); }
+        public override void Run()
+        {
+            ran.Add(name);
+            if (fails) throw new InvalidOperationException(name);
+        }
     }
 
     public PopupQueueTests() => Host.App.Clock = () => now;

@@ -61,7 +61,11 @@ public class PopupTests : GameTest
         Open(PopupType.GamePause);
         popups.ShowPopupLater(PopupType.Settings, onCloseCallback: () => log.Add("first"));
         popups.ShowPopupLater(PopupType.Settings, onCloseCallback: () => log.Add("second"));
-        for (int i = 0; i < 3; i++) { Host.Run(1); popups.CloseLastPopup(); }
+        for (int i = 0; i < 3; i++)
+        {
+            Host.Run(1);
+            popups.CloseLastPopup();
+        }
         Host.Run(1);
         Assert.Equal(["GamePause closes", "GamePause gone, top Settings", "first", "second"], log);
         Assert.False(popups.IsAnyPopupOpened());

@@ -27,7 +27,11 @@ public class WalletTests
         Assert.Equal(untilFull, Wallet.GetTimeUntilFullEnergy());
     }
 
-    private static int Settled() { _ = Wallet.EnergyLevel; return Wallet.EnergyLevel; }
+    private static int Settled()
+    {
+        _ = Wallet.EnergyLevel;
+        return Wallet.EnergyLevel;
+    }
 
     [Fact]
     public void Energy_above_the_maximum_stays_and_the_clock_starts_when_it_is_spent()

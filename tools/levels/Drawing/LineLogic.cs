@@ -13,7 +13,11 @@ static class LineLogic
         List<int> runs = [];
         for (int i = 0, run = 0; i <= n; i++)
             if ((line >> i & 1) != 0) run++;
-            else if (run > 0) { runs.Add(run); run = 0; }
+            else if (run > 0)
+            {
+                runs.Add(run);
+                run = 0;
+            }
         return [.. runs];
     }
 

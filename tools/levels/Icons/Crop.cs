@@ -34,7 +34,11 @@ readonly record struct Crop(int N, Span X, Span Y)
         foreach (float more in new[] { 0, 0.12f, -0.12f, 0.24f, -0.24f, 0.36f, 0.5f, 0.65f })
         {
             float cell = length / (covered + more), size = cell * n, slack = Math.Abs(more) / 2 + 0.1f;
-            if (axis != null) { all.Add(new(middle - size / 2, size)); continue; }
+            if (axis != null)
+            {
+                all.Add(new(middle - size / 2, size));
+                continue;
+            }
             float half = ((int)covered - n) % 2 != 0 ? cell / 2 : 0;
             foreach (float shift in new[] { 0, -0.34f, 0.34f, -0.67f, 0.67f, -1, 1 })
                 all.Add(new(middle - size / 2 + shift * slack * cell + half, size));

@@ -52,7 +52,11 @@ sealed class Icon : Areas
             var colour = new Lab(l / count, a / count, b / count);
             int near = Enumerable.Range(0, found.Count).Where(k => colour.To(found[k].Colour) < Alike)
                 .DefaultIfEmpty(-1).MinBy(k => k < 0 ? 0 : colour.To(found[k].Colour));
-            if (near < 0) { found.Add((colour, count)); continue; }
+            if (near < 0)
+            {
+                found.Add((colour, count));
+                continue;
+            }
             var (old, weight) = found[near];
             found[near] = (old.Towards(colour, count / (float)(weight + count)), weight + count);
         }

@@ -20,7 +20,11 @@ sealed class ChapterList(string name)
         List<ChapterList> chapters = [];
         foreach (string line in Workshop.Read(list))
         {
-            if (line.StartsWith('[')) { chapters.Add(new ChapterList(line.Trim('[', ']'))); continue; }
+            if (line.StartsWith('['))
+            {
+                chapters.Add(new ChapterList(line.Trim('[', ']')));
+                continue;
+            }
             string rest = line[(line.IndexOf(": ") + 1)..].Trim();
             if (line.StartsWith("layers "))
                 chapters[^1].Layered.Add(new(line[7..line.IndexOf(": ")], Subject.ParseAll(rest)));

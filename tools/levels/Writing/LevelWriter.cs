@@ -23,7 +23,10 @@ static partial class LevelWriter
     {
         List<string> lines = [];
         void Add(string key, string value) => lines.Add($"  \"{key}\": {value}");
-        void AddValue(string key, object? value) { if (value != null) Add(key, JsonConvert.SerializeObject(value)); }
+        void AddValue(string key, object? value)
+        {
+            if (value != null) Add(key, JsonConvert.SerializeObject(value));
+        }
         void AddGrid<T>(string key, T[,]? grid, Func<T, string> cell) { if (grid != null) Add(key, Rows(grid, cell)); }
         static string Number(int value) => value.ToString();
 

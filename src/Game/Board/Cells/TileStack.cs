@@ -113,8 +113,18 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
         Show(!GameManager.Instance.IsTutorial);
     }
 
-    public void Show(bool show) { Shown = show; Changed.Raise(); }
-    public void Hide() { crossModeHelper = false; Show(false); }
+    public void Show(bool show)
+    {
+        Shown = show;
+        Changed.Raise();
+    }
+
+    public void Hide()
+    {
+        crossModeHelper = false;
+        Show(false);
+    }
+
     public void PlayEntryAnim() => CurrentTile?.Init(this);
     public void End() => CurrentTile?.End();
 

@@ -151,7 +151,12 @@ public sealed partial class PairHolder
     // ---- highlight
     public void PlayHighlight() => Highlight(true);
     public void StopHightlight() => Highlight(false);
-    private void Highlight(bool on) { isHighlighted = on; Changed.Raise(); }
+
+    private void Highlight(bool on)
+    {
+        isHighlighted = on;
+        Changed.Raise();
+    }
 
     // ---- what others ask
     public IEnumerable<Vector2Int> GetMyTileVectors() => IsRow

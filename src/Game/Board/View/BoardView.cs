@@ -42,7 +42,11 @@ public sealed partial class BoardView : Node
         });
         Add(fx);
         Listen(board.tileSelection.Changed, ShowSelection);
-        Listen(TileManager.BoosterActivated, booster => { flashing?.End(); flashing = Start(FlashTargets(booster)); });
+        Listen(TileManager.BoosterActivated, booster =>
+        {
+            flashing?.End();
+            flashing = Start(FlashTargets(booster));
+        });
         Listen(TileManager.BoosterStarted, (_, _) => flashing?.End());
         Listen(GameManager.OnPause, paused => Opacity = paused && board.shouldHideBoardOnPause ? 0 : 1);
         if (board.nonStop is { } nonStop) Follow(nonStop);

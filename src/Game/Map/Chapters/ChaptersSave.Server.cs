@@ -85,6 +85,10 @@ public sealed partial class ChaptersSave
     {
         error = null;
         try { return JsonConvert.DeserializeObject<T>(text); }
-        catch (JsonException e) { error = e.Message; return null; }
+        catch (JsonException e)
+        {
+            error = e.Message;
+            return null;
+        }
     }
 }

@@ -26,7 +26,11 @@ public sealed class Mosaic : Lively
         (Anchor, Touchable) = (Place.TopLeft, false);
     }
 
-    public void Show(bool isOpen, float howMuch) { (open, done) = (isOpen, howMuch); Repaint(); }
+    public void Show(bool isOpen, float howMuch)
+    {
+        (open, done) = (isOpen, howMuch);
+        Repaint();
+    }
 
     /// <summary>Finds the cells on another thread.</summary>
     public Task WeaveAhead()
@@ -65,14 +69,21 @@ public sealed class Mosaic : Lively
         return new Color(Far(colour.Red), Far(colour.Green), Far(colour.Blue), colour.Alpha);
     }
 
-    private void DrawParts(SKCanvas canvas) { foreach (var part in parts) part.DrawInto(canvas); }
+    private void DrawParts(SKCanvas canvas)
+    {
+        foreach (var part in parts) part.DrawInto(canvas);
+    }
 
     protected override void Paint(Pen pen)
     {
         var room = new Rect(-half * 1.6f, -tall - 60, half * 1.6f, 90);
         if (open)
         {
-            if (real?.Scale != pen.Scale) { real?.Dispose(); real = new Print(room, pen.Scale, DrawParts); }
+            if (real?.Scale != pen.Scale)
+            {
+                real?.Dispose();
+                real = new Print(room, pen.Scale, DrawParts);
+            }
             var clay = new Clay(pen, Light.Noon);
             // It shines, since this is where one goes next.
             clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x58FFFBE0));
@@ -134,7 +145,11 @@ public sealed class Mosaic : Lively
                 Redraw();
             }, Ease.Linear);
         }
-        finally { (falling, done) = ([], to); Repaint(); }
+        finally
+        {
+            (falling, done) = ([], to);
+            Repaint();
+        }
     }
 
     /// <summary>A bright band that runs from the ground to the top.</summary>

@@ -28,7 +28,11 @@ public sealed class Spot : Node
     /// <summary>What it fills, round its own foot.</summary>
     public Rect Frame => new(Offset.X - half * 1.15f, Offset.Y - tall * 1.08f, Offset.X + half * 1.15f, Offset.Y + 40);
     /// <summary>Draws it once, alive but still, as a piece of a larger picture.</summary>
-    public void DrawInto(SKCanvas canvas) { foreach (var part in parts) part.DrawInto(canvas); }
+    public void DrawInto(SKCanvas canvas)
+    {
+        foreach (var part in parts) part.DrawInto(canvas);
+    }
+
     public Action? OnTap { get; set; }
     /// <summary>
     /// Called again and again while cells fall into their places, with a count: for a scale of sounds.
@@ -47,13 +51,20 @@ public sealed class Spot : Node
         Order = (int)y;
     }
 
-    protected override void OnEnter() { if (mosaic == null && alive == null) Show(SpotLook.Closed); }
+    protected override void OnEnter()
+    {
+        if (mosaic == null && alive == null) Show(SpotLook.Closed);
+    }
 
     /// <param name="done">Of an open place: how much of its mission is done, from 0 to 1.</param>
     public void Show(SpotLook look, float done = 0)
     {
         Look = look;
-        if (look == SpotLook.Solved) { Live(); return; }
+        if (look == SpotLook.Solved)
+        {
+            Live();
+            return;
+        }
         alive?.Active = false;
         mosaic ??= Add(new Mosaic(parts, half, tall), 0);
         mosaic.Show(look == SpotLook.Open, look == SpotLook.Open ? done * Most : 0);
@@ -87,7 +98,11 @@ public sealed class Spot : Node
         if (Look == SpotLook.Closed) Show(SpotLook.Open, 1);
         try
         {
-            if (mosaic != null) { yield return mosaic.Grow(1, OnCell); yield return mosaic.Shine(.35f); }
+            if (mosaic != null)
+            {
+                yield return mosaic.Grow(1, OnCell);
+                yield return mosaic.Shine(.35f);
+            }
         }
         finally { Show(SpotLook.Solved); }
         var cells = Add(new Particles { Anchor = Place.TopLeft, Gravity = 900 });
@@ -113,7 +128,11 @@ public sealed class Spot : Node
     protected override bool OnTouch(Touch touch)
     {
         if (OnTap == null) return false;
-        if (touch.Phase == Phase.Release && Covers(touch.At)) { Nod(); OnTap(); }
+        if (touch.Phase == Phase.Release && Covers(touch.At))
+        {
+            Nod();
+            OnTap();
+        }
         return true;
     }
 }
