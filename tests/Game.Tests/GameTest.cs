@@ -6,6 +6,18 @@ global using Zimoweave;
 public abstract class GameTest : IDisposable
 {
     protected HeadlessHost Host { get; private set; } = Start();
+    protected App App => Host.App;
+
+    /// <summary>The time in the game. It stands still once a test has set it.</summary>
+    protected DateTime Now
+    {
+        get;
+        set
+        {
+            field = value;
+            App.Clock = () => Now;
+        }
+    }
 
     protected static GameManager Game => GameManager.Instance;
     protected static CurrenciesSave Wallet => Game.playerInfo.Currencies;
@@ -18,7 +30,8 @@ public abstract class GameTest : IDisposable
     protected void StartAgain()
     {
         Host.Dispose();
-        Host = Start(Host.App.DataFolder);
+        Host = Start(App.DataFolder);
+        if (Now != default) App.Clock = () => Now;
     }
 
     /// <summary>Nothing is told to the running game: a new one starts with a copy of its files.</summary>
@@ -26,7 +39,7 @@ public abstract class GameTest : IDisposable
     {
         Preferences.Current.Commit();
         Host.Dispose();
-        Host = Start(CopyOf(Host.App.DataFolder));
+        Host = Start(CopyOf(App.DataFolder));
     }
 
     /// <summary>The files of a game as they are now, in a folder to which it can't add anything.</summary>

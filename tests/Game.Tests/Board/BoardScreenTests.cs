@@ -4,7 +4,7 @@ using System.Numerics;
 public class BoardScreenTests : GameTest
 {
     private static TileManager Board => Game.tileManager!;
-    private BoardView View => Host.App.Root.Find<BoardView>()!;
+    private BoardView View => App.Root.Find<BoardView>()!;
 
     private void Open(params string[] rows)
     {
@@ -36,10 +36,10 @@ public class BoardScreenTests : GameTest
     public void A_touch_is_played_in_its_frame()
     {
         Open("##", "##");
-        Host.App.Input.Send(Phase.Press, View.OnScreen(new(1, 0)));
+        App.Input.Send(Phase.Press, View.OnScreen(new(1, 0)));
         Host.Step();
         Assert.Equal("#?", Row(1));
-        Assert.True(Host.App.Changed);
+        Assert.True(App.Changed);
     }
 
     [Fact]
@@ -58,7 +58,7 @@ public class BoardScreenTests : GameTest
     public void Keys_play_as_a_finger_does()
     {
         Open("###", ".##", "###");
-        var input = Host.App.Input;
+        var input = App.Input;
         Tap(Key.Up);                            // the first key only shows where one is: in the middle
         Tap(Key.Left);
         input.Press(Key.X);
@@ -87,7 +87,7 @@ public class BoardScreenTests : GameTest
     public void Keys_and_mouse_never_mix_in_one_drag()
     {
         Open("####", "####", "####", "####");
-        var input = Host.App.Input;
+        var input = App.Input;
         input.Press(Key.Up);                                // the cell in the middle: (2, 2)
         input.Press(Key.Space);
         Host.Step(2);
@@ -106,7 +106,7 @@ public class BoardScreenTests : GameTest
     public void A_drag_may_end_outside_and_the_right_button_ends_the_left_ones()
     {
         Open("####", "#..#", "####", "####");
-        var input = Host.App.Input;
+        var input = App.Input;
         Host.Drag(View.OnScreen(new(0, 0)), View.OnScreen(new(0, 1)), new Vector2(-500, 5000));
         Host.Step(5);
         Assert.Equal(("##??", false), (Row(0), Board.dragActive));
@@ -124,11 +124,11 @@ public class BoardScreenTests : GameTest
         Open("###", "###", "###");
         Game.playerInfo.TileSelectionActive = true;
         var (from, to) = (View.OnScreen(new(1, 0)), View.OnScreen(new(1, 2)));
-        Host.App.Input.Send(Phase.Press, from);
-        Host.App.Input.Send(Phase.Drag, to);
+        App.Input.Send(Phase.Press, from);
+        App.Input.Send(Phase.Drag, to);
         Host.Step(5);
         Assert.Equal("???", Row(1));
-        Host.App.Input.Send(Phase.Release, to);
+        App.Input.Send(Phase.Release, to);
         Host.Step(5);
         Assert.Equal("###", Row(1));
 
@@ -137,9 +137,9 @@ public class BoardScreenTests : GameTest
         Host.Step(5);
         Assert.Equal("???", Row(2));
 
-        Host.App.Input.Send(Phase.Press, View.OnScreen(new(2, 0)));
+        App.Input.Send(Phase.Press, View.OnScreen(new(2, 0)));
         Host.Step();
-        Host.App.SetFocus(false);                           // another window takes the finger away
+        App.SetFocus(false);                           // another window takes the finger away
         Host.Step(5);
         Assert.Equal("???", Row(2));
     }

@@ -48,7 +48,7 @@ public class BoosterTests : GameTest
         var hand = Begin(Consumable.BoosterRocket, 1);
         hand.Board.UseRocketBooster();
         Host.Step(3);
-        Host.App.Quit();
+        App.Quit();
         var stored = SaveSystem.GetData<SnapshotSave>().RegularSnapshot!;
         Assert.Equal(3, stored.completedTiles.Count(cell => !hand.Board[cell].IsAutoSolved));
     }

@@ -48,7 +48,7 @@ public sealed class ResumeTests : GameTest
         Host.Step();
         hand.Board.ActivateBooster(Consumable.BoosterRocket);
         hand.Board.UseRocketBooster();
-        Host.App.SetFocus(false);                       // everything that may be written is written now
+        App.SetFocus(false);                       // everything that may be written is written now
         Host.Step(framesAfterTheTap);
 
         KillAndStart();

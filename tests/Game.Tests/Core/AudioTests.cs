@@ -1,9 +1,9 @@
 public class AudioTests : GameTest
 {
     private static AudioManager audio => AudioManager.Instance;
-    private Sound Sound => Host.App.Sound;
+    private Sound Sound => App.Sound;
 
-    public AudioTests() => Host.App.Clock = () => new DateTime(2026, 1, 1).AddSeconds(Host.App.Time);
+    public AudioTests() => App.Clock = () => new DateTime(2026, 1, 1).AddSeconds(App.Time);
 
     [Fact]
     public void Every_type_has_its_clips_and_an_index_beyond_them_is_silent()

@@ -1,9 +1,7 @@
-public class CoreTests
+public class CoreTests : GameTest
 {
-    private readonly App app = new(Files.FindAssets(), seed: 1);
-    private DateTime now = new(2026, 3, 2, 21, 0, 0, DateTimeKind.Utc);           // a Monday
-
-    public CoreTests() => app.Clock = () => now;
+    /// <summary>A Monday.</summary>
+    public CoreTests() => Now = new(2026, 3, 2, 21, 0, 0, DateTimeKind.Utc);
 
     [Fact]
     public void The_calendar_looks_ahead_and_the_clock_is_shifted_only_for_developers()
@@ -12,9 +10,9 @@ public class CoreTests
         Assert.Equal(new DateTime(2026, 3, 3), Util.GetUtcDateByDayOfWeek(DayOfWeek.Tuesday));
         Assert.Equal(new TimeSpan(2, 30, 0), Util.ConvertToTimeSpan(2.5f));
         DebugLogger.DateOffsetDays = 3;
-        Assert.Equal(now, Util.DateUtcNow);
+        Assert.Equal(Now, Util.DateUtcNow);
         DebugLogger.GetDebugSettings().Unlocked = true;
-        Assert.Equal(now.AddDays(3), Util.DateUtcNow);
+        Assert.Equal(Now.AddDays(3), Util.DateUtcNow);
     }
 
     [Theory]
@@ -38,37 +36,36 @@ public class CoreTests
         InputBlockerController.UnblockInput("a");
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
         Assert.True(InputBlockerController.IsInputBlocked(BlockerType.Ui));
-        Assert.Single(app.Input.Blocks);
+        Assert.Single(App.Input.Blocks);
         InputBlockerController.ForceUnblock();
-        Assert.Empty(app.Input.Blocks);
+        Assert.Empty(App.Input.Blocks);
     }
 
     [Fact]
     public void Timers_end_one_a_second_once_and_only_for_those_who_are_still_there()
     {
-        using var host = new HeadlessHost(app);
         List<string> ended = [];
-        var label = app.Root.Add(new Label());
-        var gone = app.Root.Add(new Node());
+        var label = App.Root.Add(new Label());
+        var gone = App.Root.Add(new Node());
         var timers = TimerManager.Instance;
         timers.Init();
-        timers.AddTimer(TimerType.RaceEventEndDate, now.AddMinutes(1), label, () => ended.Add("race"), utc: true);
-        timers.AddTimer(TimerType.RaceEventEndDate, now.AddMinutes(2), callback: () => ended.Add("gone"), owner: gone);
-        timers.AddTimer(TimerType.LavaEventEndDate, now.AddMinutes(2), callback: () => ended.Add("lava"), utc: true);
+        timers.AddTimer(TimerType.RaceEventEndDate, Now.AddMinutes(1), label, () => ended.Add("race"), utc: true);
+        timers.AddTimer(TimerType.RaceEventEndDate, Now.AddMinutes(2), callback: () => ended.Add("gone"), owner: gone);
+        timers.AddTimer(TimerType.LavaEventEndDate, Now.AddMinutes(2), callback: () => ended.Add("lava"), utc: true);
         Assert.Equal("1m 0s", label.Text);
         gone.Remove();
-        now = now.AddMinutes(1.5);
-        host.Run(1.1f);
+        Now = Now.AddMinutes(1.5);
+        Host.Run(1.1f);
         Assert.Equal("30s", label.Text);
-        now = now.AddMinutes(1);
-        host.Run(1);
+        Now = Now.AddMinutes(1);
+        Host.Run(1);
         Assert.Equal(["race"], ended);
-        host.Run(2);
+        Host.Run(2);
         Assert.Equal(["race", "lava"], ended);
 
-        timers.AddTimer(TimerType.LavaEventEndDate, now.AddSeconds(-1), label, () => ended.Add("late"), utc: true);
+        timers.AddTimer(TimerType.LavaEventEndDate, Now.AddSeconds(-1), label, () => ended.Add("late"), utc: true);
         Assert.Equal(2, ended.Count);
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal("late", ended[^1]);
         Assert.Equal("30s", label.Text);
     }
@@ -79,10 +76,10 @@ public class CoreTests
         var dispatcher = MainThreadDispatcher.Instance;
         List<int> ran = [];
         var good = Task.Run(() => dispatcher.EnqueueAsync(() => { ran.Add(1); dispatcher.Enqueue(() => ran.Add(2)); }));
-        while (!good.IsCompleted) app.Frame(0.01f);
+        while (!good.IsCompleted) App.Frame(0.01f);
         Assert.Equal([1, 2], ran);
         var bad = dispatcher.EnqueueAsync(() => throw new InvalidOperationException());
-        app.Frame(0.01f);
+        App.Frame(0.01f);
         await Assert.ThrowsAsync<InvalidOperationException>(() => bad);
     }
 

@@ -6,8 +6,8 @@ public class ItemLerperTests : GameTest
     public void An_item_arrives_where_its_target_is_then_and_grows_once()
     {
         var item = new Node { Size = 100, Scale = 2 };
-        var target = Host.App.Root.Add(new Node { Size = 10, Anchor = Place.TopLeft });
-        Host.App.Root.Add(new Camera { Width = 500, Height = 500, Zoom = .5f, Children = [item] });
+        var target = App.Root.Add(new Node { Size = 10, Anchor = Place.TopLeft });
+        App.Root.Add(new Camera { Width = 500, Height = 500, Zoom = .5f, Children = [item] });
         int ended = 0;
         var lerper = new ItemLerper3(item)
         {
@@ -29,7 +29,7 @@ public class ItemLerperTests : GameTest
     [Fact]
     public void An_item_that_is_hidden_in_flight_can_fly_again()
     {
-        var item = Host.App.Root.Add(new Node { Size = 100 });
+        var item = App.Root.Add(new Node { Size = 100 });
         var lerper = new ItemLerper3(item) { end = new Vector2(200, 200) };
         lerper.StartLerping();
         Host.Run(.3f);

@@ -1,9 +1,8 @@
 using System.Text.RegularExpressions;
 
-public partial class TextTests
+public partial class TextTests : GameTest
 {
     private static readonly LocalizationTable[] tables = Enum.GetValues<LocalizationTable>()[1..];
-    private readonly App app = new(Files.FindAssets(), seed: 1);
 
     [Fact]
     public void Every_text_that_the_code_asks_for_stands_in_the_tables_once()
@@ -60,16 +59,15 @@ public partial class TextTests
     [Fact]
     public void A_label_follows_the_language_and_reads_what_it_is_bound_to()
     {
-        using var host = new HeadlessHost(app);
         int level = 3;
-        var label = app.Root.Add(new LocalizationComponent(LocalizationTable.Misc, "level_number")
+        var label = App.Root.Add(new LocalizationComponent(LocalizationTable.Misc, "level_number")
         {
             Binds = [("number", () => level)],
         });
-        host.Step();
+        Host.Step();
         Assert.Equal("Level 3", label.Text);
         level = 4;
-        host.Run(1.1f);
+        Host.Run(1.1f);
         Assert.Equal("Level 4", label.Text);
         label.ChangeKey("date_format_day");
         Assert.Equal("d", label.Text);

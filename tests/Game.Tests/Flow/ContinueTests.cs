@@ -14,7 +14,7 @@ public class ContinueTests : GameTest
         Host.Run(1);
     }
 
-    private Button? Button(string name) => Host.App.Root.Find<Button>(name);
+    private Button? Button(string name) => App.Root.Find<Button>(name);
     private static bool IsClear => !PopupManager.Instance.IsAnyPopupOpened()
         && !InputBlockerController.IsInputBlocked(BlockerType.Ui)
         && !InputBlockerController.IsInputBlocked(BlockerType.Board);
@@ -50,7 +50,7 @@ public class ContinueTests : GameTest
     public void Who_has_given_up_can_no_longer_pay_for_a_life()
     {
         Lose(60, 1000);
-        Host.Tap(Host.App.Root.Find<QuietButton>()!);
+        Host.Tap(App.Root.Find<QuietButton>()!);
         Host.Tap(Button("continue")!);
         Host.Run(3);
         Assert.Equal((1000, 0), (Coins, Game.livesCount));
@@ -98,12 +98,12 @@ public class ContinueTests : GameTest
         Host.Run(.3f);
         if (quits)
         {
-            Host.App.Quit();
+            App.Quit();
             StartAgain();
         }
         else KillAndStart();
 
-        ZimoweaveGame.Start(Host.App);
+        ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
         Host.Run(1);
         Host.Tap(Button("continue")!);

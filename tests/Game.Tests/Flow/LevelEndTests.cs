@@ -54,7 +54,7 @@ public class LevelEndTests : GameTest
         SaveSystem.ForceFlaggedSaves();
         Game.EndGame(true);
         Host.Run(after);
-        if (quits) Host.App.Quit();
+        if (quits) App.Quit();
 
         StartAgain();
         Assert.Equal(quits ? (5, before + 3) : (4, before), (Game.currentLevel, Coins));
@@ -72,24 +72,24 @@ public class LevelEndTests : GameTest
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         App.One<RobotPlayer>().Play();
         SaveSystem.ForceFlaggedSaves();
-        var before = Now();
+        var before = Stand();
         var stored = new List<(int Level, int Coins, int Energy, bool Board)>();
         byte[] last = [];
         Assert.True(Host.RunUntil(() =>
         {
             Preferences.Current.Commit();
-            byte[] file = File.ReadAllBytes(Path.Combine(Host.App.DataFolder, "preferences.db"));
+            byte[] file = File.ReadAllBytes(Path.Combine(App.DataFolder, "preferences.db"));
             if (!file.SequenceEqual(last)) stored.Add(AfterKill());
             last = file;
             Host.Step();                                // this game is the current one again
             return Game.currentLevel > before.Level && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
         }, 60));
-        var after = Now();
+        var after = Stand();
         Assert.Equal(before.Level + 1, after.Level);
         Assert.Equal([before, before with { Energy = after.Energy, Board = true }, after], stored.Distinct());
     }
 
-    private static (int Level, int Coins, int Energy, bool Board) Now()
+    private static (int Level, int Coins, int Energy, bool Board) Stand()
     {
         bool hasBoard = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
         return (Game.currentLevel, Coins, Wallet.EnergyLevel, hasBoard);
@@ -97,8 +97,8 @@ public class LevelEndTests : GameTest
 
     private (int Level, int Coins, int Energy, bool Board) AfterKill()
     {
-        string copy = CopyOf(Host.App.DataFolder);
+        string copy = CopyOf(App.DataFolder);
         using var next = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: copy));
-        return Now();
+        return Stand();
     }
 }

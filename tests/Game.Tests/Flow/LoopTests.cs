@@ -5,12 +5,12 @@ using System.Numerics;
 public class LoopTests : GameTest
 {
     private string Where => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
-        + $"popup {PopupManager.Instance.GetCurrentPopupType()}, blocks: {string.Join(", ", Host.App.Input.Blocks)}";
+        + $"popup {PopupManager.Instance.GetCurrentPopupType()}, blocks: {string.Join(", ", App.Input.Blocks)}";
 
     [Fact]
     public void A_new_player_wins_the_first_levels_and_meets_the_map_between_them()
     {
-        ZimoweaveGame.Start(Host.App);
+        ZimoweaveGame.Start(App);
         var robot = App.One<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() =>
@@ -26,7 +26,7 @@ public class LoopTests : GameTest
     [Fact]
     public void Fifty_levels_with_mischief_leave_nothing_behind()
     {
-        ZimoweaveGame.Start(Host.App);
+        ZimoweaveGame.Start(App);
         var robot = App.One<RobotPlayer>();
         (robot.Mischief, robot.Pause) = (.12f, .1f);
         robot.Play();
@@ -40,7 +40,7 @@ public class LoopTests : GameTest
         var late = Left();
         Assert.True(late.Nodes <= early.Nodes * 1.2f, $"{early.Nodes} nodes became {late.Nodes}");
         Assert.True(late.Memory < early.Memory + 30_000_000, $"{early.Memory:N0} bytes became {late.Memory:N0}");
-        Assert.Empty(Host.App.Input.Blocks);
+        Assert.Empty(App.Input.Blocks);
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
 
@@ -61,13 +61,13 @@ public class LoopTests : GameTest
         if (level > 0) Game.playerInfo.AcceptTC();
         if (level > 0) Game.playerInfo.SetLevelAndChapter(level, showUpgradeAnimation: true);
         Game.playerInfo.Currencies.Increase([new(Consumable.Energy, 5000), new(Consumable.Coin, 9000)], "test", "test");
-        ZimoweaveGame.Start(Host.App);
-        var (random, input) = (new Random(seed), Host.App.Input);
+        ZimoweaveGame.Start(App);
+        var (random, input) = (new Random(seed), App.Input);
         for (int i = 0; i < 5000; i++)
         {
-            ZimoButton[] buttons = [.. Host.App.Root.All<ZimoButton>().Where(button => button.Shown)];
+            ZimoButton[] buttons = [.. App.Root.All<ZimoButton>().Where(button => button.Shown)];
             var at = random.Next(3) == 0 && buttons.Length > 0 ? buttons[random.Next(buttons.Length)].Center
-                : Host.App.Root.Extent * new Vector2(random.NextSingle(), random.NextSingle());
+                : App.Root.Extent * new Vector2(random.NextSingle(), random.NextSingle());
             if (random.Next(20) == 0) Host.Press(Key.Escape);
             else
             {
@@ -86,7 +86,7 @@ public class LoopTests : GameTest
         && !PopupManager.Instance.IsAnyPopupOpened() && GameManager.Instance.mapState == SelectLevelState.Player;
 
     private (int Nodes, long Memory) Left() =>
-        (Host.App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
+        (App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
 
     [Theory, InlineData("continue"), InlineData("quit")]
     public void A_level_that_was_left_waits_for_the_player(string choice)
@@ -96,19 +96,19 @@ public class LoopTests : GameTest
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
         int solved = hand.Board.Cells.Count(cell => cell.IsSolved()), energy = Wallet.EnergyLevel;
-        Host.App.Quit();
+        App.Quit();
 
         StartAgain();
-        ZimoweaveGame.Start(Host.App);
+        ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
         Host.Run(1);
-        Host.Tap(Host.App.Root.Find<Button>(choice)!);
+        Host.Tap(App.Root.Find<Button>(choice)!);
         bool continues = choice == "continue";
         Assert.True(Host.RunUntil(() =>
             ZimoSceneManager.Instance.IsActiveScene(continues ? Scenes.GameScene : Scenes.LevelSelect)));
         Host.Run(3);
         Assert.Equal(energy, Wallet.EnergyLevel);
         if (continues) Assert.Equal(solved, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));
-        Assert.Empty(Host.App.Input.Blocks);
+        Assert.Empty(App.Input.Blocks);
     }
 }

@@ -1,7 +1,6 @@
-public class SeasonTests
+public class SeasonTests : GameTest
 {
-    private static readonly DateTime now = new(2026, 12, 22, 12, 0, 0, DateTimeKind.Utc);
-    private readonly App app = new(Files.FindAssets(), seed: 1) { Clock = () => now };
+    public SeasonTests() => Now = new(2026, 12, 22, 12, 0, 0, DateTimeKind.Utc);
 
     [Theory]
     [InlineData(-1, 1, 0, ActiveSeasonality.Christmas)]
@@ -11,8 +10,11 @@ public class SeasonTests
     public void A_season_shows_in_its_days_and_from_its_version_on(int from, int to, int version,
         ActiveSeasonality expected)
     {
-        var save = new SeasonalitySave { skin = ActiveSeasonality.Christmas, startDate = now.AddDays(from),
-            endDate = now.AddDays(to), minVersion = version };
+        var save = new SeasonalitySave
+        {
+            skin = ActiveSeasonality.Christmas, startDate = Now.AddDays(from), endDate = Now.AddDays(to),
+            minVersion = version,
+        };
         Assert.Equal(expected, save.ServerSeasonality());
     }
 

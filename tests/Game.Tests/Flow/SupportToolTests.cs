@@ -6,7 +6,7 @@ public class SupportToolTests : GameTest
         Game.playerInfo.AcceptTC();
         Game.playerInfo.SetLevelAndChapter(12, false);
         Game.playerInfo.Settings.claimedInstagramFollowReward = true;
-        ZimoweaveGame.Start(Host.App);
+        ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player));
     }
 
@@ -18,7 +18,7 @@ public class SupportToolTests : GameTest
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)));
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
         Host.Run(2);
-        Assert.Empty(Host.App.Input.Blocks);
+        Assert.Empty(App.Input.Blocks);
 
         PopupQueue.Instance.AddToActivePopup("rush_hour");             // after every third level
         for (int level = 1; level <= 2; level++)

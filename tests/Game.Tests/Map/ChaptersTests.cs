@@ -61,7 +61,7 @@ public class ChaptersTests : GameTest
         Player.SetLevelAndChapter(GameManager.Instance.maxLevel - 24, showUpgradeAnimation: true);
         Chapters.Chapters.RemoveAt(15);
         Chapters.currentChapter!.Complete();
-        ZimoweaveGame.Start(Host.App);
+        ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
         Assert.Equal(16, Chapters.GetCurrentChapterNumber());
     }

@@ -1,6 +1,6 @@
 public class MapTests : GameTest
 {
-    private PlayLevelButtonUi Play => Host.App.Root.Find<PlayLevelButtonUi>()!;
+    private PlayLevelButtonUi Play => App.Root.Find<PlayLevelButtonUi>()!;
 
     private void Visit(int nextLevel, bool ready = false)
     {
@@ -14,7 +14,7 @@ public class MapTests : GameTest
     private void Continue(PopupType popup)
     {
         ZimoButton? Button() => PopupManager.Instance.RetrievePopupBaseByType(popup)?.Find<ZimoButton>("continue");
-        bool Answers() => Button() is { Shown: true } && !Host.App.Input.Blocks.Any();
+        bool Answers() => Button() is { Shown: true } && !App.Input.Blocks.Any();
         Assert.True(Host.RunUntil(Answers, 15), $"{popup} never came");
         Host.Run(.5f);
         Host.Tap(Button()!);
@@ -37,7 +37,7 @@ public class MapTests : GameTest
         var map = LevelsController.Instance!;
         Assert.Equal((2, 25), (map.currentChapter!.ChapterNumber, map.Find<Island>()!.Levels));
         Assert.Single(map.All<Island>());
-        Assert.Empty(Host.App.Input.Blocks);
+        Assert.Empty(App.Input.Blocks);
         Assert.Equal(coins + 300, Coins);
     }
 
@@ -61,7 +61,7 @@ public class MapTests : GameTest
         Host.Run(1);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
-        Assert.Empty(Host.App.Input.Blocks);
+        Assert.Empty(App.Input.Blocks);
         Assert.Equal((1, SelectLevelState.Player), (Game.playerInfo.Chapters.GetCurrentMissionNumber(), Game.mapState));
     }
 

@@ -28,8 +28,8 @@ public class StoryTests : GameTest
         for (int i = 0; i < 24; i++)
         {
             Host.Run(.5f);
-            if (Host.App.Root.All<PopupBase>().FirstOrDefault(p => p.Shown) is not { } popup
-                || Host.App.Input.Blocks.Any()) continue;
+            if (App.Root.All<PopupBase>().FirstOrDefault(p => p.Shown) is not { } popup
+                || App.Input.Blocks.Any()) continue;
             seen.Add(popup.popupType);
             popup.Close();
         }

@@ -92,7 +92,7 @@ public class CoverTests : ObstacleTest
         var hand = Play(level => level.randomBubbles = 1, Full);
         var bubble = hand.Board.Cells.First(cell => cell.IsCurrentTileType(TileType.TileBubble));
         List<Vector2Int> solved = [];
-        Host.App.Root.Listen(TileStack.OnTileSolved, solved.Add);
+        App.Root.Listen(TileStack.OnTileSolved, solved.Add);
         hand.Board.UseShovelBooster(bubble.TileIndex, free: true);
         Host.Run(3);
         Assert.Equal(4, solved.Count);

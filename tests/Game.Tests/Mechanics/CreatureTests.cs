@@ -88,7 +88,7 @@ public class CreatureTests : ObstacleTest
         Wallet.Increase(Consumable.Coin, ConfigVariables.CoinPriceExtraBee - Coins, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.BeeFailed, new BeeFailedParam(new(0, 1), new(1, 1)));
         Host.Run(1);
-        Host.Tap(Host.App.Root.Find<Button>("continue")!);
+        Host.Tap(App.Root.Find<Button>("continue")!);
         Host.Run(3);
         Assert.Equal((false, 0, 1), (Game.BeeFail, Coins, Stats.extraBeesPaid));
         Assert.True(hand.Board[new(1, 1)].IsCurrentTileType(TileType.TileBee));

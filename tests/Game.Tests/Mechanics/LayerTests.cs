@@ -7,7 +7,7 @@ public class LayerTests : GameTest
     public void The_last_layer_ends_the_level_and_lives_go_on()
     {
         int ends = 0;
-        Host.App.Root.Listen(GameManager.OnEndGame, _ => ends++);
+        App.Root.Listen(GameManager.OnEndGame, _ => ends++);
         var hand = RobotHand.Play(Host, Three);
         var layers = hand.Board.multilayerComponent!;
         Assert.Equal((3, 0, 3), (layers.levelLayers.Count, layers.CurrentLayer, Game.levelStats.layerAmount));

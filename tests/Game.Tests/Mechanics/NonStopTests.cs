@@ -64,7 +64,7 @@ public class NonStopTests : GameTest
     [Theory, InlineData("nonstop"), InlineData("timed")]
     public void A_developer_gets_there_from_the_start_and_can_play(string mode)
     {
-        ZimoweaveGame.Start(Host.App);
+        ZimoweaveGame.Start(App);
         DebugStart.Open(mode);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay && !Game.IsRegularMode, 40));
         App.One<RobotPlayer>().Play();
@@ -83,7 +83,7 @@ public class NonStopTests : GameTest
         SolveRows(3);
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.LevelFailed), 12));
         Host.Run(2);
-        Host.App.Root.Find<LevelFailedPopup>()!.BackButtonClose();
+        App.Root.Find<LevelFailedPopup>()!.BackButtonClose();
         Assert.True(Host.RunUntil(() =>
             App.Current.Root.Find<EndlessGameLevelEndScreenPopup>() is { popuper.IsTransitioning: false }));
         Host.Run(1);

@@ -1,6 +1,5 @@
 public class PopupQueueTests : GameTest
 {
-    private DateTime now = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
     private readonly List<string> ran = [];
 
     private sealed class Step(List<string> ran, string name, int rank, bool fails = false) : ZimoInteraction
@@ -14,7 +13,7 @@ public class PopupQueueTests : GameTest
         }
     }
 
-    public PopupQueueTests() => Host.App.Clock = () => now;
+    public PopupQueueTests() => Now = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
 
     private static PopupQueue Queue => PopupQueue.Instance;
     private static CustomQueue Map => Game.MapInteractionQueue;
@@ -58,11 +57,11 @@ public class PopupQueueTests : GameTest
     public void A_popup_rests_for_its_hours()
     {
         Queue.SetCooldown("supersale");                     // rests a day
-        now = now.AddHours(23.9);
+        Now = Now.AddHours(23.9);
         Queue.AddToActivePopup("supersale");
         Queue.AddToEnterInteraction();
         Assert.Null(Next);
-        now = now.AddHours(0.2);
+        Now = Now.AddHours(0.2);
         Queue.AddToEnterInteraction();
         Assert.Equal("supersale", Next);
     }

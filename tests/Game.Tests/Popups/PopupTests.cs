@@ -86,7 +86,7 @@ public class PopupTests : GameTest
     [Fact]
     public void The_veil_presses_the_close_button_and_then_lets_touches_through()
     {
-        var below = Host.App.Root.Add(new Button { Width = Length.Fill, Height = Length.Fill, OnTap = () =>
+        var below = App.Root.Add(new Button { Width = Length.Fill, Height = Length.Fill, OnTap = () =>
             log.Add("below") });
         Open(PopupType.GamePause);
         Host.Run(1);
@@ -102,11 +102,11 @@ public class PopupTests : GameTest
     {
         Open(PopupType.GamePause);
         Open(PopupType.Info, over: true);
-        Host.App.Input.BackKey.Raise(true);
+        App.Input.BackKey.Raise(true);
         Assert.Empty(log);                  // it is still on its way
         Host.Run(1);
         Assert.True(Get(PopupType.GamePause).Shown);
-        Host.App.Input.BackKey.Raise(true);
+        App.Input.BackKey.Raise(true);
         Host.Run(1);
         Assert.Equal(["Info closes", "Info gone, top GamePause"], log);
     }

@@ -52,7 +52,7 @@ public class RewardPopupTests : GameTest
         Host.Tap(popup.Find<BigButton>("continue")!);
         Host.Run(2);
         Assert.Equal((1, false), (told, PopupManager.Instance.IsAnyPopupOpened()));
-        Assert.Empty(Host.App.Input.Blocks);
+        Assert.Empty(App.Input.Blocks);
     }
 
     [Fact]
@@ -60,9 +60,9 @@ public class RewardPopupTests : GameTest
     {
         Open(new List<Reward> { new(Consumable.Coin, 5) });
         Host.Run(.8f);
-        Assert.NotEmpty(Host.App.Input.Blocks);
+        Assert.NotEmpty(App.Input.Blocks);
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
         Host.Run(1);
-        Assert.Empty(Host.App.Input.Blocks);
+        Assert.Empty(App.Input.Blocks);
     }
 }

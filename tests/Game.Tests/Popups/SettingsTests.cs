@@ -55,8 +55,8 @@ public class SettingsTests : GameTest
 
     private void Return()
     {
-        Host.App.SetFocus(false);
-        Host.App.SetFocus(true);
+        App.SetFocus(false);
+        App.SetFocus(true);
         Host.Step();
     }
 
@@ -66,7 +66,7 @@ public class SettingsTests : GameTest
         bool goesOn = false;
         PopupManager.Instance.ShowPopupNow(PopupType.AcceptTC, onHideCallback: () => goesOn = true);
         Host.Run(1);
-        Host.App.Input.Press(Key.Escape);
+        App.Input.Press(Key.Escape);
         Host.Run(1);
         Assert.False(goesOn);
         Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.AcceptTC)!.Find<BigButton>("accept")!);

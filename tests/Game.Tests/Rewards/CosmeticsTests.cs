@@ -1,6 +1,5 @@
-public class CosmeticsTests
+public class CosmeticsTests : GameTest
 {
-    private readonly App app = new(Files.FindAssets(), seed: 1);
     private static CosmeticsSave Owned => GameManager.Instance.playerInfo.CosmeticsSave;
     private static CosmeticStruct Tile(string id) => new(Consumable.CosmeticTile, id);
 

@@ -1,12 +1,10 @@
 using Newtonsoft.Json;
 
-public class PlayerTests
+public class PlayerTests : GameTest
 {
-    private readonly App app = new(Files.FindAssets());
-    private DateTime now = new(2026, 5, 15, 12, 0, 0, DateTimeKind.Utc);
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
-    public PlayerTests() => app.Clock = () => now;
+    public PlayerTests() => Now = new(2026, 5, 15, 12, 0, 0, DateTimeKind.Utc);
 
     [Theory]
     [InlineData("""{"levels":"[3,9,4]"}""", 9)]
@@ -47,7 +45,7 @@ public class PlayerTests
             (Player.GetHighestTransactionInLastDays(7), Player.GetLastPurchasedMade()));
         foreach (var (day, price) in ((int, double)[])[(5, 49.99), (8, 99), (10, 19.99), (15, 4.99)])
         {
-            now = new(2026, 5, day, 12, 0, 0, DateTimeKind.Utc);
+            Now = new(2026, 5, day, 12, 0, 0, DateTimeKind.Utc);
             Player.PurchaseHistorySave.RecordTransaction(new() { storeTitle = "coins", priceUSD = price });
             Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
         }
@@ -89,16 +87,16 @@ public class PlayerTests
     {
         Player.Stats.Init();
         var time = App.One<TotalTimeInGameTracker>();
-        app.Frame(10.7f);
+        App.Frame(10.7f);
         time.SetAdShowing(true);
-        app.Frame(30);
+        App.Frame(30);
         time.SetAdShowing(false);
-        app.SetFocus(false);
+        App.SetFocus(false);
         Assert.Equal(10, Player.Stats.LifetimeStats!.totalTimeInGame);
-        app.Frame(500);
-        app.SetFocus(true);
-        app.Frame(1.4f);
-        app.Quit();
+        App.Frame(500);
+        App.SetFocus(true);
+        App.Frame(1.4f);
+        App.Quit();
         Assert.Equal(12, Player.Stats.LifetimeStats.totalTimeInGame);
     }
 
@@ -107,8 +105,8 @@ public class PlayerTests
     {
         var server = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         Player.UpdateServerTime(server);
-        now = now.AddYears(1);
-        app.Frame(30);
+        Now = Now.AddYears(1);
+        App.Frame(30);
         Assert.Equal(server.AddSeconds(30), Player.GetServerTime());
     }
 }

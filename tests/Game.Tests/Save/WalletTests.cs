@@ -1,10 +1,6 @@
-public class WalletTests
+public class WalletTests : GameTest
 {
-    private readonly App app = new(Files.FindAssets());
-    private DateTime now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
-    private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
-
-    public WalletTests() => app.Clock = () => now;
+    public WalletTests() => Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
 
     private void Hold(int energy)
     {
@@ -22,7 +18,7 @@ public class WalletTests
     public void Energy_comes_back_with_time(int energy, int seconds, int expected, int untilFull)
     {
         Hold(energy);
-        now = now.AddSeconds(seconds);
+        Now = Now.AddSeconds(seconds);
         Assert.Equal(expected, seconds == 120 ? Wallet.EnergyLevel : Settled());
         Assert.Equal(untilFull, Wallet.GetTimeUntilFullEnergy());
     }
@@ -38,13 +34,13 @@ public class WalletTests
     {
         Wallet.InitializeEnergy();
         Wallet.Increase(Consumable.Energy, 50, "gift", "map");
-        now = now.AddHours(3);
+        Now = Now.AddHours(3);
         Assert.Equal(150, Wallet.EnergyLevel);
-        now = now.AddSeconds(100);
+        Now = Now.AddSeconds(100);
         Wallet.Decrease(Consumable.Energy, 60, "level", "map");
-        now = now.AddSeconds(100);
+        Now = Now.AddSeconds(100);
         Assert.Equal(90, Wallet.EnergyLevel);
-        now = now.AddSeconds(21);
+        Now = Now.AddSeconds(21);
         Assert.Equal(91, Wallet.EnergyLevel);
     }
 
@@ -54,10 +50,10 @@ public class WalletTests
         Hold(10);
         Wallet.SetEnergyReduceExpiration(30);
         Assert.Equal((100, 1.0), (Wallet.EnergyLevel, Wallet.GetReducedEnergyPercentage()));
-        app.SetFocus(false);
-        now = now.AddMinutes(-20);
-        app.SetFocus(true);
-        now = now.AddMinutes(31);
+        App.SetFocus(false);
+        Now = Now.AddMinutes(-20);
+        App.SetFocus(true);
+        Now = Now.AddMinutes(31);
         Assert.False(Wallet.IsReducedEnergy);
     }
 
@@ -65,7 +61,7 @@ public class WalletTests
     public void A_list_of_rewards_gives_each_to_where_it_belongs()
     {
         var heard = new List<(Consumable, int)>();
-        app.Listen(GameManager.OnConsumableAdded, (what, amount) => heard.Add((what, amount)));
+        App.Listen(GameManager.OnConsumableAdded, (what, amount) => heard.Add((what, amount)));
         string shovel = Newtonsoft.Json.JsonConvert.SerializeObject(
             new BoosterEffect(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel,
                 new TimeLimitedBoosterEffect { count = 1, duration = 10 }));
@@ -74,7 +70,7 @@ public class WalletTests
             new(Consumable.TimeLimitedBooster, 1, "no effect"), new(Consumable.TimeLimitedBooster, 1, shovel),
             new(Consumable.Coin, 100), new(Consumable.CosmeticTile, 0, "ZuzaZovav/v1"), new(Consumable.Avatar, 22),
         ], "gift", "map");
-        now = now.AddMinutes(7);
+        Now = Now.AddMinutes(7);
         Wallet.Increase([new Reward(Consumable.TimeLimitedBooster, 1, shovel)], "gift", "map");
 
         Assert.Equal([(Consumable.Coin, 100)], heard);
@@ -82,12 +78,11 @@ public class WalletTests
         var cosmetics = GameManager.Instance.playerInfo.CosmeticsSave;
         Assert.Equal(("ZuzaZovav/v1", 22), (cosmetics.cosmeticsSave.Single().id, (int)cosmetics.avatarSave.Single()));
 
-        string folder = app.DataFolder;
-        app.Quit();
-        _ = new App(Files.FindAssets(), dataFolder: folder) { Clock = () => now };
+        App.Quit();
+        StartAgain();
         Assert.Equal((100, 1), (Wallet.Get(Consumable.Coin), Wallet.BoosterEffects.Count));
 
-        now = now.AddMinutes(14);
+        Now = Now.AddMinutes(14);
         BoosterEffect.ResetBoosterEffectLocalUses();
         Assert.False(BoosterEffect.HasBoosterEffectLocalUses(Consumable.BoosterShovel));
     }

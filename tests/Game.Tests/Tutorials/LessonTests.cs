@@ -79,11 +79,11 @@ public class LessonTests : GameTest
         Assert.True(Host.RunUntil(() => Lessons.Showing?.stepCounter == 2));
         App.One<RobotPlayer>().End();
         Host.Run(1);
-        Host.App.Resize(960, 1280);
+        App.Resize(960, 1280);
         Host.Run(1.5f);
-        var (hand, board) = (Host.App.Root.Find<TutorialHandHelper>()!, Host.App.Root.Find<BoardView>()!);
+        var (hand, board) = (App.Root.Find<TutorialHandHelper>()!, App.Root.Find<BoardView>()!);
         Assert.Equal(board.OnScreen(new(3, 0)), hand.ToTouch(hand.startPos));
-        Assert.Single(Host.App.Root.All<Zimo>(), zimo => zimo.Shown);
+        Assert.Single(App.Root.All<Zimo>(), zimo => zimo.Shown);
     }
 
     [Theory, MemberData(nameof(All))]
@@ -122,7 +122,7 @@ public class LessonTests : GameTest
         Host.Run(3);
         Assert.Equal((false, false, TutorialType.None), (Game.IsTutorial, Game.isGamePaused, Game.currentTutorial));
         Assert.False(Lessons.IsTutorialFinished(lesson));
-        Assert.Empty(Host.App.Input.Blocks);
+        Assert.Empty(App.Input.Blocks);
         Game.StartLevel(Game.currentLevel);
         Assert.True(Game.IsTutorial || Game.IsIngameTutorial);
     }
@@ -162,7 +162,7 @@ public class LessonTests : GameTest
         Assert.True(Host.RunUntil(() => Lessons.Showing is { IsBoardFree: true }, 30));
         App.One<RobotPlayer>().End();
         var board = Game.tileManager!;
-        Host.Drag(Host.App.Root.Find<BoardView>()!.OnScreen(new(2, 0)));
+        Host.Drag(App.Root.Find<BoardView>()!.OnScreen(new(2, 0)));
         Host.Step(2);
         var lit = Assert.Single(board.PairHolders, strip => strip.isHighlighted);
         Assert.Equal(board.GetPairHolder(0, isRow: false), lit);
@@ -178,9 +178,9 @@ public class LessonTests : GameTest
         {
             SkipConfirmationMessage.ShowMessageConfirmation();
             Host.Run(.5f);
-            Host.Tap(Host.App.Root.Find<SkipConfirmationMessage>()!.Find<Button>(choice)!);
+            Host.Tap(App.Root.Find<SkipConfirmationMessage>()!.Find<Button>(choice)!);
             Host.Run(.5f);
-            Assert.Null(Host.App.Root.Find<SkipConfirmationMessage>());
+            Assert.Null(App.Root.Find<SkipConfirmationMessage>());
             Assert.Equal(choice == "skip", Lessons.IsTutorialFinished(lesson));
         }
         LevelBegins(lesson);

@@ -4,7 +4,7 @@ public class BarTests : GameTest
 
     private GenericProgressBar Bar()
     {
-        var bar = Host.App.Root.Add(new GenericProgressBar { percentageSections = [25, 50, 75] });
+        var bar = App.Root.Add(new GenericProgressBar { percentageSections = [25, 50, 75] });
         bar.OnSectionReached = (index, _, _) => marks.Add(index);
         bar.SetProgres(.2f);
         return bar;
@@ -41,7 +41,7 @@ public class BarTests : GameTest
     public void Out_of_sight_a_bar_ignores_a_move_and_a_ring_is_done_at_once()
     {
         var bar = Bar();
-        var ring = Host.App.Root.Add(new CircleProgressBar());
+        var ring = App.Root.Add(new CircleProgressBar());
         int done = 0;
         ring.ShiftProgress(.5f, null, () => done++);
         bar.Active = ring.Active = false;                       // hidden on its way: it arrives
@@ -56,7 +56,7 @@ public class BarTests : GameTest
     [Fact]
     public void A_value_that_reaches_two_marks_tells_the_higher_one()
     {
-        var bar = Host.App.Root.Add(new FillBarHelper());
+        var bar = App.Root.Add(new FillBarHelper());
         bar.SetupFillBar(10, 0, [.2f, .5f, 1]);
         bar.onSectionReached = bar.onSectionReachedAnimated = (index, _) => marks.Add(index);
         bar.AddValue(6);

@@ -4,7 +4,7 @@ public class BubbleTests : GameTest
 {
     private readonly List<string> closed = [];
 
-    private string Said => string.Join(", ", Host.App.Root.All<SpeechBubble>().Select(bubble => bubble.Message));
+    private string Said => string.Join(", ", App.Root.All<SpeechBubble>().Select(bubble => bubble.Message));
 
     [Fact]
     public void A_new_tip_takes_the_place_of_the_last_and_goes_by_itself()
@@ -14,10 +14,10 @@ public class BubbleTests : GameTest
         var second = ToolTipBubble.ShowToolTip("two", new(1070, 800), () => closed.Add("two"));
         Assert.Equal(["one"], closed);
         Host.Step();
-        Assert.True(second.Bounds.Right <= Host.App.Root.Extent.X);
+        Assert.True(second.Bounds.Right <= App.Root.Extent.X);
         Host.Run(4);
         Assert.Equal(["one", "two"], closed);
-        Assert.Empty(Host.App.Root.All<ToolTipBubble>());
+        Assert.Empty(App.Root.All<ToolTipBubble>());
     }
 
     [Fact]

@@ -4,14 +4,14 @@ public class HudTests : GameTest
     public void What_was_freed_before_the_level_was_left_is_shown_again_but_paid_once()
     {
         (Game.levelStats.rewardedShellSolved, Game.levelStats.beeSavedInLevel, Game.bonusLevelElements) = (2, 1, 11);
-        var strip = Host.App.Root.Add(new BonusElementUi());
+        var strip = App.Root.Add(new BonusElementUi());
         BonusElementUi.UpdateStats.Raise();
         Assert.Equal(11, Game.bonusLevelElements);
         Assert.Equal(6, Game.accumulatedBonusinLevel[LevelFeatures.Shell]);
         Assert.Equal(1, Game.solvedBonusFeatures[LevelFeatures.Bee]);
 
         int landed = 0;
-        BonusElementUi.BonusElementEvent.Raise(Host.App.Root, () => landed++, LevelFeatures.Shell);
+        BonusElementUi.BonusElementEvent.Raise(App.Root, () => landed++, LevelFeatures.Shell);
         Host.Run(1);
         Assert.Equal((1, 3), (landed, strip.Find<IconWithText>()!.count));
     }
@@ -29,16 +29,15 @@ public class HudTests : GameTest
     [Fact]
     public void The_energy_clock_runs_to_the_next_piece_and_is_gone_when_all_is_there()
     {
-        var now = new DateTime(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
-        Host.App.Clock = () => now;
+        Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
         var wallet = Game.playerInfo.Currencies;
         wallet.InitializeEnergy();
-        var energy = Host.App.Root.Add(new EnergyUiIndicator());
+        var energy = App.Root.Add(new EnergyUiIndicator());
         wallet.Decrease(Consumable.Energy, 1, "test", "map");
-        now = now.AddSeconds(25);
+        Now = Now.AddSeconds(25);
         Host.Run(1.1f);
         Assert.Equal(["01:35", "99/100"], Texts());
-        now = now.AddSeconds(96);
+        Now = Now.AddSeconds(96);
         Host.Run(1.1f);
         Assert.Equal(["100/100"], Texts());
 

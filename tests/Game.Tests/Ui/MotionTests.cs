@@ -2,7 +2,7 @@ public class MotionTests : GameTest
 {
     private T Add<T>(T node) where T : Node
     {
-        Host.App.Root.Add(node);
+        App.Root.Add(node);
         Host.Step();
         return node;
     }
@@ -16,7 +16,7 @@ public class MotionTests : GameTest
         var scenes = ZimoSceneManager.Instance;
         scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(4.5f);
-        var fader = Host.App.Root.Find<ScreenTransitionFader>()!;
+        var fader = App.Root.Find<ScreenTransitionFader>()!;
         Assert.False(fader.Find<BigButton>()!.Shown);
         Host.Run(1);
         Host.Tap(fader.Find<BigButton>()!);
@@ -37,7 +37,7 @@ public class MotionTests : GameTest
         Assert.Equal([(1, 3)], landings);
         Host.Run(1);
         Assert.Equal([(1, 3), (2, 3), (3, 3)], landings);
-        Assert.Equal(2, Host.App.Root.All<Icon>().Count());
+        Assert.Equal(2, App.Root.All<Icon>().Count());
         Assert.Equal(1, to.Scale, .01);
     }
 

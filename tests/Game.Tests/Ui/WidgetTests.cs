@@ -2,7 +2,7 @@ public class WidgetTests : GameTest
 {
     private T Add<T>(T node) where T : Node
     {
-        Host.App.Root.Add(node);
+        App.Root.Add(node);
         Host.Step();
         return node;
     }
