@@ -1,13 +1,10 @@
-public class LevelModelTests
+public class LevelModelTests : GameTest
 {
     [Theory, InlineData("../../Levels/Islands/Level1"), InlineData("3.json"), InlineData(""), InlineData("999")]
     public void A_match_begins_only_on_a_shipped_board(string name)
     {
-        var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
-        var game = GameManager.Instance;
-        Assert.Throws<LevelFileException>(() => game.StartZimoClashLevel(name));
-        Assert.Null(game.LevelModel);
-        host.App.Quit();
+        Assert.Throws<LevelFileException>(() => Game.StartZimoClashLevel(name));
+        Assert.Null(Game.LevelModel);
     }
 
     private const string Square = """
@@ -85,7 +82,6 @@ public class LevelModelTests
     [Fact]
     public void A_shipped_level_opens()
     {
-        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
         var level = new LevelModel();
         level.Setup(TextAsset.Load("Levels/Islands/Level7")!, GameMode.Regular);
         Assert.Equal(level.levelPattern.Length, level.levelImage!.Length);
@@ -105,9 +101,9 @@ public class LevelModelTests
         File.WriteAllText(Path.Combine(assets, "Levels/Islands/Level2.json"),
             """{ "levelName": "second", "levelPattern": [[1], """);
         using var host = new HeadlessHost(new App(assets, seed: 1));
-        GameManager.Instance.LoadLevel(1);
-        GameManager.Instance.LoadLevel(2);
-        Assert.Equal("first", GameManager.Instance.LevelModel!.levelName);
+        Game.LoadLevel(1);
+        Game.LoadLevel(2);
+        Assert.Equal("first", Game.LevelModel!.levelName);
         Directory.Delete(assets, recursive: true);
     }
 }

@@ -1,19 +1,16 @@
 /// <summary>Every level that the game ships can be played to its end by thinking.</summary>
-public class ShippedLevelsTests
+public class ShippedLevelsTests : GameTest
 {
     [Fact]
     public void The_game_knows_what_comes_next_and_ends_with_the_last_level()
     {
-        var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
-        var game = GameManager.Instance;
-        game.playerInfo.Levels.currentLevel = 30;
-        Assert.NotEqual(LevelFeatures.None, game.FindFirstNextIngredient());
-        Assert.NotEmpty(game.GetNextLevelFeatures());
-        game.playerInfo.Levels.currentLevel = game.maxLevel;
-        game.LoadNextLevelModel();
-        Assert.Equal((game.maxLevel, true), (game.LoadedLevelNumber, game.LevelModel != null));
-        Assert.Equal((0, LevelFeatures.None), (game.GetNextLevelFeatures().Count, game.FindFirstNextIngredient()));
-        host.App.Quit();
+        Game.playerInfo.Levels.currentLevel = 30;
+        Assert.NotEqual(LevelFeatures.None, Game.FindFirstNextIngredient());
+        Assert.NotEmpty(Game.GetNextLevelFeatures());
+        Game.playerInfo.Levels.currentLevel = Game.maxLevel;
+        Game.LoadNextLevelModel();
+        Assert.Equal((Game.maxLevel, true), (Game.LoadedLevelNumber, Game.LevelModel != null));
+        Assert.Equal((0, LevelFeatures.None), (Game.GetNextLevelFeatures().Count, Game.FindFirstNextIngredient()));
     }
 
     private static List<(string Path, LevelModel Level)> Load(string prefix, int from, GameMode mode = GameMode.Regular)
@@ -62,7 +59,6 @@ public class ShippedLevelsTests
     [Fact]
     public void The_campaign_is_as_long_as_its_missions_and_fair_throughout()
     {
-        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
         var chapters = ChapterAssets.Load("Chapters/Configs");
         Assert.Equal(16, chapters.Count);
         var levels = Load("Levels/Islands/Level", 1);
@@ -87,7 +83,6 @@ public class ShippedLevelsTests
     [InlineData("Levels/Islands/TimedLevels/Level", 1, 8, GameMode.Timed)]
     public void The_other_modes_have_fair_boards(string prefix, int from, int count, GameMode mode)
     {
-        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
         var levels = Load(prefix, from, mode);
         CheckAll(levels, count);
         Assert.All(levels, item => Assert.Equal(100, item.Level.levelPattern.Length));

@@ -1,6 +1,6 @@
-public class ForcedUpdateTests
+public class ForcedUpdateTests : GameTest
 {
-    // This is version 10.10.00: 101000.
+    /// <summary>This is version 10.10.00: 101000.</summary>
     [Theory]
     [InlineData(101000, 2, true, false)]     // just new enough
     [InlineData(101001, 2, true, true)]
@@ -11,7 +11,6 @@ public class ForcedUpdateTests
     public void An_old_version_is_asked_to_update_when_there_is_something_newer(int minimum, int force,
         bool storeHasUpdate, bool due)
     {
-        _ = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
         ForcedUpdate.SetLimits(minimum, force);
         ForcedUpdate.Instance.StoreHasUpdate = () => storeHasUpdate;
         Assert.Equal(due, ForcedUpdate.Instance.IsDue);

@@ -83,7 +83,7 @@ public class LoopTests : GameTest
 
     private static bool RestsOnMap =>
         ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes && scenes.IsActiveScene(Scenes.LevelSelect)
-        && !PopupManager.Instance.IsAnyPopupOpened() && GameManager.Instance.mapState == SelectLevelState.Player;
+        && !PopupManager.Instance.IsAnyPopupOpened() && Game.mapState == SelectLevelState.Player;
 
     private (int Nodes, long Memory) Left() =>
         (App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));

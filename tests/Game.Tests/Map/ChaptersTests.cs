@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 public class ChaptersTests : GameTest
 {
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
     private static ChaptersSave Chapters => Player.Chapters;
 
     private static void Pass(int first, int last)
@@ -33,7 +33,7 @@ public class ChaptersTests : GameTest
         Pass(1, 10);
         Assert.True(Chapters.IsFinalLevelInMission());
         Pass(11, 11);
-        Assert.True(GameManager.Instance.SolveMissionMode);
+        Assert.True(Game.SolveMissionMode);
         Assert.Equal(0, Chapters.GetCurrentMissionNumber());
         Assert.False(Chapters.currentChapter!.missions[1].unlocked);
         SolveCurrent();
@@ -49,16 +49,16 @@ public class ChaptersTests : GameTest
         Assert.Equal((2, true, 2), (Chapters.GetCurrentChapterNumber(), Chapters.Chapters[0].completed,
             Chapters.Chapters.Count));
 
-        Player.SetLevelAndChapter(GameManager.Instance.maxLevel + 1, showUpgradeAnimation: true);
+        Player.SetLevelAndChapter(Game.maxLevel + 1, showUpgradeAnimation: true);
         SolveCurrent();
-        Assert.Equal((16, true), (Chapters.GetCurrentChapterNumber(), GameManager.Instance.LastLevelReached));
+        Assert.Equal((16, true), (Chapters.GetCurrentChapterNumber(), Game.LastLevelReached));
     }
 
     [Fact]
     public void Who_had_finished_all_chapters_goes_on_when_there_are_new_ones()
     {
         Player.AcceptTC();
-        Player.SetLevelAndChapter(GameManager.Instance.maxLevel - 24, showUpgradeAnimation: true);
+        Player.SetLevelAndChapter(Game.maxLevel - 24, showUpgradeAnimation: true);
         Chapters.Chapters.RemoveAt(15);
         Chapters.currentChapter!.Complete();
         ZimoweaveGame.Start(App);
@@ -76,7 +76,7 @@ public class ChaptersTests : GameTest
     {
         Player.SetLevelAndChapter(60, false);
         Player.SetLevelAndChapter(next, false);
-        Assert.Equal(next - 1, GameManager.Instance.currentLevel);
+        Assert.Equal(next - 1, Game.currentLevel);
         Assert.Equal((chapter, mission, score),
             (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMissionNumber(),
                 Chapters.GetCurrentMission()!.score));

@@ -1,21 +1,15 @@
 using System.Numerics;
 
-public class IslandTests
+public class IslandTests : GameTest
 {
-    private static HeadlessHost Open(Island island)
-    {
-        var app = new App(Files.FindAssets(), seed: 1);
-        app.Root.Add(new IslandView(island));
-        return new HeadlessHost(app);
-    }
+    private IslandView Open(int chapter) => App.Root.Add(new IslandView(Island.Of(chapter)));
 
     public static TheoryData<int> Chapters => [.. Enumerable.Range(0, Atlas.Count)];
 
     [Theory, MemberData(nameof(Chapters))]
     public void Every_stone_can_be_seen(int chapter)
     {
-        using var host = Open(Island.Of(chapter));
-        var island = host.App.Root.Find<Island>()!;
+        var island = Open(chapter).Island;
         var stones = Enumerable.Range(0, island.Levels).Select(level => island.Stones[level]).ToArray();
 
         Assert.Equal(Island.Places, island.Spots.Count);
@@ -36,15 +30,14 @@ public class IslandTests
     [Theory, InlineData(.5f), InlineData(8f)]
     public void What_is_shown_ends_as_it_should_even_when_the_player_leaves(float after)
     {
-        using var host = Open(Island.Of(0));
-        var island = host.App.Root.Find<Island>()!;
+        var island = Open(0).Island;
         var walker = new Node { Width = 100, Height = 100 };
         island.Stand(walker, 0);
         island.Spots[0].Show(SpotLook.Open, 1);
 
         island.Walk(walker, 7);
         island.Spots[0].Solve();
-        host.Run(after);
+        Host.Run(after);
         island.Active = false;
 
         Assert.Equal(SpotLook.Solved, island.Spots[0].Look);
@@ -54,14 +47,13 @@ public class IslandTests
     [Fact]
     public void The_boat_brings_its_crew_to_the_next_island()
     {
-        using var host = Open(Island.Of(0));
-        var view = host.App.Root.Find<IslandView>()!;
+        var view = Open(0);
         var (next, crew) = (Island.Of(1), new Node { Width = 100, Height = 100 });
         view.Island.Stand(crew, 24);
 
         var sail = view.SailTo(next, crew);
 
-        Assert.True(host.RunUntil(() => sail.Ended, 20));
+        Assert.True(Host.RunUntil(() => sail.Ended, 20));
         Assert.Same(next, view.Island);
         Assert.Same(next, crew.Parent);
         Assert.Equal((next.Stones[0], Vector2.Zero), (crew.Offset, crew.Shift));

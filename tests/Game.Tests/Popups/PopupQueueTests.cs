@@ -36,7 +36,7 @@ public class PopupQueueTests : GameTest
     {
         Map.AddInteraction(new Step(ran, "broken", 1, fails: true));
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        Assert.True(Host.RunUntil(() => GameManager.Instance.mapState == SelectLevelState.Player));
+        Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player));
         Assert.Equal(["broken"], ran);
     }
 

@@ -1,6 +1,6 @@
 public class SettingsTests : GameTest
 {
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
     private T Open<T>(PopupType type, object? param = null) where T : PopupBase
     {

@@ -75,7 +75,7 @@ public class WalletTests : GameTest
 
         Assert.Equal([(Consumable.Coin, 100)], heard);
         Assert.Equal(13, Wallet.BoosterEffects.Single().GetTimeLimitedBoosterEffect().GetDurationLeft());
-        var cosmetics = GameManager.Instance.playerInfo.CosmeticsSave;
+        var cosmetics = Game.playerInfo.CosmeticsSave;
         Assert.Equal(("ZuzaZovav/v1", 22), (cosmetics.cosmeticsSave.Single().id, (int)cosmetics.avatarSave.Single()));
 
         App.Quit();

@@ -44,7 +44,7 @@ public class MotionTests : GameTest
     [Fact]
     public void A_sign_shows_while_something_waits_behind_it()
     {
-        var spawner = GameManager.Instance.AttentionIndicatorSpawner;
+        var spawner = Game.AttentionIndicatorSpawner;
         spawner.AddIndicator(AttentionIndicatorType.Quests);
         var quests = Add(new AttentionIndicator(AttentionIndicatorType.Quests));
         var shop = Add(new AttentionIndicator(AttentionIndicatorType.ShopIndicator));
