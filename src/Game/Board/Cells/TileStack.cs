@@ -34,85 +34,6 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     /// <summary>Another layer is on top now.</summary>
     public readonly Signal<Tile> TileLoaded = new();
 
-    // ---- layers
-    public void AddToStack(TileType type) => tilesStack.Add(type);
-    public void ClearStack() => tilesStack = [];
-    public bool HaveRemainingLayers() => tilesStack.Count > 0;
-
-    /// <summary>Something lands on the cell during play: what was on top waits beneath it.</summary>
-    public void InsertAsCurrentLayer(TileType type)
-    {
-        tilesStack.InsertRange(0, [type, currentTileType]);
-        LoadNext();
-    }
-
-    /// <summary>A creature has left the cell: its layer goes, also from beneath what lies over it.</summary>
-    public void FreeFrom(TileType creature)
-    {
-        if (currentTileType == creature) SolveCurrentTile(true);
-        else tilesStack.Remove(creature);
-    }
-
-    private void LoadNext()
-    {
-        if (tilesStack.Count == 0) return;
-        var type = tilesStack[0];
-        LoadTile(type);
-        tilesStack.RemoveAt(0);
-        State = TileState.Default;
-    }
-
-    private void LoadTile(TileType type)
-    {
-        Put(TileManager.MakeTile(type), type);
-        CurrentTile!.Init(this);
-        ChangedInputMode(GameManager.Instance.inputMode);
-        TileManager.moveEnded.Raise();
-    }
-
-    private void Put(Tile tile, TileType type)
-    {
-        var before = CurrentTile;
-        (CurrentTile, currentTileType) = (tile, type);
-        TileLoaded.Raise(tile);
-        before?.End();
-    }
-
-    /// <summary>
-    /// Called once by the board, when the layers are in place. A cell outside the puzzle comes in settled.
-    /// </summary>
-    public void SetupTile(TileState state, bool shouldBeFilled, bool isLocked)
-    {
-        (ShouldBeFilled, isLockTile, State) = (shouldBeFilled, isLocked, state);
-        LoadNext();
-        SettleAtStart(state);
-    }
-
-    /// <summary>A new tile for a cell that stays: the non-stop board refills its cells.</summary>
-    public void GenerateFreshTile(TileType type, TileState state, bool shouldBeFilled)
-    {
-        (ShouldBeFilled, State) = (shouldBeFilled, state);
-        LoadTile(type);
-        SettleAtStart(state);
-    }
-
-    /// <summary>Takes over a tile that comes from another cell.</summary>
-    public void InjectPreloadedTile(TileState state, Tile tile, TileType type, bool shouldBeFilled)
-    {
-        (ShouldBeFilled, State, IsAutoSolved) = (shouldBeFilled, state, false);
-        Put(tile, type);
-    }
-
-    private void SettleAtStart(TileState state)
-    {
-        if (state != TileState.Default)
-        {
-            ForceSolveAll();
-            GameManager.Instance.levelStats.tilesFilledOnStart++;
-        }
-        Show(!GameManager.Instance.IsTutorial);
-    }
-
     public void Show(bool show)
     {
         Shown = show;
@@ -128,7 +49,6 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     public void PlayEntryAnim() => CurrentTile?.Init(this);
     public void End() => CurrentTile?.End();
 
-    // ---- playing
     /// <summary>Would a press be right, or is there nothing left to press?</summary>
     public bool IsCorrect() => State != TileState.Default || CurrentTile!.IsCorrect(board.MoveMode);
 

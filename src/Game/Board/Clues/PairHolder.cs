@@ -92,55 +92,6 @@ public sealed partial class PairHolder
     public void SetAmountOfNonDefaultTiles() =>
         amountOfNonDefaultTiles = GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType());
 
-    // ---- following the line
-    public void OnTileSolved(Vector2Int cell)
-    {
-        if (!lineTiles.Contains(cell)) return;
-        if (lineTiles.Count == 1) OnLineSolved();
-        lineTiles.Remove(cell);
-        completedPercentage = (myLineTiles.Count - lineTiles.Count) * 100f / myLineTiles.Count;
-        GreyFound();
-    }
-
-    private void GreyFound()
-    {
-        foreach (var number in textPairs)
-            if (lineTiles.Count == 0 || LiesOutside(number.TileIndexes)) number.GreyOut();
-        Changed.Raise();
-    }
-
-    /// <summary>Every cell from the run to one end of the line is settled.</summary>
-    private bool LiesOutside(List<Vector2Int> run) =>
-        run.Count > 0 && (Along(run[^1]) < Along(lineTiles[0]) || Along(run[0]) > Along(lineTiles[^1]));
-
-    private int Along(Vector2Int cell) => IsRow ? cell.y : -cell.x;
-
-    private void OnLineSolved()
-    {
-        TileManager.OnLineSolved.Raise(IsRow);
-        if (GameManager.Instance.IsEndlessMode)
-        {
-            board.nonStop?.AddSolvedLines(this);
-            if (!board.dragActive) TileManager.endlessMoveEnded.Raise();
-            return;
-        }
-        if (!IsRow && board.HasBoss) return;            // the boss answers a solved column itself
-        Pulsed.Raise();
-        board.Start(Sweep());
-    }
-
-    private Steps Sweep()
-    {
-        yield return Wait.Seconds(.06f);
-        foreach (var cell in GetMyTileStacks())
-        {
-            (cell.CurrentTile as TileDefault)?.HighlightTile(.55f);
-            yield return Wait.Seconds(.04f);
-        }
-        if (board.lockController.Active)
-            foreach (var cell in GetMyTileStacks()) cell.lockFaded = true;
-    }
-
     public void Show(bool show)
     {
         if (IsShowing == show) return;
