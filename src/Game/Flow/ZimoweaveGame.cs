@@ -19,6 +19,8 @@ public static class ZimoweaveGame
     {
         string text = JsonConvert.SerializeObject(new ChapterModel());
         JsonConvert.DeserializeObject<ChapterModel>(text);
+        JsonConvert.SerializeObject(new RegularSnapshot());
+        LevelFile.Read(new TextAsset("warm-up", """{ "levelPattern": [[1]], "levelImage": [[[0, 0, 0]]] }"""));
     }
 
     /// <summary>What goes along with the whole run of the game, and needs the player's data.</summary>

@@ -14,9 +14,19 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     {
         if (!App.One<Started>().Services) Array.ForEach(Services(Game.playerInfo), TryInit);
         App.One<Started>().Services = true;
-        Array.ForEach(GameState(Game.playerInfo), TryInit);
         Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckSupportToolChanges);
         Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckDeepLinkReward);
+        Game.Start(BringUpToDate());
+    }
+
+    /// <summary>One a frame: the bar moves meanwhile.</summary>
+    private Steps BringUpToDate()
+    {
+        foreach (var call in GameState(Game.playerInfo))
+        {
+            TryInit(call);
+            yield return null;
+        }
         onFinish();
     }
 
