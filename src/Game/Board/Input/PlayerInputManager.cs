@@ -136,10 +136,10 @@ public sealed class PlayerInputManager : Owner
     // ---- playing, one cell a frame
     private Steps PlayQueue()
     {
-        for (;; )
+        while (true)
         {
             yield return null;
-            Log.Guard(PlayNext, this);
+            if (moveQueue.Count > 0 || moveEndPending) Log.Guard(PlayNext, this);
         }
     }
 
