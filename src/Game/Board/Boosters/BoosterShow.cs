@@ -45,7 +45,7 @@ public sealed class BoosterShow : Node
             shovel.Turn = .7f - 1.3f * t;
             shovel.Shift = at + new Vector2(70 - 50 * t, -90 + 50 * t);
         }, Ease.In);
-        yield return shovel.Tween(.25f, t => shovel.Opacity = 1 - t);
+        yield return shovel.FadeOut(.25f);
         shovel.Remove();
     }
 
@@ -72,7 +72,7 @@ public sealed class BoosterShow : Node
         yield return roller.Tween(first, t => roller.Scale = t, Ease.Settle);
         yield return roller.Tween(each * cells.Length,
             t => roller.Shift = Vector2.Lerp(cells[0], cells[^1], t), Ease.Linear);
-        yield return roller.Tween(.2f, t => roller.Opacity = 1 - t);
+        yield return roller.FadeOut(.2f);
         roller.Remove();
     }
 }

@@ -4,7 +4,6 @@ namespace Zimoweave;
 public sealed partial class TileStack
 {
     public void AddToStack(TileType type) => tilesStack.Add(type);
-    public void ClearStack() => tilesStack = [];
     public bool HaveRemainingLayers() => tilesStack.Count > 0;
 
     /// <summary>Something lands on the cell during play: what was on top waits beneath it.</summary>
@@ -53,14 +52,6 @@ public sealed partial class TileStack
     {
         (ShouldBeFilled, isLockTile, State) = (shouldBeFilled, isLocked, state);
         LoadNext();
-        SettleAtStart(state);
-    }
-
-    /// <summary>A new tile for a cell that stays: the non-stop board refills its cells.</summary>
-    public void GenerateFreshTile(TileType type, TileState state, bool shouldBeFilled)
-    {
-        (ShouldBeFilled, State) = (shouldBeFilled, state);
-        LoadTile(type);
         SettleAtStart(state);
     }
 

@@ -68,7 +68,7 @@ public sealed class EncouragementMessage : Node
         label.Tween(1.3f, t => label.Shift = new(0, -70 - 60 * t), Ease.Linear);
         label.Tween(.32f, t => label.Scale = t, Ease.Back(2.4f));
         yield return Wait.Seconds(.95f);
-        yield return label.Tween(.3f, t => label.Opacity = 1 - t);
+        yield return label.FadeOut(.3f);
         if (shown == label) (current, shown) = (null, null);
         label.Remove();
     }

@@ -12,7 +12,7 @@ public sealed partial class BoardView
     private Steps Bloom(Vector2Int from)
     {
         if (PictureAt(default) == null) yield break;
-        foreach (var clue in clues) clue.Tween(.3f, t => clue.Opacity = 1 - t);
+        foreach (var clue in clues) clue.FadeOut(.3f);
         yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ComeCloser(camera, GridArea);
         if (board.StockPicture is { } stock) Start(Show(stock));

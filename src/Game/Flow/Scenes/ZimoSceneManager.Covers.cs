@@ -25,10 +25,10 @@ public sealed partial class ZimoSceneManager
         {
             Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black, Solid = true, Lift = Layers.Transition,
         });
-        yield return black.Tween(intro, t => black.Opacity = t);
+        yield return black.FadeIn(intro);
         Log.Guard(inBetweenAction, nameof(FadeToBlack));
         yield return Wait.Seconds(delay - intro);
-        yield return black.Tween(outro, t => black.Opacity = 1 - t);
+        yield return black.FadeOut(outro);
         black.Remove();
     }
 
@@ -51,6 +51,6 @@ public sealed partial class ZimoSceneManager
             ];
         }
 
-        protected override void OnShow() => Tween(.2f, t => Opacity = t);
+        protected override void OnShow() => this.FadeIn(.2f);
     }
 }

@@ -60,7 +60,7 @@ public sealed class BonusElementUi : Box
     {
         counter.SetText(count);
         counter.Opacity = 1;
-        if (Opacity == 0) Tween(.25f, t => Opacity = t);
+        if (Opacity == 0) this.FadeIn(.25f);
     }
 
     private void Refresh()

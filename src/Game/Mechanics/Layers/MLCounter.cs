@@ -15,7 +15,7 @@ public sealed class MLCounter : Box
     protected override void OnEnter()
     {
         Listen(board.Made, Init);
-        Listen(GameManager.OnEndGame, _ => Tween(.3f, t => Opacity = 1 - t));
+        Listen(GameManager.OnEndGame, _ => this.FadeOut(.3f));
     }
 
     private void Init()

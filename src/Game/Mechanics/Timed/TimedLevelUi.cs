@@ -51,7 +51,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
 
     private Steps OpenBox()
     {
-        Tween(.3f, t => Opacity = 1 - t);
+        this.FadeOut(.3f);
         if (rewardBoxAnim is not { Ended: false } box) yield break;
         box.SetupBoxSkin(BoxesRank.Gold);
         yield return Wait.Seconds(TimedLevelObject.OpenTime - TimedLevelObject.FlightTime - .4f);

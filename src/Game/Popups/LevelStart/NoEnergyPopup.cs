@@ -71,7 +71,7 @@ public sealed class NoEnergyPopup : PopupBase
     {
         if (Ended) return;
         offers.Touchable = false;
-        offers.Tween(.2f, t => offers.Opacity = 1 - t);
+        offers.FadeOut(.2f);
         Flights.Instance.Gain(Consumable.Energy, energy, Close);
         energy.Opacity = 0;
     }

@@ -28,7 +28,7 @@ public sealed partial class PlayNextLevelPopup
     private void Continue()
     {
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
-        playNext.Tween(.2f, t => playNext.Opacity = 1 - t);
+        playNext.FadeOut(.2f);
         Start(ContinueSequence());
     }
 

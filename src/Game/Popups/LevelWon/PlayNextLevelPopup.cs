@@ -95,7 +95,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         revealed = true;
         using var quiet = BlockInput("end_screen_animation");
         yield return Wait.Seconds(.1f);
-        pixels.Tween(.25f, t => pixels.Opacity = 1 - t);
+        pixels.FadeOut(.25f);
         Appear(found);
         yield return Wait.Seconds(.25f);
         foreach (var tile in rewards.Tiles)

@@ -33,7 +33,7 @@ public sealed class Notice : Box
     {
         yield return Tween(.25f, t => (Opacity, Shift) = (Math.Clamp(t, 0, 1), new(0, -80 * (1 - t))), Ease.Settle);
         yield return Wait.Seconds(1.8f);
-        yield return Tween(.25f, t => Opacity = 1 - t);
+        yield return this.FadeOut(.25f);
         Remove();
     }
 }

@@ -48,7 +48,7 @@ public sealed class LessonLayer : Node
             Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
             Radius = 40, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Touchable = false, Children = [icon],
         });
-        found.Tween(.3f, t => found.Opacity = t);
+        found.FadeIn(.3f);
         icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));
     }
 

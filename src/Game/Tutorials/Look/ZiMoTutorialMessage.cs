@@ -41,7 +41,7 @@ public sealed class ZiMoTutorialMessage : Node
     {
         ShowSmallZimo(false);
         zimoRoot.Tween(.35f, t => zimoRoot.Scale = .7f + .3f * t, Ease.Settle);
-        zimoRoot.Tween(.15f, t => zimoRoot.Opacity = t);
+        zimoRoot.FadeIn(.15f);
     }
 
     /// <summary>There is one Zimo on the screen.</summary>

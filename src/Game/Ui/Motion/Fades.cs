@@ -1,11 +1,12 @@
 namespace Zimoweave;
 
+/// <summary>Nodes come and go softly.</summary>
 public static class Fades
 {
     private const float Usual = .25f;
 
     public static Tween FadeIn(this Node node, float seconds = Usual) =>
-        node.Tween(seconds, t => node.Opacity = t, Ease.Linear);
+        node.Tween(seconds, t => node.Opacity = t);
     public static Tween FadeOut(this Node node, float seconds = Usual) =>
-        node.Tween(seconds, t => node.Opacity = 1 - t, Ease.Linear);
+        node.Tween(seconds, t => node.Opacity = 1 - t);
 }
