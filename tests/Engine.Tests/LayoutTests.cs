@@ -37,4 +37,21 @@ public class LayoutTests : EngineTest
         Host.Step();
         Assert.Equal(x, row.Children[0].Center.X);
     }
+
+    [Fact]
+    public void A_node_that_fails_in_layout_or_while_one_writes_is_logged_and_the_game_runs_on()
+    {
+        Add(new Misshapen { Size = 50 });
+        var box = Add(new TextBox { Width = 400, OnSubmit = _ => throw new InvalidOperationException("no answer") });
+        box.Focus();
+        Host.Press(Key.Enter);
+        Host.Step();
+        Assert.Contains(Log.Heard, line => line.Contains("layout") && line.Contains("no shape"));
+        Assert.Contains(Log.Heard, line => line.Contains("no answer"));
+    }
+
+    private sealed class Misshapen : Node
+    {
+        protected override void OnArranged() => throw new InvalidOperationException("no shape");
+    }
 }

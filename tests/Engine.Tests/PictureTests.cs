@@ -51,6 +51,32 @@ public class PictureTests : EngineTest
         Assert.Equal(0, Host.PaintingError());
     }
 
+    [Theory]
+    [InlineData(0, 50)]
+    [InlineData(50, 0)]
+    public void A_box_without_a_width_or_height_is_just_not_seen(float width, float height)
+    {
+        Add(new Box { Width = width, Height = height, Fill = SkiaSharp.SKColors.Red });
+        Host.Paint();
+        Assert.Equal(0, Host.PaintingError());
+    }
+
+    [Fact]
+    public void A_damaged_icon_is_reported_and_the_rest_is_seen()
+    {
+        string assets = Files.PassingFolder();
+        Directory.CreateDirectory(Path.Combine(assets, "icons"));
+        byte[] whole = File.ReadAllBytes(Path.Combine(Files.FindAssets(), "icons", "coin.webp"));
+        File.WriteAllBytes(Path.Combine(assets, "icons", "half.webp"), whole[..60]);
+        using var host = new HeadlessHost(new App(assets));
+        var icons = new Node[] { new Icon("half"), new Icon("none") };
+        host.App.Root.Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red, Children = icons });
+        host.Step();
+        host.Paint();
+        Assert.Equal(255, host.Pixels[(975 / 2 * 450 + 180) * 4 + 2]);
+        Assert.Contains(Log.Heard, line => line.Contains("no icon none"));
+    }
+
     [Fact]
     public void A_drawing_that_throws_is_logged_and_the_rest_is_seen()
     {

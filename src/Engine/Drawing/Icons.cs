@@ -56,7 +56,7 @@ internal sealed class Icons(string folder)
     public bool ReadPending()
     {
         if (pending.Count == 0) return false;
-        Parallel.ForEach(pending, entry => entry.Read(folder));
+        Parallel.ForEach(pending, entry => Log.Guard(() => entry.Read(folder), entry));
         foreach (var entry in pending)
         {
             if (entry.Image == null) Log.Warn($"no icon {entry}");

@@ -13,11 +13,11 @@ internal sealed class Look(float scale, object? key)
     public int Users = 1;
 
     public SKImage? Image { get; private set; }
-    public bool IsEmpty => pixels.IsEmpty;
+    public bool IsEmpty => pixels.Width <= 0 || pixels.Height <= 0;
     public Vector2 At => new Vector2(pixels.Left, pixels.Top) / Scale;
     /// <summary>The part that it covers, in the node's units.</summary>
     public Rect Area => new(pixels.Left / Scale, pixels.Top / Scale, pixels.Right / Scale, pixels.Bottom / Scale);
-    public long Bytes => pixels.Width * (long)pixels.Height * 4;
+    public long Bytes => IsEmpty ? 0 : pixels.Width * (long)pixels.Height * 4;
 
     public void Set(SKPicture recorded, Rect used)
     {

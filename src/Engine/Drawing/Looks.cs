@@ -32,15 +32,9 @@ internal sealed class Looks(Assets assets)
 
     private Look Keep(Look look, SKPicture drawing)
     {
-        if (painter.Used.IsEmpty)
-        {
-            drawing.Dispose();
-        }
-        else
-        {
-            look.Set(drawing, painter.Used);
-            pending.Add(look);
-        }
+        look.Set(drawing, painter.Used);
+        if (look.IsEmpty) look.Forget();
+        else pending.Add(look);
         Bytes += look.Bytes;
         if (look.Key != null) shared[look.Key] = look;
         return look;
@@ -52,8 +46,8 @@ internal sealed class Looks(Assets assets)
         if (pending.Count == 0) return false;
         var due = pending.ToArray();
         pending.Clear();
-        if (due.Length == 1) due[0].Paint();
-        else Parallel.ForEach(due, static look => look.Paint());
+        if (due.Length == 1) Log.Guard(due[0].Paint, "a picture");
+        else Parallel.ForEach(due, static look => Log.Guard(look.Paint, "a picture"));
         return true;
     }
 

@@ -38,7 +38,7 @@ public sealed class Input(App app)
     public void Press(Key key)
     {
         if (!held.Add(key) && Writing == null) return;
-        if (Writing != null) Writing.Hear(key);
+        if (Writing is { } box) Log.Guard(() => box.Hear(key), box);
         else if (key == Key.Escape) BackKey.Raise(true);
         else KeyPressed.Raise(key);
     }
@@ -48,7 +48,7 @@ public sealed class Input(App app)
         if (held.Remove(key)) KeyReleased.Raise(key);
     }
 
-    public void Type(string text) => Writing?.Write(text);
+    public void Type(string text) => Log.Guard(() => Writing?.Write(text), Writing);
 
     public void Wheel(Vector2 at, float turns)
     {

@@ -34,10 +34,17 @@ public sealed partial class App
     {
         if (!LayoutStale) return;
         (LayoutStale, Grain) = (false, PixelScale);
-        var screen = new Vector2(Root.Width.Value, Root.Height.Value);
-        Root.Measure(screen);
-        Root.Arrange(default, screen);
         Changed = true;
+        var screen = new Vector2(Root.Width.Value, Root.Height.Value);
+        try
+        {
+            Root.Measure(screen);
+            Root.Arrange(default, screen);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, "layout");
+        }
     }
 
     /// <summary>Draws the whole tree and notes where it differs from the last time.</summary>
