@@ -3,7 +3,9 @@ using Engine;
 using Zimoweave;
 using Zimoweave.LocalServices;
 
-// zimoweave [--data FOLDER] [--debug [--mode nonstop|timed]] [--play-for SECONDS] [--first-frame game|bare]
+// zimoweave [--data FOLDER] [--server ADDRESS] [--debug [--mode nonstop|timed]] [--play-for SECONDS]
+//   [--first-frame game|bare]
+// --server: the address of the game's server; without it the game brings a world of its own.
 // --mode: goes straight into a kind of level that comes late, or only with an event.
 // --play-for: a robot hand plays through touches. The exit code is 0 if it has won a level by then.
 // --first-frame: leaves after the first picture, to measure the start; "bare" is a window without the game.
@@ -15,6 +17,8 @@ DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);
 if (claim.IsTaken) Preferences.Current.KeepNothing();
 LocalTuning.Apply();
+if (Option("--server") is { } server) Outside.Instance.Connect(server);
+else World.Open();
 string? firstFrame = Option("--first-frame");
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (args.Contains("--debug") && Option("--mode") is { } mode) DebugStart.Open(mode);

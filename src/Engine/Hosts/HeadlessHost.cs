@@ -22,6 +22,7 @@ public sealed class HeadlessHost : IDisposable
 
     public void Step(int frames = 1)
     {
+        SynchronizationContext.SetSynchronizationContext(null);     // what ends on this thread goes on here, at once
         for (int i = 0; i < frames; i++) App.Frame(FrameTime);
     }
 

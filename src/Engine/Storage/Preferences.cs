@@ -9,7 +9,7 @@ public sealed class Preferences : Owner
     /// <summary>The running app's preferences. The first call has the file read while the game goes on.</summary>
     public static Preferences Current => App.One<Preferences>();
 
-    private readonly PreferenceFile file = new(App.Current.DataFolder);
+    private readonly PreferenceFile file;
     private readonly Task<Dictionary<string, object>> reading;
     private Dictionary<string, object?> changes = [];
     private Task writing;
@@ -18,8 +18,12 @@ public sealed class Preferences : Owner
     /// <summary>The disk didn't take what the player has; the game goes on and tries again with every commit.</summary>
     public readonly Signal<StoreTrouble> OnTrouble = new();
 
-    public Preferences()
+    public Preferences() : this(App.Current.DataFolder) { }
+
+    /// <summary>A store of its own in another folder.</summary>
+    public Preferences(string folder)
     {
+        file = new(folder);
         writing = reading = Task.Run(file.Read);
         Listen(App.Current.FrameEnd, _ => TellTroubles());
     }
@@ -47,13 +51,16 @@ public sealed class Preferences : Owner
     public bool Deferred { get; set; }
     public bool HasChanges => changes.Count > 0;
 
-    /// <summary>Has the changes written on another thread, after all earlier ones.</summary>
-    public void CommitSoon()
+    /// <summary>
+    /// Has the changes written on another thread, after all earlier ones and after those of another store.
+    /// </summary>
+    public void CommitSoon(Preferences? after = null)
     {
-        if (Deferred) return;
+        if (Deferred || after != null && changes.Count == 0) return;
         var batch = changes;
         changes = [];
-        writing = writing.ContinueWith(_ => file.Write(batch), TaskScheduler.Default);
+        writing = Task.WhenAll(writing, after?.writing ?? Task.CompletedTask)
+            .ContinueWith(_ => file.Write(batch), TaskScheduler.Default);
     }
 
     /// <summary>The same, and waits until they are on disk.</summary>

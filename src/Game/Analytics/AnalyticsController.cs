@@ -3,12 +3,22 @@ namespace Zimoweave;
 /// <summary>Hands events to the analytics services.</summary>
 public sealed class AnalyticsController : PersistentSingleton<AnalyticsController>
 {
-    [NotBuiltYet("the analytics services")]
-    public void SendEvent(BaseAnalitycsEvent analyticsEvent) { }
+    private readonly Stack<string> groups = [];
+
+    /// <summary>Whoever collects events hears each once, with the id of its group.</summary>
+    public readonly Signal<BaseAnalitycsEvent, string?> OnSendEvent = new();
+
+    public void SendEvent(BaseAnalitycsEvent analyticsEvent)
+    {
+        var usage = analyticsEvent.GroupUsage;
+        if (usage == AnalyticGroupUsageType.CreateNewGroup || usage != AnalyticGroupUsageType.None && groups.Count == 0)
+            CreateNewGroup();
+        OnSendEvent.Raise(analyticsEvent, usage == AnalyticGroupUsageType.None ? null : groups.Peek());
+    }
 
     /// <summary>Events that belong to one action of the player carry one id until the group is closed.</summary>
-    [NotBuiltYet("the analytics services")] public void CreateNewGroup() { }
-    [NotBuiltYet("the analytics services")] public void CloseCurrentGroup() { }
+    public void CreateNewGroup() => groups.Push($"{Guid.NewGuid()}");
+    public void CloseCurrentGroup() => groups.TryPop(out _);
 
     /// <summary>The player got or spent something.</summary>
     public void LogEventCurrencyChange(
@@ -19,7 +29,10 @@ public sealed class AnalyticsController : PersistentSingleton<AnalyticsControlle
         if (reason == "DebugTool") return;
         if (groupUsage == AnalyticGroupUsageType.CreateNewGroup) CreateNewGroup();
         new CurrencyChangeEvent(currency, amountChange, stashUpdated, currencyLimit, amountWasted, reason,
-            GameManager.Instance.IsTutorial ? "tutorial" : "normal", placement, eventName, eventVersion).Send();
+            GameManager.Instance.IsTutorial ? "tutorial" : "normal", placement, eventName, eventVersion)
+        {
+            GroupUsage = groupUsage == default ? default : AnalyticGroupUsageType.UseCurrentGroup,
+        }.Send();
         if (groupUsage != AnalyticGroupUsageType.None && closeGroupAfterEvent) CloseCurrentGroup();
     }
 

@@ -6,6 +6,9 @@ public abstract class BaseAnalitycsEvent(string name, params (string Name, objec
     public string Name => name;
     public IReadOnlyList<(string Name, object? Value)> Parameters => parameters;
 
+    /// <summary>How it belongs to the events of one action of the player.</summary>
+    public AnalyticGroupUsageType GroupUsage { get; init; }
+
     /// <summary>Tells every listener that collects events.</summary>
     public void Send() => AnalyticsController.Instance.SendEvent(this);
 }

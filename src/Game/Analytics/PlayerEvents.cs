@@ -7,12 +7,12 @@ public sealed class CurrencyChangeEvent(
     ("currency_limit", currencyLimit), ("amount_wasted", amountWasted), ("reason", reason), ("game_mode", gameMode),
     ("screen", screen), ("custom_event_name", eventName), ("custom_event_version", eventVersion));
 
-public sealed class UserStateEvent(UserStateEvent.UserStateTriggerType trigger, AnalyticGroupUsageType groupUsage)
-    : BaseAnalitycsEvent("user_state", ("trigger", trigger.ToString()))
+public sealed class UserStateEvent : BaseAnalitycsEvent
 {
     public enum UserStateTriggerType { None = 0, Login = 1, LevelStarted = 2, Transaction = 3, CurrencyChange = 4 }
 
-    public AnalyticGroupUsageType GroupUsage => groupUsage;
+    public UserStateEvent(UserStateTriggerType trigger, AnalyticGroupUsageType groupUsage)
+        : base("user_state", ("trigger", trigger.ToString())) => GroupUsage = groupUsage;
 }
 
 public sealed class ECPMTrackerEvent(float ecpm, string network) : BaseAnalitycsEvent("ecpm_tracker",

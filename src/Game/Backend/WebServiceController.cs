@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// Talks to the game's server. A request ends whether it succeeded or not: nobody waits for a network.
 /// </summary>
-public sealed class WebServiceController : PersistentSingleton<WebServiceController>
+public sealed partial class WebServiceController : PersistentSingleton<WebServiceController>
 {
     /// <summary>Is there a server that keeps a copy of what the player owns?</summary>
     [NotBuiltYet("the connection to the game server")] public static bool HasServer => false;
@@ -20,13 +20,10 @@ public sealed class WebServiceController : PersistentSingleton<WebServiceControl
     }
 
     // ---- asked at the start of the game
-    [NotBuiltYet("the connection to the game server")] public Steps GetConfig() { yield break; }
-    [NotBuiltYet("the connection to the game server")] public Steps GetUniqueID() { yield break; }
     [NotBuiltYet("the connection to the game server")] public Steps LoadNewUserCohort() { yield break; }
     [NotBuiltYet("the connection to the game server")] public Steps LoadAbTestsData() { yield break; }
     [NotBuiltYet("the connection to the game server")] public Steps CheckDataDeletion() { yield break; }
     [NotBuiltYet("the connection to the game server")] public Steps SyncFullPlayer() { yield break; }
-    [NotBuiltYet("the connection to the game server")] public Steps GetLiveEvents() { yield break; }
     [NotBuiltYet("the connection to the game server")] public Steps GetInGameMessages() { yield break; }
     [NotBuiltYet("the connection to the game server")] public Steps UpdateCompetitiveData() { yield break; }
 
@@ -40,10 +37,6 @@ public sealed class WebServiceController : PersistentSingleton<WebServiceControl
     }
 
     // ---- told when the player's things change
-    /// <summary>Sends one entry of the wallet; for none, all of it.</summary>
-    [NotBuiltYet("the connection to the game server")]
-    public Steps SavePlayerStash(Consumable consumable = Consumable.None) { yield break; }
-
     /// <summary>Sends the settings that are named.</summary>
     [NotBuiltYet("the connection to the game server")]
     public Steps SavePlayerSettings(

@@ -8,6 +8,7 @@ public sealed partial class TileManager
     public SlimeObject? Slime { get; private set; }
     public WormBoard? wormsBoard { get; private set; }
     public readonly List<ShellBoardObject> Shells = [];
+    public readonly List<EventOnBoard> EventThings = [];
 
     /// <summary>All worms are found: wrong presses no longer count.</summary>
     public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;
@@ -53,6 +54,8 @@ public sealed partial class TileManager
         SetFrostPairHolders();
         MakeNextBoss();
         MakeBees();
+        foreach (var one in EventsManager.Instance.All)
+            Log.Guard(() => { if (one.PutOnBoard(this) is { } thing) EventThings.Add(Put(thing)); }, one.Name);
     }
 
     /// <summary>Something that lies on the board and goes with it.</summary>
@@ -69,6 +72,7 @@ public sealed partial class TileManager
         foreach (var thing in boardObjects) thing.End();
         boardObjects.Clear();
         Shells.Clear();
+        EventThings.Clear();
         (Slime, wormsBoard, theBoss) = (null, null, null);
     }
 

@@ -37,6 +37,8 @@ public sealed partial class GameManager : Owner
 
     // ---- kinds of games
     public GameMode GetGameMode() => LevelModel?.gameMode ?? GameMode.Regular;
+    /// <summary>In what the kind of game that is played differs from the others.</summary>
+    public LevelMode Mode => LevelMode.Of(GetGameMode());
     public bool IsNonogramBasedMode => GetGameMode() != GameMode.Zimodoku;
     public bool IsEndlessMode => LevelModel?.levelType == LevelType.Endless;
     public bool IsZimodokuMode => GetGameMode() == GameMode.Zimodoku;

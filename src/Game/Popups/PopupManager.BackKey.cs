@@ -29,6 +29,6 @@ public sealed partial class PopupManager
         else if (!game.IsTutorial && game.boosterActive != Consumable.None)
             game.tileManager?.ActivateBooster(Consumable.None);
         else if (GameCanvasManager.Current?.skipTutButton is { Shown: true, OnTap: { } skip }) skip();
-        else ShowPopupLater(game.IsEndlessMode ? PopupType.EndlessGamePause : PopupType.GamePause);
+        else ShowPopupLater(game.Mode.Pause);
     }
 }

@@ -10,24 +10,30 @@ public static class RecordText
 {
     private static readonly OnlyWhatIsReadBack contracts = new();
     private static readonly JsonSerializer writer = Serializer(NullValueHandling.Include),
+        sender = Serializer(NullValueHandling.Include, Formatting.None),
         reader = Serializer(NullValueHandling.Ignore);          // a list that is missing in the text is an empty one
 
-    private static JsonSerializer Serializer(NullValueHandling nulls) => JsonSerializer.Create(new()
-    {
-        ContractResolver = contracts,
-        NullValueHandling = nulls,
-        SerializationBinder = new OnlyRegisteredTypes(),
-        TypeNameHandling = TypeNameHandling.Auto,               // named only where a field may hold several classes
-        ObjectCreationHandling = ObjectCreationHandling.Replace,
-        ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
-        Formatting = Formatting.Indented,
-        Culture = CultureInfo.InvariantCulture,
-    });
+    private static JsonSerializer Serializer(NullValueHandling nulls, Formatting format = Formatting.Indented) =>
+        JsonSerializer.Create(new()
+        {
+            ContractResolver = contracts,
+            NullValueHandling = nulls,
+            SerializationBinder = new OnlyRegisteredTypes(),
+            TypeNameHandling = TypeNameHandling.Auto,               // named only where a field may hold several classes
+            ObjectCreationHandling = ObjectCreationHandling.Replace,
+            ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
+            Formatting = format,
+            Culture = CultureInfo.InvariantCulture,
+        });
 
-    public static string Write(SaveData record)
+    public static string Write(SaveData record) => Write(record, writer);
+    /// <summary>The same on one line.</summary>
+    public static string WriteForServer(SaveData record) => Write(record, sender);
+
+    private static string Write(SaveData record, JsonSerializer by)
     {
         var text = new StringWriter(CultureInfo.InvariantCulture);
-        writer.Serialize(text, record);
+        by.Serialize(text, record);
         return text.ToString();
     }
 

@@ -12,5 +12,5 @@ public abstract class SaveData
     public virtual void Clear() => SaveSystem.Clear(this);
 }
 
-/// <summary>The base of a record class. A new one needs a line in <see cref="RecordNames"/>.</summary>
+/// <summary>The base of a record class.</summary>
 public abstract class SaveData<T> : SaveData where T : SaveData<T>;

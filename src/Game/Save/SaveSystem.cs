@@ -64,6 +64,10 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         if (urgent || Ended) Flush(atOnce: true);
     }
 
+    /// <summary>Something that the player owns is not yet on its way to the disk.</summary>
+    public static bool HasUnsaved =>
+        Instance.holds > 0 || Instance.flagged.Count > 0 || Preferences.Current.HasChanges;
+
     protected override void OnEnd()
     {
         base.OnEnd();

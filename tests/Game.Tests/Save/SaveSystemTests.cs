@@ -30,10 +30,14 @@ public class SaveSystemTests
         Assert.Empty(read.BoosterEffects);
     }
 
+    /// <summary>They stand in the players' saves: a class that is renamed keeps its old name with [Stored].</summary>
     [Fact]
-    public void Every_record_class_has_the_name_under_which_it_is_stored() =>
-        Assert.All(typeof(SaveData).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(SaveData)) && !t.IsAbstract),
-            t => RecordNames.NameOf(t));
+    public void Stored_names_stay() => Assert.Subset(RecordNames.All.ToHashSet(), new HashSet<string>
+    {
+        "AdsSave", "ChapterComicSave", "ChaptersSave", "SeasonalitySave", "CosmeticsSave", "CurrenciesSave",
+        "CustomUserHistorySave", "ForcedUpdateLocalData", "FunnelsSave", "LevelsSave", "MyPlayerSave", "PopupsSave",
+        "PurchaseHistorySave", "SnapshotSave", "StatsSave", "TimedLevelsSave", "TutorialSave",
+    });
 
     [Fact]
     public void A_stored_text_can_not_name_a_class_of_its_own_choice()

@@ -14,7 +14,7 @@ public sealed class ZimodokuSnapshot : BaseSnapshot;
 /// The level being played as it stood after the last move. Board positions count rows from the bottom; matrix positions
 /// are rows and columns of the level file.
 /// </summary>
-public sealed class RegularSnapshot : BaseSnapshot
+public sealed partial class RegularSnapshot : BaseSnapshot
 {
     public record struct SlimePosition(Vector2Int slimePosition, int slimePart);
     public record struct FrostPosition(Vector2Int frostPosition, int frostLayer);

@@ -20,7 +20,7 @@ public sealed partial class TileManager
 
     private static bool KeepsSnapshots =>
         Game.IsRegularMode && !Game.IsTutorial && Game.playerInfo.ContinueLevelKillSwitch == 0;
-    private bool IsResumed => KeepsSnapshots && RegularSnapshot.snapshotUsed;
+    public bool IsResumed => KeepsSnapshots && RegularSnapshot.snapshotUsed;
 
     private void SetSnapshotListeners()
     {
@@ -81,6 +81,7 @@ public sealed partial class TileManager
             if (cell.CurrentTile is { CanBeSnapshot: true } tile) tile.AddToSnapshot(snapshot);
         snapshot.jellyTargets = [.. jellyTargets];
         snapshot.HandleNonTileSave(RegularSnapshot);
+        foreach (var thing in EventThings) thing.AddToSnapshot(snapshot);
         snapshot.canBeShown = true;
         Snapshots.OverrideRegularSnapshot(snapshot);
         Snapshots.Save();

@@ -70,6 +70,7 @@ public sealed partial class BoardView : Node
             Add(new WormView(this, worm, i) { Order = 1 });
         if (board.Slime is { } slime) Add(new SlimeView(this, slime) { Order = 1 });
         foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
+        foreach (var thing in board.EventThings) Add(thing.MakeView(this)).Order = 1;
         (fx.Corner, fx.Rows) = (corner, board.GridSize.x);
         (Parent as Camera)?.Fit = new Rect(0, 0, Width.Value, Height.Value);
         if (board.helper is { Ended: false } helper) Listen(helper.Pointed, cell => At(cell)?.Point());
@@ -77,7 +78,7 @@ public sealed partial class BoardView : Node
     }
 
     private static bool BelongsToLevel(Node child) =>
-        child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView;
+        child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView or EventView;
 
     /// <summary>A number at the cell where a drag began.</summary>
     private void CountBeside(Vector2Int cell, int count) =>

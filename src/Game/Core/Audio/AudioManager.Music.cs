@@ -89,10 +89,5 @@ public sealed partial class AudioManager
         if (!GameManager.Instance.IsZimodokuMode) PlayLevelMusic();
     }
 
-    private void PlayLevelMusic()
-    {
-        var game = GameManager.Instance;
-        PlayMusic(game.IsHardLevel ? AudioType.MUSIC_Hard_Level
-            : game.IsEndlessMode ? AudioType.MUSIC_NonStopZimo : AudioType.MUSIC_DefaultMusic);
-    }
+    private void PlayLevelMusic() => PlayMusic(GameManager.Instance.Mode.Music);
 }

@@ -14,21 +14,8 @@ public sealed partial class GameManager
     public bool IsFreeRewindBlocked =>
         EloSystemController.Instance is { IsServingLevels: true, IsExistingUserEloTest: false };
 
-    private bool TestsRewindPrice => playerInfo.UserAbTestGroup?.GetValueOrDefault("RewindPriceExperiment") == 1;
-
     /// <summary>The coin price of the next continue: each one that was paid or watched for makes it dearer.</summary>
-    public int GetRewindPrice()
-    {
-        int used = GetLevelRewindAmount();
-        if (IsEndlessMode) return NonStop.CoinsForRewind + used * ConfigVariables.CoinPriceIncrementExtraLives;
-        if (used == 0 && !IsTimedMode && ConfigVariables.FirstRewindPrice > 0) return ConfigVariables.FirstRewindPrice;
-        int price = IsTimedMode ? ConfigVariables.CoinPriceExtraLifeTimedLevel : ConfigVariables.CoinPriceExtraLife;
-        int step = IsTimedMode ? ConfigVariables.CoinPriceIncrementExtraLivesTimedLevel
-            : TestsRewindPrice ? ConfigVariables.ABTestCoinPriceIncrementExtraLives
-                : ConfigVariables.CoinPriceIncrementExtraLives;
-        price += used * step;
-        return TestsRewindPrice ? Math.Min(price, ConfigVariables.MaxCeilingPriceExtraLife) : price;
-    }
+    public int GetRewindPrice() => Mode.RewindPrice(GetLevelRewindAmount());
 
     /// <summary>How analytics calls the offer to continue.</summary>
     public string GetPopupSpecInfo()

@@ -19,7 +19,7 @@ public sealed partial class GameManager
         endHasBegun = true;
         InputBlockerController.BlockInput("default", BlockerType.Ui);       // nobody leaves or buys anything now
         if (isSuccess) KeepFailContext = false;
-        if (levelStats.gameMode is GameMode.Zimodoku or GameMode.ZimoClash) EndSpecialLevel();
+        if (levelStats.Mode.EndsAtOnce) EndSpecialLevel();
         else
         {
             if (tileManager != null) tileManager.endCoroutineAlreadyCalled = true;
@@ -71,8 +71,8 @@ public sealed partial class GameManager
         gameEndInProgress = true;
         SnapshotReset();
         levelStats.passed = isSuccess;
-        bool earns = levelStats.IsMode(CoinEarningModes) || levelStats.IsMode(GameMode.Timed);
-        levelStats.goldEarnedInLevel = earns ? bonusLevelElements + GetPointsFromLivesRemaining() : 0;
+        levelStats.goldEarnedInLevel =
+            levelStats.Mode.PaysForLives ? bonusLevelElements + GetPointsFromLivesRemaining() : 0;
         if (isSuccess && levelStats.IsMode(GameMode.Regular)) playerInfo.LastPassedLevel = levelStats.levelNumber;
         if (!IsTutorial && levelStats.IsMode(GameMode.Regular)) SubmitEloResult(isSuccess);
 
@@ -92,7 +92,7 @@ public sealed partial class GameManager
         if (isSuccess && !IsTutorial)
         {
             if (levelStats.IsMode(GameMode.Regular)) RecordPass();
-            if (levelStats.IsMode(CoinEarningModes)) DistributeLevelCompletionRewards();
+            if (levelStats.Mode.PaysCoins) DistributeLevelCompletionRewards();
         }
         bonusLevelElements = 0;
         playerInfo.TimedLevels.CountLevel(levelStats);

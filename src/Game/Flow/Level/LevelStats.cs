@@ -44,6 +44,7 @@ public class LevelStats
     public int spikeOffset;
     public List<LevelFeatures> levelFeatures = [];
 
+    public LevelMode Mode => LevelMode.Of(gameMode);
     public bool IsMode(GameMode mode) => gameMode == mode;
     public bool IsMode(List<GameMode> modes) => modes.Contains(gameMode);
     public bool IsType(LevelType type) => levelType == type;

@@ -89,6 +89,7 @@ public sealed partial class GameManager
             playerInfo.Chapters.CheckUnlockMissions();
         if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock)
             PopupQueue.Instance.AddToActivePopup("rate_us");
+        if (isPassed) Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);
         MapChecks.CheckFeatures();
         if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)
             AddMapInteraction(new InteractionShowNoEnergyLater());
@@ -96,8 +97,7 @@ public sealed partial class GameManager
 
     // ---- what was played last
     public GameMode LastGameModePlayedInSession { get; private set; } = GameMode.Regular;
-    public bool IsLastGameModePlayedInSessionEnergyBased =>
-        LastGameModePlayedInSession is GameMode.Regular or GameMode.ChampionsLottery;
+    public bool IsLastGameModePlayedInSessionEnergyBased => LevelMode.Of(LastGameModePlayedInSession).CostsEnergy;
 
     public int LastLevelCompleted
     {

@@ -25,18 +25,32 @@ public static class MapChecks
         foreach (var check in Daily.Concat(Promo).Concat(Events).Concat(Info)) Log.Guard(check, nameof(MapChecks));
     }
 
-    // The checks of each list stand in the order in which its text names them.
+    // The checks of each list stand in this order on purpose. An event that isn't there yet is passed over.
+    private static Action Check(EventName name) => () => EventsManager.Instance.Find(name)?.Check();
+
     [NotBuiltYet("daily prize, weekly leaderboard")]
     private static Action[] Daily => [];
 
-    [NotBuiltYet("free gift, two for one, super sale, chain offer, holiday offer, reconversion, daily offer, " +
-        "bigger and better, the club, bonus shop, legacy shop, welcome pack")]
-    private static Action[] Promo => [];
+    [NotBuiltYet("daily offer (behind the reconversion), the club (behind bigger and better), welcome pack (last)")]
+    private static Action[] Promo =>
+    [
+        Check(EventName.FreeGift), Check(EventName.BuyOneGetOneFree), Check(EventName.SuperSale),
+        Check(EventName.ChainOffer), Check(EventName.HolidayOffer), Check(EventName.ReconversionOffer),
+        Check(EventName.BiggerBetter), Check(EventName.BonusShopOffer), Check(EventName.LegacyShop),
+    ];
 
-    [NotBuiltYet("submarine, endless, storm, Zimodoku, race, honey harvest, coupons, clash and its notice, pet, " +
-        "treasure chest, lava, jigsaw, season pass, dice game, cohort, dice notice, meltdown, cones, rush hour, " +
-        "rocket, collection, calendar, flowers")]
-    private static Action[] Events => [];
+    [NotBuiltYet("behind the clash: its notice; behind the cohort: the notice of the dice game")]
+    private static Action[] Events =>
+    [
+        Check(EventName.DavurezizEzir), Check(EventName.NonStop), Check(EventName.AfterTheStorm),
+        Check(EventName.Zimodoku), Check(EventName.RaceEvent), Check(EventName.RadizIvadure),
+        Check(EventName.CoffeeCoupons), Check(EventName.ZimoClash), Check(EventName.Ravudade),
+        Check(EventName.TreasureChest), Check(EventName.LavaEvent), Check(EventName.Jigsaw),
+        Check(EventName.SeasonPass), Check(EventName.Vedarudo), Check(EventName.NewUserCohortConfig),
+        Check(EventName.ZodedeDariduri), Check(EventName.ZodedeDariduriRework), Check(EventName.RushHour),
+        Check(EventName.ZoruzaDodu), Check(EventName.SeasonalCollectionEvent), Check(EventName.AdventCalendar),
+        Check(EventName.RadiviRozo),
+    ];
 
     private static Action[] Info => [CheckForFacebookLike, CheckForInstagramFollow];
 

@@ -28,6 +28,8 @@ public sealed class SceneSelectLevel : SceneBase
         },
         new SettingsCorner { Anchor = Place.TopRight, Offset = new(-30, 190) },
         new ProfileImageButtonUi { Anchor = Place.TopRight, Offset = new(-30, 314) },
+        new EventRail(offers: false, places: 4) { Anchor = Place.TopRight, Offset = new(-30, 440) },
+        new EventRail(offers: true, places: 3) { Anchor = Place.TopLeft, Offset = new(30, 440) },
         new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },
         new Node
         {

@@ -52,12 +52,7 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, 
         AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
         var together = SaveSystem.Hold(Game, "a life for coins");
         Game.levelStats.goldSpent += ExchangePrice;
-        var (reason, location) = Game.GetGameMode() switch
-        {
-            GameMode.NonStopZimo => ("level_nonstop_extra_life", "endless_level_failed_popup"),
-            GameMode.Timed => ("level_timed_extra_life", "timed_level_failed_popup"),
-            _ => ("level_map_extra_life", "level_failed_popup"),
-        };
+        var (reason, location) = Game.Mode.RewindBill;
         Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location);
         Flights.Instance.Spend(Consumable.Coin, button, () =>
         {

@@ -10,6 +10,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 {
     private readonly Dictionary<string, QueuedPopup> registry = [];
     private readonly List<QueuedPopup> active = [];
+    private readonly Dictionary<string, Func<bool>> due = [];
     private int levelsAttemptedInSession;
 
     private static PopupsSave Shown => SaveSystem.GetData<PopupsSave>();
@@ -28,9 +29,20 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     public QueuedPopup? Get(string popupName) => registry.GetValueOrDefault(popupName);
 
     /// <summary>A feature has something to show.</summary>
-    public void AddToActivePopup(string popupName)
+    /// <param name="isDue">Asked when its turn has come: it may have become needless.</param>
+    public void AddToActivePopup(string popupName, Func<bool>? isDue = null)
     {
+        if (isDue != null) due[popupName] = isDue;
         if (Get(popupName) is { } entry && !active.Contains(entry)) active.Add(entry);
+    }
+
+    public bool IsDue(QueuedPopup entry) => due.GetValueOrDefault(entry.popupName)?.Invoke() != false;
+
+    /// <summary>Shows it at the next moment on the map.</summary>
+    public void Show(string popupName, Func<bool> isDue)
+    {
+        due[popupName] = isDue;
+        if (Get(popupName) is { } entry) ForceAddInteraction(new InteractionQueuedPopup(entry));
     }
 
     /// <summary>Without waiting for its turn.</summary>

@@ -29,6 +29,11 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
 
     public override void Run()
     {
+        if (!PopupQueue.Instance.IsDue(entry))
+        {
+            GameManager.Instance.RunMapInteractionQueue();
+            return;
+        }
         PopupManager.Instance.ShowPopupLater(entry.popup, entry.param,
             onHideCallback: GameManager.Instance.RunMapInteractionQueue,
             popupInfo: new(entry.group, popupPlacement, entry.placementType, entry.reason));

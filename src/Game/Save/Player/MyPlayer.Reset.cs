@@ -52,37 +52,25 @@ public sealed partial class MyPlayer
     /// <summary>Another account, or a new beginning: only who the player is and how they like the game stays.</summary>
     public void ClearPlayerSave()
     {
-        Renew<TutorialSave>();
+        new TutorialSave().Save();
         ClearPlayerSaveWithoutTutorial();
         LastProgressUpdate = LastStashUpdate = LastStatsUpdate = LastSettingsUpdate = 0;
         LastEventDataUpdate = LastNonTimedEventDataUpdate = LastLotteryUpdate = 0;
     }
 
-    /// <summary>Every record that a new beginning takes away needs a line here.</summary>
+    /// <summary>
+    /// What a new beginning leaves: who the player is, what they have learned, and what the servers announced.
+    /// </summary>
+    private static readonly Type[] staying =
+        [typeof(MyPlayerSave), typeof(TutorialSave), typeof(ForcedUpdateLocalData), typeof(ZimoEventConfigs)];
+
     public void ClearPlayerSaveWithoutTutorial()
     {
-        Renew<LevelsSave>();
-        Renew<ChaptersSave>();
-        Renew<ChapterComicSave>();
-        Renew<CurrenciesSave>();
-        Renew<StatsSave>().Init();
-        Renew<AdsSave>();
-        Renew<CosmeticsSave>();
-        Renew<SeasonalitySave>();
-        Renew<FunnelsSave>();
-        Renew<SnapshotSave>().Init();
-        Renew<PopupsSave>();
-        Renew<PurchaseHistorySave>();
-        Renew<TimedLevelsSave>();
-        Renew<CustomUserHistorySave>();
+        foreach (var type in RecordNames.All.Select(RecordNames.TypeOf).Except(staying))
+            ((SaveData)Activator.CreateInstance(type!)!).Save(saveOnline: false);
+        Stats.Init();
+        SaveSystem.GetData<SnapshotSave>().Init();
         LastPassedLevel = GameManager.Instance.LastLevelCompleted = 0;
         Currencies.InitializeEnergy();
-    }
-
-    private static T Renew<T>() where T : SaveData, new()
-    {
-        var record = new T();
-        record.Save();
-        return record;
     }
 }

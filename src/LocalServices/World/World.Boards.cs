@@ -1,0 +1,89 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave.LocalServices;
+
+// Boards: who plays on this machine shares them; rivals take the other places.
+public sealed partial class World
+{
+    /// <summary>Points for a won level, and how many a usual player wins a day, by category.</summary>
+    private sealed record Pace(int Points, double Days, double[] WinsPerDay)
+    {
+        public double Of(int category) => WinsPerDay[Math.Clamp(category - 1, 0, WinsPerDay.Length - 1)];
+    }
+
+    private readonly Lazy<Dictionary<string, Pace>> paces =
+        new(() => Read("boards")!.ToObject<Dictionary<string, Pace>>()!);
+    private readonly Lazy<string[]> names = new(() => Read("names")!.ToObject<string[]>()!);
+
+    private void AddBoards()
+    {
+        Add("getLeaderboards",
+            asked => Seat(asked["leaderboardId"] is { Length: > 0 } id ? id : FindBoard(asked), asked));
+        Add("updateLeaderboards", asked => Seat(asked["leaderboardId"]!, asked));
+    }
+
+    /// <summary>The first board of the event with a free place, in the order of categories; else a new one.</summary>
+    private string FindBoard(Sheet asked)
+    {
+        string open = $"boards/{asked["eventType"]}/{asked["eventVersion"]}";
+        var boards = Kept(open);
+        int size = int.Parse(asked["maxPlayers"]!);
+        foreach (string category in asked["categoryOrder"]!.Split(','))
+            foreach (var (id, of) in boards)
+                if (of == category && Kept("board/" + id).Keys.Count(IsRow) < size) return id;
+        string board = $"{Stamp()}";
+        boards[board] = asked["category"];
+        Keep(open, boards);
+        Keep("board/" + board, new()
+        {
+            ["type"] = asked["eventType"], ["category"] = asked["category"], ["size"] = asked["maxPlayers"],
+            ["end"] = asked["endTime"], ["start"] = Now.AddHours(-4).ToString("o"),           // some have begun already
+        });
+        return board;
+    }
+
+    private Sheet Seat(string id, Sheet asked)
+    {
+        var board = Kept("board/" + id);
+        if (board.Count == 0) return new() { ["status"] = "no such board" };
+        board["row/" + asked["uniqueId"]] = asked["player"];
+        Keep("board/" + id, board);
+        var rows = board.Where(b => IsRow(b.Key)).ToDictionary(b => b.Key[4..], b => b.Value!);
+        int seats = int.Parse(board["size"]!) - 1;
+        for (int seat = 0; rows.Count <= seats; seat++)
+        {
+            var rival = new Rival(unchecked((int)(long.Parse(id) / 10_000)), seat, seats, names.Value);
+            rows[rival.Id] = RowOf(rival, board, JObject.Parse(asked["player"]!)).ToString(Formatting.None);
+        }
+        return new() { ["leaderboardId"] = id, ["players"] = JsonConvert.SerializeObject(rows) };
+    }
+
+    /// <summary>Every event has rows of its own form: a rival's is the player's, with other values.</summary>
+    private JObject RowOf(Rival rival, Sheet board, JObject row)
+    {
+        var pace = paces.Value.GetValueOrDefault(board["type"]!) ?? paces.Value["other"];
+        double perDay = pace.Of(int.Parse(board["category"]!));
+        DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Now < end ? Now : end;
+        int Score(DateTime from, DateTime to) => rival.Wins(from, to, perDay) * pace.Points;
+        foreach (var field in row.Properties())
+            field.Value = field.Name switch
+            {
+                "ID" => rival.Id,
+                "name" => rival.Name,
+                "avatar" or "avatarType" => rival.Avatar,
+                "me" or "fake" => false,
+                "boardPosition" => rival.Seat,
+                "milestoneScores" => new JArray(field.Value.Select((_, day) =>
+                    Score(start.AddDays(day), start.AddDays(day + 1) < now ? start.AddDays(day + 1) : now))),
+                _ => Score(start, now),
+            };
+        return row;
+    }
+
+    private static bool IsRow(string key) => key.StartsWith("row/", StringComparison.Ordinal);
+
+    private static DateTime Time(string text) =>
+        DateTime.Parse(text, CultureInfo.InvariantCulture, DateTimeStyles.RoundtripKind).ToUniversalTime();
+}

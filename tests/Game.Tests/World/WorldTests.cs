@@ -1,0 +1,109 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Xunit.Abstractions;
+using Zimoweave.LocalServices;
+
+public sealed class WorldTests(ITestOutputHelper output) : WorldTest
+{
+    [Fact]
+    public void TheWorldKeepsWhatIsSent()
+    {
+        Wallet.Increase(Consumable.Coin, 70, "test", "test");
+        Ask(Web.SavePlayerStash(Consumable.Coin));
+        Ask(Web.SavePlayerStash(Consumable.BoosterPaint));          // doesn't take the coins away
+        var kept = JObject.Parse(World.Answer("core/loadPlayerStash", $$"""{"id":"{{Game.playerInfo.UniqueID}}"}""")!);
+        Assert.Equal($"{Coins}", (string?)kept["Coin"]);
+        Assert.Equal(Now, Game.playerInfo.GetServerTime(), TimeSpan.FromSeconds(1));
+    }
+
+    [Fact]
+    public void NothingIsSentBeforeItIsOnItsWayToTheDisk()
+    {
+        var hold = SaveSystem.Hold(Game, "a payment");
+        Wallet.Decrease(Consumable.Coin, 1, "test", "test");
+        bool sent = false;
+        var asked = new List<string>();
+        World.Line.Asked += asked.Add;
+        Web.Request(Web.SavePlayerStash(Consumable.Coin), () => sent = true);
+        Host.Run(1);
+        Assert.DoesNotContain("core/savePlayerStash", asked);
+        hold.End();
+        Assert.True(Host.RunUntil(() => sent));
+        Assert.Contains("core/savePlayerStash", asked);
+    }
+
+    [Theory]
+    [InlineData(Fault.NoConnection, "savePlayerStash: Error: Cannot connect to destination host")]
+    [InlineData(Fault.Silence, "savePlayerStash: Error: Request timeout")]
+    [InlineData(Fault.ServerError, "savePlayerStash: HTTP Error: 500")]
+    [InlineData(Fault.Garbled, "savePlayerStash: JsonReaderException")]
+    public void AFailureStopsNobody(Fault fault, string line)
+    {
+        World.Line.Trouble = path => path == "core/savePlayerStash" ? fault : Fault.None;
+        Ask(Web.SavePlayerStash(Consumable.Coin), atMost: 10.5f);
+        Assert.Contains(Log.Heard, l => l.Contains(line));
+        Assert.Equal(fault != Fault.Garbled, Web.lockWebRequest);
+        App.SetFocus(false);
+        App.SetFocus(true);
+        Assert.True(Host.RunUntil(() => !Web.lockWebRequest));
+    }
+
+    [Fact]
+    public void AnEventStaysUntilTheNextOneBegins()
+    {
+        for (int hour = 0, last = 0; hour < 24 * 30; hour++, Now = Now.AddHours(1))
+        {
+            var reply = JObject.Parse(World.Answer("core/liveEvents", "{}")!);
+            var runs = JObject.Parse((string)reply["events"]!)["RushHour"]!
+                .Select(r => JObject.Parse((string)r!)).ToArray();
+            Assert.True((DateTime)runs[0]["CustomConditions"]!["DateStart"]! <= Now);
+            Assert.True((DateTime)runs[1]["CustomConditions"]!["DateStart"]! > Now);
+            Assert.True((int)runs[0]["Version"]! >= last);
+            last = (int)runs[0]["Version"]!;
+        }
+    }
+
+    /// <summary>
+    /// Every fifth week is another one than usual. Whoever plays as always comes in among the first, a lazy week ends
+    /// far behind, a busy one on top. The best three are paid.
+    /// </summary>
+    [Theory]
+    [InlineData(57, 1, 2, 5)]
+    [InlineData(57, .3, 7, 12)]
+    [InlineData(57, 1.7, 1, 1)]
+    [InlineData(10, 1.7, 1, 2)]
+    [InlineData(95, .3, 7, 12)]
+    public void RivalsCanBeBeatenByEffort(int usualWins, double unusual, int best, int worst)
+    {
+        var buckets = JObject.Parse(App.Assets.Text("world/documents.json")!)["MatchmakingConfig"]!["Events"]![0]!["Buckets"]!.ToObject<Dictionary<int, int>>()!;
+        var scores = new List<int>();
+        var ranks = new List<int>();
+        for (int week = 0; week < 60; week++)
+        {
+            int metric = scores.TakeLast(3).Sum() / 3, category = buckets.Last(b => metric > b.Value).Key;
+            bool counts = week >= 5 && week % 5 == 4;
+            scores.Add((int)(70 * usualWins * (counts ? unusual : 1)));
+            int rank = Rank(week, category, scores[^1]);
+            if (counts) ranks.Add(rank);
+        }
+        output.WriteLine($"{usualWins} a day, now {unusual} of it: {string.Join(' ', ranks)}");
+        Assert.InRange(ranks.Order().ElementAt(ranks.Count / 2), best, worst);
+    }
+
+    /// <summary>The place at the end of a week, in which the score grew day by day.</summary>
+    private int Rank(int week, int category, int score)
+    {
+        Dictionary<string, string> rows = [];
+        string? id = null;
+        var end = Now.AddDays(7);
+        for (int day = 1; day <= 7; day++, Now = Now.AddDays(1))
+        {
+            var row = new { ID = "me", name = "", score = score * day / 7, avatar = 1 };
+            Ask(Web.GetLeaderboards("WeeklyLeaderboard", week, category, end, 12, JsonConvert.SerializeObject(row), id,
+                null, reply => (id, rows) = (reply["leaderboardId"],
+                    JsonConvert.DeserializeObject<Dictionary<string, string>>(reply["players"])!)));
+            Assert.Equal(12, rows.Values.Select(r => (string?)JObject.Parse(r)["name"]).Distinct().Count());
+        }
+        return rows.Values.Count(r => (int)JObject.Parse(r)["score"]! > score) + 1;
+    }
+}
