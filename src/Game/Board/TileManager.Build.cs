@@ -11,9 +11,6 @@ public sealed partial class TileManager
     public PairHolder GetPairHolder(int line, bool isRow) =>
         pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == line);
 
-    private static readonly string[] prizes =
-        ["rainbow", "crown", "gem-stone", "unicorn", "parrot", "four-leaf-clover", "balloon", "teddy-bear"];
-
     /// <summary>
     /// An icon that appears in place of the level's own picture: raffle levels are old ones, turned, and timed ones
     /// have none.
@@ -38,18 +35,13 @@ public sealed partial class TileManager
 
         MakeMechanics();
         MakeSolution();
-        StockPicture = Game.levelStats.gameMode switch
-        {
-            GameMode.ChampionsLottery => prizes[App.Current.Random.Next(prizes.Length)],
-            GameMode.Timed => "framed-picture",
-            _ => null,
-        };
+        StockPicture = Game.levelStats.Mode.StockPicture;
         foreach (var strip in pairHolders)
         {
             strip.SetAmountOfNonDefaultTiles();
             strip.SpawnZeroText();
         }
-        helper = Game.IsRegularMode ? new HelperController(this) : null;
+        helper = Game.Mode.IsPatient ? new HelperController(this) : null;
         Made.Raise();
         InputBlockerController.UnblockInput("creating_board");
     }

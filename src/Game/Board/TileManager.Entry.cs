@@ -32,7 +32,7 @@ public sealed partial class TileManager
 
     private static void CheckIngametutorials()
     {
-        if (!Game.IsTutorial && !Game.IsEndlessMode && !Game.IsZimoClashMode && Game.IsIngameTutorial)
+        if (!Game.IsTutorial && Game.Mode.HasLessons && Game.IsIngameTutorial)
             Game.playerInfo.Tutorials.RunCurrentIngameTutorial();
     }
 
@@ -76,10 +76,10 @@ public sealed partial class TileManager
 
     private void OnGameEnd(LevelStats stats)
     {
-        if (stats.IsMode(GameMode.ZimoClash) || !stats.passed) return;
+        if (stats.Mode.EndsAtOnce || !stats.passed) return;
         zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
         boardReadyToPlay = false;
-        if (stats.IsMode(GameMode.Timed)) return;
+        if (!stats.Mode.LeadsOn) return;
         Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber, StockPicture)));
     }
 

@@ -126,7 +126,7 @@ public sealed partial class TileManager
     // ---- the end
     public bool CheckGameDone()
     {
-        if (Game.IsEndlessMode) return false;
+        if (Game.Mode.RefillsBoard) return false;
         bool done = filledInRow.All(open => open <= 0) && filledInColumn.All(open => open <= 0) && Game.livesCount != 0;
         if (done) OnBoardSolved.Raise();
         return done;

@@ -32,8 +32,7 @@ public sealed partial class TileManager : Owner
     }
     public LevelModel LoadedLevel => loadedLevel;
 
-    /// <summary>The pause screen covers the board, so that nobody thinks while the clock stands.</summary>
-    public bool shouldHideBoardOnPause => Game.IsEndlessMode || Game.levelStats.IsMode(GameMode.Timed);
+    public bool shouldHideBoardOnPause => Game.levelStats.Mode.HidesBoardOnPause;
 
     /// <summary>The board stands, and is kept.</summary>
     public bool HasBegun { get; private set; }
@@ -50,14 +49,14 @@ public sealed partial class TileManager : Owner
     {
         Game.tileManager = this;
         Listen(GameManager.OnEndGame, OnGameEnd);
-        if (!Game.IsZimoClashMode) Listen(GameManager.OnEnterLevelAnimationFinished, Game.OnStartGame);
+        if (Game.Mode.BeginsByItself) Listen(GameManager.OnEnterLevelAnimationFinished, Game.OnStartGame);
         Listen(PlayerInputManager.OnMouseReleased, ResetLazyShine);
         Listen(GameManager.OnInputModeChanged, ShowCrossHints);
         Listen(resetCrossMode, ShowCrossHints);
         ListenForTools();
         SetLevelValues();
         Game.SetTimedLevelObject(this);
-        if (Game.IsEndlessMode) nonStop = Own(new NonstopLevelSceneHandler(this, Game.NonStop));
+        if (Game.Mode.RefillsBoard) nonStop = Own(new NonstopLevelSceneHandler(this, Game.NonStop));
         InputBlockerController.BlockInput("creating_board");
     }
 
@@ -101,7 +100,7 @@ public sealed partial class TileManager : Owner
         jellyTargets.Clear();
         lockController.Reset();
         ClearMechanics();
-        if (Game.IsEndlessMode) return;             // there the cells stay and are refilled
+        if (Game.Mode.RefillsBoard) return;           // there the cells stay and are refilled
         foreach (var cell in Cells) cell.End();
         foreach (var strip in pairHolders) strip.RemoveCovers();
         pairHolders.Clear();

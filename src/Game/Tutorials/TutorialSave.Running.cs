@@ -14,7 +14,7 @@ public sealed partial class TutorialSave
     private static bool AreSkipped => DebugLogger.IsDebugActive && DebugLogger.SkipTutorials;
 
     public bool HasTutorial => currentTutorials is not { Count: 0 } && !AreSkipped
-        && !Game.IsEndlessMode && !Game.IsZimodokuMode && !Game.IsZimoClashMode;
+        && Game.Mode.HasLessons;
     public bool HasIngameTutorial => ingameCurrentTutorials is not { Count: 0 } && !AreSkipped;
 
     public Tutorial? GetCurrentTutorial() => currentTutorial = Living(currentTutorial) ?? First(currentTutorials);

@@ -35,11 +35,8 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
             return;
         }
         Game.levelStats.goldSpent += pack.Price;
-        string place = Game.IsEndlessMode ? "level_nonstop_"
-            : Game.IsZimoClashMode ? "level_zimoclash_"
-            : "level_map_";
         Game.playerInfo.Currencies.Exchange(Consumable.Coin, pack.Price, Param.booster, pack.Amount,
-            place + Param.booster, "buy_booster_in_game_popup");
+            Game.Mode.Bill + Param.booster, "buy_booster_in_game_popup");
         Flights.Instance.Spend(Consumable.Coin, buyButton, Leave);
     }
 

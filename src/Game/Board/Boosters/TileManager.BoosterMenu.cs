@@ -17,7 +17,7 @@ public sealed partial class TileManager
         else if (booster == Consumable.None) return;
         else
         {
-            if (!Game.IsEndlessMode) boosterClicked.Raise();
+            if (!Game.Mode.RefillsBoard) boosterClicked.Raise();
             if (Game.CanUseBooster(booster)) Hold(booster);
             else OfferBooster(booster);
         }
@@ -54,7 +54,7 @@ public sealed partial class TileManager
     /// <summary>The line lock comes with experience.</summary>
     public bool IsLockAvailable => Game.currentTutorial == TutorialType.Lock
         || (IsLockUnlocked
-            && !Game.IsEndlessMode
+            && !Game.Mode.RefillsBoard
             && Game.currentTutorial is not (TutorialType.BoosterPaint or TutorialType.RadizIvadure));
 
     private static bool IsLockUnlocked => EloSystemController.Instance.IsServingLevels

@@ -115,7 +115,7 @@ public sealed partial class TileManager
         else BoosterUsed.Raise(booster);
         AnyBoosterUsed.Raise();
         resetLock.Raise();
-        if (booster != Consumable.BoosterPaint || Game.IsEndlessMode) return;
+        if (booster != Consumable.BoosterPaint || Game.Mode.RefillsBoard) return;
         Game.CheckForEndgame();             // the roller keeps the line that it solves from ending the level
         endlessMoveEnded.Raise();
     }

@@ -80,7 +80,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
             crossModeHelper = false;
         }
         if (forceSolveAllTrigger && tilesStack.Count > 1) tilesStack = [tilesStack[^1]];
-        if (!GameManager.Instance.IsEndlessMode) LoadNext();
+        if (!GameManager.Instance.Mode.RefillsBoard) LoadNext();
         if (!forceSolveAllTrigger) return;
         forceSolveAllTrigger = false;
         SolveCurrentTile(true);

@@ -24,7 +24,7 @@ public sealed class HelperController : Owner
     {
         tileManager = board;
         (int fails, helpsAvailable) = HelperRules.For(board.LoadedLevel);
-        bool wanted = !Game.playerInfo.DisableHelper && Game.levelStats.gameMode == GameMode.Regular
+        bool wanted = !Game.playerInfo.DisableHelper && Game.levelStats.Mode.MovesOn
             && Game.playerInfo.CurrentLevelTries > fails && helpsAvailable != 0 && Allowance > 0;
         if (!wanted)
         {

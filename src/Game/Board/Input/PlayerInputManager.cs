@@ -130,7 +130,7 @@ public sealed class PlayerInputManager : Owner
         moveEndPending = false;
         board.OnDragEnd();
         OnMouseReleased.Raise();
-        if (Game.IsEndlessMode) TileManager.endlessMoveEnded.Raise();
+        if (Game.Mode.RefillsBoard) TileManager.endlessMoveEnded.Raise();
     }
 
     // ---- playing, one cell a frame

@@ -41,13 +41,7 @@ public sealed partial class LevelModel
 
         gameMode = mode;
         lives = file.lives == 0 ? 3 : file.lives;
-        levelType = mode switch
-        {
-            GameMode.NonStopZimo => LevelType.Endless,
-            GameMode.Zimodoku => LevelType.Zimodoku,
-            GameMode.ZimoClash => LevelType.ZimoClash,
-            _ => worms != null ? LevelType.Worm : file.levelType,
-        };
+        levelType = LevelMode.Of(mode).TypeOf(file);
         if (levelType == LevelType.Worm) FixWormLevelPattern();
     }
 

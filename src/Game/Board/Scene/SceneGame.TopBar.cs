@@ -23,7 +23,7 @@ public sealed partial class SceneGame
             },
             AtTheRight(new WormsLevelUiIndicator(tileManager)),
             AtTheRight(new MLCounter(tileManager)),
-            .. When(Game.IsEndlessMode, () => AtTheRight(new NonstopScore(tileManager))),
+            .. When(Game.Mode.RefillsBoard, () => AtTheRight(new NonstopScore(tileManager))),
             new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
         ],
     };
@@ -38,8 +38,7 @@ public sealed partial class SceneGame
     /// <summary>The number of the level; in other modes, the clock.</summary>
     private Node Title()
     {
-        if (Game.IsTimedMode) return new TimedLevelUi(tileManager);
-        if (Game.IsEndlessMode) return new NonstopClock(tileManager);
+        if (Game.Mode.Clock(tileManager) is { } clock) return clock;
         return new Label(Game.IsTutorial ? "" : LevelTitle())
         {
             Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper,

@@ -35,7 +35,7 @@ public sealed partial class SceneGame : SceneBase
         [
             new Backdrop(CosmeticLoader.SelectedTheme),
             .. When(light != null, () => light!),
-            .. When(Game.IsEndlessMode, () => new NonstopSea(tileManager, () => card!, () => zimo!)),
+            .. When(Game.Mode.RefillsBoard, () => new NonstopSea(tileManager, () => card!, () => zimo!)),
             new Node
             {
                 Width = Length.Fill, Height = Length.Fill, Padding = new(0, 190, 0, 50), Layout = Layout.Column(40),

@@ -19,7 +19,7 @@ public sealed partial class TileManager
     public RegularSnapshot RegularSnapshot => Snapshots.RegularSnapshot ??= new();
 
     private static bool KeepsSnapshots =>
-        Game.IsRegularMode && !Game.IsTutorial && Game.playerInfo.ContinueLevelKillSwitch == 0;
+        Game.Mode.IsPatient && !Game.IsTutorial && Game.playerInfo.ContinueLevelKillSwitch == 0;
     public bool IsResumed => KeepsSnapshots && RegularSnapshot.snapshotUsed;
 
     private void SetSnapshotListeners()

@@ -73,14 +73,14 @@ public sealed partial class GameManager
         levelStats.passed = isSuccess;
         levelStats.goldEarnedInLevel =
             levelStats.Mode.PaysForLives ? bonusLevelElements + GetPointsFromLivesRemaining() : 0;
-        if (isSuccess && levelStats.IsMode(GameMode.Regular)) playerInfo.LastPassedLevel = levelStats.levelNumber;
-        if (!IsTutorial && levelStats.IsMode(GameMode.Regular)) SubmitEloResult(isSuccess);
+        if (isSuccess && levelStats.Mode.MovesOn) playerInfo.LastPassedLevel = levelStats.levelNumber;
+        if (!IsTutorial && levelStats.Mode.MovesOn) SubmitEloResult(isSuccess);
 
         OnLevelOver.Raise(levelStats);
         OnBeforeEndGameFeatures.Raise(levelStats);
         OnBeforeEndGameCore.Raise(levelStats);
         playerInfo.AddLevelStats(levelStats);
-        CheckForMapInteraction(levelStats.levelNumber, isSuccess && levelStats.IsMode(GameMode.Regular));
+        CheckForMapInteraction(levelStats.levelNumber, isSuccess && levelStats.Mode.MovesOn);
         PauseGame(true);
     }
 
@@ -91,7 +91,7 @@ public sealed partial class GameManager
         OnAfterEndGame.Raise(levelStats);
         if (isSuccess && !IsTutorial)
         {
-            if (levelStats.IsMode(GameMode.Regular)) RecordPass();
+            if (levelStats.Mode.MovesOn) RecordPass();
             if (levelStats.Mode.PaysCoins) DistributeLevelCompletionRewards();
         }
         bonusLevelElements = 0;
@@ -154,6 +154,6 @@ public sealed partial class GameManager
 
     public void SubmitEloLoss()
     {
-        if (!IsTutorial && levelStats.IsMode(GameMode.Regular)) SubmitEloResult(false);
+        if (!IsTutorial && levelStats.Mode.MovesOn) SubmitEloResult(false);
     }
 }

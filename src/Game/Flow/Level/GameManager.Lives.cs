@@ -13,7 +13,7 @@ public sealed partial class GameManager
             playerInfo.Tutorials.Showing?.ExplainMistake(errorTile);
             return;
         }
-        if (!IsZimoClashMode && livesCount > 0) OnLifeLost.Raise(--livesCount, errorTile);
+        if (Mode.CostsLives && livesCount > 0) OnLifeLost.Raise(--livesCount, errorTile);
         levelStats.mistakesMade++;
         OnMistakeMade.Raise();
         if (livesCount == 0) PauseGame(true);
@@ -34,7 +34,7 @@ public sealed partial class GameManager
     /// <summary>Goes on with a failed level. What paid: "coins", "money", "free", or else an ad.</summary>
     public void RewindGame(string currencyUsed, int goldSpent, string placement)
     {
-        if (IsEndlessMode)
+        if (Mode.RefillsBoard)
         {
             tileManager?.nonStop?.timer.TimerStart();
             TileManager.endlessMoveEnded.Raise();

@@ -86,8 +86,7 @@ public sealed class InGameOptionsUi : Node
     private void Quit()
     {
         CloseOptions();
-        var popup = Game.IsEndlessMode ? PopupType.EndlessGamePause : Game.IsZimodokuMode ? PopupType.ZimodokuGamePause
-            : Game.IsZimoClashMode ? PopupType.ZimoClashGamePause : PopupType.GamePause;
+        var popup = Game.Mode.Pause;
         PopupManager.Instance.ShowPopupLater(popup,
             popupInfo: new(PopupGroup.None, PopupPlacement.Basic, PopupPlacementType.Info, popup.ToString()));
     }

@@ -24,7 +24,7 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
     public void CountLevel(LevelStats stats)
     {
         if (ConfigVariables.TimedLevelKillswitch || Game.IsTutorial || !stats.passed) return;
-        if (!stats.IsMode([GameMode.Regular, GameMode.ChampionsLottery])) return;
+        if (!stats.Mode.PaysCoins) return;
         if (Game.currentLevel > ConfigVariables.TimedLevelUnlock) levelsTillTimedCounter++;
         else levelsTillTimedCounter = ConfigVariables.TimedLevelTreshold;
         Save();

@@ -19,8 +19,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     {
         base.AfterOnSnow(param);
         AudioManager.Instance.StopMusic();
-        var sound = Game.IsEndlessMode ? AudioType.NonStopZimo_EndLevelFail : AudioType.GAMEPLAY_EndLevelFail;
-        AudioManager.Instance.PlaySound(sound);
+        AudioManager.Instance.PlaySound(Game.Mode.FailSound);
         Listen(GameManager.OnGameRewind, _ => Start(GiveLife()));
     }
 

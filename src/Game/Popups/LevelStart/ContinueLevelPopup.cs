@@ -36,7 +36,7 @@ public sealed class ContinueLevelPopup : PopupBase
     {
         var snapshot = Snapshots.RegularSnapshot!;
         var stats = snapshot.levelStats;
-        if (stats.IsMode(GameMode.Regular)) Game.SubmitEloResult(false, stats);
+        if (stats.Mode.MovesOn) Game.SubmitEloResult(false, stats);
         if (stats.levelNumber >= 1 && stats.continueLevelTries > 0)
         {
             stats.failReason = "continue_level_quit";

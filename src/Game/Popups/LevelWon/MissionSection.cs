@@ -11,7 +11,7 @@ public sealed class MissionSection : Box
 
     /// <summary>Before the first mission, in the raffle and in timed levels nothing is collected.</summary>
     public static MissionSection? Make() =>
-        Game.levelStats.IsMode(GameMode.Regular)
+        Game.levelStats.Mode.MovesOn
             && Game.levelStats.levelNumber > ConfigVariables.OnboardingMissionsUnlock
             && Game.playerInfo.Chapters is var chapters && chapters.GetCurrentMission() is { solved: false } mission
                 ? new MissionSection(chapters.GetCurrentChapterNumber(), mission) : null;

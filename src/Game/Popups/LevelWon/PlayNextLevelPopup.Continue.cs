@@ -9,7 +9,7 @@ public sealed partial class PlayNextLevelPopup
     private int gateCounter;
 
     /// <summary>A timed level gives its box instead.</summary>
-    private static bool GivesCoins => Game.levelStats.IsMode(GameManager.CoinEarningModes);
+    private static bool GivesCoins => Game.levelStats.Mode.PaysCoins;
 
     private static LivesUiIndicator? Hearts => App.Current.Root.Find<LivesUiIndicator>();
     private static CoinsUiIndicator? Coins => App.Current.Root.Find<CoinsUiIndicator>();

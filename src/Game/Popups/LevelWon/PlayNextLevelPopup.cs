@@ -53,7 +53,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         return new Node { Offset = new(0, 60), Children = [new Rays { Offset = new(0, -300) }, card] };
     }
 
-    private string Headline(string name) => Game.levelStats.gameMode is GameMode.ChampionsLottery or GameMode.Timed
+    private string Headline(string name) => Game.levelStats.Mode.StockPicture != null
         ? Text.Tutorials("well_done")
         : Text.Misc("you_found", ("name", Palette.Strong(name)));
 

@@ -57,7 +57,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     private void IncreaseLevelAttempted(LevelStats stats)
     {
-        if (!stats.IsMode(GameManager.CoinEarningModes)) return;
+        if (!stats.Mode.PaysCoins) return;
         levelsAttemptedInSession++;
         foreach (var list in new[] { PopupList.Event, PopupList.Promo, PopupList.Info })
             if (active.Exists(e => e.list == list && IsItsLevel(e)))
