@@ -44,8 +44,7 @@ public sealed partial class GameManager
 
     private void ForceSetHotStreak(int count)
     {
-        playerInfo.Levels.hotStreakLevelsPassedCount = Math.Max(0, count);
-        playerInfo.Levels.Save();
+        StreakController.Instance.LevelsPassedCount = Math.Max(0, count);
         Server.Request(Server.SupportToolChangeDone("forceSetHotStreak"));
         Server.Request(Server.SavePlayerProgress(levels: true));
     }

@@ -70,6 +70,7 @@ public sealed partial class TileManager
             currentSnapshotLevel = Game.currentLevel,
             snapshotContentLevel = Game.CurrentContentLevel,
             currentLevelTries = Game.playerInfo.CurrentLevelTries,
+            levelsPassedCount = StreakController.Instance.LevelsPassedCount,
             livesCount = Game.livesCount,
             levelStats = Game.levelStats,
             isBossDead = bossesKilled > 0,
@@ -138,6 +139,7 @@ public sealed partial class TileManager
 
     private void PutBack(RegularSnapshot snapshot)
     {
+        StreakController.Instance.InjectValues(snapshot.levelsPassedCount);
         Game.bonusLevelElements = snapshot.bonusLevelElements;
         resuming = true;
         foreach (var cell in snapshot.completedTiles.Where(IsTileValid)) this[cell].ForceSolveAll();

@@ -113,8 +113,7 @@ public sealed partial class GameManager
 
     private void DistributeLevelCompletionRewards()
     {
-        int streak = HotStreakController.Instance.GetCurrentCoinBonusWithoutAdMultiplier();
-        int coins = levelStats.goldEarnedInLevel + streak;
+        int coins = levelStats.goldEarnedInLevel + levelStats.hotStreakAmount;
         playerInfo.Currencies.Increase([new Reward(Consumable.Coin, coins)], "level_map_pass_level", "level_completed");
     }
 

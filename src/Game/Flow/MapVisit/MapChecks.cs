@@ -13,7 +13,8 @@ public static class MapChecks
     public static void CheckFeatures()
     {
         Log.Guard(Game.CheckDeepLinkReward, nameof(MapChecks));
-        // Still to come here: streak, statistics, raffle, segmented events, quests, achievements.
+        Log.Guard(HotStreakController.Instance.CheckActive, nameof(MapChecks));
+        // Still to come here: statistics, raffle, segmented events, quests, achievements.
         CheckForEvents();
         Log.Guard(CheckForRateUsPopup, nameof(MapChecks));
         // Still to come here: the offer against ads, collection rewards.

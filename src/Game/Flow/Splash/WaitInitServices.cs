@@ -43,7 +43,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     [
         () => PopupQueue.Instance.InitializeQueue,
         () => player.Chapters.CheckChapterOnboardingNewLevels,
-        // To come: ads, the win streak.
+        // To come: ads.
+        () => StreakController.Instance.Init,
         () => player.CustomUserHistorySave.Init,
         () => player.Tutorials.Init,
         () => player.Stats.Init,
@@ -59,6 +60,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => MapChecks.CheckForEvents,
         // To come: daily quests.
         () => player.Currencies.InitializeEnergy,
+        () => StreakController.Instance.CheckReinstall,
         () => PopupQueue.Instance.AddToEnterInteraction,
         () => player.RunFullLocalSave,
         () => player.Settings.ClearFlags,

@@ -15,7 +15,7 @@ public sealed partial class PlayNextLevelPopup
     private static CoinsUiIndicator? Coins => App.Current.Root.Find<CoinsUiIndicator>();
 
     private static int HeartCoins => Game.GetPointsFromLivesRemaining();
-    private static int StreakCoins => HotStreakController.Instance.GetCurrentCoinBonusWithoutAdMultiplier();
+    private static int StreakCoins => Game.levelStats.hotStreakAmount;
 
     /// <summary>The counter waits for the coins that are still to fly: the player has them already.</summary>
     protected override void OnFocus()

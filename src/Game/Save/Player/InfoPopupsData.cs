@@ -8,4 +8,13 @@ public sealed class InfoPopupsData
     public List<InfoPopupType> encounteredInfoPopups = [];
 
     public bool IsEncountered(InfoPopupType popup) => encounteredInfoPopups.Contains(popup);
+
+    public void PopupEncountered(InfoPopupType popup)
+    {
+        if (IsEncountered(popup)) return;
+        encounteredInfoPopups.Add(popup);
+        GameManager.Instance.playerInfo.Settings.Save();
+        var server = WebServiceController.Instance;
+        server.Request(server.SavePlayerSettings(infoPopupsData: true));
+    }
 }

@@ -1,0 +1,77 @@
+namespace Zimoweave;
+
+/// <summary>Levels won in a row pay more and more: coins, and points on the weekly board.</summary>
+public sealed class HotStreakController : PersistentSingleton<HotStreakController>
+{
+    private HotStreakConfigData fallback = null!;
+
+    private static GameManager Game => GameManager.Instance;
+
+    /// <summary>The streak is unlocked, and the level on the board counts for it.</summary>
+    public bool active { get; private set; }
+    public bool IsActiveOnGameMode(LevelStats stats) => active && stats.IsMode(GameManager.CoinEarningModes);
+
+    public static int RequiredLevel => ConfigVariables.streakRequiredLevel;
+
+    protected override void OnInstanceSet()
+    {
+        fallback = HotStreakConfigData.GetLocalConfigData();
+        Listen(StreakController.StreakIncrease, LevelWon);
+        Listen(GameManager.OnLevelContinued, _ => CheckActive());
+    }
+
+    public void CheckActive() =>
+        active = Game.CurrentModel?.gameMode != GameMode.Timed && Game.currentLevel + 1 >= RequiredLevel;
+
+    // ---- what the streak is worth
+    /// <summary>What the server has sent last; before that, what the game brings along.</summary>
+    public HotStreakConfigData configData =>
+        SaveSystem.GetData<HotStreakConfigData>() is { IsPlayable: true } sent ? sent : fallback;
+
+    /// <summary>Takes over what the server sends; what can't be played changes nothing.</summary>
+    public HotStreakConfigData DbData
+    {
+        set
+        {
+            if (value.IsPlayable) value.Save();
+            else Log.Error("The server's hot streak has no steps");
+        }
+    }
+
+    /// <summary>Wins up to the top of the bar.</summary>
+    public int SegmentsCount => configData.streakLevelStep * configData.streakLevelRewards!.Count;
+    public int LevelsPassedCount => StreakController.Instance.LevelsPassedCount;
+    public int GetClampedLevelPassed() => Math.Clamp(LevelsPassedCount, 0, SegmentsCount);
+    public int CurrentStreakLevel => StreakLevel(GetClampedLevelPassed());
+
+    private int StreakLevel(int wins) =>
+        Math.Clamp(wins / configData.streakLevelStep - 1, 0, configData.streakLevelRewards!.Count - 1);
+
+    /// <summary>By how much so many wins multiply the bonus.</summary>
+    private int Factor(int wins) =>
+        wins < configData.streakLevelStep ? 1 : configData.streakLevelRewards![StreakLevel(wins)];
+
+    public int GetCurrentCoinBonusWithoutAdMultiplier() =>
+        configData.streakBaseCoinValue * Factor(GetClampedLevelPassed());
+    public int GetCurrentCoinBonus() => ApplyMultiplierIfActive(GetCurrentCoinBonusWithoutAdMultiplier());
+    public int GetCurrentPointsBonusWithoutAdMultiplier() =>
+        ConfigVariables.WeeklyLeaderboardStreakBaseScore * Factor(GetClampedLevelPassed());
+    public int GetCurrentPointsBonus() => ApplyMultiplierIfActive(GetCurrentPointsBonusWithoutAdMultiplier());
+    public int GetCoinBonusForSpecificLevel(int wins) => ApplyMultiplierIfActive(
+        configData.streakBaseCoinValue * Factor(Math.Clamp(wins, 0, SegmentsCount)));
+
+    [NotBuiltYet("the video that doubles the coins of a streak")] public bool BonusAdActivated => false;
+    [NotBuiltYet("the video that doubles the coins of a streak")]
+    public int ApplyMultiplierIfActive(int value) => value;
+
+    private void LevelWon(LevelOverContext context)
+    {
+        Game.levelStats.hotStreakAmount = GetCurrentCoinBonus();
+        Game.levelStats.hotStreakMultiplier = configData.streakLevelRewards![CurrentStreakLevel];
+    }
+
+    // ---- what the player knows of it
+    /// <summary>The player has been told what a streak is.</summary>
+    public bool StreakEncountered => Game.playerInfo.Settings.InfoPopupsData.IsEncountered(InfoPopupType.HotStreak);
+    public void MarkEncountered() => Game.playerInfo.Settings.InfoPopupsData.PopupEncountered(InfoPopupType.HotStreak);
+}

@@ -1,0 +1,78 @@
+namespace Zimoweave;
+
+/// <summary>Why a streak has changed.</summary>
+public enum LevelOverContext { Unknown = 0, LevelPassed = 1, LevelFailed = 2, Reinstall = 3, UnlockedFeature = 4 }
+
+/// <summary>Counts the levels that the player has won in a row, and tells whenever that changes.</summary>
+public sealed class StreakController : PersistentSingleton<StreakController>
+{
+    public static Signal<LevelOverContext> StreakIncrease => App.One<Signals>().Increase;
+    public static Signal<LevelOverContext> StreakReset => App.One<Signals>().Reset;
+    public static Signal<LevelOverContext> StreakChanged => App.One<Signals>().Changed;
+
+    private sealed class Signals
+    {
+        public readonly Signal<LevelOverContext> Increase = new(), Reset = new(), Changed = new();
+    }
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    public int LevelsPassedCount
+    {
+        get => Player.Levels.hotStreakLevelsPassedCount;
+        set
+        {
+            Player.Levels.hotStreakLevelsPassedCount = value;
+            Player.Levels.Save();
+        }
+    }
+
+    protected override void OnInstanceSet()
+    {
+        Listen(GameManager.OnLevelOver, OnLevelOver);
+        Listen(GameManager.OnLevelOver, stats => Player.DailyWinStreak.OnBeforeEndGameFeatures(stats));
+        _ = HotStreakController.Instance;                       // it hears of the streak before anybody else
+    }
+
+    /// <summary>The first call of the instance has begun to listen.</summary>
+    public void Init() { }
+
+    /// <summary>A player who has just installed the game begins anew.</summary>
+    public void CheckReinstall()
+    {
+        if (Player.Settings.firstInstallTriggered) ForceResetStreak(LevelOverContext.Reinstall);
+    }
+
+    private void OnLevelOver(LevelStats stats)
+    {
+        if (!stats.IsMode(GameManager.CoinEarningModes)) return;
+        if (stats.passed) ForceIncreaseStreak(LevelOverContext.LevelPassed);
+        else ForceResetStreak(LevelOverContext.LevelFailed);
+        if (HotStreakJustUnlocked(stats.levelNumber)) ForceResetStreak(LevelOverContext.UnlockedFeature);
+    }
+
+    private static bool HotStreakJustUnlocked(int level) => HotStreakController.RequiredLevel == level + 1;
+
+    public void ForceIncreaseStreak(LevelOverContext context)
+    {
+        LevelsPassedCount++;
+        StreakIncrease.Raise(context);
+        StreakChanged.Raise(context);
+    }
+
+    public void ForceResetStreak(LevelOverContext context)
+    {
+        LevelsPassedCount = 0;
+        StreakReset.Raise(context);
+        StreakChanged.Raise(context);
+    }
+
+    public void ForceSetStreak(int count, LevelOverContext context)
+    {
+        LevelsPassedCount = count;
+        StreakChanged.Raise(context);
+    }
+
+    /// <summary>A level that was left goes on with the streak that it had.</summary>
+    public void InjectValues(int count) => LevelsPassedCount = count;
+}

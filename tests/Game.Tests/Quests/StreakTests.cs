@@ -1,0 +1,95 @@
+public sealed class StreakTests : GameTest
+{
+    private static StreakController Streak => StreakController.Instance;
+    private static HotStreakController Hot => HotStreakController.Instance;
+    private static DailyWinStreakManager Days => Game.playerInfo.DailyWinStreak;
+
+    public StreakTests()
+    {
+        Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+        Streak.Init();
+    }
+
+    private static void End(bool passed, int level = 40, GameMode mode = GameMode.Regular)
+    {
+        Game.levelStats = new() { passed = passed, levelNumber = level, gameMode = mode };
+        GameManager.OnLevelOver.Raise(Game.levelStats);
+    }
+
+    [Fact]
+    public void Wins_in_a_row_are_counted_and_told()
+    {
+        var told = new List<LevelOverContext>();
+        App.Listen(StreakController.StreakChanged, told.Add);
+        End(true);
+        End(true);
+        End(false, mode: GameMode.NonStopZimo);                 // another game altogether
+        Assert.Equal(2, Streak.LevelsPassedCount);
+        End(false);
+        End(true, mode: GameMode.ChampionsLottery);
+        Assert.Equal(1, Streak.LevelsPassedCount);
+        End(true, level: HotStreakController.RequiredLevel - 1);
+        Assert.Equal(0, Streak.LevelsPassedCount);              // the streak that pays begins with its own first level
+        const LevelOverContext won = LevelOverContext.LevelPassed;
+        Assert.Equal([won, won, LevelOverContext.LevelFailed, won, won, LevelOverContext.UnlockedFeature], told);
+    }
+
+    [Theory]
+    [InlineData(2, "4,8,12,16,20", new[] { 1, 1, 4, 4, 8, 8, 12, 12, 16, 16, 20, 20 })]
+    [InlineData(3, "2,5", new[] { 1, 1, 1, 2, 2, 2, 5, 5 })]
+    [InlineData(0, "2,5", new[] { 0, 0, 0 })]                   // nobody can climb that: the game's own pays no coins
+    [InlineData(2, "", new[] { 0, 0, 0 })]
+    public void The_bonus_grows_step_by_step(int step, string factors, int[] bonus)
+    {
+        Hot.DbData = new()
+        {
+            streakBaseCoinValue = 1, streakLevelStep = step,
+            streakLevelRewards = [.. factors.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)],
+        };
+        Assert.Equal(bonus, bonus.Select((_, wins) =>
+        {
+            Streak.InjectValues(wins);
+            Assert.Equal(Hot.GetCurrentCoinBonus(), Hot.GetCoinBonusForSpecificLevel(wins));
+            return Hot.GetCurrentCoinBonus();
+        }));
+    }
+
+    [Theory]
+    [InlineData(25, 0)]
+    [InlineData(40, 4)]
+    public void Only_a_streak_that_runs_is_paid(int level, int bonus)
+    {
+        Hot.DbData = new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [4, 8] };
+        Game.playerInfo.SetLevelAndChapter(level - 1, false);
+        Hot.CheckActive();
+        Streak.InjectValues(1);
+        RobotHand.Play(Host, level);
+        int before = Coins;
+        Game.EndGame(true);
+        Host.Run(2);
+        Assert.Equal(bonus, Game.levelStats.hotStreakAmount);
+        Assert.Equal(before + Game.levelStats.goldEarnedInLevel + bonus, Coins);
+    }
+
+    [Fact]
+    public void Each_day_keeps_its_longest_row()
+    {
+        for (int i = 0; i < 4; i++) End(true);
+        Now = Now.AddDays(2);
+        for (int i = 0; i < 2; i++) End(true);
+        End(false);
+        End(true);
+        Assert.False(new DailyWinStreakManager().HasAnyStreakInLastDays(5));
+        Now = Now.AddDays(1);
+        End(true);
+        Assert.Equal(3, Days.GetAverageMaxStreak(3));           // 4 and 2; the day between has none, today isn't over
+        Assert.Equal(2, Days.GetAverageMaxStreak(2));
+
+        Days.DeserializeFromJson("""
+            {"DailyMaxWinStreaks":[{"Date":"2026-03-10T00:00:00Z","MaxStreak":1},
+            {"Date":"2026-03-11T00:00:00Z","MaxStreak":6},{"Date":"2026-01-11T00:00:00Z","MaxStreak":9}]}
+            """);
+        Days.DeserializeFromJson("{ not a record");
+        Assert.Equal(4, Days.GetAverageMaxStreak(90));          // 4, 6, 2; what is older than a month is gone
+    }
+}
