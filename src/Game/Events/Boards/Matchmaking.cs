@@ -1,0 +1,49 @@
+namespace Zimoweave;
+
+// By how far a player came in the last runs, each belongs to a bucket; the bucket is the category of the board.
+public sealed partial class MatchmakingConfig
+{
+    public MatchmakingEventConfig? GetEventConfig(EventName of) => Events?.Find(one => one.Event == of);
+
+    public bool MeetsMinGameVersion =>
+        MinGameVersion < 1 || Util.ParseVersionString(Util.GetAppVersion) >= MinGameVersion;
+
+    public bool IsActiveFor(EventName of) => Killswitch == 0 && MeetsMinGameVersion
+        && GetEventConfig(of) is { Killswitch: 0, Buckets: not null };
+
+    /// <summary>None: the event has a category of its own for the player.</summary>
+    public int? ResolveBucket(EventName of, int bucketingScore) =>
+        IsActiveFor(of) ? MatchmakingBuckets.GetBucketForMetric(GetEventConfig(of)!.Buckets, bucketingScore) : null;
+
+    /// <summary>The categories whose boards will do, the best first.</summary>
+    public string? GetCategoryOrder(EventName of, int category) =>
+        IsActiveFor(of) ? MatchmakingBuckets.BuildCategoryOrder(category, GetEventConfig(of)!.Buckets.Keys) : null;
+
+    /// <summary>Names what looks like a mistake.</summary>
+    public void ValidateConfig()
+    {
+        foreach (var one in Events ?? [])
+            if (one.Buckets is not { Count: > 0 } buckets)
+                Log.Warn($"[Matchmaking] {one.Event}: no buckets configured.");
+            else if (buckets.Values.Min() is >= 0 and var lowest)
+                Log.Warn($"[Matchmaking] {one.Event}: lowest bucket threshold is {lowest} (>= 0) — a score-0 player " +
+                    "matches no bucket. Set the lowest threshold below 0 (e.g. -1) as a catch-all.");
+    }
+}
+
+public static class MatchmakingBuckets
+{
+    /// <summary>The bucket with the highest threshold below the score.</summary>
+    public static int? GetBucketForMetric(Dictionary<int, int> buckets, int metric) => buckets
+        .Where(bucket => bucket.Value < metric).OrderByDescending(bucket => bucket.Value)
+        .Select(bucket => (int?)bucket.Key).FirstOrDefault();
+
+    /// <summary>The own bucket, then the nearest; of two as near, the higher: "2,3,1,4,5".</summary>
+    public static string BuildCategoryOrder(int primary, IEnumerable<int> buckets)
+    {
+        List<int> all = [.. buckets.Order()];
+        int own = all.IndexOf(primary);
+        return own < 0 ? $"{primary}" : string.Join(',', all.OrderBy(bucket => Math.Abs(all.IndexOf(bucket) - own))
+            .ThenByDescending(bucket => bucket));
+    }
+}
