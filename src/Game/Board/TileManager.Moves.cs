@@ -39,21 +39,23 @@ public sealed partial class TileManager
 
     public void OnDragStart()
     {
+        solvedInOneMove.Clear();        // what a booster or a bubble has solved since is no part of it
         MoveStarted.Raise();
         dragActive = true;
     }
 
+    /// <summary>A listener that blocks the board asks for the end once more: a move ends once.</summary>
     public void OnDragEnd()
     {
-        if (solvedInOneMove.Count > 0)
-        {
-            MoveEnded.Raise(solvedInOneMove);
-            moveEnded.Raise();
-            resetCrossMode.Raise(Game.inputMode);
-            solvedInOneMove.Clear();
-            Game.levelStats.dragsMade++;
-        }
+        if (!dragActive) return;
         dragActive = false;
+        if (solvedInOneMove.Count == 0) return;
+        List<Vector2Int> solved = [.. solvedInOneMove];
+        solvedInOneMove.Clear();
+        Game.levelStats.dragsMade++;
+        MoveEnded.Raise(solved);
+        moveEnded.Raise();
+        resetCrossMode.Raise(Game.inputMode);
     }
 
     /// <summary>The player presses a cell.</summary>

@@ -18,6 +18,8 @@ public abstract class PopupBase : Node
     }
 
     public PopupType popupType { get; internal set; }
+    /// <summary>It goes for good, at once or when it has come in.</summary>
+    internal bool IsClosing => leaving == Leaving.Closed || wanted == Leaving.Closed;
     public readonly Popuper popuper;
     /// <summary>False: the back key calls <see cref="BackButtonClose"/> instead of closing.</summary>
     public bool canBeClosed { get; protected set; } = true;
@@ -104,7 +106,7 @@ public abstract class PopupBase : Node
 
     protected virtual void OnFocusChanged(PopupType type, bool isIn, float uiDelay)
     {
-        if (type != popupType) return;
+        if (type != popupType || isIn && !Active) return;
         if (isIn) OnFocus(); else OnDefocus();
     }
 

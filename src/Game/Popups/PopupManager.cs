@@ -35,7 +35,10 @@ public sealed partial class PopupManager : Owner
 
     // ---- opening
 
-    /// <summary>Opens a popup at once, in front of the current one, which hides unless it is to stay visible.</summary>
+    /// <summary>
+    /// Opens a popup at once, in front of the current one, which hides unless it is to stay visible. One that is open
+    /// already comes to the front; what was said with this call is shown when that one has gone.
+    /// </summary>
     public void ShowPopupNow(PopupType popupType, object? param = null, Action? onCloseCallback = null,
         Action? onShowCallback = null, Action? onHideCallback = null, bool showOverCurrentPopup = false,
         PopupInfo? popupInfo = null, string popup_spec = "", bool skipShowPopupEvent = false) =>
@@ -66,7 +69,13 @@ public sealed partial class PopupManager : Owner
     {
         if (IsMissing(element.type, element.onHideCallback)) return;
         var current = popupStack.Peek();
-        if (popupStack.GetIfExists(element.type) is { } known)          // it comes to the front as it is
+        var open = popupStack.popupList.Find(e => e.type == element.type && e.state == PopupState.ACTIVE);
+        if (open != null && (element.HasWords || open.popupBase!.IsClosing))
+        {
+            popupStack.InsertBehind(open, element);
+            return;
+        }
+        if (!element.HasWords && popupStack.GetIfExists(element.type) is { } known)     // it comes to the front as it is
         {
             popupStack.Remove(known);
             element = known;
@@ -96,7 +105,8 @@ public sealed partial class PopupManager : Owner
     public bool IsPopupOpened(PopupType type) => popupStack.Contains(type);
     /// <summary>The type on top, which may still wait.</summary>
     public PopupType GetCurrentPopupType() => popupStack.Peek()?.type ?? PopupType.None;
-    public PopupBase? RetrievePopupBaseByType(PopupType type) => popupStack.GetIfExists(type)?.popupBase;
+    public PopupBase? RetrievePopupBaseByType(PopupType type) =>
+        popupStack.popupList.FindLast(e => e.type == type && e.popupBase != null)?.popupBase;
 
     // ---- showing and hiding
 

@@ -11,6 +11,9 @@ public sealed record PopupStackElement(PopupType type, object? param, Action? on
     public PopupBase? popupBase;
     /// <summary>The popup that stays visible underneath.</summary>
     public PopupStackElement? popupBeforeMe;
+
+    /// <summary>Somebody has something to tell with it, or waits for its end: no other popup can stand for it.</summary>
+    public bool HasWords => param != null || onCloseCallback != null || onShowCallback != null || onHideCallback != null;
 }
 
 /// <summary>All popups, from the one shown last (index 0) to the one in front.</summary>
@@ -22,6 +25,16 @@ public sealed class PopupStack
     public PopupStackElement? Peek() => popupList.LastOrDefault();
     public void Push(PopupStackElement element) => popupList.Add(element);
     public void Insert(PopupStackElement element) => popupList.Insert(0, element);
+
+    /// <summary>It comes when <paramref name="open"/> has gone, after others of its type that wait for that.</summary>
+    public void InsertBehind(PopupStackElement open, PopupStackElement element)
+    {
+        int at = popupList.IndexOf(open);
+        while (at > 0 && popupList[at - 1] is { state: PopupState.INACTIVE } before && before.type == open.type) at--;
+        popupList.Insert(at, element);
+        element.popupBeforeMe = open.popupBeforeMe;
+    }
+
     public PopupStackElement? GetIfExists(PopupType type) => popupList.Find(e => e.type == type);
     public bool Contains(PopupType type) => GetIfExists(type) != null;
     public bool Remove(PopupStackElement? element) => element != null && popupList.Remove(element);

@@ -26,10 +26,11 @@ public class MapTests : GameTest
     {
         Visit(32, ready: true);
         Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
-        int coins = Coins;
+        int coins = Coins, chaptersPassed = 0;
+        App.Listen(GameManager.OnChapterPassed, () => chaptersPassed++);
         Host.Tap(Play);
         Host.Tap(Play);
-        Assert.Equal(coins + 300, Coins);
+        Assert.Equal((coins + 300, 1), (Coins, chaptersPassed));        // also for who leaves before the show ends
         Continue(PopupType.MissionCompleted);
         Continue(PopupType.Reward);
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 30));
@@ -38,7 +39,7 @@ public class MapTests : GameTest
         Assert.Equal((2, 25), (map.currentChapter!.ChapterNumber, map.Find<Island>()!.Levels));
         Assert.Single(map.All<Island>());
         Assert.Empty(App.Input.Blocks);
-        Assert.Equal(coins + 300, Coins);
+        Assert.Equal((coins + 300, 1), (Coins, chaptersPassed));
     }
 
     [Fact]

@@ -82,6 +82,23 @@ public class BossTests : GameTest
     }
 
     [Fact]
+    public void The_spider_attacks_after_its_moves_not_counting_those_that_clear_its_web()
+    {
+        var hand = Play(BossType.SpiderBoss, rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
+        var spider = (SpiderBoss)hand.Board.theBoss!;
+        List<int> attacks = [];
+        var crosses = hand.Board.Cells.Where(cell => !cell.ShouldBeFilled).Select(cell => cell.TileIndex).ToArray();
+        foreach (var (i, cell) in crosses.Take(8).Index())
+        {
+            int webs = spider.cobwebs;
+            Press(hand, cell.x, cell.y);
+            if (spider.cobwebs < webs) attacks.Add(i + 1);
+        }
+        Assert.Equal([2, 8], attacks);
+        Assert.Equal(8, Game.levelStats.dragsMade);                 // its shots interrupt no move twice
+    }
+
+    [Fact]
     public void The_web_tears_when_all_that_could_be_crossed_lies_under_soap()
     {
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],

@@ -71,6 +71,30 @@ public class PopupTests : GameTest
         Assert.False(popups.IsAnyPopupOpened());
     }
 
+    [Fact]
+    public void What_is_said_with_a_popup_is_never_lost()
+    {
+        void Say(string word) => popups.ShowPopupNow(PopupType.Info, word, onShowCallback: () => log.Add(word));
+        void Close(PopupType type) { Get(type).Close(); Host.Run(1); }
+
+        popups.ShowPopupNow(PopupType.Info);
+        foreach (string word in (string[])["one", "two"]) Say(word);
+        Close(PopupType.Info);
+        Assert.Equal(["one"], log);
+        Get(PopupType.Info).Close();
+        Host.Run(.1f);
+        popups.ShowPopupNow(PopupType.Info);                        // nobody speaks, but the old one is on its way out
+        Host.Run(1);
+        Assert.Equal(["one", "two"], log);
+        popups.ShowPopupNow(PopupType.GamePause);                   // hides it
+        Say("three");                                               // at once: nobody has to come back for it
+        Assert.Equal("three", log[^1]);
+        foreach (var type in (PopupType[])[PopupType.Info, PopupType.GamePause, PopupType.Info]) Close(type);
+        Assert.True(popups.IsAnyPopupOpened());
+        Close(PopupType.Info);
+        Assert.False(popups.IsAnyPopupOpened());
+    }
+
     [Theory]
     [InlineData(PopupType.Comic)]          // its tree can't be built
     [InlineData(PopupType.None)]           // there is no such class

@@ -93,7 +93,6 @@ public sealed partial class ChaptersPopup : PopupBase
         }
         using var block = BlockInput("a new chapter opens");
         yield return Wait.Seconds(.5f);
-        Game.NotifyChapterPassed();
         yield return current.Unlock();
         Close(true);
     }

@@ -17,6 +17,7 @@ public sealed partial class MissionObject
             game.playerInfo.Currencies.Increase(rewards, "reward_missioncomplete", "mission_complete_reward_popup");
         game.NotifyMissionPassed();
         parent.ForceRefreshChapter();
+        if (parent.myState.completed) game.NotifyChapterPassed();
         game.playerInfo.FunnelsSave.AddMissionComplete(missionNumber + 1);
         Start(SwitchStates());
     }

@@ -23,8 +23,6 @@ public sealed class SpiderBoss : BossBase
     public SpiderBoss(TileManager board, BossModel model) : base(board, model)
     {
         Listen(TileManager.moveEnded, CheckAndKillBossIfNoMoves);
-        Listen(TileManager.MoveEnded, _ => CountWebMoves());
-        Listen(TileManager.BoosterUsed, _ => CountWebMoves());
     }
 
     private int GetUnsolvedXCount() =>
@@ -43,8 +41,11 @@ public sealed class SpiderBoss : BossBase
         else if (crosses == 0 && blockedCross) ClearWeb();          // one could do nothing at all
     }
 
+    /// <summary>It counts after its schedule: the move that clears the web doesn't bring the next one nearer.</summary>
     protected override void OnPopped(bool resumed)
     {
+        Listen(TileManager.MoveEnded, _ => CountWebMoves());
+        Listen(TileManager.BoosterUsed, _ => CountWebMoves());
         if (resumed && Snapshot.webMoves > 0 && !isDead) NextAbilityReadyToCast();        // the web is thrown again
     }
 
