@@ -74,6 +74,7 @@ public sealed partial class GameManager
         levelStats.goldEarnedInLevel =
             levelStats.Mode.PaysForLives ? bonusLevelElements + GetPointsFromLivesRemaining() : 0;
         if (isSuccess && levelStats.Mode.MovesOn) playerInfo.LastPassedLevel = levelStats.levelNumber;
+        if (isSuccess) playerInfo.SegmentationSave.RecordLevelCompletion();
         if (!IsTutorial && levelStats.Mode.MovesOn) SubmitEloResult(isSuccess);
 
         OnLevelOver.Raise(levelStats);

@@ -24,6 +24,7 @@ public sealed partial class GameManager
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         if (!isResumed) PayForLevel();
         Server.Request(Server.SavePlayerProgress(levels: true));
+        playerInfo.SegmentationSave.AddWinRateLevelTry(levelIndex);
         if (isResumed) return;
         new LevelStartedEvent(levelStats).Send();
         OnLevelStarted.Raise(levelStats);

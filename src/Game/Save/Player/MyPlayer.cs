@@ -17,6 +17,11 @@ public sealed partial class MyPlayer
     public DailyWinStreakManager DailyWinStreak => SaveSystem.GetData<DailyWinStreakManager>();
     public AdsSave AdsSave => SaveSystem.GetData<AdsSave>();
     public PurchaseHistorySave PurchaseHistorySave => SaveSystem.GetData<PurchaseHistorySave>();
+    public EventConfigData EventConfigData => SaveSystem.GetData<EventConfigData>();
+    public SegmentationSave SegmentationSave => SaveSystem.GetData<SegmentationSave>();
+    public ClusterSave ClustersSave => SaveSystem.GetData<ClusterSave>();
+    public SegmentationMonetizationSave SegmentationMonetizationSave =>
+        SaveSystem.GetData<SegmentationMonetizationSave>();
     public CustomUserHistorySave CustomUserHistorySave => SaveSystem.GetData<CustomUserHistorySave>();
 
     public MyPlayer() => IdentityVault.ReconcileAndRestore(Settings);

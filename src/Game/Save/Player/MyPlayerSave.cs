@@ -16,7 +16,9 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     // ---- what they were asked
     public int lastSurveyCompleted, deleteFlag;
     public bool googleConsentAnswered, pushNotificationsPermissionAsked;
+    /// <summary>The group in each test that the player has ever joined.</summary>
     public Dictionary<string, int>? userAbTestGroup;
+    public List<ABTestData> activeABTestDatas = [];
     public DateTime timeUntilDeleted;
     public int multilayeredKillSwitch, continueLevelKillSwitch;
 

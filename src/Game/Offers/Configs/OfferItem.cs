@@ -12,3 +12,19 @@ public class OfferItem(string name, string description, List<Reward> rewards)
     public OfferItem() : this("", "", []) { }
     public OfferItem(string name, List<Reward> rewards) : this(name, name, rewards) { }
 }
+
+/// <summary>Only for some players.</summary>
+public class OfferItemSegmented : OfferItem
+{
+    public SegmentationConditions? SegmentationConditions;
+    /// <summary>How often the player may buy it.</summary>
+    public int Buycount;
+    /// <summary>The key of a text beside the product.</summary>
+    public string? CustomMessage;
+}
+
+/// <summary>Begins when the player gets it.</summary>
+public sealed class OfferItemReconversion : OfferItemSegmented
+{
+    public int durationHours;
+}

@@ -1,0 +1,36 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>How often a video may be offered; a limit below 1 is none.</summary>
+public class AdPlacementConfig
+{
+    public int DailyCap { get; set; }
+    public int SessionCap { get; set; }
+    /// <summary>Minutes.</summary>
+    public int Cooldown { get; set; }
+    public int MinLevel { get; set; }
+}
+
+public sealed class CoinMultiplierTestConfig : AdPlacementConfig
+{
+    /// <summary>Minutes.</summary>
+    public int Duration { get; set; }
+}
+
+/// <summary>The same limits for a group of countries; "DEFAULT" stands for all others.</summary>
+public sealed class CountryAdGroupConfig
+{
+    public List<string>? Countries;
+    public Dictionary<string, AdPlacementConfig>? Config;
+}
+
+public sealed partial class GeosAdPlacementConfig
+{
+    public List<CountryAdGroupConfig>? CountryAdGroupConfig;
+    [JsonIgnore] private bool isUpdateRequired;
+
+    /// <summary>The limits have changed: the videos are to take them over.</summary>
+    public void SetUpdateRequired() => isUpdateRequired = true;
+    public bool GetUpdateRequired() => isUpdateRequired;
+}

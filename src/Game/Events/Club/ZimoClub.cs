@@ -1,0 +1,39 @@
+namespace Zimoweave;
+
+public sealed class ZimoClub
+{
+    /// <summary>Not 0: there is no club.</summary>
+    public int KillSwitch;
+}
+
+/// <summary>A ticket of the club: rewards at once, and some free things every few days.</summary>
+public abstract class ZimoClubBundle
+{
+    /// <summary>Its name in the store, and the key of its title.</summary>
+    public string Name { get; set; } = "";
+    public string Title { get; set; } = "";
+    /// <summary>The lowest comes first.</summary>
+    public int Priority { get; set; }
+    public bool IsFree { get; set; }
+    public bool IsSingleUse { get; set; }
+    public bool IsLocked { get; set; }
+    public bool IsBundleEnabled { get; set; }
+    public int RequiredLevel { get; set; }
+    public List<Reward> PermanentRewards { get; set; } = [];
+    public List<PerkData> PerkData { get; set; } = [];
+    public int PerkSetDurationInDays { get; set; }
+    public int BundleDurationInDays { get; set; }
+    public int BundleAvailabilityInDays { get; set; }
+}
+
+public sealed class ZimoClubEarlyBirdBundle : ZimoClubBundle;
+public sealed class ZimoClubFestivalBundle : ZimoClubBundle;
+public sealed class ZimoClubVIPBundle : ZimoClubBundle;
+public sealed class ZimoClubBackstageBundle : ZimoClubBundle;
+
+/// <summary>So many free uses of a thing, such as "FreeRocketBoosterPerk".</summary>
+public sealed class PerkData
+{
+    public string type = "";
+    public int amount;
+}

@@ -1,0 +1,20 @@
+namespace Zimoweave;
+
+/// <summary>Who buys one thing gets another with it.</summary>
+public sealed class BuyOneGetOneFree : ZimoEventConfig
+{
+    public List<BuyOneGetOneFreeOffer> segmentedOffers = [];
+    public int cooldownHours;
+    /// <summary>Some come in the dress of a season.</summary>
+    public int variant;
+    protected override bool AvailableDuringOnboardingDefault => true;
+}
+
+public sealed class BuyOneGetOneFreeOffer
+{
+    public List<Reward> freeItem = [];
+    public OfferItem paidItem = new();
+    public SegmentationConditions? SegmentationConditions = new();
+    /// <summary>How often the player may buy it.</summary>
+    public int Buycount;
+}

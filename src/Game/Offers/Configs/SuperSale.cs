@@ -1,0 +1,11 @@
+namespace Zimoweave;
+
+/// <summary>One bundle with much more in it than usual.</summary>
+public sealed class SuperSale : ZimoEventConfig
+{
+    /// <summary>The player gets the one of their segment.</summary>
+    public List<OfferItemSegmented> segmentedOffers = [];
+    public int cooldownHours;
+    public float bonusPercent;
+    protected override bool AvailableDuringOnboardingDefault => true;
+}

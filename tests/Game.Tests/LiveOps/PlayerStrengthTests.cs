@@ -1,0 +1,36 @@
+public sealed class PlayerStrengthTests : GameTest
+{
+    private static SegmentationSave Strength => Game.playerInfo.SegmentationSave;
+
+    [Fact]
+    public void TheLastSevenDaysWithAWinCount()
+    {
+        var start = new DateTime(2027, 3, 1, 12, 0, 0, DateTimeKind.Utc);
+        for (int day = 0; day < 8; day++)
+        {
+            Now = start.AddDays(day * 3);
+            Strength.RecordLevelCompletion();
+        }
+        Strength.RecordLevelCompletion();
+        Assert.Equal(8, Strength.GetPassedLevelsLast7Days());
+        App.Quit();
+        StartAgain();
+        Strength.RecordLevelCompletion();                       // the stored day is still today
+        Assert.Equal(9, Strength.GetPassedLevelsLast7Days());
+        Assert.Equal(7, Strength.levelTracker.CompletionDict.Count);
+    }
+
+    [Fact]
+    public void TheWinRateGoesByTheThirtyHighestLevels()
+    {
+        Assert.Equal(1, Strength.GetRecentWinRate());
+        for (int level = 1; level <= 31; level++) Strength.AddWinRateLevelTry(level);
+        Assert.Equal(100, Strength.GetRecentWinRate());
+        Strength.AddWinRateLevelTry(1);                         // fell out, and does so again
+        Strength.AddWinRateLevelTry(31);
+        Strength.AddWinRateLevelTry(31);
+        App.Quit();
+        StartAgain();
+        Assert.Equal(97, Strength.GetRecentWinRate());
+    }
+}
