@@ -1,0 +1,64 @@
+namespace Zimoweave;
+
+/// <summary>A gift on a little cloud of its own. What is in it shows when one has been picked.</summary>
+public sealed class RewardPackage : ZimoButton
+{
+    private readonly RewardBoxSkin box = new(140) { Anchor = Place.Top };
+    private readonly float phase = App.Current.Random.NextSingle() * MathF.Tau;
+    private float time;
+
+    public RewardPackage(BoxesRank rank, Action<RewardPackage> pick)
+    {
+        (Width, Height) = (200, 200);
+        box.SetupBoxSkin(rank);
+        Children = [new Cushion(), box];
+        SetOnClickEvent(() =>
+        {
+            if (Interactable) pick(this);
+        });
+    }
+
+    protected override void ShowInteractable() { }
+    protected override void Update(float delta) => Shift = new(0, 9 * MathF.Sin((time += delta) * 2 + phase));
+
+    /// <summary>Every package is drawn by the number of clouds that were there before it.</summary>
+    public static BoxesRank RankOf(int cloud) =>
+        cloud switch { 0 => BoxesRank.Bronze, 1 => BoxesRank.Silver, _ => BoxesRank.Gold };
+
+    public Tween Wiggle() => box.Tween(.35f, t => (box.Turn, box.Scale) = (.2f * t, 1 + .1f * MathF.Abs(t)), Ease.Punch(4));
+
+    public Tween ShowReward(Reward reward, bool isMine)
+    {
+        Interactable = false;
+        box.Remove();
+        var inside = Add(new Box
+        {
+            Width = 156, Height = 170, Radius = 40, Anchor = Place.Top, Layout = Layout.Column(0),
+            Fill = isMine ? Palette.Cream : Palette.Paper.Fade(.82f), Shadow = isMine ? 18 : 0,
+            Children =
+            [
+                new Icon(GameConstants.GetIconFor(reward.type, reward.amount), 92),
+                new Label($"x{reward.amount}") { FontSize = 44, Weight = 800 },
+                .. When(isMine, () => new Icon("check-mark-button", 64)
+                {
+                    Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-8, 8),
+                }),
+            ],
+        });
+        return inside.Tween(.25f, t => inside.Scale = t, Ease.Back(2));
+    }
+
+    private sealed class Cushion : Node
+    {
+        public Cushion() => (Width, Height, Anchor) = (200, 84, Place.Bottom);
+
+        protected override object? PaintKey => typeof(Cushion);
+        protected override void Paint(Pen pen)
+        {
+            pen.Canvas.Save();
+            pen.Canvas.Scale(.62f, .5f);
+            new Clay(pen, Light.Noon).Form(StormCloud.Outline.Moved(10, -10), Palette.Paper, 20);
+            pen.Canvas.Restore();
+        }
+    }
+}

@@ -1,0 +1,54 @@
+namespace Zimoweave;
+
+/// <summary>Packages that float in where a cloud has been. One may be picked; then all open.</summary>
+public sealed class StormGifts : Node
+{
+    private const int Count = 5;
+    private readonly RewardPackage[] packages;
+    private readonly List<Reward> others;
+
+    public Action<RewardPackage>? Picked;
+
+    public StormGifts(int cloud)
+    {
+        (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(40));
+        others = EventsManager.Get<StormEventController>().EventData!.Clouds[cloud].DummyRewards;
+        packages = [.. Enumerable.Range(0, Count).Select(_ => new RewardPackage(RewardPackage.RankOf(cloud), Pick))];
+        Add(new TileRows(packages, most: 3, gap: 46));
+    }
+
+    private void Pick(RewardPackage package)
+    {
+        foreach (var one in packages) one.Interactable = false;
+        Picked?.Invoke(package);
+    }
+
+    protected override void OnShow()
+    {
+        for (int i = 0; i < Count; i++)
+        {
+            var package = packages[i];
+            package.Tween(.5f, t => (package.Scale, package.Opacity) = (t, Math.Clamp(t * 2, 0, 1)), Ease.Settle,
+                .3f + .1f * i);
+        }
+    }
+
+    /// <summary>What was picked, and one by one what the others held. Those for which there is nothing fade.</summary>
+    public Steps ShowAll(RewardPackage picked, Reward gift)
+    {
+        yield return picked.ShowReward(gift, isMine: true);
+        var left = others.ToList().ShuffleList();
+        foreach (var package in packages.Where(one => one != picked))
+        {
+            yield return Wait.Seconds(.2f);
+            if (left.Count == 0)
+            {
+                package.FadeOut();
+                continue;
+            }
+            package.ShowReward(left[0], isMine: false);
+            left.RemoveAt(0);
+        }
+        yield return Wait.Seconds(.4f);
+    }
+}

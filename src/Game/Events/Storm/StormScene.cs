@@ -1,0 +1,147 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A hill beneath the storm. With each cloud that goes the sky clears and the rain thins; the clouds themselves come
+/// down to graze.
+/// </summary>
+public sealed class StormScene : Node
+{
+    private static readonly Vector2[] inTheSky = [V(470, 30), V(30, 70), V(280, 130)];
+    private static readonly Vector2[] onTheHill = [V(110, 420), V(590, 445), V(350, 455)];
+
+    private readonly Sky storm = new(new Fill(new(0xFF4C4A92), new(0xFF8A84CB), new(0xFFCFC3EA)));
+    private readonly Hill gloom = new(new(0xFF4F7FA6));
+    private readonly Node sunshine = new Sunshine();
+    private readonly Rain rain = new();
+    private readonly List<StormCloud> clouds = [];
+    private readonly int all;
+    private float apart;
+
+    public StormScene(int clouds, int gone)
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Children =
+        [
+            new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))), sunshine, storm,
+            new Hill(new(0xFF7ECB6B)), gloom, rain,
+        ];
+        for (int i = 0; i < clouds; i++)
+            if (i < gone) Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, i) });
+            else this.clouds.Add(Add(new StormCloud { Anchor = Place.TopLeft, Offset = At(inTheSky, i) }));
+        all = clouds;
+        ShowWeather(Weather);
+    }
+
+    /// <summary>1: it pours; 0: there is a rainbow.</summary>
+    private float Weather => clouds.Count / MathF.Max(1, all);
+
+    private static Vector2 At(Vector2[] places, int i) => places[i % places.Length] + V(i / places.Length * 60, 0);
+
+    private void ShowWeather(float bad)
+    {
+        (storm.Opacity, gloom.Opacity, rain.Strength) = (bad, bad * .75f, bad);
+        sunshine.Opacity = MathF.Pow(1 - bad, 3);
+    }
+
+    /// <summary>The clouds have parted, so that something can come out between them.</summary>
+    public bool IsOpen { get; set { field = value; if (Shown) Move(); } }
+    protected override void OnShow() => Move();
+
+    private void Move()
+    {
+        float from = apart, to = IsOpen ? 1 : 0;
+        Tween(.8f, t =>
+        {
+            apart = from + (to - from) * t;
+            foreach (var cloud in clouds) cloud.Shift = V(cloud.Offset.X < 260 ? -560 : 560, -60) * apart;
+            ShowWeather(Weather * (1 - apart));
+        }, Ease.InOut);
+    }
+
+    /// <summary>The next cloud gives in, and comes down as a sheep.</summary>
+    public Steps BecomeSheep(int number)
+    {
+        if (clouds.Count == 0) yield break;
+        var cloud = clouds[0];
+        clouds.RemoveAt(0);
+        var (from, to) = (cloud.Shift, At(onTheHill, number) - cloud.Offset - V(60, 30));
+        yield return cloud.Tween(.8f, t =>
+        {
+            (cloud.Shift, cloud.Scale) = (Vector2.Lerp(from, to, t) - V(0, 120 * MathF.Sin(t * MathF.PI)), 1 - .5f * t);
+            cloud.Opacity = MathF.Min(1, 3 - 3 * t);
+        }, Ease.InOut);
+        cloud.Remove();
+        var sheep = Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, number) });
+        yield return sheep.Tween(.4f, t => sheep.Scale = t, Ease.Back(2.5f));
+    }
+
+    private sealed class Sky : Node
+    {
+        private readonly Fill fill;
+        public Sky(Fill fill) => (this.fill, Width, Height) = (fill, Length.Fill, Length.Fill);
+        protected override object? PaintKey => fill;
+        protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, fill);
+    }
+
+    private sealed class Sunshine : Node
+    {
+        private static readonly Color[] bow = [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Sea, Palette.Grape];
+
+        public Sunshine() => (Width, Height) = (Length.Fill, Length.Fill);
+        protected override object? PaintKey => typeof(Sunshine);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            for (int i = 0; i < bow.Length; i++)
+                clay.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, bow[i].Bright().Fade(.55f));
+            clay.Blur(Disc(V(690, 110), 90), 40, new Color(0xB0FFF3B0));
+            clay.Form(Disc(V(690, 110), 62), Palette.Sun, 16);
+        }
+    }
+
+    private sealed class Hill : Node
+    {
+        private readonly Color grass;
+        public Hill(Color grass) => (this.grass, Width, Height) = (grass, Length.Fill, Length.Fill);
+
+        protected override object? PaintKey => grass;
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X, h = Extent.Y;
+            var clay = new Clay(pen, Light.Noon);
+            clay.Form(Curve(V(-60, h + 60), V(-40, h - 150), V(w * .28f, h - 190), V(w * .6f, h - 130),
+                V(w + 60, h - 170), V(w + 60, h + 60)), grass.Deep().Mix(grass, .5f), 18, fall: .2f);
+            clay.Form(Curve(V(-60, h + 60), V(-40, h - 70), V(w * .4f, h - 110), V(w * .75f, h - 140),
+                V(w + 60, h - 80), V(w + 60, h + 60)), grass, 18, fall: .2f);
+        }
+    }
+}
+
+/// <summary>Rain that falls aslant, as thick as its strength.</summary>
+public sealed class Rain : Node
+{
+    private const int Most = 70;
+    private static readonly Color drop = new(0x90D8E6FF);
+    private float time;
+
+    public float Strength { get; set; }
+    public Rain() => (Width, Height) = (Length.Fill, Length.Fill);
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        if (Strength > 0) Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        for (int i = 0; i < Most * Strength; i++)
+        {
+            float fall = (time * (1.1f + i % 7 * .08f) + i * .377f) % 1;
+            var at = V((i * 197.3f - fall * 130) % (Extent.X + 160), fall * (Extent.Y + 60) - 40);
+            pen.Line(at, at + V(-7, 30), 4, drop);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+/// <summary>Clouds and their gifts, by the rules and on the screen.</summary>
+public sealed class StormTests : EventTest
+{
+    private static StormEventController Storm => Event<StormEventController>();
+
+    private void Begin(params int[] amounts) => Announce(EventName.AfterTheStorm, Config(1, 90, new
+    {
+        Duration = 48,
+        Clouds = amounts.Select((amount, i) => new
+        {
+            Amount = amount, PlayerRewards = new[] { new { type = Coin, amount = 10 * (i + 1) } },
+            DummyRewards = new[] { new { type = Coin, amount = 5 } },               // fewer than there are packages
+        }),
+    }));
+
+    private static void Spend(int energy) => GameManager.OnConsumableSpent.Raise(Consumable.Energy, -energy);
+
+    [Fact]
+    public void One_spend_may_drive_several_clouds_away_and_they_pay_one_by_one()
+    {
+        Begin(30, 105, 225);
+        Spend(60);
+        Assert.Equal((30, 75), Storm.GetCurrentUiProgressData(1, 60));
+        Spend(60);
+        Assert.Equal([0, 1], Storm.GetCloudsToCollect());
+        Assert.Equal(10, Storm.Claim()!.Value.amount);
+        Assert.Equal([1], Storm.GetCloudsToCollect());
+        Assert.Equal(20, Storm.Claim()!.Value.amount);
+        Assert.Null(Storm.Claim());
+        Assert.Equal((30, true), (Coins, Storm.IsInProgress));
+    }
+
+    [Fact]
+    public void Gifts_outlast_the_storm_but_nothing_more_counts()
+    {
+        Begin(30, 105);
+        Spend(40);
+        Pass(TimeSpan.FromHours(49));
+        Spend(500);
+        Storm.Check();
+        Assert.Equal((EventState.Ending, true, 1), (Storm.State, Storm.isEventActive, Storm.Number));
+        Storm.Claim();
+        Assert.Equal((10, EventState.Unavailable, false), (Coins, Storm.State, Storm.isEventActive));
+        Storm.Check();
+        Assert.Null(Storm.Claim());
+    }
+
+    [Fact]
+    public void A_gift_is_picked_and_the_way_back_is_free_though_the_other_packages_lack_something()
+    {
+        Begin(30, 105);
+        Spend(40);
+        PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
+        Host.Run(2);
+        var popup = App.Root.Find<StormEventPopup>()!;
+        Host.Tap(popup.Find<RewardPackage>()!);
+        Host.Run(5);
+        Assert.Equal(10, Coins);
+        Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+        Host.Run(5);
+        Host.Tap(popup.Find<BigButton>("continue")!);
+        Host.Run(2);
+        Host.Tap(popup.Find<BigButton>("play")!);
+        Host.Run(2);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Assert.Equal(10, Coins);
+    }
+}

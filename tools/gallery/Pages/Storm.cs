@@ -1,0 +1,56 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The storm, from the first drop to the rainbow.</summary>
+public sealed class Storm : Page
+{
+    private static readonly DateTime wednesday = new(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
+
+    public Storm()
+    {
+        Play("storm begins", host => Open(host, 0));
+        Play("storm goes on", host => Open(host, 34));
+        Play("storm gift", host => Open(host, 60));
+        Play("storm gift picked", host =>
+        {
+            Open(host, 60);
+            Pick(host);
+        });
+        Play("storm first sheep comes down", host => GoOn(host, .45f));
+        Play("storm first sheep", host => GoOn(host, 2));
+        Play("storm is over", host => Open(host, 60, hours: 50, claimed: 1));
+        Play("storm clear sky", host => Open(host, 400, claimed: 3));
+    }
+
+    private static T Find<T>(HeadlessHost host) where T : Node =>
+        host.App.Root.Find<StormEventPopup>()!.All<T>().First(node => node.Shown);
+
+    private static void Open(HeadlessHost host, int energy, double hours = 0, int claimed = 0)
+    {
+        var storm = EventsManager.Get<StormEventController>();
+        Events.At(host, wednesday);
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        GameManager.OnConsumableSpent.Raise(Consumable.Energy, -energy);
+        for (int i = 0; i < claimed; i++) storm.Claim();
+        var later = host.App.Clock().AddHours(hours);
+        host.App.Clock = () => later;
+        storm.Check();
+        PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
+        host.Run(3);
+    }
+
+    private static void GoOn(HeadlessHost host, float seconds)
+    {
+        Open(host, 60);
+        Pick(host);
+        host.Tap(Find<BigButton>(host));
+        host.Run(seconds);
+    }
+
+    private static void Pick(HeadlessHost host)
+    {
+        host.Tap(Find<RewardPackage>(host));
+        host.Run(5);
+        host.Tap(host.App.Root.Find<RewardPopup>()!.Find<BigButton>()!);
+        host.Run(5);
+    }
+}
