@@ -30,6 +30,14 @@ public class WalletTests : GameTest
     }
 
     [Fact]
+    public void Energy_that_came_back_during_a_level_is_there_for_the_next_one()
+    {
+        Hold(3);
+        Now = Now.AddHours(1);
+        Assert.True(Wallet.HaveEnergy);
+    }
+
+    [Fact]
     public void Energy_above_the_maximum_stays_and_the_clock_starts_when_it_is_spent()
     {
         Wallet.InitializeEnergy();

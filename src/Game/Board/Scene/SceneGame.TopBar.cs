@@ -17,6 +17,7 @@ public sealed partial class SceneGame
                 [
                     new LivesUiIndicator { Active = !Game.IsTutorial },
                     title,
+                    .. When(Game.Mode.CostsEnergy, () => new EnergyUiIndicator { Loose = true, Offset = new(-20, 0) }),
                     new CoinsUiIndicator(),
                     tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
                 ],

@@ -9,6 +9,7 @@ public sealed partial class GameManager
 
     /// <summary>An escaped bee found no cell to land on.</summary>
     public bool BeeFail => tileManager?.Bees.Exists(bee => bee.beeDeath) == true;
+    public bool IsLevelLost => livesCount == 0 || BeeFail;
 
     /// <summary>Free lives don't count while levels are chosen by skill.</summary>
     public bool IsFreeRewindBlocked =>

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The player's energy, and the time until more of it comes. A tap asks for more.</summary>
+/// <summary>
+/// The player's energy, and the time until more of it comes. A tap asks for more. In a level it is seen only beside the
+/// popups that offer another try.
+/// </summary>
 public sealed class EnergyUiIndicator : ZimoButton
 {
     private readonly Icon icon = new("high-voltage", 92) { Loose = true, Anchor = Place.Left, Offset = new(-4, -2) };
@@ -17,6 +20,10 @@ public sealed class EnergyUiIndicator : ZimoButton
     private static GameManager Game => GameManager.Instance;
     private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
     private static int Maximum => ConfigVariables.GetMaximumCurrency(Consumable.Energy);
+
+    private static bool OnMap => ZimoSceneManager.Instance.GetActiveScene() == Scenes.LevelSelect;
+    private static bool IsJustPaused =>
+        PopupManager.Instance.GetCurrentPopupType() == PopupType.GamePause && !Game.IsLevelLost;
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
 
@@ -44,9 +51,10 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     protected override void OnEnter()
     {
-        PopupInteraction = new UiPopupInteraction(this, exeptions: [PopupType.LevelPlay, PopupType.NoEnergy])
+        PopupInteraction = new UiPopupInteraction(this, hidden: !OnMap, exeptions:
+            [PopupType.LevelPlay, PopupType.NoEnergy, PopupType.LevelFailedConfirm, PopupType.GamePause])
         {
-            ShouldStayHidden = () => Game.IsEnergyOnHold,
+            ShouldStayHidden = () => Game.IsEnergyOnHold || IsJustPaused,
         };
         Listen(GameManager.OnConsumableAdded, (what, _) => { if (what == Consumable.Energy) Refresh(); });
         Listen(GameManager.OnConsumableSpent, (what, _) => { if (what == Consumable.Energy) Refresh(); });
@@ -73,8 +81,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         var left = Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod) - Util.DateNow;
         energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum && left > TimeSpan.Zero;
         energyCounterText.Text = $"{left:mm\\:ss}";
-        moreEnergyButton.Active = !Game.IsEnergyOnHold && energy < Maximum &&
-            ZimoSceneManager.Instance.GetActiveScene() == Scenes.LevelSelect;
+        moreEnergyButton.Active = !Game.IsEnergyOnHold && energy < Maximum && OnMap;
         Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }
 

@@ -15,7 +15,7 @@ public sealed class GamePausePopup : PopupBase
 
     protected override Node Build()
     {
-        isFailedLevel = Game.livesCount == 0 || Game.BeeFail;
+        isFailedLevel = Game.IsLevelLost;
         canBeClosed = !isFailedLevel;
         var stakes = new StakesRow();
         bool loses = !isFailedLevel && !stakes.IsEmpty;

@@ -31,7 +31,7 @@ public sealed partial class CurrenciesSave
 
     /// <summary>Is there enough for the next level?</summary>
     public bool HaveEnergy =>
-        GameManager.Instance.IsEnergyOnHold || Get(Consumable.Energy) >= GameManager.Instance.GetLevelCost();
+        GameManager.Instance.IsEnergyOnHold || EnergyLevel >= GameManager.Instance.GetLevelCost();
 
     /// <summary>Once, when the game has loaded. To be called again after the wallet was replaced.</summary>
     public void InitializeEnergy()
@@ -101,7 +101,7 @@ public sealed partial class CurrenciesSave
     public void SetEnergyReduceExpiration(int minutes)
     {
         if (energyReduceExpiration == 0)
-            AddEnergy(MaximumEnergy - Get(Consumable.Energy), "reward_energy_ad_bonus_refill", "levelPlayPopup");
+            AddEnergy(MaximumEnergy - EnergyLevel, "reward_energy_ad_bonus_refill", "levelPlayPopup");
         energyReduceExpiration = Util.DateUtcNow.AddMinutes(minutes).Ticks;
         Save();
     }
