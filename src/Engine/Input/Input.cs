@@ -90,6 +90,17 @@ public sealed class Input(App app)
         return false;
     }
 
+    /// <summary>Would a press at this point of the screen come to the node? Keys that stand for a finger ask.</summary>
+    public bool Reaches(Node node, Vector2 at)
+    {
+        for (var n = app.Hit(at); n != null && !Blocked(n); n = n.Parent)
+        {
+            if (n == node) return true;
+            if (n.Solid) return false;
+        }
+        return false;
+    }
+
     internal void Focus(TextBox? box)
     {
         if (Writing == box) return;

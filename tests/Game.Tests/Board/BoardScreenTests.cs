@@ -103,6 +103,24 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
+    public void Keys_wait_while_a_finger_would()
+    {
+        Open("####", "####", "####", "####");
+        var block = App.BlockInput("three, two, one");
+        PlayACell();
+        Assert.Equal("????", Row(2));
+        block.End();
+        PlayACell();
+        Assert.Equal("??#?", Row(2));
+
+        void PlayACell()
+        {
+            foreach (var key in (Key[])[Key.Up, Key.Space]) Host.Press(key);
+            Host.Step(3);
+        }
+    }
+
+    [Fact]
     public void A_drag_may_end_outside_and_the_right_button_ends_the_left_ones()
     {
         Open("####", "#..#", "####", "####");

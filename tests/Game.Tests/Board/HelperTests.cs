@@ -18,10 +18,23 @@ public class HelperTests : GameTest
     {
         var hand = Play(tries: 11, board);
         hand.Drag(new(2, 0), new(2, 0));                    // the run of four is begun, so it is known
+        Game.PauseGame(true);
+        Host.Run(31);
+        Assert.Empty(pointed);
+        Game.PauseGame(false);
         Host.Run(31);
         Assert.Equal([new(3, 0), new(3, 1), new(3, 2)], pointed);
         Host.Run(60);
         Assert.Equal(3, pointed.Count);                     // one hint on a small board
+    }
+
+    [Fact]
+    public void Where_every_run_is_begun_there_is_nothing_to_show()
+    {
+        var hand = Play(tries: 11, "#####", "#####", "#####", "#####", "#####");
+        for (int i = 0; i < 5; i++) hand.Drag(new(i, i), new(i, i));
+        hand.Board.helper!.ActivateHelper();
+        Assert.Empty(pointed);
     }
 
     [Fact]

@@ -37,6 +37,12 @@ public sealed class Hud : Page
                 Preferences.Current.OnTrouble.Raise(trouble);
                 host.Run(1);
             });
+        Play("hud level with boosters", host =>
+        {
+            GiveBoosters();
+            OpenLevel(host, 61);
+            host.Run(1);
+        });
         Play("hud life lost", host =>
         {
             OpenLevel(host, 61);

@@ -31,6 +31,13 @@ public sealed class Modes : Page
         Popup("nonstop over", PopupType.EndlessGameLevelEndScreen);
         Popup("timed popup", PopupType.TimedLevelPlay);
         Popup("timed lost", PopupType.TimedLevelQuit, new TimedLevelQuitParam(timeIsUp: true));
+        Play("timed last heart", host =>
+        {
+            Timed(host);
+            host.Run(5);
+            PopupManager.Instance.ShowPopupNow(PopupType.LevelFailed, new LevelFailedParam(null, null, true));
+            host.Run(1.5f);
+        });
         Play("timed begins", host => { Timed(host); host.Run(.7f); });
         Play("timed countdown", host => { Timed(host); host.Run(1.7f); });
         Play("timed", host => { Timed(host); host.Run(24); });

@@ -6,6 +6,8 @@ public sealed class BoosterButton : RoundButton
     private readonly Consumable boosterType;
     private readonly Badge amount = new("") { Anchor = new(.86f, .86f), Pivot = Place.Center };
 
+    private readonly Badge free = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
+
     private static GameManager Game => GameManager.Instance;
     public bool IsLocked => !Game.playerInfo.IsBoosterUnlocked(boosterType);
     public int Owned => Game.playerInfo.Currencies.Get(boosterType);
@@ -15,6 +17,7 @@ public sealed class BoosterButton : RoundButton
     {
         (boosterType, Name) = (booster, booster.ToString());
         Add(amount);
+        Add(free);
         Add(new TutorialObject(booster switch
         {
             Consumable.BoosterShovel => TutorialSceneObjectId.BoosterShovelBtn,
@@ -45,9 +48,11 @@ public sealed class BoosterButton : RoundButton
         Icon.Picture = IsLocked ? "locked" : GameConstants.GetIconFor(boosterType);
         Icon.Opacity = IsLocked ? .55f : 1;
         amount.Active = !IsLocked;
-        amount.Text = Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString()
+        bool lasts = free.Active = !IsLocked && Game.HasBoosterEffect(boosterType);
+        amount.Text = lasts ? BoosterEffect.UsesLeftOf(boosterType).ToString()
+            : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString()
             : Game.CoinsBuy(boosterType) ? $"<icon=coin>{Game.GetBoosterTypeToCoinPriceConversion(boosterType)}" : "+";
-        amount.Fill = Owned == 0 ? Palette.Leaf : Palette.Coral;
+        amount.Fill = lasts || Owned == 0 ? Palette.Leaf : Palette.Coral;
     }
 
     /// <summary>In the player's hand: larger, and above the dark.</summary>

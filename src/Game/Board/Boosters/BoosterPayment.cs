@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed partial class GameManager
 {
     /// <summary>A match is played without the effects that make boosters free for a while.</summary>
-    private bool HasBoosterEffect(Consumable booster) =>
+    public bool HasBoosterEffect(Consumable booster) =>
         !IsZimoClashMode && BoosterEffect.HasBoosterEffectLocalUses(booster);
 
     /// <summary>Uses that cost nothing: a time-limited effect, or the tutorial that teaches the booster.</summary>

@@ -63,10 +63,11 @@ public sealed class HelperController : Owner
         waiter = Start(WaitForAMove());
     }
 
+    /// <summary>Its clock stands while a lesson, a popup or the options lie over the board.</summary>
     private Steps WaitForAMove()
     {
-        yield return Wait.Until(() => !Game.IsPlayingTutorial);
-        yield return Wait.Seconds(Patience);
+        for (float waited = 0; waited < Patience; waited += Game.isGamePaused ? 0 : App.Current.Delta)
+            yield return Wait.Until(() => !Game.IsPlayingTutorial);
         ActivateHelper();
     }
 
@@ -97,7 +98,8 @@ public sealed class HelperController : Owner
         if (currentAnimationTiles.Any(IsOpen)) return;
         var found = tileManager.PairHolders.Where(line => !line.HaveFrostTile() && !line.HaveHedgeTile())
             .SelectMany(line => line.TextPairs.Select(number => (Line: line, Run: number.TileIndexes)))
-            .Where(clue => clue.Run.Count > 0 && clue.Run.All(IsOpen)).MaxBy(clue => clue.Run.Count);
+            .Where(clue => clue.Run.Count > 0 && clue.Run.All(IsOpen))
+            .OrderByDescending(clue => clue.Run.Count).FirstOrDefault();
         (strip, currentAnimationTiles) = (found.Line, found.Run ?? []);
     }
 

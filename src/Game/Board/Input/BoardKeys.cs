@@ -35,7 +35,8 @@ public sealed class BoardKeys : Node
 
     private void Press(Key key)
     {
-        if (!TileManager.boardReadyToPlay || view.IsTouched || PopupManager.Instance.IsAnyPopupOpened()) return;
+        if (!TileManager.boardReadyToPlay || view.IsTouched) return;
+        if (!App.Current.Input.Reaches(view, view.OnScreen(at))) return;
         if (ways.TryGetValue(key, out var way)) Move(way);
         else if (key is Key.Space or Key.X && Active && played == null)
         {

@@ -5,7 +5,7 @@ public sealed class InGameUiBlocker : Node
 {
     private const float Dark = .72f, Corner = 64, FadeTime = .3f;
     private readonly Action tapped;
-    private Rect window;
+    private Node? bright;
     private float dim;
     private Tween? fading;
 
@@ -18,10 +18,20 @@ public sealed class InGameUiBlocker : Node
     /// <param name="around">What stays bright and can be touched.</param>
     public void FadeIn(Node around)
     {
-        var bounds = around.Bounds;
-        var (a, b) = (ToLocal(new(bounds.Left, bounds.Top)), ToLocal(new(bounds.Right, bounds.Bottom)));
-        (window, Active) = (new Rect(a.X, a.Y, b.X, b.Y), true);
+        (bright, Active) = (around, true);
         Fade(Dark);
+    }
+
+    /// <summary>It follows when the game's window changes its size.</summary>
+    private Rect Window
+    {
+        get
+        {
+            if (bright is not { Shown: true }) return default;
+            var bounds = bright.Bounds;
+            var (a, b) = (ToLocal(new(bounds.Left, bounds.Top)), ToLocal(new(bounds.Right, bounds.Bottom)));
+            return new Rect(a.X, a.Y, b.X, b.Y);
+        }
     }
 
     public void FadeOut() => Fade(0);
@@ -45,12 +55,12 @@ public sealed class InGameUiBlocker : Node
         {
             p.FillType = SKPathFillType.EvenOdd;
             p.AddRect(new Rect(0, 0, Extent.X, Extent.Y));
-            p.AddRoundRect(window, Corner, Corner);
+            p.AddRoundRect(Window, Corner, Corner);
         });
         pen.Path(dark, new Color(0xFF16294A).WithAlpha((byte)(dim * 255)));
     }
 
-    protected override bool Covers(Vector2 p) => !window.Contains(p.X, p.Y);
+    protected override bool Covers(Vector2 p) => !Window.Contains(p.X, p.Y);
 
     protected override bool OnTouch(Touch touch)
     {

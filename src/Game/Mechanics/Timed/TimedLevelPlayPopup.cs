@@ -33,7 +33,7 @@ public sealed class TimedLevelPlayPopup : PopupBase
                 },
                 new Label(Text.Features("timed_level_text")) { FontSize = 54, Lines = 0, Width = 760 },
                 new Label(LevelPlayPopup.Describe(level)) { FontSize = 56 },
-                .. LevelPlayPopup.FeatureTiles(level),
+                .. LevelPlayPopup.FeatureTiles(level, except: LevelFeatures.Bomb),
                 new BigButton(Text.Misc("play"), Play) { Name = "play", soundOnClick = AudioType.Play_button },
                 new QuietButton(Text.Features("timed_level_skip"), Skip) { Name = "skip" },
             ],

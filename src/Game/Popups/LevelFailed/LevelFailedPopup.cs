@@ -26,6 +26,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                 {
                     FontSize = 64, Weight = 800,
                 },
+                .. When(Param.isTimedLevel, () => new Words(Text.Features("timed_level_rewind_life",
+                    ("seconds", ConfigVariables.AddRewindSecondsOnLivesLoss)))),
                 .. When(!stakes.IsEmpty, () => new Words(Text.Misc("you_would_lose"))),
                 .. When(!stakes.IsEmpty, () => stakes),
                 Continue(),

@@ -55,9 +55,9 @@ public sealed class LevelPlayPopup : PopupBase
         model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
 
     /// <summary>What lies on the board; nothing when it is plain.</summary>
-    internal static IEnumerable<Node> FeatureTiles(LevelModel model)
+    internal static IEnumerable<Node> FeatureTiles(LevelModel model, params LevelFeatures[] except)
     {
-        var features = BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct();
+        var features = BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct().Except(except);
         string[] icons = [.. features.Select(GameConstants.GetFeatureImage).OfType<string>()];
         return icons.Length == 0 ? [] : [new TileRows(icons.Select(FeatureTile))];
     }

@@ -46,9 +46,10 @@ public partial struct BoosterEffect
         return Wallet.BoosterEffects.Count > 0;
     }
 
-    /// <summary>Is the next use of this booster free?</summary>
-    public static bool HasBoosterEffectLocalUses(Consumable booster) =>
-        Wallet.BoosterEffects.Exists(e => e.BoosterId == booster && e.LocalUsesLeft > 0);
+    /// <summary>How often this booster is still free in this level.</summary>
+    public static int UsesLeftOf(Consumable booster) =>
+        Wallet.BoosterEffects.Where(e => e.BoosterId == booster).Sum(e => Math.Max(0, e.LocalUsesLeft));
+    public static bool HasBoosterEffectLocalUses(Consumable booster) => UsesLeftOf(booster) > 0;
 
     /// <summary>Spends a free use; ask first whether there is one.</summary>
     public static void UseBoosterEffect(Consumable booster)
