@@ -13,6 +13,7 @@ public static partial class GameConstants
         public string facebookPageURL = "", instagramProfileURL = "", tikTokProfileURL = "";
         public int facebookLikeCoinRewardAmount { get; set; }
         public int instagramFollowCoinRewardAmount { get; set; }
+        public List<string> lotteryDifficulties = [];
     }
 
     private sealed class Asset
@@ -31,4 +32,6 @@ public static partial class GameConstants
     public static string tikTokProfileURL => Now.tikTokProfileURL;
     public static int facebookLikeCoinRewardAmount => Now.facebookLikeCoinRewardAmount;
     public static int instagramFollowCoinRewardAmount => Now.instagramFollowCoinRewardAmount;
+    /// <summary>The raffle's levels follow each other like this, round and round.</summary>
+    public static IReadOnlyList<string> lotteryDifficulties => Now.lotteryDifficulties;
 }

@@ -21,6 +21,12 @@ public sealed class Map : Page
             PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
             host.Run(1.5f);
         });
+        Visit("raffle", 407, host =>
+        {
+            ChampionsLotteryController.Instance.RefreshState();
+            PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+            host.Run(1.5f);
+        });
         Visit("map speaks", 24, host =>
         {
             host.Tap(LevelsController.Instance!.currentChapter!.missions[4].Parent!);

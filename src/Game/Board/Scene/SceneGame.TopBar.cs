@@ -40,15 +40,12 @@ public sealed partial class SceneGame
     private Node Title()
     {
         if (Game.Mode.Clock(tileManager) is { } clock) return clock;
-        return new Label(Game.IsTutorial ? "" : LevelTitle())
+        return new Label(Game.IsTutorial ? "" : Game.Mode.Title + Warning())
         {
             Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper,
             Outline = new(0x50205080), OutlineWidth = 7,
         };
     }
-
-    private static string LevelTitle() =>
-        Text.Misc("level_number", ("number", Game.levelStats.levelNumber)) + Warning();
 
     /// <summary>A sign at the level's number: one life, or a hard level.</summary>
     private static string Warning() => Game.IsBombLevel ? " <icon=bomb>" : Game.IsHardLevel ? " <icon=fire>" : "";

@@ -16,7 +16,8 @@ public sealed partial class GameManager
     /// <summary>The number of the file in <see cref="LevelModel"/>.</summary>
     public int loadedModelNumber { get; private set; }
     public int LoadedLevelNumber => loadedModelNumber;
-    public int CurrentContentLevel => loadedModelNumber;
+    public int CurrentContentLevel =>
+        IsLotteryActive ? playerInfo.ChampionsLotteryPlayerData.CurrentLevel : loadedModelNumber;
 
     /// <summary>Levels passed; the next one to play has this number plus one.</summary>
     public int currentLevel => playerInfo.GetCurrentLevel();
@@ -69,7 +70,8 @@ public sealed partial class GameManager
 
     public void LoadNextLevelModel()
     {
-        if (LevelModel == null || loadedModelNumber != NextContentLevel || isLevelAltered) LoadLevel(NextContentLevel);
+        if (IsLotteryActive) LoadLotteryLevelModel();
+        else if (LevelModel == null || loadedModelNumber != NextContentLevel || isLevelAltered) LoadLevel(NextContentLevel);
     }
 
     /// <summary>
@@ -79,8 +81,9 @@ public sealed partial class GameManager
     {
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
         int level = snapshot.snapshotContentLevel;
-        if (level <= 0 || level == NextContentLevel) return;
-        Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{NextContentLevel} " +
+        int next = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
+        if (level <= 0 || level == next) return;
+        Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{next} " +
             "is the one being loaded now, so it cannot be restored. Dropping the snapshot.");
         SnapshotReset();
     }

@@ -14,7 +14,10 @@ public static class MapChecks
     {
         Log.Guard(Game.CheckDeepLinkReward, nameof(MapChecks));
         Log.Guard(HotStreakController.Instance.CheckActive, nameof(MapChecks));
-        // Still to come here: statistics, raffle, segmented events, quests, achievements.
+        // Still to come here: statistics.
+        if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))          // a level that ends still needs its file
+            Log.Guard(ChampionsLotteryController.Instance.RefreshState, nameof(MapChecks));
+        // Still to come here: segmented events, quests, achievements.
         CheckForEvents();
         Log.Guard(CheckForRateUsPopup, nameof(MapChecks));
         // Still to come here: the offer against ads, collection rewards.

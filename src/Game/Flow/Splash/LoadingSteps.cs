@@ -113,6 +113,7 @@ public sealed class InteractionContinueLevel() : PopupStep(PopupType.ContinueLev
         get
         {
             GameManager.Instance.DiscardSnapshotIfLevelChanged();
+            if (ChampionsLotteryController.Instance.IsEnding) GameManager.Instance.SnapshotReset();
             return SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
         }
     }

@@ -56,7 +56,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => Game.CheckResetHelper,
         () => player.Settings.CheckUpdateVersion,
         () => player.Levels.CheckHotStreakReset,
-        () => player.Chapters.ResolveChapterProgress,         // new chapters may have come; the raffle
+        () => ChampionsLotteryController.Instance.RefreshState,         // new chapters may have come
         () => MapChecks.CheckForEvents,
         // To come: daily quests.
         () => player.Currencies.InitializeEnergy,

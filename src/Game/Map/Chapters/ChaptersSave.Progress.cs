@@ -81,7 +81,7 @@ public sealed partial class ChaptersSave
     public void AddChapter(int number)
     {
         var game = GameManager.Instance;
-        if (game.IsLotteryActive)
+        if (!game.playerInfo.ChampionsLotteryPlayerData.Ended)
         {
             currentChapter = Chapters.LastOrDefault() ?? currentChapter;
             return;

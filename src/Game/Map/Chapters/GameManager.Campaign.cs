@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed partial class GameManager
 {
     /// <summary>The raffle runs: its levels take the place of the campaign's.</summary>
-    [NotBuiltYet("the champions lottery")] public bool IsLotteryActive => false;
+    public bool IsLotteryActive => ChampionsLotteryController.Instance.IsInProgress;
 
     /// <summary>The number of the last level that there is.</summary>
     public int maxLevel =>

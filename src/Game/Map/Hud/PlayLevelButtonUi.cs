@@ -54,12 +54,15 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         bool solves = !Game.LastLevelReached && Game.SolveMissionMode;
         bool timed = !solves && Game.playerInfo.TimedLevels.TimeForATimedLevel();
-        flow = solves ? SolveMissionFlow : timed ? PlayTimedLeveFlow : PlayLevelFlow;
+        bool raffle = !solves && !timed && ChampionsLotteryController.Instance.isEventActive;
+        flow = solves ? SolveMissionFlow : timed ? PlayTimedLeveFlow
+            : raffle && !Game.IsLotteryActive ? () => { } : PlayLevelFlow;
         buttonText.Text = solves ? Text.Misc("upgrade")
             : timed ? "<icon=stopwatch>"
+            : raffle ? Text.Misc("play")
             : Text.Misc("level_number", ("number", LevelNumber));
-        Tone = solves ? Tone.Blue : Game.IsHardLevel && !timed ? Tone.Red : Tone.Warm;
-        hardRibbon.Active = !solves && !timed && Game.IsHardLevel && !Game.IsBombLevel;
+        Tone = solves ? Tone.Blue : Game.IsHardLevel && !timed && !raffle ? Tone.Red : Tone.Warm;
+        hardRibbon.Active = !solves && !timed && !raffle && Game.IsHardLevel && !Game.IsBombLevel;
         tutHand.Active = ShouldShowTutorialHand(solves);
     }
 

@@ -18,12 +18,14 @@ public sealed class LevelPlayPopup : PopupBase
 
     protected override Node Build()
     {
-        level = Game.currentLevel;
+        bool raffle = Game.IsLotteryActive;
         Game.LoadNextLevelModel();
         var model = Game.LevelModel!;
+        level = raffle ? Game.CurrentContentLevel - 1 : Game.currentLevel;
         bool isCheaper = Game.playerInfo.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold;
         var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
-        return card = new PopupCard(Text.Misc("level_number", ("number", level + 1)))
+        string title = raffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", level + 1));
+        return card = new PopupCard(title)
         {
             Ribbon = { Tone = ToneOf(model) },
             Offset = new(0, Lower),
@@ -39,7 +41,9 @@ public sealed class LevelPlayPopup : PopupBase
                 .. When(isCheaper, () => new EnergyReductionBarUi()),
                 new BoosterEffectRow(),
                 playButton = PlayButton(),
-                new AdButton(cheaper, "level_play_popup", ReduceEnergy),
+                cheaper?.IsReady == true || !raffle ? new AdButton(cheaper, "level_play_popup", ReduceEnergy)
+                    : new AdButton(AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>(), "level_play_popup",
+                        ShuffleLevel),
             ],
         };
     }
@@ -99,6 +103,18 @@ public sealed class LevelPlayPopup : PopupBase
     private void ReduceEnergy()
     {
         Game.playerInfo.Currencies.SetEnergyReduceExpiration(ConfigVariables.EnergyAdReduceDuration);
+        ComeBack();
+    }
+
+    /// <summary>Another level of the raffle, an easier one.</summary>
+    private void ShuffleLevel()
+    {
+        Game.LoadLotteryLevelModel(switchLevel: true);
+        ComeBack();
+    }
+
+    private void ComeBack()
+    {
         whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
         Close();
     }

@@ -17,6 +17,7 @@ public sealed partial class MyPlayer
     public DailyWinStreakManager DailyWinStreak => SaveSystem.GetData<DailyWinStreakManager>();
     public AdsSave AdsSave => SaveSystem.GetData<AdsSave>();
     public PurchaseHistorySave PurchaseHistorySave => SaveSystem.GetData<PurchaseHistorySave>();
+    public ChampionsLotteryPlayerData ChampionsLotteryPlayerData => SaveSystem.GetData<ChampionsLotteryPlayerData>();
     public EventConfigData EventConfigData => SaveSystem.GetData<EventConfigData>();
     public SegmentationSave SegmentationSave => SaveSystem.GetData<SegmentationSave>();
     public ClusterSave ClustersSave => SaveSystem.GetData<ClusterSave>();

@@ -1,0 +1,47 @@
+namespace Zimoweave;
+
+/// <summary>The raffle's level.</summary>
+public sealed partial class GameManager
+{
+    private string LevelDifficultyListPathPrefix =>
+        "Levels/LevelDifficultyList" + (playerInfo.OnboardingNewLevels ? "Onboarding" : "");
+
+    /// <summary>Loads the level that was drawn; when none was, draws one.</summary>
+    /// <param name="switchLevel">Another one, and an easier one.</param>
+    public void LoadLotteryLevelModel(bool switchLevel = false)
+    {
+        ChampionsLotteryController.Instance.CheckLevelValidity();
+        var drawn = playerInfo.ChampionsLotteryPlayerData;
+        string difficulty = GameConstants.lotteryDifficulties[
+            drawn.CurrentDifficultyIndex % GameConstants.lotteryDifficulties.Count];
+        if (switchLevel) (drawn.CurrentLevel, difficulty) = (0, OneEasier(difficulty));
+        if (drawn.CurrentLevel == 0)
+        {
+            if (LevelDifficultyList.Load(LevelDifficultyListPathPrefix)?[difficulty] is { Count: > 0 } levels)
+                drawn.CurrentLevel = levels[App.Current.Random.Next(levels.Count)];
+            drawn.Save();
+        }
+        if (TextAsset.Load(GetRegularLevelPath(drawn.CurrentLevel) + drawn.CurrentLevel) is not { } file) return;
+        var level = new LevelModel();
+        level.Setup(file, GameMode.ChampionsLottery);
+        level.RandomlyRotateElements(drawn.CurrentRotation);
+        LevelModel = level;
+        DebugLogger.Log(LoggingTopic.GamePlay, "Loaded lottery Level Model");
+    }
+
+    private static string OneEasier(string difficulty) => difficulty switch
+    {
+        "super hard" => "very hard",
+        "very hard" => "hard",
+        "hard" => "challenging",
+        "challenging" => "fun",
+        _ => "easy",
+    };
+
+    /// <summary>Another kind of level may have been loaded.</summary>
+    public void ReloadNextLevel()
+    {
+        LevelModel = null;
+        LoadNextLevelModel();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Zimoweave;
+
+/// <summary>The server remembers whether the raffle runs: after a new installation it goes on.</summary>
+public sealed partial class WebServiceController
+{
+    private static ChampionsLotteryPlayerData Lottery => Player.ChampionsLotteryPlayerData;
+
+    public Steps LoadLotteryData()
+    {
+        var call = new WebCall("loadNewLotteryData", ("id", Player.UniqueID));
+        return Send(call, Success(call, reply =>
+        {
+            long before = Player.LastLotteryUpdate, stamp = long.Parse(reply["lastUpdate"]);
+            if (stamp <= before) return;
+            Lottery.FromDatabaseFormat(reply);
+            if (before == 0) ChampionsLotteryController.Instance.RegenerateAfterReinstall();
+            Player.LastLotteryUpdate = stamp;
+            Player.UpdateServerTime(new DateTime(stamp, DateTimeKind.Utc));
+        }));
+    }
+
+    public Steps SyncLotteryData()
+    {
+        bool told = Lottery.Ended;
+        var call = new WebCall("syncNewLotteryData", [("id", Player.UniqueID), .. Lottery.ToDatabaseFormat()]);
+        return Send(call, Success(call, reply =>
+        {
+            if (Lottery.Ended == told) Lottery.FromDatabaseFormat(reply);       // else it has begun or ended since
+            Player.LastLotteryUpdate = long.Parse(reply["lastUpdate"]);
+        }));
+    }
+}

@@ -1,0 +1,65 @@
+public class LotteryTests : WorldTest
+{
+    private const int PastTheEnd = 407;
+
+    private static ChampionsLotteryPlayerData Record => Game.playerInfo.ChampionsLotteryPlayerData;
+    private static (int, int, int) Drawn =>
+        (Record.CurrentLevel, Record.CurrentDifficultyIndex, Record.CurrentRotation);
+
+    [Fact]
+    public void After_the_last_level_old_ones_return_one_after_the_other()
+    {
+        StartOnMap(PastTheEnd);
+        Assert.Equal((GameMode.ChampionsLottery, GameConstants.lotteryDifficulties[0]),
+            (Game.GetGameMode(), Game.LevelModel!.difficulty));
+        var (first, pattern) = (Drawn, Game.LevelModel.levelPattern);
+
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 100));
+        robot.End();
+        Game.EndGame(false);
+        Host.Run(3);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Host.Run(3);
+        Restart();                                                  // a lost one comes again as it was
+        Assert.Equal(first, Drawn);
+        Assert.Equal(pattern, Game.LevelModel!.levelPattern);
+
+        robot = App.One<RobotPlayer>();
+        robot.Play();
+        Assert.True(Host.RunUntil(() => robot.LevelsWon == 2, 900));
+        Assert.Equal(first.Item2 + 2, Record.CurrentDifficultyIndex);
+        Assert.Equal(PastTheEnd - 1, Game.currentLevel);
+    }
+
+    [Fact]
+    public void New_levels_of_the_map_end_it_and_a_switch_does_too()
+    {
+        StartOnMap(PastTheEnd);
+        ConfigVariables.LotteryKillswitch = 2;
+        ChampionsLotteryController.Instance.RefreshState();
+        Assert.Equal((GameMode.Regular, true), (Game.GetGameMode(), Record.Ended));
+
+        ConfigVariables.LotteryKillswitch = 0;
+        ChampionsLotteryController.Instance.RefreshState();
+        Assert.Equal((GameMode.ChampionsLottery, false), (Game.GetGameMode(), Record.Ended));
+
+        Game.playerInfo.SetLevelAndChapter(PastTheEnd - 20, false);
+        ChampionsLotteryController.Instance.RefreshState();
+        Assert.Equal((GameMode.Regular, true), (Game.GetGameMode(), Record.Ended));
+        Assert.Equal(PastTheEnd - 20, Game.LoadedLevelNumber);
+    }
+
+    [Fact]
+    public void A_new_installation_learns_from_the_server_that_it_runs()
+    {
+        Record.Ended = false;
+        Record.SaveOnline();
+        Host.Run(1);
+        new ChampionsLotteryPlayerData().Save();
+        Game.playerInfo.LastLotteryUpdate = 0;
+        Ask(Web.LoadLotteryData());
+        Assert.Equal((false, 0), (Record.Ended, Record.CurrentDifficultyIndex));
+    }
+}
