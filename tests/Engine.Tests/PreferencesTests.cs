@@ -4,7 +4,7 @@ using Xunit;
 public class PreferencesTests
 {
     private readonly string folder = Files.PassingFolder();
-    private string Store => Path.Combine(folder, "preferences.db");
+    private string[] Stores => [Path.Combine(folder, "preferences.db"), Path.Combine(folder, "preferences-2.db")];
 
     private Preferences Start()
     {
@@ -35,14 +35,14 @@ public class PreferencesTests
     [Theory]
     [InlineData(0)]                 // the head of the file: nothing can be read
     [InlineData(0.5)]               // its middle: what lies before and behind goes on
-    public void A_damaged_file_is_put_aside_as_it_is_and_told(double where)
+    public void Damaged_files_are_put_aside_as_they_are_and_told(double where)
     {
         var preferences = Start();
         for (int i = 0; i < 100; i++) preferences.Set($"record{i:00}", new string('x', 2000));
         App.Current.Quit();
-        byte[] bytes = File.ReadAllBytes(Store);
+        byte[] bytes = File.ReadAllBytes(Stores[0]);
         Array.Fill(bytes, (byte)0xEE, (int)(bytes.Length * where), 5000);
-        File.WriteAllBytes(Store, bytes);
+        foreach (string store in Stores) File.WriteAllBytes(store, bytes);
 
         preferences = Start();
         Assert.Equal(where > 0, preferences.Has("record00") && preferences.Has("record99"));
@@ -51,14 +51,55 @@ public class PreferencesTests
         preferences.Set("new", 1);
         App.Current.Quit();
 
-        Assert.Equal(bytes, File.ReadAllBytes(Directory.GetFiles(folder, "preferences-damaged-*").Single()));
+        Assert.Equal([bytes, bytes], Directory.GetFiles(folder, "preferences*-damaged-*").Select(File.ReadAllBytes));
         preferences = Start();
         Assert.Equal((1, where > 0), (preferences.GetInt("new"), preferences.Has("record99")));
+    }
+
+    [Theory]
+    [InlineData(0, 1, false)]       // a file without its table, as a first start on a full disk leaves it
+    [InlineData(0.5, 0, true)]      // a cut file
+    [InlineData(1, 1, true)]        // a few bytes in a text, which still reads well
+    public void One_damaged_file_costs_nothing(double kept, int which, bool told)
+    {
+        var preferences = Start();
+        for (int i = 0; i < 10; i++)
+        {
+            preferences.Set("coins", i);
+            preferences.Set("record", new string('x', 9000));
+            preferences.Commit();
+        }
+        App.Current.Quit();
+        byte[] bytes = File.ReadAllBytes(Stores[which]);
+        if (kept == 1) bytes.AsSpan(bytes.AsSpan().LastIndexOf("xxxx"u8), 2).Fill((byte)'y');
+        File.WriteAllBytes(Stores[which], bytes[..(int)(bytes.Length * kept)]);
+
+        preferences = Start();
+        Assert.Equal((9, new string('x', 9000)), (preferences.GetInt("coins"), preferences.GetString("record")));
+        App.Current.Frame(0);
+        Assert.Equal(told, preferences.Trouble == StoreTrouble.Damaged);
+        preferences.Set("coins", 10);
+        App.Current.Quit();
+        File.Delete(Stores[1 - which]);
+        Assert.Equal(10, Start().GetInt("coins"));
+    }
+
+    [Fact]
+    public void A_store_without_its_table_is_an_empty_one()
+    {
+        Directory.CreateDirectory(folder);
+        foreach (string store in Stores) File.WriteAllBytes(store, []);
+        var preferences = Start();
+        preferences.Set("coins", 5);
+        App.Current.Quit();
+        Assert.Equal(StoreTrouble.None, preferences.Trouble);
+        Assert.Equal(5, Start().GetInt("coins"));
     }
 
     [Fact]
     public void What_a_folder_does_not_take_is_told_and_written_later()
     {
+        Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
         File.WriteAllText(folder, "a file stands where the folder should be");
         var preferences = Start();
         preferences.Set("coins", 5);

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Reflection;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 using Newtonsoft.Json.Serialization;
 
 namespace Zimoweave;
@@ -26,7 +27,15 @@ public static class RecordText
             Culture = CultureInfo.InvariantCulture,
         });
 
-    public static string Write(SaveData record) => Write(record, writer);
+    public static string Write(SaveData record)
+    {
+        string text = Write(record, writer);
+        if (record.Unread == null) return text;
+        var whole = Parse(text);
+        RecordRepair.PutBack(record.Unread, whole);
+        return whole.ToString();
+    }
+
     /// <summary>The same on one line.</summary>
     public static string WriteForServer(SaveData record) => Write(record, sender);
 
@@ -37,8 +46,28 @@ public static class RecordText
         return text.ToString();
     }
 
-    /// <summary>Null when there is nothing in the text; throws when it doesn't fit the class.</summary>
-    public static SaveData? Read(string text, Type type) => (SaveData?)reader.Deserialize(new StringReader(text), type);
+    /// <summary>
+    /// Null when there is nothing in the text; throws when it is none. Values that don't fit the class are left out.
+    /// </summary>
+    public static SaveData? Read(string text, Type type)
+    {
+        try
+        {
+            return (SaveData?)reader.Deserialize(new StringReader(text), type);
+        }
+        catch (Exception)
+        {
+            var whole = Parse(text);
+            var repair = new RecordRepair(type, contracts, part => reader.Deserialize(part.CreateReader(), type));
+            repair.TakeOut(whole);
+            var record = (SaveData)reader.Deserialize(whole.CreateReader(), type)!;
+            record.Unread = repair.Unread;
+            return record;
+        }
+    }
+
+    private static JObject Parse(string text) =>
+        JObject.Load(new JsonTextReader(new StringReader(text)) { DateParseHandling = DateParseHandling.None });
 
     private sealed class OnlyWhatIsReadBack : DefaultContractResolver
     {

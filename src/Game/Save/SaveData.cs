@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -5,6 +7,9 @@ namespace Zimoweave;
 /// </summary>
 public abstract class SaveData
 {
+    /// <summary>What its text held beyond this version's understanding: it is written again as it was.</summary>
+    internal JObject? Unread;
+
     /// <summary>Has the record written at the end of this frame.</summary>
     public virtual void Save(bool saveOnline = true) => SaveSystem.Save(this, false);
 

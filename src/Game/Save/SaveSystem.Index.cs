@@ -73,16 +73,25 @@ public sealed partial class SaveSystem
         {
             var record = RecordText.Read(text, RecordNames.TypeOf(key)!);
             DebugLogger.LogError(LoggingTopic.Misc, $"LOAD SUCCESSFUL {key} : {text}");
+            if (record?.Unread != null) KeepUnread(key, text, $"{record.Unread}");
             return record;
         }
         catch (Exception e)
         {
             Log.Error(e, $"FAILED TO LOAD {key} : {text}");
+            KeepUnread(key, text, e.Message);
             dropped.Add(key);
             keys.Remove(key);
             WriteIndex();
             return null;
         }
+    }
+
+    /// <summary>The next saving writes over the record's text: as it was it stays for whoever can read more of it.</summary>
+    private static void KeepUnread(string key, string text, string why)
+    {
+        Log.Warn($"{key} is not read whole: {why}");
+        Preferences.Current.Set(key + ".unread", text);
     }
 
     /// <summary>After the server gave the records back, they are written. True once, if saving was locked.</summary>

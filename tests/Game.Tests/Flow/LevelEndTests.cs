@@ -78,7 +78,7 @@ public class LevelEndTests : GameTest
         Assert.True(Host.RunUntil(() =>
         {
             Preferences.Current.Commit();
-            byte[] file = File.ReadAllBytes(Path.Combine(App.DataFolder, "preferences.db"));
+            byte[] file = [.. Directory.GetFiles(App.DataFolder, "*.db").Order().SelectMany(File.ReadAllBytes)];
             if (!file.SequenceEqual(last)) stored.Add(AfterKill());
             last = file;
             Host.Step();                                // this game is the current one again

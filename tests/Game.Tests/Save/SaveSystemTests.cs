@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 public class SaveSystemTests
 {
     private readonly string folder = Files.PassingFolder();
@@ -11,7 +13,7 @@ public class SaveSystemTests
         SaveSystem.GetData<MyPlayerSave>().playerName = "Zimo";
         SaveSystem.SaveAll(false);
         app.Frame(0);
-        Preferences.Current.Set("LevelsSave", "{ \"currentLevel\": \"twelve\" }");
+        Preferences.Current.Set("LevelsSave", "{ \"currentLevel\": 12");
         Preferences.Current.Set("SaveKeys", "LevelsSave|MyPlayerSave|CurrenciesSave|LevelsSave");
         app.Quit();
 
@@ -21,6 +23,25 @@ public class SaveSystemTests
         Assert.Equal((0, "Zimo"),
             (SaveSystem.GetData<LevelsSave>().currentLevel, SaveSystem.GetData<MyPlayerSave>().playerName));
         Assert.Equal("MyPlayerSave|CurrenciesSave", Preferences.Current.GetString("SaveKeys"));
+    }
+
+    /// <summary>A later version's names, and values of the wrong kind, in tables, lists and on their own.</summary>
+    [Fact]
+    public void What_cannot_be_read_costs_nothing_else_and_stays_in_the_text()
+    {
+        var read = (CurrenciesSave)RecordText.Read("""
+            {
+              "Stash": { "Coin": 100000, "MoonDust": 7, "Energy": "much" },
+              "BoosterEffects": [{ "BoosterId": "MoonShovel" }, {}],
+              "lastTimeEnergyReceived": 5,
+              "energyReduceExpiration": []
+            }
+            """, typeof(CurrenciesSave))!;
+        Assert.Equal((100000, 1, 1, 5L),
+            (read.Get(Consumable.Coin), read.Stash.Count, read.BoosterEffects.Count, read.lastTimeEnergyReceived));
+        read.Stash[Consumable.Energy] = 3;
+        var stash = JObject.Parse(RecordText.Write(read))["Stash"]!;
+        Assert.Equal((100000, 7, 3), ((int)stash["Coin"]!, (int)stash["MoonDust"]!, (int)stash["Energy"]!));
     }
 
     [Fact]
@@ -45,7 +66,7 @@ public class SaveSystemTests
         const string text = """
             { "playerName": "x", "Stash": { "$type": "System.IO.FileInfo, System.Private.CoreLib", "fileName": "x" } }
             """;
-        Assert.ThrowsAny<Exception>(() => RecordText.Read(text, typeof(CurrenciesSave)));
+        Assert.Empty(((CurrenciesSave)RecordText.Read(text, typeof(CurrenciesSave))!).Stash);
     }
 
     [Fact]
@@ -79,7 +100,7 @@ public class SaveSystemTests
         IdentityVault.Mirror("account-1");
         SaveSystem.GetData<LevelsSave>().Save();
         app.Quit();
-        File.Delete(Path.Combine(folder, "preferences.db"));
+        foreach (string store in Directory.GetFiles(folder, "*.db")) File.Delete(store);
 
         app = Start();
         var settings = SaveSystem.GetData<MyPlayerSave>();

@@ -28,6 +28,7 @@ public sealed class TimeLimitedBoosterTimer : Box
 
     private Steps Count()
     {
+        BoosterEffect.RefreshBoosterEffects();
         while (true)
         {
             CheckAndShowBoosterEffects();

@@ -17,27 +17,29 @@ public partial struct BoosterEffect
     public static List<BoosterEffect> Merge(List<BoosterEffect> effects)
     {
         var merged = new Dictionary<Consumable, BoosterEffect>();
-        foreach (var effect in effects)
-        {
-            var parameters = effect.GetTimeLimitedBoosterEffect();
-            if (!parameters.IsValid() || !boosters.Contains(effect.BoosterId)) continue;
-            bool first = !merged.TryGetValue(effect.BoosterId, out var sum);
-            if (first)
-            {
-                sum = effect;
-                if (!parameters.IsActivated()) parameters.Activate();
-            }
-            else
-            {
-                var more = parameters;
-                parameters = sum.GetTimeLimitedBoosterEffect();
-                parameters.duration += more.GetDurationLeft();
-                parameters.count = Math.Max(parameters.count, more.count);
-            }
-            sum.SetTimeLimitedBoosterEffect(parameters);
-            merged[effect.BoosterId] = sum;
-        }
+        foreach (var effect in effects) Log.Guard(() => Add(effect, merged), "booster effect " + effect.Parameters);
         return [.. boosters.Where(merged.ContainsKey).Select(b => merged[b])];
+    }
+
+    private static void Add(BoosterEffect effect, Dictionary<Consumable, BoosterEffect> merged)
+    {
+        var parameters = effect.GetTimeLimitedBoosterEffect();
+        if (!parameters.IsValid() || !boosters.Contains(effect.BoosterId)) return;
+        bool first = !merged.TryGetValue(effect.BoosterId, out var sum);
+        if (first)
+        {
+            sum = effect;
+            if (!parameters.IsActivated()) parameters.Activate();
+        }
+        else
+        {
+            var more = parameters;
+            parameters = sum.GetTimeLimitedBoosterEffect();
+            parameters.duration += more.GetDurationLeft();
+            parameters.count = Math.Max(parameters.count, more.count);
+        }
+        sum.SetTimeLimitedBoosterEffect(parameters);
+        merged[effect.BoosterId] = sum;
     }
 
     public static bool AnyBoosterEffects()

@@ -5,8 +5,10 @@ namespace Zimoweave;
 /// <summary>How far the player has come.</summary>
 public sealed class LevelsSave : SaveData<LevelsSave>
 {
+    private const int MostLevels = 1_000_000;
+
     /// <summary>The highest level passed; the next one to play is one more.</summary>
-    public int currentLevel;
+    public int currentLevel { get; set => field = Math.Clamp(value, 0, MostLevels); }
     /// <summary>Attempts at the next level since the last pass.</summary>
     public int currentLevelTries;
     /// <summary>Uses of the hint helper that are left today.</summary>
