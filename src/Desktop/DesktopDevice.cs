@@ -1,5 +1,8 @@
 using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
 using SDL;
 using Zimoweave;
 using static SDL.SDL3;
@@ -12,9 +15,23 @@ public static unsafe class DesktopDevice
         device.IsOnline = NetworkInterface.GetIsNetworkAvailable;
         device.Open = address => SDL_OpenURL(address);
         device.Copy = text => SDL_SetClipboardText(text);
+        var random = device.Id;
+        device.Id = () => OwnId() ?? random();
         using var locales = SDL_GetPreferredLocales();
         if (locales is { Count: > 0 }) device.Locale = (Read(locales[0].language) ?? "en",
             Read(locales[0].country) ?? "");
+    }
+
+    /// <summary>
+    /// Each folder of the game's has a player of its own. The machine's id itself is a secret, and stays here.
+    /// </summary>
+    private static string? OwnId()
+    {
+        string? machine = ((string[])["/etc/machine-id", "/var/lib/dbus/machine-id"]).FirstOrDefault(File.Exists);
+        if (machine == null || File.ReadAllText(machine).Trim() is not { Length: > 0 } secret) return null;
+        string player = "Zimoweave:" + Path.GetFullPath(App.Current.DataFolder);
+        byte[] hash = HMACSHA256.HashData(Encoding.UTF8.GetBytes(secret), Encoding.UTF8.GetBytes(player));
+        return Convert.ToHexStringLower(hash.AsSpan(0, 16));
     }
 
     private static string? Read(byte* text) => Marshal.PtrToStringUTF8((nint)text);

@@ -11,7 +11,7 @@ using Zimoweave.LocalServices;
 // --first-frame: leaves after the first picture, to measure the start; "bare" is a window without the game.
 var app = new App(Files.FindAssets(), dataFolder: Option("--data") ?? Path.Combine(
     Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
-        Environment.SpecialFolderOption.Create), "Zimoweave"));
+        Environment.SpecialFolderOption.DoNotVerify), "Zimoweave"));
 DebugLogger.GetDebugSettings().Unlocked = args.Contains("--debug");
 DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);

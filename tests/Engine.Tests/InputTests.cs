@@ -77,6 +77,9 @@ public class InputTests : EngineTest
         Host.Press(Key.Left);
         Host.Type("o");
         Assert.Equal("Zimoo!", box.Text);
+        box.Text = "a\U0001F98Ab";                              // an emoji is two characters, and one letter
+        foreach (var key in (Key[])[Key.Home, Key.Right, Key.Delete]) Host.Press(key);
+        Assert.Equal("ab", box.Text);
         Host.Press(Key.Escape);
         Assert.Equal((false, 0), (box.IsWriting, back));
         Host.Press(Key.Escape);

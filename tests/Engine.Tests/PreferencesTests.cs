@@ -1,4 +1,5 @@
 using Engine;
+using Microsoft.Data.Sqlite;
 using Xunit;
 
 public class PreferencesTests
@@ -93,6 +94,21 @@ public class PreferencesTests
         preferences.Set("coins", 5);
         App.Current.Quit();
         Assert.Equal(StoreTrouble.None, preferences.Trouble);
+        Assert.Equal(5, Start().GetInt("coins"));
+    }
+
+    [Fact]
+    public void A_copy_that_was_only_begun_does_not_count()
+    {
+        var preferences = Start();
+        preferences.Set("coins", 5);
+        preferences.Commit();
+        using (var begun = new SqliteConnection($"Data Source={Stores[1]};Pooling=false"))
+        {
+            begun.Open();
+            new SqliteCommand("CREATE TABLE preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID", begun)
+                .ExecuteNonQuery();
+        }
         Assert.Equal(5, Start().GetInt("coins"));
     }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Engine;
 
 /// <summary>A line in which one writes.</summary>
@@ -74,13 +76,10 @@ public class TextBox : Box
         blink = 0;
         switch (key)
         {
-            case Key.Backspace when at > 0:
-                int one = at > 1 && char.IsSurrogatePair(Text[at - 2], Text[at - 1]) ? 2 : 1;
-                Change(Text.Remove(at - one, one), at - one);
-                break;
-            case Key.Delete when at < Text.Length: Change(Text.Remove(at, 1), at); break;
-            case Key.Left: at = Math.Max(0, at - 1); break;
-            case Key.Right: at = Math.Min(Text.Length, at + 1); break;
+            case Key.Backspace when at > 0: Change(Text.Remove(Before, at - Before), Before); break;
+            case Key.Delete when at < Text.Length: Change(Text.Remove(at, After - at), at); break;
+            case Key.Left: at = Before; break;
+            case Key.Right: at = After; break;
             case Key.Home: at = 0; break;
             case Key.End: at = Text.Length; break;
             case Key.Enter:
@@ -90,6 +89,10 @@ public class TextBox : Box
             case Key.Escape: App.Current.Input.Focus(null); break;
         }
     }
+
+    // A letter may be several characters long: an emoji is never cut in two.
+    private int Before => StringInfo.ParseCombiningCharacters(Text).LastOrDefault(start => start < at);
+    private int After => at + StringInfo.GetNextTextElementLength(Text, at);
 
     private void Change(string text, int caretAt)
     {

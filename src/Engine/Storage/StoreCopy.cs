@@ -107,7 +107,7 @@ internal sealed class StoreCopy(string path)
 
     private void CheckSeal()
     {
-        Number = 1;                                 // stores were not always sealed
+        Number = Math.Min(Rows.Count, 1);           // stores were not always sealed
         if (!Rows.Remove(SealKey, out var seal)) return;
         string[] parts = $"{seal}".Split(' ');
         if (long.TryParse(parts[0], CultureInfo.InvariantCulture, out long number)) Number = number;

@@ -111,6 +111,10 @@ public class ChaptersTests : GameTest
         Chapters.FromDatabaseFormat(sent);
         Assert.Equal((2, 3), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));
         Assert.True(Chapters.GetChapter(1)!.completed);
+
+        int size = Chapters.GetCurrentMission()!.maxScore;
+        Chapters.FromDatabaseFormat(sent.Replace($"maxScore\\\":{size}", "maxScore\\\":2000000000"));
+        Assert.Equal(size, Chapters.GetCurrentMission()!.maxScore);
     }
 
     [Fact]

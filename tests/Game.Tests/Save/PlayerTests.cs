@@ -18,6 +18,22 @@ public class PlayerTests : GameTest
         Assert.Equal((level, 3), (levels.currentLevel, levels.hotStreakLevelsPassedCount));
     }
 
+    /// <summary>A damaged effect or a level that there can't be would keep every further one from starting.</summary>
+    [Fact]
+    public void A_level_begins_whatever_stands_in_the_records()
+    {
+        var effect = new TimeLimitedBoosterEffect { count = 2, duration = 10 };
+        Wallet.BoosterEffects =
+        [
+            new() { BoosterId = Consumable.BoosterRocket, Parameters = "{ \"duration\": " },
+            new(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel, effect),
+        ];
+        Player.Levels.FromDatabaseFormat("""{"currentLevel":"-7"}""");
+        Game.StartLevel(Game.currentLevel);
+        Assert.Equal((0, 1), (Game.currentLevel, Game.levelStats.levelNumber));
+        Assert.True(BoosterEffect.HasBoosterEffectLocalUses(Consumable.BoosterShovel));
+    }
+
     [Fact]
     public void Settings_from_the_server_are_taken_value_by_value()
     {

@@ -9,6 +9,8 @@ public sealed class LevelFileException(string file, string reason, Exception? in
 /// <summary>Reads a level file into a fresh record and lets only a sound one through.</summary>
 public static class LevelFile
 {
+    private const int MostLives = 99;
+
     private static readonly JsonSerializerSettings form = new() { Converters = { new PixelConverter() } };
 
     public static LevelModel Read(TextAsset asset)
@@ -24,6 +26,8 @@ public static class LevelFile
     /// <summary>What is wrong with a level; null when nothing is.</summary>
     public static string? Fault(LevelModel level)
     {
+        if ((level.bosses ?? []).Select(boss => boss?.lives ?? 0).Append(level.lives).Any(n => n is < 0 or > MostLives))
+            return $"has more than {MostLives} lives, or less than none";
         if (level.worms is { Length: > 0 } && level.wormsPattern == null) return "has worms but no wormsPattern";
         // The pattern of a worm level is made from its worms, whatever the file says.
         Array? board = level.worms != null && level.wormsPattern != null ? level.wormsPattern : level.levelPattern;

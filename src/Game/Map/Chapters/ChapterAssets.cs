@@ -10,13 +10,23 @@ public static class ChapterAssets
     {
         List<ChapterModel> models = [];
         for (int number = 0; ; number++)
-            if (Read<ChapterModel>($"{folder}/Chapter{number}") is { } model) models.Add(model);
-            else if (number > 0) return models;         // they begin at 0 or 1
+        {
+            string path = $"{folder}/Chapter{number}";
+            if (Read<ChapterModel>(path) is { } model) models.Add(model);
+            else if (number > 0 && !App.Current.Assets.Has(path + ".json")) return models;      // they begin at 0 or 1
+        }
     }
 
-    /// <summary>A single asset such as "Chapters/LegacyConfigs/Chapter1Legacy"; null when there is none.</summary>
-    public static T? Read<T>(string path) where T : class =>
-        App.Current.Assets.Text(path + ".json") is { } text ? JsonConvert.DeserializeObject<T>(text) : null;
+    /// <summary>
+    /// A single asset such as "Chapters/LegacyConfigs/Chapter1Legacy"; null when there is none, or a damaged one.
+    /// </summary>
+    public static T? Read<T>(string path) where T : class
+    {
+        T? read = null;
+        if (App.Current.Assets.Text(path + ".json") is { } text)
+            Log.Guard(() => read = JsonConvert.DeserializeObject<T>(text), path);
+        return read;
+    }
 
     /// <summary>The story of a chapter; most chapters have none.</summary>
     public static ChapterComicConifg? Comic(int chapter) =>

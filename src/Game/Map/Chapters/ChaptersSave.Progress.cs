@@ -87,7 +87,7 @@ public sealed partial class ChaptersSave
             return;
         }
         if (game.FinalChapterReached) currentChapter = Chapters.LastOrDefault();
-        else if (Models.TryGetValue(number, out var model))
+        else if (Models.Values.FirstOrDefault(m => m.number >= number) is { } model)
         {
             Chapters.Add(currentChapter = new ChapterState(model));
             Save();

@@ -33,10 +33,25 @@ public sealed partial class ChaptersSave
             UpdateCurrentChapter();
             return;
         }
-        currentChapter = loaded;
+        currentChapter = Fitted(loaded);
         var rebuilt = RebuildChaptersList(loaded);
         Chapters = rebuilt.Count > 0 ? rebuilt : RebuildChaptersList(null);
         if (listForm) SaveOnline();
+    }
+
+    /// <summary>
+    /// The chapter has no more missions than it should, and one that is larger than the whole of it its own size.
+    /// </summary>
+    private static ChapterState Fitted(ChapterState loaded)
+    {
+        if (!Models.TryGetValue(loaded.number, out var model)) return loaded;
+        loaded.missions = [.. loaded.missions.Take(model.missions.Count)];
+        foreach (var (state, authored) in loaded.missions.Zip(model.missions))
+        {
+            if (state.maxScore < 1 || state.maxScore > model.Levels) state.maxScore = authored.scoreRequired;
+            state.score = Math.Clamp(state.score, 0, model.Levels);
+        }
+        return loaded;
     }
 
     /// <summary>All chapters up to the loaded one, or to the one of the current level: the earlier ones done.</summary>

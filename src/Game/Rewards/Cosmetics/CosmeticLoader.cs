@@ -5,12 +5,18 @@ public static class CosmeticLoader
 {
     private sealed class Assets
     {
-        public readonly Dictionary<string, TileSet> Tiles = Read<TileSet>("Cosmetics/Tiles", t => t.id);
-        public readonly Dictionary<string, Scenery> Themes = Read<Scenery>("Cosmetics/Themes", t => t.id);
+        public readonly Dictionary<string, TileSet> Tiles = Read("Cosmetics/Tiles", t => t.id, plainTiles);
+        public readonly Dictionary<string, Scenery> Themes = Read("Cosmetics/Themes", t => t.id, plainTheme);
 
-        private static Dictionary<string, T> Read<T>(string path, Func<T, string> id) =>
-            (ChapterAssets.Read<List<T>>(path) ?? []).ToDictionary(id);
+        private static Dictionary<string, T> Read<T>(string path, Func<T, string> id, T plain) =>
+            (ChapterAssets.Read<List<T>>(path) ?? []).Prepend(plain).DistinctBy(id).ToDictionary(id);
     }
+
+    // The game's own: a damaged file costs the others, not the game.
+    private static readonly TileSet plainTiles = new(CosmeticsSave.Default, ["#6FB0FF", "#3D7BF0"], emblem: null);
+    private static readonly Scenery plainTheme = new(CosmeticsSave.Default, "58B7F0 9BDCFA E3F6FB FFF1D6",
+        "C9EEC0 9EDDA6", "A6E19B 6CC68A", "FFFFFF",
+        "sunflower sunflower four-leaf-clover mushroom mushroom hedgehog", "cherry-blossom");
 
     private static CosmeticsSave Save => GameManager.Instance.playerInfo.CosmeticsSave;
 

@@ -21,7 +21,7 @@ public sealed partial class MyPlayer
     {
         get
         {
-            if (string.IsNullOrEmpty(Settings.deviceID)) Set(ref Settings.deviceID, Guid.NewGuid().ToString("N"));
+            if (string.IsNullOrEmpty(Settings.deviceID)) Set(ref Settings.deviceID, Device.Instance.Id());
             return Settings.deviceID!;
         }
     }
