@@ -40,6 +40,7 @@ public abstract class GameTest : IDisposable
         Preferences.Current.Commit();
         Host.Dispose();
         Host = Start(CopyOf(App.DataFolder));
+        if (Now != default) App.Clock = () => Now;
     }
 
     /// <summary>The files of a game as they are now, in a folder to which it can't add anything.</summary>

@@ -14,6 +14,8 @@ public static partial class GameConstants
         public int facebookLikeCoinRewardAmount { get; set; }
         public int instagramFollowCoinRewardAmount { get; set; }
         public List<string> lotteryDifficulties = [];
+        public int unlockLevelDailyQuest { get; set; }
+        public int unlockLevelChaptersMap { get; set; }
     }
 
     private sealed class Asset
@@ -34,4 +36,6 @@ public static partial class GameConstants
     public static int instagramFollowCoinRewardAmount => Now.instagramFollowCoinRewardAmount;
     /// <summary>The raffle's levels follow each other like this, round and round.</summary>
     public static IReadOnlyList<string> lotteryDifficulties => Now.lotteryDifficulties;
+    public static int unlockLevelDailyQuest => Now.unlockLevelDailyQuest;
+    public static int unlockLevelChaptersMap => Now.unlockLevelChaptersMap;
 }

@@ -86,7 +86,11 @@ public sealed partial class GameManager
     public void CheckForMapInteraction(int passedLevel, bool isPassed)
     {
         if (isPassed && passedLevel == ConfigVariables.OnboardingMissionsUnlock)
+        {
             playerInfo.Chapters.CheckUnlockMissions();
+            AddMapInteraction(new InteractionGenerateDailyQuests());
+            AddMapInteraction(new InteractionShowDailyQuestsLater());
+        }
         if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock)
             PopupQueue.Instance.AddToActivePopup("rate_us");
         if (isPassed) Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);

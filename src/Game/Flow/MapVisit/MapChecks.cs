@@ -17,10 +17,12 @@ public static class MapChecks
         // Still to come here: statistics.
         if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))          // a level that ends still needs its file
             Log.Guard(ChampionsLotteryController.Instance.RefreshState, nameof(MapChecks));
-        // Still to come here: segmented events, quests, achievements.
+        // Still to come here: segmented events, achievements.
+        Log.Guard(Game.CheckForFinishedQuests, nameof(MapChecks));
         CheckForEvents();
         Log.Guard(CheckForRateUsPopup, nameof(MapChecks));
         // Still to come here: the offer against ads, collection rewards.
+        Log.Guard(Game.RefreshQuestsIndicator, nameof(MapChecks));
         GameManager.RefreshAttentionIndicators.Raise();
     }
 

@@ -58,7 +58,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => player.Levels.CheckHotStreakReset,
         () => ChampionsLotteryController.Instance.RefreshState,         // new chapters may have come
         () => MapChecks.CheckForEvents,
-        // To come: daily quests.
+        () => player.DailyQuests.Init,
         () => player.Currencies.InitializeEnergy,
         () => StreakController.Instance.CheckReinstall,
         () => PopupQueue.Instance.AddToEnterInteraction,

@@ -5,8 +5,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BottomButton : RoundButton
 {
-    private const int unlockLevelDailyQuest = 6, unlockLevelChaptersMap = 9;
-
     /// <summary>A main screen has opened or closed.</summary>
     public static Signal<PopupType, bool> OnPopupOpened => Events<BottomButton>.Get<Signal<PopupType, bool>>();
     public static Signal<PopupType> BottomButtonClicked => Events<BottomButton>.Get<Signal<PopupType>>();
@@ -25,8 +23,8 @@ public sealed class BottomButton : RoundButton
     /// <summary>The level after which the screen opens; 0 for those that are always open.</summary>
     private int UnlockLevel => typeToOpen switch
     {
-        PopupType.ShowQuests => unlockLevelDailyQuest,
-        PopupType.Chapters => unlockLevelChaptersMap,
+        PopupType.ShowQuests => GameConstants.unlockLevelDailyQuest,
+        PopupType.Chapters => GameConstants.unlockLevelChaptersMap,
         PopupType.ShowLeaderboards => ConfigVariables.WeeklyLeaderboardUnlockLevel,
         _ => 0,
     };

@@ -71,6 +71,7 @@ public sealed class PlayLevelButtonUi : BigButton
 
     private void PlayLevelFlow() => Start(WaitForPopups(() =>
     {
+        if (Game.TryShowFirstDayFinishedQuests()) return;
         if (Game.LevelModel == null) Game.LoadNextLevelModel();
         PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "LevelPlay"));

@@ -14,6 +14,7 @@ public sealed partial class MyPlayer
     public TutorialSave Tutorials => SaveSystem.GetData<TutorialSave>();
     public TimedLevelsSave TimedLevels => SaveSystem.GetData<TimedLevelsSave>();
     public StatsSave Stats => SaveSystem.GetData<StatsSave>();
+    public DailyQuestSave DailyQuests => SaveSystem.GetData<DailyQuestSave>();
     public DailyWinStreakManager DailyWinStreak => SaveSystem.GetData<DailyWinStreakManager>();
     public AdsSave AdsSave => SaveSystem.GetData<AdsSave>();
     public PurchaseHistorySave PurchaseHistorySave => SaveSystem.GetData<PurchaseHistorySave>();

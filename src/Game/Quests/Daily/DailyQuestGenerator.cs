@@ -1,0 +1,115 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Draws the three quests of a day, easy to hard, each of another category. What a place counted yesterday it doesn't
+/// count today.
+/// </summary>
+public static class DailyQuestGenerator
+{
+    private static readonly int[] passLevelsGoals = [3, 7, 12];
+
+    private static Random Random => App.Current.Random;
+
+    // ---- what they pay
+    public static List<Reward> SlotReward(int slot) => slot switch
+    {
+        0 => [new(Consumable.Energy, 30)],
+        1 => [new(Consumable.Coin, 50)],
+        _ => [new(Consumable.Coin, 100)],
+    };
+
+    /// <summary>For who does all three.</summary>
+    public static List<Reward> MasterReward(int day)
+    {
+        var first = UsesEloOnboardingQuests(day) ? QuestCatalog.EloOnboardingMasterReward(day)
+            : UsesOnboardingQuests(day) ? QuestCatalog.OnboardingMasterReward(day) : null;
+        var booster = day % 2 == 0 ? Consumable.BoosterShovel : Consumable.BoosterRocket;
+        return first ?? [new(Consumable.Coin, 100), new(booster, 1)];
+    }
+
+    // ---- a new player's first days are the same for all
+    public static bool UsesEloOnboardingQuests(int day) =>
+        EloSystemController.Instance.IsServingLevels && QuestCatalog.EloOnboardingDay(day) != null;
+    public static bool UsesOnboardingQuests(int day) =>
+        ConfigVariables.OnboardingQuests && QuestCatalog.OnboardingDay(day) != null;
+
+    /// <param name="yesterdayCounter">What each place counted; today's take their place.</param>
+    public static List<DailyQuestState> GenerateDay(
+        IReadOnlyList<QuestTemplate> catalog, QuestCounterType[] yesterdayCounter, int day, bool killswitch)
+    {
+        var chosen = UsesEloOnboardingQuests(day) ? QuestCatalog.EloOnboardingDay(day)!
+            : UsesOnboardingQuests(day) ? QuestCatalog.OnboardingDay(day)!
+            : (killswitch ? null : Draw(catalog, yesterdayCounter)) ?? [.. Enumerable.Range(0, 3).Select(PassLevels)];
+        for (int slot = 0; slot < chosen.Length; slot++) yesterdayCounter[slot] = chosen[slot].counter;
+        return [.. chosen.Select(CreateQuestState)];
+    }
+
+    private static QuestTemplate[]? Draw(IReadOnlyList<QuestTemplate> catalog, QuestCounterType[] yesterday)
+    {
+        List<QuestTemplate> eligible = [.. catalog.Where(template => template.Eligible)];
+        bool hasEvent = eligible.Exists(template => template.category == QuestCategory.Liveops);
+        QuestCategory[] others = [QuestCategory.Skill, QuestCategory.Spend];
+        Random.Shuffle(others);
+        QuestCategory[] picked = hasEvent
+            ? [QuestCategory.Liveops, QuestCategory.Progression, others[0]] : [QuestCategory.Progression, .. others];
+        var day = TryBuildDay(eligible, picked, yesterday);
+        for (int i = 0; i < picked.Length && day == null && hasEvent; i++)      // the category that rests takes a place
+        {
+            QuestCategory[] changed = [.. picked];
+            changed[i] = others[1];
+            day = TryBuildDay(eligible, changed, yesterday);
+        }
+        return day;
+    }
+
+    private static QuestTemplate[]? TryBuildDay(
+        List<QuestTemplate> eligible, QuestCategory[] picked, QuestCounterType[] yesterday)
+    {
+        int[][] orders = [[0, 1, 2], [0, 2, 1], [1, 0, 2], [1, 2, 0], [2, 0, 1], [2, 1, 0]];
+        Random.Shuffle(orders);
+        return orders.Select(order => TryFill(eligible, [.. order.Select(i => picked[i])], yesterday))
+            .FirstOrDefault(day => day != null);
+    }
+
+    private static QuestTemplate[]? TryFill(
+        List<QuestTemplate> eligible, QuestCategory[] order, QuestCounterType[] yesterday)
+    {
+        var day = new List<QuestTemplate>();
+        for (int slot = 0; slot < order.Length; slot++)
+        {
+            var blocked = day.Select(quest => quest.counter).Append(yesterday[slot]);
+            if (PickForSlot(eligible, order[slot], slot, blocked) is not { } pick) return null;
+            day.Add(pick);
+        }
+        return [.. day];
+    }
+
+    private static QuestTemplate? PickForSlot(IEnumerable<QuestTemplate> eligible, QuestCategory category, int slot,
+        IEnumerable<QuestCounterType> blocked, string? excludeId = null)
+    {
+        QuestTemplate[] candidates = [.. eligible.Where(template => template.category == category
+            && template.slot == slot && template.id != excludeId && !blocked.Contains(template.counter))];
+        return candidates.Length == 0 ? null : candidates[Random.Next(candidates.Length)];
+    }
+
+    /// <summary>Another quest for the same place and of the same category, if there is one.</summary>
+    public static DailyQuestState Reroll(
+        IReadOnlyList<QuestTemplate> catalog, DailyQuestState old, IReadOnlyList<DailyQuestState> currentDay)
+    {
+        var (category, slot) = (old.pool ?? QuestCategory.Progression, old.difficulty);
+        QuestTemplate[] eligible = [.. catalog.Where(template => template.Eligible)];
+        var others = currentDay.Where(quest => quest != old).Select(quest => quest.counter);
+        return CreateQuestState(PickForSlot(eligible, category, slot, others, old.name)
+            ?? PickForSlot(eligible, category, slot, [], old.name) ?? PassLevels(slot));
+    }
+
+    private static QuestTemplate PassLevels(int slot) => new("pass_levels", DailyQuestType.Level,
+        QuestCategory.Progression, QuestCounterType.LevelWins, slot, passLevelsGoals[slot]);
+
+    public static DailyQuestState CreateQuestState(QuestTemplate template) => new()
+    {
+        name = template.id, type = template.type, difficulty = template.slot, requiredScore = template.goal,
+        rewards = template.rewards is { } own ? [.. own] : SlotReward(template.slot),
+        pool = template.category, counter = template.counter,
+    };
+}

@@ -1,0 +1,102 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>How quests come on, what they pay, and their copy on the server.</summary>
+public sealed partial class DailyQuestSave
+{
+    /// <summary>Two quests of a day may have one name: they come on together.</summary>
+    public List<DailyQuestState> FindQuests(string questName) => Today.FindAll(quest => quest.name == questName);
+
+    public void AddScore(string questName, int increase) =>
+        Change(questName, quest => quest.Reach(quest.score + increase));
+
+    /// <summary>Only the best counts.</summary>
+    public void AddStreakScore(string questName, int newScore) =>
+        Change(questName, quest => { if (newScore >= quest.score) quest.Reach(newScore); });
+
+    public void ResetQuest(string questName) => Change(questName, quest => { if (!quest.completed) quest.score = 0; });
+
+    private void Change(string questName, Action<DailyQuestState> change)
+    {
+        var quests = FindQuests(questName);
+        if (quests.Count == 0) return;
+        quests.ForEach(change);
+        if (quests.TrueForAll(quest => quest.completed)) OpenQuests.Instance.Stop(questName);
+        Save();
+        RefreshQuestsIndicator();
+    }
+
+    // ---- rewards
+    /// <summary>Pays a quest that is done, once.</summary>
+    public bool ClaimReward(DailyQuestState quest)
+    {
+        if (quest is not { completed: true, rewardsCollected: false } || !Today.Contains(quest)) return false;
+        quest.rewardsCollected = true;
+        new QuestCompletedEvent(quest, day).Send();
+        Pay(quest.rewards, $"reward_quest_{quest.name}_{quest.difficulty}");
+        GameManager.OnDailyQuestRewardClaimed.Raise(quest.name, quest.GetDifficultyIndex());
+        return true;
+    }
+
+    /// <summary>Pays for all quests of the day, once.</summary>
+    public bool ClaimMasterRewards()
+    {
+        if (!IsMasterRewardClaimable) return false;
+        MasterRewardClaimed = true;
+        new QuestCompletedEvent(day).Send();
+        Pay(EnsureMasterRewards(), "reward_quest_master");
+        return true;
+    }
+
+    private void Pay(List<Reward> rewards, string reason)
+    {
+        Game.playerInfo.Currencies.Increase(rewards, reason, "daily_quest_popup");
+        Save();
+        RefreshQuestsIndicator();
+        SaveOnline();
+    }
+
+    public List<Reward> EnsureMasterRewards()
+    {
+        if (masterRewards is { Count: > 0 } known) return known;
+        masterRewards = DailyQuestGenerator.MasterReward(day);
+        Save();
+        return masterRewards;
+    }
+
+    public void SetAllCompletedQuestsToShown()
+    {
+        foreach (var quest in Today) quest.userShown |= quest.completed;
+        Save();
+    }
+
+    // ---- the server's copy: each value is a JSON text of its own
+    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
+    {
+        ["quests"] = JsonConvert.SerializeObject(Quests),
+        [nameof(lastDailyQuest)] = JsonConvert.SerializeObject(lastDailyQuest),
+        [nameof(masterRewards)] = JsonConvert.SerializeObject(masterRewards),
+        [nameof(MasterRewardClaimed)] = JsonConvert.SerializeObject(MasterRewardClaimed),
+        [nameof(day)] = JsonConvert.SerializeObject(day),
+        [nameof(yesterdayCounter)] = JsonConvert.SerializeObject(yesterdayCounter),
+    });
+
+    /// <summary>Takes over a server's copy, after all of it could be read. Whoever loads it calls Init.</summary>
+    public void FromDatabaseFormat(string json)
+    {
+        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
+        var quests = Read("quests", Quests);
+        var date = Read(nameof(lastDailyQuest), lastDailyQuest);
+        var master = Read(nameof(masterRewards), masterRewards) ?? [];
+        bool claimed = Read(nameof(MasterRewardClaimed), MasterRewardClaimed);
+        int number = Read(nameof(day), day);
+        var counters = Read(nameof(yesterdayCounter), yesterdayCounter);
+        (Quests, lastDailyQuest, masterRewards) = (quests, date, master);
+        (MasterRewardClaimed, day) = (claimed, number);
+        if (counters.Length == yesterdayCounter.Length) yesterdayCounter = counters;
+
+        T Read<T>(string key, T otherwise) =>
+            copy.TryGetValue(key, out var text) ? JsonConvert.DeserializeObject<T>(text)! : otherwise;
+    }
+}

@@ -1,0 +1,112 @@
+namespace Zimoweave;
+
+/// <summary>The quests of today, and what the player has had for them. What isn't claimed when the day ends lapses.</summary>
+public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
+{
+    /// <summary>The player's own date of the day that these quests belong to.</summary>
+    public DateTime lastDailyQuest;
+    public List<Reward>? masterRewards = [];
+    public bool MasterRewardClaimed;
+    /// <summary>What each place of the day counted last.</summary>
+    public QuestCounterType[] yesterdayCounter = new QuestCounterType[3];
+    /// <summary>The player has never seen quests.</summary>
+    public bool ShowDailyQuestTutorial;
+    /// <summary>Counts the days with quests; the first is 0.</summary>
+    public int day;
+    public List<DailyQuestState>? Quests;
+
+    private static GameManager Game => GameManager.Instance;
+
+    public static bool IsUnlocked => Game.currentLevel >= GameConstants.unlockLevelDailyQuest;
+
+    // ---- questions
+    private List<DailyQuestState> Today => Quests ?? [];
+    public bool IsNextDay => lastDailyQuest < Util.DateNow.Date;
+    /// <summary>When these quests make room for the next.</summary>
+    public DateTime DayEnds => lastDailyQuest.AddDays(1);
+    public bool HasAnyContent => Today.Count > 0;
+    public bool HasAnyCompletedUnclaimedQuest =>
+        Today.Exists(quest => quest is { completed: true, rewardsCollected: false });
+    public bool HasAnyUnshownQuests => Today.Exists(quest => quest is { completed: true, userShown: false });
+    public bool HasAnyUncompletedQuest => Today.Exists(quest => !quest.completed);
+    public int GetSolvedQuests => Today.Count(quest => quest.completed);
+    public bool IsMasterRewardClaimable => !MasterRewardClaimed && HasAnyContent && !HasAnyUncompletedQuest;
+    public bool ShouldShowQuestsIndicator => HasAnyCompletedUnclaimedQuest || IsMasterRewardClaimable;
+    /// <summary>The first days are the same for all.</summary>
+    public bool CanRerollQuests =>
+        !DailyQuestGenerator.UsesOnboardingQuests(day) && !DailyQuestGenerator.UsesEloOnboardingQuests(day);
+
+    // ---- the day
+    /// <summary>At the start, and when quests open: a new day brings new ones.</summary>
+    public void Init()
+    {
+        if (!IsUnlocked) return;
+        if (Quests == null) (Quests, day, ShowDailyQuestTutorial) = ([], -1, true);
+        CalculateQuests();
+    }
+
+    /// <summary>The player looks at them: yesterday's stay while one of them still waits to be claimed.</summary>
+    public void CheckQuestsSetup()
+    {
+        if (IsUnlocked && (!HasAnyContent || IsNextDay && !HasAnyCompletedUnclaimedQuest)) Init();
+    }
+
+    private void CalculateQuests()
+    {
+        if (IsNextDay || !HasAnyContent) SetupForNewDay();
+        else
+        {
+            CompleteUnplayableLiveOpsQuests();
+            OpenQuests.Instance.Follow(Today);
+        }
+        Save();
+        RefreshQuestsIndicator();
+    }
+
+    private void SetupForNewDay()
+    {
+        (lastDailyQuest, MasterRewardClaimed) = (Util.DateNow.Date, false);
+        day++;
+        Quests = DailyQuestGenerator.GenerateDay(
+            QuestCatalog.Templates, yesterdayCounter, day, ConfigVariables.DynamicQuestKillswitch > 0);
+        masterRewards = DailyQuestGenerator.MasterReward(day);
+        OpenQuests.Instance.Follow(Today);
+        foreach (var quest in Today) Announce(quest);
+    }
+
+    private void Announce(DailyQuestState quest)
+    {
+        new QuestAvailableEvent(quest, day).Send();
+        if (quest.type == DailyQuestType.Login) AddScore(quest.name, 1);
+    }
+
+    /// <summary>Another quest takes its place.</summary>
+    public void SwitchQuests(DailyQuestState old)
+    {
+        if (!CanRerollQuests || old.completed || Today.IndexOf(old) is var i && i < 0) return;
+        var quest = Today[i] = DailyQuestGenerator.Reroll(QuestCatalog.Templates, old, Today);
+        OpenQuests.Instance.Follow(Today);
+        Announce(quest);
+        Save();
+        SaveOnline();
+    }
+
+    /// <summary>The live event is over: its quest counts as done.</summary>
+    public void CompleteUnplayableLiveOpsQuests()
+    {
+        DailyQuestState[] over = [.. Today.Where(quest => !quest.completed
+            && quest.pool == QuestCategory.Liveops && QuestTriggers.IsLiveOpsEventOver(quest.counter))];
+        foreach (var quest in over) quest.Reach(quest.requiredScore);
+        if (over.Length == 0) return;
+        Save();
+        RefreshQuestsIndicator();
+    }
+
+    private static void RefreshQuestsIndicator() => Game.RefreshQuestsIndicator();
+
+    private static void SaveOnline()
+    {
+        var server = WebServiceController.Instance;
+        server.Request(server.SavePlayerStats(quests: true, achievements: false, leaderboards: false));
+    }
+}

@@ -1,0 +1,30 @@
+namespace Zimoweave;
+
+/// <summary>A quest of today, and how far the player has come with it. Stored, and copied to the server.</summary>
+public sealed class DailyQuestState
+{
+    public string name = "";
+    public DailyQuestType type;
+    public int requiredScore, score;
+    public bool completed, rewardsCollected;
+    /// <summary>Its place in the day, from easy (0) to hard (2).</summary>
+    public int difficulty;
+    public List<Reward> rewards = [];
+    /// <summary>The player has seen that it is done.</summary>
+    public bool userShown;
+    public LevelFeatures ingredient;
+    public QuestCategory? pool;
+    public QuestCounterType counter;
+
+    /// <summary>Old records counted their quests from 1.</summary>
+    public int GetDifficultyIndex() => pool == null ? difficulty - 1 : difficulty;
+
+    /// <summary>Raises the score, never beyond the goal.</summary>
+    public void Reach(int to)
+    {
+        score = Math.Clamp(to, Math.Min(score, requiredScore), requiredScore);
+        completed |= score >= requiredScore;
+    }
+
+    public override string ToString() => $"{type} [{score}/{requiredScore}]";
+}

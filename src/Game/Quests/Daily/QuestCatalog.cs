@@ -1,0 +1,102 @@
+using static Zimoweave.DailyQuestType;
+using static Zimoweave.QuestCategory;
+using static Zimoweave.QuestCounterType;
+using static Zimoweave.QuestTriggers;
+
+namespace Zimoweave;
+
+/// <summary>
+/// All quests that a day can bring: a row for each, with its goal as the first, second and third of the day.
+/// </summary>
+public static class QuestCatalog
+{
+    public static readonly IReadOnlyList<QuestTemplate> Templates =
+    [
+        .. Row("pass_levels", Level, Progression, LevelWins, [3, 7, 12]),
+        .. Row("place_green_tiles", MovesFill, Progression, LevelWins, [300, 600, 1100]),
+        .. Row("place_x_tiles", MovesCross, Progression, LevelWins, [300, 600, 1100]),
+        .. Row("map_upgrade", Mission, Progression, LevelWins, [1, 1, 1], MapUpgradeWithin),
+        .. Row("discover_chapter", FinishChapter, Progression, LevelWins, [1, 1, 1], NextChapterWithin),
+        With("slime", SlimeLevel, LevelFeatures.Slime),
+        With("bubble", BubbleLevel, LevelFeatures.Bubble),
+        With("hedge", HedgeLevel, LevelFeatures.Hedge),
+        With("soap", SoapLevel, LevelFeatures.Soap),
+        With("shell", ShellLevel, LevelFeatures.Shell),
+        With("frost", FrostLevel, LevelFeatures.Frost),
+        With("bee", BeeLevel, LevelFeatures.Bee),
+        With("hedge_boss", DailyQuestType.HedgeBoss, LevelFeatures.HedgeBoss),
+        With("spider_boss", DailyQuestType.SpiderBoss, LevelFeatures.SpiderBoss),
+        With("ice_boss", DailyQuestType.IceBoss, LevelFeatures.IceBoss),
+        .. Row("pass_in_row", LevelInRow, Skill, Streak, [5, 10, 15]),
+        .. Row("pass_no_mistake", LevelNoMistake, Skill, Flawless, [3, 6, 10]),
+        .. Row("spend_energy", EnergySpend, Spend, Energy, [50, 150, 200]),
+        .. Row("spend_coins", CoinSpend, Spend, Coins, [500, 1000, 1500]),
+        .. Row("use_shovel", UseShovel, Spend, Boosters, [1, 2, 3], _ => IsBoosterUnlocked(Consumable.BoosterShovel)),
+        .. Row("use_rocket", UseRocket, Spend, Boosters, [1, 2, 3], _ => IsBoosterUnlocked(Consumable.BoosterRocket)),
+        .. Row("use_paint_roller", UsePaintBooster, Spend, Boosters, [1, 2, 3],
+            _ => IsBoosterUnlocked(Consumable.BoosterPaint)),
+        .. Row("use_any_booster", UseBooster, Spend, Boosters, [2, 4, 6], _ => IsAnyBoosterUnlocked),
+        .. Event("collect_honey_jar", CollectHoneyJar, EventRadizIvadure, [10, 25, 50]),
+        .. Event("jewel_rush_throw_dice", JewelThrowDice, EventJewelRush, [5, 10, 15]),
+        .. Event("zimodoku_reach_score", ZimodokuScore, EventZimodoku, [300, 800, 1500]),
+        .. Event("tiny_sprint_reach_streak", TinySprintReachStreak, EventTinySprint, [1, 2, 3]),
+        .. Event("play_zimodoku", PlayZimodoku, EventZimodoku, [1, 3, 5]),
+        .. Event("rush_hour_reach_score", RushHourScore, EventRushHour, [2, 4, 6]),
+        .. Event("jigsaw_place_new_piece", JigsawPlacePiece, EventJigsaw, [1, 2, 3]),
+        .. Event("jigsaw_open_pack_common", JigsawOpenPackCommon, EventJigsaw, [1, 0, 0]),
+        .. Event("jigsaw_open_pack_rare", JigsawOpenPackRare, EventJigsaw, [0, 1, 0]),
+        .. Event("jigsaw_open_pack_epic", JigsawOpenPackEpic, EventJigsaw, [0, 0, 1]),
+    ];
+
+    // ---- a new player's first days
+    private static readonly QuestTemplate Unlocked =
+        First("quests_unlocked", Login, Progression, None, 0, 1, new(Consumable.Energy, 100));
+
+    public static readonly QuestTemplate[] OnboardingDay1 =
+    [
+        Unlocked,
+        First("pass_levels", Level, Progression, LevelWins, 1, 5, new(Consumable.Energy, 100)),
+        First("pass_levels", Level, Progression, LevelWins, 2, 11, new(Consumable.Coin, 50)),
+    ];
+
+    public static readonly QuestTemplate[] OnboardingDay2 =
+    [
+        First("spend_energy", EnergySpend, Spend, Energy, 0, 30, new(Consumable.Coin, 50)),
+        First("pass_levels", Level, Progression, LevelWins, 1, 5, new(Consumable.Energy, 100)),
+        First("pass_no_mistake", LevelNoMistake, Skill, Flawless, 2, 3, new(Consumable.Coin, 50)),
+    ];
+
+    public static readonly QuestTemplate[] EloOnboardingDay1 =
+    [
+        Unlocked,
+        First("pass_levels", Level, Progression, LevelWins, 1, 10, new(Consumable.BoosterShovel, 1)),
+        First("map_upgrade", Mission, Progression, LevelWins, 2, 1, new(Consumable.Energy, 100)),
+    ];
+
+    public static QuestTemplate[]? OnboardingDay(int day) =>
+        day switch { 0 => OnboardingDay1, 1 => OnboardingDay2, _ => null };
+    public static QuestTemplate[]? EloOnboardingDay(int day) => day == 0 ? EloOnboardingDay1 : null;
+
+    public static List<Reward>? OnboardingMasterReward(int day) =>
+        day is 0 or 1 ? [new(Consumable.Coin, 100), new(Consumable.Energy, day == 0 ? 100 : 50)] : null;
+    public static List<Reward>? EloOnboardingMasterReward(int day) =>
+        day == 0 ? [new(Consumable.Energy, 100)] : null;
+
+    // ---- the forms that most rows have
+    /// <param name="goals">0: not at this place of the day.</param>
+    private static IEnumerable<QuestTemplate> Row(string id, DailyQuestType type, QuestCategory category,
+        QuestCounterType counter, int[] goals, Func<int, bool>? trigger = null) =>
+        goals.Select((goal, slot) => new QuestTemplate(id, type, category, counter, slot, goal,
+            trigger == null ? null : () => trigger(slot))).Where(template => template.goal > 0);
+
+    private static IEnumerable<QuestTemplate> Event(
+        string id, DailyQuestType type, QuestCounterType counter, int[] goals) =>
+        Row(id, type, Liveops, counter, goals, _ => IsLiveOpsEventActive(counter));
+
+    private static QuestTemplate With(string what, DailyQuestType type, LevelFeatures feature) =>
+        new("pass_with_" + what, type, Progression, LevelWins, 0, 1, () => NextLevelHasFeature(feature));
+
+    private static QuestTemplate First(string id, DailyQuestType type, QuestCategory category,
+        QuestCounterType counter, int slot, int goal, Reward reward) =>
+        new(id, type, category, counter, slot, goal, rewards: [reward]);
+}

@@ -1,0 +1,53 @@
+namespace Zimoweave;
+
+/// <summary>Whether a quest can be done today.</summary>
+public static class QuestTriggers
+{
+    private static GameManager Game => GameManager.Instance;
+
+    /// <summary>How many levels are few, more or many, for the three quests of a day.</summary>
+    private static readonly (int Min, int Max)[] windows = [(1, 3), (4, 9), (10, 12)];
+
+    private static bool Within(int? levels, int slot) => levels >= windows[slot].Min && levels <= windows[slot].Max;
+
+    public static bool MapUpgradeWithin(int slot) => Within(LevelsUntilMapUpgrade, slot);
+    public static bool NextChapterWithin(int slot) => Within(LevelsUntilNextChapter, slot);
+
+    /// <summary>None on a map that is finished.</summary>
+    public static int? LevelsUntilMapUpgrade =>
+        !Game.LastLevelReached && Game.playerInfo.Chapters.GetCurrentMission() is { } mission
+            ? Math.Max(0, mission.maxScore - mission.score) : null;
+
+    public static int? LevelsUntilNextChapter =>
+        Game.FinalChapterReached ? null : Game.playerInfo.Chapters.GetAmountOfLevelsLeftInChapter();
+
+    public static bool NextLevelHasFeature(LevelFeatures feature) => Game.GetNextLevelFeatures().Contains(feature);
+
+    public static bool IsBoosterUnlocked(Consumable booster) => Game.playerInfo.IsBoosterUnlocked(booster);
+    public static bool IsAnyBoosterUnlocked => IsBoosterUnlocked(Consumable.BoosterShovel)
+        || IsBoosterUnlocked(Consumable.BoosterRocket) || IsBoosterUnlocked(Consumable.BoosterPaint);
+
+    // ---- live events
+    private static LiveEvent? EventOf(QuestCounterType counter) => counter switch
+    {
+        QuestCounterType.EventRadizIvadure => Find(EventName.RadizIvadure),
+        QuestCounterType.EventJewelRush => Find(EventName.Vedarudo),
+        QuestCounterType.EventZimodoku => Find(EventName.Zimodoku),
+        QuestCounterType.EventTinySprint => Find(EventName.RaceEvent),
+        QuestCounterType.EventRushHour => Find(EventName.RushHour),
+        QuestCounterType.EventJigsaw => Find(EventName.Jigsaw),
+        _ => null,
+    };
+
+    private static LiveEvent? Find(EventName name) => EventsManager.Instance.Find(name);
+
+    /// <summary>It runs, and will still run when the day is over.</summary>
+    public static bool IsLiveOpsEventActive(QuestCounterType counter) =>
+        EventOf(counter) is { State: EventState.InProgress, HasQuests: true } one
+            && one.RunEnds >= Util.Today.AddDays(1).ToUniversalTime();
+
+    /// <summary>Nobody can do its quest any more.</summary>
+    public static bool IsLiveOpsEventOver(QuestCounterType counter) =>
+        EventOf(counter) is { } one && (one is not { isEventActive: true, HasQuests: true }
+            || one.RunEnds < Util.DateUtcNow);
+}

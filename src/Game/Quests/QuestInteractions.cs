@@ -1,0 +1,39 @@
+namespace Zimoweave;
+
+/// <summary>A feature opens: before it is shown, its record is set up.</summary>
+public abstract class InteractionBegin : ZimoInteraction
+{
+    protected static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    protected InteractionBegin() => priority = 1000;
+
+    protected abstract void Begin();
+
+    public override void Run()
+    {
+        Log.Guard(Begin, this);
+        GameManager.Instance.RunMapInteractionQueue();
+    }
+}
+
+public sealed class InteractionGenerateDailyQuests : InteractionBegin
+{
+    protected override void Begin() => Player.DailyQuests.Init();
+}
+
+/// <summary>Shows the quests, or another page of their popup.</summary>
+public abstract class InteractionShowQuests : ZimoInteraction
+{
+    private readonly PopupType page;
+    private readonly string reason;
+
+    protected InteractionShowQuests(PopupType page, int priority, string reason) =>
+        (this.page, this.priority, this.reason) = (page, priority, reason);
+
+    public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ShowQuests, page,
+        onHideCallback: GameManager.Instance.RunMapInteractionQueue,
+        popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, reason));
+}
+
+public sealed class InteractionShowDailyQuestsLater()
+    : InteractionShowQuests(PopupType.ShowQuests, 200, "basic_info_map_quest");

@@ -1,0 +1,117 @@
+public sealed class DailyQuestTests : GameTest
+{
+    private static DailyQuestSave Quests => Game.playerInfo.DailyQuests;
+
+    public DailyQuestTests()
+    {
+        Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+        Game.playerInfo.SetLevelAndChapter(40, false);
+    }
+
+    private static void Win(int times = 1, int mistakes = 0)
+    {
+        for (int i = 0; i < times; i++)
+            GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, mistakesMade = mistakes });
+    }
+
+    private void NextDay(int days = 1)
+    {
+        Now = Now.AddDays(days);
+        Quests.Init();
+    }
+
+    [Fact]
+    public void The_first_day_is_done_and_paid_once_also_after_a_crash()
+    {
+        Quests.Init();
+        Assert.Equal([(1, 1), (0, 5), (0, 11)], Quests.Quests!.Select(q => (q.score, q.requiredScore)));
+        Win(6);                                                 // both quests about levels come on together
+        Assert.Equal([1, 5, 6], Quests.Quests!.Select(q => q.score));
+        Assert.False(Quests.ClaimReward(Quests.Quests![2]));
+        Assert.False(Quests.ClaimMasterRewards());
+        int energy = Wallet.Get(Consumable.Energy);
+        Assert.True(Quests.ClaimReward(Quests.Quests![1]));
+        Host.Step();
+
+        KillAndStart();
+        Quests.Init();
+        Assert.False(Quests.ClaimReward(Quests.Quests![1]));
+        Assert.Equal(energy + 100, Wallet.Get(Consumable.Energy));
+        Win(5);
+        int before = Coins;
+        Assert.True(Quests.ClaimMasterRewards());
+        Assert.False(Quests.ClaimMasterRewards());
+        Assert.Equal(before + 100, Coins);
+        Assert.True(Game.AttentionIndicatorSpawner.IsIndicatorActive(AttentionIndicatorType.Quests));
+    }
+
+    [Fact]
+    public void A_new_day_begins_at_midnight_and_never_twice()
+    {
+        Quests.Init();
+        Win(5);
+        Now = Now.AddDays(1);
+        Quests.CheckQuestsSetup();
+        Assert.Equal(0, Quests.day);                            // what is done waits to be claimed
+        Quests.Quests!.ForEach(quest => Quests.ClaimReward(quest));
+        Quests.CheckQuestsSetup();
+        Assert.Equal(1, Quests.day);
+        NextDay(-3);
+        Assert.Equal(1, Quests.day);                            // the clock was set back: the quests stay
+        NextDay(3);
+        Assert.Equal(1, Quests.day);
+        NextDay();
+        Assert.Equal(2, Quests.day);
+    }
+
+    [Fact]
+    public void Every_day_holds_three_different_quests_that_can_be_done()
+    {
+        Quests.Init();
+        NextDay();
+        for (int i = 0; i < 60; i++)
+        {
+            var yesterday = Quests.yesterdayCounter.ToArray();
+            NextDay();
+            var today = Quests.Quests!;
+            Assert.Equal([0, 1, 2], today.Select(q => q.difficulty));
+            Assert.Equal(3, today.DistinctBy(q => q.counter).Count());
+            Assert.All(today, quest => Assert.NotEqual(yesterday[quest.difficulty], quest.counter));
+            Assert.All(today, quest => Assert.NotEqual(QuestCategory.Liveops, quest.pool));
+
+            var old = today[i % 3];
+            Quests.SwitchQuests(old);
+            Assert.NotEqual(old.name, today[i % 3].name);
+            Assert.Equal(3, today.DistinctBy(q => q.counter).Count());
+        }
+    }
+
+    [Fact]
+    public void A_mistake_begins_anew_what_asks_for_none_and_leaves_what_is_done()
+    {
+        Quests.Init();
+        NextDay();
+        var flawless = Quests.Quests!.Single(q => q.type == DailyQuestType.LevelNoMistake);
+        Win(2);
+        GameManager.OnMistakeMade.Raise();
+        Win(1, mistakes: 1);
+        Assert.Equal(0, flawless.score);
+        Win(3);
+        GameManager.OnMistakeMade.Raise();
+        Assert.Equal((3, true), (flawless.score, flawless.completed));
+    }
+
+    [Fact]
+    public void The_servers_copy_restores_the_day()
+    {
+        Quests.Init();
+        Win(5);
+        Quests.ClaimReward(Quests.Quests![1]);
+        string copy = Quests.ToDatabaseFormat();
+        var other = new DailyQuestSave();
+        other.FromDatabaseFormat(copy);
+        Assert.Equal(copy, other.ToDatabaseFormat());
+        Assert.ThrowsAny<Exception>(() => other.FromDatabaseFormat("""{"day":"7","quests":"[{"}"""));
+        Assert.Equal(copy, other.ToDatabaseFormat());
+    }
+}
