@@ -31,3 +31,4 @@ public abstract class AdFreeEnergy : AdPlacement;
 public abstract class AdReducedEnergy : AdPlacement;
 public abstract class AdMultiplier : AdPlacement;
 public abstract class AdSwitchLotteryLevel : AdPlacement;
+public abstract class AdSwitchQuest : AdPlacement;

@@ -52,7 +52,10 @@ public sealed class EnergyUiIndicator : ZimoButton
     protected override void OnEnter()
     {
         PopupInteraction = new UiPopupInteraction(this, hidden: !OnMap, exeptions:
-            [PopupType.LevelPlay, PopupType.NoEnergy, PopupType.LevelFailedConfirm, PopupType.GamePause])
+        [
+            PopupType.LevelPlay, PopupType.NoEnergy, PopupType.LevelFailedConfirm, PopupType.GamePause,
+            PopupType.Reward, PopupType.ShowQuests, PopupType.DailyPrize,
+        ])
         {
             ShouldStayHidden = () => Game.IsEnergyOnHold || IsJustPaused,
         };

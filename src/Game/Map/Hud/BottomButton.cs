@@ -29,6 +29,14 @@ public sealed class BottomButton : RoundButton
         _ => 0,
     };
 
+    /// <summary>What may wait behind it.</summary>
+    private AttentionIndicatorType? Sign => typeToOpen switch
+    {
+        PopupType.ShowQuests => AttentionIndicatorType.Quests,
+        PopupType.Shop => AttentionIndicatorType.ShopIndicator,
+        _ => null,
+    };
+
     public bool IsLocked => Level < UnlockLevel;
 
     private string GetLockText() =>
@@ -43,6 +51,7 @@ public sealed class BottomButton : RoundButton
         });
         Icon.Opacity = IsLocked ? .35f : 1;
         if (IsLocked) Add(new Icon("locked", 56) { Anchor = Place.BottomRight, Offset = new(4, 4) });
+        if (Sign is { } sign) Add(new AttentionIndicator(sign));
         if (typeToOpen == PopupType.None) Activate(true);
     }
 

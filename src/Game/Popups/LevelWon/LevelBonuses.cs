@@ -4,6 +4,8 @@ namespace Zimoweave;
 public enum BonusFeatures 
 {
     None, Jello, HoneyJar, VedarudoDice, SeasonPassCoin, IceCream, RushHourBurger, RadiviRozoFlower,
+    /// <summary>How many quests of the day it finished.</summary>
+    Quests,
 }
 
 /// <summary>What a running event got from the level that was just passed.</summary>

@@ -21,7 +21,9 @@ public sealed partial class DailyQuestSave
     {
         var quests = FindQuests(questName);
         if (quests.Count == 0) return;
+        int before = GetSolvedQuests;
         quests.ForEach(change);
+        OpenQuests.Instance.CountDone(GetSolvedQuests - before);
         if (quests.TrueForAll(quest => quest.completed)) OpenQuests.Instance.Stop(questName);
         Save();
         RefreshQuestsIndicator();

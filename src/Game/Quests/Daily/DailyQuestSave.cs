@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The quests of today, and what the player has had for them. What isn't claimed when the day ends lapses.</summary>
+/// <summary>
+/// The quests of today, and what the player has had for them. What isn't claimed when the day ends lapses.
+/// </summary>
 public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
 {
     /// <summary>The player's own date of the day that these quests belong to.</summary>

@@ -9,6 +9,8 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     public bool purchased { get; init; }
     /// <summary>A key of the Misc table, in place of the usual title.</summary>
     public string? title { get; init; }
+    /// <summary>The rewards come out of this box, in place of the usual gift.</summary>
+    public BoxesRank? box { get; init; }
     /// <summary>Beside what a tap on the button does anyway.</summary>
     public Action? onContinue { get; init; }
 

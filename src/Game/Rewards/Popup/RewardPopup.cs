@@ -7,10 +7,12 @@ namespace Zimoweave;
 public sealed partial class RewardPopup : PopupBase
 {
     private const int MostInOneRow = 5;
+    /// <summary>How large the gift is, and how far below the middle it stands over a single row.</summary>
+    internal const float GiftSize = 300, GiftDrop = 270;
 
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private RewardParam param = null!;
-    private Icon gift = null!;
+    private Node gift = null!;
     private BigButton continueButton = null!;
     private InputBlock? showing;
     private bool revealed;
@@ -51,11 +53,14 @@ public sealed partial class RewardPopup : PopupBase
                 {
                     Width = Length.Fill, Height = 300,
                     Children = [new Rays { Offset = new(0, -320), Opacity = .55f },
-                        gift = new Icon(SkinableResourceProvider.Icon("wrapped-gift"), 300), continueButton],
+                        gift = Gift(), continueButton],
                 },
             ],
         };
     }
+
+    private Node Gift() => param.box is { } rank ? new RewardBoxSkin(GiftSize, rank)
+        : new Icon(SkinableResourceProvider.Icon("wrapped-gift"), GiftSize);
 
     /// <summary>The first booster that is free for a while is explained after this.</summary>
     private void ExplainFreeBoosters()
@@ -104,7 +109,8 @@ public sealed partial class RewardPopup : PopupBase
     {
         if (revealed) yield break;
         revealed = true;
-        yield return gift.Tween(.45f, t => gift.Turn = .16f * t, Ease.Punch(5));
+        if (gift is RewardBoxSkin box) yield return Start(box.Open());
+        else yield return gift.Tween(.45f, t => gift.Turn = .16f * t, Ease.Punch(5));
         float pause = MathF.Min(.22f, 1.6f / instantiatedRewardIcons.Count);
         foreach (var icon in instantiatedRewardIcons)
         {

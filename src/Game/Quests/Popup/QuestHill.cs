@@ -1,0 +1,131 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Zimo climbs a hill to the gift of the day: a step for each quest that is done. A tap on the gift tells what is in
+/// it.
+/// </summary>
+public sealed class QuestHill : Node
+{
+    private const float Wide = 860, High = 340, Side = 104, ZimoSize = 210;
+
+    private static readonly Vector2 foot = V(92, 306), summit = V(756, 190);
+
+    private readonly List<Cell> cells = [];
+    private readonly Rays rays = new() { Opacity = 0 };
+    private readonly Zimo zimo = new(ZimoSize) { Anchor = Place.TopLeft, Pivot = Zimo.Feet };
+    private int stands;
+
+    public readonly Button Gift;
+
+    /// <summary>A cell of the way: pale until its quest is done.</summary>
+    private sealed class Cell : Node
+    {
+        public bool IsDone { get; set { field = value; Repaint(); } }
+        protected override object? PaintKey => (typeof(Cell), IsDone);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            clay.Form(Slab(0, 14, Side, Side - 30, 26), IsDone ? new(0xFF2F66D8) : new(0xFFB5C9A0), 6);
+            clay.Form(Slab(0, 0, Side, Side - 30, 26), IsDone ? Stuff.Cell : new(0xFFF3F7E6), 8);
+        }
+    }
+
+    /// <param name="quests">How many steps there are.</param>
+    /// <param name="done">How many the player has already seen Zimo take.</param>
+    public QuestHill(int quests, int done, Action peek)
+    {
+        (Width, Height, Clips, stands) = (Wide, High, true, done);
+        Add(new Ground());
+        Add(rays);
+        rays.Anchor = Place.TopLeft;
+        rays.Offset = summit - V(0, 70);
+        for (int i = 1; i <= quests; i++)
+            cells.Add(Add(new Cell
+            {
+                Width = Side, Height = Side, Anchor = Place.TopLeft, Offset = On(i, quests) - V(Side / 2, 34),
+                IsDone = i <= done,
+            }));
+        Gift = Add(new Button
+        {
+            Width = 190, Height = 190, Anchor = Place.TopLeft, Offset = summit - V(95, 172), OnTap = peek,
+            Children = [new RewardBoxSkin(190, BoxesRank.Bronze)],
+        });
+        Add(zimo);
+        zimo.Offset = At(done);
+        Add(new Corners(48, Palette.Paper));
+    }
+
+    public RewardBoxSkin Box => Gift.Find<RewardBoxSkin>()!;
+
+    private Vector2 At(int step) => On(step, cells.Count);
+
+    private static Vector2 On(int step, int of) =>
+        step == 0 ? foot : Vector2.Lerp(V(238, 282), V(604, 190), (step - 1) / Math.Max(1, of - 1f));
+
+    /// <summary>Hops on, from step to step.</summary>
+    public Steps Climb(int done)
+    {
+        yield return Wait.Seconds(.35f);
+        while (stands < Math.Min(done, cells.Count))
+        {
+            var (from, to, cell) = (At(stands), At(++stands), cells[stands - 1]);
+            zimo.Take(Pose.Up, .15f);
+            yield return zimo.Tween(.38f,
+                t => zimo.Offset = Vector2.Lerp(from, to, t) - V(0, 170 * t * (1 - t)), Ease.InOut);
+            cell.IsDone = true;
+            cell.Tween(.3f, t => cell.Scale = 1 + .16f * t, Ease.Punch(2));
+            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
+            zimo.Take(Pose.Stand);
+            yield return Wait.Seconds(.12f);
+        }
+    }
+
+    /// <summary>Everything is done: the gift can't wait.</summary>
+    public void Offer()
+    {
+        rays.FadeIn(.5f);
+        zimo.Play(ZimoAct.LevelWin);
+        Start(Tremble());
+    }
+
+    private Steps Tremble()
+    {
+        while (true)
+        {
+            yield return Gift.Tween(.6f, t => Gift.Turn = .09f * t, Ease.Punch(5));
+            yield return Wait.Seconds(1.1f);
+        }
+    }
+
+    /// <summary>It was taken.</summary>
+    public void Take()
+    {
+        Gift.Active = false;
+        rays.Opacity = 0;
+        zimo.Play(ZimoAct.Idle);
+    }
+
+    private sealed class Ground : Node
+    {
+        public Ground() => (Width, Height) = (Length.Fill, Length.Fill);
+
+        protected override object? PaintKey => typeof(Ground);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            clay.Fall(Slab(0, 0, Wide, High), new(0xFF8FD6FA), new(0xFFDDF4FD));
+            clay.Flat(Oval(150, 74, 74, 26), Palette.Paper.Fade(.75f));
+            clay.Flat(Oval(196, 56, 48, 30), Palette.Paper.Fade(.75f));
+            clay.Flat(Oval(480, 60, 60, 18), Palette.Paper.Fade(.6f));
+            clay.Form(Blob("-80,260 150,190 420,235 640,150 940,190 940,420 -80,420"), new(0xFFA9DD84), 18);
+            var slope = Blob("-90,300 90,282 320,262 560,196 690,168 800,170 950,214 950,440 -90,440");
+            clay.Form(slope, new(0xFF7CCB62), 18);
+            clay.Icon("tulip", 372, 330, 54, 0);
+            clay.Icon("blossom", 520, 322, 46, 0);
+            clay.Icon("mushroom", 690, 316, 62, 0);
+            clay.Icon("herb", 826, 300, 60, 0);
+        }
+    }
+}

@@ -1,0 +1,99 @@
+namespace Zimoweave;
+
+/// <summary>A quest of the day: what it asks for, how far it is, and what it pays.</summary>
+public sealed class QuestItem : Box
+{
+    private sealed class Icons
+    {
+        public readonly TextTable Of = TextTable.Read(App.Current.Assets.Text("settings/QuestIcons.txt"));
+    }
+
+    private readonly Action<QuestItem> claim, change;
+    private readonly Node end = new() { Width = 236, Height = Length.Fill };
+
+    public readonly DailyQuestState Quest;
+    public Node Prize => end;
+
+    private static AdSwitchQuest? Offer => AdsController.Instance.GetAdPlacement<AdSwitchQuest>();
+
+    public QuestItem(DailyQuestState quest, Action<QuestItem> claim, Action<QuestItem> change)
+    {
+        (Quest, this.claim, this.change) = (quest, claim, change);
+        (Width, Height, Radius, Fill) = (Length.Fill, 168, 38, Palette.Paper);
+        (Padding, Layout) = (new(20, 0, 16, 0), Layout.Row(20));
+        var bar = new GenericProgressBar { Height = 46, Colour = quest.completed ? Palette.Leaf : Palette.Sea };
+        bar.SetProgres(quest.score / (float)quest.requiredScore);
+        Children =
+        [
+            new Icon(App.One<Icons>().Of.Texts.GetValueOrDefault($"{quest.type}") ?? "star", 108),
+            new Node
+            {
+                Width = Length.Fill, Layout = Layout.Column(10),
+                Children =
+                [
+                    new Label(TitleOf(quest)) { FontSize = 44, Lines = 2, Width = Length.Fill },
+                    new Node { Width = Length.Fill, Children = [bar, Score()] },
+                ],
+            },
+            end,
+        ];
+        Refresh();
+    }
+
+    private Label Score() => new($"{Numbers.Written(Quest.score)} / {Numbers.Written(Quest.requiredScore)}")
+    {
+        FontSize = 36, Weight = 800, Outline = Palette.Paper, OutlineWidth = 6,
+    };
+
+    private static string TitleOf(DailyQuestState quest)
+    {
+        string key = "quests_name_" + (quest.type == DailyQuestType.MovesFill ? DailyQuestType.Moves : quest.type);
+        if (quest.requiredScore > 1)
+            return Text.Quests(key + "_number", ("NUMBER", Numbers.Written(quest.requiredScore)));
+        return Text.Quests(quest.type == DailyQuestType.FindIngredient && quest.ingredient != LevelFeatures.None
+            ? "quests_name_Find" + quest.ingredient : key);
+    }
+
+    /// <summary>What stands at its end: the reward, the way to have it, or a sign that it was had.</summary>
+    public void Refresh()
+    {
+        foreach (var old in end.Children.ToArray()) old.Remove();
+        if (Quest.rewardsCollected) end.Add(new Icon("check-mark-button", 104));
+        else if (Quest.completed) end.Add(ClaimButton());
+        else end.Add(Rewards());
+        Fill = Quest is { completed: true, rewardsCollected: false } ? Palette.Cream : Palette.Paper;
+    }
+
+    private BigButton ClaimButton() => new(Text.Misc("claim"), () => claim(this))
+    {
+        Name = "claim", Width = 236, Height = 118, Radius = 44, Padding = new(22, 0, 22, 16),
+        buttonText = { FontSize = 50 },
+    };
+
+    private Node Rewards()
+    {
+        var row = new Node
+        {
+            Layout = Layout.Row(8),
+            Children = [.. Quest.rewards.Select(reward => new RewardIcon().Setup(reward)).Select(Small)],
+        };
+        if (Offer is { IsReady: true } && GameManager.Instance.playerInfo.DailyQuests.CanRerollQuests)
+            row.Add(new RoundButton("clapper-board", () => change(this), 84) { Name = "change" });
+        return row;
+    }
+
+    private static Camera Small(RewardIcon icon) => new()
+    {
+        Width = 134, Height = 148, Fit = new Rect(0, 0, 214, 236),
+        Children = [new Node { Width = 214, Height = 236, Anchor = Place.TopLeft, Children = [icon] }],
+    };
+
+    /// <summary>It was paid: a sign is stamped on it.</summary>
+    public void Stamp()
+    {
+        Refresh();
+        var sign = end.Children[0];
+        sign.Tween(.35f, t => (sign.Scale, sign.Opacity) = (2.4f - 1.4f * t, Math.Min(1, 2 * t)), Ease.Settle);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
+    }
+}

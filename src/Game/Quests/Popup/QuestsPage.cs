@@ -1,0 +1,137 @@
+namespace Zimoweave;
+
+/// <summary>The quests of today, and the hill on which their gift stands.</summary>
+public sealed class QuestsPage : Node
+{
+    private readonly ShowQuestsPopup popup;
+    private readonly QuestHill hill;
+    private readonly Tray list = new() { Padding = 14, Layout = Layout.Column(12) };
+    private readonly Label questTimeDuration = new() { FontSize = 38, Weight = 800 };
+    private readonly BigButton master = new(Text.Misc("open")) { Name = "master", Width = 620, Height = 146 };
+    private readonly BigButton play = new(Text.Misc("play"))
+    {
+        Name = "play", Width = 620, Height = 146, soundOnClick = AudioType.Play_button,
+    };
+    private readonly Icon hand = new("backhand-index-pointing-up", 130)
+    {
+        Loose = true, Anchor = Place.Bottom, Offset = new(20, 84), Touchable = false,
+    };
+    private bool dayIsOver;
+
+    private static GameManager Game => GameManager.Instance;
+    private static DailyQuestSave Record => Game.playerInfo.DailyQuests;
+    private IEnumerable<QuestItem> Items => list.Children.OfType<QuestItem>();
+
+    public QuestsPage(ShowQuestsPopup popup)
+    {
+        this.popup = popup;
+        var quests = Record.Quests!;
+        hill = new QuestHill(quests.Count, quests.Count(quest => quest is { completed: true, userShown: true }), Peek);
+        hill.Add(new Box
+        {
+            Anchor = Place.TopLeft, Offset = new(20, 20), Height = 58, Radius = 29, Padding = (24, 0),
+            Fill = new Color(0xD0FFFFFF), Children = [questTimeDuration],
+        });
+        master.SetOnClickEvent(ClaimMaster);
+        play.SetOnClickEvent(Play);
+        (Width, Layout) = (Length.Fill, Layout.Column(20));
+        Children = [hill, list, master, play];
+        foreach (var quest in quests) list.Add(new QuestItem(quest, Claim, Change));
+        if (!Record.ShowDailyQuestTutorial) return;
+        if (Items.FirstOrDefault(item => item.Quest.completed) is not { } first) return;
+        first.Prize.Add(hand);
+        first.Order = 1;                                        // the hand lies over the next one
+    }
+
+    protected override void OnEnter() => Refresh();
+
+    protected override void OnShow()
+    {
+        Start(Count());
+        Start(Climb());
+        Start(Wave());
+    }
+
+    private Steps Climb()
+    {
+        Record.SetAllCompletedQuestsToShown();
+        yield return Start(hill.Climb(Record.GetSolvedQuests));
+        Refresh();
+    }
+
+    private Steps Wave()
+    {
+        while (hand.InTree) yield return Tween(1, t => hand.Shift = new(0, -24 * MathF.Sin(t * MathF.PI)), Ease.Linear);
+    }
+
+    private Steps Count()
+    {
+        while (Record.DayEnds - Util.DateNow is var left && left >= TimeSpan.Zero)
+        {
+            questTimeDuration.Text = Text.Quests("new_quests_in", ("time", Util.TimeSpanToString(left)));
+            yield return Wait.RealSeconds(1);
+        }
+        questTimeDuration.Text = Text.Quests("last_chance_claim");
+        dayIsOver = true;
+    }
+
+    /// <summary>The new day's quests come when the player has put these away.</summary>
+    protected override void OnLeave() { if (dayIsOver) Record.Init(); }
+
+    /// <summary>One button is the next to tap: a reward, else the gift, else the way to play.</summary>
+    private void Refresh()
+    {
+        bool gift = Record.IsMasterRewardClaimable, waits = Record.HasAnyCompletedUnclaimedQuest;
+        master.Active = gift && !waits;
+        play.Active = !master.Active;
+        play.Tone = waits ? Tone.Green : Tone.Warm;
+        if (Record.MasterRewardClaimed) hill.Take();
+        else if (gift) hill.Offer();
+    }
+
+    private void Claim(QuestItem item)
+    {
+        if (!Record.ClaimReward(item.Quest)) return;
+        if (hand.InTree) popup.EndLesson();
+        ClaimedRewards.Show(popup, item.Quest.rewards, item.Prize);
+        item.Stamp();
+        Refresh();
+    }
+
+    private void ClaimMaster()
+    {
+        var rewards = Record.EnsureMasterRewards();
+        if (Record.ClaimMasterRewards()) PrizeBox.Open(popup, hill.Box, BoxesRank.Bronze, rewards, Refresh);
+    }
+
+    private void Peek()
+    {
+        if (Record.IsMasterRewardClaimable) ClaimMaster();
+        else RewardPeek.Show(hill.Gift, Record.EnsureMasterRewards());
+    }
+
+    /// <summary>Another quest for a video.</summary>
+    private void Change(QuestItem item)
+    {
+        if (!Util.IsInternetEnabled)
+        {
+            Notice.Say(Text.Misc("you_are_offline"), "wireless");
+            return;
+        }
+        if (AdsController.Instance.GetAdPlacement<AdSwitchQuest>() is not { IsReady: true } offer) return;
+        offer.Get("quests_popup", () =>
+        {
+            int at = list.Children.ToList().IndexOf(item);
+            Record.SwitchQuests(item.Quest);
+            item.Remove();
+            var other = list.Add(new QuestItem(Record.Quests![at], Claim, Change), at);
+            other.Tween(.35f, t => other.Scale = t, Ease.Settle);
+        }, () => { });
+    }
+
+    private void Play()
+    {
+        popup.AfterClosing(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
+        popup.Close();
+    }
+}

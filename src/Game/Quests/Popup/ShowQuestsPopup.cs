@@ -1,0 +1,87 @@
+namespace Zimoweave;
+
+/// <summary>The quests of the day and the achievements. It opens on the page whose type it is given.</summary>
+public sealed class ShowQuestsPopup : PopupBase
+{
+    private const float CountersAbove = 290, DoorsBelow = 240;
+
+    private readonly Node page = new() { Width = Length.Fill };
+    private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
+    private PopupType first = PopupType.ShowQuests;
+    private bool fromBottomBar;
+
+    private static GameManager Game => GameManager.Instance;
+    private static DailyQuestSave Record => Game.playerInfo.DailyQuests;
+
+    protected override void AfterOnSnow(object? param)
+    {
+        fromBottomBar = param is "bottom_bar";
+        if (param is PopupType type) first = type;
+        Record.CheckQuestsSetup();
+        canBeClosed = !Record.ShowDailyQuestTutorial || !Record.HasAnyCompletedUnclaimedQuest;
+    }
+
+    protected override Node Build()
+    {
+        tabsButtonQuests = new Tab("scroll", Text.Quests("quests"),
+            () => SetupContentByPopupType(PopupType.ShowQuests));
+        tabsButtonAchievements = new Tab("sports-medal", Text.Quests("achievements"),
+            () => SetupContentByPopupType(PopupType.Achievements));
+        var card = new PopupCard(Text.Quests("quests"), closes: canBeClosed && !fromBottomBar)
+        {
+            Width = 940, Padding = new(40, 104, 40, 36), Layout = Layout.Column(20),
+            Children =
+            [
+                new Tray
+                {
+                    Active = false, Height = 112, Padding = 10, Layout = Layout.Row(8),
+                    Children = [tabsButtonQuests, tabsButtonAchievements],
+                },
+                page,
+            ],
+        };
+        if (canBeClosed && fromBottomBar) card.Add(new Button { Name = "close", Loose = true });      // for taps beside
+        SetupContentByPopupType(first);
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Padding = new(0, CountersAbove, 0, DoorsBelow),
+            Children = [card],
+        };
+    }
+
+    protected override void OnEnter()
+    {
+        BottomButton.OnPopupOpened.Raise(PopupType.ShowQuests, true);
+        Listen(BottomButton.BottomButtonClicked, type => { if (type != PopupType.ShowQuests) Close(); });
+    }
+
+    protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(PopupType.ShowQuests, false);
+
+    public void SetupContentByPopupType(PopupType type)
+    {
+        bool achievements = type == PopupType.Achievements;
+        (tabsButtonQuests.IsChosen, tabsButtonAchievements.IsChosen) = (!achievements, achievements);
+        foreach (var old in page.Children.ToArray()) old.Remove();
+        page.Add(Record.HasAnyContent ? new QuestsPage(this) : Locked());
+    }
+
+    private static Node Locked() => new()
+    {
+        Width = Length.Fill, Height = 760, Layout = Layout.Column(30),
+        Children =
+        [
+            new Zimo(330, Pose.Sleep),
+            new Words(Text.Quests("quests_locked", ("NUMBER", GameConstants.unlockLevelDailyQuest))),
+        ],
+    };
+
+    /// <summary>The player has learned how to claim.</summary>
+    internal void EndLesson()
+    {
+        Record.ShowDailyQuestTutorial = false;
+        Record.Save();
+        canBeClosed = true;
+    }
+
+    internal void AfterClosing(Action then) => whenGone = then;
+}

@@ -1,0 +1,30 @@
+namespace Zimoweave;
+
+/// <summary>A box whose prize was claimed flies out of a popup to the middle of the screen, and opens there.</summary>
+public static class PrizeBox
+{
+    /// <param name="box">It leaves its place for good.</param>
+    /// <param name="seen">The player has put the rewards away.</param>
+    public static void Open(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen = null) =>
+        over.Start(Fly(over, box, rank, rewards, seen));
+
+    private static Steps Fly(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen)
+    {
+        using var block = over.BlockInput("a prize flies");
+        var flyer = over.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true });
+        yield return Wait.Layout;
+        var way = flyer.ToLocal(box.Center) - flyer.Extent / 2;
+        float small = box.Extent.X / RewardPopup.GiftSize;
+        box.Opacity = 0;
+        yield return flyer.Tween(.5f, t =>
+        {
+            flyer.Shift = way * (1 - t) + new Vector2(0, RewardPopup.GiftDrop * t - 500 * t * MathF.Max(0, 1 - t));
+            flyer.Scale = small + (1 - small) * t;
+        }, Ease.InOut);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards) { box = rank },
+            onHideCallback: seen, showOverCurrentPopup: true,
+            popupInfo: new(PopupGroup.Currency, PopupPlacement.Basic, PopupPlacementType.Info, "Reward"));
+        yield return Wait.Seconds(.15f);
+        flyer.Remove();
+    }
+}

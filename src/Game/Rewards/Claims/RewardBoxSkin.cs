@@ -1,0 +1,96 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>How good a prize is, and so its box.</summary>
+public enum BoxesRank { Gold = 1, Silver = 2, Bronze = 3, Wood = 4, Paper = 5, Poor = 6 }
+
+/// <summary>A gift box in the dress of a rank: leaderboards and events show prizes in it.</summary>
+public sealed class RewardBoxSkin : Node
+{
+    private sealed record Skin(uint Box, uint Lid, uint Stripe, uint Ribbon);
+
+    private static readonly Dictionary<BoxesRank, Skin> skins = new()
+    {
+        [BoxesRank.Gold] = new(0xFFFFC94A, 0xFFFFDB74, 0xFFFF6F6B, 0xFFFF6F6B),
+        [BoxesRank.Silver] = new(0xFFB9C8E2, 0xFFD3DEF2, 0xFFFF6F6B, 0xFFFF6F6B),
+        [BoxesRank.Bronze] = new(0xFFE09A66, 0xFFF0B183, 0xFFFF6F6B, 0xFFFF6F6B),
+        [BoxesRank.Wood] = new(0xFFC08A5E, 0xFFD3A075, 0xFF8FC7F5, 0xFF8FC7F5),
+        [BoxesRank.Paper] = new(0xFFE9D3AE, 0xFFF5E5C8, 0xFF8FC7F5, 0xFF8FC7F5),
+        [BoxesRank.Poor] = new(0xFFE9D3AE, 0xFFF5E5C8, 0xFF8FC7F5, 0),
+    };
+
+    /// <summary>The box or its lid, drawn in two hundredths of its size.</summary>
+    private sealed class Half : Node
+    {
+        private readonly Action<Clay, Skin> draw;
+        public Skin Skin { get; set { field = value; Repaint(); } } = skins[BoxesRank.Gold];
+
+        public Half(Action<Clay, Skin> draw) => (this.draw, Width, Height) = (draw, Length.Fill, Length.Fill);
+
+        protected override object? PaintKey => (draw, Skin);
+        protected override void Paint(Pen pen)
+        {
+            pen.Canvas.Save();
+            pen.Canvas.Scale(Extent.X / 200);
+            draw(new Clay(pen, Light.Noon), Skin);
+            pen.Canvas.Restore();
+        }
+    }
+
+    private readonly Half box = new(DrawBox), lid = new(DrawLid);
+
+    public RewardBoxSkin(float size = 160, BoxesRank rank = BoxesRank.Gold)
+    {
+        (Width, Height, Origin) = (size, size, new(.5f, .9f));
+        Children = [box, lid];
+        SetupBoxSkin(rank);
+    }
+
+    public void SetupBoxSkin(BoxesRank rank) => Wear(skins.GetValueOrDefault(rank, box.Skin));
+
+    /// <summary>The second milestone's box has no ribbon, the first one's has no stripe either.</summary>
+    public void SetupBoxMilestone(int milestone)
+    {
+        if (milestone is 1 or 2)
+            Wear(box.Skin with { Ribbon = 0, Stripe = milestone == 1 ? 0 : box.Skin.Stripe });
+    }
+
+    private void Wear(Skin skin) => box.Skin = lid.Skin = skin;
+
+    /// <summary>It trembles, and the lid springs off.</summary>
+    public Steps Open()
+    {
+        yield return Tween(.4f, t => Turn = .11f * t, Ease.Punch(5));
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
+        var bits = Add(new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false });
+        bits.Burst(Extent * new Vector2(.5f, .45f), 26, Extent.X * 3.4f, Extent.X * .07f, 1, Palette.Confetti);
+        lid.Tween(.45f, t =>
+        {
+            lid.Shift = Extent * new Vector2(.5f * t, -1.5f * t + .7f * t * t);
+            (lid.Turn, lid.Opacity) = (1.1f * t, Math.Min(1, 3 * (1 - t)));
+        }, Ease.Out);
+        yield return Tween(.25f, t => Scale = 1 + .14f * t, Ease.Punch(1));
+    }
+
+    /// <summary>Somebody has taken what was in it.</summary>
+    public void ShowEmpty() => lid.Opacity = 0;
+
+    private static void DrawBox(Clay clay, Skin skin)
+    {
+        clay.Blur(Oval(100, 186, 86, 12), 8, Light.Noon.Shade.Fade(.3f));
+        clay.Form(Slab(24, 92, 152, 92, 16), skin.Box, 14);
+        if (skin.Stripe != 0) clay.Form(Slab(84, 92, 32, 92, 2), skin.Stripe, 6);
+        clay.Flat(Oval(100, 95, 70, 9), Light.Noon.Shade.Fade(.5f));           // seen only when the lid is off
+    }
+
+    private static void DrawLid(Clay clay, Skin skin)
+    {
+        clay.Form(Slab(14, 62, 172, 42, 14), skin.Lid, 10);
+        if (skin.Stripe != 0) clay.Form(Slab(82, 62, 36, 42, 4), skin.Stripe, 6);
+        if (skin.Ribbon == 0) return;
+        clay.Form(Oval(70, 44, 32, 20).Turned(.4f), skin.Ribbon, 8);
+        clay.Form(Oval(130, 44, 32, 20).Turned(-.4f), skin.Ribbon, 8);
+        clay.Form(Oval(100, 54, 16, 14), skin.Ribbon, 6);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>Quests, achievements, daily prizes and streaks.</summary>
+public sealed class Quests : Page
+{
+    private static readonly DateTime noon = new DateTime(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+
+    private static DailyQuestSave Record => Game.playerInfo.DailyQuests;
+
+    public Quests()
+    {
+        Open("quests first day", 7, 0, 1);
+        Open("quests some done", 40, 4, 2);
+        Open("quests climbing", 40, 4, .9f);
+        Open("quests all done", 40, 3, 3.5f, () => Record.Quests!.ForEach(Done));
+        Open("quests claim", 40, 4, 2, then: host => Tap(host, "claim", .8f));
+        Open("quests claim flies", 40, 4, 2, then: host => Tap(host, "claim", 1.9f));
+        Open("quests gift ready", 40, 3, 3, AllClaimed);
+        Open("quests gift opens", 40, 3, 3, AllClaimed, host => Tap(host, "master", 1.25f));
+        Open("quests gift opened", 40, 3, 3, AllClaimed, host => Tap(host, "master", 3));
+        Open("quests gift taken", 40, 3, 2, () =>
+        {
+            AllClaimed();
+            Record.ClaimMasterRewards();
+        });
+    }
+
+    private static void Done(DailyQuestState quest) => quest.Reach(quest.requiredScore);
+
+    private static void AllClaimed()
+    {
+        Record.Quests!.ForEach(Done);
+        foreach (var quest in Record.Quests!) Record.ClaimReward(quest);
+    }
+
+    private static void Tap(HeadlessHost host, string button, float after)
+    {
+        host.Tap(host.App.Root.Find<BigButton>(button)!);
+        host.Run(after);
+    }
+
+    /// <summary>The quests of one of the first days, on the map.</summary>
+    private void Open(string name, int level, int day, float after, Action? before = null,
+        Action<HeadlessHost>? then = null) => Play(name, host =>
+    {
+        OnMap(host, level, day);
+        if (day > 0)
+        {
+            Done(Record.Quests![0]);
+            Record.Quests![1].Reach(Record.Quests![1].requiredScore * 2 / 3);
+        }
+        before?.Invoke();
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        host.Run(after);
+        then?.Invoke(host);
+    });
+
+    private static void OnMap(HeadlessHost host, int level, int day)
+    {
+        host.App.Clock = () => noon.AddDays(-day);
+        Game.playerInfo.SetLevelAndChapter(level, false);
+        Game.playerInfo.Currencies.Increase(Consumable.Coin, 1240, "gallery", "");
+        for (int i = 0; i <= day; i++)
+        {
+            var now = noon.AddDays(i - day);
+            host.App.Clock = () => now;
+            Record.Init();
+        }
+        Record.ShowDailyQuestTutorial = day == 0;
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        host.Run(2);
+        Game.ClearMapInteractions();
+        PopupManager.Instance.CloseAllPopups();
+        host.Run(1);
+    }
+}
