@@ -6,6 +6,8 @@ public class SupportToolTests : GameTest
         Game.playerInfo.AcceptTC();
         Game.playerInfo.SetLevelAndChapter(12, false);
         Game.playerInfo.Settings.claimedInstagramFollowReward = true;
+        Game.playerInfo.DailyQuests.Init();
+        Game.playerInfo.DailyQuests.SetAllCompletedQuestsToShown();             // no popup waits on the map
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player));
     }
