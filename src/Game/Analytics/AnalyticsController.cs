@@ -5,7 +5,7 @@ public sealed class AnalyticsController : PersistentSingleton<AnalyticsControlle
 {
     private readonly Stack<string> groups = [];
 
-    /// <summary>Whoever collects events hears each once, with the id of its group.</summary>
+    /// <summary>Each event once, with the id of its group. A sink passes over those that are for another.</summary>
     public readonly Signal<BaseAnalitycsEvent, string?> OnSendEvent = new();
 
     public void SendEvent(BaseAnalitycsEvent analyticsEvent)
@@ -14,6 +14,7 @@ public sealed class AnalyticsController : PersistentSingleton<AnalyticsControlle
         if (usage == AnalyticGroupUsageType.CreateNewGroup || usage != AnalyticGroupUsageType.None && groups.Count == 0)
             CreateNewGroup();
         OnSendEvent.Raise(analyticsEvent, usage == AnalyticGroupUsageType.None ? null : groups.Peek());
+        if (usage == AnalyticGroupUsageType.CloseGroupAfterEvent) CloseCurrentGroup();
     }
 
     /// <summary>Events that belong to one action of the player carry one id until the group is closed.</summary>

@@ -7,8 +7,9 @@ public abstract class BaseAnalitycsEvent(string name, params (string Name, objec
     public IReadOnlyList<(string Name, object? Value)> Parameters => parameters;
 
     /// <summary>How it belongs to the events of one action of the player.</summary>
-    public AnalyticGroupUsageType GroupUsage { get; init; }
+    public virtual AnalyticGroupUsageType GroupUsage { get; init; }
+    public virtual AnalyticSinks Sinks { get; init; } = AnalyticSinks.Both;
 
-    /// <summary>Tells every listener that collects events.</summary>
+    /// <summary>Tells whoever collects events; each takes those that name it among their sinks.</summary>
     public void Send() => AnalyticsController.Instance.SendEvent(this);
 }

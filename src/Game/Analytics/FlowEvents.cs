@@ -2,7 +2,10 @@ namespace Zimoweave;
 
 public sealed class ErrorEvent(string error, string stackDump, string screen, string origin)
     : BaseAnalitycsEvent("error",
-    ("error", error), ("stackDump", stackDump), ("screen", screen), ("origin", origin));
+    ("error", error), ("stackDump", stackDump), ("screen", screen), ("origin", origin))
+{
+    public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
+}
 
 public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popupSpec, int rewindMoneyPrice)
     : BaseAnalitycsEvent("show_popup",

@@ -4,17 +4,27 @@ namespace Zimoweave;
 public sealed class EnterLevelOneEvent() : BaseAnalitycsEvent("enter_level1");
 
 /// <summary>An attempt at a level begins.</summary>
-public sealed class LevelStartedEvent(LevelStats stats) : BaseAnalitycsEvent("level_started", ("stats", stats));
+public sealed class LevelStartedEvent(LevelStats stats) : BaseAnalitycsEvent("level_started", ("stats", stats))
+{
+    public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.UseCurrentGroup;
+}
 
 /// <summary>An attempt at a level has ended, or was given up.</summary>
 public sealed class LevelPlayedEvent(LevelStats stats, bool manualQuit = false) : BaseAnalitycsEvent("level_played",
-    ("stats", stats), ("manual_quit", manualQuit));
+    ("stats", stats), ("manual_quit", manualQuit))
+{
+    public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CloseGroupAfterEvent;
+}
 
 /// <summary>A failed level is continued.</summary>
 public sealed class ExtraLifeEvent(string currencyUsed, string placement, string gameMode, int goldSpent, string type,
     string popupSpec)
-    : BaseAnalitycsEvent("extra_life", ("currency_used", currencyUsed), ("placement", placement),
-        ("game_mode", gameMode), ("gold_spent", goldSpent), ("type", type), ("popup_spec", popupSpec));
+    : BaseAnalitycsEvent("extra_life_used",
+        ("level", GameManager.Instance.levelStats.levelNumber), ("currency", currencyUsed), ("gold_spent", goldSpent),
+        ("type", type), ("placement", placement), ("game_mode", gameMode), ("popup_spec", popupSpec))
+{
+    public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.UseCurrentGroup;
+}
 
 public sealed class TutorialStartEvent(TutorialType tutorial, int level) : BaseAnalitycsEvent("tutorial_start",
     ("tutorial", tutorial.ToAnalyticsName()), ("level", level));

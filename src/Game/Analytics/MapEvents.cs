@@ -1,4 +1,4 @@
 namespace Zimoweave;
 
 public sealed class MissionCompletedEvent(string mission, int level)
-    : BaseAnalitycsEvent("mission_completed", ("mission", mission), ("level", level));
+    : BaseAnalitycsEvent("mission_completed", ("name", mission), ("current_level", level));

@@ -7,16 +7,22 @@ public sealed class CurrencyChangeEvent(
     ("currency_limit", currencyLimit), ("amount_wasted", amountWasted), ("reason", reason), ("game_mode", gameMode),
     ("screen", screen), ("custom_event_name", eventName), ("custom_event_version", eventVersion));
 
+/// <summary>How the player stands. The collector only wants to know at the login and before a level.</summary>
 public sealed class UserStateEvent : BaseAnalitycsEvent
 {
     public enum UserStateTriggerType { None = 0, Login = 1, LevelStarted = 2, Transaction = 3, CurrencyChange = 4 }
 
     public UserStateEvent(UserStateTriggerType trigger, AnalyticGroupUsageType groupUsage)
-        : base("user_state", ("trigger", trigger.ToString())) => GroupUsage = groupUsage;
+        : base("user_state", ("trigger", trigger.ToString())) => (GroupUsage, Sinks) = (groupUsage,
+            trigger is UserStateTriggerType.Login or UserStateTriggerType.LevelStarted
+                ? AnalyticSinks.Both : AnalyticSinks.Tracker);
 }
 
 public sealed class ECPMTrackerEvent(float ecpm, string network) : BaseAnalitycsEvent("ecpm_tracker",
     ("rewarded_ecpm", ecpm), ("ad_network", network));
 
 public sealed class GoogleConsentAnsweredEvent(bool accepted) : BaseAnalitycsEvent("google_answered_event",
-    ("consent", accepted), ("screen", ZimoSceneManager.Instance.GetActiveSceneName()));
+    ("consent", accepted), ("screen", ZimoSceneManager.Instance.GetActiveSceneName()))
+{
+    public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
+}

@@ -154,6 +154,7 @@ public static partial class HumanLikeSolver
             bubbled[cell] = false;
             foreach (int freed in Shuffled(Cells(c => !IsKnown(c) && !IsCellLocked(c))).Take(BubblePayload))
             {
+                if (IsKnown(freed)) continue;           // a cover that opened beside the one before gave it already
                 Write(freed, truth[freed]);
                 ShrinkSlime(freed);
                 result.BubbleCellsFreed++;

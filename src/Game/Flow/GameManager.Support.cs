@@ -13,7 +13,17 @@ public sealed partial class GameManager
 
     private static WebServiceController Server => WebServiceController.Instance;
 
-    public void CheckSupportToolChanges() => Server.Request(Server.GetSupportToolChanges());
+    /// <summary>Asks at the start and whenever the player comes back, but no more often than this.</summary>
+    private static readonly TimeSpan supportPause = TimeSpan.FromMinutes(15);
+    /// <summary>Who sets it back lets the next check ask at once.</summary>
+    public DateTime lastSupportToolChangesCheck;
+
+    public void CheckSupportToolChanges()
+    {
+        if ((Util.DateNow - lastSupportToolChangesCheck).Duration() < supportPause) return;
+        lastSupportToolChangesCheck = Util.DateNow;
+        Server.Request(Server.GetSupportToolChanges());
+    }
 
     public void SetSupportToolChanges(IReadOnlyDictionary<string, string> changes)
     {

@@ -63,7 +63,12 @@ public sealed partial class TutorialSave
         SaveAndUpload();
     }
 
-    public void TutorialFinished() => Close(currentTutorials, ref currentTutorial);
+    public void TutorialFinished()
+    {
+        Close(currentTutorials, ref currentTutorial);
+        currentTutorials ??= [];                        // it was played again
+    }
+
     public void TutorialIngameFinished() => Close(ingameCurrentTutorials, ref ingameCurrentTutorial);
 
     private void Close(List<TutorialModel>? queue, ref Tutorial? tutorial)

@@ -55,6 +55,17 @@ public class ChaptersTests : GameTest
     }
 
     [Fact]
+    public void Missions_take_the_sizes_of_new_content_and_keep_every_point()
+    {
+        Player.SetLevelAndChapter(33, false);
+        var missions = Chapters.currentChapter!.missions;
+        int size = missions[0].maxScore;
+        (missions[0].maxScore, missions[0].score) = (size + 4, size + 2);
+        Player.FitMissionsToContent();
+        Assert.Equal((size, size, 2), (missions[0].maxScore, missions[0].score, missions[1].score));
+    }
+
+    [Fact]
     public void Who_had_finished_all_chapters_goes_on_when_there_are_new_ones()
     {
         Player.AcceptTC();

@@ -55,6 +55,25 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void Zimo_knows_which_places_are_finished()
+    {
+        List<string> said = [];
+        App.Listen(SpeechBubbleManager.newBubbleSpawn, (_, text) => said.Add(text));
+        Visit(34);
+        foreach (int chapter in (int[])[1, 2])
+        {
+            LevelsController.Instance!.GoToChapter(chapter);
+            Host.Run(.5f);
+            foreach (var spot in LevelsController.Instance.Find<Island>()!.Spots.Take(3)) spot.OnTap!();
+        }
+        string[] expected = [Past(0), Past(1), Past(2), Text.Chapters("chapter_2_mission_0_comments"),
+            Text.Chapters("next_stop"), Text.Chapters("i_go_later")];
+        Assert.Equal(expected, said);
+
+        static string Past(int mission) => Text.Chapters($"chapter_1_mission_{mission}_post_mission_comments");
+    }
+
+    [Fact]
     public void Leaving_in_the_middle_of_the_show_loses_nothing_and_blocks_nothing()
     {
         Visit(12, ready: true);

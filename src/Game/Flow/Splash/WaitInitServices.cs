@@ -50,6 +50,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => player.Stats.Init,
         // To come: the cohort, tests, levels by skill.
         () => player.CreateChapterModelCache,
+        () => player.FitMissionsToContent,
         // To come: offers, the daily prize, achievements, the weekly board, segments.
         () => player.CosmeticsSave.Init,
         // To come: the club.
@@ -62,6 +63,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => player.Currencies.InitializeEnergy,
         () => StreakController.Instance.CheckReinstall,
         () => PopupQueue.Instance.AddToEnterInteraction,
+        () => Game.CheckSupportToolChanges,
         () => player.RunFullLocalSave,
         () => player.Settings.ClearFlags,
     ];

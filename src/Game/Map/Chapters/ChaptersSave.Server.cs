@@ -33,7 +33,7 @@ public sealed partial class ChaptersSave
             UpdateCurrentChapter();
             return;
         }
-        currentChapter = Fitted(loaded);
+        (currentChapter, fittedContent) = (Fitted(loaded), null);
         var rebuilt = RebuildChaptersList(loaded);
         Chapters = rebuilt.Count > 0 ? rebuilt : RebuildChaptersList(null);
         if (listForm) SaveOnline();

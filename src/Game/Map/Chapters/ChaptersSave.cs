@@ -8,6 +8,8 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
 {
     public List<ChapterState>? chapters;
     public ChapterState? currentChapter;
+    /// <summary>The chapter and the sizes of its missions to which the progress was fitted last.</summary>
+    public string? fittedContent;
 
     [JsonIgnore]
     public List<ChapterState> Chapters

@@ -63,6 +63,20 @@ public sealed partial class MyPlayer
         Chapters.ResolveChapterProgress();              // the level may be the last of its chapter
     }
 
+    /// <summary>
+    /// Once for each change of content: solved missions keep their old sizes, so those may differ for ever.
+    /// </summary>
+    public void FitMissionsToContent()
+    {
+        if (Chapters.currentChapter is not { } chapter
+            || !ChapterModelCache.TryGetValue(chapter.number, out var model)) return;
+        string content = $"{chapter.number}: {string.Join(' ', model.missions.Select(m => m.scoreRequired))}";
+        if (Chapters.fittedContent == content) return;
+        RecalculateMissionsProgress();
+        Chapters.fittedContent = content;
+        Chapters.Save();
+    }
+
     /// <summary>The missions were given other sizes: points that are too many move on to the next ones.</summary>
     public void RecalculateMissionsProgress()
     {

@@ -77,10 +77,10 @@ public sealed partial class MissionObject : Node
     private void Interact()
     {
         int current = Chapters.GetCurrentMissionNumber();
-        if (missionNumber > current) Say(missionNumber == current + 1 ? "next_stop" : "i_go_later", 2);
-        else if (missionNumber < current)
+        if (myState.IsCompleted)
             Comment(Model.postMissionZimoComments, "already_finished", "_post_mission_comments");
-        else Comment(Model.missionZimoComments, "lets_play_another_level", "_comments");
+        else if (missionNumber <= current) Comment(Model.missionZimoComments, "lets_play_another_level", "_comments");
+        else Say(missionNumber == current + 1 ? "next_stop" : "i_go_later", 2);
     }
 
     private void Comment(List<MissionZimoComment> comments, string otherwise, string suffix)

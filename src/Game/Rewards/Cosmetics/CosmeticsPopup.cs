@@ -17,6 +17,9 @@ public sealed class CosmeticsPopup : PopupBase
     protected override void AfterOnSnow(object? param)
     {
         Owned.CheckHandlers();
+        Owned.UserReceivedNewCosmetics = false;                 // the player looks, by whichever door
+        Owned.Save();
+        GameManager.Instance.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
         popupState = param as CosmeticPopupState? ?? popupState;
     }
 

@@ -53,7 +53,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
         trialCosmetics.RemoveAll(t => cosmeticsSave.Contains(t.cosmetic));
         UserReceivedNewCosmetics = true;
         new CollectableChangeEvent(cosmetic.id, "get_" + reason, eventId,
-            CollectableChangeEvent.GroupOf(cosmeticType), eventName).Send();
+            CollectableChangeEvent.GroupOf(cosmeticType), eventName) { Sinks = AnalyticSinks.Tracker }.Send();
         AddNewCosmetic(cosmetic.id);
         SaveOnline();
     }

@@ -6,7 +6,7 @@ public sealed class SpotlightImage : ZimoButton
     private const int MaxExtraSpotlights = 15;
     private const float Dark = .62f;
 
-    private readonly List<(Rect Area, float Corner)> spots = [];
+    private (Rect Area, float Corner)[] main = [], extra = [];
     private float dim;
 
     public SpotlightImage() => (Width, Height, soundOnClick) = (Length.Fill, Length.Fill, AudioType.None);
@@ -14,15 +14,13 @@ public sealed class SpotlightImage : ZimoButton
     /// <summary>The main spot. One without a size is none.</summary>
     public void SetSpotlight(Rect area, float corners)
     {
-        spots.Clear();
-        if (area.Width > 0) spots.Add((area, corners));
+        main = area.Width > 0 ? [(area, corners)] : [];
         Redraw();
     }
 
     public void SetExtraSpotlights(IEnumerable<(Rect Area, float Corner)> extraSpots)
     {
-        if (spots.Count > 1) spots.RemoveRange(1, spots.Count - 1);
-        spots.AddRange(extraSpots.Take(MaxExtraSpotlights));
+        extra = [.. extraSpots.Take(MaxExtraSpotlights)];
         Redraw();
     }
 
@@ -30,12 +28,12 @@ public sealed class SpotlightImage : ZimoButton
 
     protected override void Draw(Pen pen)
     {
-        if (spots.Count == 0) return;               // nothing stands out: all stays bright
+        if (main.Length + extra.Length == 0) return;               // nothing stands out: all stays bright
         using var dark = Outlines.Build(path =>
         {
             path.FillType = SKPathFillType.EvenOdd;
             path.AddRect(new Rect(0, 0, Extent.X, Extent.Y));
-            foreach (var (area, corner) in spots) path.AddRoundRect(area, corner, corner);
+            foreach (var (area, corner) in main.Concat(extra)) path.AddRoundRect(area, corner, corner);
         });
         pen.Path(dark, new Color(0xFF16294A).WithAlpha((byte)(dim * 255)));
     }

@@ -79,12 +79,7 @@ public sealed class ProfilePage : Node
     private void OpenCosmetics(ZimoButton button, CosmeticPopupState page)
     {
         if (Locked) ShowLockBubble(button);
-        else SettingsPopup.Show(PopupType.Cosmetics, page, hidden: () =>
-        {
-            Player.CosmeticsSave.UserReceivedNewCosmetics = false;
-            Player.CosmeticsSave.Save();
-            Refresh();
-        });
+        else SettingsPopup.Show(PopupType.Cosmetics, page);
     }
 
     private void ShowLockBubble(ZimoButton button)

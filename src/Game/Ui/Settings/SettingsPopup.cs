@@ -34,6 +34,7 @@ public sealed class SettingsPopup : PopupBase
         cosmetics.UserClickedIndicator = true;
         cosmetics.Save();
         GameManager.Instance.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
+        GameManager.Instance.lastSupportToolChangesCheck = default;     // from here one writes to the support
         ProfanityFilter.Instance.Init();
     }
 
