@@ -1,6 +1,7 @@
 global using Engine;
 global using Xunit;
 global using Zimoweave;
+global using static Zimoweave.Shortcuts;
 
 /// <summary>A new game without a window for each test.</summary>
 public abstract class GameTest : IDisposable
@@ -19,7 +20,6 @@ public abstract class GameTest : IDisposable
         }
     }
 
-    protected static GameManager Game => GameManager.Instance;
     protected static CurrenciesSave Wallet => Game.playerInfo.Currencies;
     protected static int Coins => Wallet.Get(Consumable.Coin);
 

@@ -1,3 +1,5 @@
+global using static Zimoweave.Shortcuts;
+
 namespace Zimoweave.Gallery;
 
 /// <summary>
@@ -22,8 +24,6 @@ public abstract class Page
         PopupManager.Instance.ShowPopupNow(type, param);
         host.Run(2);
     });
-
-    protected static GameManager Game => GameManager.Instance;
 
     /// <summary>Shows a level of the campaign to a player who has come that far.</summary>
     protected static void ShowLevel(int level)

@@ -22,8 +22,6 @@ public sealed partial class TileManager : Owner
     /// <summary>The cells, the strips and what lies on them are in place: they can be drawn.</summary>
     public readonly Signal Made = new();
 
-    private static GameManager Game => GameManager.Instance;
-
     /// <summary>The level on the board.</summary>
     public LevelModel loadedLevel
     {

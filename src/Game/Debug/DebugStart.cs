@@ -7,8 +7,6 @@ public static class DebugStart
 {
     private const int PastLessons = 20;
 
-    private static GameManager Game => GameManager.Instance;
-
     public static readonly IReadOnlyDictionary<string, Action> Modes = new Dictionary<string, Action>
     {
         ["nonstop"] = () => Game.StartEndlessLevel(),

@@ -6,7 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RobotPlayer : Owner
 {
-    private static GameManager Game => GameManager.Instance;
     private static Random Chance => App.Current.Random;
 
     /// <summary>How often it does something silly, from 0 to 1.</summary>

@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>The player's picture on the map, from the level on at which it can be changed. A tap does that.</summary>
 public sealed class ProfileImageButtonUi : RoundButton
 {
-    private static GameManager Game => GameManager.Instance;
-
     public ProfileImageButtonUi() : base("panda", GoToCosmetics, 100) =>
         Active = Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
 

@@ -6,7 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLotteryController>
 {
-    private static GameManager Game => GameManager.Instance;
     private static ChampionsLotteryPlayerData Data => Game.playerInfo.ChampionsLotteryPlayerData;
 
     public EventState State { get; private set; }

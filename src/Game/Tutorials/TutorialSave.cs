@@ -11,8 +11,6 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     private List<TutorialModel> config = [];
     private string? configPath;
 
-    private static GameManager Game => GameManager.Instance;
-
     [JsonIgnore]
     public List<TutorialType> CompletedTutorialsIds
     {

@@ -15,8 +15,6 @@ public sealed class CarefulHand
         lines = [.. board.PairHolders.Select(strip => (strip, Ways(strip)))];
     }
 
-    private static GameManager Game => GameManager.Instance;
-
     /// <summary>
     /// Plays until the level has ended, at most so many moves, or until nothing is certain any more: then it says so.
     /// </summary>

@@ -6,7 +6,6 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
 {
     private readonly Random chance = new(seed);
 
-    private static GameManager Game => GameManager.Instance;
     private bool IsOver => board.endCoroutineAlreadyCalled;
     private bool CanPlay => TileManager.boardReadyToPlay && !InputBlockerController.IsInputBlocked(BlockerType.Board);
 

@@ -8,7 +8,6 @@ public sealed class BoosterButton : RoundButton
 
     private readonly Badge free = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
 
-    private static GameManager Game => GameManager.Instance;
     public bool IsLocked => !Game.playerInfo.IsBoosterUnlocked(boosterType);
     public int Owned => Game.playerInfo.Currencies.Get(boosterType);
 

@@ -7,8 +7,6 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
     private PriceButton buyButton = null!;
     private (int Price, int Amount) pack;
 
-    private static GameManager Game => GameManager.Instance;
-
     protected override Node Build()
     {
         pack = ConfigVariables.GetBoosterPriceAndAmmount(Param.booster);

@@ -3,7 +3,6 @@ namespace Zimoweave;
 /// <summary>A cell that the player fills or crosses. A mistake costs a life and shows the truth.</summary>
 public abstract class PlayedTile : Tile
 {
-    protected static GameManager Game => GameManager.Instance;
     protected Vector2 Middle => TileManager.GetMiddle(tileStack.TileIndex);
 
     /// <summary>The cells of the running drag: each sounds a note higher than the one before.</summary>

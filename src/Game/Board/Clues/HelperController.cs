@@ -15,8 +15,6 @@ public sealed class HelperController : Owner
     private int helpsAvailable;
     private bool livesLeftHelpUsed;
 
-    private static GameManager Game => GameManager.Instance;
-
     /// <summary>Points at a cell.</summary>
     public readonly Signal<Vector2Int> Pointed = new();
 

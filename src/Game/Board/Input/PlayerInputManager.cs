@@ -16,8 +16,6 @@ public sealed class PlayerInputManager : Owner
     private bool? isVertical;
     private bool dragStarted, isResolvingTile, moveEndPending;
 
-    private static GameManager Game => GameManager.Instance;
-
     /// <summary>A move has ended, with all its cells played.</summary>
     public static Signal OnMouseReleased => Events<PlayerInputManager>.Get<Signal>();
 

@@ -25,8 +25,6 @@ public sealed partial class SceneGame : SceneBase
     public static Signal OnBeforeStart => Events<SceneGame>.Get<Signal>();
     public static Signal OnAfterStart => Events<SceneGame>.Get<Signal>();
 
-    private static GameManager Game => GameManager.Instance;
-
     public SceneGame()
     {
         BoardView = new BoardView(tileManager);

@@ -7,7 +7,6 @@ namespace Zimoweave;
 /// </summary>
 public static class MapChecks
 {
-    private static GameManager Game => GameManager.Instance;
     private static MyPlayerSave Settings => Game.playerInfo.Settings;
 
     public static void CheckFeatures()

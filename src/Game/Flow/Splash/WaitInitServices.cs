@@ -8,8 +8,6 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 {
     private sealed class Started { public bool Services; }
 
-    private static GameManager Game => GameManager.Instance;
-
     public override void Run()
     {
         if (!App.One<Started>().Services) Array.ForEach(Services(Game.playerInfo), TryInit);

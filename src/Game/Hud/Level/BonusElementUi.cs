@@ -13,8 +13,6 @@ public sealed class BonusElementUi : Box
     /// <summary>A level goes on that was left: what was freed before is shown again.</summary>
     public static Signal UpdateStats => Events<BonusElementUi>.Get<Signal>();
 
-    private static GameManager Game => GameManager.Instance;
-
     public BonusElementUi()
     {
         (Height, Radius, Fill, Shadow) = (84, 42, Palette.Glass, 14);

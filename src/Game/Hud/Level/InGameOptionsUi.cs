@@ -12,8 +12,6 @@ public sealed class InGameOptionsUi : Node
     private readonly Box panel;
     private Tween? moving;
 
-    private static GameManager Game => GameManager.Instance;
-
     public bool isOpen { get; private set; }
 
     public InGameOptionsUi()

@@ -17,7 +17,6 @@ public sealed class EnergyUiIndicator : ZimoButton
     /// <summary>Energy came back.</summary>
     public static Signal UpdateEnergyUi => Events<EnergyUiIndicator>.Get<Signal>();
 
-    private static GameManager Game => GameManager.Instance;
     private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
     private static int Maximum => ConfigVariables.GetMaximumCurrency(Consumable.Energy);
 

@@ -11,8 +11,6 @@ public sealed class MissionProgressUi : Box
     private readonly Label scoreText = new() { FontSize = 36, Weight = 800 };
     private string shownMission = "";
 
-    private static GameManager Game => GameManager.Instance;
-
     public MissionProgressUi()
     {
         (Height, Radius, Fill, Shadow) = (96, 48, Palette.Glass, 16);

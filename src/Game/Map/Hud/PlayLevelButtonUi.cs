@@ -19,7 +19,6 @@ public sealed class PlayLevelButtonUi : BigButton
     /// <summary>Other screens raise it to do what a tap on the button would do.</summary>
     public static Signal TriggerCurrentFlow => Events<PlayLevelButtonUi>.Get<Signal>();
 
-    private static GameManager Game => GameManager.Instance;
     private static int LevelNumber => Game.currentLevel + 1;
 
     public PlayLevelButtonUi() : base("")

@@ -5,8 +5,6 @@ public sealed class SettingsCorner : RoundButton
 {
     private readonly Badge news = new("!");
 
-    private static GameManager Game => GameManager.Instance;
-
     public SettingsCorner() : base("gear", OpenSettings, 100) => Add(news);
 
     protected override void OnEnter()

@@ -15,7 +15,6 @@ public sealed partial class ChaptersPopup : PopupBase
     };
     private ChaptersParam param = new(false);
 
-    private static GameManager Game => GameManager.Instance;
     private static int Current => Game.playerInfo.Chapters.GetCurrentChapterNumber();
 
     protected override void AfterOnSnow(object? given) => param = given as ChaptersParam ?? param;

@@ -6,8 +6,6 @@ public sealed class SceneSelectLevel : SceneBase
     public static Signal OnAfterAwake => Events<SceneSelectLevel>.Get<Signal>();
     public static Signal OnAfterStart => Events<SceneSelectLevel>.Get<Signal>();
 
-    private static GameManager Game => GameManager.Instance;
-
     public readonly LevelsController levelsController;
 
     public SceneSelectLevel() => Children =

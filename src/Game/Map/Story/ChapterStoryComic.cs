@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>Pages of the story that come by themselves when the player reaches their levels.</summary>
 public static class ChapterStoryComic
 {
-    private static GameManager Game => GameManager.Instance;
-
     public static List<int> PageLevels =>
         ChapterAssets.Comic(Game.playerInfo.Chapters.GetCurrentChapterNumber())?.pageLevels ?? [];
 

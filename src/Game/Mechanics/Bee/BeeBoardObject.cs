@@ -20,8 +20,6 @@ public sealed class BeeBoardObject : Owner
     /// <summary>It escaped and found no place to land.</summary>
     public bool beeDeath { get; private set; }
 
-    private static GameManager Game => GameManager.Instance;
-
     public BeeBoardObject(TileManager board, Vector2Int position)
     {
         (this.board, beePosition) = (board, position);

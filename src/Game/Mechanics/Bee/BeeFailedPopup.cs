@@ -8,7 +8,6 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
 {
     private PriceButton exchangeCoinsButton = null!;
 
-    private static GameManager Game => GameManager.Instance;
     private static AdFreeLife? FreeLife => AdsController.Instance.GetAdPlacement<AdFreeLife>();
 
     public BeeFailedPopup() => canBeClosed = false;

@@ -32,7 +32,6 @@ public abstract class BossBase : Owner
 
     public const float PopTime = .8f, SwingTime = .45f, FlightTime = .5f, DeathTime = 1f;
 
-    protected static GameManager Game => GameManager.Instance;
     protected RegularSnapshot Snapshot => Board.RegularSnapshot;
     protected static bool IsResumed => SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
 

@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>The non-stop level waits, and its clock with it.</summary>
 public sealed class EndlessGamePausePopup : PopupBase
 {
-    private static GameManager Game => GameManager.Instance;
-
     protected override Node Build() => new PopupCard(Text.Misc("paused"))
     {
         Children =
@@ -29,8 +27,6 @@ public sealed class EndlessGamePausePopup : PopupBase
 /// <summary>A non-stop level is over: its points, and the most that it ever was.</summary>
 public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 {
-    private static GameManager Game => GameManager.Instance;
-
     public EndlessGameLevelEndScreenPopup() => canBeClosed = false;
 
     protected override Node Build()

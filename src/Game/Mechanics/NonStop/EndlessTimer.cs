@@ -10,8 +10,6 @@ public sealed class EndlessTimer(NonStop rules, Func<bool> isHeld) : Owner
     public float endlessTimer { get; private set; } = rules.Timer;
     public readonly Signal Ticked = new();
 
-    private static GameManager Game => GameManager.Instance;
-
     public void TimerStart()
     {
         TimerStop();

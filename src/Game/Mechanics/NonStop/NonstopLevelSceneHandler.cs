@@ -25,8 +25,6 @@ public sealed class NonstopLevelSceneHandler : Owner
     public readonly Signal<IReadOnlyList<TileStack>> Refilled = new();
     public readonly Signal ScoreChanged = new();
 
-    private static GameManager Game => GameManager.Instance;
-
     public NonstopLevelSceneHandler(TileManager board, NonStop rules)
     {
         (this.board, this.rules, chanceForFill) = (board, rules, rules.MaxChanceForFill);

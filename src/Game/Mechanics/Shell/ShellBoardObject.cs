@@ -33,8 +33,6 @@ public sealed class ShellBoardObject : Owner
     /// <summary>Its cells are free.</summary>
     public readonly Signal Freed = new();
 
-    private static GameManager Game => GameManager.Instance;
-
     public ShellBoardObject(TileManager board, IEnumerable<Vector2Int> block)
     {
         this.board = board;

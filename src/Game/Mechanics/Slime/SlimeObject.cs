@@ -21,8 +21,6 @@ public sealed class SlimeObject : Owner
     /// <summary>The last part is gone; it lay here.</summary>
     public readonly Signal<Vector2Int> Defeated = new();
 
-    private static GameManager Game => GameManager.Instance;
-
     public SlimeObject(TileManager board, List<Vector2Int> slimeTiles)
     {
         (this.board, this.slimeTiles) = (board, slimeTiles);

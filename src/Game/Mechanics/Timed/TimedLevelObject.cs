@@ -20,8 +20,6 @@ public sealed class TimedLevelObject : Owner
 
     public readonly Signal Begins = new(), Ticked = new(), Won = new();
 
-    private static GameManager Game => GameManager.Instance;
-
     public TimedLevelObject(TileManager board, int levelTime, List<Reward> rewards)
     {
         (this.board, time, initTime, this.rewards) = (board, levelTime, levelTime, rewards);

@@ -5,7 +5,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TimedLevelPlayPopup : PopupBase
 {
-    private static GameManager Game => GameManager.Instance;
     private static TimedLevelsSave Save => Game.playerInfo.TimedLevels;
 
     protected override Node Build()

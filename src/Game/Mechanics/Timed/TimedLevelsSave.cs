@@ -12,8 +12,6 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
     /// <summary>Chosen for the player, who has neither started nor skipped it yet; 0 if none is.</summary>
     public int lastLevelLoadedBeforePlaying;
 
-    private static GameManager Game => GameManager.Instance;
-
     public static TextAsset? File(int level) => TextAsset.Load(LevelPath + level);
 
     public bool TimeForATimedLevel() => !ConfigVariables.TimedLevelKillswitch

@@ -20,8 +20,6 @@ public sealed class WormBoard : Owner
 
     public IReadOnlyList<WormBody> wormBodyList { get; }
 
-    private static GameManager Game => GameManager.Instance;
-
     public WormBoard(TileManager board)
     {
         this.board = board;

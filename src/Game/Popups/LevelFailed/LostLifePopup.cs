@@ -10,7 +10,6 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     protected readonly Zimo zimo = new(360, Pose.Sorry) { Anchor = Place.BottomLeft, Offset = new(-36, 44) };
     private readonly Node slot = new();
 
-    protected static GameManager Game => GameManager.Instance;
     protected static AdFreeLife? FreeLife => AdsController.Instance.GetAdPlacement<AdFreeLife>();
 
     protected LostLifePopup(ContinueOffer offer) => (this.offer, canBeClosed) = (offer, false);

@@ -8,7 +8,6 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 {
     private readonly ContinueOffer offer;
 
-    private static GameManager Game => GameManager.Instance;
     private static AdFreeTime? FreeTime => AdsController.Instance.GetAdPlacement<AdFreeTime>();
 
     public TimeIsUpPopup() =>

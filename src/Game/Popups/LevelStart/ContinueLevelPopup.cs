@@ -3,7 +3,6 @@ namespace Zimoweave;
 /// <summary>At the start of the game: a level was left in the middle. Go on with it, or let it go?</summary>
 public sealed class ContinueLevelPopup : PopupBase
 {
-    private static GameManager Game => GameManager.Instance;
     private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
 
     public ContinueLevelPopup() => canBeClosed = false;

@@ -14,8 +14,6 @@ public sealed class LevelPlayPopup : PopupBase
     /// <summary>The index of the level that the button starts.</summary>
     private int level;
 
-    private static GameManager Game => GameManager.Instance;
-
     protected override Node Build()
     {
         bool raffle = Game.IsLotteryActive;

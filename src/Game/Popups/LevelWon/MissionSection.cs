@@ -7,8 +7,6 @@ public sealed class MissionSection : Box
     private readonly GenericProgressBar bar = new();
     private readonly Label score = new() { FontSize = 38, Weight = 800 };
 
-    private static GameManager Game => GameManager.Instance;
-
     /// <summary>Before the first mission, in the raffle and in timed levels nothing is collected.</summary>
     public static MissionSection? Make() =>
         Game.levelStats.Mode.MovesOn

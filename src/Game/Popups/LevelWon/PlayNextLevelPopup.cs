@@ -20,8 +20,6 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private readonly Dictionary<LevelFeatures, Node> features = [];
     private bool revealed;
 
-    private static GameManager Game => GameManager.Instance;
-
     public PlayNextLevelPopup() => canBeClosed = false;
 
     protected override Node Build()

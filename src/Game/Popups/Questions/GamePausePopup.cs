@@ -8,8 +8,6 @@ public sealed class GamePausePopup : PopupBase
     private bool openedFromLevelFailed, isFailedLevel;
     private BigButton playButton = null!;
 
-    private static GameManager Game => GameManager.Instance;
-
     protected override void AfterOnSnow(object? param) =>
         openedFromLevelFailed = param is GamePauseParam { openedFromLevelFailed: true };
 

@@ -5,8 +5,6 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
 {
     private HotStreakConfigData fallback = null!;
 
-    private static GameManager Game => GameManager.Instance;
-
     /// <summary>The streak is unlocked, and the level on the board counts for it.</summary>
     public bool active { get; private set; }
     public bool IsActiveOnGameMode(LevelStats stats) => active && stats.IsMode(GameManager.CoinEarningModes);

@@ -36,8 +36,6 @@ public sealed partial class Tutorial : Owner
     /// <summary>The player solves the board as they like.</summary>
     public bool IsBoardFree => currentStep is { stepType: TutorialStepType.BoardSolved };
 
-    private static GameManager Game => GameManager.Instance;
-
     public static string PathOf(TutorialType type) => "Tutorials/Tutorial" + type;
 
     /// <summary>Null when there is no such lesson, or none that can be read.</summary>

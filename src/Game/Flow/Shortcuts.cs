@@ -1,0 +1,7 @@
+namespace Zimoweave;
+
+/// <summary>What nearly every file speaks of.</summary>
+public static class Shortcuts
+{
+    public static GameManager Game => GameManager.Instance;
+}
