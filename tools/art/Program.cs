@@ -3,11 +3,17 @@ using Zimoweave.Art;
 // dotnet run --project tools/art            draws the icons named in assets/icons/icons.txt that are not there yet
 // dotnet run --project tools/art -- all     draws them all anew, and removes those that the list no longer names
 // dotnet run --project tools/art -- title   draws the pieces of the first screen into assets/art
+// dotnet run --project tools/art -- letters X.ttf     merges the strokes of each letter of a font, once
 // dotnet run --project tools/art -- find cat moon     names that hold a word
 string folder = Path.Combine(Files.FindAssets(), "icons");
 if (args.FirstOrDefault() == "title")
 {
     TitleArt.Draw(Path.Combine(Files.FindAssets(), "art"));
+    return 0;
+}
+if (args.FirstOrDefault() == "letters")
+{
+    foreach (string font in args.Skip(1)) FontOutlines.Merge(font);
     return 0;
 }
 var set = IconSet.Load();

@@ -17,6 +17,9 @@ internal static class TitleArt
     {
         foreach (var spot in island.Spots) spot.Show(SpotLook.Solved);
         island.Stones.Done = island.Levels;
+        // Clouds, and what lies off the frame for wide screens, would be cut by the picture's edge.
+        foreach (var part in island.Children.OfType<Part>())
+            if (part.Offset.Y < 100 || part.Offset.X is < 0 or > 1080) part.Active = false;
     }
 
     private static unsafe void Save<T>(string path, T node, Rect room, float scale, Action<T>? finish = null)

@@ -12,6 +12,9 @@ public sealed class EncouragementMessage : Node
     private static readonly Message genius = new("genius", 4, Tone.Violet);
     private static readonly Message nice = new("nice", 1, Tone.Green);
 
+    /// <summary>How far above the board: over Zimo's feelers, never over the face.</summary>
+    public float Rise = 70;
+
     private readonly TileManager board;
     private readonly HashSet<Message> said = [];
     private PairHolder? watched;
@@ -56,7 +59,7 @@ public sealed class EncouragementMessage : Node
         bool hasBoss = board.theBoss != null;                   // who hits a boss wants to see its face
         shown = Add(new Label(Text.Misc(message.TextKey))
         {
-            Anchor = hasBoss ? new(.32f, 0) : Place.Top, Pivot = Place.Center,
+            Anchor = hasBoss ? new(.3f, 0) : Place.Top, Pivot = Place.Center,
             FontSize = hasBoss ? 110 : 140, Weight = 800, Color = Palette.Paper,
             Outline = message.Tone.Edge, OutlineWidth = 26,
         });
@@ -65,7 +68,7 @@ public sealed class EncouragementMessage : Node
 
     private Steps Play(Label label)
     {
-        label.Tween(1.3f, t => label.Shift = new(0, -70 - 60 * t), Ease.Linear);
+        label.Tween(1.3f, t => label.Shift = new(0, -Rise - 40 * t), Ease.Linear);
         label.Tween(.32f, t => label.Scale = t, Ease.Back(2.4f));
         yield return Wait.Seconds(.95f);
         yield return label.FadeOut(.3f);

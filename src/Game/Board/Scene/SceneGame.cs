@@ -5,11 +5,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class SceneGame : SceneBase
 {
-    private const float ZimoSize = 330;
+    private const float ZimoSize = 440;
 
     private readonly Zimo zimo;
     private readonly Node perch, title;
     private readonly Card card;
+    private readonly EncouragementMessage praise;
     private readonly GameCanvasManager tools;
     private readonly InGameUiBlocker boardFocusFade;
     private readonly BoosterDescription description;
@@ -66,7 +67,7 @@ public sealed partial class SceneGame : SceneBase
                             {
                                 Loose = true, Anchor = new(.62f, 0), Pivot = Place.Bottom, Offset = new(0, 16),
                             },
-                            new EncouragementMessage(tileManager) { Loose = true },
+                            praise = new EncouragementMessage(tileManager) { Loose = true },
                             new TutorialObject(TutorialSceneObjectId.Board),
                         ],
                     },
@@ -91,7 +92,12 @@ public sealed partial class SceneGame : SceneBase
     }
 
     /// <summary>On a short screen Zimo is as small as the room above the board asks.</summary>
-    protected override void OnArranged() => zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, 1);
+    protected override void OnArranged()
+    {
+        float most = Game.CurrentModel?.GetBossName() != null ? 330 : ZimoSize;
+        zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
+        praise.Rise = Math.Min(ZimoSize * zimo.Scale * .98f, perch.Extent.Y - 40);
+    }
 
     protected override void BeforeAwake()
     {

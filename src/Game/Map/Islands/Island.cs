@@ -65,7 +65,9 @@ public abstract class Island : Node
     /// <summary>Puts someone whose pivot is its feet on a level's stone; the first is 0.</summary>
     public void Stand(Node who, int level)
     {
-        (who.Anchor, who.Offset, who.Shift, who.Order) = (Place.TopLeft, Stones[level], default, 9000);
+        bool atSummit = level >= Levels - 1;                    // beside the landmark, not before it
+        var aside = atSummit ? V(Stones[level].X < 560 ? 178 : -178, 34) : default;
+        (who.Anchor, who.Offset, who.Shift, who.Order) = (Place.TopLeft, Stones[level] + aside, default, 9000);
         if (who.Parent == null) Add(who);
         else if (who.Parent != this) who.MoveTo(this);
         who.Shift = default;

@@ -8,6 +8,7 @@ public sealed class WormView : Node
     [
         (new(0xFFFF9FA8), new(0xFFF27C8D)), (new(0xFFFFC46B), new(0xFFF5A03C)),
         (new(0xFFB79CFF), new(0xFF9274EE)), (new(0xFF7FD9B0), new(0xFF4DBE8C)),
+        (new(0xFFFFE17A), new(0xFFF0BF3A)), (new(0xFFE8A883), new(0xFFC97F58)), (new(0xFF8FE3F2), new(0xFF46BFD6)),
     ];
 
     private readonly WormBoard.WormBody worm;
@@ -69,6 +70,24 @@ public sealed class WormView : Node
     }
 
     private Vector2 Sway(int i) => new(0, (wiggles ? 6 : 1.5f) * MathF.Sin(time * (wiggles ? 12 : 3) + i * 1.3f));
+
+    /// <summary>The head alone, for the counter above the board.</summary>
+    internal sealed class Head : Node
+    {
+        private readonly (Color Body, Color Ring) colour;
+        public Head(int number, float size) => (colour, Width, Height) = (colours[number % colours.Length], size, size);
+        protected override void Paint(Pen pen)
+        {
+            float r = Extent.X / 2;
+            var middle = Extent / 2;
+            pen.Circle(middle, r, colour.Ring);
+            pen.Circle(middle + new Vector2(0, -2), r - 4, colour.Body);
+            foreach (int side in new[] { -1, 1 }) pen.Circle(middle + new Vector2(side * r * .62f, r * .3f), r * .17f, colour.Ring);
+            Eyes.Draw(pen, middle + new Vector2(0, -r * .16f), r * .38f, r * .34f, new(0, 1));
+            foreach (int side in new[] { -1, 1 })
+                pen.Line(middle + new Vector2(0, r * .48f), middle + new Vector2(side * r * .24f, r * .36f), r * .12f, Palette.Ink);
+        }
+    }
 
     private void Face(Pen pen, Vector2[] seen)
     {

@@ -25,7 +25,7 @@ public sealed class WormsLevelUiIndicator : Box
         Active = board.wormsBoard != null;
         var worms = board.wormsBoard?.wormBodyList ?? [];
         Layout = Layout.Grid(Math.Clamp(worms.Count, 1, MostInOneRow), 14);
-        foreach (var worm in worms) Add(new Count(worm));
+        for (int i = 0; i < worms.Count; i++) Add(new Count(worms[i], i));
     }
 
     private sealed class Count : Node
@@ -33,10 +33,10 @@ public sealed class WormsLevelUiIndicator : Box
         private readonly WormBoard.WormBody worm;
         private readonly Label text;
 
-        public Count(WormBoard.WormBody worm)
+        public Count(WormBoard.WormBody worm, int number)
         {
             (this.worm, Layout) = (worm, Layout.Row(6));
-            Children = [new Icon("worm", 62), text = new Label { FontSize = 44, Weight = 800, Width = 84 }];
+            Children = [new WormView.Head(number, 58), text = new Label { FontSize = 44, Weight = 800, Width = 84 }];
             SetUiStatus();
         }
 
