@@ -3,6 +3,8 @@ namespace Zimoweave;
 // By how far a player came in the last runs, each belongs to a bucket; the bucket is the category of the board.
 public sealed partial class MatchmakingConfig
 {
+    public static MatchmakingConfig? Active => SaveSystem.GetData<EventConfigData>().MatchmakingConfig;
+
     public MatchmakingEventConfig? GetEventConfig(EventName of) => Events?.Find(one => one.Event == of);
 
     public bool MeetsMinGameVersion =>

@@ -1,0 +1,32 @@
+namespace Zimoweave;
+
+/// <summary>The board of a live event. What it is asked, it asks the event.</summary>
+public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> where T : LeaderboardRow, new()
+{
+    private IRankedRun Of => (IRankedRun)EventsManager.Instance.Find(name)!;
+
+    public override EventName GetEventName => name;
+    public override int GetVersion => Of.Run.version;
+    public override DateTime GetEndTime => Of.Ends;
+    public override int GetMaxPlayers => Of.MaxPlayers;
+    public override int GetPlayerScore => Of.Score;
+
+    public override string GetLeaderboardId
+    {
+        get => Of.Run.leaderboardId;
+        protected set => Change(run => run.leaderboardId = value);
+    }
+
+    public override int GetCategory
+    {
+        get => Of.Run.category;
+        protected set => Change(run => run.category = value);
+    }
+
+    private void Change(Action<EventBaseDataLeaderboard> change)
+    {
+        var run = Of.Run;
+        change(run);
+        run.Save();
+    }
+}

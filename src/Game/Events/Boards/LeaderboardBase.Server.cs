@@ -1,0 +1,103 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>The way of a board to the server and back.</summary>
+public abstract class LeaderboardBase : SaveData
+{
+    /// <summary>The run for which the server has answered, and when it did so last.</summary>
+    public int loadedVersion = -1;
+    public DateTime loadedAt;
+    /// <summary>The run that the server has ended before its time.</summary>
+    public int endedVersion = int.MinValue;
+    private bool isJoining, isAsking;
+
+    protected static MyPlayer Me => GameManager.Instance.playerInfo;
+    private static EventProgressData History => SaveSystem.GetData<EventProgressData>();
+
+    // ---- of which run it is
+    public abstract EventName GetEventName { get; }
+    public abstract int GetVersion { get; }
+    /// <summary>None until the server has given the player a place.</summary>
+    public abstract string GetLeaderboardId { get; protected set; }
+    /// <summary>Players of like strength meet on a board.</summary>
+    public abstract int GetCategory { get; protected set; }
+    public abstract DateTime GetEndTime { get; }
+    public abstract int GetMaxPlayers { get; }
+    public abstract int GetPlayerScore { get; }
+    protected abstract string PlayerEntry { get; }
+
+    public abstract IReadOnlyList<Standing> Standings { get; }
+    public abstract int GetPlayerRank();
+    protected abstract void Merge(Dictionary<string, string> players);
+
+    public bool IsEnded => endedVersion == GetVersion;
+    /// <summary>The server has answered after the end: nobody's score changes any more.</summary>
+    public bool IsFinal => GetLeaderboardId != "" && loadedVersion == GetVersion && (loadedAt > GetEndTime || IsEnded);
+
+    /// <summary>Some events read more from it than the rows.</summary>
+    protected internal virtual void OnReply(Dictionary<string, string> reply)
+    {
+        if (reply.TryGetValue("players", out string? text)
+            && JsonConvert.DeserializeObject<Dictionary<string, string>>(text) is { } players) Merge(players);
+    }
+
+    /// <summary>Takes a place on a board, or tells the score of the one that is held.</summary>
+    public Steps UpdateLeaderboard()
+    {
+        while (isJoining) yield return null;                            // else two who ask at once get two places
+        if (!Util.IsInternetEnabled) yield break;
+        var web = WebServiceController.Instance;
+        int version = GetVersion;
+        isJoining = GetLeaderboardId == "";
+        yield return web.Start(isJoining ? Join(web, version)
+            : web.UpdateLeaderboards(GetLeaderboardId, GetEndTime, PlayerEntry, reply => Take(reply, version)));
+        isJoining = false;
+    }
+
+    /// <summary>A prize is due: is this how it ended? Who asks again meanwhile hears nothing.</summary>
+    public void AskForFinalOrder(Action<bool> answer)
+    {
+        if (isAsking) return;
+        isAsking = true;
+        WebServiceController.Instance.Request(UpdateLeaderboard(), () =>
+        {
+            isAsking = false;
+            answer(IsFinal);
+        });
+    }
+
+    private Steps Join(WebServiceController web, int version)
+    {
+        var matchmaking = MatchmakingConfig.Active;
+        GetCategory = matchmaking?.ResolveBucket(GetEventName, History.GetBucketingScore(GetEventName)) ?? GetCategory;
+        string? order = History.IsWaitingToJoinMatchmaking(GetEventName, version) ? null
+            : matchmaking?.GetCategoryOrder(GetEventName, GetCategory);
+        return web.GetLeaderboards($"{GetEventName}", version, GetCategory, GetEndTime, GetMaxPlayers, PlayerEntry,
+            null, order, reply => Take(reply, version));
+    }
+
+    private void Take(Dictionary<string, string> reply, int version)
+    {
+        if (GetVersion != version) return;                              // another run has begun meanwhile
+        OnReply(reply);
+        (loadedVersion, loadedAt) = (version, Util.DateUtcNow);
+        if (reply.ContainsKey("ended")) endedVersion = version;
+        Save();
+        if (!reply.TryGetValue("leaderboardId", out string? id) || id == GetLeaderboardId) return;
+        bool isFirst = GetLeaderboardId == "";
+        GetLeaderboardId = id;
+        if (isFirst) Tell("start", GetPlayerScore, "first enter");
+    }
+
+    // ---- what analytics hears
+    protected virtual string Called => $"{GetEventName}";
+
+    public void Tell(string step, int points, string context)
+    {
+        bool isMatched = MatchmakingConfig.Active?.IsActiveFor(GetEventName) == true;
+        new LeaderboardChangeEvent(Called, GetVersion, step, points, GetPlayerScore, GetPlayerRank(),
+            GetCategory + (isMatched ? 1 : 0), GetLeaderboardId, context,
+            bucketingScore: History.ScoreToTell(GetEventName, atEnd: step == "finish")).Send();
+    }
+}

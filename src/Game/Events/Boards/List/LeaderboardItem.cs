@@ -1,0 +1,58 @@
+using Topten.RichTextKit;
+
+namespace Zimoweave;
+
+/// <summary>One row of a board. The player's own is blue and lies above the others.</summary>
+public sealed class LeaderboardItem : Box
+{
+    public const float Tall = 120;
+
+    private static readonly Color[] podium = [new(0xFFFFEFC2), new(0xFFEDF2FC), new(0xFFFFE6D3)];
+    private readonly Node face;
+    private readonly RankBadge badge;
+
+    public readonly bool IsMe;
+
+    public LeaderboardItem(int rank, Standing one, string icon, BoxesRank? dress, Func<List<Reward>?> prize)
+    {
+        IsMe = one.IsMe;
+        (Width, Height, Radius, Padding, Layout) = (Length.Fill, Tall, 40, new(10, 0, 30, 0), Layout.Row(16));
+        Fill = one switch
+        {
+            { IsMe: true } => Tone.Blue.Face,
+            { IsFree: true } => new Color(0x70FFFFFF),
+            _ => rank <= podium.Length && one.Score > 0 ? podium[rank - 1] : Palette.Paper,
+        };
+        var ink = one.IsMe ? Palette.Paper : one.IsFree ? Palette.Faint : Palette.Ink;
+        Children =
+        [
+            badge = new RankBadge(rank, dress, prize, one.IsMe ? Palette.Paper : Palette.Soft),
+            face = one.IsFree ? new Icon("bust-in-silhouette", 76) { Opacity = .25f } : Portrait(one, rank),
+            new Label(one.Name)
+            {
+                Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left, Color = ink, Plain = true,
+            },
+            .. When(!one.IsFree, () => new Label(Numbers.Written(one.Score)) { FontSize = 54, Weight = 800, Color = ink }),
+            .. When(!one.IsFree, () => new Icon(icon, 66)),
+        ];
+        if (one.IsMe) (Order, Shadow, ShadowColor) = (1, 22, new(0x60183C80));
+    }
+
+    private static Box Portrait(Standing one, int rank) => new()
+    {
+        Width = 92, Height = 92, Radius = 46, Fill = one.IsMe ? Palette.Paper : Palette.Mist,
+        Children =
+        [
+            new Icon(GameConstants.GetAvatarIcon(one.Avatar), 70),
+            .. When(rank == 1 && one.Score > 0, () => new Icon("crown", 56)
+            {
+                Loose = true, Anchor = Place.Top, Pivot = Place.Center, Offset = new(20, 2), Turn = .3f,
+            }),
+        ],
+    };
+
+    public void ShowRank(int rank) => badge.Rank = rank;
+
+    /// <summary>Somebody has just passed it.</summary>
+    public void Startle() => face.Tween(.45f, t => face.Shift = new(0, -26 * t), Ease.Punch(2));
+}

@@ -1,0 +1,89 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The list of a board. The player's own row is never out of sight, and travels from the place where it was last seen.
+/// </summary>
+public sealed class LeaderboardUi : Tray
+{
+    private const float Gap = 12, Pitch = LeaderboardItem.Tall + Gap, Edge = 16;
+    /// <summary>So many rows are seen at once: half a one shows that there are more.</summary>
+    private const float Most = 6.5f;
+    private readonly Scroll scroll;
+    private readonly LeaderboardItem[] rows;
+    private readonly int me;
+
+    /// <param name="icon">What is counted.</param>
+    /// <param name="prize">What a place is paid.</param>
+    public LeaderboardUi(IReadOnlyList<Standing> ranked, string icon, Func<int, List<Reward>?> prize)
+    {
+        Padding = Edge;
+        var paid = Enumerable.Range(1, ranked.Count).Where(rank => prize(rank) is { Count: > 0 }).ToList();
+        BoxesRank? Dress(int rank) => paid.IndexOf(rank) is >= 0 and var at ? (BoxesRank)Math.Min(at + 1, 6) : null;
+        rows = [.. ranked.Select((one, i) => new LeaderboardItem(i + 1, one, icon, Dress(i + 1), () => prize(i + 1)))];
+        me = Array.FindIndex(rows, row => row.IsMe);
+        scroll = Add(new Scroll
+        {
+            Width = Length.Fill, Height = HeightOf(rows.Length) - 2 * Edge,
+            Children = [new Node { Width = Length.Fill, Layout = Layout.Column(Gap), Children = rows }],
+        });
+        if (me >= 0) scroll.Float = rows[me];
+    }
+
+    public static float HeightOf(int rows) => MathF.Min(Most, rows) * Pitch - Gap + 2 * Edge;
+    public int CurrentRank => me + 1;
+
+    private float Middle(int row) => Math.Clamp(row * Pitch + Pitch / 2 - scroll.Extent.Y / 2, 0, scroll.Max);
+
+    /// <summary>The rows come in one after another.</summary>
+    public Steps Reveal()
+    {
+        scroll.At = Middle(me);
+        int first = (int)(scroll.At / Pitch);
+        foreach (var (row, i) in rows.Select((row, i) => (row, i)))
+            row.Tween(.3f, t => (row.Opacity, row.Scale) = (MathF.Min(1, t), .86f + .14f * t), Ease.Settle,
+                .035f * Math.Max(0, i - first));
+        yield return Wait.Seconds(.5f);
+    }
+
+    /// <summary>All that are seen slide out, from the top.</summary>
+    public Steps Leave()
+    {
+        int first = (int)(scroll.At / Pitch);
+        foreach (var (row, i) in rows.Select((row, i) => (row, i)))
+            row.Tween(.35f, t => row.Shift = new(-1100 * t, row.Shift.Y), Ease.In, .04f * Math.Clamp(i - first, 0, 12));
+        yield return Wait.Seconds(.8f);
+    }
+
+    /// <summary>From the place that was seen last to that of today; whoever is passed starts up.</summary>
+    public Steps JumpFrom(int previous)
+    {
+        int from = Math.Clamp(previous, 1, rows.Length) - 1, way = from - me;
+        if (previous < 1 || way == 0) yield break;
+        var mine = rows[me];
+        scroll.Float = null;
+        int passed = 0;
+        Put(0);
+        yield return mine.Tween(.25f, t => mine.Scale = 1 + .05f * t, Ease.Settle, .2f);
+        yield return mine.Tween(.35f + .16f * MathF.Min(8, Math.Abs(way)), Put, Ease.InOut);
+        scroll.Float = mine;
+        yield return mine.Tween(.25f, t => mine.Scale = 1.05f - .05f * t, Ease.Settle);
+
+        void Put(float t)
+        {
+            float at = from - way * t;
+            scroll.At = Middle(from) + (Middle(me) - Middle(from)) * t;
+            mine.Shift = new(0, (at - me) * Pitch);
+            mine.ShowRank((int)MathF.Round(at) + 1);
+            for (int i = 1; i <= Math.Abs(way); i++) MakeRoom(rows[me + i * Math.Sign(way)], at, me + i * Math.Sign(way));
+            for (int done = (int)(Math.Abs(way) * t); passed < done; passed++)
+                rows[from - passed * Math.Sign(way)].Startle();
+        }
+
+        // A row that is still to be passed stands one place nearer to the player's new one.
+        void MakeRoom(LeaderboardItem row, float at, int place)
+        {
+            float gone = Math.Clamp(Math.Sign(way) * (place - at), 0, 1);
+            row.Shift = new(0, -Math.Sign(way) * Pitch * (1 - gone));
+        }
+    }
+}

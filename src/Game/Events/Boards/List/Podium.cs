@@ -1,0 +1,59 @@
+namespace Zimoweave;
+
+/// <summary>Three steps for the best three, with something or somebody on each.</summary>
+public sealed class Podium : Node
+{
+    private const float Wide = 236;
+    private static readonly (int Rank, float Height, Tone Tone)[] steps =
+        [(2, 190, Tone.Blue), (1, 270, Tone.Warm), (3, 130, Tone.Violet)];
+
+    private readonly Dictionary<int, Node> spots = [];
+
+    /// <param name="on">By rank: what stands there.</param>
+    public Podium(Func<int, Node> on)
+    {
+        Layout = Layout.Row(6);
+        foreach (var (rank, height, tone) in steps)
+            Add(spots[rank] = new Node
+            {
+                Anchor = Place.Bottom, Layout = Layout.Column(-14), Children = [on(rank), new Step(rank, height, tone)],
+            });
+    }
+
+    public Node this[int rank] => spots[rank];
+
+    /// <summary>The third comes first, as it should be.</summary>
+    public Steps Rise()
+    {
+        foreach (var spot in spots.Values) spot.Shift = new(0, 900);
+        foreach (int rank in new[] { 3, 2, 1 })
+            yield return spots[rank].Tween(.34f, t => spots[rank].Shift = new(0, 900 * (1 - t)), Ease.Settle);
+    }
+
+    private sealed class Step : Node
+    {
+        private readonly int rank;
+        private readonly Tone tone;
+
+        public Step(int rank, float height, Tone tone)
+        {
+            (this.rank, this.tone, Width, Height, Order) = (rank, tone, Wide, height, -1);
+            Add(new Label($"{rank}")
+            {
+                FontSize = 110, Weight = 800, Color = Palette.Paper, Outline = tone.Rim, OutlineWidth = 7,
+                Offset = new(0, 8),
+            });
+        }
+
+        protected override object? PaintKey => rank;
+
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X, h = Extent.Y;
+            pen.Box(new Rect(0, 0, w, h), 30, tone.Edge);
+            pen.Box(new Rect(0, 30, w, h), 22, tone.Face);
+            pen.Box(new Rect(0, 0, w, 44), 22, tone.Face.First);
+            pen.Box(new Rect(14, 6, w - 14, 22), 10, new Color(0x50FFFFFF));
+        }
+    }
+}
