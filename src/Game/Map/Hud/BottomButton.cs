@@ -84,6 +84,11 @@ public sealed class BottomButton : RoundButton
         if (typeToOpen == PopupType.None && LevelsController.Instance is { IsCurrentChapterLoaded: false } map)
             map.GoToCurrentChapter();                           // back from a visit to another island
         if (active) return;
+        if (typeToOpen == PopupType.ShowLeaderboards && !WeeklyLeaderboardController.IsPlayerInLeaderboard)
+        {
+            PopupManager.Instance.ShowPopupLater(PopupType.ShowLeaderboardsStart);
+            return;
+        }
         if (typeToOpen != PopupType.None)
             PopupManager.Instance.ShowPopupLater(typeToOpen, typeToOpen == PopupType.Chapters ? null : "bottom_bar");
         BottomButtonClicked.Raise(typeToOpen);

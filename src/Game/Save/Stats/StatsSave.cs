@@ -28,6 +28,15 @@ public sealed class StatsSave : SaveData<StatsSave>
         Save();
     }
 
+    /// <summary>Counts a prize of the weekly board.</summary>
+    public void AddLeaderboardStats(int rank)
+    {
+        LifetimeStats ??= new();
+        LifetimeStats.claimedLeaderboardReward++;
+        if (rank == 1) LifetimeStats.rankOneLeaderboard++;
+        Save();
+    }
+
     /// <summary>The server's copy.</summary>
     public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
     {

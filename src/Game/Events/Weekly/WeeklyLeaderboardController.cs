@@ -1,0 +1,83 @@
+namespace Zimoweave;
+
+/// <summary>Every won level counts, from Monday to Monday; the best of a board are paid.</summary>
+public sealed class WeeklyLeaderboardController()
+    : LiveEvent(EventName.WeeklyLeaderboard, "weekly_leaderboard", "trophy"), IRanked
+{
+    /// <summary>The week whose end was shown in this run of the game.</summary>
+    private int shown;
+
+    private static WeeklyLeaderboardSave Own => Game.playerInfo.WeeklyLeaderboardSave;
+    private static WeeklyLeaderboardManager Week => Own.WeeklyLeaderboard;
+    private static LeaderboardPlayerStats Stats => Own.WeeklyPlayerStats;
+
+    public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
+    public LeaderboardBase Board => Week;
+    public override DateTime Ends => Week.ResetDateTime;
+    /// <summary>Its way is the bar below the map.</summary>
+    public override bool IsOnMap => false;
+    public override void Open() => PopupManager.Instance.ShowPopupLater(
+        IsPlayerInLeaderboard ? PopupType.ShowLeaderboards : PopupType.ShowLeaderboardsStart);
+
+    public int PreviousRank
+    {
+        get => Stats.PreviousRank;
+        set
+        {
+            if (Stats.PreviousRank == value) return;
+            Stats.PreviousRank = value;
+            Own.Save();
+        }
+    }
+
+    public List<Reward>? PrizeAt(int rank) =>
+        ConfigVariables.WeeklyLeaderboardRewards.Find(prize => prize.RequiredRank == rank)?.Rewards;
+
+    public override void Check()
+    {
+        if (!GameConstants.IsWeeklyLeaderboardUnlocked) return;
+        if (Week.LeaderboardState == LeaderboardState.Inactive || Week.ShouldStartNewWeek) Week.StartNewWeek();
+        State = Week.IsWeekOver ? EventState.Ending : EventState.InProgress;
+        EnableEvent();
+        if (State != EventState.Ending || shown == Week.Version) return;
+        shown = Week.Version;
+        Show(Popup, () => Week.IsWeekOver);
+    }
+
+    protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnBeforeEndGameCore, UpdateScore);
+
+    private void UpdateScore(LevelStats level)
+    {
+        if (!level.passed || !Week.IsLeaderboardActive || Week.IsWeekOver) return;
+        if (!LeaderboardOfflinePolicy.LeaderboardActionsAllowed) return;
+        int points = HotStreakController.Instance.GetCurrentPointsBonus();
+        Stats.Score += points;
+        Own.Save();
+        bool isFirst = Stats.LeaderboardId == "";               // then the board tells by itself that the player came
+        WebServiceController.Instance.Request(Week.UpdateLeaderboard(), () =>
+        {
+            if (!isFirst) Week.Tell("score_change", points, "score_change");
+        });
+    }
+
+    /// <summary>Pays the place and begins the new week, in one moment.</summary>
+    public void Finish(Action<List<Reward>?>? done = null)
+    {
+        if (!Week.IsWeekOver) return;
+        Week.AskForFinalOrder(isFinal =>
+        {
+            var paid = isFinal ? PayPlace() : null;
+            done?.Invoke(paid);
+        });
+    }
+
+    private List<Reward> PayPlace()
+    {
+        int rank = Week.GetPlayerRank();
+        var rewards = PrizeAt(rank) ?? [];
+        if (rewards.Count > 0) Game.playerInfo.AddLeaderboardStats(rank);
+        Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", Week.Version, Week.StartNewWeek);
+        Check();
+        return rewards;
+    }
+}

@@ -1,0 +1,87 @@
+namespace Zimoweave;
+
+/// <summary>Completed: the player has seen how the week ended.</summary>
+public enum LeaderboardState { Inactive, Active, Completed }
+
+/// <summary>What held when the week began.</summary>
+public sealed class WeeklyLeaderboardData
+{
+    public int RequiredLevel = ConfigVariables.WeeklyLeaderboardUnlockLevel;
+    public int StreakBaseScore = ConfigVariables.WeeklyLeaderboardStreakBaseScore;
+    public int MaxPlayersInLeaderboard = ConfigVariables.WeeklyLeaderboardPlayers;
+    public List<RankRewards> WeeklyLeaderboardRewards = [.. ConfigVariables.WeeklyLeaderboardRewards];
+}
+
+/// <summary>A board for a week. Each one without points ends by itself; any other waits for the player.</summary>
+public sealed class WeeklyLeaderboardManager : LeaderboardBase<LeaderboardEntry>
+{
+    private const int HackerThreshold = 50_000;
+
+    public int Category;
+    /// <summary>UTC: the week's end.</summary>
+    public DateTime ResetDateTime;
+    /// <summary>20261203: the third week of December.</summary>
+    public int Version;
+    public LeaderboardState LeaderboardState;
+    public WeeklyLeaderboardData WeeklyLeaderboardData = new();
+
+    private static LeaderboardPlayerStats Stats => Me.WeeklyLeaderboardSave.WeeklyPlayerStats;
+
+    public override void Save(bool saveOnline = true) => Me.WeeklyLeaderboardSave.Save(saveOnline);
+
+    // ---- what every board is asked
+    public override EventName GetEventName => EventName.WeeklyLeaderboard;
+    public override int GetVersion => Version;
+    public override string GetLeaderboardId { get => Stats.LeaderboardId; protected set => Stats.LeaderboardId = value; }
+    public override int GetCategory { get => Category; protected set => Category = value; }
+    public override DateTime GetEndTime => ResetDateTime;
+    public override int GetMaxPlayers => WeeklyLeaderboardData.MaxPlayersInLeaderboard;
+    public override int GetPlayerScore => Stats.Score;
+
+    /// <summary>Nobody wins so much by playing.</summary>
+    protected override IEnumerable<LeaderboardEntry> Others()
+    {
+        foreach (var row in base.Others())
+        {
+            row.score = Math.Min(row.score, HackerThreshold);
+            yield return row;
+        }
+    }
+
+    // ---- the week
+    public bool IsLeaderboardActive => LeaderboardState == LeaderboardState.Active;
+    public bool IsPlayerInLeaderboard => LeaderboardState != LeaderboardState.Inactive && Stats.Score > 0;
+    public bool IsWeekOver => Util.DateUtcNow >= ResetDateTime;
+
+    public static int GetNewVersion(DateTime day) => day.Year * 10_000 + day.Month * 100 + GetWeekOfMonth(day);
+    /// <summary>From 1; a new one begins on Sunday.</summary>
+    public static int GetWeekOfMonth(DateTime day) =>
+        (day.Day + (int)day.AddDays(1 - day.Day).DayOfWeek - 1) / 7 + 1;
+
+    public bool ShouldStartNewWeek => Stats.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
+
+    public void Init()
+    {
+        (Version, ResetDateTime) = (GetNewVersion(Util.Today), Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday));
+        (WeeklyLeaderboardData, LeaderboardState) = (new(), LeaderboardState.Active);
+        EntriesList.Clear();
+        Me.WeeklyLeaderboardSave.WeeklyPlayerStats = new();
+    }
+
+    /// <summary>Remembers how strong the player was, for the choice of the next board.</summary>
+    public void FinishLeaderboard()
+    {
+        if (LeaderboardState == LeaderboardState.Inactive) return;
+        LeaderboardState = LeaderboardState.Inactive;
+        Tell("finish", Stats.Score, "ended event");
+        Category = Math.Min(GetPlayerRank(), ConfigVariables.WeeklyLeaderboardPlayers);
+        if (Stats.Score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, Stats.Score);
+    }
+
+    public void StartNewWeek()
+    {
+        FinishLeaderboard();
+        Init();
+        Save();
+    }
+}

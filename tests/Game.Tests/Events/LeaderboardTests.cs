@@ -1,0 +1,119 @@
+using Newtonsoft.Json;
+using Zimoweave.LocalServices;
+
+/// <summary>Who stands where, and with whom.</summary>
+public sealed class LeaderboardTests : EventTest
+{
+    private static WeeklyLeaderboardManager Week => Game.playerInfo.WeeklyLeaderboardSave.WeeklyLeaderboard;
+    private static WeeklyLeaderboardController Weekly => Event<WeeklyLeaderboardController>();
+    private static LeaderboardPlayerStats Stats => Game.playerInfo.WeeklyLeaderboardSave.WeeklyPlayerStats;
+
+    private static MatchmakingConfig Buckets(params (int Bucket, int Above)[] buckets) => new()
+    {
+        WidenAfterMinutes = 10,
+        Events = [new() { Event = EventName.RaceEvent, Buckets = buckets.ToDictionary(b => b.Bucket, b => b.Above) }],
+    };
+
+    [Theory]
+    [InlineData(0, 1, "1,2,3")]
+    [InlineData(50, 1, "1,2,3")]                               // a threshold has to be exceeded
+    [InlineData(51, 2, "2,3,1")]
+    [InlineData(201, 3, "3,2,1")]
+    [InlineData(-1, null, "7")]
+    public void Whoever_played_alike_meets(int score, int? bucket, string order)
+    {
+        var config = Buckets((1, -1), (2, 50), (3, 200));
+        Assert.Equal(bucket, config.ResolveBucket(EventName.RaceEvent, score));
+        Assert.Equal(order, config.GetCategoryOrder(EventName.RaceEvent, bucket ?? 7));
+        config.Killswitch = 1;
+        Assert.Null(config.ResolveBucket(EventName.RaceEvent, score));
+    }
+
+    [Fact]
+    public void The_last_three_runs_count_a_third_each_and_a_new_run_waits_anew()
+    {
+        var known = SaveSystem.GetData<EventProgressData>();
+        SaveSystem.GetData<EventConfigData>().MatchmakingConfig = Buckets((1, -1));
+        known.AddScore(EventName.RaceEvent, 90);
+        Assert.Equal(30, known.GetBucketingScore(EventName.RaceEvent));
+        foreach (int score in new[] { 20, 30, 40 }) known.AddScore(EventName.RaceEvent, score);
+        Assert.Equal(30, known.GetBucketingScore(EventName.RaceEvent));
+        Assert.True(known.IsWaitingToJoinMatchmaking(EventName.RaceEvent, 1));
+        Now = Now.AddMinutes(11);
+        Assert.False(known.IsWaitingToJoinMatchmaking(EventName.RaceEvent, 1));
+        Assert.True(known.IsWaitingToJoinMatchmaking(EventName.RaceEvent, 2));
+    }
+
+    [Fact]
+    public void A_reply_takes_the_place_of_the_old_rows_and_one_bad_row_harms_nobody()
+    {
+        StartWeek();
+        Stats.Score = 70;
+        Reply(("a", 70), ("b", 80_000), ("c", 70));
+        Assert.Equal(["b 50000", "me 70", "a 70", "c 70"], Seen());
+        Week.AddOrUpdateEntry(new() { ID = "debug_1", name = "debug", score = 71 });
+        Reply(("c", 90), (Game.playerInfo.playerID, 5), ("bad", null));
+        Assert.Equal(["c 90", "debug 71", "me 70"], Seen());
+        Assert.Equal((3, 12), (Week.GetPlayerRank(), Week.Standings.Count));
+    }
+
+    private static string[] Seen() => [.. Week.GetSortedEntries().Where(row => row.score > 0)
+        .Select(row => $"{(row.me ? "me" : row.name)} {row.score}")];
+
+    private static void Reply(params (string Id, int? Score)[] rows) => Week.OnReply(new()
+    {
+        ["players"] = JsonConvert.SerializeObject(rows.ToDictionary(row => row.Id,
+            row => row.Score is { } score ? JsonConvert.SerializeObject(new { name = row.Id, score }) : "{[")),
+    });
+
+    // ---- the week
+
+    private static void StartWeek()
+    {
+        Game.playerInfo.SetLevelAndChapter(40, false);
+        Weekly.Check();
+    }
+
+    private static void WinForPoints(int levels)
+    {
+        for (int i = 0; i < levels; i++) GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true });
+    }
+
+    [Theory]
+    [InlineData("2026-12-18", 20261203)]
+    [InlineData("2026-08-01", 20260801)]                       // a Saturday: the second is in another week
+    [InlineData("2026-08-02", 20260802)]
+    public void A_week_has_a_number(string day, int version) => Assert.Equal(version,
+        WeeklyLeaderboardManager.GetNewVersion(DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture)));
+
+    [Fact]
+    public void A_week_with_points_waits_for_the_player_and_is_paid_once()
+    {
+        StartWeek();
+        Assert.Equal(new DateTime(2026, 3, 9), Week.ResetDateTime);
+        Pass(TimeSpan.FromDays(5));                            // nothing was won: the next one begins by itself
+        Weekly.Check();
+        Assert.Equal(new DateTime(2026, 3, 16), Week.ResetDateTime);
+        WinForPoints(300);
+        Host.Run(1);
+        int score = Stats.Score;
+        Assert.Equal((3000, 1), (score, Week.GetPlayerRank()));
+
+        Pass(TimeSpan.FromDays(8));
+        WinForPoints(1);                                       // too late
+        Assert.Equal((EventState.Ending, score), (Weekly.State, Stats.Score));
+        World.Line.Trouble = _ => Fault.NoConnection;
+        List<Reward>? paid = [];
+        Weekly.Finish(won => paid = won);
+        Host.Run(1);
+        Assert.Null(paid);
+        World.Line.Trouble = _ => Fault.None;
+        Weekly.Finish(won => paid = won);
+        Weekly.Finish();
+        Host.Run(1);
+        Weekly.Finish();
+        Host.Run(1);
+        Assert.Equal((4, 500, 0, EventState.InProgress), (paid!.Count, Coins, Stats.Score, Weekly.State));
+        Assert.Equal(1000, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.WeeklyLeaderboard));
+    }
+}

@@ -1,0 +1,63 @@
+using Zimoweave.LocalServices;
+
+namespace Zimoweave.Gallery;
+
+/// <summary>Boards on which players are ranked: as they stand, while a place changes, without a network, at the end.</summary>
+public sealed class Boards : Page
+{
+    private static readonly DateTime monday = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
+
+    public Boards()
+    {
+        Play("board of the week", host => Week(host, wins: 16));
+        Play("board climbed", host => Week(host, wins: 16, seen: 11, seconds: 1.6f));
+        Play("board offline", host =>
+        {
+            OnMap(host);
+            Device.Instance.IsOnline = () => false;
+            Show(host, PopupType.ShowLeaderboards, 2);
+        });
+        Play("board prize peeked", host =>
+        {
+            Week(host, wins: 24);
+            var box = host.App.Root.Find<PrizeBox>()!;
+            host.App.Input.Send(Phase.Press, box.Center);
+            host.Run(.5f);
+        });
+        Play("board introduced", host =>
+        {
+            OnMap(host);
+            Show(host, PopupType.ShowLeaderboardsStart, 2);
+        });
+    }
+
+    private static void OnMap(HeadlessHost host)
+    {
+        host.App.Clock = () => monday;
+        World.Open();
+        Game.playerInfo.SetLevelAndChapter(40, false);
+        WebServiceController.Instance.Request(WebServiceController.Instance.GetUniqueID());
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        host.Run(2);
+        PopupManager.Instance.CloseAllPopups();
+        Game.ClearMapInteractions();
+        host.Run(2);
+    }
+
+    private static void Week(HeadlessHost host, int wins, int seen = 0, float seconds = 3)
+    {
+        OnMap(host);
+        for (int i = 0; i < wins; i++)
+            GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
+        Game.playerInfo.WeeklyLeaderboardSave.WeeklyPlayerStats.PreviousRank = seen;
+        host.Run(.2f);
+        host.App.Clock = () => monday.AddDays(3);
+        Show(host, PopupType.ShowLeaderboards, seconds);
+    }
+
+    private static void Show(HeadlessHost host, PopupType popup, float seconds)
+    {
+        PopupManager.Instance.ShowPopupNow(popup);
+        host.Run(seconds);
+    }
+}
