@@ -4,9 +4,9 @@ using Zimoweave.LocalServices;
 /// <summary>Who stands where, and with whom.</summary>
 public sealed class LeaderboardTests : EventTest
 {
-    private static WeeklyLeaderboardManager Week => Game.playerInfo.WeeklyLeaderboardSave.WeeklyLeaderboard;
+    private static WeeklyLeaderboardManager Week => Game.playerInfo.WeeklyLeaderboard;
     private static WeeklyLeaderboardController Weekly => Event<WeeklyLeaderboardController>();
-    private static LeaderboardPlayerStats Stats => Game.playerInfo.WeeklyLeaderboardSave.WeeklyPlayerStats;
+    private static LeaderboardPlayerStats Stats => Game.playerInfo.WeeklyLeaderboard.WeeklyPlayerStats;
 
     private static MatchmakingConfig Buckets(params (int Bucket, int Above)[] buckets) => new()
     {

@@ -17,17 +17,12 @@ public sealed class Boards : Page
             Device.Instance.IsOnline = () => false;
             Show(host, PopupType.ShowLeaderboards, 2);
         });
-        Play("board prize peeked", host =>
-        {
-            Week(host, wins: 24);
-            var box = host.App.Root.Find<PrizeBox>()!;
-            host.App.Input.Send(Phase.Press, box.Center);
-            host.Run(.5f);
-        });
-        Play("board introduced", host =>
+        Play("board introduced, a prize peeked", host =>
         {
             OnMap(host);
             Show(host, PopupType.ShowLeaderboardsStart, 2);
+            host.App.Input.Send(Phase.Press, host.App.Root.Find<PrizeBox>()!.Center);
+            host.Run(.5f);
         });
     }
 
@@ -49,7 +44,7 @@ public sealed class Boards : Page
         OnMap(host);
         for (int i = 0; i < wins; i++)
             GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
-        Game.playerInfo.WeeklyLeaderboardSave.WeeklyPlayerStats.PreviousRank = seen;
+        Game.playerInfo.WeeklyLeaderboard.WeeklyPlayerStats.PreviousRank = seen;
         host.Run(.2f);
         host.App.Clock = () => monday.AddDays(3);
         Show(host, PopupType.ShowLeaderboards, seconds);

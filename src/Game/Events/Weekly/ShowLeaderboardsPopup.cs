@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderboard, "weekly_title")
 {
     private const PopupType Own = PopupType.ShowLeaderboards;
+    private const float Rows = 5.5f, PodiumTall = 370;
 
     protected override bool LeadsOn => false;
 
@@ -17,6 +18,30 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     }
 
     protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(Own, false);
+
+    protected override float Tall => PodiumTall + LeaderboardUi.HeightOf(Ranked.Board.GetMaxPlayers, Rows);
+
+    /// <summary>The best three stand above the list, wherever that is scrolled to.</summary>
+    protected override Steps Show(Node into)
+    {
+        var all = Ranked.Board.Standings;
+        into.Layout = Layout.Column(0);
+        var podium = into.Add(new Podium(rank => Winner(all[rank - 1], rank), 170));
+        var list = into.Add(new LeaderboardUi(all, Event.Icon, Ranked.PrizeAt, Rows));
+        podium.Start(podium.Rise());
+        yield return list.Start(list.Reveal());
+        yield return list.Start(list.JumpFrom(Ranked.PreviousRank));
+    }
+
+    private static Node Winner(Standing one, int rank) => new()
+    {
+        Layout = Layout.Column(-4), Padding = new(0, 20, 0, 20),
+        Children =
+        [
+            new Portrait(one, 132, crowned: rank == 1),
+            new Label(one.Name) { FontSize = 38, Width = 220, Plain = true },
+        ],
+    };
 
     protected override void AfterShown()
     {

@@ -7,9 +7,8 @@ public sealed class WeeklyLeaderboardController()
     /// <summary>The week whose end was shown in this run of the game.</summary>
     private int shown;
 
-    private static WeeklyLeaderboardSave Own => Game.playerInfo.WeeklyLeaderboardSave;
-    private static WeeklyLeaderboardManager Week => Own.WeeklyLeaderboard;
-    private static LeaderboardPlayerStats Stats => Own.WeeklyPlayerStats;
+    private static WeeklyLeaderboardManager Week => Game.playerInfo.WeeklyLeaderboard;
+    private static LeaderboardPlayerStats Stats => Week.WeeklyPlayerStats;
 
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
     public LeaderboardBase Board => Week;
@@ -26,7 +25,7 @@ public sealed class WeeklyLeaderboardController()
         {
             if (Stats.PreviousRank == value) return;
             Stats.PreviousRank = value;
-            Own.Save();
+            Week.Save();
         }
     }
 
@@ -52,7 +51,7 @@ public sealed class WeeklyLeaderboardController()
         if (!LeaderboardOfflinePolicy.LeaderboardActionsAllowed) return;
         int points = HotStreakController.Instance.GetCurrentPointsBonus();
         Stats.Score += points;
-        Own.Save();
+        Week.Save();
         bool isFirst = Stats.LeaderboardId == "";               // then the board tells by itself that the player came
         WebServiceController.Instance.Request(Week.UpdateLeaderboard(), () =>
         {

@@ -13,7 +13,8 @@ public sealed class WeeklyLeaderboardData
 }
 
 /// <summary>A board for a week. Each one without points ends by itself; any other waits for the player.</summary>
-public sealed class WeeklyLeaderboardManager : LeaderboardBase<LeaderboardEntry>
+[Stored("WeeklyLeaderboardSave")]
+public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<LeaderboardEntry>
 {
     private const int HackerThreshold = 50_000;
 
@@ -24,19 +25,24 @@ public sealed class WeeklyLeaderboardManager : LeaderboardBase<LeaderboardEntry>
     public int Version;
     public LeaderboardState LeaderboardState;
     public WeeklyLeaderboardData WeeklyLeaderboardData = new();
-
-    private static LeaderboardPlayerStats Stats => Me.WeeklyLeaderboardSave.WeeklyPlayerStats;
-
-    public override void Save(bool saveOnline = true) => Me.WeeklyLeaderboardSave.Save(saveOnline);
+    public LeaderboardPlayerStats WeeklyPlayerStats = new();
 
     // ---- what every board is asked
     public override EventName GetEventName => EventName.WeeklyLeaderboard;
     public override int GetVersion => Version;
-    public override string GetLeaderboardId { get => Stats.LeaderboardId; protected set => Stats.LeaderboardId = value; }
+    public override string GetLeaderboardId
+    {
+        get => WeeklyPlayerStats.LeaderboardId;
+        protected set
+        {
+            WeeklyPlayerStats.LeaderboardId = value;
+            Save();
+        }
+    }
     public override int GetCategory { get => Category; protected set => Category = value; }
     public override DateTime GetEndTime => ResetDateTime;
     public override int GetMaxPlayers => WeeklyLeaderboardData.MaxPlayersInLeaderboard;
-    public override int GetPlayerScore => Stats.Score;
+    public override int GetPlayerScore => WeeklyPlayerStats.Score;
 
     /// <summary>Nobody wins so much by playing.</summary>
     protected override IEnumerable<LeaderboardEntry> Others()
@@ -50,7 +56,7 @@ public sealed class WeeklyLeaderboardManager : LeaderboardBase<LeaderboardEntry>
 
     // ---- the week
     public bool IsLeaderboardActive => LeaderboardState == LeaderboardState.Active;
-    public bool IsPlayerInLeaderboard => LeaderboardState != LeaderboardState.Inactive && Stats.Score > 0;
+    public bool IsPlayerInLeaderboard => LeaderboardState != LeaderboardState.Inactive && WeeklyPlayerStats.Score > 0;
     public bool IsWeekOver => Util.DateUtcNow >= ResetDateTime;
 
     public static int GetNewVersion(DateTime day) => day.Year * 10_000 + day.Month * 100 + GetWeekOfMonth(day);
@@ -58,14 +64,14 @@ public sealed class WeeklyLeaderboardManager : LeaderboardBase<LeaderboardEntry>
     public static int GetWeekOfMonth(DateTime day) =>
         (day.Day + (int)day.AddDays(1 - day.Day).DayOfWeek - 1) / 7 + 1;
 
-    public bool ShouldStartNewWeek => Stats.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
+    public bool ShouldStartNewWeek => WeeklyPlayerStats.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
 
     public void Init()
     {
         (Version, ResetDateTime) = (GetNewVersion(Util.Today), Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday));
         (WeeklyLeaderboardData, LeaderboardState) = (new(), LeaderboardState.Active);
         EntriesList.Clear();
-        Me.WeeklyLeaderboardSave.WeeklyPlayerStats = new();
+        WeeklyPlayerStats = new();
     }
 
     /// <summary>Remembers how strong the player was, for the choice of the next board.</summary>
@@ -73,9 +79,9 @@ public sealed class WeeklyLeaderboardManager : LeaderboardBase<LeaderboardEntry>
     {
         if (LeaderboardState == LeaderboardState.Inactive) return;
         LeaderboardState = LeaderboardState.Inactive;
-        Tell("finish", Stats.Score, "ended event");
+        Tell("finish", WeeklyPlayerStats.Score, "ended event");
         Category = Math.Min(GetPlayerRank(), ConfigVariables.WeeklyLeaderboardPlayers);
-        if (Stats.Score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, Stats.Score);
+        if (WeeklyPlayerStats.Score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, WeeklyPlayerStats.Score);
     }
 
     public void StartNewWeek()

@@ -27,7 +27,7 @@ public sealed class LeaderboardItem : Box
         Children =
         [
             badge = new RankBadge(rank, dress, prize, one.IsMe ? Palette.Paper : Palette.Soft),
-            face = one.IsFree ? new Icon("bust-in-silhouette", 76) { Opacity = .25f } : Portrait(one, rank),
+            face = one.IsFree ? new Icon("bust-in-silhouette", 76) { Opacity = .25f } : new Portrait(one, 92, rank == 1 && one.Score > 0),
             new Label(one.Name)
             {
                 Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left, Color = ink, Plain = true,
@@ -37,19 +37,6 @@ public sealed class LeaderboardItem : Box
         ];
         if (one.IsMe) (Order, Shadow, ShadowColor) = (1, 22, new(0x60183C80));
     }
-
-    private static Box Portrait(Standing one, int rank) => new()
-    {
-        Width = 92, Height = 92, Radius = 46, Fill = one.IsMe ? Palette.Paper : Palette.Mist,
-        Children =
-        [
-            new Icon(GameConstants.GetAvatarIcon(one.Avatar), 70),
-            .. When(rank == 1 && one.Score > 0, () => new Icon("crown", 56)
-            {
-                Loose = true, Anchor = Place.Top, Pivot = Place.Center, Offset = new(20, 2), Turn = .3f,
-            }),
-        ],
-    };
 
     public void ShowRank(int rank) => badge.Rank = rank;
 

@@ -5,31 +5,31 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LeaderboardUi : Tray
 {
-    private const float Gap = 12, Pitch = LeaderboardItem.Tall + Gap, Edge = 16;
+    private const float Gap = 12, Pitch = LeaderboardItem.Tall + Gap, Edge = 16, Side = 14;
     /// <summary>So many rows are seen at once: half a one shows that there are more.</summary>
-    private const float Most = 6.5f;
+    public const float Most = 6.5f;
     private readonly Scroll scroll;
     private readonly LeaderboardItem[] rows;
     private readonly int me;
 
     /// <param name="icon">What is counted.</param>
     /// <param name="prize">What a place is paid.</param>
-    public LeaderboardUi(IReadOnlyList<Standing> ranked, string icon, Func<int, List<Reward>?> prize)
+    public LeaderboardUi(IReadOnlyList<Standing> ranked, string icon, Func<int, List<Reward>?> prize, float most = Most)
     {
-        Padding = Edge;
+        Padding = (Edge - Side, Edge);
         var paid = Enumerable.Range(1, ranked.Count).Where(rank => prize(rank) is { Count: > 0 }).ToList();
         BoxesRank? Dress(int rank) => paid.IndexOf(rank) is >= 0 and var at ? (BoxesRank)Math.Min(at + 1, 6) : null;
         rows = [.. ranked.Select((one, i) => new LeaderboardItem(i + 1, one, icon, Dress(i + 1), () => prize(i + 1)))];
         me = Array.FindIndex(rows, row => row.IsMe);
         scroll = Add(new Scroll
         {
-            Width = Length.Fill, Height = HeightOf(rows.Length) - 2 * Edge,
-            Children = [new Node { Width = Length.Fill, Layout = Layout.Column(Gap), Children = rows }],
+            Width = Length.Fill, Height = HeightOf(rows.Length, most) - 2 * Edge,
+            Children = [new Node { Width = Length.Fill, Padding = (Side, 0), Layout = Layout.Column(Gap), Children = rows }],
         });
         if (me >= 0) scroll.Float = rows[me];
     }
 
-    public static float HeightOf(int rows) => MathF.Min(Most, rows) * Pitch - Gap + 2 * Edge;
+    public static float HeightOf(int rows, float most = Most) => MathF.Min(most, rows) * Pitch - Gap + 2 * Edge;
     public int CurrentRank => me + 1;
 
     private float Middle(int row) => Math.Clamp(row * Pitch + Pitch / 2 - scroll.Extent.Y / 2, 0, scroll.Max);
@@ -63,10 +63,10 @@ public sealed class LeaderboardUi : Tray
         scroll.Float = null;
         int passed = 0;
         Put(0);
-        yield return mine.Tween(.25f, t => mine.Scale = 1 + .05f * t, Ease.Settle, .2f);
+        yield return mine.Tween(.25f, t => mine.Scale = 1 + .03f * t, Ease.Settle, .2f);
         yield return mine.Tween(.35f + .16f * MathF.Min(8, Math.Abs(way)), Put, Ease.InOut);
         scroll.Float = mine;
-        yield return mine.Tween(.25f, t => mine.Scale = 1.05f - .05f * t, Ease.Settle);
+        yield return mine.Tween(.25f, t => mine.Scale = 1.03f - .03f * t, Ease.Settle);
 
         void Put(float t)
         {
@@ -84,6 +84,7 @@ public sealed class LeaderboardUi : Tray
         {
             float gone = Math.Clamp(Math.Sign(way) * (place - at), 0, 1);
             row.Shift = new(0, -Math.Sign(way) * Pitch * (1 - gone));
+            row.ShowRank(place + 1 - (gone < .5f ? Math.Sign(way) : 0));
         }
     }
 }

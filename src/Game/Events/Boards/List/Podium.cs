@@ -5,18 +5,18 @@ public sealed class Podium : Node
 {
     private const float Wide = 236;
     private static readonly (int Rank, float Height, Tone Tone)[] steps =
-        [(2, 190, Tone.Blue), (1, 270, Tone.Warm), (3, 130, Tone.Violet)];
+        [(2, .7f, Tone.Blue), (1, 1, Tone.Warm), (3, .48f, Tone.Violet)];
 
     private readonly Dictionary<int, Node> spots = [];
 
     /// <param name="on">By rank: what stands there.</param>
-    public Podium(Func<int, Node> on)
+    public Podium(Func<int, Node> on, float tall = 270)
     {
         Layout = Layout.Row(6);
         foreach (var (rank, height, tone) in steps)
             Add(spots[rank] = new Node
             {
-                Anchor = Place.Bottom, Layout = Layout.Column(-14), Children = [on(rank), new Step(rank, height, tone)],
+                Anchor = Place.Bottom, Layout = Layout.Column(-14), Children = [on(rank), new Step(rank, height * tall, tone)],
             });
     }
 
@@ -40,7 +40,7 @@ public sealed class Podium : Node
             (this.rank, this.tone, Width, Height, Order) = (rank, tone, Wide, height, -1);
             Add(new Label($"{rank}")
             {
-                FontSize = 110, Weight = 800, Color = Palette.Paper, Outline = tone.Rim, OutlineWidth = 7,
+                FontSize = MathF.Min(110, height * .72f), Weight = 800, Color = Palette.Paper, Outline = tone.Rim, OutlineWidth = 7,
                 Offset = new(0, 8),
             });
         }
@@ -50,10 +50,9 @@ public sealed class Podium : Node
         protected override void Paint(Pen pen)
         {
             float w = Extent.X, h = Extent.Y;
-            pen.Box(new Rect(0, 0, w, h), 30, tone.Edge);
-            pen.Box(new Rect(0, 30, w, h), 22, tone.Face);
-            pen.Box(new Rect(0, 0, w, 44), 22, tone.Face.First);
-            pen.Box(new Rect(14, 6, w - 14, 22), 10, new Color(0x50FFFFFF));
+            pen.Box(new Rect(0, 0, w, h), 28, tone.Face);
+            pen.Box(new Rect(0, 0, w, 46), 22, tone.Face.First);
+            pen.Box(new Rect(16, 7, w - 16, 24), 10, new Color(0x60FFFFFF));
         }
     }
 }

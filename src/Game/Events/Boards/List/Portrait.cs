@@ -1,0 +1,16 @@
+namespace Zimoweave;
+
+/// <summary>A player's avatar in a round frame, with a crown for the first.</summary>
+public sealed class Portrait : Box
+{
+    public Portrait(Standing one, float size, bool crowned = false)
+    {
+        (Width, Height, Radius, Fill) = (size, size, size / 2, one.IsMe ? Palette.Paper : Palette.Mist);
+        Add(new Icon(GameConstants.GetAvatarIcon(one.Avatar), size * .76f));
+        if (crowned)
+            Add(new Icon("crown", size * .6f)
+            {
+                Loose = true, Anchor = Place.Top, Pivot = Place.Center, Offset = new(size * .22f, size * .02f), Turn = .3f,
+            });
+    }
+}

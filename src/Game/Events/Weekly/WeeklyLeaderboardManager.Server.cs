@@ -1,0 +1,47 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave;
+
+/// <summary>The copy of the week on the server: the board, and how the player does on it.</summary>
+public sealed partial class WeeklyLeaderboardManager
+{
+    private const string Board = "WeeklyLeaderboard", Stats = "WeeklyStats";
+
+    public override void Save(bool saveOnline = true)
+    {
+        base.Save(false);
+        var web = WebServiceController.Instance;
+        if (saveOnline && GameConstants.IsWeeklyLeaderboardUnlocked)
+            web.Request(web.SavePlayerStats(quests: false, achievements: false, leaderboards: true));
+    }
+
+    public string SaveToDatabaseFormat() => new JObject
+    {
+        [Board] = JObject.Parse(RecordText.WriteForServer(this)), [Stats] = JObject.FromObject(WeeklyPlayerStats),
+    }.ToString(Formatting.None);
+
+    /// <summary>Puts a copy in the place of the player's week; one that can't be read changes nothing.</summary>
+    public static void LoadFromDatabase(string text)
+    {
+        var copy = JObject.Parse(text);
+        if (copy[Board] is not JObject board) return;
+        var week = (WeeklyLeaderboardManager)RecordText.Read(board.ToString(), typeof(WeeklyLeaderboardManager))!;
+        week.WeeklyPlayerStats = copy[Stats]?.ToObject<LeaderboardPlayerStats>() ?? week.WeeklyPlayerStats;
+        week.Save(saveOnline: false);
+    }
+}
+
+public sealed class LeaderboardPlayerStats
+{
+    /// <summary>The place that was seen last; 0 before the week's first look.</summary>
+    public int PreviousRank;
+    public int Score;
+    /// <summary>None until the server has given the player a place.</summary>
+    public string LeaderboardId = "";
+}
+
+public sealed partial class MyPlayer
+{
+    public WeeklyLeaderboardManager WeeklyLeaderboard => SaveSystem.GetData<WeeklyLeaderboardManager>();
+}
