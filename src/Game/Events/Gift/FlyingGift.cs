@@ -1,0 +1,57 @@
+namespace Zimoweave;
+
+/// <summary>A box in the sky that hangs on balloons, and a moth asleep on its lid.</summary>
+public sealed class FlyingGift : Node
+{
+    private static readonly Fill sky = new(new(0xFF6FC3F5), new(0xFFB9E6FB), new(0xFFFFF3DC));
+    private static readonly (float X, float Y, float Size, float Speed)[] clouds =
+        [(-300, -190, 190, 26), (240, -60, 150, 18), (-180, 190, 230, 34), (330, 230, 120, 15)];
+
+    private readonly Node box;
+    private readonly Icon[] passing, balloons;
+    private readonly Zimo zimo = new(330, Pose.Sleep) { Pivot = Zimo.Feet, Offset = new(0, 66) };
+    private readonly Label snore = new("z") { FontSize = 70, Weight = 800, Color = Palette.Paper };
+    private float time;
+
+    public FlyingGift()
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        passing = [.. clouds.Select(cloud => new Icon("cloud", cloud.Size) { Offset = new(cloud.X, cloud.Y), Opacity = .75f })];
+        balloons = [.. new[] { -1, 1 }.Select(side => new Icon("balloon", 250)
+        {
+            Offset = new(side * 190, -120), Turn = side * .22f, Order = -1,
+        })];
+        box = new Node
+        {
+            Children = [.. balloons, new RewardBoxSkin(360) { Offset = new(0, 170) }, zimo, snore],
+        };
+        Children = [.. passing, box];
+    }
+
+    protected override object? PaintKey => typeof(FlyingGift);
+    protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, sky);
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        (box.Shift, box.Turn) = (new(0, 14 * MathF.Sin(time * 1.3f)), .025f * MathF.Sin(time * .9f));
+        float half = Extent.X / 2 + 140;
+        for (int i = 0; i < clouds.Length; i++)
+            passing[i].Shift = new((clouds[i].X + half + time * clouds[i].Speed) % (2 * half) - half - clouds[i].X, 0);
+        float breath = time * .5f % 1;
+        (snore.Shift, snore.Scale) = (new(100 + 70 * breath, -190 - 130 * breath), .5f + .7f * breath);
+        if (!IsAwake) snore.Opacity = MathF.Sin(breath * MathF.PI);
+    }
+
+    private bool IsAwake { get; set; }
+
+    /// <summary>Oh! Somebody is here.</summary>
+    public Steps Wake()
+    {
+        (IsAwake, snore.Opacity) = (true, 0);
+        zimo.Take(Pose.Ouch, .12f);
+        yield return Wait.Seconds(.3f);
+        zimo.Take(Pose.Cheer, .25f);
+        yield return Wait.Seconds(.55f);
+    }
+}

@@ -1,0 +1,34 @@
+namespace Zimoweave;
+
+public sealed class FreeGiftEvent : ZimoEventConfig
+{
+    public List<Reward>? giftRewards;
+    protected override bool AvailableDuringOnboardingDefault => true;
+}
+
+[Stored("FreeGift")]
+public sealed class FreeGiftEventPlayerData : PlayerEventData;
+
+/// <summary>A gift for everybody who comes in time.</summary>
+public sealed class FreeGiftEventController()
+    : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "balloon")
+{
+    /// <summary>Who has no use for a paint roller yet gets a shovel.</summary>
+    public List<Reward> Gifts => [.. (EventData?.giftRewards ?? []).Select(gift =>
+        gift.type == Consumable.BoosterPaint && !Game.playerInfo.IsBoosterUnlocked(gift.type)
+            ? new Reward(Consumable.BoosterShovel, gift.amount) : gift)];
+
+    protected override void OnEnabled(Owner run) { }
+
+    /// <summary>Who comes too late gets nothing, and hears nothing of it.</summary>
+    protected override void ShowPopups()
+    {
+        if (State == EventState.Ending) EndEvent();
+        else Want(Popup);
+    }
+
+    public void Claim()
+    {
+        if (IsInProgress) Pay(Gifts, "reward_freegift", "free_gift_popup", PlayerData.version, EndEvent);
+    }
+}

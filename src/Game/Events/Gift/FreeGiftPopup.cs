@@ -1,0 +1,31 @@
+namespace Zimoweave;
+
+/// <summary>A gift comes down on balloons. Its sender was so tired from wrapping that it fell asleep on it.</summary>
+public sealed class FreeGiftPopup : PopupBase
+{
+    private readonly FlyingGift gift = new();
+    private BigButton claimButton = null!;
+
+    private static FreeGiftEventController Gift => EventsManager.Get<FreeGiftEventController>();
+
+    protected override Node Build() => new PopupCard(Text.Misc("birthday_gift"))
+    {
+        Width = 960,
+        Children =
+        [
+            new PictureWindow(700, gift),
+            new TileRows(Gift.Gifts.Select(reward => new RewardIcon().Setup(reward))),
+            claimButton = new BigButton(Text.Misc("claim"), () => Start(Claim())) { Name = "claim" },
+        ],
+    };
+
+    private Steps Claim()
+    {
+        claimButton.Interactable = false;
+        using (BlockInput("gift")) yield return gift.Start(gift.Wake());
+        if (Gift.IsInProgress)
+            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(Gift.Gifts) { title = "birthday_gift" },
+                onShowCallback: Gift.Claim);
+        Close();
+    }
+}

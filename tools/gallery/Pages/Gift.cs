@@ -1,0 +1,24 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The gift of Sunday.</summary>
+public sealed class Gift : Page
+{
+    public Gift()
+    {
+        Play("free gift", host => Open(host));
+        Play("free gift wakes its sender", host =>
+        {
+            Open(host);
+            host.Tap(host.App.Root.Find<BigButton>("claim")!);
+            host.Run(.8f);
+        });
+    }
+
+    private static void Open(HeadlessHost host)
+    {
+        Events.At(host, new(2026, 3, 8, 12, 0, 0, DateTimeKind.Utc));
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        PopupManager.Instance.ShowPopupNow(PopupType.FreeGift);
+        host.Run(2);
+    }
+}
