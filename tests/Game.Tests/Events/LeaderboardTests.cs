@@ -116,4 +116,17 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal((4, 500, 0, EventState.InProgress), (paid!.Count, Coins, Stats.Score, Weekly.State));
         Assert.Equal(1000, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.WeeklyLeaderboard));
     }
+
+    [Fact]
+    public void The_last_look_at_a_week_pays_it_and_closes()
+    {
+        StartWeek();
+        WinForPoints(300);
+        Pass(TimeSpan.FromDays(6));
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
+        Assert.Equal(500, Coins);
+        Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+    }
 }

@@ -11,6 +11,11 @@ public sealed class Boards : Page
     {
         Play("board of the week", host => Week(host, wins: 16));
         Play("board climbed", host => Week(host, wins: 16, seen: 11, seconds: 1.6f));
+        Play("board paid", host =>
+        {
+            Week(host, wins: 60, days: 7);
+            host.Run(1);
+        });
         Play("board offline", host =>
         {
             OnMap(host);
@@ -21,7 +26,7 @@ public sealed class Boards : Page
         {
             OnMap(host);
             Show(host, PopupType.ShowLeaderboardsStart, 2);
-            host.App.Input.Send(Phase.Press, host.App.Root.Find<PrizeBox>()!.Center);
+            host.App.Input.Send(Phase.Press, host.App.Root.Find<RankBox>()!.Center);
             host.Run(.5f);
         });
     }
@@ -39,14 +44,14 @@ public sealed class Boards : Page
         host.Run(2);
     }
 
-    private static void Week(HeadlessHost host, int wins, int seen = 0, float seconds = 3)
+    private static void Week(HeadlessHost host, int wins, int seen = 0, float seconds = 3, int days = 3)
     {
         OnMap(host);
         for (int i = 0; i < wins; i++)
             GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
         Game.playerInfo.WeeklyLeaderboard.WeeklyPlayerStats.PreviousRank = seen;
         host.Run(.2f);
-        host.App.Clock = () => monday.AddDays(3);
+        host.App.Clock = () => monday.AddDays(days);
         Show(host, PopupType.ShowLeaderboards, seconds);
     }
 

@@ -54,13 +54,12 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
         Finish();
     }
 
-    protected override void OnPaid(List<Reward> won) => Start(Leave(won));
-
-    private Steps Leave(List<Reward> won)
+    /// <summary>The rows of the old week slide out.</summary>
+    protected override Steps Leave()
     {
         using var block = BlockInput("the week changes");
         if (Find<LeaderboardUi>() is { } list) yield return list.Start(list.Leave());
-        base.OnPaid(won);
+        Close();
     }
 }
 
@@ -74,7 +73,7 @@ public sealed class ShowLeaderboardsStartPopup : PopupBase
         {
             Children =
             [
-                new Podium(rank => new PrizeBox((BoxesRank)rank, () => week.PrizeAt(rank), 190)),
+                new Podium(rank => new RankBox((BoxesRank)rank, () => week.PrizeAt(rank), 190)),
                 new Words(Text.LiveOps("weekly_description")),
                 new TimePill(week),
                 new BigButton(Text.Misc("play"), () =>

@@ -1,14 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>The gift box of a place. A finger on it shows what is inside.</summary>
-public sealed class PrizeBox : ZimoButton
+/// <summary>The gift box of a place: a touch tells what is inside.</summary>
+public sealed class RankBox : ZimoButton
 {
-    public PrizeBox(BoxesRank dress, Func<List<Reward>?> prize, float size)
+    public readonly BoxesRank Dress;
+
+    public RankBox(BoxesRank dress, Func<List<Reward>?> prize, float size)
     {
-        (Width, Height) = (size, size);
-        Add(new RewardBoxSkin(size)).SetupBoxSkin(dress);
-        OnPointerDownAction = () => RewardPeek.Show(this, prize());
-        OnPointerUpAction = RewardPeek.Hide;
+        (Dress, Width, Height) = (dress, size, size);
+        Add(new RewardBoxSkin(size, dress));
+        OnPointerDownAction = () => RewardPeek.Show(this, prize() ?? []);
     }
 }
 
@@ -20,7 +21,7 @@ public sealed class RankBadge : Node
     public RankBadge(int rank, BoxesRank? dress, Func<List<Reward>?> prize, Color color)
     {
         (Width, Height) = (112, 112);
-        if (dress is { } skin) Add(new PrizeBox(skin, prize, 112));
+        if (dress is { } skin) Add(new RankBox(skin, prize, 112));
         number = Add(new Label($"{rank}") { FontSize = 54, Weight = 800, Color = color, Touchable = false });
         if (dress != null)
             (number.Offset, number.Color, number.Outline, number.OutlineWidth) =
