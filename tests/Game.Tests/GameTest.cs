@@ -26,9 +26,10 @@ public abstract class GameTest : IDisposable
     private static HeadlessHost Start(string? folder = null) =>
         new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
 
-    /// <summary>The next start: the new game knows what the old one has left on the disk.</summary>
+    /// <summary>The player quits, and comes back.</summary>
     protected void StartAgain()
     {
+        App.Quit();
         Host.Dispose();
         Host = Start(App.DataFolder);
         if (Now != default) App.Clock = () => Now;
@@ -37,6 +38,7 @@ public abstract class GameTest : IDisposable
     /// <summary>Nothing is told to the running game: a new one starts with a copy of its files.</summary>
     protected void KillAndStart()
     {
+        Preferences.Current.Deferred = true;            // what was on its way to the disk arrives, and nothing else
         Preferences.Current.Commit();
         Host.Dispose();
         Host = Start(CopyOf(App.DataFolder));

@@ -96,12 +96,7 @@ public class ContinueTests : GameTest
         Lose(60, 1000);
         Host.Tap(Button("continue")!);
         Host.Run(.3f);
-        if (quits)
-        {
-            App.Quit();
-            StartAgain();
-        }
-        else KillAndStart();
+        if (quits) StartAgain(); else KillAndStart();
 
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));

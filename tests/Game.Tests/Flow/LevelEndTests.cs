@@ -54,9 +54,7 @@ public class LevelEndTests : GameTest
         SaveSystem.ForceFlaggedSaves();
         Game.EndGame(true);
         Host.Run(after);
-        if (quits) App.Quit();
-
-        StartAgain();
+        if (quits) StartAgain(); else KillAndStart();
         Assert.Equal(quits ? (5, before + 3) : (4, before), (Game.currentLevel, Coins));
     }
 

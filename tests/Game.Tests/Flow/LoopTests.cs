@@ -96,7 +96,6 @@ public class LoopTests : GameTest
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);
         int solved = hand.Board.Cells.Count(cell => cell.IsSolved()), energy = Wallet.EnergyLevel;
-        App.Quit();
 
         StartAgain();
         ZimoweaveGame.Start(App);

@@ -13,7 +13,6 @@ public sealed class PlayerStrengthTests : GameTest
         }
         Strength.RecordLevelCompletion();
         Assert.Equal(8, Strength.GetPassedLevelsLast7Days());
-        App.Quit();
         StartAgain();
         Strength.RecordLevelCompletion();                       // the stored day is still today
         Assert.Equal(9, Strength.GetPassedLevelsLast7Days());
@@ -29,7 +28,6 @@ public sealed class PlayerStrengthTests : GameTest
         Strength.AddWinRateLevelTry(1);                         // fell out, and does so again
         Strength.AddWinRateLevelTry(31);
         Strength.AddWinRateLevelTry(31);
-        App.Quit();
         StartAgain();
         Assert.Equal(97, Strength.GetRecentWinRate());
     }

@@ -86,7 +86,6 @@ public class WalletTests : GameTest
         var cosmetics = Game.playerInfo.CosmeticsSave;
         Assert.Equal(("ZuzaZovav/v1", 22), (cosmetics.cosmeticsSave.Single().id, (int)cosmetics.avatarSave.Single()));
 
-        App.Quit();
         StartAgain();
         Assert.Equal((100, 1), (Wallet.Get(Consumable.Coin), Wallet.BoosterEffects.Count));
 

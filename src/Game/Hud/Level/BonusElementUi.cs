@@ -15,7 +15,7 @@ public sealed class BonusElementUi : Box
 
     public BonusElementUi()
     {
-        (Height, Radius, Fill, Shadow) = (84, 42, Palette.Glass, 14);
+        this.MakePill(84);
         (Padding, Layout, Opacity) = ((24, 0), Layout.Row(22), 0);
     }
 

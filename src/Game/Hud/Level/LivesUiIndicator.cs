@@ -12,10 +12,7 @@ public sealed class LivesUiIndicator : Box
 
     public LivesUiIndicator()
     {
-        Height = 96;
-        Radius = 48;
-        Fill = Palette.Glass;
-        Shadow = 16;
+        this.MakePill(96);
         Padding = (24, 0);
         Layout = Layout.Row(8);
     }

@@ -8,6 +8,8 @@ public sealed class EnergyReductionBarUi : Box
     private readonly GenericProgressBar bar = new() { Width = 420, Height = 34, Colour = Palette.Sun };
     private readonly Label energyReductionTimerText = new() { FontSize = 40, Weight = 800, Width = 210 };
 
+    private Countdown? counting;
+
     private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
 
     public EnergyReductionBarUi()
@@ -22,23 +24,15 @@ public sealed class EnergyReductionBarUi : Box
 
     protected override void OnShow()
     {
-        TimerManager.Instance.AddTimer(TimerType.EnergyReduction, Wallet.GetReducedEnergyTimerExpireDate(),
-            energyReductionTimerText, () => Active = false, utc: true, owner: this);
-        Start(DoCountdown());
+        counting?.End();
+        var end = Wallet.GetReducedEnergyTimerExpireDate();
+        counting = Until(end, () => Active = false, ShowLeft, () => Util.DateUtcNow);
     }
 
-    protected override void OnLeave()
+    private void ShowLeft(TimeSpan left)
     {
-        if (Wallet.IsReducedEnergy) TimerManager.Instance.RemoveTimer(TimerType.EnergyReduction);
-    }
-
-    private Steps DoCountdown()
-    {
-        while (true)
-        {
-            int step = Math.Clamp((int)Math.Round(Wallet.GetReducedEnergyPercentage() * Steps - 1), 0, Steps - 1);
-            bar.SetProgres(step / (Steps - 1f));
-            yield return Wait.RealSeconds(1);
-        }
+        energyReductionTimerText.Text = Util.TimeSpanToString(left);
+        int step = Math.Clamp((int)Math.Round(Wallet.GetReducedEnergyPercentage() * Steps - 1), 0, Steps - 1);
+        bar.SetProgres(step / (Steps - 1f));
     }
 }

@@ -13,6 +13,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
     private int shown = -1;
+    private Countdown? untilNext;
 
     /// <summary>Energy came back.</summary>
     public static Signal UpdateEnergyUi => Events<EnergyUiIndicator>.Get<Signal>();
@@ -29,10 +30,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     public EnergyUiIndicator()
     {
         Width = 300;
-        Height = 96;
-        Radius = 48;
-        Fill = Palette.Glass;
-        Shadow = 16;
+        this.MakePill(96);
         (Padding, Layout) = (new(84, 0, 14, 0), Layout.Row(10));
         Children =
         [
@@ -64,25 +62,19 @@ public sealed class EnergyUiIndicator : ZimoButton
         Flights.Instance.SetPlace(Consumable.Energy, icon);
     }
 
-    protected override void OnShow() => Start(EverySecond());
+    protected override void OnShow() => Refresh();
 
-    private Steps EverySecond()
-    {
-        while (true)
-        {
-            Refresh();
-            yield return Wait.RealSeconds(1);
-        }
-    }
-
+    /// <summary>And again when the next piece has come.</summary>
     private void Refresh()
     {
+        untilNext?.End();
         if (Game.IsEnergyOnHold) PopupInteraction.HideMe();
         int energy = Wallet.EnergyLevel;
         ShowEnergy(energy);
-        var left = Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod) - Util.DateNow;
-        energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum && left > TimeSpan.Zero;
-        energyCounterText.Text = $"{left:mm\\:ss}";
+        energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum;
+        if (energyCounter.Active)
+            untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,
+                left => energyCounterText.Text = $"{left:mm\\:ss}", () => Util.DateNow);
         moreEnergyButton.Active = !Game.IsEnergyOnHold && energy < Maximum && OnMap;
         Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }

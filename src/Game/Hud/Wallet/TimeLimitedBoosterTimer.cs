@@ -6,6 +6,7 @@ public sealed class TimeLimitedBoosterTimer : Box
     private readonly Node icons = new() { Layout = Layout.Row(6) };
     private readonly Label timerText = new() { FontSize = 38, Weight = 800 };
     private Consumable[] shown = [];
+    private Countdown? counting;
 
     /// <summary>The player got another one.</summary>
     public static Signal OnTimerCheck => Events<TimeLimitedBoosterTimer>.Get<Signal>();
@@ -14,35 +15,31 @@ public sealed class TimeLimitedBoosterTimer : Box
 
     public TimeLimitedBoosterTimer()
     {
-        Height = 84;
-        Radius = 42;
-        Fill = Palette.Glass;
-        Shadow = 14;
+        this.MakePill(84);
         Padding = (22, 0);
         Layout = Layout.Row(12);
         (Children, Opacity) = ([icons, timerText], 0);
     }
 
     protected override void OnEnter() => Listen(OnTimerCheck, CheckAndShowBoosterEffects);
-    protected override void OnShow() => Start(Count());
 
-    private Steps Count()
+    protected override void OnShow()
     {
         BoosterEffect.RefreshBoosterEffects();
-        while (true)
-        {
-            CheckAndShowBoosterEffects();
-            yield return Wait.RealSeconds(.25f);
-        }
+        CheckAndShowBoosterEffects();
     }
 
+    /// <summary>Counts down to the first end, and then looks again.</summary>
     private void CheckAndShowBoosterEffects()
     {
+        counting?.End();
         var running = Effects.Select(e => (e.BoosterId, Left: e.GetTimeLimitedBoosterEffect().GetSecondsLeft()))
             .Where(e => e.Left > 0).ToArray();
         ShowIcons([.. running.Select(e => e.BoosterId)]);
         Opacity = running.Length > 0 ? 1 : 0;
-        if (running.Length > 0) UpdateTimer((int)running.Min(e => e.Left));
+        if (running.Length == 0) return;
+        var end = App.Current.UtcNow.AddSeconds(running.Min(e => e.Left));
+        counting = Until(end, CheckAndShowBoosterEffects, left => UpdateTimer((int)left.TotalSeconds));
     }
 
     private void ShowIcons(Consumable[] boosters)

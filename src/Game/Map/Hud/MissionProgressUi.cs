@@ -13,7 +13,7 @@ public sealed class MissionProgressUi : Box
 
     public MissionProgressUi()
     {
-        (Height, Radius, Fill, Shadow) = (96, 48, Palette.Glass, 16);
+        this.MakePill(96);
         (Padding, Layout) = (new(112, 8, 28, 8), Layout.Column(2));
         Children = [picture, cells, scoreText];
     }

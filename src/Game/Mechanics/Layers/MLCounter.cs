@@ -8,7 +8,7 @@ public sealed class MLCounter : Box
     public MLCounter(TileManager board)
     {
         this.board = board;
-        (Height, Radius, Fill, Shadow) = (72, 36, Palette.Glass, 12);
+        this.MakePill(72);
         (Padding, Layout, Active) = ((22, 0), Layout.Row(14), false);
     }
 

@@ -22,10 +22,7 @@ public sealed class NonstopScore : Box
     public NonstopScore(TileManager board)
     {
         this.board = board;
-        Height = 92;
-        Radius = 46;
-        Fill = Palette.Glass;
-        Shadow = 12;
+        this.MakePill(92);
         Padding = (26, 0);
         Layout = Layout.Row(14);
         Children = [new Icon("trophy", 66), scoreText];

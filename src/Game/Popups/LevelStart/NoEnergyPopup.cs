@@ -6,6 +6,7 @@ public sealed class NoEnergyPopup : PopupBase
     private readonly Icon energy = new("high-voltage", 300);
     private readonly Words wait = new("");
     private Node offers = null!;
+    private Countdown? counting;
 
     private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
     private static AdFreeEnergy? FreeEnergy => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
@@ -29,18 +30,16 @@ public sealed class NoEnergyPopup : PopupBase
         };
     }
 
-    protected override void OnShow() => Start(CountDown());
-
-    /// <summary>When there is enough for the next level again.</summary>
-    private Steps CountDown()
+    /// <summary>Counts down until there is enough for the next level again.</summary>
+    protected override void OnShow()
     {
-        while (true)
+        counting?.End();
+        float seconds = Wallet.GetTimeUntilEnergy(Game.GetLevelCost());
+        counting = Until(App.Current.UtcNow.AddSeconds(seconds), show: left =>
         {
-            float left = Wallet.GetTimeUntilEnergy(GameManager.Instance.GetLevelCost());
-            string time = Palette.Strong(Util.TimeSpanToString(TimeSpan.FromSeconds(left)));
-            wait.Text = left <= 0 ? Text.Misc("no_energy") : Text.Misc("no_energy_wait", ("time", time));
-            yield return Wait.RealSeconds(1);
-        }
+            string time = Palette.Strong(Util.TimeSpanToString(left));
+            wait.Text = left <= TimeSpan.Zero ? Text.Misc("no_energy") : Text.Misc("no_energy_wait", ("time", time));
+        });
     }
 
     private void OnBuyButtonClick(Node button)

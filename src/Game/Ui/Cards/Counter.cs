@@ -15,10 +15,7 @@ public class Counter : Box
     {
         // A width that follows the digits would shake.
         Width = 290;
-        Height = 96;
-        Radius = 48;
-        Fill = Palette.Glass;
-        Shadow = 16;
+        this.MakePill(96);
         (Padding, Layout) = (new(10, 0, 34, 0), Layout.Row(12));
         Children = [Icon = new Icon(icon, 86), number = new Label { FontSize = 54, Weight = 800, Width = Length.Fill }];
         Set(value);
