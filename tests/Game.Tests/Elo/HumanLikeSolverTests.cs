@@ -77,6 +77,14 @@ public class HumanLikeSolverTests
     }
 
     [Fact]
+    public void A_cell_that_a_bubble_frees_while_a_cover_opens_there_counts_once()
+    {
+        var result = HumanLikeSolver.Solve(Grid("#### #.#. .#.. .##."), cover: Grid("1... ..1. ...1 ...."),
+            bubbles: 2, seed: 74, autoFill: true);
+        Assert.Equal((true, 0), (result.Solved, result.UnsolvedCells));
+    }
+
+    [Fact]
     public void A_spider_forbids_filling_for_three_moves_and_dies_at_the_end()
     {
         var picture = Grid(".###. #...# ##.## #...# .###.");
