@@ -1,0 +1,59 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The game's own lists of products and offers, in assets/offers. Rewards stand there as one reads them: "Coin 800,
+/// BoosterShovel 1", or "BoosterRocket 10 min" for one that is free for a while. An item is its product and what it
+/// holds, "chainoffer_d_1: Coin 800", or only the latter when it is free.
+/// </summary>
+public static class OfferText
+{
+    private static readonly JsonSerializer reader =
+        JsonSerializer.Create(new() { Converters = { new RewardsConverter(), new ItemConverter() } });
+
+    public static void Read(string json, object into) => reader.Populate(new StringReader(json), into);
+
+    public static List<Reward> Rewards(string text) =>
+        [.. text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ReadReward)];
+
+    public static OfferItem Item(string text) => text.Split(": ") is [var product, var rewards]
+        ? new(product, Rewards(rewards)) : new("", Rewards(text));
+
+    private static Reward ReadReward(string text)
+    {
+        string[] words = text.Split(' ');
+        var type = Enum.Parse<Consumable>(words[0]);
+        int number = int.Parse(words[1], CultureInfo.InvariantCulture);
+        return words.Length == 2 ? new(type, number) : new(Consumable.TimeLimitedBooster, 1, ForMinutes(type, number));
+    }
+
+    /// <summary>The text of a <see cref="BoosterEffect"/>, as the server writes it, too.</summary>
+    private static string ForMinutes(Consumable booster, int minutes) =>
+        $$"""{"EffectType": 1, "BoosterId": {{(int)booster}}, "Parameters": """
+        + $$"""
+            "{\"count\": 1, \"duration\": {{minutes}}, \"activationTime\": 0}", "LocalUsesLeft": 1}
+            """;
+
+    private sealed class RewardsConverter : TextConverter<List<Reward>>
+    {
+        protected override List<Reward> Read(string text) => Rewards(text);
+    }
+
+    private sealed class ItemConverter : TextConverter<OfferItem>
+    {
+        protected override OfferItem Read(string text) => Item(text);
+    }
+
+    private abstract class TextConverter<T> : JsonConverter
+    {
+        protected abstract T Read(string text);
+        public override bool CanConvert(Type type) => type == typeof(T);
+        public override bool CanWrite => false;
+        public override object? ReadJson(JsonReader json, Type type, object? old, JsonSerializer by) =>
+            Read((string)json.Value!);
+        public override void WriteJson(JsonWriter json, object? value, JsonSerializer by) =>
+            throw new NotSupportedException();
+    }
+}

@@ -1,0 +1,62 @@
+namespace Zimoweave;
+
+/// <summary>Everything that is sold for money, by its name in the store. Offers put in what they hold just now.</summary>
+public sealed partial class PurchaseController
+{
+    private sealed class Catalogue
+    {
+        public readonly Dictionary<string, ProductData> allProducts = [];
+        public readonly List<List<string>> segmentationMap = [];
+    }
+
+    private readonly Dictionary<string, ProductData> allProducts;
+    private readonly List<List<string>> segmentationMap;
+
+    public static PurchaseController Instance => App.One<PurchaseController>();
+
+    public PurchaseController()
+    {
+        var read = new Catalogue();
+        OfferText.Read(App.Current.Assets.Text("offers/Products.json") ?? "{}", read);
+        (allProducts, segmentationMap) = (read.allProducts, read.segmentationMap);
+        foreach (var product in allProducts.Values) product.SetPrice(product.priceUSD);
+    }
+
+    public IReadOnlyDictionary<string, ProductData> AllProducts => allProducts;
+    public ProductData? GetProductData(string id) => allProducts.GetValueOrDefault(id);
+    public bool HasProductData(string id) => allProducts.ContainsKey(id);
+
+    /// <summary>What the product holds from now on, and the word beside it.</summary>
+    [NotBuiltYet("the store: a product that only it knows is left out")]
+    public void UpdateProductData(string id, List<Reward> rewards, string message = "")
+    {
+        if (GetProductData(id) is not { } product) return;
+        (product.rewards, product.msg) = (rewards, message);
+    }
+
+    [NotBuiltYet("the store: its own price stands over this one")]
+    public void UpdateProductPrice(string id, double usd) => GetProductData(id)?.SetPrice(usd);
+
+    /// <summary>New players may get other amounts in three of the gold packs.</summary>
+    public void ApplyNewUserCohortGoldPackages()
+    {
+        if (NewUserCohortController.Instance.NewUserCohortConfig is not { } config) return;
+        Fill("ngold_1", config.FirstGoldPackageAmount);
+        Fill("ngold_3", config.ThirdGoldPackageAmount);
+        Fill("ngold_5", config.FifthGoldPackageAmount);
+
+        void Fill(string id, int coins)
+        {
+            if (coins > 0 && GetProductData(id) is { } pack) pack.rewards = [new Reward(Consumable.Coin, coins)];
+        }
+    }
+
+    /// <summary>What buying it says of the player, from 1 to 4; -1 says nothing.</summary>
+    public int GetProductSegmentationId(string id) =>
+        segmentationMap.FindIndex(tier => tier.Contains(id)) is >= 0 and var tier ? tier + 1 : -1;
+
+    /// <summary>Some videos are sold under another name on each platform.</summary>
+    public static bool IsSoldOnThisPlatform(string id) => !id.StartsWith("nap_t") || id.EndsWith("_ios") == Util.IsIOS;
+
+    public static bool ShouldSkipPurchaseHistory(string id) => id.StartsWith("quick_refill_life") || id == "season_pass";
+}

@@ -1,0 +1,47 @@
+public sealed class NewUserCohortTests : GameTest
+{
+    private static NewUserCohortController Cohort => NewUserCohortController.Instance;
+    private static MyPlayerSave Settings => Game.playerInfo.Settings;
+
+    private static void Hear(string cohort, string utc = "", string local = "") =>
+        Cohort.ApplyServerResponse("me", new Dictionary<string, string>
+        {
+            ["newUserCohort"] = cohort, ["installTimestampUtc"] = utc, ["installTimestamp"] = local,
+        });
+
+    [Fact]
+    public void OnlyTheAccountThatWasMeantBelongsToIt()
+    {
+        Game.playerInfo.UniqueID = "me";
+        Hear("""{"IsNewUserCohort": true}""");
+        Assert.True(Cohort.IsNewUserCohort);
+        var config = Game.playerInfo.EventConfigData.NewUserCohortConfig = new()
+        {
+            ThirdGoldPackageAmount = 8000, RewindCoinPrices = [100, 200], RewindCoinPriceIncrement = 150,
+        };
+        Assert.Equal([100, 200, 350, 500], Enumerable.Range(0, 4).Select(Cohort.GetRewindPrice));
+        Cohort.CheckNewUserCohortConfig();
+        Assert.Equal([1500, 8000], new[] { "ngold_1", "ngold_3" }
+            .Select(pack => PurchaseController.Instance.GetProductData(pack)!.rewards.Single().amount));
+        Game.playerInfo.UniqueID = "another";
+        Assert.False(Cohort.IsNewUserCohort);
+        Game.playerInfo.UniqueID = "me";
+        config.KillSwitch = 1;
+        Assert.False(Cohort.IsNewUserCohort);
+    }
+
+    [Fact]
+    public void OnlyADateIsTakenAsTheTimeOfTheInstallation()
+    {
+        long before = Settings.installTimestamp, there = new DateTime(2027, 1, 1).Ticks;
+        Hear("null", "-5", $"{DateTime.MaxValue.Ticks + 1}");
+        Assert.Equal((0, before), (Settings.createdAtUtc, Settings.installTimestamp));
+        Hear("null", "0", $"{there}");
+        Assert.Equal((0, there), (Settings.createdAtUtc, Settings.installTimestamp));
+        Hear("null", $"{there}");
+        Assert.Equal((there, new DateTime(there, DateTimeKind.Utc).ToLocalTime().Ticks),
+            (Settings.createdAtUtc, Settings.installTimestamp));
+        Assert.ThrowsAny<Exception>(() => Hear("{broken", "1"));
+        Assert.Equal(there, Settings.createdAtUtc);
+    }
+}
