@@ -7,6 +7,10 @@ public sealed class AdsController : PersistentSingleton<AdsController>
     [NotBuiltYet("the ad services")]
     public T? GetAdPlacement<T>() where T : AdPlacement => null;
 
+    /// <summary>Tests have changed how often videos may be offered.</summary>
+    [NotBuiltYet("the ad services")]
+    public void ReapplyPlacementConfigs() { }
+
     /// <summary>A level was passed: is a video due?</summary>
     [NotBuiltYet("the ad services")]
     public bool RegisterPassedLevel() => false;

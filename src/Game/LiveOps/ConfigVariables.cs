@@ -145,9 +145,6 @@ public static partial class ConfigVariables
 
     // Economy, missions and level-fail screens
     public static int economyChangeGroup { get => Get<int>(); set => Set(value); }
-    public static AbTestMissionRewards? StandardMissionRewards
-        { get => Get<AbTestMissionRewards>(); set => Set(value); }
-    public static AbTestMissionRewards? EarlyMissionRewards { get => Get<AbTestMissionRewards>(); set => Set(value); }
     public static bool ShowNewLevelFailed { get => Get<bool>(); set => Set(value); }
     public static bool CoinMultiplierEnabled { get => Get<bool>(); set => Set(value); }
     public static int CoinMultiplierUnlockLevel { get => Get<int>(); set => Set(value); }

@@ -13,7 +13,18 @@ public static class OfferText
     private static readonly JsonSerializer reader =
         JsonSerializer.Create(new() { Converters = { new RewardsConverter(), new ItemConverter() } });
 
-    public static void Read(string json, object into) => reader.Populate(new StringReader(json), into);
+    /// <summary>Reads files of assets/offers, one after the other, on another thread: it begins at once.</summary>
+    public static Task<T> Read<T>(params string[] files) where T : new()
+    {
+        string folder = App.Current.Assets.PathOf("offers");
+        return Task.Run(() =>
+        {
+            var read = new T();
+            foreach (string file in files)
+                using (var text = File.OpenText(Path.Combine(folder, file + ".json"))) reader.Populate(text, read);
+            return read;
+        });
+    }
 
     public static List<Reward> Rewards(string text) =>
         [.. text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ReadReward)];

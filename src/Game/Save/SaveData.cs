@@ -13,6 +13,9 @@ public abstract class SaveData
     /// <summary>Has the record written at the end of this frame.</summary>
     public virtual void Save(bool saveOnline = true) => SaveSystem.Save(this, false);
 
+    /// <summary>What is written: a record may leave out what it gets anew at every start.</summary>
+    internal virtual SaveData ForStore() => this;
+
     /// <summary>Takes the record out of the store.</summary>
     public virtual void Clear() => SaveSystem.Clear(this);
 }

@@ -111,7 +111,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 
     private void Store(string key, SaveData record)
     {
-        Preferences.Current.Set(key, RecordText.Write(record));
+        Preferences.Current.Set(key, RecordText.Write(record.ForStore()));
         if (keys.Contains(key)) return;
         keys.Add(key);
         WriteIndex();

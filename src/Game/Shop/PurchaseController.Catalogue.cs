@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Everything that is sold for money, by its name in the store. Offers put in what they hold just now.</summary>
+/// <summary>All that is sold for money, by its name in the store. Offers put in what they hold just now.</summary>
 public sealed partial class PurchaseController
 {
     private sealed class Catalogue
@@ -9,19 +9,13 @@ public sealed partial class PurchaseController
         public readonly List<List<string>> segmentationMap = [];
     }
 
-    private readonly Dictionary<string, ProductData> allProducts;
-    private readonly List<List<string>> segmentationMap;
+    private readonly Task<Catalogue> reading = OfferText.Read<Catalogue>("Products");
 
     public static PurchaseController Instance => App.One<PurchaseController>();
 
-    public PurchaseController()
-    {
-        var read = new Catalogue();
-        OfferText.Read(App.Current.Assets.Text("offers/Products.json") ?? "{}", read);
-        (allProducts, segmentationMap) = (read.allProducts, read.segmentationMap);
-        foreach (var product in allProducts.Values) product.SetPrice(product.priceUSD);
-    }
-
+    internal bool IsRead => reading.IsCompleted;
+    private Catalogue All => reading.GetAwaiter().GetResult();
+    private Dictionary<string, ProductData> allProducts => All.allProducts;
     public IReadOnlyDictionary<string, ProductData> AllProducts => allProducts;
     public ProductData? GetProductData(string id) => allProducts.GetValueOrDefault(id);
     public bool HasProductData(string id) => allProducts.ContainsKey(id);
@@ -35,7 +29,10 @@ public sealed partial class PurchaseController
     }
 
     [NotBuiltYet("the store: its own price stands over this one")]
-    public void UpdateProductPrice(string id, double usd) => GetProductData(id)?.SetPrice(usd);
+    public void UpdateProductPrice(string id, double usd)
+    {
+        if (GetProductData(id) is { } product) product.priceUSD = usd;
+    }
 
     /// <summary>New players may get other amounts in three of the gold packs.</summary>
     public void ApplyNewUserCohortGoldPackages()
@@ -53,10 +50,12 @@ public sealed partial class PurchaseController
 
     /// <summary>What buying it says of the player, from 1 to 4; -1 says nothing.</summary>
     public int GetProductSegmentationId(string id) =>
-        segmentationMap.FindIndex(tier => tier.Contains(id)) is >= 0 and var tier ? tier + 1 : -1;
+        All.segmentationMap.FindIndex(tier => tier.Contains(id)) is >= 0 and var tier ? tier + 1 : -1;
 
     /// <summary>Some videos are sold under another name on each platform.</summary>
-    public static bool IsSoldOnThisPlatform(string id) => !id.StartsWith("nap_t") || id.EndsWith("_ios") == Util.IsIOS;
+    public static bool IsSoldOnThisPlatform(string id) =>
+        !id.StartsWith("nap_t") || id.EndsWith("_ios") == Util.IsIOS;
 
-    public static bool ShouldSkipPurchaseHistory(string id) => id.StartsWith("quick_refill_life") || id == "season_pass";
+    public static bool ShouldSkipPurchaseHistory(string id) =>
+        id.StartsWith("quick_refill_life") || id == "season_pass";
 }

@@ -92,9 +92,34 @@ public sealed class CheckForcedUpdate() : PopupStep(PopupType.ForcedUpdate)
 public sealed class DatabaseLoad() : RequestStep("loading_online_save", web => web.SyncFullPlayer());
 public sealed class WaitInitAnalytics() : InitStep("loading_experience");
 public sealed class InitStore() : InitStep("");
-public sealed class WaitInitRemoteConfig() : InitStep("");
-public sealed class DatabaseGetEventConfigs() : InitStep("loading_events");
-public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events", web => web.GetLiveEvents());
+public sealed class WaitInitRemoteConfig() : InitStep("", () => RemoteConfigController.Instance.Init);
+
+/// <summary>What the offers hold, and much else: first the game's own, then the server's news.</summary>
+public sealed class DatabaseGetEventConfigs() : ZimoLoadingInteraction("loading_events")
+{
+    public override void Run() => GameManager.Instance.Start(Load());
+
+    private Steps Load()
+    {
+        while (!EventConfigData.IsBuiltInRead) yield return null;           // the title's bar moves meanwhile
+        TryInit(() => GameManager.Instance.playerInfo.EventConfigData.Init);
+        var web = WebServiceController.Instance;
+        if (GameManager.Instance.playerInfo.EventConfigData.ShouldLoadFromDatabase())
+            yield return web.Start(web.GetEventConfigData());
+        onFinish();
+    }
+}
+
+public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events", web => web.GetLiveEvents())
+{
+    public override void Run()
+    {
+        TryInit(() => NewUserCohortController.Instance.CheckNewUserCohortConfig);
+        TryInit(() => ABTestController.Instance.Init);
+        base.Run();
+    }
+}
+
 public sealed class InteractionCreateChapterModelCache()
     : InitStep("", () => GameManager.Instance.playerInfo.CreateChapterModelCache);
 public sealed class DatabaseGetInGameMessages() : RequestStep("loading_messages", web => web.GetInGameMessages());

@@ -46,7 +46,9 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => player.CustomUserHistorySave.Init,
         () => player.Tutorials.Init,
         () => player.Stats.Init,
-        // To come: the cohort, tests, levels by skill.
+        () => NewUserCohortController.Instance.CheckNewUserCohortConfig,
+        () => ABTestController.Instance.Init,
+        // To come: levels by skill.
         () => player.CreateChapterModelCache,
         () => player.FitMissionsToContent,
         // To come: offers, the daily prize, achievements, the weekly board, segments.

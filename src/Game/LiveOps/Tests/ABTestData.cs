@@ -13,7 +13,7 @@ public sealed class ABTestData
     public int winningGroup;
     public string state = "", type = "";
     /// <summary>Values by name, for each group in order.</summary>
-    public List<Dictionary<string, string>> variables = [];
+    public List<Dictionary<string, string?>> variables = [];
     /// <summary>The group is that of the player's <see cref="SegmentationMonetizationSave"/>.</summary>
     public bool UsesSegmentationMonetizationGroup;
 

@@ -10,7 +10,9 @@ public sealed partial class MyPlayer
     public int coinsBeforeReset { get; private set; }
     public int levelsBeforeReset { get; private set; }
 
+    /// <summary>By the device's own clock.</summary>
     public DateTime InstallDateTime => new(Settings.installTimestamp);
+    public double DaysSinceInstall => (Util.DateNow - InstallDateTime).TotalDays;
     public string? LastPlayedAppVersion
     {
         get => Settings.lastPlayedAppVersion;

@@ -24,6 +24,7 @@ public sealed partial class MyPlayer
     public ClusterSave ClustersSave => SaveSystem.GetData<ClusterSave>();
     public SegmentationMonetizationSave SegmentationMonetizationSave =>
         SaveSystem.GetData<SegmentationMonetizationSave>();
+    public WelcomePackSave WelcomePackSave => SaveSystem.GetData<WelcomePackSave>();
     public CustomUserHistorySave CustomUserHistorySave => SaveSystem.GetData<CustomUserHistorySave>();
 
     public MyPlayer() => IdentityVault.ReconcileAndRestore(Settings);

@@ -19,6 +19,7 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     /// <summary>The group in each test that the player has ever joined.</summary>
     public Dictionary<string, int>? userAbTestGroup;
     public List<ABTestData> activeABTestDatas = [];
+    public RemoteConfigData? currentRemoteConfig;
     public DateTime timeUntilDeleted;
     public int multilayeredKillSwitch, continueLevelKillSwitch;
 

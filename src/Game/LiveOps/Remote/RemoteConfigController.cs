@@ -1,0 +1,67 @@
+using System.Reflection;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Puts the server's numbers in the place of the game's own, once at each start. What was bought is given only after
+/// that, with the rewards that hold now.
+/// </summary>
+public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigController>
+{
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    /// <summary>Tells once that the numbers hold.</summary>
+    public readonly Signal Applied = new();
+    public bool IsApplied { get; private set; }
+
+    /// <summary>What the server sends is kept whole, or not at all.</summary>
+    public void LoadFromDatabase(string? dbJson)
+    {
+        if (string.IsNullOrEmpty(dbJson)) return;
+        Log.Guard(() =>
+        {
+            if (JsonConvert.DeserializeObject<RemoteConfigData>(dbJson) is not { } config) return;
+            Player.Settings.currentRemoteConfig = config;
+            Player.Settings.Save();
+        }, "remoteConfig");
+    }
+
+    public void Init()
+    {
+        try
+        {
+            if (Player.Settings.currentRemoteConfig is { } config) SetupVariables(config);
+        }
+        finally
+        {
+            if (!IsApplied)
+            {
+                IsApplied = true;
+                Applied.Raise();
+            }
+        }
+    }
+
+    /// <summary>First everything is read: one bad value, and the game keeps all of its own.</summary>
+    private static void SetupVariables(RemoteConfigData config)
+    {
+        var named = TunableValue.Of(typeof(ConfigVariables)).ToDictionary(one => one.Name);
+        List<(PropertyInfo Property, object? Value)> news = [];
+        foreach (var (name, text) in config.variables.SelectMany(set => set))
+        {
+            if (typeof(ConfigVariables).GetField(name) is { IsLiteral: true })
+                throw new FieldAccessException($"Cannot set a constant field: {name}");
+            if (named.GetValueOrDefault(name) is { } one && (one.PropertyType == typeof(int)
+                || one.PropertyType == typeof(bool))) news.Add((one, TunableValue.Read(text, one.PropertyType)));
+        }
+        foreach (var (property, value) in news) property.SetValue(null, value);
+
+        if (config.leaderboardVariables is { Count: > 0 } board) ConfigVariables.WeeklyLeaderboardRewards = [.. board];
+        if (config.lotteryVariables is { Count: > 0 } lottery) ConfigVariables.ChampionsLotteryPrizes = [.. lottery];
+        if (config.welcomePackItems is not { Count: > 0 } packs) return;
+        ConfigVariables.WelcomePackSegments = [.. packs];
+        if (packs.ElementAtOrDefault(Player.WelcomePackSave.SegmentationLevel) is { } pack)
+            PurchaseController.Instance.UpdateProductData(pack.name, pack.rewards);
+    }
+}

@@ -1,0 +1,122 @@
+namespace Zimoweave;
+
+/// <summary>Whether a player is meant, by how they stand right now.</summary>
+public partial class SegmentationConditions
+{
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static AttributionManager Origin => AttributionManager.Instance;
+
+    /// <summary>What can't be told of the player doesn't hold.</summary>
+    public virtual bool PassedConditions() =>
+        Is(IsPayer, Player.IsPayer)
+        && IsWithin(HighestTransactionInDaysMinimum?.Spent, Spent(HighestTransactionInDaysMinimum), null)
+        && IsWithin(null, Spent(HighestTransactionInDaysMaximum), HighestTransactionInDaysMaximum?.Spent)
+        && IsWithin(SegmentationLevelMinimum, () => Player.SegmentationLevel, SegmentationLevelMaximum)
+        && IsBetween(CurrentEnergyMinimum, () => Player.Currencies.EnergyLevel, CurrentEnergyMaximum)
+        && IsBetween(CurrentCoinMinimum, () => Player.Currencies.Get(Consumable.Coin), CurrentCoinMaximum)
+        && IsWithin(EnergyExchangedTodayMinimum, ExchangesToday, EnergyExchangedTodayMaximum)
+        && IsWithin(NumberOfPaymentTransactionsMinimum, () => Player.NumberOfTransactions(),
+            NumberOfPaymentTransactionsMaximum)
+        && IsWithin(TotalMoneySpentMinimum, Player.TotalMoneySpent, TotalMoneySpentMaximum)
+        && (Platforms is not { Count: > 0 } || Platforms.Exists(IsCurrentPlatform))
+        && IsOfAge()
+        && IsWithin(TotalLevelsPassedMinimum, () => Player.GetCurrentLevel(), TotalLevelsPassedMaximum)
+        && IsFromCampaign() && IsInCountry()
+        && Is(IsFirstInstall, () => Player.Settings.firstInstallTriggered)
+        && Is(IsNewUserCohort, () => NewUserCohortController.Instance.IsNewUserCohort)
+        && InClusters?.Exists(range => range != null
+            && Player.ClustersSave.IsClusterInRange(range.ClusterType, range.MinimumValue, range.MaximumValue)) != false
+        && IsWorthToAdverts()
+        && ExcludedABTests?.Exists(IsInRunningABTest) != true
+        && (CreatedAfterUtc == null || Player.Settings.createdAtUtc > CreatedAfterUtc.Value.Ticks)
+        && Is(AdBreakStarted, () => SaveSystem.GetData<AdInterstitial>().adBreakStarted)
+        && Is(RemoveAdsPopupShown, () => SaveSystem.GetData<AdInterstitial>().removeAdsPopupShown)
+        && (IsOrganic == null || Origin.IsOrganicInstall == IsOrganic)
+        && (AnyOf is not { Count: > 0 } || AnyOf.Exists(group => group?.PassedConditions() == true));
+
+    // ---- Nothing is asked of the player that doesn't matter: some answers cost, or change something.
+
+    private static bool Is(bool? wanted, Func<bool> fact) => wanted == null || fact() == wanted;
+
+    /// <summary>Both ends belong to it.</summary>
+    private static bool IsWithin(double? minimum, Func<double> fact, double? maximum) =>
+        minimum == null && maximum == null || fact() is var value && !(value < minimum) && !(value > maximum);
+
+    /// <summary>Neither end does.</summary>
+    private static bool IsBetween(int? minimum, Func<int> fact, int? maximum) =>
+        minimum == null && maximum == null || fact() is var value && !(value <= minimum) && !(value >= maximum);
+
+    private static Func<double> Spent(HighestTransactionInDays? window) =>
+        () => Player.GetHighestTransactionInLastDays(window!.Days);
+
+    private static double ExchangesToday() =>
+        Player.CustomUserHistorySave.GetCurrencyExchangeTodayLogCount("coins_to_energy");
+
+    private bool IsOfAge()
+    {
+        if (DaysSinceInstallMinimum == null && DaysSinceInstallMaximum == null) return true;
+        double days = Player.DaysSinceInstall;
+        return !(days <= DaysSinceInstallMinimum) && !(days > DaysSinceInstallMaximum);
+    }
+
+    private bool IsFromCampaign() =>
+        (CampaignID == null && CampaignName == null || IsAmong(CampaignID, CampaignName))
+        && !IsAmong(ExcludedCampaignID, ExcludedCampaignName);
+
+    private static bool IsAmong(List<string>? ids, List<string>? names) =>
+        MatchesCampaign(ids, Origin.AFCampaignId) || MatchesCampaign(names, Origin.AFCampaignName);
+
+    private bool IsInCountry()
+    {
+        string? country = Player.Settings.CountryCode;
+        bool isKnown = !string.IsNullOrEmpty(country);
+        return (CountryID is not { Count: > 0 } || isKnown && IsIn(CountryID))
+            && (ExcludedCountryID is not { Count: > 0 }
+                || isKnown && !IsSame(country, "none") && !IsIn(ExcludedCountryID));
+
+        bool IsIn(List<string> countries) => countries.Exists(code => IsSame(code, country));
+    }
+
+    private bool IsWorthToAdverts()
+    {
+        if (FirstRewardedEcpmMinimum == null && FirstRewardedEcpmMaximum == null) return true;
+        return Player.FirstRewardedEcpm is { ECPM: var worth }
+            && !(worth < FirstRewardedEcpmMinimum) && !(worth >= FirstRewardedEcpmMaximum);
+    }
+
+    // ---- asked by others, too
+
+    public static bool MatchesCampaign(List<string>? campaigns, string? value) => !string.IsNullOrEmpty(value)
+        && campaigns?.Exists(name => !string.IsNullOrEmpty(name) && IsSame(name.Trim(), value.Trim())) == true;
+
+    /// <summary>It takes a while until it is known where a new player came from.</summary>
+    public bool DependsOnAttribution =>
+        CampaignID != null || CampaignName != null || ExcludedCampaignID != null || ExcludedCampaignName != null
+        || IsOrganic != null || AnyOf?.Exists(group => group?.DependsOnAttribution == true) == true;
+
+    /// <summary>Until it is finished, whatever else its state is.</summary>
+    public static bool IsInRunningABTest(string? name) => !string.IsNullOrEmpty(name)
+        && Player.Settings.activeABTestDatas?.Exists(test =>
+            test?.name == name.Trim() && !test.Is(ABTestData.State.Finished)) == true;
+
+    public static bool IsCurrentPlatform(string? platform) =>
+        IsSame(platform?.Trim(), Util.IsAndroid ? "Android" : Util.IsIOS ? "iOS" : "-");
+
+    private static bool IsSame(string? one, string? other) =>
+        string.Equals(one, other, StringComparison.OrdinalIgnoreCase);
+}
+
+public sealed partial class SegmentationConditionsWelcome
+{
+    public override bool PassedConditions() =>
+        (WelcomeSegmentationLevel == null || GameManager.Instance.playerInfo.WelcomePackSave.SegmentationLevel
+            == WelcomeSegmentationLevel) && base.PassedConditions();
+
+    /// <summary>For a player who gets another one later.</summary>
+    public bool PassedConditionsIgnoringFirstInstall()
+    {
+        var others = (SegmentationConditionsWelcome)MemberwiseClone();
+        others.IsFirstInstall = null;
+        return others.PassedConditions();
+    }
+}

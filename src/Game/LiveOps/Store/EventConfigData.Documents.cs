@@ -1,0 +1,98 @@
+using System.Collections;
+using System.Reflection;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>A value in a document of the server.</summary>
+public sealed class ZimoDynamoDBDocument
+{
+    public string? Value;
+    public int Type;
+
+    public override string? ToString() => Value;
+    public static implicit operator string?(ZimoDynamoDBDocument? document) => document?.Value;
+}
+
+/// <summary>What the server tells: one document for each thing, which takes its place whole.</summary>
+public sealed partial class EventConfigData
+{
+    // The server's name of a thing, where it isn't that of its field.
+    private static readonly Dictionary<string, string> renamed = new()
+    {
+        ["ChainOffer"] = nameof(ChainOfferConfigs),
+        ["BuyOneGetOneFree"] = nameof(BuyOneGetOneFreeConfigs),
+        ["SuperSale"] = nameof(SuperSaleConfigs),
+        ["BiggerBetter"] = nameof(BiggerBetterConfigs),
+        ["BonusShopOffer"] = nameof(BonusShopOfferConfigs),
+        ["HolidayOffer"] = nameof(HolidayOfferConfigs),
+        ["ReconversionOffer"] = nameof(ReconversionOfferConfigs),
+        ["WelcomePackSegmentation"] = nameof(SegmentedWelcomePacks),
+        ["WelcomePackSegmentationElevated"] = nameof(SegmentedWelcomePacksElevated),
+        ["DailyOfferSegmentation"] = nameof(SegmentedDailyOffers),
+        ["TreasureChest"] = nameof(OnboardingTreasureChestEvent),
+        ["DavurezizEzir"] = nameof(OnboardingDavurezizEzirEvent),
+        ["AfterTheStorm"] = nameof(OnboardingAfterTheStormEvent),
+        ["LavaEvent"] = nameof(OnboardingLavaEvent),
+        ["RaceEvent"] = nameof(OnboardingRaceEvent),
+        ["ZimoClubVIPBundle"] = nameof(ZimoClubVipBundle),
+    };
+
+    // These are the game's own.
+    private static readonly string[] closed =
+    [
+        nameof(Version), nameof(DatabaseVersion), nameof(AppVersionOnPreviousUpdate), nameof(LegacyShopConfig),
+        nameof(SegmentedContextualRewindOffers), nameof(SegmentedContextualRewindOffersElevated),
+        nameof(OnboardingLavaEventEloTest), nameof(OnboardingRaceEventEloTest),
+    ];
+
+    private static readonly Dictionary<string, FieldInfo> places = fields
+        .Where(field => !closed.Contains(field.Name))
+        .ToDictionary(field => renamed.FirstOrDefault(name => name.Value == field.Name).Key ?? field.Name);
+
+    private static readonly JsonSerializerSettings reading = new() { NullValueHandling = NullValueHandling.Ignore };
+
+    /// <summary>Has the server news, or did the game itself change?</summary>
+    public bool ShouldLoadFromDatabase() =>
+        Version < DatabaseVersion || AppVersionOnPreviousUpdate != Util.GetAppVersion;
+
+    /// <summary>Takes the documents over; of one that is no good, what it was to replace stays.</summary>
+    public void SetEvents(List<Dictionary<string, ZimoDynamoDBDocument>> documents)
+    {
+        foreach (var document in documents)
+            Log.Guard(() => Take(document["eventConfigId"], document["eventType"], document["eventConfig"]),
+                $"document {document.GetValueOrDefault("eventType")}");
+        Version = DatabaseVersion;
+        AppVersionOnPreviousUpdate = Util.GetAppVersion;
+        Save();
+    }
+
+    private void Take(string? id, string? type, string? text)
+    {
+        if (type == null || !places.TryGetValue(type, out var field)) return;
+        bool isKeyed = field.FieldType.IsAssignableTo(typeof(IDictionary));
+        object config = JsonConvert.DeserializeObject(text ?? "",
+            isKeyed ? field.FieldType.GetGenericArguments()[1] : field.FieldType, reading)
+            ?? throw new JsonException("There is nothing in it");
+        if (config is ZimoEventConfig first && !isKeyed && field.Name.StartsWith("Onboarding")) Prepare(first, field);
+        (config as GeosAdPlacementConfig)?.SetUpdateRequired();
+        if (!isKeyed)
+        {
+            field.SetValue(this, config);
+            return;
+        }
+        // A new map: the old one may be the game's own.
+        var map = (IDictionary)Activator.CreateInstance(field.FieldType)!;
+        foreach (DictionaryEntry old in (IDictionary?)field.GetValue(this) ?? map) map[old.Key] = old.Value;
+        map[id ?? throw new JsonException("It has no id")] = config;
+        field.SetValue(this, map);
+    }
+
+    /// <summary>An event that is under way keeps its end.</summary>
+    private void Prepare(ZimoEventConfig news, FieldInfo field)
+    {
+        var conditions = news.CustomConditions ?? throw new JsonException("It has no conditions");
+        conditions.DateEnd = ((ZimoEventConfig?)field.GetValue(this))?.CustomConditions?.DateEnd ?? default;
+        if (news is RaceEvent) conditions.RequiredLevel = ConfigVariables.OnboardingRaceEventRequiredLevel;
+    }
+}

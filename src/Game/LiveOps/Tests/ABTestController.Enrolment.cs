@@ -1,0 +1,81 @@
+namespace Zimoweave;
+
+/// <summary>Who may join a test, in which group, and when it is looked at again.</summary>
+public sealed partial class ABTestController
+{
+    /// <summary>The last level after which it is worth looking.</summary>
+    private const int RecheckMaxPassedLevels = 9;
+
+    private bool recheckRunning;
+
+    private bool ShouldActivate(ABTestConfig test)
+    {
+        if (!test.Is(ABTestData.State.Active) || IsWaitingForSegmentationMonetizationRow(test)) return false;
+        var conditions = test.CustomConditions;
+        if (!Groups.ContainsKey(test.Name))
+        {
+            if (IsExclusionGroupTaken(test.Name, conditions?.ExclusionGroup)) return false;
+            if (conditions?.DependsOnAttribution == true && !AttributionManager.Instance.IsAttributionSettled)
+                return false;
+        }
+        return conditions?.PassedConditions() != false;
+    }
+
+    /// <summary>The server has yet to tell the group.</summary>
+    private static bool IsWaitingForSegmentationMonetizationRow(ABTestConfig test) =>
+        test.Data.UsesSegmentationMonetizationGroup && !Groups.ContainsKey(test.Name)
+        && !Player.SegmentationMonetizationSave.RowFoundThisSession;
+
+    /// <summary>The player is in another test that mustn't be mixed with this one.</summary>
+    private bool IsExclusionGroupTaken(string name, string? group)
+    {
+        if (string.IsNullOrWhiteSpace(group)) return false;
+        var joined = Groups.Keys.Concat(Cached.Select(test => test.name)).Where(other => other != name).ToHashSet();
+        return fetched.Exists(other => joined.Contains(other.Name)
+            && (other.Is(ABTestData.State.Active) || other.Is(ABTestData.State.Paused))
+            && other.CustomConditions?.ExclusionGroup?.Trim().Equals(group.Trim(),
+                StringComparison.OrdinalIgnoreCase) == true);
+    }
+
+    /// <summary>Once in a group, always in it.</summary>
+    private static int ChooseGroup(ABTestConfig test)
+    {
+        int suggested = test.SuggestedGroup;
+        if (Groups.TryGetValue(test.Name, out int group)) return group;
+        var row = Player.SegmentationMonetizationSave;
+        return test.Data.UsesSegmentationMonetizationGroup && row.RowFoundThisSession ? row.TestGroup : suggested;
+    }
+
+    // ---- looking again
+
+    private bool MayRecheck => FetchComplete && !recheckRunning && fetched.Exists(test =>
+        test.Is(ABTestData.State.Active) && !Groups.ContainsKey(test.Name)
+        && !IsWaitingForSegmentationMonetizationRow(test));
+
+    /// <summary>Something has become known of the player on which tests may depend.</summary>
+    public void RecheckEnrollment()
+    {
+        if (MayRecheck) Init();
+    }
+
+    private void OnLevelEnded(LevelStats stats)
+    {
+        int level = Math.Max(Player.GetCurrentLevel(), stats.IsMode(GameMode.Regular) ? stats.levelNumber : 0);
+        if (level <= RecheckMaxPassedLevels && MayRecheck) Start(RecheckAfterAttribution());
+    }
+
+    private Steps RecheckAfterAttribution()
+    {
+        recheckRunning = true;
+        try
+        {
+            if (AttributionManager.Instance.AFCampaignId == "")
+                yield return Server.Start(Server.LoadServerAttribution());
+            Init();
+        }
+        finally
+        {
+            recheckRunning = false;
+        }
+    }
+}

@@ -1,0 +1,102 @@
+using System.Text.RegularExpressions;
+using Newtonsoft.Json;
+
+public sealed class OfferStoreTests : GameTest
+{
+    private static EventConfigData Store => Game.playerInfo.EventConfigData;
+
+    private static Dictionary<string, ZimoDynamoDBDocument> Document(string type, string config, string id = "one") =>
+        new()
+        {
+            ["eventConfigId"] = new() { Value = id }, ["eventType"] = new() { Value = type },
+            ["eventConfig"] = new() { Value = config },
+        };
+
+    [Fact]
+    public void WithoutAServerEverythingIsThere()
+    {
+        Store.Init();
+        ChainOffer[] chains =
+        [
+            .. Store.ChainOfferConfigs!.Values, Store.ChainOfferBaseSegmentation!,
+            Store.ChainOfferBaseSegmentationElevated!,
+        ];
+        var steps = chains.SelectMany(chain => chain.items).ToArray();
+        Assert.Equal((10, 322, 619), (chains.Length, steps.Length, steps.Sum(step => step.rewards.Count)));
+        var third = Store.ChainOfferConfigs["chainoffer_n_499"].items[2];
+        Assert.Equal(("chainoffer_step_18", "chainoffer_d_2", 2500),
+            (third.description, third.name, third.rewards[0].amount));
+
+        Assert.Equal([7, 8, 7, 7, 7, 8, 7], new[]
+        {
+            Store.BuyOneGetOneFreeConfigs!["buyonegetonefree_default"].segmentedOffers.Count,
+            Store.BuyOneGetOneFreeBaseSegmentation!.segmentedOffers.Count,
+            Store.BuyOneGetOneFreeBaseSegmentationElevated!.segmentedOffers.Count,
+            Store.SuperSaleConfigs!["supersale_default"].segmentedOffers.Count,
+            Store.SuperSaleConfigs["supersale_jello"].segmentedOffers.Count,
+            Store.SuperSaleBaseSegmentation!.segmentedOffers.Count,
+            Store.SuperSaleBaseSegmentationElevated!.segmentedOffers.Count,
+        });
+        Assert.Equal([6, 8, 7], new[] { Store.BiggerBetterConfigs!["florrin_default"],
+            Store.BiggerBetterBaseSegmentation!, Store.BiggerBetterBaseSegmentationElevated! }
+            .Select(config => config.segmentedOffers.Count));
+        Assert.Equal((8, 8, 5), (Store.BaseSegmentation!.Segments!.Count,
+            Store.BaseSegmentationElevated!.Segments!.Count, Store.RfmSegmentation!.SegmentLabels!.Count));
+
+        // Whatever an offer sells has a price.
+        string all = JsonConvert.SerializeObject(Store);
+        var sold = Regex.Matches(all, "\"(?:name|ProductId|ProductID|BonusShopOfferID)\":\"([^\"]+)\"")
+            .Select(match => match.Groups[1].Value);
+        Assert.All(sold.Distinct(), id => Assert.True(PurchaseController.Instance.HasProductData(id), id));
+    }
+
+    [Fact]
+    public void TheServersWordStandsInThePlaceOfTheGamesOwnAndOnlyThatIsStored()
+    {
+        Store.Init();
+        Assert.True(Store.ShouldLoadFromDatabase());
+        Store.SetEvents(
+        [
+            Document("SuperSale", """{"cooldownHours": 5}""", "summer"),
+            Document("DailyOfferSegmentation",
+                """[{"ProductId": "ngold_2", "Rewards": [{"type": 10, "amount": 7}]}]"""),
+            Document("RaceEvent", """{"MaxPlayersInLeaderboard": 9, "CustomConditions": {"RequiredLevel": 1}}"""),
+            Document("LegacyShopConfig", """{"CycleLength": 99}"""),
+        ]);
+        App.Quit();
+        StartAgain();
+        Assert.Null(Store.ChainOfferConfigs);
+        Store.Init();
+        Assert.False(Store.ShouldLoadFromDatabase());
+        Assert.Equal((3, 5), (Store.SuperSaleConfigs!.Count, Store.SuperSaleConfigs["summer"].cooldownHours));
+        Assert.Equal((9, 36), (Store.OnboardingRaceEvent!.MaxPlayersInLeaderboard,
+            Store.OnboardingRaceEvent.CustomConditions!.RequiredLevel));
+        Assert.Equal(7, Store.LegacyShopConfig!.CycleLength);
+        Assert.Equal(7, PurchaseController.Instance.GetProductData("ngold_2")!.rewards.Single().amount);
+        Assert.Equal(10, Store.ChainOfferConfigs!.Count + 2);
+    }
+
+    [Theory]
+    [InlineData("RaceEvent", "{\"MaxPlayersInLeaderboard\": 9}")]       // it could never run
+    [InlineData("RaceEvent", "null")]
+    [InlineData("RaceEvent", "{broken")]
+    [InlineData("RaceEvent", "{\"MaxPlayersInLeaderboard\": \"many\", \"CustomConditions\": {}}")]
+    public void WhatCantBeUsedLeavesTheOldOneWhole(string type, string config)
+    {
+        Store.Init();
+        var old = Store.OnboardingRaceEvent;
+        Store.SetEvents([Document(type, config), Document("ZimoClub", """{"KillSwitch": 3}""")]);
+        Assert.Same(old, Store.OnboardingRaceEvent);
+        Assert.Equal(3, Store.ZimoClub!.KillSwitch);
+    }
+
+    [Fact]
+    public void ASegmentationThatWasSwitchedOffStaysOffAndHolesInListsAreSkipped()
+    {
+        Store.BaseSegmentation = new() { KillSwitch = 1 };
+        Store.DailyOfferRfmSegmentation = [null!, new() { ProductId = "ngold_1", Price = 3 }];
+        Store.Init();
+        Assert.Equal((1, 8), (Store.BaseSegmentation.KillSwitch, Store.BaseSegmentation.Segments!.Count));
+        Assert.Equal("3$", PurchaseController.Instance.GetProductData("ngold_1")!.price);
+    }
+}

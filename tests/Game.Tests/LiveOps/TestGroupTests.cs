@@ -1,0 +1,121 @@
+using Newtonsoft.Json;
+
+/// <summary>Tests of the server's, in which some players get other numbers.</summary>
+public sealed class TestGroupTests : GameTest
+{
+    private readonly Dictionary<string, Dictionary<string, object?>> tests = [];
+
+    private static ABTestController Tests => ABTestController.Instance;
+    private static Dictionary<string, int> Groups => Game.playerInfo.Settings.userAbTestGroup!;
+
+    /// <summary>Group A gets 150 energy at most, B 160.</summary>
+    private Dictionary<string, object?> Add(string name, int group = 0, string? conditions = null) => tests[name] = new()
+    {
+        ["name"] = name, ["state"] = "Active", ["group"] = $"{group}", ["winningGroup"] = 1,
+        ["groupAParam"] = """{"MaximumEnergy": 150, "Unknown": 1}""", ["groupBParam"] = """{"MaximumEnergy": "160"}""",
+        ["customConditions"] = conditions,
+    };
+
+    private void Hear()
+    {
+        var reply = tests.Values.Select((test, i) => ($"configs{i}", JsonConvert.SerializeObject(test)))
+            .Append(("status", "success")).ToDictionary();
+        Tests.TryLoadABTests(reply);
+        Tests.Init();
+    }
+
+    [Fact]
+    public void ATestLivesThroughPauseAndRestartAndEndsWithTheBestGroup()
+    {
+        List<string> sent = [];
+        App.Root.Listen(AnalyticsController.Instance.OnSendEvent, (one, _) => sent.Add(one.Name));
+        var test = Add("energy");
+        Hear();
+        Hear();
+        Assert.Equal((150, 0), (ConfigVariables.MaximumEnergy, Groups["energy"]));
+        Assert.Single(sent, "ab_test_group");
+        test["state"] = "Paused";
+        test["group"] = "1";
+        Hear();
+        Assert.Equal(150, ConfigVariables.MaximumEnergy);
+
+        App.Quit();
+        StartAgain();
+        Tests.Init();                                               // without a server
+        Assert.Equal(150, ConfigVariables.MaximumEnergy);
+        test["state"] = "Finished";
+        Hear();
+        Assert.Equal((160, 1), (ConfigVariables.MaximumEnergy, Groups["energy"]));
+        test["state"] = "Inactive";
+        Hear();
+        Assert.Equal(100, ConfigVariables.MaximumEnergy);
+        Assert.Empty(Groups);
+    }
+
+    [Fact]
+    public void WhatTheServerHasSetMeanwhileStaysWhenATestIsOver()
+    {
+        Add("energy");
+        Hear();
+        ConfigVariables.MaximumEnergy = 120;                        // the remote value, at the same start
+        Tests.Init();
+        Assert.Equal(150, ConfigVariables.MaximumEnergy);
+        tests.Clear();
+        Hear();
+        Assert.Equal((120, 0), (ConfigVariables.MaximumEnergy, Groups["energy"]));
+    }
+
+    [Fact]
+    public void ABadTestHarmsNoOther()
+    {
+        Add("a")["groupAParam"] = """{"MaximumEnergy": 1, "EnergyCostFull": "many"}""";
+        Add("b")["customConditions"] = "{broken";
+        Add("c", group: 7);                                         // has no numbers
+        Add("d")["groupAParam"] =
+            """{"ChargerCoinRewards": [5, 10], "RemoveAdsEcpmUnder": 1.5, "IaaInterstitials": {}}""";
+        Hear();
+        Assert.Equal(["d"], Groups.Keys);
+        Assert.Equal((100, 1.5f), (ConfigVariables.MaximumEnergy, ConfigVariables.RemoveAdsEcpmUnder));
+        Assert.Equal([5, 10], ConfigVariables.ChargerCoinRewards);
+        Assert.NotNull(InterstitialIaaPacingTest.GetConfig());
+    }
+
+    [Fact]
+    public void WhoMayJoinAndInWhichGroup()
+    {
+        Game.playerInfo.Settings.firstRewardedEcpm = new() { ECPM = 3 };
+        Add("first", conditions: """{"ExclusionGroup": "prices"}""");
+        Add("second", conditions: """{"ExclusionGroup": " Prices "}""");
+        Add("payers", conditions: """{"IsPayer": true}""");
+        Add("segment", conditions: """{"UseSegmentationMonetizationGroup": true}""");
+        var worth = Add("worth");
+        (worth["ecpmTiers"], worth["tierGroups"]) = ("[1, 3, 8]", "[0, 0, 1]");
+        Hear();
+        Assert.Equal(new() { ["first"] = 0, ["worth"] = 1 }, Groups);
+
+        Game.playerInfo.SegmentationMonetizationSave.UpdateFromServer(
+            new Dictionary<string, string> { ["segment"] = "[0,5)", ["testGroup"] = "1" });
+        Tests.RecheckEnrollment();
+        Assert.Equal(1, Groups["segment"]);
+    }
+
+    [Fact]
+    public void RemoteValuesAreTakenAllOrNone()
+    {
+        var remote = RemoteConfigController.Instance;
+        int applied = 0;
+        App.Root.Listen(remote.Applied, () => applied++);
+        remote.LoadFromDatabase("""
+            {"variables": [{"MaximumEnergy": "150"}, {"MaximumEnergy": " 120", "maximumEnergy": "5"}],
+             "lotteryVariables": []}
+            """);
+        remote.LoadFromDatabase("{broken");
+        remote.Init();
+        Assert.Equal((120, true, 1), (ConfigVariables.MaximumEnergy, remote.IsApplied, applied));
+        Assert.NotEmpty(ConfigVariables.ChampionsLotteryPrizes);
+
+        remote.LoadFromDatabase("""{"variables": [{"MaximumEnergy": "7", "CoinPriceExtraLife": "1"}]}""");
+        Assert.Throws<FieldAccessException>(remote.Init);
+        Assert.Equal((120, 1), (ConfigVariables.MaximumEnergy, applied));
+    }
+}
