@@ -32,6 +32,12 @@ public static partial class ConfigVariables
         _ => 100,
     });
 
+    /// <summary>Coins with which this player may go on in a lost level; none for whoever spends more.</summary>
+    public static SegmentedContextualRewindOffer? GetSegmentedContextualRewindOffer =>
+        (EventsManager.UseElevatedSegmentation ? Player.EventConfigData.SegmentedContextualRewindOffersElevated
+            : Player.EventConfigData.SegmentedContextualRewindOffers)
+            ?.Find(offer => offer?.SegmentationConditions?.PassedConditions() == true);
+
     public static bool PlaysOnboardingNewLevels => Player.OnboardingNewLevels;
     public static bool UsesLegacyChapter1 => Player.UsesLegacyChapter1;
 

@@ -101,7 +101,8 @@ public sealed class DatabaseGetEventConfigs() : ZimoLoadingInteraction("loading_
 
     private Steps Load()
     {
-        while (!EventConfigData.IsBuiltInRead) yield return null;           // the title's bar moves meanwhile
+        // The title's bar moves while another thread reads; a slow one isn't waited for in this way.
+        for (int frame = 0; frame < 20 && !EventConfigData.IsBuiltInRead; frame++) yield return null;
         TryInit(() => GameManager.Instance.playerInfo.EventConfigData.Init);
         var web = WebServiceController.Instance;
         if (GameManager.Instance.playerInfo.EventConfigData.ShouldLoadFromDatabase())

@@ -8,7 +8,7 @@ public sealed partial class ABTestController
 
     private bool recheckRunning;
 
-    private bool ShouldActivate(ABTestConfig test)
+    private bool ShouldActivateABTest(ABTestConfig test)
     {
         if (!test.Is(ABTestData.State.Active) || IsWaitingForSegmentationMonetizationRow(test)) return false;
         var conditions = test.CustomConditions;
@@ -38,7 +38,7 @@ public sealed partial class ABTestController
     }
 
     /// <summary>Once in a group, always in it.</summary>
-    private static int ChooseGroup(ABTestConfig test)
+    private static int SetGroup(ABTestConfig test)
     {
         int suggested = test.SuggestedGroup;
         if (Groups.TryGetValue(test.Name, out int group)) return group;
@@ -48,9 +48,10 @@ public sealed partial class ABTestController
 
     // ---- looking again
 
-    private bool MayRecheck => FetchComplete && !recheckRunning && fetched.Exists(test =>
-        test.Is(ABTestData.State.Active) && !Groups.ContainsKey(test.Name)
-        && !IsWaitingForSegmentationMonetizationRow(test));
+    private bool MayRecheck => FetchComplete && !recheckRunning && HasUnjoinedActiveTest;
+
+    private bool HasUnjoinedActiveTest => fetched.Exists(test => test.Is(ABTestData.State.Active)
+        && !Groups.ContainsKey(test.Name) && !IsWaitingForSegmentationMonetizationRow(test));
 
     /// <summary>Something has become known of the player on which tests may depend.</summary>
     public void RecheckEnrollment()

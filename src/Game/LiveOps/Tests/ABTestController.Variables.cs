@@ -34,7 +34,7 @@ public sealed partial class ABTestController
         foreach (var (name, text) in variables)
             if (VariableFields.GetValueOrDefault(name) is { } one)
                 news.Add((one, TunableValue.Read(text, one.PropertyType)));
-        if (isOver) MoveToWinningGroup(test);
+        CheckIfAbTestsFinished(test);
         foreach (var (property, value) in news)
         {
             object? now = property.GetValue(null);
@@ -45,9 +45,11 @@ public sealed partial class ABTestController
         return true;
     }
 
-    private static void MoveToWinningGroup(ABTestData test)
+    /// <summary>Then everybody belongs to the best group.</summary>
+    private static void CheckIfAbTestsFinished(ABTestData test)
     {
-        if (Groups.GetValueOrDefault(test.name, -1) == test.winningGroup) return;
+        if (!test.Is(ABTestData.State.Finished)
+            || Groups.TryGetValue(test.name, out int group) && group == test.winningGroup) return;
         Groups[test.name] = test.winningGroup;
         Server.Request(Server.SavePlayerSettings(userAbTestGroup: true));
     }

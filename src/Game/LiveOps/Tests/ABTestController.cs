@@ -70,16 +70,16 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
             return;
         }
         bool isKnown = old != null || Groups.ContainsKey(news.Name);
-        if (isKnown && news.Is(ABTestData.State.Inactive)) Leave(news.Name);
+        if (isKnown && news.Is(ABTestData.State.Inactive)) RemoveInactiveCachedABTest(news.Name);
         bool isBack = old == null && isKnown && news.Is(ABTestData.State.Paused);
-        if (!ShouldActivate(news) && !isBack && !(isKnown && news.Is(ABTestData.State.Finished))) return;
-        var (variables, group) = (news.ReadVariables(), ChooseGroup(news));
+        if (!ShouldActivateABTest(news) && !isBack && !(isKnown && news.Is(ABTestData.State.Finished))) return;
+        var (variables, group) = (news.ReadVariables(), SetGroup(news));
         (news.Data.variables, news.Data.group) = (variables, group);
         Cached.Add(news.Data);
         if (old != null) Cached.Remove(old);
     }
 
-    private static void Leave(string name)
+    private static void RemoveInactiveCachedABTest(string name)
     {
         if (Groups.Remove(name)) Server.Request(Server.SavePlayerSettings(userAbTestGroup: true));
         Cached.RemoveAll(test => test.name == name);

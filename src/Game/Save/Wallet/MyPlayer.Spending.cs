@@ -95,8 +95,10 @@ public sealed partial class MyPlayer
     public void RegisterRewardedAdLoaded(double? revenue, string network)
     {
         if (ECPMRecord.FromImpressionRevenue(revenue, network) is not { } record) return;
+        bool isFirst = Settings.firstRewardedEcpm == null;
         Settings.firstRewardedEcpm ??= record;
         Set(ref Settings.lastRewardedEcpm, record);
+        if (isFirst) ABTestController.Instance.RecheckEnrollment();
         if (!Settings.firstRewardedEcpmSynced && !firstRewardedEcpmSyncRequested)
         {
             firstRewardedEcpmSyncRequested = true;
