@@ -1,0 +1,27 @@
+using Newtonsoft.Json;
+
+/// <summary>What the world tells of players and offers is what the game reads.</summary>
+public sealed class WorldSegmentsTests : WorldTest
+{
+    [Fact]
+    public void ThePlayerJoinsTheWorldsTestsWithTheUsualNumbers()
+    {
+        StartOnMap(level: 20);
+        ABTestController.Instance.TryLoadABTests(
+            JsonConvert.DeserializeObject<Dictionary<string, string>>(World.Answer("core/loadABTestsData", "{}")!)!);
+        int usual = ConfigVariables.OnboardingRateUsUnlockDefault;
+        ABTestController.Instance.Init();
+        Assert.Equal(["rate_us_later", "short_offer_list"], Game.playerInfo.Settings.userAbTestGroup!.Keys);
+        Assert.Equal(usual, ConfigVariables.OnboardingRateUsUnlockDefault);
+    }
+
+    [Fact]
+    public void ItsDocumentsArriveWithTheFirstStart()
+    {
+        StartOnMap(level: 20);
+        var store = Game.playerInfo.EventConfigData;
+        Assert.False(store.ShouldLoadFromDatabase());
+        Assert.Equal(250, store.EloSystem!.StartingPlayerEloBeginner);
+        Assert.NotEmpty(store.MatchmakingConfig!.Events);
+    }
+}
