@@ -32,6 +32,19 @@ public class CosmeticsTests : GameTest
     }
 
     [Fact]
+    public void Who_looks_at_new_things_by_any_door_is_reminded_no_more()
+    {
+        Owned.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
+        var corner = App.Root.Add(new SettingsCorner());
+        Assert.True(corner.Find<Badge>()!.Shown);
+        PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics);
+        Host.Run(1);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Assert.False(corner.Find<Badge>()!.Shown);
+    }
+
+    [Fact]
     public void The_servers_copy_takes_nothing_away_and_a_damaged_one_changes_nothing()
     {
         Owned.Init();

@@ -21,6 +21,15 @@ public class TutorialSaveTests : GameTest
         Assert.All(rows, row => Assert.Equal(row.level, TutorialSave.GetTutorialLevel(row)));
     }
 
+    [Fact]
+    public void A_lesson_that_was_played_again_is_over()
+    {
+        Save.ForceLoadCustomTutorial(Tutorial.Load(TutorialType.Hedge)!);
+        Assert.True(Save.HasTutorial);
+        Save.TutorialFinished();
+        Assert.False(Save.HasTutorial);
+    }
+
     [Theory]
     [InlineData(1, "", "Intro")]
     [InlineData(1, "Intro", "Cross")]

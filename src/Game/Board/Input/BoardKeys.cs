@@ -36,6 +36,7 @@ public sealed class BoardKeys : Node
     private void Press(Key key)
     {
         if (!TileManager.boardReadyToPlay || view.IsTouched) return;
+        if (!Active) at = new(board.GridSize.x / 2, board.GridSize.y / 2);
         if (!App.Current.Input.Reaches(view, view.OnScreen(at))) return;
         if (ways.TryGetValue(key, out var way)) Move(way);
         else if (key is Key.Space or Key.X && Active && played == null)
@@ -54,8 +55,7 @@ public sealed class BoardKeys : Node
 
     private void Move(Vector2Int way)
     {
-        if (!Active) at = new(board.GridSize.x / 2, board.GridSize.y / 2);
-        else if (board.IsTileValid(at + way)) at += way;
+        if (Active && board.IsTileValid(at + way)) at += way;
         (Active, Offset) = (true, view.PlaceOf(at));
         if (played != null) board.playerInput.DragTo(at);
     }

@@ -17,8 +17,6 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     public int day;
     public List<DailyQuestState>? Quests;
 
-    private static GameManager Game => GameManager.Instance;
-
     public static bool IsUnlocked => Game.currentLevel >= GameConstants.unlockLevelDailyQuest;
 
     // ---- questions

@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>Whether a quest can be done today.</summary>
 public static class QuestTriggers
 {
-    private static GameManager Game => GameManager.Instance;
-
     /// <summary>How many levels are few, more or many, for the three quests of a day.</summary>
     private static readonly (int Min, int Max)[] windows = [(1, 3), (4, 9), (10, 12)];
 

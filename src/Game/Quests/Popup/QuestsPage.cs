@@ -18,7 +18,6 @@ public sealed class QuestsPage : Node
     };
     private bool dayIsOver;
 
-    private static GameManager Game => GameManager.Instance;
     private static DailyQuestSave Record => Game.playerInfo.DailyQuests;
     private IEnumerable<QuestItem> Items => list.Children.OfType<QuestItem>();
 

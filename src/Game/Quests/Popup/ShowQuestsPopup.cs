@@ -10,7 +10,6 @@ public sealed class ShowQuestsPopup : PopupBase
     private PopupType first = PopupType.ShowQuests;
     private bool fromBottomBar;
 
-    private static GameManager Game => GameManager.Instance;
     private static DailyQuestSave Record => Game.playerInfo.DailyQuests;
 
     protected override void AfterOnSnow(object? param)
