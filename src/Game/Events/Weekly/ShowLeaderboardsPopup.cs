@@ -33,6 +33,10 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
         yield return list.Start(list.JumpFrom(Ranked.PreviousRank));
     }
 
+    /// <summary>The new week begins while the old one is still seen: its time is none of this one's.</summary>
+    protected override Node Clock() => IsOver
+        ? new Label(Text.Misc("week_finished")) { FontSize = 46, Height = 76, Color = Palette.Soft } : base.Clock();
+
     private static Node Winner(Standing one, int rank) => new()
     {
         Layout = Layout.Column(-4), Padding = new(0, 20, 0, 20),

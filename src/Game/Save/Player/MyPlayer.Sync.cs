@@ -33,10 +33,14 @@ public sealed partial class MyPlayer
     /// <summary>When it was heard, in seconds since the start.</summary>
     public float TimeSinceLastServerUpdate { get; set; }
 
+    /// <summary>What time it is there.</summary>
+    public static Signal<DateTime> ServerTimeHeard => Events<MyPlayer>.Get<Signal<DateTime>>();
+
     public void UpdateServerTime(DateTime serverTime)
     {
         LastServerTimeUpdate = serverTime;
         TimeSinceLastServerUpdate = (float)App.Current.RealTime;
+        ServerTimeHeard.Raise(serverTime);
     }
 
     /// <summary>The server's clock: whatever is done to the device's, it goes on.</summary>

@@ -3,9 +3,11 @@ namespace Zimoweave;
 /// <summary>A player's avatar in a round frame, with a crown for the first.</summary>
 public sealed class Portrait : Box
 {
+    private static readonly Color gold = new(0xFFFFD45E);
+
     public Portrait(Standing one, float size, bool crowned = false)
     {
-        (Width, Height, Radius, Fill) = (size, size, size / 2, one.IsMe ? Palette.Paper : Palette.Mist);
+        (Width, Height, Radius, Fill) = (size, size, size / 2, one.IsMe ? gold : Palette.Mist);
         Add(new Icon(GameConstants.GetAvatarIcon(one.Avatar), size * .76f));
         if (crowned)
             Add(new Icon("crown", size * .6f)

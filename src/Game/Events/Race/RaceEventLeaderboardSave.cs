@@ -1,0 +1,74 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+public sealed class RaceLeaderboardEntry : LeaderboardRow
+{
+    public int currentScore, highScore, avatar;
+
+    public override int Score { get => highScore; set => highScore = value; }
+    public override int Avatar { get => avatar; set => avatar = value; }
+}
+
+/// <summary>The racers. Until others come, some who were made up run along: slowly.</summary>
+public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboardEntry>(EventName.RaceEvent)
+{
+    private static readonly TimeSpan rest = TimeSpan.FromHours(6);
+
+    public List<RaceLeaderboardEntry> bots = [];
+    /// <summary>Until then no bot gets a point.</summary>
+    public DateTime lastBotUpgrade;
+    /// <summary>The player's streak as it was seen last.</summary>
+    public int previousStreak;
+
+    private static RaceEventPlayerData Data => EventsManager.Get<RaceEventController>().PlayerData;
+
+    protected override Tie Ties => Tie.MeLast;
+
+    public override RaceLeaderboardEntry GetPlayerEntry()
+    {
+        var mine = base.GetPlayerEntry();
+        mine.currentScore = Data.currentScore;
+        return mine;
+    }
+
+    protected override string SerializePlayerEntry()
+    {
+        var mine = GetPlayerEntry();
+        string name = Me.SafePlayerName(Data.fakeName);
+        return JsonConvert.SerializeObject(new { name, mine.currentScore, mine.highScore, mine.avatar });
+    }
+
+    /// <summary>Who has come takes the place of a bot.</summary>
+    protected override IEnumerable<RaceLeaderboardEntry> Others()
+    {
+        if (bots.Count == 0) GenerateBots();
+        UpgradeBots();
+        return bots.Select((bot, i) => i < EntriesList.Count ? EntriesList[i] : bot);
+    }
+
+    private void GenerateBots()
+    {
+        var random = App.Current.Random;
+        string[] names = GameConstants.BotNames;
+        random.Shuffle(names);
+        bots = [.. names.Take(GetMaxPlayers - 1).Select((name, i) =>
+        {
+            int score = random.Next(3, 6);
+            return new RaceLeaderboardEntry
+            {
+                ID = $"bot{i + 1}", name = name, fake = true, avatar = random.Next(1, 6), currentScore = score,
+                highScore = score,
+            };
+        })];
+        Save();
+    }
+
+    private void UpgradeBots()
+    {
+        if (lastBotUpgrade >= Util.DateNow || bots.Count == 0) return;
+        foreach (var bot in bots) bot.highScore = ++bot.currentScore;
+        lastBotUpgrade = Util.DateNow + rest;
+        Save();
+    }
+}

@@ -1,0 +1,48 @@
+namespace Zimoweave;
+
+/// <summary>The race as it stands. Who comes in among the first three goes on to the podium.</summary>
+public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_sprint_title")
+{
+    private const int OnPodium = 3;
+
+    private static RaceEventController Race => EventsManager.Get<RaceEventController>();
+
+    protected override float Tall => RaceTrack.Tall;
+
+    /// <summary>What it is about can be read again.</summary>
+    protected override Node[] Above() => When(!IsOver, () => new RoundButton("information", () =>
+    {
+        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventStart);
+        Close();
+    })
+    {
+        Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
+    });
+
+    protected override Steps Show(Node into)
+    {
+        var board = Race.Leaderboard;
+        var track = new RaceTrack(board.GetSortedEntries(), Race.PartLeft, Race.PrizeAt);
+        into.Add(new PictureWindow(RaceTrack.Tall, track));
+        int streak = Race.PlayerData.currentScore, previous = board.previousStreak;
+        if (previous != streak)
+        {
+            board.previousStreak = streak;
+            board.Save();
+        }
+        if (previous > streak && !IsOver && track.Lanes.FirstOrDefault(lane => lane.IsMe) is { } mine)
+            mine.Start(mine.PlayStreakLoss(previous));
+        yield break;
+    }
+
+    protected override void Finish()
+    {
+        if (Race.Leaderboard.GetPlayerRank() > OnPodium || Race.Score == 0 || !Race.Leaderboard.IsFinal)
+        {
+            base.Finish();
+            return;
+        }
+        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventRankings);
+        Close();
+    }
+}

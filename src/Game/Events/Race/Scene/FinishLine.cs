@@ -1,0 +1,34 @@
+namespace Zimoweave;
+
+/// <summary>Evening over the track. Far behind the podium the snail still runs: it has not heard that it is over.</summary>
+public sealed class FinishLine : Node
+{
+    private static readonly Fill evening = new(new(0xFF8E7BE8), new(0xFFF59AB5), new(0xFFFFD9A0));
+    private readonly Node snail = new Mirrored("snail", 74) { Anchor = Place.BottomLeft, Offset = new(0, -150) };
+    private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 2 };
+    private float time;
+
+    public FinishLine()
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Children = [new Rays { Offset = new(0, -80) }, snail, confetti];
+    }
+
+    protected override object? PaintKey => typeof(FinishLine);
+    protected override void Paint(Pen pen)
+    {
+        float w = Extent.X, h = Extent.Y;
+        pen.Box(new Rect(0, 0, w, h), 0, evening);
+        pen.Box(new Rect(0, h - 170, w, h), 0, new Color(0xFF79BE63));
+        pen.Box(new Rect(0, h - 90, w, h), 0, new Color(0xFFEA8060));
+    }
+
+    public void Cheer() =>
+        confetti.Burst(new(Extent.X / 2, Extent.Y * .3f), 120, 1100, 26, 3.2f, Palette.Confetti);
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        snail.Shift = new(-60 + time * 22 % (Extent.X + 120), 0);
+    }
+}

@@ -1,0 +1,99 @@
+using Zimoweave.LocalServices;
+
+public sealed class RaceTests : EventTest
+{
+    private static RaceEventController Race => Event<RaceEventController>();
+    private static RaceEventLeaderboardSave Board => Race.Leaderboard;
+
+    private void Begin(int version = 1, double hours = 30, int players = 5) => Announce(EventName.RaceEvent,
+        Config(version, hours, new
+        {
+            MaxPlayersInLeaderboard = players,
+            rankRewards = new[] { 1, 5 }.Select(rank => new RankRewards(rank, [new(Consumable.Coin, 100 * rank)])),
+        }));
+
+    private static void Lose() =>
+        GameManager.OnLevelOver.Raise(new LevelStats { gameMode = GameMode.Regular, gridSize = 10 });
+
+    [Fact]
+    public void The_longest_row_counts_and_a_second_race_in_one_run_of_the_game_counts_afresh()
+    {
+        List<int> told = [];
+        Game.Listen(RaceEventController.OnScoreUpdated, told.Add);
+        Begin();
+        Win(5);
+        Lose();
+        Win(2);
+        Assert.Equal((2, 5), (Race.PlayerData.currentScore, Race.Score));
+        Begin(version: 2);
+        Win();
+        Assert.Equal((2, 1, 1), (Race.PlayerData.version, Race.PlayerData.currentScore, Race.Score));
+        Assert.Equal([1, 2, 3, 4, 5, 1, 2, 1], told);
+    }
+
+    /// <summary>Nobody has come yet: some who were made up run along, and real ones take their places.</summary>
+    [Fact]
+    public void Bots_keep_the_places_and_gain_a_point_a_look_but_not_in_six_hours()
+    {
+        World.Line.Trouble = _ => Fault.NoConnection;
+        Begin();
+        int[] before = [.. Scores()];
+        Assert.Equal(4, before.Length);
+        Assert.All(before, score => Assert.InRange(score, 4, 6));
+        Assert.Equal(before, Scores());
+        Now = Now.AddHours(20);
+        Assert.Equal(before.Select(score => score + 1), Scores());
+        Win(before.Max() + 1);
+        Assert.True(Board.GetPlayerRank() > 1);                 // behind everybody with the same row
+
+        foreach (string id in new[] { "a", "b", "c", "d", "e" })
+            Board.AddOrUpdateEntry(new() { ID = id, name = id, highScore = 1 });
+        Assert.Equal(["a", "b", "c", "d"], Board.GetSortedEntries().Where(racer => !racer.me).Select(racer => racer.ID));
+        Assert.Equal([100, 500, 500], new[] { 1, 2, 5 }.Select(rank => Race.PrizeAt(rank)![0].amount));
+    }
+
+    private static IEnumerable<int> Scores() =>
+        [.. Board.GetSortedEntries().Where(racer => !racer.me).Select(racer => racer.Score)];
+
+    [Fact]
+    public void The_field_spreads_out_as_time_passes()
+    {
+        Assert.Equal(0, RaceLane.PlaceOf(0, 8, left: 0));
+        Assert.Equal(.39f, RaceLane.PlaceOf(4, 8, left: .3f), .005f);
+        Assert.Equal(.75f, RaceLane.PlaceOf(8, 8, left: .3f), .005f);
+        Assert.Equal(1, RaceLane.PlaceOf(8, 8, left: 0));
+    }
+
+    /// <summary>A wrong clock neither ends a race nor makes it longer.</summary>
+    [Fact]
+    public void The_end_is_the_servers()
+    {
+        Begin(hours: 30);
+        Host.Run(1);
+        Game.playerInfo.UpdateServerTime(Now.AddHours(-2));
+        Assert.Equal(32, Race.Left.TotalHours, .01);
+        Game.playerInfo.UpdateServerTime(Now.AddHours(31));
+        Assert.Equal(EventState.Ending, Race.State);
+    }
+
+    [Fact]
+    public void From_the_track_to_the_podium_to_the_prize()
+    {
+        Begin(hours: 2);
+        Win(40);
+        Pass(TimeSpan.FromHours(3));
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        Tap<RaceEventPopup>("way on");
+        Tap<RaceEventRankingsPopup>("claim");
+        Tap<RewardPopup>("continue");
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.Equal((100, EventState.Unavailable), (Coins, Race.State));
+    }
+
+    private void Tap<T>(string button) where T : PopupBase
+    {
+        Assert.True(Host.RunUntil(() => App.Root.Find<T>()?.Find<BigButton>(button) is { Shown: true }), typeof(T).Name);
+        Host.Run(1);
+        Host.Tap(App.Root.Find<T>()!.Find<BigButton>(button)!);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The race: on its way, after a lost level, and on the podium.</summary>
+public sealed class Race : Page
+{
+    private static readonly DateTime monday = new(2026, 3, 9, 12, 0, 0, DateTimeKind.Utc);
+    private static RaceEventController Event => EventsManager.Get<RaceEventController>();
+
+    public Race()
+    {
+        Play("race begins", host => Open(host, PopupType.RaceEventStart, 0, 0));
+        Play("race first day", host => Open(host, PopupType.RaceEvent, 3, 1));
+        Play("race last day", host => Open(host, PopupType.RaceEvent, 9, 3.4));
+        Play("race streak rolls back", host => Lose(host, .6f));
+        Play("race streak lost", host => Lose(host, 2.4f));
+        Play("race is over", host => Open(host, PopupType.RaceEvent, 2, 4.5));
+        Play("race podium", host => Open(host, PopupType.RaceEventRankings, 14, 4.5));
+    }
+
+    private static void Open(HeadlessHost host, PopupType popup, int wins, double days, float seconds = 2.5f)
+    {
+        Events.At(host, monday);
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        for (int i = 0; i < wins; i++) Over(passed: true);
+        host.Run(.2f);
+        host.App.Clock = () => monday.AddDays(days);
+        Event.Check();
+        WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
+        host.Run(.2f);
+        PopupManager.Instance.ShowPopupNow(popup);
+        host.Run(seconds);
+    }
+
+    private static void Over(bool passed) => GameManager.OnLevelOver.Raise(
+        new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
+
+    private static void Lose(HeadlessHost host, float seconds)
+    {
+        Open(host, PopupType.RaceEvent, 8, 2);
+        PopupManager.Instance.CloseAllPopups();
+        host.Run(1);
+        Over(passed: false);
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        host.Run(.5f + seconds);
+    }
+}
