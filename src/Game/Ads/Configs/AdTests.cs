@@ -2,55 +2,40 @@ namespace Zimoweave;
 
 // What a test may put in the place of the usual limits of videos, by the name of the property.
 
+internal sealed class AdTestValues
+{
+    public InterstitialTestConfig? Pacing, Hybrid;
+    public CoinMultiplierTestConfig? Multiplier;
+    public AdPlacementConfig? FreeLife;
+
+    public static AdTestValues Here => App.One<AdTestValues>();
+}
+
 public static class InterstitialIaaPacingTest
 {
-    private sealed class Held { public InterstitialTestConfig? Config; }
-
     public static InterstitialTestConfig? IaaInterstitials
-    {
-        get => App.One<Held>().Config;
-        set => App.One<Held>().Config = value;
-    }
-
+        { get => AdTestValues.Here.Pacing; set => AdTestValues.Here.Pacing = value; }
     public static InterstitialTestConfig? GetConfig() => IaaInterstitials;
 }
 
 public static class InterstitialHybridEcpmTest
 {
-    private sealed class Held { public InterstitialTestConfig? Config; }
-
     public static InterstitialTestConfig? HybridInterstitials
-    {
-        get => App.One<Held>().Config;
-        set => App.One<Held>().Config = value;
-    }
-
+        { get => AdTestValues.Here.Hybrid; set => AdTestValues.Here.Hybrid = value; }
     public static InterstitialTestConfig? GetConfig() => HybridInterstitials;
 }
 
 public static class CoinMultiplierEcpmTest
 {
-    private sealed class Held { public CoinMultiplierTestConfig? Config; }
-
     public static CoinMultiplierTestConfig? CoinMultiplierEcpm
-    {
-        get => App.One<Held>().Config;
-        set => App.One<Held>().Config = value;
-    }
-
+        { get => AdTestValues.Here.Multiplier; set => AdTestValues.Here.Multiplier = value; }
     public static CoinMultiplierTestConfig? GetConfig() => CoinMultiplierEcpm;
 }
 
 public static class FreeRewindTest
 {
-    private sealed class Held { public AdPlacementConfig? Config; }
-
     public static AdPlacementConfig? FreeLifeAdOverride
-    {
-        get => App.One<Held>().Config;
-        set => App.One<Held>().Config = value;
-    }
-
+        { get => AdTestValues.Here.FreeLife; set => AdTestValues.Here.FreeLife = value; }
     public static AdPlacementConfig? GetConfig() => FreeLifeAdOverride;
 }
 
