@@ -78,6 +78,10 @@ public sealed class TestGroupTests : GameTest
         Assert.Equal((100, 1.5f), (ConfigVariables.MaximumEnergy, ConfigVariables.RemoveAdsEcpmUnder));
         Assert.Equal([5, 10], ConfigVariables.ChargerCoinRewards);
         Assert.NotNull(InterstitialIaaPacingTest.GetConfig());
+
+        Tests.TryLoadABTests(new Dictionary<string, string> { ["status"] = "success", ["configs0"] = "{broken" });
+        Tests.Init();
+        Assert.Equal(1.5f, ConfigVariables.RemoveAdsEcpmUnder);     // nobody said that it is over
     }
 
     [Fact]

@@ -8,7 +8,7 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
 {
     private readonly List<ABTestConfig> fetched = [];
 
-    /// <summary>The server's tests are all known.</summary>
+    /// <summary>The server's tests are all known: one that isn't among them is over.</summary>
     public bool FetchComplete { get; private set; }
 
     private static MyPlayer Player => GameManager.Instance.playerInfo;
@@ -25,6 +25,7 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     public void TryLoadABTests(IReadOnlyDictionary<string, string> reply)
     {
         fetched.Clear();
+        FetchComplete = false;
         Log.Guard(() =>
         {
             for (int i = 0; i < reply.Count - 1; i++)
