@@ -66,7 +66,6 @@ public sealed partial class RfmSegmentation
         IsEnabled && GetOfferKillSwitch(offer) == 0 && HasRfmRow(offer);
     public bool UsesRfmFor(BaseSegmentationOffer offer) => IsUnlocked(offer) && !deferredOffers.Contains(offer);
     public void DeferUntilNextVersion(BaseSegmentationOffer offer) => deferredOffers.Add(offer);
-    public void ClearDeferredOffers() => deferredOffers.Clear();
 
     public override bool IsOfferEnabled(BaseSegmentationOffer offer) =>
         UsesRfmFor(offer) || Fallback?.IsOfferEnabled(offer) == true;
