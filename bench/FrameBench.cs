@@ -18,6 +18,7 @@ internal static class FrameBench
         ("popup slides in", host => { OpenBoard(host); host.Run(1); }, OpenPopup),
         ("list of 50 rows", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, OpenList),
         ("drag over 15 cells", OpenBoard, (host, frame) => DragLine(frame)),
+        ("burgers of 25 layers fall", OpenBurgers, (_, _) => { }),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
     ];
 
@@ -98,6 +99,15 @@ internal static class FrameBench
         if (frame % 30 == 0) input.PressOn(new(frame / 30, 0));
         if (frame % 30 == 1) input.DragTo(new(frame / 30, 14));
         if (frame % 30 == 20) input.Release();
+    }
+
+    private static void OpenBurgers(HeadlessHost host)
+    {
+        Burger[] burgers = [.. Enumerable.Range(0, 5).Select(_ => new Burger(510))];
+        foreach (var burger in burgers) burger.SetScore(25, 0);
+        host.App.Root.Add(new Backdrop());
+        host.App.Root.Add(new Node { Layout = Layout.Row(18), Children = burgers });
+        host.Run(3);
     }
 
     private static void OpenPopup(HeadlessHost host, int frame)

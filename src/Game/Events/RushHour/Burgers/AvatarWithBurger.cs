@@ -1,0 +1,55 @@
+namespace Zimoweave;
+
+/// <summary>One who plays: a plate with their picture at the counter, and on the counter their burger.</summary>
+public sealed class AvatarWithBurger : Node
+{
+    public const float Wide = 168, Plate = 212;
+    private static readonly string[] placementSprites = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
+
+    private readonly Icon avatarImage = new("", 92);
+    private readonly Label playerName = new() { Plain = true, FontSize = 32, Width = 136, Color = Palette.Soft };
+    private readonly Label playerScore = new() { FontSize = 46, Weight = 800 };
+    private readonly Icon placement = new("", 66)
+    {
+        Anchor = Place.TopLeft, Loose = true, Offset = new(-10, -14), Active = false,
+    };
+    private readonly Burger burger;
+
+    public AvatarWithBurger(Standing who, float height)
+    {
+        (Width, Height, Touchable) = (Wide, height, false);
+        (avatarImage.Picture, playerName.Text) = (GameConstants.GetAvatarIcon(who.Avatar), who.Name);
+        playerScore.Active = false;
+        Children =
+        [
+            burger = new Burger(height - Plate - 130)
+            {
+                Anchor = Place.Bottom, Offset = new(0, -Plate - 14), Active = false,
+            },
+            new Box
+            {
+                Anchor = Place.Bottom, Offset = new(0, -14), Width = Wide - 16, Height = Plate - 22, Radius = 34,
+                Fill = who.IsMe ? Palette.Cream : Palette.Paper, Layout = Layout.Column(0), Shadow = 10,
+                Children = [avatarImage, playerName, playerScore, placement],
+            },
+        ];
+    }
+
+    /// <summary>A burger of so many layers, and the points that it stands for.</summary>
+    public void SetScore(int layers, int previous, int points)
+    {
+        (playerScore.Text, playerScore.Active, burger.Active) = ($"{points}", true, true);
+        burger.SetScore(layers, previous);
+    }
+
+    public void SetRank(int rank)
+    {
+        burger.IsFirst = rank == 1 && playerScore.Text != "0";
+        placement.Active = rank <= placementSprites.Length;
+        if (placement.Active) placement.Picture = placementSprites[rank - 1];
+    }
+
+    /// <summary>Hops in from behind the counter.</summary>
+    public void Come() =>
+        Tween(.45f, t => (Shift, Opacity) = (new(0, 260 * (1 - t)), Math.Clamp(t * 2, 0, 1)), Ease.Settle);
+}

@@ -1,0 +1,39 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+// New layers: they fall, lie about for a moment, and then belong to the burger.
+public sealed partial class Burger
+{
+    private const float LooseFor = 1.15f, Straighten = .4f, SpawnTime = .24f, TopBunDelay = .3f;
+    private const float MaxTilt = 15 * MathF.PI / 180;
+
+    private Steps Drop()
+    {
+        yield return Wait.Seconds(.5f);
+        for (; spawnCount < targetScore; spawnCount++)
+        {
+            Start(Fall(new BurgerIngredientSprite(BurgerPart.Ingredient, spawnCount)));
+            yield return Wait.Seconds(SpawnTime);
+        }
+        yield return Wait.Seconds(SpawnTime + TopBunDelay);
+        yield return Start(Fall(new BurgerIngredientSprite(BurgerPart.TopBun)));
+    }
+
+    private Steps Fall(BurgerIngredientSprite piece)
+    {
+        var random = App.Current.Random;
+        Add(piece);
+        (piece.Order, piece.Offset) = (500, V(Width.Value / 2 + random.Next(-9, 10), -90));
+        piece.Turn = piece.Part == BurgerPart.TopBun ? 0 : MaxTilt * (random.NextSingle() * 2 - 1);
+        air.Add(piece, piece.Part == BurgerPart.TopBun ? BurgerIngredientSprite.HeightOf(piece.Part) - 12 : Layer);
+        yield return Wait.Seconds(LooseFor);
+        air.Take(piece);
+        var (at, turn) = (piece.Offset + piece.Shift, MathF.IEEERemainder(piece.Turn, MathF.Tau));
+        Settle(piece);
+        var aside = at - piece.Offset;
+        yield return piece.Tween(Straighten,
+            t => (piece.Shift, piece.Turn) = (aside * (1 - t), turn * (1 - t)), Ease.InOut);
+        Trim(atOnce: false);
+    }
+}

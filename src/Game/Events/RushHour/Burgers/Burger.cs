@@ -1,0 +1,129 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A burger with a layer for each point. New ones drop from above, topple a little and settle; one that grows too high
+/// sheds its oldest layers.
+/// </summary>
+public sealed partial class Burger : Node
+{
+    private const float Layer = 21;
+    private const int SwaysFrom = 9;
+
+    private readonly List<BurgerIngredientSprite> pieces = [];                          // from the plate up
+    private readonly Particles crumbs = new() { Width = 10, Height = 10, Order = 1000, Anchor = Place.TopLeft };
+    private readonly CookHat hat = new() { Active = false };
+    private readonly FallingPieces air;
+    private int spawnCount, targetScore;
+    private Routine? dropping;
+    private float time;
+
+    public Burger(float height)
+    {
+        (Width, Height, Touchable) = (BurgerIngredientSprite.Wide, height, false);
+        air = new(at => crumbs.Burst(at + V(0, 12), 7, 260, 13, .5f, Palette.Sun, Palette.Leaf, Palette.Cream));
+        Add(crumbs);
+        Add(hat);
+    }
+
+    private float High => Height.Value;
+
+    /// <summary>The highest one wears the cook's hat.</summary>
+    public bool IsFirst { get; set => hat.Active = field = value; }
+
+    /// <summary>As it is at once; from an earlier score it grows.</summary>
+    public void SetScore(int score, int previous = -1)
+    {
+        bool grows = previous >= 0 && previous < score;
+        (spawnCount, targetScore) = (grows ? previous : score, score);
+        Put(BurgerPart.BottomBun);
+        for (int i = 0; i < spawnCount; i++) Put(BurgerPart.Ingredient, i);
+        if (!grows && score > 0) Put(BurgerPart.TopBun);
+        Trim(atOnce: true);
+    }
+
+    protected override void OnShow()
+    {
+        if (dropping != null) Rebuild();                                // something covered it on the way
+        else if (spawnCount < targetScore) dropping = Start(Drop());
+    }
+
+    private void Rebuild()
+    {
+        foreach (var piece in Children.OfType<BurgerIngredientSprite>().ToArray())
+        {
+            air.Take(piece);
+            piece.Remove();
+        }
+        pieces.Clear();
+        SetScore(targetScore);
+    }
+
+    private void Put(BurgerPart part, int layer = 0) => Settle(Add(new BurgerIngredientSprite(part, layer)));
+
+    private void Settle(BurgerIngredientSprite piece)
+    {
+        pieces.Add(piece);
+        piece.Offset = PlaceOf(pieces.Count - 1);
+        piece.Order = pieces.Count;
+        air.SetGround(Width.Value / 2, Top);
+    }
+
+    /// <summary>How high the burger stands without its lid.</summary>
+    private float Top => High - BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun) + 6
+        - Layer * Math.Max(0, pieces.Count(piece => piece.Part == BurgerPart.Ingredient));
+
+    private Vector2 PlaceOf(int at)
+    {
+        float bottom = BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun);
+        float y = at == 0 ? bottom / 2 : bottom + at * Layer - 16;
+        if (pieces[at].Part == BurgerPart.TopBun) y += 16;
+        return V(Width.Value / 2, High - y);
+    }
+
+    // ---- too many
+    private void Trim(bool atOnce)
+    {
+        while (Top < BurgerIngredientSprite.HeightOf(BurgerPart.TopBun) - 20 && pieces.Count > 2)
+        {
+            var oldest = pieces[1];
+            pieces.RemoveAt(1);
+            if (atOnce) oldest.Remove();
+            else Start(Shed(oldest));
+            for (int i = 0; i < pieces.Count; i++) Sink(pieces[i], PlaceOf(i), atOnce);
+            air.SetGround(Width.Value / 2, Top);
+        }
+    }
+
+    private static void Sink(Node piece, Vector2 to, bool atOnce)
+    {
+        var from = piece.Offset - to;
+        piece.Offset = to;
+        if (!atOnce && from != default) piece.Tween(.25f, t => piece.Shift = from * (1 - t));
+    }
+
+    private static Steps Shed(Node piece)
+    {
+        yield return piece.FadeOut(.3f);
+        piece.Remove();
+    }
+
+    // ---- a high one can't keep still
+    protected override void Update(float delta)
+    {
+        air.Update(delta);
+        time += delta;
+        Sway();
+        if (pieces is [.., { Part: BurgerPart.TopBun } lid]) hat.Shift = lid.Offset + lid.Shift - V(0, 62);
+        else hat.Shift = V(0, -2000);
+    }
+
+    private void Sway()
+    {
+        if (pieces.Count < SwaysFrom || dropping is { Ended: false }) return;
+        float lean = MathF.Sin(time * 2.1f) * (pieces.Count - SwaysFrom + 3) * 1.6f;
+        for (int i = 1; i < pieces.Count; i++)
+            pieces[i].Shift = V(lean * MathF.Pow(i / (float)pieces.Count, 2), 0);
+    }
+}

@@ -1,0 +1,20 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+public sealed class CookHat : Node
+{
+    public CookHat() =>
+        (Width, Height, Anchor, Pivot, Order, Touchable) = (96, 84, Place.TopLeft, Place.Center, 900, false);
+
+    protected override object? PaintKey => typeof(CookHat);
+    protected override void Paint(Pen pen)
+    {
+        var clay = new Clay(pen, Light.Noon);
+        clay.Form(Union([Disc(V(24, 32), 20), Disc(V(48, 24), 24), Disc(V(72, 32), 20), Slab(20, 32, 56, 40, 6)]),
+            Palette.Paper, 12);
+        clay.Form(Slab(18, 60, 60, 20, 8), Palette.Paper, 6);
+        clay.Line(V(36, 44), V(38, 56), 3, Palette.Faint);
+        clay.Line(V(60, 44), V(58, 56), 3, Palette.Faint);
+    }
+}

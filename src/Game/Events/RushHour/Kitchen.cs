@@ -1,0 +1,43 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The burger kitchen: tiles like cells, lamps, and a counter for five.</summary>
+public sealed class Kitchen : Node
+{
+    private const float Tile = 70;
+    private static readonly Color wall = new(0xFFFFEFD2), joint = new(0xFFF7DDB0), wood = new(0xFFD98B4A);
+
+    /// <summary>From the foot of the picture to the plates, when nobody sits at the counter.</summary>
+    public const float Low = 96;
+    private readonly float front;
+
+    public Kitchen(float front = Low) =>
+        (this.front, Width, Height, Touchable) = (front, Length.Fill, Length.Fill, false);
+
+    protected override object? PaintKey => front;
+    protected override void Paint(Pen pen)
+    {
+        float w = Extent.X, counter = Extent.Y - front - 6;
+        var clay = new Clay(pen, Light.Noon);
+        pen.Box(new Rect(0, 0, w, counter), 0, joint);
+        for (int row = 0; row * Tile < counter; row++)
+            for (int column = 0; column * Tile < w; column++)
+                pen.Box(Rect.Create(column * Tile + 2, row * Tile + 2, Tile - 4, Tile - 4), 12,
+                    (row * 5 + column * 3) % 11 == 0 ? Palette.Sun.Mix(wall, .72f) : wall);
+        foreach (float x in (float[])[.1f, .9f]) Lamp(clay, w * x);
+        clay.Form(Slab(-30, counter + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
+        for (int i = 0; i * 42 < w; i++)
+            if (i % 2 == 0) pen.Box(Rect.Create(i * 42, counter + 30, 42, 21), 0, Palette.Cream);
+            else pen.Box(Rect.Create(i * 42, counter + 51, 42, 21), 0, Palette.Cream);
+        clay.Form(Slab(-30, counter, w + 60, 32, 10), wood, 9);
+    }
+
+    private static void Lamp(Clay clay, float x)
+    {
+        clay.Blur(Cut(10, V(x - 30, 90), V(x + 30, 90), V(x + 150, 420), V(x - 150, 420)), 30, new Color(0x50FFFFFF));
+        clay.Line(V(x, -10), V(x, 40), 6, Palette.Ink);
+        clay.Dot(V(x, 92), 17, new(0xFFFFF6C8));
+        clay.Form(Cut(14, V(x - 18, 30), V(x + 18, 30), V(x + 54, 92), V(x - 54, 92)), Palette.Leaf, 9);
+    }
+}

@@ -1,0 +1,98 @@
+using System.Globalization;
+
+namespace Zimoweave;
+
+// A round: what a level is worth, who leads, and who is paid.
+public sealed partial class RushHourController
+{
+    private const double MostMinutesApart = 5;
+
+    /// <summary>The points of every level that counted.</summary>
+    public readonly Signal<int> OnScoreUpdated = new();
+
+    /// <summary>Seconds since the round began, by the device's own clock.</summary>
+    public float RoundTime => (float)(App.Current.UtcNow - PlayerData.startTime).TotalSeconds;
+
+    private LevelBonus? Worth() =>
+        WasActiveAtLevelStart(Game.levelStats) ? new(Icon, GetPointsForLevel(Game.levelStats)) : null;
+
+    public int GetPointsForLevel(LevelStats stats) => EventData?.ScoringSystem[RushHour.KindOf(stats)] ?? 0;
+
+    /// <summary>A level that began in time counts, though it ends later.</summary>
+    public bool WasActiveAtLevelStart(LevelStats stats)
+    {
+        if (!isEventActive || !PlayerData.IsStarted) return false;
+        bool isKnown = long.TryParse(stats.timeStarted, CultureInfo.InvariantCulture, out long ticks);
+        return (isKnown ? new DateTime(ticks, DateTimeKind.Local).ToUniversalTime() : Now) < Ends;
+    }
+
+    private void OnLevelOver(LevelStats stats)
+    {
+        if (!stats.passed || !WasActiveAtLevelStart(stats)) return;
+        if (IsTimeManipulated)
+        {
+            EndUnpaid();
+            return;
+        }
+        int points = GetPointsForLevel(stats);
+        PlayerData.Score += points;
+        PlayerData.ScoreHistory.Add(new(RoundTime, PlayerData.Score));
+        PlayerData.Save();
+        Tell("score_change", points, GetRankings()[0], "level_passed");
+        OnScoreUpdated.Raise(points);
+    }
+
+    /// <summary>The place of everybody, the player first. Who had their points earlier stands before others.</summary>
+    public List<int> GetRankings()
+    {
+        BotManager.AdvanceBots();
+        var all = PlayerData.Bots.Select(bot => (bot.Score, At: bot.ScoreReachedAt))
+            .Prepend((PlayerData.Score, At: PlayerData.ScoreHistory.LastOrDefault().Time)).ToList();
+        var order = Enumerable.Range(0, all.Count).OrderByDescending(i => all[i].Score).ThenBy(i => all[i].At).ToList();
+        return [.. Enumerable.Range(0, all.Count).Select(i => order.IndexOf(i) + 1)];
+    }
+
+    /// <summary>
+    /// Its time is up: the winner is paid, and in the same moment the round is over. Null: none has run out.
+    /// </summary>
+    public List<Reward>? Settle()
+    {
+        if (!isEventActive || State != EventState.Ending || !PlayerData.IsStarted) return null;
+        int rank = GetRankings()[0];
+        List<Reward> prize = rank == 1 && PlayerData.Score > 0 ? EventData!.Rewards ?? [] : [];
+        Pay(prize, $"reward_rush_hour_leaderboard_{rank}", "rush_hour_popup", PlayerData.version, () =>
+        {
+            PlayerData.HasCollectedRewards = prize.Count > 0;
+            EndRound();
+        });
+        return prize;
+    }
+
+    /// <summary>The device's clock was set, or is wrong: such a round can't be compared.</summary>
+    private bool IsTimeManipulated
+    {
+        get
+        {
+            var (me, now) = (Game.playerInfo, App.Current.UtcNow);
+            bool isWrong = me.LastServerTimeUpdate != default
+                && (me.GetServerTime() - now).Duration().TotalMinutes > MostMinutesApart;
+            return isWrong || RoundTime < PlayerData.ScoreHistory.LastOrDefault().Time;
+        }
+    }
+
+    private void EndUnpaid()
+    {
+        Log.Warn("[RushHour] Time manipulation detected. Ending event.");
+        EndRound();
+    }
+
+    private void Tell(string step, int points, int rank, string context) =>
+        new RushHourChangeEvent(PlayerData, step, points, rank, context, (int)EventData!.Duration).Send();
+}
+
+public sealed class RushHourChangeEvent(
+    RushHourPlayerData run, string step, int points, int rank, string context, int minutes)
+    : BaseAnalitycsEvent("leaderboard_change",
+    ("event_name_lo", "RushHour"), ("event_step", step), ("points", points), ("total_score", run.Score), ("rank", rank),
+    ("leaderboard_category", 0), ("leaderboard_id", ""), ("step_context", context), ("step_context2", minutes),
+    ("event_db_version", run.version));

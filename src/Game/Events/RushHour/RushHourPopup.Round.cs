@@ -1,0 +1,95 @@
+namespace Zimoweave;
+
+// A round on the screen: five burgers, and what came of it.
+public sealed partial class RushHourPopup
+{
+    private const int MaxBurgerScore = 25;
+    private readonly List<AvatarWithBurger> instantiatedAvatars = [];
+
+    private static Node Prizes() => new()
+    {
+        Anchor = Place.Top, Offset = new(0, 10), Layout = Layout.Row(16),
+        Children = [.. (Rush.EventData?.Rewards ?? []).Select(reward => new MainRewardIcon(reward))],
+    };
+
+    private void ShowRound()
+    {
+        Fill([new Kitchen(AvatarWithBurger.Plate + 14), Prizes(), MakeStandings()],
+            Timer, new BigButton(Text.Misc("play"), Play) { Name = "play" });
+        WriteRanks();
+        if (Rush.Settle() is { } prize) ShowResult(prize);
+        else Start(WatchBotsJoin());
+    }
+
+    /// <summary>The player stands first, then the others. Who hasn't come yet is out of sight.</summary>
+    private Node MakeStandings()
+    {
+        Rush.BotManager.AdvanceBots();
+        int most = Data.Bots.Select(bot => bot.Score).Append(Data.Score).Max();
+        int Layers(int score) => ScaleBurgerScore(score, most);
+        instantiatedAvatars.Clear();
+        Add(new(Me.PlayerNameForShowing, Me.PlayerAvatar, Data.Score, IsMe: true), Data.ScoreBeforePopup);
+        foreach (var bot in Data.Bots)
+            Add(new(bot.Name, bot.AvatarId, bot.Score), bot.ScoreBeforePopup).Active = Rush.BotManager.IsBotJoined(bot);
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(spread: 0),
+            Children = [.. instantiatedAvatars],
+        };
+
+        AvatarWithBurger Add(Standing who, int before)
+        {
+            var avatar = new AvatarWithBurger(who, High);
+            avatar.SetScore(Layers(who.Score), Layers(before), who.Score);
+            instantiatedAvatars.Add(avatar);
+            return avatar;
+        }
+    }
+
+    /// <summary>No burger shows more layers than this; the others shrink with the highest.</summary>
+    public static int ScaleBurgerScore(int score, int most) =>
+        most <= MaxBurgerScore ? score : (int)MathF.Round(score / (float)most * MaxBurgerScore);
+
+    private void WriteRanks()
+    {
+        foreach (var (avatar, rank) in instantiatedAvatars.Zip(Rush.GetRankings())) avatar.SetRank(rank);
+    }
+
+    private Steps WatchBotsJoin()
+    {
+        while (Data.IsStarted && instantiatedAvatars.Exists(avatar => !avatar.Active))
+        {
+            yield return Wait.RealSeconds(1);
+            foreach (var (avatar, bot) in instantiatedAvatars.Skip(1).Zip(Data.Bots))
+            {
+                if (avatar.Active || !Rush.BotManager.IsBotJoined(bot)) continue;
+                avatar.Active = true;
+                avatar.Come();
+            }
+            WriteRanks();
+        }
+    }
+
+    private void Play()
+    {
+        bool timed = Me.TimedLevels.TimeForATimedLevel();
+        whenGone = () => PopupManager.Instance.ShowPopupLater(timed ? PopupType.TimedLevelPlay : PopupType.LevelPlay);
+        Close();
+    }
+
+    // ---- its end
+    private void ShowResult(List<Reward> prize)
+    {
+        foreach (var old in slot.Children.ToArray()) old.Remove();
+        slot.Add(new Words(Text.LiveOps(Data.ended ? "rush_hour_ended" : "rush_hour_round_over")));
+        slot.Add(new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
+        if (prize.Count > 0) Start(Celebrate(prize));
+    }
+
+    /// <summary>The prize is the player's already; first they see their burger at its highest.</summary>
+    private Steps Celebrate(List<Reward> prize)
+    {
+        yield return Wait.Seconds(1.6f);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(prize), showOverCurrentPopup: true);
+    }
+}

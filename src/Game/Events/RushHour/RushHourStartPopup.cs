@@ -1,0 +1,78 @@
+using Topten.RichTextKit;
+
+namespace Zimoweave;
+
+/// <summary>A round begins anew: come into the kitchen.</summary>
+public sealed class RushHourStartPopup : PopupBase
+{
+    private static RushHourController Rush => EventsManager.RushHourController;
+
+    protected override Node Build()
+    {
+        Rush.PlayerData.IsStartPopupShown = true;
+        Rush.PlayerData.Save();
+        return new PopupCard(Text.LiveOps("rush_hour_title"))
+        {
+            Width = 960, Ribbon = { Tone = Tone.Red },
+            Children =
+            [
+                new PictureWindow(760, new Kitchen(), new GrowingBurger(11)),
+                new Words(Text.LiveOps("rush_hour_desc")),
+                new TimeLeft(Rush) { FontSize = 50, Color = Palette.Soft },
+                new BigButton(Text.Misc("continue"), GoOn) { Name = "continue" },
+            ],
+        };
+    }
+
+    private void GoOn()
+    {
+        if (Rush.isEventActive) whenGone = Rush.Open;
+        Close();
+    }
+}
+
+/// <summary>How it is played: while one reads, a burger grows.</summary>
+public sealed class RushHourEventInfoPopup : PopupBase
+{
+    protected override Node Build() => new PopupCard(Text.LiveOps("rush_hour_title"))
+    {
+        Width = 960, Ribbon = { Tone = Tone.Red },
+        Children =
+        [
+            new PictureWindow(620, new Kitchen(), new GrowingBurger(6)),
+            Line("framed-picture", "rush_hour_info_grow"),
+            Line("hamburger", "rush_hour_info_hard"),
+            Line("trophy", "rush_hour_info_win"),
+            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
+        ],
+    };
+
+    private static Node Line(string icon, string text) => new()
+    {
+        Width = 800, Layout = Layout.Row(30),
+        Children =
+        [
+            new Icon(icon, 110),
+            new Label(Text.LiveOps(text)) { FontSize = 48, Lines = 0, Width = Length.Fill, Align = TextAlignment.Left },
+        ],
+    };
+}
+
+/// <summary>On the counter a burger is made, layer by layer.</summary>
+public sealed class GrowingBurger : Node
+{
+    private const float High = 500, Zoom = 1.5f;
+
+    public GrowingBurger(int layers)
+    {
+        (Width, Height) = (Length.Fill, Length.Fill);
+        var burger = new Burger(High) { Anchor = Place.TopLeft, IsFirst = true };
+        burger.SetScore(layers, 0);
+        Add(new Camera
+        {
+            Width = BurgerIngredientSprite.Wide * Zoom, Height = High * Zoom, Children = [burger],
+            Fit = new Rect(0, 0, BurgerIngredientSprite.Wide, High),
+            Anchor = Place.Bottom, Offset = new(0, -Kitchen.Low),
+        });
+    }
+}

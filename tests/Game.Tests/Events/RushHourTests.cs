@@ -1,0 +1,133 @@
+using Zimoweave.LocalServices;
+
+/// <summary>Half an hour against four others, as the calendar has it.</summary>
+public sealed class RushHourTests : EventTest
+{
+    private static RushHourController Rush => EventsManager.RushHourController;
+    private static RushHourPlayerData Data => Rush.PlayerData;
+
+    private void Begin()
+    {
+        Game.playerInfo.SetLevelAndChapter(60, false);
+        Game.playerInfo.Settings.onboardingCompleted = true;
+        Now = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Utc);                      // a Friday
+        Ask(Web.GetLiveEvents());
+        Rush.Check();
+    }
+
+    /// <summary>Two levels of 10 x 10 and one of 15 x 15, again and again. At 1 nothing ever goes wrong.</summary>
+    private int PlaceAfterARound(double slowness)
+    {
+        Begin();
+        Assert.True(Rush.StartTournament());
+        var end = Now.AddMinutes(30);
+        for (int level = 1; ; level++)
+        {
+            bool isLarge = level % 3 == 0;
+            if (Now.AddMinutes((isLarge ? 7.5 : 3.5) * slowness) is var next && next > end) break;
+            Game.playerInfo.UpdateServerTime(Now = next);
+            GameManager.OnLevelOver.Raise(new LevelStats
+            {
+                passed = true, gridSize = isLarge ? 15 : 10, difficulty = level % 2 == 0 ? "fun" : "hard",
+            });
+        }
+        Now = end.AddSeconds(1);
+        var places = Rush.GetRankings();
+        Assert.Equal(places, Rush.GetRankings());                               // looking changes nothing
+        Assert.Equal(Enumerable.Range(1, 5), places.Order());
+        return places[0];
+    }
+
+    [Fact]
+    public void Who_plays_as_usual_ends_in_the_middle_and_who_plays_well_wins()
+    {
+        double Average(double slowness) => Enumerable.Range(0, 40).Average(_ =>
+        {
+            (Data.ended, Data.version) = (true, -1);
+            return PlaceAfterARound(slowness);
+        });
+
+        Assert.InRange(Average(1.25), 2.3, 3.7);
+        Assert.InRange(Average(.8), 1, 1.5);
+        Assert.InRange(Average(2.2), 4, 5);
+    }
+
+    [Fact]
+    public void Rounds_follow_one_another_until_tries_or_time_run_out()
+    {
+        Begin();
+        Assert.True(Rush.HasNeverSeenRushHour);
+        for (int round = 1; round <= 6; round++)
+        {
+            Assert.True(Rush.StartTournament());
+            Assert.False(Rush.StartTournament());
+            Pass(TimeSpan.FromMinutes(31));
+            Assert.Equal(EventState.Ending, Rush.State);
+            Assert.Empty(Rush.Settle()!);                                       // no points, no prize
+            Assert.Null(Rush.Settle());
+            Assert.Equal((round, round < 6), (Data.TriesUsed, Rush.IsOnCooldown));
+            Assert.False(Rush.StartTournament());
+            Pass(TimeSpan.FromHours(3.1));
+        }
+        Assert.Equal((EventState.Unavailable, false), (Rush.State, Rush.isEventActive));
+    }
+
+    /// <summary>It ran out while the game was closed: the next visit tells it, and pays once.</summary>
+    [Fact]
+    public void A_round_that_was_won_is_paid_on_the_next_visit()
+    {
+        Begin();
+        Rush.StartTournament();
+        Win(40);
+        Host.Run(1);
+        Now = Now.AddHours(5);
+        StartAgain();
+        World.Open();
+        Game.playerInfo.Settings.onboardingCompleted = true;
+        Rush.Check();
+        Assert.Equal((EventState.Ending, 0), (Rush.State, Coins));
+        for (int look = 0; look < 2; look++)
+        {
+            Rush.Open();
+            Host.Run(1);
+            PopupManager.Instance.CloseAllPopups();
+            Host.Run(3);
+        }
+        Assert.Equal((100, 1, false), (Coins, Data.TriesUsed, Data.IsStarted));
+    }
+
+    [Theory]
+    [InlineData(1, 5, 3)]           // in time
+    [InlineData(29, 40, 3)]         // began in time
+    [InlineData(31, 40, 0)]         // too late
+    public void A_level_counts_by_its_beginning(int began, int ended, int points)
+    {
+        Begin();
+        Rush.StartTournament();
+        string started = Now.AddMinutes(began).ToLocalTime().Ticks.ToString();
+        Now = Now.AddMinutes(ended);
+        Game.playerInfo.UpdateServerTime(Now);
+        GameManager.OnLevelOver.Raise(new LevelStats { passed = true, gridSize = 15, timeStarted = started });
+        Assert.Equal(points, Data.Score);
+    }
+
+    [Fact]
+    public void A_device_clock_that_was_set_ends_the_round_unpaid()
+    {
+        Begin();
+        Rush.StartTournament();
+        Win(9);
+        Game.playerInfo.UpdateServerTime(Now);
+        Now = Now.AddMinutes(31);
+        Rush.Check();
+        Assert.Equal((0, 1, false), (Coins, Data.TriesUsed, Data.IsStarted));
+    }
+
+    /// <summary>Lists that are too short would throw while a level ends.</summary>
+    [Fact]
+    public void A_configuration_that_lacks_something_is_passed_over()
+    {
+        Announce(EventName.RushHour, Config(9, 20, new { Duration = 30, ScoringSystem = new[] { 1, 2 } }));
+        Assert.Equal((null, EventState.Unavailable), (Rush.EventData, Rush.State));
+    }
+}

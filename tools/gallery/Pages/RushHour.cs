@@ -1,0 +1,69 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>Rush hour, from the first invitation to the pause after a round.</summary>
+public sealed class RushHour : Page
+{
+    private static readonly DateTime friday = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Utc);
+
+    private static RushHourController Rush => EventsManager.RushHourController;
+
+    public RushHour()
+    {
+        Play("rush hour begins", host => Show(host, PopupType.RushHourStart, 5));
+        Play("rush hour explained", host => Show(host, PopupType.RushHourEventInfo, 4));
+        Play("rush hour offered", host => Show(host, PopupType.RushHour, 2));
+        Play("rush hour go", host =>
+        {
+            Show(host, PopupType.RushHour, 2);
+            host.Tap(host.App.Root.Find<BigButton>("start")!);
+            host.Run(.8f);
+        });
+        Play("rush hour layers fall", host => Round(host, 14, 3, 1.9f));
+        Play("rush hour goes on", host => Round(host, 14, 3, 6));
+        Play("rush hour high burgers", host => Round(host, 28, 9, 9));
+        Play("rush hour won", host => Round(host, 31, 12, 9));
+        Play("rush hour lost", host => Round(host, 31, 1, 9));
+        Play("rush hour pause", host =>
+        {
+            Round(host, 31, 1, 3);
+            PopupManager.Instance.CloseAllPopups();
+            host.Run(1);
+            Show(host, PopupType.RushHour, 3);
+        });
+        Play("rush hour beside a level", host => Show(host, PopupType.LevelPlay, 2));
+        Play("rush hour beside a level, running", host => Round(host, 14, 3, 2, PopupType.LevelPlay));
+    }
+
+    private static void Show(HeadlessHost host, PopupType popup, float seconds)
+    {
+        if (!Rush.isEventActive)
+        {
+            Events.At(host, friday);
+            Game.playerInfo.LastPassedLevel = 60;
+            Rush.Check();
+            host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+            Rush.HasNeverSeenRushHour = false;
+        }
+        PopupManager.Instance.ShowPopupNow(popup);
+        host.Run(seconds);
+    }
+
+    /// <summary>So many minutes into a round, in which so many levels were won.</summary>
+    private static void Round(
+        HeadlessHost host, float minutes, int wins, float seconds, PopupType popup = PopupType.RushHour)
+    {
+        Show(host, PopupType.RushHourStart, 1);
+        PopupManager.Instance.CloseAllPopups();
+        host.Run(1);
+        Rush.StartTournament();
+        for (int i = 0; i < wins; i++)
+            GameManager.OnLevelOver.Raise(
+                new LevelStats { passed = true, gridSize = 15, difficulty = i % 3 == 0 ? "hard" : "easy" });
+        var later = friday.AddMinutes(minutes);
+        host.App.Clock = () => later;
+        Game.playerInfo.UpdateServerTime(later);
+        Rush.Check();
+        PopupManager.Instance.ShowPopupNow(popup);
+        host.Run(seconds);
+    }
+}
