@@ -81,6 +81,7 @@ public sealed class RushHourTests : EventTest
         Win(40);
         Host.Run(1);
         Now = Now.AddHours(5);
+        App.Quit();
         StartAgain();
         World.Open();
         Game.playerInfo.Settings.onboardingCompleted = true;
