@@ -31,7 +31,8 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     [NotBuiltYet("the connection to the game server")]
     public Steps SavePlayerProgress(bool levels, bool chapters = false, bool tutorials = false) { yield break; }
     [NotBuiltYet("the connection to the game server")]
-    public Steps SavePlayerStats(bool quests, bool achievements, bool leaderboards, bool dailyWinStreak = false)
+    public Steps SavePlayerStats(bool quests, bool achievements, bool leaderboards, bool dailyWinStreak = false,
+        bool dailyPrize = false)
     {
         yield break;
     }

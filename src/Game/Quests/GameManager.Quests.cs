@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Quests on the map: the badge on their door, and the first day's popup.</summary>
+/// <summary>Quests and prizes on the map: the signs on their doors, and what comes by itself.</summary>
 public sealed partial class GameManager
 {
     private DailyQuestSave Quests => playerInfo.DailyQuests;
@@ -23,10 +23,16 @@ public sealed partial class GameManager
         return true;
     }
 
-    public void RefreshQuestsIndicator()
+    public void RefreshQuestsIndicator() => AttentionIndicatorSpawner.Set(AttentionIndicatorType.Quests,
+        DailyQuestSave.IsUnlocked && Quests.ShouldShowQuestsIndicator);
+
+    /// <summary>Is today's prize there? It shows itself when the game starts.</summary>
+    public void CheckForDailyPrize()
     {
-        if (DailyQuestSave.IsUnlocked && Quests.ShouldShowQuestsIndicator)
-            AttentionIndicatorSpawner.AddIndicator(AttentionIndicatorType.Quests);
-        else AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Quests);
+        playerInfo.DailyPrize.Init();
+        bool waits = playerInfo.DailyPrize.currentPrizeAvailable;
+        if (waits)
+            PopupQueue.Instance.AddToActivePopup("daily_prize", () => playerInfo.DailyPrize.currentPrizeAvailable);
+        AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, waits);
     }
 }

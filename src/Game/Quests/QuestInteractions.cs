@@ -21,6 +21,11 @@ public sealed class InteractionGenerateDailyQuests : InteractionBegin
     protected override void Begin() => Player.DailyQuests.Init();
 }
 
+public sealed class InteractionInitDailyPrize : InteractionBegin
+{
+    protected override void Begin() => Player.DailyPrize.Init();
+}
+
 /// <summary>Shows the quests, or another page of their popup.</summary>
 public abstract class InteractionShowQuests : ZimoInteraction
 {

@@ -23,7 +23,27 @@ public sealed class Quests : Page
             AllClaimed();
             Record.ClaimMasterRewards();
         });
+
+        Prize("prize first day", 1, 1, 1.2f);
+        Prize("prize grows", 4, 4, .95f);
+        Prize("prize leaps", 4, 4, 2.2f);
+        Prize("prize taken", 4, 4, 6);
+        Prize("prize seventh day", 7, 7, 6);
+        Prize("prize milestone", 10, 10, 4.4f);
+        Prize("prize second month", 39, 39, 6);
     }
+
+    /// <summary>The prize of a day in a row.</summary>
+    private void Prize(string name, int streak, int highest, float after) => Play(name, host =>
+    {
+        OnMap(host, 40, 0);
+        (Prizes.streak, Prizes.highestStreak, Prizes.currentPrizeAvailable) = (streak, highest, true);
+        (Prizes.showFirstWeek, Prizes.availableSpecialDay) = (true, streak == 10 ? 10 : 0);
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
+        host.Run(after);
+    });
+
+    private static DailyPrizeSave Prizes => Game.playerInfo.DailyPrize;
 
     private static void Done(DailyQuestState quest) => quest.Reach(quest.requiredScore);
 

@@ -97,7 +97,8 @@ public sealed partial class GameManager
         }
         bonusLevelElements = 0;
         playerInfo.TimedLevels.CountLevel(levelStats);
-        Server.Request(Server.SavePlayerStats(quests: true, achievements: true, leaderboards: isSuccess));
+        Server.Request(Server.SavePlayerStats(quests: true, achievements: true, leaderboards: isSuccess,
+            dailyWinStreak: playerInfo.DailyWinStreak.NewMaxToSync));
         new LevelPlayedEvent(levelStats).Send();
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
         gameEndInProgress = endHasBegun = false;

@@ -91,6 +91,11 @@ public sealed partial class GameManager
             AddMapInteraction(new InteractionGenerateDailyQuests());
             AddMapInteraction(new InteractionShowDailyQuestsLater());
         }
+        if (isPassed && passedLevel == ConfigVariables.OnboardingDailyPrizeUnlock)
+        {
+            AddMapInteraction(new InteractionInitDailyPrize());
+            PopupQueue.Instance.Show("daily_prize", () => true);
+        }
         if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock)
             PopupQueue.Instance.AddToActivePopup("rate_us");
         if (isPassed) Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);

@@ -33,8 +33,7 @@ public static class MapChecks
     // The checks of each list stand in this order on purpose. An event that isn't there yet is passed over.
     private static Action Check(EventName name) => () => EventsManager.Instance.Find(name)?.Check();
 
-    [NotBuiltYet("daily prize")]
-    private static Action[] Daily => [Check(EventName.WeeklyLeaderboard)];
+    private static Action[] Daily => [Game.CheckForDailyPrize, Check(EventName.WeeklyLeaderboard)];
 
     [NotBuiltYet("daily offer (behind the reconversion), the club (behind bigger and better), welcome pack (last)")]
     private static Action[] Promo =>

@@ -51,7 +51,9 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         // To come: levels by skill.
         () => player.CreateChapterModelCache,
         () => player.FitMissionsToContent,
-        // To come: offers, the daily prize, achievements, the weekly board, segments.
+        // To come: offers.
+        () => player.DailyPrize.Init,
+        // To come: achievements, the weekly board, segments.
         () => player.CosmeticsSave.Init,
         // To come: the club.
         () => Game.CheckResetHelper,

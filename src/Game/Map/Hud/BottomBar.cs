@@ -5,13 +5,13 @@ public sealed class BottomBar : Box
 {
     private static readonly (PopupType Opens, string Icon)[] doors =
     [
-        (PopupType.Shop, "shopping-bags"), (PopupType.Chapters, "world-map"), (PopupType.None, "desert-island"),
-        (PopupType.ShowLeaderboards, "trophy"), (PopupType.ShowQuests, "scroll"),
+        (PopupType.Shop, "shopping-bags"), (PopupType.DailyPrize, "sunflower"), (PopupType.Chapters, "world-map"),
+        (PopupType.None, "desert-island"), (PopupType.ShowQuests, "scroll"), (PopupType.ShowLeaderboards, "trophy"),
     ];
 
     public BottomBar()
     {
-        (Radius, Fill, Padding, Layout) = (92, new Color(0x38FFFFFF), (34, 20), Layout.Row(44));
+        (Radius, Fill, Padding, Layout) = (86, new Color(0x38FFFFFF), (28, 18), Layout.Row(22));
         Children = [.. doors.Where(IsBuilt).Select(d => new BottomButton(d.Opens, d.Icon))];
     }
 

@@ -12,7 +12,7 @@ public sealed class BottomButton : RoundButton
     private readonly PopupType typeToOpen;
     private bool active;
 
-    public BottomButton(PopupType typeToOpen, string icon) : base(SkinableResourceProvider.Icon(icon), size: 144)
+    public BottomButton(PopupType typeToOpen, string icon) : base(SkinableResourceProvider.Icon(icon), size: 136)
     {
         this.typeToOpen = typeToOpen;
         SetOnClickEvent(Click);
@@ -25,6 +25,7 @@ public sealed class BottomButton : RoundButton
     {
         PopupType.ShowQuests => GameConstants.unlockLevelDailyQuest,
         PopupType.Chapters => GameConstants.unlockLevelChaptersMap,
+        PopupType.DailyPrize => ConfigVariables.OnboardingDailyPrizeUnlock,
         PopupType.ShowLeaderboards => ConfigVariables.WeeklyLeaderboardUnlockLevel,
         _ => 0,
     };
@@ -33,6 +34,7 @@ public sealed class BottomButton : RoundButton
     private AttentionIndicatorType? Sign => typeToOpen switch
     {
         PopupType.ShowQuests => AttentionIndicatorType.Quests,
+        PopupType.DailyPrize => AttentionIndicatorType.DailyPrize,
         PopupType.Shop => AttentionIndicatorType.ShopIndicator,
         _ => null,
     };

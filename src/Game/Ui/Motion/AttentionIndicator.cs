@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-public enum AttentionIndicatorType { ShopIndicator = 0, Avatar = 1, VedarudoButton = 2, Cosmetics = 3, Quests = 4 }
+public enum AttentionIndicatorType
+{
+    ShopIndicator = 0, Avatar = 1, VedarudoButton = 2, Cosmetics = 3, Quests = 4, DailyPrize = 5,
+}
 
 /// <summary>Where something new waits for the player.</summary>
 public sealed class AttentionIndicatorSpawner
@@ -9,6 +12,12 @@ public sealed class AttentionIndicatorSpawner
     public readonly Signal<AttentionIndicatorType> onIndicatorAdded = new(), onIndicatorRemoved = new();
 
     public bool IsIndicatorActive(AttentionIndicatorType type) => activeIndicators.Contains(type);
+
+    public void Set(AttentionIndicatorType type, bool waits)
+    {
+        if (waits) AddIndicator(type);
+        else RemoveIndicator(type);
+    }
 
     public void AddIndicator(AttentionIndicatorType type)
     {

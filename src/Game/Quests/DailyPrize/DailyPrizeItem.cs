@@ -1,0 +1,101 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A day of the week: a pot in which its prize grows, and a tag that tells what it is.</summary>
+public sealed class DailyPrizeItem : Node
+{
+    /// <summary>How high a shelf is, and where on it the pots stand.</summary>
+    internal const float High = 312, PotTop = 134, Board = PotTop + 88;
+
+    private static readonly string[] flowers =
+        ["tulip", "lotus", "rose", "blossom", "hibiscus", "cherry-blossom", "sunflower"];
+
+    private readonly string flower;
+    private readonly Icon plant;
+    private readonly Box tag;
+
+    public readonly DailyPrizeState Prize;
+
+    /// <param name="grows">Its prize was claimed just now: the flower opens when it is told to.</param>
+    public DailyPrizeItem(DailyPrizeState prize, bool grows)
+    {
+        (Prize, flower) = (prize, flowers[prize.day % flowers.Length]);
+        bool isToday = grows || prize.available, blooms = prize.claimed && !grows;
+        (Width, Height) = (204, High);
+        Children =
+        [
+            plant = new Icon(blooms ? flower : "seedling", blooms ? 132 : 84)
+            {
+                Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = new(Width.Value / 2, PotTop + 14),
+                Origin = Place.Bottom,
+            },
+            new Pot(isToday) { Width = 150, Height = 90, Anchor = Place.Top, Offset = new(0, PotTop) },
+            new Label(isToday ? Text.DailyGift("today") : Text.DailyGift("day_number", ("NUMBER", prize.day + 1)))
+            {
+                Anchor = Place.Top, Offset = new(0, PotTop + 32), Width = 124, FontSize = 34, Weight = 800,
+                Color = Palette.Paper, Outline = new(0x80803010), OutlineWidth = 5,
+            },
+            tag = new Box
+            {
+                Anchor = Place.Bottom, Height = 78, Radius = 26, Padding = (14, 0), Layout = Layout.Row(10),
+                Fill = isToday ? Palette.Cream : Palette.Paper, Shadow = 8, Children = [.. Says(blooms)],
+            },
+        ];
+    }
+
+    private IEnumerable<Node> Says(bool isOver) => isOver ? [new Icon("check-mark", 50)]
+        : Prize.rewards.Select(reward => new Label(
+            $"<icon={GameConstants.GetIconFor(reward.type, reward.amount)}>{Numbers.Written(reward.amount)}")
+        {
+            FontSize = Prize.rewards.Count > 1 ? 34 : 42, Weight = 800,
+        });
+
+    /// <summary>The flower opens.</summary>
+    public Steps Grow()
+    {
+        yield return plant.Tween(.35f, t => plant.Turn = .2f * t, Ease.Punch(4));
+        plant.Picture = flower;
+        plant.Width = plant.Height = 132;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
+        yield return plant.Tween(.45f, t => plant.Scale = .3f + .7f * t, Ease.Back(2.6f));
+    }
+
+    /// <summary>What it gave is put away.</summary>
+    public void Close()
+    {
+        foreach (var old in tag.Children.ToArray()) old.Remove();
+        foreach (var sign in Says(true)) tag.Add(sign);
+        tag.Tween(.3f, t => tag.Scale = 1 + .2f * t, Ease.Punch(1));
+    }
+
+    private sealed class Pot(bool isToday) : Node
+    {
+        protected override object? PaintKey => (typeof(Pot), isToday);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            Color colour = isToday ? new(0xFFFF9F3D) : new(0xFFD98A5F);
+            clay.Blur(Oval(75, 88, 62, 8), 6, Light.Noon.Shade.Fade(.3f));
+            clay.Form(Cut(12, V(14, 14), V(136, 14), V(122, 88), V(28, 88)), colour, 9);
+            clay.Form(Slab(4, 0, 142, 28, 12), colour.Bright(), 6);
+        }
+    }
+}
+
+/// <summary>The shelves on which the week stands.</summary>
+public sealed class PrizeShelves : Node
+{
+    protected override object? PaintKey => typeof(PrizeShelves);
+    protected override void Paint(Pen pen)
+    {
+        var clay = new Clay(pen, Light.Noon);
+        clay.Fall(Slab(0, 0, Extent.X, Extent.Y, 48), new(0xFFCDEBFF), new(0xFFEAF7FF));
+        for (int row = 0; row < 2; row++)
+        {
+            float top = (Extent.Y / 2 - DailyPrizeItem.High) + row * DailyPrizeItem.High + DailyPrizeItem.Board;
+            clay.Blur(Slab(24, top + 18, Extent.X - 48, 18, 9), 8, Light.Noon.Shade.Fade(.25f));
+            clay.Form(Slab(16, top, Extent.X - 32, 22, 11), new(0xFFE3B27C), 6);
+        }
+    }
+}

@@ -1,0 +1,129 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A week of gifts that grow on Zimo's shelves. Today's opens by itself; now and then a box of the month comes after.
+/// </summary>
+public sealed class DailyPrizePopup : PopupBase
+{
+    private readonly Label timeDuration = new() { FontSize = 40, Color = Palette.Soft };
+    private readonly Node gardener = new() { Width = 204, Height = DailyPrizeItem.High };
+    private readonly Zimo zimo = new(228, Pose.Look) { Anchor = new(.5f, 0), Pivot = Zimo.Feet };
+    private DailyPrizeItem today = null!;
+    private MilestoneBar milestones = null!;
+    private BigButton go = null!;
+    private List<Reward>? claimed;
+    private bool shown;
+
+    private static GameManager Game => GameManager.Instance;
+    private static DailyPrizeSave Record => Game.playerInfo.DailyPrize;
+
+    protected override void AfterOnSnow(object? param)
+    {
+        Record.Init();
+        if (Record.currentPrizeAvailable) new DailyGiftClaimedEvent(Record.streak, Record.highestStreak).Send();
+        claimed = Record.Claim();
+        Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, false);
+        canBeClosed = Record.availableSpecialDay == 0;
+    }
+
+    protected override Node Build()
+    {
+        int number = (Record.streak - 1) % 7;
+        zimo.Offset = new(0, DailyPrizeItem.Board + 4);
+        gardener.Add(zimo);
+        DailyPrizeItem[] week = [.. Record.Prizes.Select(day =>
+            new DailyPrizeItem(day, grows: claimed != null && day.day == Record.streak - 1))];
+        today = week[Math.Max(0, number)];
+        int seen = Record.Position - (claimed == null ? 0 : 1);
+        milestones = new MilestoneBar(Record.SpecialPrizes, seen, Record.streak - Record.Position);
+        string row = Record.streak < 2 ? "day_streak_first" : "day_streak_number";
+        var card = new PopupCard(Text.DailyGift("daily_gift"), closes: canBeClosed)
+        {
+            Width = 940, Padding = new(40, 98, 40, 36), Layout = Layout.Column(16),
+            Children =
+            [
+                new Label(Text.DailyGift(row, ("NUMBER", Palette.Strong($"{Record.streak}")))) { FontSize = 56 },
+                new Node
+                {
+                    Width = Length.Fill, Height = 2 * DailyPrizeItem.High + 28,
+                    Children =
+                    [
+                        new PrizeShelves { Width = Length.Fill, Height = Length.Fill },
+                        new Node
+                        {
+                            Layout = Layout.Column(),
+                            Children =
+                            [
+                                new Node { Layout = Layout.Row(8), Children = week[..4] },
+                                new Node { Layout = Layout.Row(8), Children = [.. week[4..], gardener] },
+                            ],
+                        },
+                    ],
+                },
+                milestones,
+                timeDuration,
+                go = new BigButton(Text.Misc("continue"), Close) { Name = "continue", Height = 140 },
+            ],
+        };
+        go.Interactable = canBeClosed;
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Padding = new(0, 270, 0, 230), Children = [card],
+        };
+    }
+
+    protected override void OnEnter()
+    {
+        BottomButton.OnPopupOpened.Raise(PopupType.DailyPrize, true);
+        Listen(BottomButton.BottomButtonClicked, type => { if (type != PopupType.DailyPrize && canBeClosed) Close(); });
+    }
+
+    protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(PopupType.DailyPrize, false);
+
+    public override void Open()
+    {
+        base.Open();
+        if (!shown) Listen(popuper.OnEntryTransition, () => Start(Give()));
+    }
+
+    protected override void OnShow() => Start(Count());
+
+    private Steps Count()
+    {
+        var tomorrow = Util.DateNow.Date.AddDays(1);
+        while (tomorrow - Util.DateNow is var left && left > TimeSpan.Zero)
+        {
+            timeDuration.Text = Text.DailyGift("next_gift_in", ("time", Util.TimeSpanToString(left)));
+            yield return Wait.RealSeconds(1);
+        }
+        timeDuration.Text = Text.DailyGift("new_gift_available");
+    }
+
+    private Steps Give()
+    {
+        if (shown) yield break;
+        shown = true;
+        if (claimed != null)
+        {
+            zimo.Take(Pose.Cheer);
+            yield return Start(today.Grow());
+            var show = ClaimedRewards.Show(this, claimed, today);
+            yield return Wait.Until(() => !show.InTree);
+            today.Close();
+            zimo.Play(ZimoAct.Idle);
+            yield return Start(milestones.MoveTo(Record.Position));
+        }
+        OpenMilestone();
+    }
+
+    /// <summary>Also one that waits since a day on which the game was left too early.</summary>
+    private void OpenMilestone()
+    {
+        int day = Record.availableSpecialDay, place = Array.FindIndex(Record.SpecialPrizes, prize => prize.available);
+        if (milestones.BoxOf(day) is { } box && Record.ClaimSpecial() is { } rewards)
+            PrizeBox.Open(this, box, MilestoneBar.RankOf(place), rewards, EnableCancelButton);
+        else EnableCancelButton();
+    }
+
+    private void EnableCancelButton() => canBeClosed = go.Interactable = true;
+}

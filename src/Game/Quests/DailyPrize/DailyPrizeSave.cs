@@ -1,0 +1,105 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>A day of the week that is shown, or a milestone.</summary>
+/// <param name="day">The first day is 0; of a milestone, its day of thirty, from 1.</param>
+public sealed record DailyPrizeState(int day, List<Reward> rewards, bool claimed, bool available);
+
+/// <summary>
+/// A prize for each day in a row, and more on some of thirty. One that isn't claimed waits, and the row with it; who
+/// has claimed and then misses a day begins anew.
+/// </summary>
+public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
+{
+    private const int Week = 7, Month = 30;
+
+    /// <summary>The player's own date.</summary>
+    public DateTime LastClaimedDate;
+    /// <summary>Days in a row, with today; 0 before the first.</summary>
+    public int streak;
+    public int highestStreak;
+    public bool currentPrizeAvailable;
+    /// <summary>The day of the milestone that waits; 0: none.</summary>
+    public int availableSpecialDay;
+    /// <summary>The first week is better than all others, and comes only once.</summary>
+    public bool showFirstWeek = true;
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static DailyPrizeConfig Config => DailyPrizeConfig.Instance;
+    private static DateTime Today => Util.DateNow.Date;
+
+    public static bool IsUnlocked => GameManager.Instance.currentLevel >= ConfigVariables.OnboardingDailyPrizeUnlock;
+    public bool HasAnyContent => streak != 0;
+    public int DaysSinceLastClaim => (Today - LastClaimedDate.Date).Days;
+
+    /// <summary>From 1 to 30, and round again.</summary>
+    public int Position => (Math.Max(streak, 1) - 1) % Month + 1;
+
+    /// <summary>The seven days to which today belongs.</summary>
+    public DailyPrizeState[] Prizes
+    {
+        get
+        {
+            int today = Math.Max(streak, 1) - 1, first = today / Week * Week;
+            return [.. Enumerable.Range(first, Week).Select(i => new DailyPrizeState(i,
+                Config.GetRewardsForDay(i, showFirstWeek), i < today || i == today && !currentPrizeAvailable,
+                i == today && currentPrizeAvailable))];
+        }
+    }
+
+    [JsonIgnore]
+    public DailyPrizeState[] SpecialPrizes => [.. Config.Milestones.Select(milestone => new DailyPrizeState(
+        milestone.day, milestone.rewards, milestone.day <= Position && milestone.day != availableSpecialDay,
+        milestone.day == availableSpecialDay))];
+
+    /// <summary>At the start, and whenever it might be another day.</summary>
+    public void Init()
+    {
+        if (!IsUnlocked) return;
+        Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.feature_dailyprize);
+        if (currentPrizeAvailable) return;
+        int days = streak == 0 && LastClaimedDate == default ? int.MaxValue : DaysSinceLastClaim;
+        if (days < 1) return;                               // also when the clock was set back
+        if (days == 1) streak++;
+        else
+        {
+            showFirstWeek &= streak == 0;
+            (streak, LastClaimedDate, availableSpecialDay) = (1, Today, 0);
+        }
+        highestStreak = Math.Max(highestStreak, streak);
+        currentPrizeAvailable = true;
+        bool isMilestone = Config.Milestones.Exists(milestone => milestone.day == Position);
+        if (availableSpecialDay == 0 && isMilestone) availableSpecialDay = Position;
+        if (Player.Stats.LifetimeStats is { } stats)
+            stats.daysEnteredOnStreak = days == 1 ? stats.daysEnteredOnStreak + 1 : 1;
+        Player.Stats.Save();
+        Save();
+    }
+
+    /// <summary>Pays today's prize, once.</summary>
+    public List<Reward>? Claim()
+    {
+        if (!currentPrizeAvailable) return null;
+        (currentPrizeAvailable, LastClaimedDate) = (false, Today);
+        return Pay(Config.GetRewardsForDay(streak - 1, showFirstWeek), "reward_daily_prize");
+    }
+
+    /// <summary>Pays the milestone that waits, once.</summary>
+    public List<Reward>? ClaimSpecial()
+    {
+        if (Config.Milestones.Find(milestone => milestone.day == availableSpecialDay) is not { } due) return null;
+        availableSpecialDay = 0;
+        return Pay(due.rewards, "reward_daily_prize_special");
+    }
+
+    private List<Reward> Pay(List<Reward> rewards, string reason)
+    {
+        Player.Currencies.Increase(rewards, reason, "daily_prize_popup");
+        Save();
+        var server = WebServiceController.Instance;
+        server.Request(server.SavePlayerStats(
+            quests: false, achievements: false, leaderboards: false, dailyPrize: true));
+        return rewards;
+    }
+}

@@ -1,0 +1,49 @@
+namespace Zimoweave;
+
+/// <summary>The way through thirty days, and the boxes that wait on it. A tap on one tells what is in it.</summary>
+public sealed class MilestoneBar : Node
+{
+    private const float Month = 30, BoxSize = 116;
+
+    private readonly GenericProgressBar bar = new()
+    {
+        Height = 44, Anchor = Place.Bottom, Offset = new(0, -4), Colour = Palette.Sun,
+    };
+    private readonly Dictionary<int, Button> boxes = [];
+
+    public MilestoneBar(IReadOnlyList<DailyPrizeState> milestones, int position, int firstDay)
+    {
+        (Width, Height) = (Length.Fill, 168);
+        Add(bar);
+        bar.SetProgres(position / Month);
+        for (int i = 0; i < milestones.Count; i++)
+        {
+            var milestone = milestones[i];
+            float at = milestone.day / Month;
+            var day = Add(new Label($"{firstDay + milestone.day}")
+            {
+                Anchor = new(at, 1), Pivot = new(1, 1), Offset = new(-18, -6), FontSize = 36, Weight = 800,
+                Outline = Palette.Paper, OutlineWidth = 6,
+            });
+            day.Order = 1;
+            if (milestone.claimed) continue;
+            var box = boxes[milestone.day] = Add(new Button
+            {
+                Width = BoxSize, Height = BoxSize, Anchor = new(at, 1), Pivot = new(at > .9f ? 1 : .5f, 1),
+                Offset = new(0, -44), Children = [new RewardBoxSkin(BoxSize, RankOf(i))],
+            });
+            box.OnTap = () => RewardPeek.Show(box, milestone.rewards);
+        }
+    }
+
+    /// <summary>The later, the more precious.</summary>
+    public static BoxesRank RankOf(int milestone) => (BoxesRank)Math.Clamp(3 - milestone, 1, 3);
+
+    public Button? BoxOf(int day) => boxes.GetValueOrDefault(day);
+
+    public Steps MoveTo(int position)
+    {
+        bar.ShiftProgress(position / Month, duration: .5f);
+        yield return Wait.Seconds(.55f);
+    }
+}

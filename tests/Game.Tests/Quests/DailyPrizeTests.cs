@@ -1,0 +1,89 @@
+public sealed class DailyPrizeTests : GameTest
+{
+    private static DailyPrizeSave Prize => Game.playerInfo.DailyPrize;
+
+    public DailyPrizeTests()
+    {
+        Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+        Game.playerInfo.SetLevelAndChapter(40, false);
+        Prize.Init();
+    }
+
+    private List<Reward>? ClaimAfter(int days)
+    {
+        Now = Now.AddDays(days);
+        Prize.Init();
+        return Prize.Claim();
+    }
+
+    [Fact]
+    public void Each_day_in_a_row_pays_once_and_a_missed_one_begins_anew()
+    {
+        int before = Coins;
+        Assert.Equal([new(Consumable.Coin, 200)], Prize.Claim());
+        Assert.Null(Prize.Claim());
+        Assert.Null(ClaimAfter(0));
+        Assert.Equal(before + 200, Coins);
+        for (int day = 2; day <= 7; day++) Assert.NotNull(ClaimAfter(1));
+        Assert.Equal([new(Consumable.Coin, 20)], ClaimAfter(1));            // after the first week come the usual ones
+        Assert.Equal((8, 7), (Prize.streak, Prize.Prizes[0].day));
+        Assert.NotNull(ClaimAfter(2));
+        Assert.Equal((1, 8, false), (Prize.streak, Prize.highestStreak, Prize.showFirstWeek));
+    }
+
+    [Fact]
+    public void A_prize_that_is_not_taken_waits_and_a_clock_set_back_gives_nothing()
+    {
+        Now = Now.AddDays(5);
+        Prize.Init();
+        Assert.Equal((1, true), (Prize.streak, Prize.currentPrizeAvailable));
+        Assert.NotNull(Prize.Claim());
+        Assert.Null(ClaimAfter(-3));
+        Assert.Null(ClaimAfter(3));
+        Assert.NotNull(ClaimAfter(1));
+        Assert.Equal(2, Prize.streak);
+    }
+
+    [Fact]
+    public void The_boxes_of_a_month_come_on_their_days_and_again_in_the_next()
+    {
+        var boxes = new List<int>();
+        Prize.Claim();
+        for (int day = 2; day <= 41; day++)
+        {
+            ClaimAfter(1);
+            if (Prize.ClaimSpecial() is { Count: > 0 }) boxes.Add(day);
+            Assert.Null(Prize.ClaimSpecial());
+        }
+        Assert.Equal([10, 20, 30, 40], boxes);
+    }
+
+    [Fact]
+    public void A_box_that_waits_since_the_game_was_killed_is_opened_and_the_popup_can_be_closed()
+    {
+        (Prize.streak, Prize.availableSpecialDay) = (10, 10);
+        Prize.Claim();
+        Host.Step();
+        KillAndStart();
+        int before = Coins;
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
+        Host.Run(4);
+        Assert.Equal(before + 100, Coins);
+        Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.Reward)!.Find<BigButton>("continue")!);
+        Host.Run(2);
+        Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.DailyPrize)!.Find<BigButton>("continue")!);
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
+    [Theory]
+    [InlineData("""{"streak":"4","currentPrizeAvailable":"true","availableSpecialDay":"0"}""", true, 0)]
+    [InlineData("""{"streak":"4","Prizes":"[{\"day\":3,\"available\":true}]"}""", true, 0)]
+    [InlineData("""{"streak":"4","SpecialPrizes":"[{\"day\":10},{\"day\":20,\"available\":true}]"}""", false, 20)]
+    [InlineData("""{"streak":"4","Prizes":"[{"}""", false, 0)]
+    public void The_servers_copy_says_what_waits_also_in_its_old_form(string copy, bool waits, int special)
+    {
+        Prize.FromDatabaseFormat(copy);
+        Assert.Equal((4, waits, special), (Prize.streak, Prize.currentPrizeAvailable, Prize.availableSpecialDay));
+    }
+}
