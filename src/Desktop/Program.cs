@@ -9,6 +9,7 @@ using Zimoweave.LocalServices;
 // --mode: goes straight into a kind of level that comes late, or only with an event.
 // --play-for: a robot hand plays through touches. The exit code is 0 if it has won a level by then.
 // --first-frame: leaves after the first picture, to measure the start; "bare" is a window without the game.
+Memory.Share();
 var app = new App(Files.FindAssets(), dataFolder: Option("--data") ?? Path.Combine(
     Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
         Environment.SpecialFolderOption.DoNotVerify), "Zimoweave"));

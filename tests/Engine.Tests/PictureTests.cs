@@ -62,6 +62,34 @@ public class PictureTests : EngineTest
     }
 
     [Fact]
+    public void A_zoom_ends_as_sharp_as_if_it_had_always_been_so()
+    {
+        using var other = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        Camera Show(HeadlessHost host, float zoom) => host.App.Root.Add(new Camera
+        {
+            Width = Length.Fill, Height = Length.Fill, Zoom = zoom, Look = new(540, 1170),
+            Children =
+            [
+                new Box { Size = 3000, Fill = SkiaSharp.SKColors.SkyBlue },
+                new Box { Size = 300, Fill = SkiaSharp.SKColors.White, Radius = 40 }, new Label("12"),
+            ],
+        });
+        Show(other, 2);
+        other.Step();
+        other.PaintAll();
+        var camera = Show(Host, 1);
+        for (int i = 0; i <= 5; i++)
+        {
+            camera.Zoom = 1 + i / 5f;
+            Host.Step();
+            Host.Paint();
+        }
+        Host.PaintAll();
+        Assert.True(Host.Pixels.SequenceEqual(other.Pixels));
+        Assert.False(Host.App.Changed);
+    }
+
+    [Fact]
     public void A_damaged_icon_is_reported_and_the_rest_is_seen()
     {
         string assets = Files.PassingFolder();

@@ -5,7 +5,7 @@ namespace Engine;
 /// </summary>
 internal sealed class Icons(string folder)
 {
-    private const long MostBytes = 96 << 20;
+    private const long MostBytes = 48 << 20;
 
     internal sealed class Entry(string name, int pixels)
     {

@@ -7,6 +7,7 @@ internal sealed class Look(float scale, object? key)
 {
     private SKPicture? drawing;
     private SKRectI pixels;
+    private Task? painting;
 
     public readonly float Scale = scale;
     public readonly object? Key = key;
@@ -26,8 +27,20 @@ internal sealed class Look(float scale, object? key)
         drawing = recorded;
     }
 
+    /// <summary>It can be shown.</summary>
+    public bool IsReady => IsEmpty || Image != null && painting is null or { IsCompleted: true };
+
+    /// <summary>Has it painted while the game goes on.</summary>
+    public void PaintLater() => painting ??= Task.Run(() => Log.Guard(PaintNow, "a picture"));
+
     /// <summary>The costly part; may run on any thread.</summary>
     public void Paint()
+    {
+        if (painting != null) painting.Wait();
+        else PaintNow();
+    }
+
+    private void PaintNow()
     {
         if (drawing == null) return;
         using var surface = SKSurface.Create(Pen.Format.WithSize(pixels.Width, pixels.Height));
@@ -51,6 +64,12 @@ internal sealed class Look(float scale, object? key)
     }
 
     public void Forget()
+    {
+        if (painting is { IsCompleted: false }) painting.ContinueWith(_ => Free(), TaskScheduler.Default);
+        else Free();
+    }
+
+    private void Free()
     {
         drawing?.Dispose();
         Image?.Dispose();

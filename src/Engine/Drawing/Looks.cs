@@ -1,24 +1,44 @@
+using System.Diagnostics;
+
 namespace Engine;
 
-/// <summary>The images of all painted nodes. New ones are recorded at once, then painted side by side.</summary>
+/// <summary>
+/// The images of all painted nodes. New ones are recorded at once, then painted side by side. What can wait, since an old
+/// image will do or nobody sees it yet, is recorded a little in each frame and painted while the game goes on.
+/// </summary>
 internal sealed class Looks(Assets assets)
 {
     private readonly Dictionary<object, Look> shared = [];
+    /// <summary>So much of a frame goes into what can wait.</summary>
+    private static readonly TimeSpan share = TimeSpan.FromMilliseconds(3);
+
     private readonly List<Look> pending = [];
+    private TimeSpan spent;
     private readonly SKPictureRecorder recorder = new();
     private readonly Pen painter = new(assets, painting: true);
 
     /// <summary>Memory held by painted nodes.</summary>
     public long Bytes { get; private set; }
 
-    /// <summary>Null while an icon in it is still to be read.</summary>
-    public Look? Of(Action<Pen> paint, float scale, object? key)
+    public void BeginFrame() => spent = default;
+
+    /// <summary>Null while an icon in it is still to be read, or when it can wait and this frame has no time.</summary>
+    public Look? Of(Action<Pen> paint, float scale, object? key, bool canWait)
     {
         if (key != null && shared.TryGetValue(key, out var same))
         {
             same.Users++;
             return same;
         }
+        if (canWait && spent > share) return null;
+        long start = Stopwatch.GetTimestamp();
+        var look = Record(paint, scale, key, canWait);
+        spent += Stopwatch.GetElapsedTime(start);
+        return look;
+    }
+
+    private Look? Record(Action<Pen> paint, float scale, object? key, bool canWait)
+    {
         painter.Begin(recorder.BeginRecording(new Rect(-1e5f, -1e5f, 1e5f, 1e5f)), scale);
         Log.Guard(() => paint(painter), paint.Target);
         var drawing = recorder.EndRecording();
@@ -27,17 +47,23 @@ internal sealed class Looks(Assets assets)
             drawing.Dispose();
             return null;
         }
-        return Keep(new Look(scale, key), drawing);
+        return Keep(new Look(scale, key), drawing, canWait);
     }
 
-    private Look Keep(Look look, SKPicture drawing)
+    private Look Keep(Look look, SKPicture drawing, bool canWait)
     {
         look.Set(drawing, painter.Used);
         if (look.IsEmpty) look.Forget();
-        else pending.Add(look);
+        else if (canWait) look.PaintLater();
         Bytes += look.Bytes;
         if (look.Key != null) shared[look.Key] = look;
         return look;
+    }
+
+    /// <summary>The look is to be seen in this frame.</summary>
+    public void Hurry(Look look)
+    {
+        if (!pending.Contains(look)) pending.Add(look);
     }
 
     /// <summary>Paints what was recorded. True if there was something: the screen then has to be drawn again.</summary>

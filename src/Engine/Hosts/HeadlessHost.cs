@@ -92,9 +92,20 @@ public sealed class HeadlessHost : IDisposable
         return most;
     }
 
-    public void Png(string path)
+    /// <summary>Paints until nothing is left that could wait.</summary>
+    public void PaintAll()
     {
         Paint();
+        for (int tries = 0; tries < 1000 && App.IsPainting; tries++)
+        {
+            Thread.Sleep(1);
+            Paint();
+        }
+    }
+
+    public void Png(string path)
+    {
+        PaintAll();
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
         using var image = SKImage.FromPixels(info, pixels, width * 4);
         using var data = image.Encode(SKEncodedImageFormat.Png, 90);

@@ -58,14 +58,27 @@ public sealed unsafe class Window : IDisposable
             last = now;
             FollowWriting();
             afterFrame?.Invoke(frame);
-            ulong spent = SDL_GetTicksNS() - now;
-            if (spent < FrameNanoseconds) SDL_DelayPrecise(FrameNanoseconds - spent);
+            Rest(now);
         }
+    }
+
+    private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED
+        | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+    private bool IsSeen => (SDL_GetWindowFlags(window) & Unseen) == 0;
+
+    /// <summary>Until the next frame. A long rest ends with whatever the player does.</summary>
+    private void Rest(ulong begun)
+    {
+        ulong frames = !IsSeen ? 6u : app.IsCalm ? 2u : 1u, spent = SDL_GetTicksNS() - begun;
+        if (spent >= frames * FrameNanoseconds) return;
+        ulong left = frames * FrameNanoseconds - spent;
+        if (frames == 1) SDL_DelayPrecise(left);
+        else SDL_WaitEventTimeout(null, (int)(left / 1_000_000));
     }
 
     private void Show(SDL_Surface* surface)
     {
-        if (!app.Changed) return;
+        if (!app.Changed || !IsSeen) return;
         painter.Paint(app, surface->pixels, width, height, surface->pitch);
         SDL_UpdateWindowSurface(window);
     }

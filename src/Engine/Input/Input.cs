@@ -25,6 +25,8 @@ public sealed class Input(App app)
     public readonly Signal<bool> BackKey = new();
 
     public IEnumerable<string> Blocks => blocks.Select(b => b.ToString());
+    /// <summary>When the player last did something, in seconds since the start.</summary>
+    public double LastHeard { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
     public Vector2 Pointer => last;
     /// <summary>The box in which one writes.</summary>
@@ -33,10 +35,15 @@ public sealed class Input(App app)
     public bool IsHeld(Key key) => held.Contains(key);
 
     // ---- what the host sends
-    public void Send(Phase phase, Vector2 at, bool secondary = false) => queue.Enqueue(new Event(phase, at, secondary));
+    public void Send(Phase phase, Vector2 at, bool secondary = false)
+    {
+        LastHeard = app.RealTime;
+        queue.Enqueue(new Event(phase, at, secondary));
+    }
 
     public void Press(Key key)
     {
+        LastHeard = app.RealTime;
         if (!held.Add(key) && Writing == null) return;
         if (Writing is { } box) Log.Guard(() => box.Hear(key), box);
         else if (key == Key.Escape) BackKey.Raise(true);
@@ -52,6 +59,7 @@ public sealed class Input(App app)
 
     public void Wheel(Vector2 at, float turns)
     {
+        LastHeard = app.RealTime;
         var under = app.Hit(at);
         for (var n = under; n != null; n = n.Parent)
         {

@@ -5,15 +5,36 @@ public sealed partial class App
 {
     private readonly SKPictureRecorder recorder = new();
 
+    /// <summary>False when a frame is drawn once more, since something was first to be made.</summary>
+    internal bool IsFirstDrawing { get; private set; }
+
+    /// <summary>
+    /// Something hides the whole screen: what lies beneath is painted bit by bit, and no frame is long.
+    /// </summary>
+    public bool IsCovered { get; set; }
+    /// <summary>Something that could wait is still to be painted.</summary>
+    public bool IsPainting { get; internal set; }
+
+    /// <summary>In this frame something moved that isn't calm.</summary>
+    internal bool IsBusy;
+    /// <summary>Nobody has touched the game for a while, and nothing happens in it.</summary>
+    public bool IsCalm => !IsBusy && !IsPainting && RealTime - Input.LastHeard > 1;
+
     /// <summary>Draws the tree; again, when that found looks or icons which were first to be made.</summary>
     internal SKPicture Record(int width, int height)
     {
-        while (true)
+        Assets.Looks.BeginFrame();
+        for (IsFirstDrawing = true; ; IsFirstDrawing = false)
         {
+            IsPainting = false;
             Draw(recorder.BeginRecording(new Rect(0, 0, width, height), true));
             var picture = recorder.EndRecording();
             bool icons = Assets.Icons.ReadPending(), looks = Assets.Looks.PaintPending();
-            if (!icons && !looks) return picture;
+            if (!icons && !looks)
+            {
+                Changed |= IsPainting;
+                return picture;
+            }
             picture.Dispose();
         }
     }

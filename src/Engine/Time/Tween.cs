@@ -8,6 +8,7 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
     internal override void Step(float delta)
     {
         time += delta;
+        App.Current.IsBusy |= time > 0;
         float t = seconds <= 0 ? (time < 0 ? 0 : 1) : Math.Clamp(time / seconds, 0, 1);
         set(curve(t));
         if (t >= 1) End();

@@ -6,9 +6,9 @@ public partial class Node
     /// <summary>How far a drawing may reach beyond the edges before a scroller may take it for out of sight.</summary>
     private const float Overhang = 40;
 
-    private Look? look;
+    private Look? look, coming;
     private float askedScale;
-    private bool stirred = true;
+    private bool isZooming, stirred = true;
     private Rect drawn;
 
     /// <summary>
@@ -20,11 +20,16 @@ public partial class Node
     /// <summary>What changes every frame, above what was painted.</summary>
     protected virtual void Draw(Pen pen) { }
 
+    /// <summary>It moves for ever and by itself: while nothing else happens, half the frames will do for it.</summary>
+    protected virtual bool IsCalm => false;
+
     /// <summary>It looks different now: the next frame draws it again.</summary>
     protected internal void Redraw()
     {
         stirred = true;
-        if (shown) app!.Changed = true;
+        if (!shown) return;
+        app!.Changed = true;
+        app.IsBusy |= !IsCalm;
     }
 
     /// <summary>Its standing looks have changed: the next frame paints them anew.</summary>
@@ -38,6 +43,13 @@ public partial class Node
     {
         if (look != null) app?.Assets.Looks.Drop(look);
         look = null;
+        DropComing();
+    }
+
+    private void DropComing()
+    {
+        if (coming != null) app?.Assets.Looks.Drop(coming);
+        coming = null;
     }
 
     /// <summary>The place where it was seen has to be painted without it.</summary>
@@ -49,17 +61,38 @@ public partial class Node
         drawn = Rect.Empty;
     }
 
-    private void ShowLook(Pen pen)
+    /// <summary>True when it looks different from the last time.</summary>
+    private bool ShowLook(Pen pen)
     {
         float scale = pen.Scale;
-        bool isZooming = askedScale != scale;           // meanwhile the old image will do
-        if (look == null || (look.Scale != scale && !isZooming))
-        {
-            DropLook();
-            look = app!.Assets.Looks.Of(Paint, scale, PaintKey is { } key ? (GetType(), key, size, scale) : null);
-        }
-        askedScale = scale;
+        if (app!.IsFirstDrawing) (isZooming, askedScale) = (askedScale != scale, scale);
+        bool isNew = false;
+        if (look != null && look.Scale != scale && isZooming) app.IsPainting = true;     // meanwhile the old image will do
+        else if (look?.Scale != scale) isNew = Renew(scale);
         if (look is { IsEmpty: false }) pen.Copy(look);
+        return isNew;
+    }
+
+    private bool Renew(float scale)
+    {
+        bool canWait = look != null || app!.IsCovered;
+        if (coming?.Scale != scale)
+        {
+            DropComing();
+            object? key = PaintKey is { } own ? (GetType(), own, size, scale) : null;
+            coming = app!.Assets.Looks.Of(Paint, scale, key, canWait);
+        }
+        if (canWait && coming is not { IsReady: true })
+        {
+            app!.IsPainting = true;
+            return false;
+        }
+        if (coming is { IsReady: false }) app!.Assets.Looks.Hurry(coming);
+        var next = coming;
+        coming = null;
+        DropLook();
+        look = next;
+        return true;
     }
 
     internal void Render(Pen pen, in Matrix3x2 parent, bool moved, bool lift = false)
@@ -93,7 +126,7 @@ public partial class Node
         int depth = pen.Surface.SaveCount;
         try
         {
-            ShowLook(pen);
+            moved |= ShowLook(pen);
             Draw(pen);
         }
         catch (Exception e)
@@ -102,7 +135,7 @@ public partial class Node
             pen.Surface.RestoreToCount(depth);
         }
         pen.Opacity = 1;
-        if (pen.LacksIcon || look == null) stirred = true;       // the app draws again as soon as it is there
+        if (pen.LacksIcon || look == null) stirred = true;      // the app draws again as soon as it is there
         if (!moved) return;
         var now = pen.Reached(size);
         app!.Damage.Add(drawn);

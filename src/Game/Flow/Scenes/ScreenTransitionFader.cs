@@ -43,7 +43,9 @@ public sealed class ScreenTransitionFader : Node
         InputBlockerController.BlockInput(Blocker);
         TransitionStarted.Raise();
         leaving = state == ScreenState.CLEAR;
+        App.Current.IsCovered = false;
         yield return Tween(.45f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
+        App.Current.IsCovered = IsClosed;
         TransitionFinished.Raise();
         if (!leaving) yield break;
         watch.End();
@@ -70,7 +72,11 @@ public sealed class ScreenTransitionFader : Node
     [NotBuiltYet("the error report to the backend, and the support desk")]
     private static void Report() { }
 
-    protected override void OnLeave() => InputBlockerController.UnblockInput(Blocker);
+    protected override void OnLeave()
+    {
+        App.Current.IsCovered = false;
+        InputBlockerController.UnblockInput(Blocker);
+    }
 
     protected override void Draw(Pen pen)
     {

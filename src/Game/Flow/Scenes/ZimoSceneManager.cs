@@ -14,6 +14,9 @@ public sealed partial class ZimoSceneManager : Owner
         [Scenes.GameSceneZimoClash] = "SceneGameZimoClash",
     };
 
+    /// <summary>So long a new scene is painted behind the cover, at most.</summary>
+    private const float LongestPainting = 2;
+
     private SceneBase? scene;
     private Scenes active;
     private ScreenTransitionFader? newFader;
@@ -94,8 +97,10 @@ public sealed partial class ZimoSceneManager : Owner
 
     private Steps Uncover(ScreenTransitionFader fader)
     {
-        yield return null;                  // the new scene is painted for the first time, which takes a while
         yield return null;
+        yield return null;
+        double latest = App.Current.RealTime + LongestPainting;
+        yield return Wait.Until(() => !App.Current.IsPainting || App.Current.RealTime > latest);
         yield return fader.ScreenTransition(ScreenState.CLEAR);
         var finished = ActionFadeOutFinished;
         ActionFadeOutFinished = null;

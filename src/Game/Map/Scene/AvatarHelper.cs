@@ -40,6 +40,8 @@ public sealed class AvatarHelper : Node
 
         public Beacon() => Width = Height = 0;
 
+        protected override bool IsCalm => true;
+
         protected override void Update(float delta)
         {
             time += delta;

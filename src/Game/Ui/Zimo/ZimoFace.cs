@@ -11,6 +11,8 @@ internal sealed class ZimoFace : Node
 
     public ZimoFace() => (Anchor, Width, Height) = (Place.TopLeft, 0, 0);
 
+    protected override bool IsCalm => true;
+
     public void Show(Pose pose, float time)
     {
         (this.pose, this.time) = (pose, time);

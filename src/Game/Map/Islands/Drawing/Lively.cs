@@ -7,6 +7,8 @@ public abstract class Lively : Node
 {
     protected float Time { get; set; }
 
+    protected sealed override bool IsCalm => true;
+
     protected sealed override void Update(float delta)
     {
         if (App.Has<PopupManager>() && PopupManager.Instance.IsAnyPopupOpened()) return;
