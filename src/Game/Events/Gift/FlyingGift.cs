@@ -34,7 +34,7 @@ public sealed class FlyingGift : Node
     protected override void Update(float delta)
     {
         time += delta;
-        (box.Shift, box.Turn) = (new(0, 14 * MathF.Sin(time * 1.3f)), .025f * MathF.Sin(time * .9f));
+        box.Shift = new(18 * MathF.Sin(time * .9f), 14 * MathF.Sin(time * 1.3f));
         float half = Extent.X / 2 + 140;
         for (int i = 0; i < clouds.Length; i++)
             passing[i].Shift = new((clouds[i].X + half + time * clouds[i].Speed) % (2 * half) - half - clouds[i].X, 0);
