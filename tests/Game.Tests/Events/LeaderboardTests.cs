@@ -129,4 +129,23 @@ public sealed class LeaderboardTests : EventTest
         Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
     }
+
+    /// <summary>An older version of the game kept it otherwise, and the server has no such board.</summary>
+    [Fact]
+    public void An_old_week_goes_on_to_its_prize()
+    {
+        new LeaderboardSave
+        {
+            WeeklyLeaderboard = new() { others = [new() { ID = "a", name = "a", score = 900 }], maxPlayers = 5 },
+            WeeklyStats = new() { Stats = { ["GoldEarnedInLevel"] = 800 }, resetCooldown = Now.AddDays(1) },
+        }.Save();
+        StartWeek();
+        WinForPoints(5);
+        Assert.Equal((850, 2, 5), (Stats.Score, Week.GetPlayerRank(), Week.Standings.Count));
+        Pass(TimeSpan.FromDays(2));
+        Weekly.Finish();
+        Host.Run(1);
+        Weekly.Check();
+        Assert.Equal((300, 0, false), (Coins, Stats.Score, Week.IsOldLeaderboard));
+    }
 }

@@ -33,7 +33,7 @@ public abstract class LeaderboardBase : SaveData
 
     public bool IsEnded => endedVersion == GetVersion;
     /// <summary>The server has answered after the end: nobody's score changes any more.</summary>
-    public bool IsFinal => GetLeaderboardId != "" && loadedVersion == GetVersion && (loadedAt > GetEndTime || IsEnded);
+    public virtual bool IsFinal => GetLeaderboardId != "" && loadedVersion == GetVersion && (loadedAt > GetEndTime || IsEnded);
 
     /// <summary>Some events read more from it than the rows.</summary>
     protected internal virtual void OnReply(Dictionary<string, string> reply)
@@ -43,7 +43,7 @@ public abstract class LeaderboardBase : SaveData
     }
 
     /// <summary>Takes a place on a board, or tells the score of the one that is held.</summary>
-    public Steps UpdateLeaderboard()
+    public virtual Steps UpdateLeaderboard()
     {
         while (isJoining) yield return null;                            // else two who ask at once get two places
         if (!Util.IsInternetEnabled) yield break;

@@ -1,14 +1,19 @@
 namespace Zimoweave;
 
 /// <summary>Every won level counts, from Monday to Monday; the best of a board are paid.</summary>
-public sealed class WeeklyLeaderboardController()
-    : LiveEvent(EventName.WeeklyLeaderboard, "weekly_leaderboard", "trophy"), IRanked
+public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 {
+    private const int BehindRaffle = 30;
     /// <summary>The week whose end was shown in this run of the game.</summary>
     private int shown;
 
     private static WeeklyLeaderboardManager Week => Game.playerInfo.WeeklyLeaderboard;
     private static LeaderboardPlayerStats Stats => Week.WeeklyPlayerStats;
+
+    public WeeklyLeaderboardController() : base(EventName.WeeklyLeaderboard, "weekly_leaderboard", "trophy") =>
+        Stakes.Instance.Add(StakeKind.Leaderboard,
+            () => isEventActive && LeaderboardOfflinePolicy.LeaderboardActionsAllowed
+                ? new(Icon, Numbers.Written(HotStreakController.Instance.GetCurrentPointsBonus())) : null);
 
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
     public LeaderboardBase Board => Week;
@@ -35,12 +40,15 @@ public sealed class WeeklyLeaderboardController()
     public override void Check()
     {
         if (!GameConstants.IsWeeklyLeaderboardUnlocked) return;
+        Week.MigrateOldData();
         if (Week.LeaderboardState == LeaderboardState.Inactive || Week.ShouldStartNewWeek) Week.StartNewWeek();
         State = Week.IsWeekOver ? EventState.Ending : EventState.InProgress;
         EnableEvent();
         if (State != EventState.Ending || shown == Week.Version) return;
         shown = Week.Version;
-        Show(Popup, () => Week.IsWeekOver);
+        var entry = Queue.Get(Popup)!;
+        bool isRaffle = ChampionsLotteryController.Instance.isEventActive;
+        Queue.ForceAddInteraction(new InteractionQueuedPopup(entry) { priority = isRaffle ? BehindRaffle : entry.priority });
     }
 
     protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnBeforeEndGameCore, UpdateScore);
@@ -74,6 +82,7 @@ public sealed class WeeklyLeaderboardController()
     {
         int rank = Week.GetPlayerRank();
         var rewards = PrizeAt(rank) ?? [];
+        new LeaderboardFinishedEvent(Stats.Score, rank, "Weekly").Send();
         if (rewards.Count > 0) Game.playerInfo.AddLeaderboardStats(rank);
         Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", Week.Version, Week.StartNewWeek);
         Check();

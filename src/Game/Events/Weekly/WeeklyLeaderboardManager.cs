@@ -70,6 +70,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     {
         (Version, ResetDateTime) = (GetNewVersion(Util.Today), Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday));
         (WeeklyLeaderboardData, LeaderboardState) = (new(), LeaderboardState.Active);
+        IsOldLeaderboard = false;
         EntriesList.Clear();
         WeeklyPlayerStats = new();
     }

@@ -45,12 +45,16 @@ public sealed class RaceLane : Node
             {
                 Width = 96, Height = 96, Radius = 48, Fill = racer.me ? gold : Palette.Paper, Anchor = Place.Left,
                 Pivot = Place.Center,
-                Children = [new Icon(GameConstants.GetAvatarIcon(racer.avatar), 74)],
+                Children = [.. InSeason(), new Icon(GameConstants.GetAvatarIcon(racer.avatar), 74)],
             },
             wins = new Badge($"{shown}", racer.me ? Palette.Sea : Palette.Grape) { Anchor = Place.Left, Pivot = Place.Center },
         ];
         Stand(shown);
     }
+
+    /// <summary>A season may have them run in something of its own.</summary>
+    private static Node[] InSeason() => SkinableResourceProvider.AssetFetch<string>("race-avatar") is { } icon
+        ? [new Icon(icon, 150)] : [];
 
     private static Node Medal(int rank) => rank <= 3
         ? new Icon(rank == 1 ? "1st-place-medal" : rank == 2 ? "2nd-place-medal" : "3rd-place-medal", 70)

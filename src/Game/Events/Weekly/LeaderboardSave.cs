@@ -1,0 +1,44 @@
+namespace Zimoweave;
+
+/// <summary>The week as older versions of the game kept it. It is read once, and goes on in the new form.</summary>
+public sealed class LeaderboardSave : SaveData<LeaderboardSave>
+{
+    public sealed class OldBoard
+    {
+        public List<LeaderboardEntry> others = [];
+        public int maxPlayers;
+    }
+
+    public sealed class LeaderboardStats
+    {
+        public Dictionary<string, int> Stats = [];
+        public DateTime resetCooldown;
+    }
+
+    public OldBoard? WeeklyLeaderboard;
+    public LeaderboardStats? WeeklyStats;
+}
+
+public sealed partial class WeeklyLeaderboardManager
+{
+    /// <summary>The server knows nothing of this board: what is won counts here alone.</summary>
+    public bool IsOldLeaderboard;
+
+    public override bool IsFinal => IsOldLeaderboard || base.IsFinal;
+    public override Steps UpdateLeaderboard() => IsOldLeaderboard ? Nothing() : base.UpdateLeaderboard();
+    private static Steps Nothing() { yield break; }
+
+    public void MigrateOldData()
+    {
+        if (SaveSystem.GetData<LeaderboardSave>() is not { WeeklyLeaderboard: { } board, WeeklyStats: { } stats } old) return;
+        Init();
+        board.others.ForEach(AddOrUpdateEntry);
+        if (board.maxPlayers > 0) WeeklyLeaderboardData.MaxPlayersInLeaderboard = board.maxPlayers;
+        (ResetDateTime, IsOldLeaderboard) = (stats.resetCooldown, true);
+        WeeklyPlayerStats.Score = stats.Stats.GetValueOrDefault("GoldEarnedInLevel");
+        WeeklyPlayerStats.LeaderboardId = Me.playerID;
+        (old.WeeklyLeaderboard, old.WeeklyStats) = (null, null);
+        old.Save();
+        Save();
+    }
+}
