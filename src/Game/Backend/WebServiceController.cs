@@ -20,8 +20,6 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     }
 
     // ---- asked at the start of the game
-    [NotBuiltYet("the connection to the game server")] public Steps LoadNewUserCohort() { yield break; }
-    [NotBuiltYet("the connection to the game server")] public Steps LoadAbTestsData() { yield break; }
     [NotBuiltYet("the connection to the game server")] public Steps CheckDataDeletion() { yield break; }
     [NotBuiltYet("the connection to the game server")] public Steps SyncFullPlayer() { yield break; }
     [NotBuiltYet("the connection to the game server")] public Steps GetInGameMessages() { yield break; }

@@ -1,16 +1,11 @@
-using Newtonsoft.Json;
-
 /// <summary>What the world tells of players and offers is what the game reads.</summary>
 public sealed class WorldSegmentsTests : WorldTest
 {
     [Fact]
     public void ThePlayerJoinsTheWorldsTestsWithTheUsualNumbers()
     {
-        StartOnMap(level: 20);
-        ABTestController.Instance.TryLoadABTests(
-            JsonConvert.DeserializeObject<Dictionary<string, string>>(World.Answer("core/loadABTestsData", "{}")!)!);
         int usual = ConfigVariables.OnboardingRateUsUnlockDefault;
-        ABTestController.Instance.Init();
+        StartOnMap(level: 20);
         Assert.Equal(["rate_us_later", "short_offer_list"], Game.playerInfo.Settings.userAbTestGroup!.Keys);
         Assert.Equal(usual, ConfigVariables.OnboardingRateUsUnlockDefault);
     }
@@ -23,5 +18,9 @@ public sealed class WorldSegmentsTests : WorldTest
         Assert.False(store.ShouldLoadFromDatabase());
         Assert.Equal(250, store.EloSystem!.StartingPlayerEloBeginner);
         Assert.NotEmpty(store.MatchmakingConfig!.Events);
+        Ask(Web.LoadPlayerSegmentationMonetization());
+        Ask(Web.LoadPlayerClusterData());
+        Assert.Equal(0, Game.playerInfo.SegmentationMonetizationSave.GetTier());
+        Assert.False(Game.playerInfo.ClustersSave.ShouldUpdateFromAnalytics());
     }
 }
