@@ -14,6 +14,12 @@ internal static class OwnIcons
         ["hedge"] = Hedge,
         ["slime"] = Slime,
         ["jelly"] = Jelly,
+        ["treasure-chest"] = c =>
+        {
+            c.Canvas.Translate(0, 8);
+            c.Canvas.Scale(1.6f);
+            ChestPainting.Draw(c, 0, ChestMood.Open);
+        },
     };
 
     private static void Aslant(Clay c, float degrees, Action<Clay> draw)

@@ -57,7 +57,11 @@ public sealed partial class World
             var rival = new Rival(unchecked((int)(long.Parse(id) / 10_000)), seat, seats, names.Value);
             rows[rival.Id] = RowOf(rival, board, JObject.Parse(asked["player"]!)).ToString(Formatting.None);
         }
-        return new() { ["leaderboardId"] = id, ["players"] = JsonConvert.SerializeObject(rows) };
+        return new()
+        {
+            ["leaderboardId"] = id, ["players"] = JsonConvert.SerializeObject(rows),
+            ["creationDate"] = $"{Time(board["start"]!).Ticks}",
+        };
     }
 
     /// <summary>Every event has rows of its own form: a rival's is the player's, with other values.</summary>

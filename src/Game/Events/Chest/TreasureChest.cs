@@ -13,4 +13,7 @@ public sealed class TreasureChest : ZimoEventConfig
     public TreasureChestChoiceOption ChoiceOption;
 
     public List<RankRewards> GetChests(bool isSolo) => isSolo ? soloChests : teamChests;
+
+    public bool CanBePlayed => soloChests.Count > 0 && soloChests.Count == teamChests.Count
+        && soloChests.Concat(teamChests).All(chest => chest is { RequiredRank: > 0, Rewards.Count: > 0 });
 }

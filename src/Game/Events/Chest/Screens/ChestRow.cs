@@ -1,0 +1,70 @@
+namespace Zimoweave;
+
+/// <summary>The chests of all days on the beach, today's the largest. Each tells on a tap what is in it.</summary>
+public sealed class ChestRow : Node
+{
+    private const float Large = 330, Small = 216;
+    private readonly List<(ChestView View, Label Says)> chests = [];
+
+    private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
+
+    public ChestRow()
+    {
+        (Anchor, Offset, Layout) = (Place.Bottom, new(0, -24), Layout.Row(14));
+        for (int day = 0; day < Chests.Chests.Count; day++) Add(Column(day));
+    }
+
+    public ChestView this[int day] => chests[day].View;
+    public ChestView Today => this[Chests.Day];
+
+    private Node Column(int day)
+    {
+        bool isToday = day == Chests.Day;
+        var view = new ChestView(day, Chests.Chests[day].RequiredRank, isToday ? Large : Small) { Mood = MoodOf(day) };
+        var says = new Label
+        {
+            FontSize = isToday ? 56 : 36, Weight = 800, Lines = 0, Color = Palette.Paper, Outline = new(0xC0704020),
+            OutlineWidth = 8, Width = isToday ? Large : Small, Height = 92,
+        };
+        chests.Add((view, says));
+        return new ZimoButton
+        {
+            Anchor = Place.Bottom, Layout = Layout.Column(8), Children = [view, says], OnTap = () => Peek(day),
+        };
+    }
+
+    private static ChestMood MoodOf(int day) => Chests.PlayerData.chestsClaimed[day].IsClaimed ? ChestMood.Open
+        : day > Chests.Day ? ChestMood.Asleep
+        : day == Chests.Day && Chests.IsInProgress || Chests.GetChestScore(day) >= Chests.Chests[day].RequiredRank
+            ? ChestMood.Hungry
+        : ChestMood.Sorry;
+
+    private void Peek(int day)
+    {
+        var rewards = Chests.Chests[day].Rewards
+            .Select(reward => $"<icon={GameConstants.GetIconFor(reward.type, reward.amount)}> {reward.amount}");
+        ToolTipBubble.ShowToolTip(string.Join("   ", rewards), this[day].ToScreen(new(this[day].Extent.X / 2, 20)));
+    }
+
+    protected override void OnShow() => Start(Tell());
+
+    /// <summary>Today's points, and when the others wake.</summary>
+    private Steps Tell()
+    {
+        while (true)
+        {
+            for (int day = 0; day < chests.Count; day++) chests[day].Says.Text = SaysOf(day);
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    private string SaysOf(int day)
+    {
+        int needed = Chests.Chests[day].RequiredRank, today = Chests.Day;
+        if (this[day].Mood == ChestMood.Open) return "";
+        if (day <= today) return $"{Math.Min(this[day].Eaten, needed)}/{needed}";
+        if (day > today + 1) return Text.LiveOps("treasure_chest_day_after");
+        return Chests.GetChestScore(today) < Chests.Chests[today].RequiredRank ? Text.LiveOps("treasure_chest_tomorrow")
+            : $"{Text.LiveOps("treasure_chest_new_chest")}\n{Util.TimeSpanToString(Chests.NextDay - Util.DateUtcNow)}";
+    }
+}

@@ -1,0 +1,86 @@
+namespace Zimoweave;
+
+// In a team: the way in, who sits there, and the points of everybody.
+public sealed partial class TreasureChestPopup
+{
+    private const int ScoreToOpenGameplayScreen = 1;
+
+    /// <summary>Who has won nothing today is not let in yet.</summary>
+    private void ShowQualifying()
+    {
+        var chest = new ChestView(Chests.Day, Chests.Chests[Chests.Day].RequiredRank, 420)
+        {
+            Mood = ChestMood.Asleep, Anchor = Place.Bottom, Offset = new(0, -60),
+        };
+        chest.Add(new Icon("locked", 130) { Offset = new(0, 80) });
+        Show(chest);
+        var bar = new GenericProgressBar { Width = 620, Height = 72 };
+        bar.Add(new Label($"0/{ScoreToOpenGameplayScreen}") { FontSize = 50, Weight = 800 });
+        Fill(Timer, new Words(Text.LiveOps("treasure_chest_qualify")), bar, WayOn());
+    }
+
+    private Steps ShowTeam()
+    {
+        Fill(new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
+        yield return WebServiceController.Instance.Start(Chests.Team.UpdateLeaderboard());
+        if (!Data.qualifyingPassed)
+        {
+            Data.qualifyingPassed = true;
+            Data.Save();
+        }
+        Chests.HandleRewards();
+        var (row, members) = (new ChestRow(), Chests.Team.Entries());
+        Show(row);
+        for (int day = 0; day < Chests.Day; day++) row[day].Eat(Shares(members.Select(one => one.GetChestScore(day))));
+        Fill(Seats(members), Timer, WayOn());
+        yield return Start(FlyPoints(row.Today, [.. members.Select(one => one.GetChestScore(Chests.Day))]));
+        yield return Start(OpenChests(row));
+    }
+
+    private static Node Seats(List<TreasureChestPlayerEntry> members) => new()
+    {
+        Layout = Layout.Row(8),
+        Children = [.. Enumerable.Range(0, Chests.EventData!.MaxPlayersInLeaderboard).Select(seat =>
+            new AvatarTreasureScoreUI(members.ElementAtOrDefault(seat),
+                members.ElementAtOrDefault(seat)?.GetChestScore(Chests.Day) ?? 0, Chests.Team.ColourOf(seat)))],
+    };
+
+    private static List<Color> Shares(IEnumerable<int> bySeat) =>
+        [.. bySeat.SelectMany((wins, seat) => Enumerable.Repeat(Chests.Team.ColourOf(seat), Math.Max(0, wins)))];
+
+    /// <summary>What each has won since the last look flies from their seat into today's chest.</summary>
+    private Steps FlyPoints(ChestView chest, List<int> scores)
+    {
+        var gained = Chests.Team.GetSavedScoresDelta(scores);
+        int[] shown = [.. scores.Zip(gained, (now, more) => now - Math.Max(0, more))];
+        chest.Eat(Shares(shown));
+        if (gained.TrueForAll(more => more < 1)) yield break;
+        yield return Wait.Seconds(.5f);
+        using var block = BlockInput("addingChestPoints");
+        var seats = slot.All<AvatarTreasureScoreUI>().ToArray();
+        for (int seat = 0; seat < scores.Count; seat++)
+        {
+            if (gained[seat] < 1) continue;
+            yield return Start(Fly(seats[seat], chest, gained[seat]));
+            shown[seat] = scores[seat];
+            chest.Eat(Shares(shown));
+        }
+    }
+
+    private static Steps Fly(AvatarTreasureScoreUI from, Node to, int points)
+    {
+        var flyer = App.Current.Root.Add(new Box
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = from.Center, Width = 104, Height = 104, Radius = 28,
+            Fill = from.Colour, Shadow = 16, Lift = Layers.Flight, Touchable = false,
+            Children = [new Label($"+{points}") { FontSize = 52, Weight = 800, Color = Palette.Paper }],
+        });
+        var flight = new ItemLerper3(flyer)
+        {
+            endPosition = to, transitionTime = .55f, yOffsetMultiplier = 160, endScale = .5f,
+        };
+        flight.StartLerping();
+        yield return Wait.Until(() => !flight.Lerping);
+        flyer.Remove();
+    }
+}

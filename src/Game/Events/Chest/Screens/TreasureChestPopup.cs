@@ -1,0 +1,111 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The chests of all days: what is new is eaten, and what is full springs open. In a team the points fly in from
+/// everybody.
+/// </summary>
+public sealed partial class TreasureChestPopup : PopupBase
+{
+    private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };
+
+    private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
+    private static TreasureChestPlayerData Data => Chests.PlayerData;
+
+    protected override Node Build() => new PopupCard(Text.LiveOps("treasure_chest_title"))
+    {
+        Width = 960, Ribbon = { Tone = Tone.Green },
+        Children = [new PictureWindow(660, new ChestBeach(), stage), slot],
+    };
+
+    protected override void OnEnter()
+    {
+        Data.hasUnshownProgress = false;
+        Data.Save();
+        Start(Refresh());
+    }
+
+    private Steps Refresh()
+    {
+        if (!Util.IsInternetEnabled)
+        {
+            Show(new Zimo(400, Pose.Sorry) { Anchor = Place.Bottom, Offset = new(0, -40) });
+            Fill(new Words(Text.Misc("you_are_offline")),
+                new BigButton(Text.Misc("retry"), () => Start(Refresh())) { Name = "retry" });
+            yield break;
+        }
+        Chests.HandleAdvanceDay();
+        if (Data.isSoloPlayer) ShowSolo();
+        else if (Data.qualifyingPassed || Data.chestScores[Chests.Day] > 0) yield return Start(ShowTeam());
+        else ShowQualifying();
+    }
+
+    private void Show(Node scene)
+    {
+        foreach (var old in stage.Children.ToArray()) old.Remove();
+        stage.Add(scene);
+    }
+
+    private void Fill(params Node[] below)
+    {
+        foreach (var old in slot.Children.ToArray()) old.Remove();
+        foreach (var node in below) slot.Add(node);
+    }
+
+    private static TimeLeft Timer => new(Chests) { FontSize = 50, Color = Palette.Soft };
+
+    private BigButton WayOn() => Chests.State == EventState.InProgress
+        ? new BigButton(Text.Misc("play"), Play) { Name = "play" }
+        : new BigButton(Text.Misc("finish"), Finish) { Name = "finish" };
+
+    private void Play()
+    {
+        if (!GameManager.Instance.HasMapInteraction()) whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
+        Close();
+    }
+
+    private void Finish()
+    {
+        Chests.EndEvent();
+        Close();
+    }
+
+    private void SayGoodbye()
+    {
+        string how = Data.chestsClaimed[^1].IsClaimed ? "completed" : "time_up";
+        Fill(new Words(Text.LiveOps("treasure_chest_" + how)), WayOn());
+    }
+
+    // ---- alone
+    private void ShowSolo()
+    {
+        Chests.HandleRewards();
+        var row = new ChestRow();
+        Show(row);
+        for (int day = 0; day <= Chests.Day; day++)
+            row[day].Eat([.. Enumerable.Repeat(Palette.Sun, Data.chestScores[day])]);
+        Fill(Timer, new Words(Text.LiveOps("treasure_chest_desc")), WayOn());
+        if (!Chests.IsInProgress) SayGoodbye();
+        Start(OpenChests(row));
+    }
+
+    // ---- the chests that are full
+    /// <summary>One after the other. What is in them is the player's already.</summary>
+    private Steps OpenChests(ChestRow row)
+    {
+        yield return Wait.Seconds(.6f);
+        while (Chests.OpenNext() is { } claim)
+        {
+            var way = slot.Find<BigButton>()!;
+            (way.Touchable, way.Opacity) = (false, 0);
+            using (BlockInput("showingRewards")) yield return Start(row[claim.ChestDay].Open());
+            bool isSeen = false;
+            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(claim.Rewards),
+                onHideCallback: () => isSeen = true, showOverCurrentPopup: true);
+            yield return Wait.Until(() => isSeen);
+            way.Remove();
+            slot.Add(WayOn());
+            if (!Chests.IsInProgress) SayGoodbye();
+        }
+    }
+}

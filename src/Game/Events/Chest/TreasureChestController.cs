@@ -1,0 +1,133 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The rules of the treasure chests: one for each day, filled by the wins of the player or of a whole team.
+/// </summary>
+public sealed class TreasureChestController() : LiveEvent<TreasureChest, TreasureChestPlayerData>(
+    EventName.TreasureChest, "treasure_chest", "treasure-chest")
+{
+    public override DateTime Ends => PlayerData.startTime.AddHours(EventData?.Duration ?? 0);
+    public override int? Number => PlayerData.optionPicked ? WaitingChests : null;
+    internal DateTime Closes => base.Ends;
+
+    public TreasureChestTeamSave Team => SaveSystem.GetData<TreasureChestTeamSave>();
+    public List<RankRewards> Chests => EventData?.GetChests(PlayerData.isSoloPlayer) ?? [];
+    private int Count => Math.Min(Chests.Count, PlayerData.chestsClaimed.Count);
+    public int Day => Math.Clamp(PlayerData.currentChestDay, 0, Math.Max(0, Count - 1));
+    /// <summary>When the next chest's day begins.</summary>
+    public DateTime NextDay => PlayerData.startTime.AddDays(Day + 1);
+
+    private int WaitingChests => Enumerable.Range(0, Count)
+        .Count(day => !PlayerData.chestsClaimed[day].IsClaimed && GetChestScore(day) >= Chests[day].RequiredRank);
+
+    protected override TreasureChest? ReadConfig(string text) =>
+        JsonConvert.DeserializeObject<TreasureChest>(text) is { CanBePlayed: true } config ? config : null;
+
+    protected override void Setup(TreasureChestPlayerData data)
+    {
+        (data.startTime, data.onboarding) = (Util.DateUtcNow, EventData!.OnboardingEvent);
+        data.hasUnshownProgress = true;
+        data.SetChestsValues(EventData.teamChests.Count);
+        var team = new TreasureChestTeamSave();
+        team.SavePlayerColors();
+        team.Save();
+    }
+
+    protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnBeforeEndGameFeatures, OnBeforeEndGame);
+
+    // ---- on the map
+    public override void Open() => PopupManager.Instance.ShowPopupNow(
+        PlayerData.optionPicked ? PopupType.TreasureChest : PopupType.TreasureChestStart);
+
+    protected override void ShowPopups()
+    {
+        HandleAdvanceDay();
+        if (State == EventState.Ending && !PlayerData.optionPicked) EndEvent();
+        else if (!PlayerData.optionPicked) ShowStart();
+        else if (State == EventState.Ending || PlayerData.hasUnshownProgress || WaitingChests > 0)
+            Show(Popup, () => isEventActive);
+    }
+
+    private void ShowStart()
+    {
+        string start = Popup + "_start";
+        bool IsDue() => isEventActive && !PlayerData.optionPicked;
+        if (!PlayerData.justActivated)
+        {
+            Queue.AddToActivePopup(start, IsDue);
+            return;
+        }
+        Show(start, IsDue);
+        PlayerData.justActivated = false;
+        PlayerData.Save();
+    }
+
+    /// <summary>Alone or in a team: for the whole run.</summary>
+    public void Choose(bool isSolo)
+    {
+        (PlayerData.isSoloPlayer, PlayerData.optionPicked) = (isSolo, true);
+        PlayerData.SetChestsValues(Chests.Count);
+        PlayerData.Save();
+    }
+
+    // ---- the days
+    public void HandleAdvanceDay()
+    {
+        int day = Math.Clamp((int)(Now - PlayerData.startTime).TotalDays, 0, Math.Max(0, Count - 1));
+        if (day <= PlayerData.currentChestDay) return;
+        (PlayerData.currentChestDay, PlayerData.hasUnshownProgress) = (day, true);
+        PlayerData.Save();
+        Team.previousScoresState = [];
+        Team.Save();
+    }
+
+    /// <summary>Of the player alone, or of the whole team.</summary>
+    public int GetChestScore(int day) => PlayerData.isSoloPlayer
+        ? PlayerData.chestScores.ElementAtOrDefault(day) : Team.Entries().Sum(member => member.GetChestScore(day));
+
+    private void OnBeforeEndGame(LevelStats stats)
+    {
+        if (!stats.passed || !PlayerData.optionPicked || !CanActivateInLevel) return;
+        if (!PlayerData.isSoloPlayer && !Util.IsInternetEnabled) return;                // the team would not know of it
+        HandleAdvanceDay();
+        if (GetChestScore(Day) >= Chests[Day].RequiredRank) return;
+        PlayerData.chestScores[Day]++;
+        PlayerData.hasUnshownProgress = true;
+        PlayerData.Save();
+        void Tell() => new TreasureChestEvent(PlayerData, stats.levelNumber).Send();
+        if (PlayerData.isSoloPlayer) Tell();
+        else WebServiceController.Instance.Request(Team.UpdateLeaderboard(), Tell);
+    }
+
+    // ---- the chests
+    /// <summary>Gives what full chests hold. They open on the screen one by one, afterwards.</summary>
+    public void HandleRewards()
+    {
+        for (int day = 0; day < Count; day++)
+        {
+            var (claim, chest) = (PlayerData.chestsClaimed[day], Chests[day]);
+            if (claim.Rewards.Count > 0 || GetChestScore(day) < chest.RequiredRank) continue;
+            Pay(chest.Rewards, $"reward_chest_eventday{Day}1", "treasure_chest_popup", PlayerData.version, () =>
+            {
+                claim.Rewards = [.. chest.Rewards];
+                PlayerData.Save();
+            });
+        }
+    }
+
+    /// <summary>The next chest that has paid and wasn't seen open yet. With the last one the event is over.</summary>
+    public ChestClaim? OpenNext()
+    {
+        if (PlayerData.chestsClaimed.Find(claim => claim.WaitsToOpen) is not { } next) return null;
+        next.IsClaimed = true;
+        PlayerData.Save();
+        if (PlayerData.chestsClaimed[^1].IsClaimed) EndEvent();
+        return next;
+    }
+}
+
+public sealed class TreasureChestEvent(TreasureChestPlayerData run, int level) : BaseAnalitycsEvent("treasure_chest",
+    ("team_id", run.isSoloPlayer ? "Solo" : run.leaderboardId), ("points", 1), ("level", level),
+    ("stage", run.currentChestDay + 1), ("lo_event_version", run.version));

@@ -1,0 +1,34 @@
+namespace Zimoweave;
+
+/// <summary>What a chest has given, and whether the player has seen it open.</summary>
+public sealed class ChestClaim(int chestDay, List<Reward> rewards, bool isClaimed)
+{
+    public int ChestDay { get; set; } = chestDay;
+    /// <summary>None until the chest is full.</summary>
+    public List<Reward> Rewards { get; set; } = rewards;
+    public bool IsClaimed { get; set; } = isClaimed;
+
+    public bool WaitsToOpen => Rewards.Count > 0 && !IsClaimed;
+}
+
+[Stored("TreasureChest")]
+public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
+{
+    /// <summary>From 0 on; it stays at the last chest.</summary>
+    public int currentChestDay;
+    public bool isSoloPlayer, optionPicked;
+    /// <summary>The team's board; none until the first win in a team.</summary>
+    public string leaderboardId = "";
+    /// <summary>The player's own wins, day by day.</summary>
+    public List<int> chestScores = [];
+    public List<ChestClaim> chestsClaimed = [];
+    /// <summary>The first win has opened the way to the team.</summary>
+    public bool qualifyingPassed;
+    public bool hasUnshownProgress, onboarding;
+
+    public void SetChestsValues(int chests)
+    {
+        chestScores = [.. Enumerable.Repeat(0, chests)];
+        chestsClaimed = [.. Enumerable.Range(0, chests).Select(day => new ChestClaim(day, [], false))];
+    }
+}

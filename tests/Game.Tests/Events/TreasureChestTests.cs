@@ -1,0 +1,85 @@
+using Newtonsoft.Json;
+
+/// <summary>A chest a day, for one and for many.</summary>
+public sealed class TreasureChestTests : EventTest
+{
+    private static TreasureChestController Chests => Event<TreasureChestController>();
+    private static TreasureChestPlayerData Data => Chests.PlayerData;
+
+    private void Begin(bool isSolo, params int[] wins)
+    {
+        var chests = wins.Select((needed, day) =>
+            new { RequiredRank = needed, Rewards = new[] { new { type = Coin, amount = 10 * (day + 1) } } });
+        Announce(EventName.TreasureChest, Config(1, 120,
+            new { Duration = 72, MaxPlayersInLeaderboard = 3, soloChests = chests, teamChests = chests }));
+        Chests.Choose(isSolo);
+    }
+
+    private static void WinLevels(int levels)
+    {
+        for (int i = 0; i < levels; i++) GameManager.OnBeforeEndGameFeatures.Raise(new LevelStats { passed = true });
+    }
+
+    [Fact]
+    public void Each_day_has_its_chest_and_the_last_one_ends_it()
+    {
+        Begin(isSolo: true, 2, 3, 1);
+        WinLevels(5);                                                           // a full chest takes no more
+        Assert.Equal((2, 1), (Data.chestScores[0], Chests.Number));
+        Chests.HandleRewards();
+        Chests.HandleRewards();
+        Assert.Equal(10, Coins);
+        Assert.Equal(0, Chests.OpenNext()!.ChestDay);
+        Assert.Null(Chests.OpenNext());
+
+        Pass(TimeSpan.FromDays(2.5));                                           // the second is missed
+        WinLevels(1);
+        Assert.Equal((2, 1), (Chests.Day, Data.chestScores[2]));
+        Chests.HandleRewards();
+        Assert.Equal(2, Chests.OpenNext()!.ChestDay);
+        Assert.Equal((40, EventState.Unavailable), (Coins, Chests.State));
+    }
+
+    /// <summary>Two wins in a hurry take one seat; without a network nothing counts.</summary>
+    [Fact]
+    public void A_team_fills_its_chest_together()
+    {
+        World.Line.Lag = .3f;
+        int joined = 0;
+        World.Line.Asked += path => joined += path == "core/getLeaderboards" ? 1 : 0;
+        Begin(isSolo: false, 50, 50, 50);
+        WinLevels(2);
+        Host.Run(3);
+        Device.Instance.IsOnline = () => false;
+        WinLevels(3);
+        Device.Instance.IsOnline = () => true;
+        Assert.Equal((1, 2, 3), (joined, Data.chestScores[0], Chests.Team.Entries().Count));
+        Pass(TimeSpan.FromHours(12));
+        Ask(Chests.Team.UpdateLeaderboard());
+        Assert.True(Chests.GetChestScore(0) > 2);
+    }
+
+    /// <summary>Whatever comes from others: the end of a level and the popup go on.</summary>
+    [Fact]
+    public void Members_with_missing_days_and_members_too_many_do_no_harm()
+    {
+        Begin(isSolo: false, 9, 9, 9);
+        WinLevels(1);
+        Host.Run(1);
+        string[] rows = ["""{"milestoneScores":null}""", """{"milestoneScores":[4]}""", "null", "{{",
+            """{"milestoneScores":[7,7,7]}"""];
+        Chests.Team.FromDatabaseFormat(new()
+        {
+            ["players"] = JsonConvert.SerializeObject(rows.Index().ToDictionary(row => $"r{row.Index}", row => row.Item)),
+        });
+        Assert.Equal((3, 5), (Chests.Team.Entries().Count, Chests.GetChestScore(0)));
+        Pass(TimeSpan.FromDays(1.5));
+        Assert.Equal(0, Chests.GetChestScore(1));
+        WinLevels(1);
+        Chests.Open();
+        Host.Run(6);
+        Host.Tap(App.Root.Find<TreasureChestPopup>()!.Find<BigButton>("play")!);
+        Host.Run(2);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+}
