@@ -70,7 +70,8 @@ public sealed class TreasureChestTests : EventTest
             """{"milestoneScores":[7,7,7]}"""];
         Chests.Team.FromDatabaseFormat(new()
         {
-            ["players"] = JsonConvert.SerializeObject(rows.Index().ToDictionary(row => $"r{row.Index}", row => row.Item)),
+            ["players"] = JsonConvert.SerializeObject(
+                rows.Index().ToDictionary(row => $"r{row.Index}", row => row.Item)),
         });
         Assert.Equal((3, 5), (Chests.Team.Entries().Count, Chests.GetChestScore(0)));
         Pass(TimeSpan.FromDays(1.5));

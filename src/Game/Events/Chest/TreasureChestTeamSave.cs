@@ -84,7 +84,7 @@ public sealed class TreasureChestTeamSave : SaveData<TreasureChestTeamSave>
     private static void ShareDays(string created)
     {
         bool isTime = long.TryParse(created, CultureInfo.InvariantCulture, out long ticks);
-        if (isTime && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks) Run.startTime = new DateTime(ticks, DateTimeKind.Utc);
+        if (isTime && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks) Run.startTime = new(ticks, DateTimeKind.Utc);
         else Log.Warn("Invalid ticks format.");
     }
 
