@@ -17,7 +17,6 @@ DebugLogger.GetDebugSettings().Unlocked = args.Contains("--debug");
 DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);
 if (claim.IsTaken) Preferences.Current.KeepNothing();
-LocalTuning.Apply();
 if (Option("--server") is { } server) Outside.Instance.Connect(server);
 else World.Open();
 string? firstFrame = Option("--first-frame");

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -6,50 +8,80 @@ namespace Zimoweave;
 public sealed partial class WebServiceController : PersistentSingleton<WebServiceController>
 {
     /// <summary>Is there a server that keeps a copy of what the player owns?</summary>
-    [NotBuiltYet("the connection to the game server")] public static bool HasServer => false;
+    public static bool HasServer => Outside.Instance.Server != "";
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    protected override void OnInstanceSet()
+    {
+        Listen(SceneBase.onSceneChange, _ => UnstuckDatabaseAvailability());
+        Listen(App.Current.FocusChanged, back => { if (back) UnstuckDatabaseAvailability(); });
+        _ = SaveSystem.Instance;                // saves at the end of a frame before we look at what it has saved
+        Listen(App.Current.FrameEnd, _ => SendWaiting());
+    }
 
     /// <summary>Runs a request, and calls back when it has ended.</summary>
-    public void Request(Steps request, Action? callback = null)
+    public void Request(Steps request, Action? callback = null) => Start(ResolveRequest(request, callback));
+
+    private Steps ResolveRequest(Steps request, Action? callback)
     {
-        Start(Run());
-        Steps Run()
+        yield return Start(request);
+        callback?.Invoke();
+    }
+
+    /// <summary>Runs requests side by side. Who takes too long goes on alone.</summary>
+    public Steps RunParallel(params Steps[] requests)
+    {
+        const double longest = 10;
+        int done = 0;
+        double end = App.Current.RealTime + longest;
+        foreach (var request in requests) Request(request, () => done++);
+        while (done < requests.Length && App.Current.RealTime < end) yield return null;
+        if (done < requests.Length) Log.Error("Timeout reached before all tasks completed.");
+    }
+
+    /// <summary>One exchange. What fails is logged and changes nothing; the caller goes on either way.</summary>
+    private Steps Send(WebCall call, Action<string> read)
+    {
+        if (!MayGo(call)) yield break;
+        using var cut = new CancellationTokenSource();
+        var reply = Outside.Instance.Exchange(call, cut.Token);
+        double end = App.Current.RealTime + call.Timeout;
+        while (!reply.IsCompleted && App.Current.RealTime < end) yield return null;
+        IsSilent = !reply.IsCompleted;
+        if (reply.IsCompletedSuccessfully)
         {
-            yield return Start(request);
-            callback?.Invoke();
+            string heard = call.IsSecret ? "the player's account" : WithoutId(reply.Result);
+            DebugLogger.Log(LoggingTopic.Backend, $"{call.Name}:\nReceived: {heard}");
+            Log.Guard(() => read(reply.Result), call.Name);
+            yield break;
         }
+        cut.Cancel();
+        var error = reply.Exception?.InnerException;
+        Log.Error(error is HttpRequestException { StatusCode: { } code } ? $"{call.Name}: HTTP Error: {(int)code}"
+            : $"{call.Name}: Error: {error?.Message ?? "Request timeout"}");
+        lockWebRequest |= call.Locks;
     }
 
-    // ---- asked at the start of the game
-    [NotBuiltYet("the connection to the game server")] public Steps CheckDataDeletion() { yield break; }
-    [NotBuiltYet("the connection to the game server")] public Steps SyncFullPlayer() { yield break; }
-    [NotBuiltYet("the connection to the game server")] public Steps GetInGameMessages() { yield break; }
-    [NotBuiltYet("the connection to the game server")] public Steps UpdateCompetitiveData() { yield break; }
-
-    // ---- told after levels
-    [NotBuiltYet("the connection to the game server")]
-    public Steps SavePlayerProgress(bool levels, bool chapters = false, bool tutorials = false) { yield break; }
-    [NotBuiltYet("the connection to the game server")]
-    public Steps SavePlayerStats(bool quests, bool achievements, bool leaderboards, bool dailyWinStreak = false,
-        bool dailyPrize = false)
+    private bool MayGo(WebCall call)
     {
-        yield break;
+        if (!HasServer || lockWebRequest && !call.WhileLocked) return false;
+        if (Util.IsInternetEnabled && (call.WithoutId || Player.UniqueID is { Length: > 0 }))
+            return !call.IsPush || !SaveSystem.WritesDisabled;
+        offlineMode |= !call.IsOptional;
+        return false;
     }
 
-    // ---- told when the player's things change
-    /// <summary>Sends the settings that are named.</summary>
-    [NotBuiltYet("the connection to the game server")]
-    public Steps SavePlayerSettings(
-        bool settingsPopup = false, bool lastPlayedAppVersion = false, bool installTimestamp = false,
-        bool hasRated = false, bool fcmID = false, bool survey = false, bool userAbTestGroup = false,
-        bool claimedLikeReward = false, bool claimedFollowReward = false, bool segmentationLevel = false,
-        bool infoPopupsData = false, bool purchaseHistory = false, bool tileSelection = false,
-        bool boardTooltips = false, bool deepLinks = false, bool onboardingCompleted = false,
-        bool seenTimeLimitedBoosterInfo = false, bool firstRewardedEcpm = false) { yield break; }
+    /// <summary>Whoever knows the id has the account: it is in no log.</summary>
+    private static string WithoutId(string text) =>
+        Player.UniqueID is { Length: > 0 } id ? text.Replace(id, MyPlayer.Shortened(id)) : text;
 
-    [NotBuiltYet("the connection to the game server")] public Steps SyncAllPlayerSettings() { yield break; }
-
-    // ---- asked whenever the player comes back
-    /// <summary>Answers through GameManager.SetSupportToolChanges.</summary>
-    [NotBuiltYet("the connection to the game server")] public Steps GetSupportToolChanges() { yield break; }
-    [NotBuiltYet("the connection to the game server")] public Steps SupportToolChangeDone(string key) { yield break; }
+    /// <summary>The reply of nearly all calls: texts by name, of which "status" must say "success".</summary>
+    private static Action<string> Success(WebCall call, Action<Dictionary<string, string>> apply) => text =>
+    {
+        var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
+        if (reply.GetValueOrDefault("status") == "success") apply(reply);
+        else if (reply.TryGetValue("status", out string? status))
+            Log.Error($"{Outside.Instance.Server}{call.Path} Status: {status}");
+    };
 }

@@ -36,7 +36,8 @@ public static class IdentityVault
     {
         if (string.IsNullOrEmpty(id)) return;
         if (SessionRecoveredGuid is { Length: > 0 } recovered && recovered != id)
-            Log.Warn($"[IdentityVault] refusing to overwrite recovered id {recovered} with {id} - durable copies " +
+            Log.Warn($"[IdentityVault] refusing to overwrite recovered id {MyPlayer.Shortened(recovered)} " +
+                $"with {MyPlayer.Shortened(id)} - durable copies " +
                 "kept so the account stays recoverable.");
         else WriteFile(Encode(id, DateTime.UtcNow.Ticks));
     }

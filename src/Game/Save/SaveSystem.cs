@@ -19,12 +19,14 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     }
 
     /// <summary>The player's record of this class; a new one starts with its defaults.</summary>
-    public static T GetData<T>() where T : SaveData, new()
+    public static T GetData<T>() where T : SaveData, new() => (T)RecordOf(typeof(T));
+
+    public static SaveData RecordOf(Type type)
     {
         var system = Instance;
         foreach (var record in system.records)
-            if (record is T held) return held;
-        var found = system.ReadStored(typeof(T)) as T ?? new T();
+            if (type.IsInstanceOfType(record)) return record;
+        var found = system.ReadStored(type) ?? (SaveData)Activator.CreateInstance(type)!;
         system.Track(found);
         return found;
     }

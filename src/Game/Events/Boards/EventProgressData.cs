@@ -57,11 +57,10 @@ public sealed class EventProgressData : PlayerEventData
     // ---- the server keeps the scores alone
     internal override string ForServer() => JsonConvert.SerializeObject(lastScoresByEvent);
 
-    internal static void LoadFromDatabase(string text)
+    internal override void TakeOver(string text)
     {
         if (JsonConvert.DeserializeObject<Dictionary<EventName, List<int>>>(text) is not { } scores) return;
-        var mine = SaveSystem.GetData<EventProgressData>();
-        mine.lastScoresByEvent = scores;
-        mine.Save(saveOnline: false);
+        lastScoresByEvent = scores;
+        Save(saveOnline: false);
     }
 }

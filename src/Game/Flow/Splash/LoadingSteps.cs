@@ -2,11 +2,18 @@ namespace Zimoweave;
 
 // The steps of the start-up, in their order. Each calls onFinish once.
 
-/// <summary>A step that waits for an answer of the server, whatever it is.</summary>
+/// <summary>
+/// A step that waits for an answer of the server, whatever it is. Once the server has kept silent, the others only ask.
+/// </summary>
 public abstract class RequestStep(string text, Func<WebServiceController, Steps> request) : ZimoLoadingInteraction(text)
 {
-    public override void Run() =>
-        WebServiceController.Instance.Request(request(WebServiceController.Instance), onFinish);
+    public override void Run()
+    {
+        var web = WebServiceController.Instance;
+        bool waits = !web.IsSilent;
+        web.Request(request(web), waits ? onFinish : null);
+        if (!waits) onFinish();
+    }
 }
 
 /// <summary>A step that starts one service, or whose service isn't there: either way it ends at once.</summary>

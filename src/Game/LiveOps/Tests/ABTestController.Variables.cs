@@ -51,7 +51,7 @@ public sealed partial class ABTestController
         if (!test.Is(ABTestData.State.Finished)
             || Groups.TryGetValue(test.name, out int group) && group == test.winningGroup) return;
         Groups[test.name] = test.winningGroup;
-        Server.Request(Server.SavePlayerSettings(userAbTestGroup: true));
+        Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.userAbTestGroup)));
     }
 
     /// <summary>What something else has changed since is left alone.</summary>

@@ -82,7 +82,7 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
 
     private static void RemoveInactiveCachedABTest(string name)
     {
-        if (Groups.Remove(name)) Server.Request(Server.SavePlayerSettings(userAbTestGroup: true));
+        if (Groups.Remove(name)) Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.userAbTestGroup)));
         Cached.RemoveAll(test => test.name == name);
         Settings.Save();
     }
@@ -92,7 +92,7 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     {
         if (!Groups.TryAdd(name, group)) return;
         Server.Request(Server.SaveAbTestData(name, group, fetched.Find(test => test.Name == name)?.EcpmTier ?? -1));
-        Server.Request(Server.SavePlayerSettings(userAbTestGroup: true));
+        Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.userAbTestGroup)));
         new ABTestGroupEvent($"{group}", name).Send();
         DebugLogger.Log(LoggingTopic.Backend, $"Joined AB test: {name} group: {group}");
     }

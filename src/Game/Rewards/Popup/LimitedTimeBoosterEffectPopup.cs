@@ -11,7 +11,7 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
         settings.seenTimeLimitedBoosterInfo = true;
         settings.Save();
         var web = WebServiceController.Instance;
-        web.Request(web.SavePlayerSettings(seenTimeLimitedBoosterInfo: true));
+        web.Request(web.SavePlayerSettings(nameof(MyPlayerSave.seenTimeLimitedBoosterInfo)));
         return new PopupCard(Text.Boosters("free_boosters"))
         {
             Children =

@@ -15,6 +15,6 @@ public sealed class InfoPopupsData
         encounteredInfoPopups.Add(popup);
         GameManager.Instance.playerInfo.Settings.Save();
         var server = WebServiceController.Instance;
-        server.Request(server.SavePlayerSettings(infoPopupsData: true));
+        server.Request(server.SavePlayerSettings("infoPopupsData"));
     }
 }

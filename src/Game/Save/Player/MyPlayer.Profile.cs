@@ -14,6 +14,9 @@ public sealed partial class MyPlayer
         }
     }
 
+    /// <summary>Whoever knows a whole id has the account: it is shown and logged like this.</summary>
+    public static string Shortened(string? id) => id is { Length: > 8 } ? id[..8] + "…" : id ?? "";
+
     /// <summary>The account; before there is one, the device.</summary>
     public string playerID => UniqueID is { Length: > 0 } id ? id : "AND-" + deviceID;
 

@@ -33,7 +33,7 @@ public sealed partial class MyPlayer
         if (previous == current) return;
         LastPlayedAppVersion = current;
         Set(ref Settings.newAppVersionInstalled, true);
-        Server.Request(Server.SavePlayerSettings(lastPlayedAppVersion: true));
+        Server.Request(Server.SavePlayerSettings(nameof(Settings.lastPlayedAppVersion)));
     }
 
     private void AppUpdated()

@@ -18,12 +18,12 @@ public sealed partial class MyPlayer
     // Stored as "lastStashUpdate", a text.
     private static string Key(string name) => "l" + name[1..];
 
-    private static long Stamp([CallerMemberName] string name = "") =>
+    public long Stamp([CallerMemberName] string name = "") =>
         long.TryParse(Preferences.Current.GetString(Key(name)), CultureInfo.InvariantCulture, out long stamp)
             ? stamp : 0;
 
     // It reaches the disk together with the record that was loaded or sent.
-    private void SetStamp(long stamp, [CallerMemberName] string name = "")
+    public void SetStamp(long stamp, [CallerMemberName] string name = "")
     {
         Preferences.Current.Set(Key(name), stamp.ToString(CultureInfo.InvariantCulture));
         Settings.Save();

@@ -3,40 +3,69 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The settings' copy on the server: a text for each.</summary>
+/// <summary>The settings' copy on the server: a text for each, under the name that it has there.</summary>
 public sealed partial class MyPlayerSave
 {
+    /// <summary>Reading checks the text, and gives what takes it over.</summary>
+    private sealed record Item(string Name, Func<string?> Write, Func<string, Action> Read);
+
     private static MyPlayer Player => GameManager.Instance.playerInfo;
 
-    public string ToDatabaseFormat() => JsonConvert.SerializeObject(GetDatabaseValues());
-
-    /// <summary>Every setting that the server keeps, by its name there.</summary>
-    public Dictionary<string, string?> GetDatabaseValues()
-    {
-        var values = new Dictionary<string, string?>
+    private Item[] Items => field ??=
+    [
+        Of(nameof(disableHelper), () => disableHelper, off => disableHelper = off),
+        Of(nameof(disableNotifications), () => disableNotifications, off => disableNotifications = off),
+        Of(nameof(playerName), () => playerName ?? "", name => playerName = name),
+        Of(nameof(boardTooltips), () => boardTooltips, on => boardTooltips = on),
+        Of(nameof(tileSelection), () => tileSelection, on => tileSelection = on),
+        Of(nameof(lastPlayedAppVersion), () => lastPlayedAppVersion, version => lastPlayedAppVersion = version),
+        Of(nameof(installTimestamp), () => installTimestamp, TakeInstallTime),
+        Of(nameof(hasRated), () => hasRated, has => hasRated = has),
+        Of(nameof(fcmID), () => fcmID, id => fcmID = id),
+        Of(nameof(claimedFacebookLikeReward), () => claimedFacebookLikeReward, has => claimedFacebookLikeReward = has),
+        Of(nameof(claimedInstagramFollowReward), () => claimedInstagramFollowReward,
+            has => claimedInstagramFollowReward = has),
+        Of(nameof(lastSurveyCompleted), () => lastSurveyCompleted, survey => lastSurveyCompleted = survey),
+        Of(nameof(segmentationLevel), () => segmentationLevel, level => segmentationLevel = level),
+        Of(nameof(onboardingCompleted), () => onboardingCompleted, has => onboardingCompleted = has),
+        Of(nameof(userAbTestGroup), () => userAbTestGroup, groups => userAbTestGroup = groups),
+        Of("infoPopupsData", () => InfoPopupsData.encounteredInfoPopups,
+            seen => InfoPopupsData.encounteredInfoPopups = seen),
+        Of("purchaseHistory", () => Player.PurchaseHistorySave.Purchases, purchases =>
         {
-            ["boardTooltips"] = $"{boardTooltips}",
-            ["tileSelection"] = $"{tileSelection}",
-            ["lastPlayedAppVersion"] = lastPlayedAppVersion,
-            ["installTimestamp"] = $"{installTimestamp}",
-            ["hasRated"] = $"{hasRated}",
-            ["fcmID"] = fcmID,
-            ["disableHelper"] = $"{disableHelper}",
-            ["disableNotifications"] = $"{disableNotifications}",
-            ["lastSurveyCompleted"] = $"{lastSurveyCompleted}",
-            ["claimedFacebookLikeReward"] = $"{claimedFacebookLikeReward}",
-            ["claimedInstagramFollowReward"] = $"{claimedInstagramFollowReward}",
-            ["segmentationLevel"] = $"{segmentationLevel}",
-            ["onboardingCompleted"] = $"{onboardingCompleted}",
-            ["infoPopupsData"] = JsonConvert.SerializeObject(InfoPopupsData.encounteredInfoPopups),
-            ["collectedDeepLinks"] = JsonConvert.SerializeObject(collectedDeepLinks),
-        };
-        if (userAbTestGroup != null) values["userAbTestGroup"] = JsonConvert.SerializeObject(userAbTestGroup);
-        values["seenTimeLimitedBoosterInfo"] = $"{seenTimeLimitedBoosterInfo}";
-        if (firstRewardedEcpm != null) values["firstRewardedEcpm"] = JsonConvert.SerializeObject(firstRewardedEcpm);
-        Log.Guard(() => values["purchaseHistory"] = Player.PurchaseHistorySave.ToDatabaseFormat(), "purchaseHistory");
-        return values;
-    }
+            Player.PurchaseHistorySave.PurchaseLogModels = purchases;
+            Player.PurchaseHistorySave.Save();
+        }),
+        Of(nameof(collectedDeepLinks), () => collectedDeepLinks, links => collectedDeepLinks = links),
+        Of(nameof(seenTimeLimitedBoosterInfo), () => seenTimeLimitedBoosterInfo,
+            has => seenTimeLimitedBoosterInfo = has),
+        Of(nameof(firstRewardedEcpm), () => firstRewardedEcpm, ecpm =>
+            (firstRewardedEcpm, firstRewardedEcpmSynced) = (ecpm, true)),
+    ];
+
+    private static Item Of<T>(string name, Func<T> get, Action<T> set) => new(name, () => Write(get()), text =>
+    {
+        var value = Read<T>(text);
+        return () => set(value);
+    });
+
+    /// <summary>Words and numbers as they are, everything else as JSON; what isn't there has no text.</summary>
+    private static string? Write(object? value) => value switch
+    {
+        null or string => (string?)value,
+        bool or int or long => Convert.ToString(value, CultureInfo.InvariantCulture),
+        _ => JsonConvert.SerializeObject(value),
+    };
+
+    private static T Read<T>(string text) => typeof(T) == typeof(string) || typeof(T).IsPrimitive
+        ? (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture)
+        : JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty");
+
+    public string ToDatabaseFormat() => JsonConvert.SerializeObject(
+        Items.Select(item => (item.Name, Text: item.Write())).Where(i => i.Text != null).ToDictionary());
+
+    public IEnumerable<string> DatabaseItems => Items.Select(item => item.Name);
+    public string? GetDatabaseValue(string name) => Items.Single(item => item.Name == name).Write();
 
     /// <summary>
     /// Takes over a copy. First all values are read; one that can't be is logged, and the player's own stays.
@@ -44,61 +73,33 @@ public sealed partial class MyPlayerSave
     public void LoadFromDatabase(Dictionary<string, string> copy)
     {
         var changes = new List<Action>();
-        Read("installTimestamp", Number, ticks =>
+        foreach (var item in Items)
         {
-            bool sameNewPlayer = NewUserCohortPlayerData.UniqueId is { Length: > 0 } id && id == uniqueID;
-            if (ticks > 0 && ticks <= DateTime.MaxValue.Ticks && !sameNewPlayer) installTimestamp = ticks;
-        });
-        Read("boardTooltips", bool.Parse, on => boardTooltips = on);
-        Read("tileSelection", bool.Parse, on => tileSelection = on);
-        Read("fcmID", Text, id => fcmID = id);
-        Read("lastPlayedAppVersion", Text, version => lastPlayedAppVersion = version);
-        Read("hasRated", bool.Parse, has => hasRated = has);
-        Read("disableHelper", bool.Parse, off => disableHelper = off);
-        Read("disableNotifications", bool.Parse, off => disableNotifications = off);
-        Read("playerName", Text, name => playerName = name);
-        Read("lastSurveyCompleted", Number, survey => lastSurveyCompleted = (int)survey);
-        Read("infoPopupsData", Json<List<InfoPopupType>>, seen => InfoPopupsData.encounteredInfoPopups = seen);
-        Read("userAbTestGroup", Json<Dictionary<string, int>>, groups => userAbTestGroup = groups, SendAbTestGroups);
-        Read("claimedFacebookLikeReward", bool.Parse, has => claimedFacebookLikeReward = has);
-        Read("claimedInstagramFollowReward", bool.Parse, has => claimedInstagramFollowReward = has);
-        Read("segmentationLevel", Number, level => segmentationLevel = (int)level);
-        Read("onboardingCompleted", bool.Parse, has => onboardingCompleted = has);
-        Read("purchaseHistory", JsonConvert.DeserializeObject<List<PurchaseLogModel>>, purchases =>
-        {
-            Player.PurchaseHistorySave.PurchaseLogModels = purchases ?? [];
-            Player.PurchaseHistorySave.Save();
-        });
-        Read("seenTimeLimitedBoosterInfo", bool.Parse, has => seenTimeLimitedBoosterInfo = has);
-        Read("collectedDeepLinks", JsonConvert.DeserializeObject<List<string>>, links => collectedDeepLinks = links);
-        Read("firstRewardedEcpm", Json<ECPMRecord>, ecpm =>
-            (firstRewardedEcpm, firstRewardedEcpmSynced) = (ecpm, true));
-        foreach (var change in changes) change();
-
-        void Read<T>(string key, Func<string, T> read, Action<T> set, Action? onBadValue = null)
-        {
-            if (!copy.TryGetValue(key, out var text)) return;
+            if (!copy.TryGetValue(item.Name, out string? text) || text == null) continue;
             try
             {
-                var value = read(text);
-                changes.Add(() => set(value));
+                changes.Add(item.Read(text));
             }
             catch (Exception e)
             {
-                Log.Error(e, $"the server's {key}: {text}");
-                onBadValue?.Invoke();
+                Log.Error(e, $"the server's {item.Name}: {text}");
+                if (item.Name == nameof(userAbTestGroup)) SendAbTestGroups();
             }
         }
+        foreach (var change in changes) change();
     }
 
-    private static string Text(string text) => text;
-    private static long Number(string text) => long.Parse(text, CultureInfo.InvariantCulture);
-    private static T Json<T>(string text) => JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty");
+    /// <summary>A new player's own time is the better one.</summary>
+    private void TakeInstallTime(long ticks)
+    {
+        bool sameNewPlayer = NewUserCohortPlayerData.UniqueId is { Length: > 0 } id && id == uniqueID;
+        if (ticks > 0 && ticks <= DateTime.MaxValue.Ticks && !sameNewPlayer) installTimestamp = ticks;
+    }
 
     /// <summary>The server lost them: it gets the player's own back.</summary>
     private void SendAbTestGroups()
     {
         userAbTestGroup ??= [];
-        Server.Request(Server.SavePlayerSettings(userAbTestGroup: true));
+        Server.Request(Server.SavePlayerSettings(nameof(userAbTestGroup)));
     }
 }

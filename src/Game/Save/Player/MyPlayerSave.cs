@@ -65,8 +65,8 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     {
         if (newAppVersionInstalled || firstInstallTriggered)
         {
-            Server.Request(Server.SavePlayerSettings(lastPlayedAppVersion: newAppVersionInstalled,
-                installTimestamp: firstInstallTriggered));
+            if (newAppVersionInstalled) Server.Request(Server.SavePlayerSettings(nameof(lastPlayedAppVersion)));
+            if (firstInstallTriggered) Server.Request(Server.SavePlayerSettings(nameof(installTimestamp)));
             newAppVersionInstalled = false;
             Save();
         }
@@ -86,7 +86,7 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     public void CollectDeepLinkReward(string path)
     {
         (collectedDeepLinks ??= []).Add(path);
-        Server.Request(Server.SavePlayerSettings(deepLinks: true));
+        Server.Request(Server.SavePlayerSettings(nameof(collectedDeepLinks)));
         Save();
     }
 

@@ -33,7 +33,7 @@ public sealed partial class MyPlayer
     public void ForceSetSegmentationLevel(int level)
     {
         Set(ref Settings.segmentationLevel, level);
-        Server.Request(Server.SavePlayerSettings(segmentationLevel: true));
+        Server.Request(Server.SavePlayerSettings(nameof(Settings.segmentationLevel)));
     }
 
     // ---- advertisements
@@ -102,7 +102,7 @@ public sealed partial class MyPlayer
         if (!Settings.firstRewardedEcpmSynced && !firstRewardedEcpmSyncRequested)
         {
             firstRewardedEcpmSyncRequested = true;
-            Server.Request(Server.SavePlayerSettings(firstRewardedEcpm: true));
+            Server.Request(Server.SavePlayerSettings(nameof(Settings.firstRewardedEcpm)));
         }
         new ECPMTrackerEvent(record.ECPM, network).Send();
     }

@@ -15,7 +15,7 @@ public sealed class PurchaseHistorySave : SaveData<PurchaseHistorySave>
 {
     public List<PurchaseLogModel>? PurchaseLogModels;
 
-    private List<PurchaseLogModel> Purchases => PurchaseLogModels ?? [];
+    public List<PurchaseLogModel> Purchases => PurchaseLogModels ?? [];
 
     public void Init() => PurchaseLogModels ??= [];
 
@@ -24,7 +24,7 @@ public sealed class PurchaseHistorySave : SaveData<PurchaseHistorySave>
     {
         Init();
         PurchaseLogModels!.Add(new(package.storeTitle, package.priceUSD, Util.DateUtcNow));
-        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings(purchaseHistory: true));
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("purchaseHistory"));
         Save();
     }
 

@@ -43,7 +43,7 @@ public sealed class ProfilePage : Node
                 Height = 116, Padding = new(36, 0, 14, 0), Layout = Layout.Row(20), Children =
                 [
                     new Label(Text.Misc("player_id")) { FontSize = 38, Color = Palette.Soft },
-                    new Label(Player.UniqueID ?? "") { Width = Length.Fill, FontSize = 38, Plain = true },
+                    new Label(MyPlayer.Shortened(Player.UniqueID)) { Width = Length.Fill, FontSize = 38, Plain = true },
                     new RoundButton("clipboard", CopyID, 88),
                 ],
             },

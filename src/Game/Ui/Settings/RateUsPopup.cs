@@ -47,7 +47,7 @@ public sealed class RateUsPopup : PopupBase
         Util.OpenURL(GameConstants.urlStorePage);
         Settings.hasRated = true;
         Settings.Save();
-        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings(hasRated: true));
+        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings(nameof(MyPlayerSave.hasRated)));
         Close();
     }
 

@@ -84,6 +84,8 @@ public sealed class SettingsPopup : PopupBase
     protected override void OnLeave()
     {
         base.OnLeave();
-        if (settingsChanged) Server.Request(Server.SavePlayerSettings(settingsPopup: true));
+        if (settingsChanged) Server.Request(Server.SavePlayerSettings(
+            nameof(MyPlayerSave.disableHelper), nameof(MyPlayerSave.disableNotifications),
+            nameof(MyPlayerSave.playerName)));
     }
 }

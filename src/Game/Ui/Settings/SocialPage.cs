@@ -23,7 +23,8 @@ public sealed class SocialPage
         Reason = "reward_facebook_like",
         Address = () => GameConstants.facebookPageURL, Coins = () => GameConstants.facebookLikeCoinRewardAmount,
         IsClaimed = s => s.claimedFacebookLikeReward, Claim = s => s.claimedFacebookLikeReward = true,
-        Shown = s => s.likePagePopupShown = true, Tell = () => Server.SavePlayerSettings(claimedLikeReward: true),
+        Shown = s => s.likePagePopupShown = true,
+        Tell = () => Server.SavePlayerSettings(nameof(MyPlayerSave.claimedFacebookLikeReward)),
     };
 
     public static readonly SocialPage Follow = new()
@@ -33,7 +34,7 @@ public sealed class SocialPage
         Address = () => GameConstants.instagramProfileURL, Coins = () => GameConstants.instagramFollowCoinRewardAmount,
         IsClaimed = s => s.claimedInstagramFollowReward, Claim = s => s.claimedInstagramFollowReward = true,
         Shown = s => s.followProfilePopupShown = true,
-        Tell = () => Server.SavePlayerSettings(claimedFollowReward: true),
+        Tell = () => Server.SavePlayerSettings(nameof(MyPlayerSave.claimedInstagramFollowReward)),
     };
 }
 

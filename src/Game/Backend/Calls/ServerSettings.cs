@@ -1,0 +1,57 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>Switches and numbers that hold for everybody. Each key is read by itself: a bad one stops no other.</summary>
+public static class ServerSettings
+{
+    private sealed record TimedLevelData(int TimedLevelUnlock, int TimedLevelTreshold, bool TimedLevelKillswitch);
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static ForcedUpdateLocalData Limits => SaveSystem.GetData<ForcedUpdateLocalData>();
+
+    private static readonly Dictionary<string, Action<string>> keys = new()
+    {
+        ["minimumVersionAndroid"] = text => Limits.minimumAndroidVersion = Number(text),
+        ["forceAndroidUpdate"] = text => Limits.forceAndoidUpdate = Number(text),
+        ["remoteConfig"] = text => RemoteConfigController.Instance.LoadFromDatabase(text),
+        ["lotteryKillswitch"] = text => ConfigVariables.LotteryKillswitch = Number(text),
+        ["leaderboardEventsAvailableOffline"] = text =>
+            ConfigVariables.LeaderboardEventsAvailableOffline = bool.Parse(text),
+        ["timedLevel"] = text =>
+        {
+            var data = Json<TimedLevelData>(text);
+            (ConfigVariables.TimedLevelUnlock, ConfigVariables.TimedLevelTreshold, ConfigVariables.TimedLevelKillswitch) =
+                (data.TimedLevelUnlock, data.TimedLevelTreshold, data.TimedLevelKillswitch);
+        },
+        ["newHotStreakData"] = text => HotStreakController.Instance.DbData = Json<HotStreakConfigData>(text),
+        ["currentSeasonality"] = text => ReadSeason(text).Save(),
+        ["multilayeredKillSwitch"] = text => Player.MultilayeredKillSwitch = Number(text),
+        ["continueLevelKillSwitch"] = text => Player.ContinueLevelKillSwitch = Number(text),
+        ["eventConfigDataVersion"] = text =>
+        {
+            Player.EventConfigData.DatabaseVersion = Number(text);
+            Player.EventConfigData.Save();
+        },
+        ["ShowNewLevelFailed"] = text => ConfigVariables.ShowNewLevelFailed = bool.Parse(text),
+        ["FreeRewindFirstLevels"] = text => ConfigVariables.FreeRewindFirstLevels = Number(text),
+    };
+
+    public static void Apply(Dictionary<string, string> settings)
+    {
+        foreach (var (key, apply) in keys)
+            if (settings.TryGetValue(key, out string? text)) Log.Guard(() => apply(text), $"{key} = {text}");
+        Limits.Save();
+    }
+
+    /// <summary>A season that can't be read is over.</summary>
+    private static SeasonalitySave ReadSeason(string text)
+    {
+        try { return Json<SeasonalitySave>(text); }
+        catch (JsonException) { return new(); }
+    }
+
+    private static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
+    private static T Json<T>(string text) => JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("empty");
+}

@@ -1,0 +1,89 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+// For whom the game is tuned how. Nothing of it is worth a wait: what fails here locks no other call.
+public sealed partial class WebServiceController
+{
+    private static ABTestController Tests => ABTestController.Instance;
+
+    /// <summary>The tests that run, and then who the player is: who joins one depends on it.</summary>
+    public Steps LoadAbTestsData()
+    {
+        var call = new WebCall("loadABTestsData", ("userGameVersion", GameVersion));
+        bool hasAnswered = false;
+        Dictionary<string, string>? tests = null;
+        yield return Start(Send(call, text =>
+        {
+            hasAnswered = true;
+            Success(call, reply => tests = reply)(text);
+        }));
+        if (tests != null)
+        {
+            yield return Start(LoadNonTimedEventsPlayerData());
+            yield return Start(LoadPlayerSettings());
+            Tests.TryLoadABTests(tests);
+        }
+        if (hasAnswered) Tests.Init();
+    }
+
+    /// <summary>After an outage, if the start couldn't load them.</summary>
+    public Steps ReloadAbTestsData()
+    {
+        if (Tests.FetchComplete) yield break;
+        var call = Optional(new("loadABTestsData", ("userGameVersion", GameVersion)) { WithoutId = true });
+        yield return Start(Send(call, Success(call, reply =>
+        {
+            Tests.TryLoadABTests(reply);
+            Tests.Init();
+        })));
+    }
+
+    /// <summary>The player has joined a test; below 0 there is no tier.</summary>
+    public Steps SaveAbTestData(string name, int group, int tier)
+    {
+        (string, string?)[] body = [("abTestName", name), ("group", $"{group}")];
+        var call = new WebCall("saveABTestsData", tier < 0 ? body : [.. body, ("tier", $"{tier}")]);
+        return Send(call, Success(call, _ => { }));
+    }
+
+    public Steps LoadPlayerSegmentationMonetization()
+    {
+        var row = Player.SegmentationMonetizationSave;
+        row.RowFoundThisSession = false;
+        if (Player.EventConfigData.RfmSegmentation is { KillSwitch: not 0 }) yield break;
+        var call = Optional(new("getPlayerSegmentationMonetization", ("id", Player.UniqueID)));
+        yield return Start(Send(call, Success(call, row.UpdateFromServer)));
+        if (row.RowFoundThisSession && ServerPullCompleted) Tests.RecheckEnrollment();
+    }
+
+    public Steps LoadPlayerClusterData()
+    {
+        if (!Player.ClustersSave.ShouldUpdateFromAnalytics()) yield break;
+        var call = new WebCall("loadPlayerClusterData", ("id", Player.UniqueID));
+        yield return Start(Send(call, Success(call, Player.ClustersSave.UpdateFromAnalytics)));
+    }
+
+    /// <summary>Is this one of the new players, and since when? An answer for another account comes too late.</summary>
+    public Steps LoadNewUserCohort()
+    {
+        string? id = Player.UniqueID;
+        var call = Optional(new("loadNewUserCohort", ("id", id)));
+        return Send(call, Success(call, reply =>
+        {
+            if (id == Player.UniqueID) NewUserCohortController.Instance.ApplyServerResponse(id!, reply);
+        }));
+    }
+
+    [NotBuiltYet("the attribution service")] public Steps LoadServerAttribution() { yield break; }
+
+    /// <summary>What the offers hold, and much else.</summary>
+    public Steps GetEventConfigData()
+    {
+        var call = new WebCall("getEventConfigs", "{}") { WhileLocked = true };
+        return Send(call, Success(call, reply => Player.EventConfigData.SetEvents(
+            JsonConvert.DeserializeObject<List<Dictionary<string, ZimoDynamoDBDocument>>>(reply["configs"])!)));
+    }
+
+    private static WebCall Optional(WebCall call) => call with { Locks = false, IsOptional = true };
+}

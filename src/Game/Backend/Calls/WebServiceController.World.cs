@@ -1,0 +1,45 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+// What goes on for everybody: settings, live events, boards.
+public sealed partial class WebServiceController
+{
+    private static string GameVersion => $"{Util.ParseVersionString(Util.GetAppVersion)}";
+
+    /// <summary>The settings that hold for everybody. Without an answer the last ones stay.</summary>
+    public Steps GetConfig() => Send(new WebCall("settings", Text: null) { WhileLocked = true, WithoutId = true },
+        text => ServerSettings.Apply(JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? []));
+
+    public Steps GetLiveEvents()
+    {
+        var call = new WebCall("liveEvents", ("id", Player.UniqueID), ("userGameVersion", GameVersion),
+            ("platform", Util.GetDeviceHandle)) { WhileLocked = true };
+        return Send(call, Success(call, reply => EventsManager.Instance.SetEvents(
+            JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!)));
+    }
+
+    /// <summary>Takes a place on a board.</summary>
+    public Steps GetLeaderboards(
+        string type, int version, int category, DateTime end, int players, string entry, string? id, string? order,
+        Action<Dictionary<string, string>> apply)
+    {
+        var call = new WebCall("getLeaderboards", ("leaderboardId", id), ("eventType", type),
+            ("eventVersion", $"{version}"), ("category", $"{category}"),
+            ("categoryOrder", order is { Length: > 0 } ? order : $"{category}"), ("allowCreate", "true"),
+            ("uniqueId", Player.UniqueID), ("maxPlayers", $"{players}"), ("endTime", end.ToString("o")),
+            ("player", entry)) { WhileLocked = true, Timeout = 20 };
+        return Send(call, Success(call, apply));
+    }
+
+    /// <summary>Tells the score of the place that is held.</summary>
+    public Steps UpdateLeaderboards(string id, DateTime end, string entry, Action<Dictionary<string, string>> apply)
+    {
+        var call = new WebCall("updateLeaderboards", ("leaderboardId", id), ("uniqueId", Player.UniqueID),
+            ("endTime", end.ToString("o")), ("player", entry)) { WhileLocked = true };
+        return Send(call, Success(call, apply));
+    }
+
+    [NotBuiltYet("the boards that are told of the player at the start")]
+    public Steps UpdateCompetitiveData() { yield break; }
+}

@@ -1,0 +1,61 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// One of the six parts in which the server keeps a copy of the player. It consists of items, a text each, and has a
+/// time of its own.
+/// </summary>
+public sealed class Bucket(string name, string save, string load)
+{
+    /// <summary>The name under which the device keeps the time of the last copy that the server took from it.</summary>
+    public required string Stored { get; init; }
+    /// <summary>Its items travel to the server packed into one text of this name.</summary>
+    public string? Packed { get; init; }
+    /// <summary>They come back in the same way.</summary>
+    public bool ComesPacked { get; init; }
+
+    /// <summary>What there is to send.</summary>
+    public required Func<IEnumerable<string>> Items { get; init; }
+    /// <summary>An item as it is now: mostly one text of the same name, none while it isn't there yet.</summary>
+    public required Func<string, IEnumerable<(string Key, string? Text)>> Write { get; init; }
+    /// <summary>Takes over the server's copy.</summary>
+    public required Action<Dictionary<string, string>> Read { get; init; }
+
+    public string Name => name;
+
+    /// <summary>When the server last took something from this device; 0 has all of it loaded again.</summary>
+    public long Stamp
+    {
+        get => GameManager.Instance.playerInfo.Stamp(Stored);
+        set => GameManager.Instance.playerInfo.SetStamp(value, Stored);
+    }
+
+    public BucketMarks Marks => SaveSystem.GetData<CloudMarks>().Of(name);
+
+    /// <summary>The device's own copy is worth nothing: whatever the server has is taken.</summary>
+    public void Forget()
+    {
+        Stamp = 0;
+        Marks.Held.Clear();
+    }
+
+    public Dictionary<string, string?> Texts(IEnumerable<string> items)
+    {
+        var texts = new Dictionary<string, string?>();
+        foreach (var (key, text) in items.SelectMany(Write)) texts[key] = text;
+        return texts;
+    }
+
+    public WebCall SaveCall(string id, Dictionary<string, string?> texts) => new(save, Packed == null
+        ? [("id", id), .. texts.Select(t => (t.Key, t.Value))]
+        : [("id", id), (Packed, JsonConvert.SerializeObject(texts))]) { IsPush = true };
+
+    public WebCall LoadCall(string id) => new(load, ("id", id));
+
+    public Dictionary<string, string> Unpack(Dictionary<string, string> reply)
+    {
+        if (ComesPacked) return JsonConvert.DeserializeObject<Dictionary<string, string>>(reply[Packed!])!;
+        return reply.Where(item => item.Key is not ("status" or "lastUpdate")).ToDictionary();
+    }
+}

@@ -1,0 +1,118 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>What the server keeps of the player. A record that comes to it has a line here.</summary>
+public static class Buckets
+{
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    /// <summary>How far the player has come.</summary>
+    public static readonly Bucket Progress = new("progress", "savePlayerProgress", "loadPlayerProgress")
+    {
+        Stored = nameof(MyPlayer.LastProgressUpdate),
+        Items = () => ["levels", "chapters", "tutorials"],
+        Write = item => item switch
+        {
+            "levels" => [(item, Player.Levels.ToDatabaseFormat())],
+            "chapters" => [(item, Player.Chapters.ToDatabaseFormat())],
+            "tutorials" when Player.Tutorials.completedTutorialsIds.Count > 0 || Player.GetCurrentLevel() == 0 =>
+                [(item, Player.Tutorials.ToDatabaseFormat())],
+            _ => [],
+        },
+        Read = copy =>
+        {
+            Read(copy, "levels", Player.Levels, Player.Levels.FromDatabaseFormat);
+            Read(copy, "chapters", Player.Chapters, Player.Chapters.FromDatabaseFormat);
+            if (copy.ContainsKey("levels") && !copy.ContainsKey("chapters"))
+                Player.SetLevelAndChapter(Player.GetCurrentLevel() + 1, showUpgradeAnimation: false);
+            Read(copy, "tutorials", Player.Tutorials, Player.Tutorials.FromDatabaseFormat);
+        },
+    };
+
+    /// <summary>Who they are, and how they like the game.</summary>
+    public static readonly Bucket Settings = new("settings", "savePlayerSettings", "loadPlayerSettings")
+    {
+        Stored = nameof(MyPlayer.LastSettingsUpdate), Packed = "settings",
+        Items = () => Player.Settings.DatabaseItems,
+        Write = item => Player.Settings.GetDatabaseValue(item) is { } text ? [(item, text)] : [],
+        Read = copy =>
+        {
+            Player.Settings.LoadFromDatabase(copy);
+            Player.Settings.Save();
+        },
+    };
+
+    /// <summary>The wallet. An item is a thing that the player holds; "None" is all of them.</summary>
+    public static readonly Bucket Stash = new("stash", "savePlayerStash", "loadPlayerStash")
+    {
+        Stored = nameof(MyPlayer.LastStashUpdate), Packed = "stash",
+        Items = () => [nameof(Consumable.None)],
+        Write = item => Player.Currencies.ToDatabaseFormat(Enum.Parse<Consumable>(item)).Select(i => (i.Key, i.Value))!,
+        Read = copy =>
+        {
+            var wallet = new CurrenciesSave();
+            wallet.FromDatabaseFormat(copy);
+            wallet.Save();                      // only now does it take the old one's place
+        },
+    };
+
+    /// <summary>What they have done, and what is going on with them day by day.</summary>
+    public static readonly Bucket Stats = new("stats", "savePlayerStats", "loadPlayerStats")
+    {
+        Stored = nameof(MyPlayer.LastStatsUpdate),
+        Items = () => ["stats", "cosmeticsSave", "quests", "dailyPrize", "leaderboards",
+            "dailyMaxWinStreaks"],
+        Write = item => item switch
+        {
+            "stats" => [(item, Player.Stats.ToDatabaseFormat())],
+            "cosmeticsSave" => [(item, Player.CosmeticsSave.ToDatabaseFormat())],
+            "quests" when DailyQuestSave.IsUnlocked => [(item, Player.DailyQuests.ToDatabaseFormat())],
+            "dailyPrize" when DailyPrizeSave.IsUnlocked => [(item, Player.DailyPrize.ToDatabaseFormat())],
+            "leaderboards" when GameConstants.IsWeeklyLeaderboardUnlocked =>
+                [(item, Player.WeeklyLeaderboard.SaveToDatabaseFormat())],
+            "dailyMaxWinStreaks" => [(item, JsonConvert.SerializeObject(Player.DailyWinStreak.WinStreakRecord))],
+            _ => [],
+        },
+        Read = copy =>
+        {
+            Read(copy, "stats", Player.Stats, Player.Stats.FromDatabaseFormat);
+            Read(copy, "cosmeticsSave", Player.CosmeticsSave, Player.CosmeticsSave.FromDatabaseFormat);
+            Read(copy, "quests", Player.DailyQuests, Player.DailyQuests.FromDatabaseFormat);
+            Read(copy, "dailyPrize", Player.DailyPrize, Player.DailyPrize.FromDatabaseFormat);
+            if (copy.TryGetValue("leaderboards", out string? week))
+                Log.Guard(() => WeeklyLeaderboardManager.LoadFromDatabase(week), "the server's leaderboards");
+            Read(copy, "dailyMaxWinStreaks", Player.DailyWinStreak, Player.DailyWinStreak.DeserializeFromJson);
+        },
+    };
+
+    /// <summary>Their part in live events, by kind.</summary>
+    public static readonly Bucket Events = new("events", "savePlayerEventData", "loadPlayerEventData")
+    {
+        Stored = nameof(MyPlayer.LastEventDataUpdate), Packed = "events", ComesPacked = true,
+        Items = () => EventRecords.Kinds(timed: true), Write = EventRecords.Write, Read = EventRecords.Read,
+    };
+
+    /// <summary>The same of what has no end, such as the club.</summary>
+    public static readonly Bucket NonTimedEvents =
+        new("nonTimedEvents", "saveNonTimedEventsPlayerData", "loadNonTimedEventsPlayerData")
+    {
+        Stored = nameof(MyPlayer.LastNonTimedEventDataUpdate), Packed = "events", ComesPacked = true,
+        Items = () => EventRecords.Kinds(timed: false), Write = EventRecords.Write, Read = EventRecords.Read,
+    };
+
+    /// <summary>In the order in which they are loaded.</summary>
+    public static readonly Bucket[] All = [Progress, Settings, Stash, Stats, Events, NonTimedEvents];
+
+    /// <summary>An empty one begins anew; one that can't be read is logged, and the player's own stays.</summary>
+    private static void Read(Dictionary<string, string> copy, string key, SaveData record, Action<string> read)
+    {
+        if (!copy.TryGetValue(key, out string? text)) return;
+        Log.Guard(() =>
+        {
+            if (text == "") record = (SaveData)Activator.CreateInstance(record.GetType())!;
+            else read(text);
+            record.Save(saveOnline: false);
+        }, $"the server's {key}");
+    }
+}

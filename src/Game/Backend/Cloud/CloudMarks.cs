@@ -1,0 +1,70 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Zimoweave;
+
+/// <summary>
+/// What the server holds of the player, as far as the device knows, and what it is still to hear. Without this a push
+/// that arrived although nobody heard of it would look like news from another device, and undo what was played since.
+/// </summary>
+public sealed class CloudMarks : SaveData<CloudMarks>
+{
+    public Dictionary<string, BucketMarks> Buckets = [];
+
+    public BucketMarks Of(string bucket) =>
+        Buckets.TryGetValue(bucket, out var marks) ? marks : Buckets[bucket] = new();
+}
+
+public sealed class BucketMarks
+{
+    /// <summary>
+    /// By key, marks of the texts that the server may hold: more than one while a push stays unanswered.
+    /// </summary>
+    public Dictionary<string, string> Held = [];
+    /// <summary>Items that the server hasn't accepted as they are now, and how often they have changed.</summary>
+    public Dictionary<string, int> Unsent = [];
+    /// <summary>The server has a newer copy that couldn't be read: nothing may be written over it.</summary>
+    public bool IsBehind;
+
+    public void Changed(IEnumerable<string> items)
+    {
+        foreach (string item in items) Unsent[item] = Unsent.GetValueOrDefault(item) + 1;
+        Save();
+    }
+
+    public void Sent(Dictionary<string, string?> texts)
+    {
+        foreach (var (key, text) in texts)
+            if (!Held.TryGetValue(key, out string? marks)) Held[key] = Mark(text);
+            else if (!marks.Contains(Mark(text))) Held[key] = $"{marks} {Mark(text)}";
+        Save();
+    }
+
+    /// <summary>What has changed since it was sent stays unsent.</summary>
+    public void Accepted(Dictionary<string, string?> texts, Dictionary<string, int> items)
+    {
+        foreach (var (key, text) in texts) Held[key] = Mark(text);
+        foreach (var (item, changes) in items)
+            if (Unsent.GetValueOrDefault(item) == changes) Unsent.Remove(item);
+        Save();
+    }
+
+    public void Loaded(Dictionary<string, string> texts)
+    {
+        Held = texts.ToDictionary(t => t.Key, t => Mark(t.Value));
+        (Unsent, IsBehind) = ([], false);
+        Save();
+    }
+
+    /// <summary>All of these texts are known to be accepted: sending them again would change nothing.</summary>
+    public bool Has(Dictionary<string, string?> texts) => texts.All(t => Held.GetValueOrDefault(t.Key) == Mark(t.Value));
+
+    /// <summary>This copy is what the device itself has sent or seen.</summary>
+    public bool Knows(Dictionary<string, string> texts) =>
+        Held.Count == texts.Count && texts.All(t => Held.GetValueOrDefault(t.Key)?.Contains(Mark(t.Value)) == true);
+
+    private static void Save() => SaveSystem.GetData<CloudMarks>().Save();
+
+    private static string Mark(string? text) =>
+        Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text ?? "")).AsSpan(0, 6));
+}

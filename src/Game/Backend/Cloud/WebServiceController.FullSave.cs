@@ -1,0 +1,35 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+// Everything at once: after an outage, and when the player has chosen this device's progress.
+public sealed partial class WebServiceController
+{
+    private static readonly Bucket[] inFullSave = [Buckets.Progress, Buckets.Stash, Buckets.Stats, Buckets.Settings];
+
+    /// <summary>
+    /// The server then has a new time for each part, but doesn't tell them: ours go back to none, and the marks tell
+    /// that its copy is this one.
+    /// </summary>
+    public Steps ForceSaveFullPlayer()
+    {
+        while (SaveSystem.HasUnsaved) yield return null;
+        if (SaveSystem.WritesDisabled) yield break;             // there is nothing here that deserves to be kept
+        var sent = inFullSave.Where(MayPush).Select(bucket => (Bucket: bucket, Items: bucket.Marks.Unsent.ToDictionary(),
+            Texts: bucket.Texts(bucket.Items()))).ToArray();
+        var call = new WebCall("forceSaveFullPlayer", [("id", Player.UniqueID), .. sent.SelectMany(FullTexts)]);
+        if (!MayGo(call)) yield break;
+        foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts);
+        yield return Start(Send(call, Success(call, reply =>
+        {
+            foreach (var (bucket, items, texts) in sent) bucket.Marks.Accepted(texts, items);
+            if (ReadStamp(reply) == null) return;
+            foreach (var bucket in Buckets.All) bucket.Stamp = 0;
+        })));
+    }
+
+    private static IEnumerable<(string, string?)> FullTexts(
+        (Bucket Bucket, Dictionary<string, int>, Dictionary<string, string?> Texts) sent) =>
+        sent.Bucket.Packed is { } name ? [(name, JsonConvert.SerializeObject(sent.Texts))]
+            : sent.Texts.Select(text => (text.Key, text.Value));
+}

@@ -1,0 +1,47 @@
+namespace Zimoweave;
+
+// The highest passed level is kept twice: a record that was lost, or rolled back, shows by that. No repair takes a
+// passed level away.
+public sealed partial class WebServiceController
+{
+    private Steps LoadNewerProgress(long stamp)
+    {
+        var game = GameManager.Instance;
+        CheckLevels(game.LastLevelCompleted, Player.GetCurrentLevel());
+        if (stamp <= Buckets.Progress.Stamp) yield break;
+        yield return Start(Load(Buckets.Progress, stamp));
+        int passed = Player.GetCurrentLevel(), check = game.LastLevelCompleted;
+        if (passed >= check)
+        {
+            game.LastLevelCompleted = passed;
+            if (Player.Chapters.IsNotCorrect()) Player.SetLevelAndChapter(passed + 1, showUpgradeAnimation: false);
+            yield break;
+        }
+        Log.Error($"LastLevelCompleted {check} is higher than Current Level{passed}");
+        Player.SetLevelAndChapter(check + 1, showUpgradeAnimation: false);
+        Buckets.Progress.Marks.Changed(Buckets.Progress.Items());
+    }
+
+    private static void CheckLevels(int check, int passed)
+    {
+        var progress = Buckets.Progress;
+        if (check != passed)
+        {
+            Log.Error($"LAST LEVEL IS NOT THE SAME AS LEVELS COUNT: {check} != {passed}");
+            new ErrorEvent("ResetLevel", $"LastLevelCompleted = {check} / Levels.Count = {passed}", "SplashScreen",
+                "Save != Check in WebServiceController.LoadPlayerProgress").Send();
+            progress.Stamp = 0;
+            if (passed < check)
+            {
+                Player.Levels.currentLevel = check;
+                Player.Levels.Save();
+                progress.Forget();                  // the other records may have been lost with it
+            }
+        }
+        else if (progress.Stamp != 0 && Player.Chapters.IsNotCorrect())
+        {
+            Player.SetLevelAndChapter(passed + 1, showUpgradeAnimation: false);
+        }
+        if (Math.Max(check, passed) > 0 && Player.Tutorials.completedTutorialsIds.Count == 0) progress.Forget();
+    }
+}

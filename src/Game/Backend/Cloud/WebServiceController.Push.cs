@@ -1,0 +1,109 @@
+namespace Zimoweave;
+
+// Whatever changes of the player goes to the server, too.
+public sealed partial class WebServiceController
+{
+    /// <summary>One call with a part of the player, and all who wait for its end.</summary>
+    private sealed class Push
+    {
+        public bool IsOver, Succeeded;
+    }
+
+    private readonly Dictionary<Bucket, Push> waiting = [];
+    private readonly HashSet<Bucket> onTheWay = [];
+
+    /// <summary>A newer copy may lie on the server until this run has looked: nothing is written over it.</summary>
+    private bool MayPush(Bucket bucket) => ServerPullCompleted && !bucket.Marks.IsBehind;
+
+    public Steps SavePlayerProgress(bool levels = false, bool chapters = false, bool tutorials = false) =>
+        Save(Buckets.Progress, Named((levels, "levels"), (chapters, "chapters"), (tutorials, "tutorials")));
+
+    public Steps SavePlayerStats(bool quests = false, bool dailyPrize = false, bool achievements = false,
+        bool leaderboards = false, bool cosmeticsSave = false, bool winStreak = false) =>
+        Save(Buckets.Stats, Named((quests, "quests"), (dailyPrize, "dailyPrize"), (achievements, "achievements"),
+            (leaderboards, "leaderboards"), (cosmeticsSave, "cosmeticsSave"), (winStreak, "dailyMaxWinStreaks")));
+
+    /// <summary>One thing that the player holds; for none, all of them.</summary>
+    public Steps SavePlayerStash(Consumable consumable = Consumable.None) => Save(Buckets.Stash, $"{consumable}");
+
+    /// <summary>Settings by the names of their fields.</summary>
+    public Steps SavePlayerSettings(params string[] settings) => Save(Buckets.Settings, settings);
+
+    /// <summary>Once for each version of the app.</summary>
+    public Steps SyncAllPlayerSettings()
+    {
+        yield return Start(SavePlayerSettings([.. Player.Settings.DatabaseItems]));
+        if (Buckets.Settings.Marks.Unsent.Count > 0) yield break;
+        Player.Settings.settingsSyncedVersion = Util.GetAppVersion;
+        Player.Settings.Save();
+    }
+
+    /// <summary>Records of live events by kind; without one, all of them.</summary>
+    public Steps SavePlayerEventData(params string[] kinds) => SaveRecords(Buckets.Events, kinds);
+    public Steps SavePlayerNonTimedEventData(params string[] kinds) => SaveRecords(Buckets.NonTimedEvents, kinds);
+
+    private Steps SaveRecords(Bucket bucket, string[] kinds) =>
+        Save(bucket, kinds.Length > 0 ? kinds : [.. bucket.Items()]);
+
+    private static string[] Named(params (bool IsMeant, string Name)[] items) =>
+        [.. items.Where(item => item.IsMeant).Select(item => item.Name)];
+
+    /// <summary>
+    /// Has items sent as they are when they are on their way to the disk, together with all of the bucket that change
+    /// until then: a server that knows of a payment before the disk does would bring back half of it after a crash.
+    /// </summary>
+    private Steps Save(Bucket bucket, params string[] items)
+    {
+        if (!HasServer) yield break;
+        bucket.Marks.Changed(items);
+        var push = Next(bucket);
+        while (!push.IsOver) yield return null;
+    }
+
+    private Push Next(Bucket bucket) => waiting.TryGetValue(bucket, out var push) ? push : waiting[bucket] = new();
+
+    /// <summary>At the end of each frame, after the records were saved. A bucket has one call at a time.</summary>
+    private void SendWaiting()
+    {
+        if (waiting.Count == 0 || SaveSystem.HasUnsaved) return;
+        foreach (var (bucket, push) in waiting.ToArray())
+            if (!onTheWay.Contains(bucket) && waiting.Remove(bucket)) Start(Send(bucket, push));
+    }
+
+    private Steps Send(Bucket bucket, Push push)
+    {
+        var items = bucket.Marks.Unsent.ToDictionary();
+        var texts = bucket.Texts(items.Keys);
+        var call = bucket.SaveCall(Player.UniqueID ?? "", texts) with { Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"] };
+        if (bucket == Buckets.Settings && bucket.Marks.Has(texts)) Accept(stamp: null);
+        else if (MayPush(bucket) && MayGo(call))
+        {
+            onTheWay.Add(bucket);
+            bucket.Marks.Sent(texts);
+            yield return Start(Send(call, Success(call, reply => Accept(ReadStamp(reply)))));
+            onTheWay.Remove(bucket);
+            offlineMode |= !push.Succeeded;             // it is sent again at the next screen
+        }
+        push.IsOver = true;
+
+        void Accept(long? stamp)
+        {
+            push.Succeeded = true;
+            bucket.Marks.Accepted(texts, items);
+            if (stamp is not { } time) return;
+            bucket.Stamp = time;
+            Player.UpdateServerTime(new(time, DateTimeKind.Utc));
+        }
+    }
+
+    private static long? ReadStamp(Dictionary<string, string> reply) =>
+        long.TryParse(reply.GetValueOrDefault("lastUpdate"), out long ticks)
+            && ticks > 0 && ticks <= DateTime.MaxValue.Ticks ? ticks : null;
+
+    /// <summary>What an earlier run, or an outage, has left.</summary>
+    private void SendLeftovers()
+    {
+        foreach (var bucket in Buckets.All)
+            if (bucket.Marks.Unsent.Count > 0) Next(bucket);
+    }
+}

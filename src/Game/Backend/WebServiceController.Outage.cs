@@ -1,0 +1,60 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+// A server that doesn't answer is left in peace until the next screen, or until the player comes back to the game.
+public sealed partial class WebServiceController
+{
+    /// <summary>A request has failed: most others wait until the server has shown a sign of life.</summary>
+    public bool lockWebRequest { get; set; }
+    /// <summary>Something was not sent, for want of a network or of an account.</summary>
+    public bool offlineMode { get; set; }
+    /// <summary>The last call got no answer at all: nobody should be made to wait for another.</summary>
+    public bool IsSilent { get; private set; }
+
+    private bool hasTakenOver, hasStartedAnew;
+
+    public void UnstuckDatabaseAvailability()
+    {
+        if (lockWebRequest || offlineMode) Start(CheckDatabaseAvailability());
+    }
+
+    public Steps CheckDatabaseAvailability() => Send(
+        new WebCall("getConfig", """["live_check"]""") { WhileLocked = true, WithoutId = true }, text =>
+        {
+            bool isAlive = JsonConvert.DeserializeObject<Dictionary<string, string>>(text)?.ContainsKey("live_check") == true;
+            if (!isAlive || !(lockWebRequest || offlineMode)) return;
+            lockWebRequest = false;
+            Start(SyncProgressAfterOffline());
+        });
+
+    /// <summary>
+    /// Brings the server up to date. If the start couldn't ask what it has, that comes first: else the little that a new
+    /// device has would take the place of all that the player owns.
+    /// </summary>
+    private Steps SyncProgressAfterOffline()
+    {
+        yield return Start(GetUniqueID());
+        if (!Array.TrueForAll(Buckets.All, MayPush))
+        {
+            offlineMode = true;
+            if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) yield break;   // not in the middle of a level
+            hasTakenOver = false;
+            yield return Start(LoadLastUpdates());
+            if (hasTakenOver) StartAnew();
+        }
+        yield return Start(ForceSaveFullPlayer());
+        yield return Start(SavePlayerEventData());
+        yield return Start(ReloadAbTestsData());
+        offlineMode = !Array.TrueForAll(Buckets.All, MayPush);
+    }
+
+    /// <summary>The player has become another one: the start-up brings everything in order. Once is enough.</summary>
+    public void StartAnew()
+    {
+        if (ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)) return;
+        if (hasStartedAnew) Log.Error("The game has started anew in this run before: it stays");
+        else ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
+        hasStartedAnew = true;
+    }
+}

@@ -1,0 +1,157 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+/// <summary>The player's copy on the server, with everything that can go wrong on the way.</summary>
+public sealed class CloudSaveTests : WorldTest
+{
+    private static MyPlayer Player => Game.playerInfo;
+
+    private JObject Kept(string call) => JObject.Parse(World.Answer("core/" + call, Asked())!);
+    private int KeptCoins => (int)Kept("loadPlayerStash")["Coin"]!;
+
+    private static string Asked(params (string Key, object Value)[] more)
+    {
+        var asked = new JObject { ["id"] = Player.UniqueID };
+        foreach (var (key, value) in more) asked[key] = JsonConvert.SerializeObject(value);
+        return asked.ToString();
+    }
+
+    /// <summary>Somebody else with the same account.</summary>
+    private void AnotherDeviceHas(int coins) =>
+        World.Answer("core/savePlayerStash", Asked(("stash", new { Coin = $"{coins}" })));
+
+    private void Earn(int coins)
+    {
+        Wallet.Increase(Consumable.Coin, coins, "test", "test");
+        Host.Run(.1f);
+    }
+
+    private void GoToMap()
+    {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(12);
+    }
+
+    [Fact]
+    public void A_lost_save_comes_back_and_is_written_again()
+    {
+        StartOnMap(level: 61);
+        Earn(300);
+        int coins = Coins;
+        string name = Player.PlayerName = "Zimo";
+        Ask(Web.SavePlayerSettings("playerName"));
+        Ask(Web.SavePlayerProgress(true, true, true));
+        App.Quit();
+        foreach (string file in Directory.GetFiles(App.DataFolder, "preferences*")) File.Delete(file);
+        StartAgain();
+        World = World.Open();
+        Assert.True(SaveSystem.WritesDisabled);
+        StartOnMap();
+        Assert.Equal((60, coins, name), (Player.GetCurrentLevel(), Coins, Player.PlayerName));
+        Restart();
+        Assert.Equal((60, coins, name), (Player.GetCurrentLevel(), Coins, Player.PlayerName));
+    }
+
+    /// <summary>The last one that the server heard of wins; nothing is added up.</summary>
+    [Fact]
+    public void What_another_device_has_done_since_holds_at_the_next_start()
+    {
+        StartOnMap(level: 61);
+        Earn(100);
+        AnotherDeviceHas(20);
+        Restart();
+        Assert.Equal(20, Coins);
+        Earn(5);
+        Restart();
+        Assert.Equal((25, 25), (Coins, KeptCoins));
+    }
+
+    /// <summary>
+    /// Whatever happens to a push, the player plays on, and neither a new start nor the return of the network takes
+    /// anything back.
+    /// </summary>
+    [Theory]
+    [InlineData(Fault.NoConnection), InlineData(Fault.Silence), InlineData(Fault.Unheard)]
+    [InlineData(Fault.ServerError), InlineData(Fault.Garbled)]
+    public void A_push_that_fails_takes_nothing_back(Fault fault)
+    {
+        StartOnMap(level: 61);
+        Earn(100);
+        World.Line.Trouble = path => path.Contains("save") || path.Contains("getConfig") ? fault : Fault.None;
+        Earn(10);
+        Host.Run(11);
+        Earn(1);
+        int coins = Coins;
+        Restart();
+        Assert.Equal((coins, coins), (Coins, KeptCoins));
+
+        World.Line.Trouble = path => path.Contains("save") ? fault : Fault.None;
+        Earn(10);
+        Host.Run(11);
+        Earn(1);
+        World.Line.Trouble = _ => Fault.None;
+        GoToMap();
+        Assert.Equal((coins + 11, coins + 11), (Coins, KeptCoins));
+        Restart();
+        Assert.Equal(coins + 11, Coins);
+    }
+
+    /// <summary>A new device, or one that has lost its save, knows nothing: that must never become the account.</summary>
+    [Theory]
+    [InlineData("getUniqueID", Fault.Silence), InlineData("getLoadLastUpdates", Fault.ServerError)]
+    [InlineData("getLoadLastUpdates", Fault.Garbled), InlineData("loadPlayerStash", Fault.Garbled)]
+    [InlineData("loadPlayerStash", Fault.NoConnection)]
+    public void A_start_that_could_not_ask_writes_nothing_over_the_account(string call, Fault fault)
+    {
+        World.Answer("core/getUniqueID", $$"""{"AND":"this device","GUID":"{{Player.UniqueID}}"}""");
+        StartOnMap(level: 61);
+        Earn(4000);
+        Ask(Web.SavePlayerProgress(true, true, true));
+        int coins = Coins;
+        App.Quit();
+        foreach (string file in Directory.GetFiles(App.DataFolder)) File.Delete(file);      // the world lies elsewhere
+        StartAgain();
+        World = World.Open();
+        Player.Settings.deviceID = "this device";
+        World.Line.Trouble = path => path.EndsWith(call) ? fault : Fault.None;
+        Player.AcceptTC();
+        ZimoweaveGame.Start(App);
+        Host.Run(20);
+        Earn(3);
+        GoToMap();
+        World.Line.Trouble = _ => Fault.None;
+        GoToMap();
+        Assert.Equal((coins, 60), (Coins, Player.GetCurrentLevel()));
+        Assert.Equal(coins, KeptCoins);
+    }
+
+    [Fact]
+    public void Slow_replies_and_many_changes_end_in_the_same_copy()
+    {
+        World.Line.Lag = .5f;
+        int calls = 0;
+        World.Line.Asked += path => calls += path == "core/savePlayerStash" ? 1 : 0;
+        for (int i = 0; i < 60; i++) Wallet.Increase(i % 2 == 0 ? Consumable.Coin : Consumable.BoosterPaint, 1, "", "");
+        Host.Run(.1f);
+        Earn(7);
+        Host.Run(2);
+        Assert.Equal((Coins, 2), (KeptCoins, calls));
+        Assert.Equal(30, (int)Kept("loadPlayerStash")["BoosterPaint"]!);
+    }
+
+    [Fact]
+    public void A_level_that_one_record_has_lost_is_repaired_once_and_stays()
+    {
+        StartOnMap(level: 41);
+        Game.LastLevelCompleted = 40;
+        Player.Levels.currentLevel = 35;
+        Player.Levels.Save();
+        for (int start = 0; start < 3; start++)
+        {
+            Restart();
+            Assert.Equal((40, 40), (Player.GetCurrentLevel(), Game.LastLevelCompleted));
+            Assert.False(Player.Chapters.IsNotCorrect());
+        }
+    }
+}
