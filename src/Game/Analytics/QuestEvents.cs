@@ -30,3 +30,15 @@ public sealed class DailyGiftClaimedEvent : BaseAnalitycsEvent
         : base("daily_gift_claimed", ("streak_current", streak), ("streak_maximum", highest)) =>
         GroupUsage = AnalyticGroupUsageType.CreateNewGroup;
 }
+
+public sealed class AchievementAvailableEvent(AchievementType achievement, AchievementRank tier)
+    : BaseAnalitycsEvent("achievement_available", ("achievement_name", achievement.ToString()), ("tier", (int)tier),
+        ("current_level", GameManager.Instance.currentLevel));
+
+public sealed class AchievementCompletedEvent : BaseAnalitycsEvent
+{
+    public AchievementCompletedEvent(AchievementType achievement, AchievementRank tier)
+        : base("achievement_completed", ("achievement_name", achievement.ToString()), ("tier", (int)tier),
+            ("current_level", GameManager.Instance.currentLevel)) =>
+        GroupUsage = AnalyticGroupUsageType.CreateNewGroup;
+}

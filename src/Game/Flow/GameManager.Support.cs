@@ -55,6 +55,7 @@ public sealed partial class GameManager
     private void ForceSetHotStreak(int count)
     {
         StreakController.Instance.LevelsPassedCount = Math.Max(0, count);
+        playerInfo.Achievements.CheckAchievements();
         Server.Request(Server.SupportToolChangeDone("forceSetHotStreak"));
         Server.Request(Server.SavePlayerProgress(levels: true));
     }

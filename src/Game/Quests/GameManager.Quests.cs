@@ -23,8 +23,20 @@ public sealed partial class GameManager
         return true;
     }
 
+    /// <summary>Also behind it: achievements.</summary>
     public void RefreshQuestsIndicator() => AttentionIndicatorSpawner.Set(AttentionIndicatorType.Quests,
-        DailyQuestSave.IsUnlocked && Quests.ShouldShowQuestsIndicator);
+        DailyQuestSave.IsUnlocked
+            && (Quests.ShouldShowQuestsIndicator || playerInfo.Achievements.HasClaimableAchievement));
+
+    /// <summary>Whoever has earned one is shown it.</summary>
+    public void CheckForFinishedAchievements()
+    {
+        var achievements = playerInfo.Achievements;
+        if (!AchievementsSave.IsUnlocked || !achievements.HasAnyContent) return;
+        achievements.CheckAchievements();
+        achievements.Save();
+        if (achievements.HasClaimableAchievement) AddMapInteraction(new InteractionShowAchievementsPopupLater());
+    }
 
     /// <summary>Is today's prize there? It shows itself when the game starts.</summary>
     public void CheckForDailyPrize()

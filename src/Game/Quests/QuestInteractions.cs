@@ -26,6 +26,11 @@ public sealed class InteractionInitDailyPrize : InteractionBegin
     protected override void Begin() => Player.DailyPrize.Init();
 }
 
+public sealed class InteractionInitAchievements : InteractionBegin
+{
+    protected override void Begin() => Player.Achievements.Init();
+}
+
 /// <summary>Shows the quests, or another page of their popup.</summary>
 public abstract class InteractionShowQuests : ZimoInteraction
 {
@@ -42,3 +47,6 @@ public abstract class InteractionShowQuests : ZimoInteraction
 
 public sealed class InteractionShowDailyQuestsLater()
     : InteractionShowQuests(PopupType.ShowQuests, 200, "basic_info_map_quest");
+
+public sealed class InteractionShowAchievementsPopupLater()
+    : InteractionShowQuests(PopupType.Achievements, 130, "basic_info_map_achievement");

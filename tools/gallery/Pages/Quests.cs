@@ -24,6 +24,11 @@ public sealed class Quests : Page
             Record.ClaimMasterRewards();
         });
 
+        Achievements("achievements some", 1.5f);
+        Achievements("achievements opens", 1.8f, CustomStat.EnergySpent, 1000);
+        Achievements("achievements won", 4.5f, CustomStat.EnergySpent, 1000, host => Tap(host, "continue", 2.4f));
+        Achievements("achievements locked", .6f, level: 40);
+
         Prize("prize first day", 1, 1, 1.2f);
         Prize("prize grows", 4, 4, .95f);
         Prize("prize leaps", 4, 4, 2.2f);
@@ -32,6 +37,28 @@ public sealed class Quests : Page
         Prize("prize milestone", 10, 10, 4.4f);
         Prize("prize second month", 39, 39, 6);
     }
+
+    private void Achievements(string name, float after, CustomStat stat = default, int amount = 0,
+        Action<HeadlessHost>? then = null, int level = 150) => Play(name, host =>
+    {
+        OnMap(host, level, 4);
+        var record = Game.playerInfo.Achievements;
+        record.Init();
+        record.AddStat(CustomStat.HotStreakLevelsPassed, 3);
+        record.AddStat(CustomStat.RegularTiles, 1420);
+        record.AddStat(CustomStat.ShovelsUsed, 200);
+        for (int i = 0; i < 3; i++)
+        {
+            record.CheckAchievements();
+            foreach (var won in record.GetActiveAchievements()) record.ClaimAchievement(won);
+        }
+        record.AddStat(stat, amount);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, level == 150 ? PopupType.Achievements : null);
+        host.Run(after);
+        if (level < 150) host.Tap(host.App.Root.Find<ShowQuestsPopup>()!.All<Tab>().Last());
+        host.Run(.3f);
+        then?.Invoke(host);
+    });
 
     /// <summary>The prize of a day in a row.</summary>
     private void Prize(string name, int streak, int highest, float after) => Play(name, host =>

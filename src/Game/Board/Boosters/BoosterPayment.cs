@@ -54,6 +54,12 @@ public sealed partial class GameManager
             string reason = booster == Consumable.BoosterPaint ? "level_" + GetGameMode() : "Level_Map_Help";
             playerInfo.Currencies.Decrease(booster, 1, reason, "in_game");
         }
+        playerInfo.Achievements.AddStat(booster switch
+        {
+            Consumable.BoosterShovel => CustomStat.ShovelsUsed,
+            Consumable.BoosterRocket => CustomStat.RocketsUsed,
+            _ => CustomStat.PaintUsed,
+        }, 1);
         _ = booster switch
         {
             Consumable.BoosterShovel => levelStats.shovelBoostersUsed++,

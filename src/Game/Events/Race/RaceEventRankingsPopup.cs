@@ -65,8 +65,12 @@ public sealed class RaceEventRankingsPopup : PopupBase
             {
                 Notice.Say(Text.Misc("you_are_offline"), "wireless");
                 claim.Interactable = true;
+                return;
             }
-            else if (won.Count == 0) Close();
+            var achievements = GameManager.Instance.playerInfo.Achievements;
+            achievements.AddStat(CustomStat.SprintsAttended, 1);
+            if (rank == 1) achievements.AddStat(CustomStat.SprintsWon, 1);
+            if (won.Count == 0) Close();
             else PrizeBox.Open(this, box, (BoxesRank)rank, won, Close);
         });
     }

@@ -63,6 +63,7 @@ public sealed partial class RushHourController
         Pay(prize, $"reward_rush_hour_leaderboard_{rank}", "rush_hour_popup", PlayerData.version, () =>
         {
             PlayerData.HasCollectedRewards = prize.Count > 0;
+            if (prize.Count > 0) Game.playerInfo.Achievements.AddStat(CustomStat.RushHourWon, 1);
             EndRound();
         });
         return prize;

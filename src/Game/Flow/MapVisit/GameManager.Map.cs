@@ -96,6 +96,11 @@ public sealed partial class GameManager
             AddMapInteraction(new InteractionInitDailyPrize());
             PopupQueue.Instance.Show("daily_prize", () => true);
         }
+        if (isPassed && passedLevel == ConfigVariables.OnboardingAchievementsUnlock)
+        {
+            AddMapInteraction(new InteractionInitAchievements());
+            AddMapInteraction(new InteractionShowAchievementsPopupLater());
+        }
         if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock)
             PopupQueue.Instance.AddToActivePopup("rate_us");
         if (isPassed) Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);

@@ -16,8 +16,9 @@ public static class MapChecks
         // Still to come here: statistics.
         if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))          // a level that ends still needs its file
             Log.Guard(ChampionsLotteryController.Instance.RefreshState, nameof(MapChecks));
-        // Still to come here: segmented events, achievements.
+        // Still to come here: segmented events.
         Log.Guard(Game.CheckForFinishedQuests, nameof(MapChecks));
+        Log.Guard(Game.CheckForFinishedAchievements, nameof(MapChecks));
         CheckForEvents();
         Log.Guard(CheckForRateUsPopup, nameof(MapChecks));
         // Still to come here: the offer against ads, collection rewards.

@@ -53,7 +53,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => player.FitMissionsToContent,
         // To come: offers.
         () => player.DailyPrize.Init,
-        // To come: achievements, the weekly board, segments.
+        () => player.Achievements.Init,
+        // To come: the weekly board, segments.
         () => player.CosmeticsSave.Init,
         // To come: the club.
         () => Game.CheckResetHelper,

@@ -7,6 +7,7 @@ public sealed class ShowQuestsPopup : PopupBase
 
     private readonly Node page = new() { Width = Length.Fill };
     private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
+    private PopupCard card = null!;
     private PopupType first = PopupType.ShowQuests;
     private bool fromBottomBar;
 
@@ -26,14 +27,14 @@ public sealed class ShowQuestsPopup : PopupBase
             () => SetupContentByPopupType(PopupType.ShowQuests));
         tabsButtonAchievements = new Tab("sports-medal", Text.Quests("achievements"),
             () => SetupContentByPopupType(PopupType.Achievements));
-        var card = new PopupCard(Text.Quests("quests"), closes: canBeClosed && !fromBottomBar)
+        card = new PopupCard(Text.Quests("quests"), closes: canBeClosed && !fromBottomBar)
         {
             Width = 940, Padding = new(40, 104, 40, 36), Layout = Layout.Column(20),
             Children =
             [
                 new Tray
                 {
-                    Active = false, Height = 112, Padding = 10, Layout = Layout.Row(8),
+                    Height = 112, Padding = 10, Layout = Layout.Row(8),
                     Children = [tabsButtonQuests, tabsButtonAchievements],
                 },
                 page,
@@ -58,10 +59,18 @@ public sealed class ShowQuestsPopup : PopupBase
 
     public void SetupContentByPopupType(PopupType type)
     {
-        bool achievements = type == PopupType.Achievements;
+        bool achievements = type == PopupType.Achievements && AchievementsSave.IsUnlocked;
+        if (type == PopupType.Achievements && !achievements && page.Children.Count > 0)
+        {
+            ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number",
+                ("NUMBER", ConfigVariables.OnboardingAchievementsUnlock + 1)),
+                tabsButtonAchievements.ToScreen(new(tabsButtonAchievements.Extent.X / 2, 0)));
+            return;
+        }
         (tabsButtonQuests.IsChosen, tabsButtonAchievements.IsChosen) = (!achievements, achievements);
+        card.Ribbon.Title.Text = Text.Quests(achievements ? "achievements" : "quests");
         foreach (var old in page.Children.ToArray()) old.Remove();
-        page.Add(Record.HasAnyContent ? new QuestsPage(this) : Locked());
+        page.Add(achievements ? new AchievementsPage(this) : Record.HasAnyContent ? new QuestsPage(this) : Locked());
     }
 
     private static Node Locked() => new()

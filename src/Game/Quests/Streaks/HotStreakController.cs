@@ -15,6 +15,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     {
         fallback = HotStreakConfigData.GetLocalConfigData();
         Listen(StreakController.StreakIncrease, LevelWon);
+        Listen(StreakController.StreakReset, _ => UpdateAchievement());
         Listen(GameManager.OnLevelContinued, _ => CheckActive());
     }
 
@@ -62,8 +63,13 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     [NotBuiltYet("the video that doubles the coins of a streak")]
     public int ApplyMultiplierIfActive(int value) => value;
 
+    private void UpdateAchievement() =>
+        Game.playerInfo.Achievements.SetStat(CustomStat.HotStreakLevelsPassed, LevelsPassedCount);
+
     private void LevelWon(LevelOverContext context)
     {
+        UpdateAchievement();
+        if (!active) return;
         Game.levelStats.hotStreakAmount = GetCurrentCoinBonus();
         Game.levelStats.hotStreakMultiplier = configData.streakLevelRewards![CurrentStreakLevel];
     }

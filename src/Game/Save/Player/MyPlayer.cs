@@ -15,6 +15,7 @@ public sealed partial class MyPlayer
     public TimedLevelsSave TimedLevels => SaveSystem.GetData<TimedLevelsSave>();
     public StatsSave Stats => SaveSystem.GetData<StatsSave>();
     public DailyQuestSave DailyQuests => SaveSystem.GetData<DailyQuestSave>();
+    public AchievementsSave Achievements => SaveSystem.GetData<AchievementsSave>();
     public DailyPrizeSave DailyPrize => SaveSystem.GetData<DailyPrizeSave>();
     public DailyWinStreakManager DailyWinStreak => SaveSystem.GetData<DailyWinStreakManager>();
     public AdsSave AdsSave => SaveSystem.GetData<AdsSave>();

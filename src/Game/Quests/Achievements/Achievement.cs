@@ -1,0 +1,20 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A rank of an achievement. Only what it is and how it stands is stored; the rest stands in the settings.
+/// </summary>
+public sealed class Achievement
+{
+    public AchievementType type;
+    public AchievementRank rank;
+    public AchievementStatus status;
+
+    [JsonIgnore] public AchievementModel? Model => AchievementsSettings.Instance.Of(type);
+    [JsonIgnore] public int MaxScore => Model?.GetMaxScore(rank) ?? int.MaxValue;
+    [JsonIgnore] public int Score => status == AchievementStatus.Active
+        ? Math.Min(GameManager.Instance.playerInfo.Achievements.GetScoreByType(type), MaxScore) : MaxScore;
+    [JsonIgnore] public float Percentage => Score / (float)MaxScore;
+    [JsonIgnore] public List<Reward> Rewards => AchievementsSettings.Instance.GetRewards(rank);
+}

@@ -1,0 +1,77 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>What is counted, and the copy on the server.</summary>
+public sealed partial class AchievementsSave
+{
+    /// <summary>What a won level adds.</summary>
+    private static readonly Dictionary<CustomStat, Func<LevelStats, int>> levels = new()
+    {
+        [CustomStat.RegularTiles] = s => s.movesFillMade,
+        [CustomStat.CrossTiles] = s => s.movesCrossMade,
+        [CustomStat.GoldEarnedTotal] = s => s.goldEarnedInLevel + s.hotStreakAmount,
+        [CustomStat.LevelsPassedOnFirstTry] = _ => One(Game.playerInfo.CurrentLevelTries == 1),
+        [CustomStat.LevelsPassedWithoutMistake] = s => One(s.mistakesMade == 0),
+        [CustomStat.NoMistakeLevel] = s => One(s.noMistakeLevel),
+        [CustomStat.ChargerFilled] = s => One(s.chargerFillAmount >= 1),
+        [CustomStat.LayersSolved] = s => s.layerAmount,
+        [CustomStat.HedgesSolved] = s => s.hedgesSolved,
+        [CustomStat.FrostSolved] = s => s.frostLayersSolved,
+        [CustomStat.SlimesSolved] = s => One(s.slimeTilesInLevel > 0),
+        [CustomStat.BubblesSolved] = s => s.bubblesDestroyed - s.bubblesMistakes,
+        [CustomStat.ShellsSolved] = s => s.shellsSolved,
+        [CustomStat.WormsSolved] = s => s.wormsInLevel,
+        [CustomStat.BeeSaved] = s => Math.Max(0, s.beeSavedInLevel),
+        [CustomStat.HedgeBossesKilled] = s => Math.Max(0, s.hedgeBoss),
+        [CustomStat.SpiderBossesKilled] = s => Math.Max(0, s.spiderBoss),
+        [CustomStat.IceBossesKilled] = s => Math.Max(0, s.iceBoss),
+    };
+
+    private static int One(bool counts) => counts ? 1 : 0;
+
+    public void AddLevelStats(LevelStats level)
+    {
+        if (!IsUnlocked || !level.passed) return;
+        foreach (var achievement in ActiveAchievements)
+            if (achievement.Model is { } model && levels.TryGetValue(model.stat, out var amount))
+                Put(model.stat, Get(model.stat) + amount(level));
+        Save();
+    }
+
+    /// <summary>Something happened that an achievement may count.</summary>
+    public void AddStat(CustomStat stat, int amount) => SetStat(stat, Get(stat) + amount);
+
+    public void SetStat(CustomStat stat, int amount)
+    {
+        if (Settings.GetTypeByStat(stat) is not { } type || !IsAchievementActive(type)) return;
+        Put(stat, amount);
+        Save();
+    }
+
+    public int GetScoreByType(AchievementType type) =>
+        IsUnlocked && Settings.Of(type) is { } model ? Get(model.stat) : 0;
+
+    private int Get(CustomStat stat) => Stats.GetValueOrDefault((int)stat);
+    private void Put(CustomStat stat, int amount) => Stats[(int)stat] = Math.Max(0, amount);
+
+    /// <summary>Each value is a JSON text of its own.</summary>
+    public string ToDatabaseFormat() => JsonConvert.SerializeObject(new Dictionary<string, string>
+    {
+        [nameof(ActiveAchievements)] = JsonConvert.SerializeObject(ActiveAchievements),
+        [nameof(FinishedAchievements)] = JsonConvert.SerializeObject(FinishedAchievements),
+        [nameof(Stats)] = JsonConvert.SerializeObject(Stats),
+    });
+
+    /// <summary>Takes over a server's copy, after all of it could be read.</summary>
+    public void FromDatabaseFormat(string json)
+    {
+        var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
+        var active = Read(nameof(ActiveAchievements), ActiveAchievements);
+        var finished = Read(nameof(FinishedAchievements), FinishedAchievements);
+        (Stats, ActiveAchievements, FinishedAchievements) = (Read(nameof(Stats), Stats), active, finished);
+
+        T Read<T>(string key, T otherwise) =>
+            copy.TryGetValue(key, out var text) ? JsonConvert.DeserializeObject<T>(text) ?? otherwise : otherwise;
+    }
+}

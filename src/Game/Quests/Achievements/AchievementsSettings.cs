@@ -1,0 +1,28 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>A kind of achievement: what it counts, from which level on, and how much of it each rank asks for.</summary>
+public sealed record AchievementModel(
+    AchievementType type, CustomStat stat, int unlockLevel, string icon, int[] goals)
+{
+    /// <summary>The count goes on through all ranks: where this one ends.</summary>
+    public int GetMaxScore(AchievementRank rank) => goals.Take((int)rank).Sum();
+}
+
+/// <summary>All achievements that can be earned, in the order in which they begin.</summary>
+public sealed class AchievementsSettings
+{
+    private sealed record Table(List<Reward>[] rewards, AchievementModel[] Achievements);
+
+    private readonly Table table =
+        JsonConvert.DeserializeObject<Table>(TextAsset.Load("Achievements/AchievementsSettings")?.Text ?? "{}")!;
+
+    public static AchievementsSettings Instance => App.One<AchievementsSettings>();
+
+    public IReadOnlyList<AchievementModel> Achievements => table.Achievements ?? [];
+    public AchievementModel? Of(AchievementType type) => Achievements.FirstOrDefault(model => model.type == type);
+    public AchievementType? GetTypeByStat(CustomStat stat) =>
+        Achievements.FirstOrDefault(model => model.stat == stat)?.type;
+    public List<Reward> GetRewards(AchievementRank rank) => table.rewards[(int)rank - 1];
+}

@@ -1,0 +1,86 @@
+namespace Zimoweave;
+
+/// <summary>An achievement: the ranks that were won, how far the next one is, and the box that waits there.</summary>
+public sealed class AchievementItem : Box
+{
+    public Achievement Achievement { get; private set; }
+    public Node RewardBox { get; private set; } = null!;
+
+    public AchievementItem(Achievement achievement)
+    {
+        Achievement = achievement;
+        (Width, Height, Radius) = (Length.Fill, 178, 38);
+        (Padding, Layout) = (new(20, 0, 16, 0), Layout.Row(20));
+        Setup(achievement);
+    }
+
+    private bool IsFinished => Achievement.status == AchievementStatus.Finished;
+    private int RanksWon => (int)Achievement.rank - (IsFinished ? 0 : 1);
+
+    /// <summary>Rank 1 is bronze.</summary>
+    public static BoxesRank BoxOf(AchievementRank rank) => (BoxesRank)(4 - (int)rank);
+
+    private void Setup(Achievement achievement)
+    {
+        Achievement = achievement;
+        Fill = IsFinished ? Palette.Cream : Palette.Paper;
+        foreach (var old in Children.ToArray()) old.Remove();
+        string key = "achievement_" + achievement.type;
+        var bar = new GenericProgressBar { Height = 44, Colour = IsFinished ? Palette.Sun : Palette.Grape };
+        bar.SetProgres(achievement.Percentage);
+        Add(new Icon(achievement.Model?.icon ?? "star", 108));
+        Add(new Node
+        {
+            Width = Length.Fill, Layout = Layout.Column(3),
+            Children =
+            [
+                new Node
+                {
+                    Width = Length.Fill, Layout = Layout.Row(4),
+                    Children =
+                    [
+                        new Label(Text.Achievements(key + "_name"))
+                        {
+                            Width = Length.Fill, FontSize = 44, Align = Topten.RichTextKit.TextAlignment.Left,
+                        },
+                        .. MedalShelf.Icons.Select((medal, i) =>
+                            new Icon(medal, 50) { Opacity = i < RanksWon ? 1 : .2f }),
+                    ],
+                },
+                new Label(Text.Achievements(key + "_description"))
+                {
+                    Width = Length.Fill, FontSize = 34, Color = Palette.Soft,
+                    Align = Topten.RichTextKit.TextAlignment.Left,
+                },
+                new Node { Width = Length.Fill, Children = [bar, Score()] },
+            ],
+        });
+        RewardBox = Add<Node>(IsFinished ? new Icon("check-mark-button", 100) : Peekable());
+    }
+
+    private Label Score() =>
+        new($"{Numbers.Written(Achievement.Score)} / {Numbers.Written(Achievement.MaxScore)}")
+        {
+            FontSize = 34, Weight = 800, Outline = Palette.Paper, OutlineWidth = 6,
+        };
+
+    private Button Peekable()
+    {
+        var box = new Button
+        {
+            Width = 122, Height = 122, Children = [new RewardBoxSkin(122, BoxOf(Achievement.rank))],
+        };
+        box.OnTap = () => RewardPeek.Show(box, Achievement.Rewards);
+        return box;
+    }
+
+    /// <summary>The rank that was just claimed gets its medal, and the next one begins.</summary>
+    public Steps Rise(Achievement next)
+    {
+        Setup(next);
+        var medal = All<Icon>().First(icon => icon.Picture == MedalShelf.Icons[RanksWon - 1]);
+        RewardBox.Tween(.35f, t => RewardBox.Scale = t, Ease.Settle);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
+        yield return medal.Tween(.45f, t => medal.Scale = 3.4f - 2.4f * t, Ease.Settle);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Zimoweave;
+
+/// <summary>All achievements. What was reached opens by itself, one after another.</summary>
+public sealed class AchievementsPage : Node
+{
+    private readonly ShowQuestsPopup popup;
+    private readonly MedalShelf shelf = new();
+    private readonly Scroll scroll = new() { Width = Length.Fill, Height = 774 };
+    private readonly AchievementItem[] items;
+
+    private static AchievementsSave Record => GameManager.Instance.playerInfo.Achievements;
+
+    public AchievementsPage(ShowQuestsPopup popup)
+    {
+        this.popup = popup;
+        Record.CheckAchievements();
+        items = [.. Record.GetActiveAchievements().Concat(Record.GetFinishedAchievements())
+            .Select(achievement => new AchievementItem(achievement))];
+        scroll.Add(new Node { Width = Length.Fill, Layout = Layout.Column(12), Children = items });
+        (Width, Layout) = (Length.Fill, Layout.Column(20));
+        Children = [shelf, new Tray { Padding = 14, Children = [scroll] }];
+        shelf.Count(Record);
+    }
+
+    protected override void OnShow() => Start(CollectNextReward());
+
+    private Steps CollectNextReward()
+    {
+        var item = items.FirstOrDefault(item => item.Achievement.status == AchievementStatus.Claimable);
+        if (item == null) yield break;
+        using var block = BlockInput("an achievement opens");
+        yield return Wait.Seconds(.5f);
+        yield return scroll.To(item, .3f);
+        var won = item.Achievement;
+        if (!Record.ClaimAchievement(won)) yield break;
+        PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(won.rank), won.Rewards, () => Start(Go(item)));
+    }
+
+    private Steps Go(AchievementItem item)
+    {
+        yield return Start(item.Rise(Record.GetAchievementByType(item.Achievement.type)!));
+        shelf.Count(Record);
+        Record.CheckAchievements();
+        GameManager.Instance.RefreshQuestsIndicator();
+        yield return Start(CollectNextReward());
+    }
+}

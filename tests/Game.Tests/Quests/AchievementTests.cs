@@ -1,0 +1,79 @@
+public sealed class AchievementTests : GameTest
+{
+    private static AchievementsSave Record => Game.playerInfo.Achievements;
+    private static Achievement Of(AchievementType type) => Record.GetAchievementByType(type)!;
+
+    public AchievementTests()
+    {
+        Game.playerInfo.SetLevelAndChapter(50, false);
+        Record.Init();
+    }
+
+    [Fact]
+    public void Ranks_follow_each_other_and_each_is_paid_once_also_after_a_crash()
+    {
+        Record.AddStat(CustomStat.ShovelsUsed, 12);                         // 5 is bronze, 30 silver, 130 gold
+        var bronze = Of(AchievementType.ShovelBoostersUsed);
+        Assert.False(Record.ClaimAchievement(bronze));
+        Record.CheckAchievements();
+        int energy = Wallet.Get(Consumable.Energy);
+        Assert.True(Record.ClaimAchievement(bronze));
+        Assert.False(Record.ClaimAchievement(bronze));
+        Host.Step();
+        KillAndStart();
+        Record.Init();
+        Assert.Equal(energy + 30, Wallet.Get(Consumable.Energy));
+        var silver = Of(AchievementType.ShovelBoostersUsed);
+        Assert.Equal((AchievementRank.Silver, 12, 30), (silver.rank, silver.Score, silver.MaxScore));
+
+        Record.AddStat(CustomStat.ShovelsUsed, 200);
+        for (int i = 0; i < 3; i++)
+        {
+            Record.CheckAchievements();
+            Record.ClaimAchievement(Of(AchievementType.ShovelBoostersUsed));
+        }
+        Assert.False(Record.IsAchievementActive(AchievementType.ShovelBoostersUsed));
+        Assert.Single(Record.GetFinishedAchievements());
+        Assert.Equal(1, Record.CountOf(AchievementRank.Silver));
+    }
+
+    [Fact]
+    public void Only_won_levels_and_open_kinds_count_and_nothing_falls_below_zero()
+    {
+        var level = new LevelStats { passed = true, movesFillMade = 40, bubblesDestroyed = 2, bubblesMistakes = 5 };
+        Game.playerInfo.AddLevelStats(level);
+        Game.playerInfo.AddLevelStats(new LevelStats { movesFillMade = 40 });
+        Record.AddStat(CustomStat.HedgeBossesKilled, 3);                    // comes with a later level
+        Assert.Equal(40, Record.GetScoreByType(AchievementType.RegularFilled));
+        Assert.Equal(0, Record.GetScoreByType(AchievementType.BubblesSolved));
+        Assert.Equal(0, Record.GetScoreByType(AchievementType.HedgeBoss));
+        Assert.Null(Record.GetAchievementByType(AchievementType.HedgeBoss));
+    }
+
+    [Fact]
+    public void The_servers_copy_holds_what_is_stored_and_nothing_else()
+    {
+        Record.ActiveAchievements.RemoveAll(a => a.type != AchievementType.EnergySpent);
+        Record.AddStat(CustomStat.EnergySpent, 15);
+        string copy = Record.ToDatabaseFormat();
+        Assert.Contains("""{"ActiveAchievements":"[{\"type\":1,\"rank\":1,\"status\":1}]",""", copy);
+        Assert.EndsWith("""Stats":"{\"19\":15}"}""", copy);
+        var other = new AchievementsSave();
+        other.FromDatabaseFormat(copy);
+        Assert.Equal(copy, other.ToDatabaseFormat());
+    }
+
+    [Fact]
+    public void Every_achievement_can_be_read_and_counts_something_of_its_own()
+    {
+        var all = AchievementsSettings.Instance.Achievements;
+        Assert.Equal(all.Count, all.DistinctBy(model => model.type).DistinctBy(model => model.stat).Count());
+        foreach (var model in all)
+        {
+            Assert.Equal(3, model.goals.Length);
+            Assert.True(App.Assets.Icon(model.icon, 50) != null, model.icon);
+            Assert.DoesNotContain("achievement_", Text.Achievements($"achievement_{model.type}_name"));
+            Assert.DoesNotContain("achievement_", Text.Achievements($"achievement_{model.type}_description"));
+        }
+    }
+}
