@@ -97,6 +97,20 @@ public sealed class RushHourTests : EventTest
         Assert.Equal((100, 1, false), (Coins, Data.TriesUsed, Data.IsStarted));
     }
 
+    [Fact]
+    public void Who_is_looking_when_the_time_is_up_sees_the_result_and_is_paid()
+    {
+        Begin();
+        Rush.StartTournament();
+        Win(40);
+        Rush.Open();
+        Pass(TimeSpan.FromMinutes(29));
+        Assert.Equal(0, Coins);
+        Pass(TimeSpan.FromMinutes(2));
+        Assert.Equal((100, true), (Coins, Rush.IsOnCooldown));
+        Assert.NotNull(App.Root.Find<RushHourPopup>()!.Find<BigButton>("finish"));
+    }
+
     [Theory]
     [InlineData(1, 5, 3)]           // in time
     [InlineData(29, 40, 3)]         // began in time

@@ -75,9 +75,14 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     // ---- the days
     public void HandleAdvanceDay()
     {
-        int day = Math.Clamp((int)(Now - PlayerData.startTime).TotalDays, 0, Math.Max(0, Count - 1));
-        if (day <= PlayerData.currentChestDay) return;
-        (PlayerData.currentChestDay, PlayerData.hasUnshownProgress) = (day, true);
+        int days = (int)(Now - PlayerData.startTime).TotalDays - PlayerData.currentChestDay;
+        if (days > 0 && PlayerData.currentChestDay < Count - 1) AdvanceTime(days);
+    }
+
+    public void AdvanceTime(int days)
+    {
+        PlayerData.currentChestDay = Math.Min(PlayerData.currentChestDay + days, Count - 1);
+        PlayerData.hasUnshownProgress = true;
         PlayerData.Save();
         Team.previousScoresState = [];
         Team.Save();
@@ -87,22 +92,31 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public int GetChestScore(int day) => PlayerData.isSoloPlayer
         ? PlayerData.chestScores.ElementAtOrDefault(day) : Team.Entries().Sum(member => member.GetChestScore(day));
 
+    public int GetCurrentChestScore => GetChestScore(Day);
+    public RankRewards GetCurrentChestParams => Chests[Day];
+    public bool IsCurrentChestFull => GetCurrentChestScore >= GetCurrentChestParams.RequiredRank;
+
     private void OnBeforeEndGame(LevelStats stats)
     {
         if (!stats.passed || !PlayerData.optionPicked || !CanActivateInLevel) return;
         if (!PlayerData.isSoloPlayer && !Util.IsInternetEnabled) return;                // the team would not know of it
         HandleAdvanceDay();
-        if (GetChestScore(Day) >= Chests[Day].RequiredRank) return;
+        if (!IsCurrentChestFull) IncreaseScore(stats.levelNumber);
+    }
+
+    private void IncreaseScore(int level)
+    {
         PlayerData.chestScores[Day]++;
         PlayerData.hasUnshownProgress = true;
         PlayerData.Save();
-        void Tell() => new TreasureChestEvent(PlayerData, stats.levelNumber).Send();
+        void Tell() => new TreasureChestEvent(PlayerData, level).Send();
         if (PlayerData.isSoloPlayer) Tell();
         else WebServiceController.Instance.Request(Team.UpdateLeaderboard(), Tell);
     }
 
     // ---- the chests
     /// <summary>Gives what full chests hold. They open on the screen one by one, afterwards.</summary>
+    [NotBuiltYet("the achievements for chests of a team, and for the last chest")]
     public void HandleRewards()
     {
         for (int day = 0; day < Count; day++)
@@ -123,9 +137,11 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         if (PlayerData.chestsClaimed.Find(claim => claim.WaitsToOpen) is not { } next) return null;
         next.IsClaimed = true;
         PlayerData.Save();
-        if (PlayerData.chestsClaimed[^1].IsClaimed) EndEvent();
+        if (HasClaimedLastRewards) EndEvent();
         return next;
     }
+
+    public bool HasClaimedLastRewards => PlayerData.chestsClaimed is [.., { IsClaimed: true }];
 }
 
 public sealed class TreasureChestEvent(TreasureChestPlayerData run, int level) : BaseAnalitycsEvent("treasure_chest",

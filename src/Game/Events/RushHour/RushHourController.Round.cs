@@ -11,10 +11,19 @@ public sealed partial class RushHourController
     public readonly Signal<int> OnScoreUpdated = new();
 
     /// <summary>Seconds since the round began, by the device's own clock.</summary>
-    public float RoundTime => (float)(App.Current.UtcNow - PlayerData.startTime).TotalSeconds;
+    public float RoundTime =>
+        (float)(App.Current.UtcNow - PlayerData.startTime).TotalSeconds * BotManager.DebugTimeScale;
 
     private LevelBonus? Worth() =>
         WasActiveAtLevelStart(Game.levelStats) ? new(Icon, GetPointsForLevel(Game.levelStats)) : null;
+
+    /// <summary>What the level that is about to be played would bring.</summary>
+    public int PointsAhead => Game.LevelModel is not { } level ? 0 : GetPointsForLevel(new LevelStats
+    {
+        gridSize = level.levelPattern.GetLength(0), difficulty = level.difficulty,
+        layerAmount = level.levelType == LevelType.Multilayered
+            ? MultilayerComponent.LoadLayers(Game.CurrentContentLevel).Count : 0,
+    });
 
     public int GetPointsForLevel(LevelStats stats) => EventData?.ScoringSystem[RushHour.KindOf(stats)] ?? 0;
 
@@ -38,7 +47,7 @@ public sealed partial class RushHourController
         PlayerData.Score += points;
         PlayerData.ScoreHistory.Add(new(RoundTime, PlayerData.Score));
         PlayerData.Save();
-        Tell("score_change", points, GetRankings()[0], "level_passed");
+        SendLCAnalytics("score_change", points, GetRankings()[0], "level_passed");
         OnScoreUpdated.Raise(points);
     }
 
@@ -55,6 +64,7 @@ public sealed partial class RushHourController
     /// <summary>
     /// Its time is up: the winner is paid, and in the same moment the round is over. Null: none has run out.
     /// </summary>
+    [NotBuiltYet("the achievement for a round that was won")]
     public List<Reward>? Settle()
     {
         if (!isEventActive || State != EventState.Ending || !PlayerData.IsStarted) return null;
@@ -87,7 +97,7 @@ public sealed partial class RushHourController
         EndRound();
     }
 
-    private void Tell(string step, int points, int rank, string context) =>
+    private void SendLCAnalytics(string step, int points, int rank, string context) =>
         new RushHourChangeEvent(PlayerData, step, points, rank, context, (int)EventData!.Duration).Send();
 }
 

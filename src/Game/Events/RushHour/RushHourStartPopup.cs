@@ -26,7 +26,7 @@ public sealed class RushHourStartPopup : PopupBase
 
     private void GoOn()
     {
-        if (Rush.isEventActive) whenGone = Rush.Open;
+        if (Rush.isEventActive) PopupManager.Instance.ShowPopupLaterImmediately(PopupType.RushHour);
         Close();
     }
 }
@@ -66,7 +66,7 @@ public sealed class GrowingBurger : Node
     public GrowingBurger(int layers)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
-        var burger = new Burger(High) { Anchor = Place.TopLeft, IsFirst = true };
+        var burger = new Burger(High) { Anchor = Place.TopLeft, IsFirst = true, IsHeard = true };
         burger.SetScore(layers, 0);
         Add(new Camera
         {

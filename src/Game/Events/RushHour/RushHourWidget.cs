@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class RushHourWidget : Tray
 {
     private static RushHourController Rush => EventsManager.RushHourController;
+    private readonly int points = Rush.PointsAhead;
     private bool isPlaying;
 
     public RushHourWidget()
@@ -30,6 +31,7 @@ public sealed class RushHourWidget : Tray
         if (isPlaying)
         {
             foreach (var entry in Entries()) Add(entry);
+            Add(new Badge($"+{points} <icon={Rush.Icon}>"));
             Add(new TimeLeft(Rush)
             {
                 Loose = true, Anchor = Place.Top, Pivot = Place.Center, FontSize = 42,

@@ -73,6 +73,7 @@ public sealed class StormScene : Node
             cloud.Opacity = MathF.Min(1, 3 - 3 * t);
         }, Ease.InOut);
         cloud.Remove();
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
         var sheep = Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, number) });
         yield return sheep.Tween(.4f, t => sheep.Scale = t, Ease.Back(2.5f));
     }

@@ -26,7 +26,7 @@ public sealed class ChestBeach : Node
         clay.Flat(beach.Moved(0, -12), foam);
         clay.Form(beach, sand, 16, fall: .25f);
         pen.Icon("palm-tree", Rect.Create(w - 230, shore - 264, 290, 290));
-        pen.Icon("crab", Rect.Create(46, h - 92, 74, 74));
-        pen.Icon("spiral-shell", Rect.Create(w - 110, h - 84, 62, 62));
+        pen.Icon("crab", Rect.Create(22, h - 84, 66, 66));
+        pen.Icon("spiral-shell", Rect.Create(w * .43f, shore + 26, 46, 46));
     }
 }

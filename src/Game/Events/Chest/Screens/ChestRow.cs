@@ -54,7 +54,7 @@ public sealed class ChestRow : Node
         while (true)
         {
             for (int day = 0; day < chests.Count; day++) chests[day].Says.Text = SaysOf(day);
-            yield return Wait.RealSeconds(1);
+            yield return Wait.RealSeconds(.2f);
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class ChestRow : Node
         if (this[day].Mood == ChestMood.Open) return "";
         if (day <= today) return $"{Math.Min(this[day].Eaten, needed)}/{needed}";
         if (day > today + 1) return Text.LiveOps("treasure_chest_day_after");
-        return Chests.GetChestScore(today) < Chests.Chests[today].RequiredRank ? Text.LiveOps("treasure_chest_tomorrow")
+        return !Chests.IsCurrentChestFull ? Text.LiveOps("treasure_chest_tomorrow")
             : $"{Text.LiveOps("treasure_chest_new_chest")}\n{Util.TimeSpanToString(Chests.NextDay - Util.DateUtcNow)}";
     }
 }

@@ -29,7 +29,9 @@ public sealed class ChestView : Node
         bool grows = points.Count > eaten.Count;
         eaten = points;
         Redraw();
-        if (grows && Shown) Tween(.35f, t => Scale = 1 + .09f * t, Ease.Punch(2));
+        if (!grows || !Shown) return;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Chew);
+        Tween(.35f, t => Scale = 1 + .09f * t, Ease.Punch(2));
     }
 
     /// <summary>The lid springs up.</summary>
@@ -37,6 +39,7 @@ public sealed class ChestView : Node
     {
         yield return Tween(.5f, t => Turn = .07f * t, Ease.Punch(6));
         Mood = ChestMood.Open;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         yield return Tween(.5f, t => Scale = 1 + .22f * t, Ease.Punch(3));
     }
 

@@ -8,7 +8,7 @@ public sealed partial class TreasureChestPopup
     /// <summary>Who has won nothing today is not let in yet.</summary>
     private void ShowQualifying()
     {
-        var chest = new ChestView(Chests.Day, Chests.Chests[Chests.Day].RequiredRank, 420)
+        var chest = new ChestView(Chests.Day, Chests.GetCurrentChestParams.RequiredRank, 420)
         {
             Mood = ChestMood.Asleep, Anchor = Place.Bottom, Offset = new(0, -60),
         };

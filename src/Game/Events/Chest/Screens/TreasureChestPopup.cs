@@ -72,7 +72,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private void SayGoodbye()
     {
-        string how = Data.chestsClaimed[^1].IsClaimed ? "completed" : "time_up";
+        string how = Chests.HasClaimedLastRewards ? "completed" : "time_up";
         Fill(new Words(Text.LiveOps("treasure_chest_" + how)), WayOn());
     }
 

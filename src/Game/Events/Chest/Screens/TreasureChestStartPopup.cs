@@ -63,7 +63,7 @@ public sealed class TreasureChestStartPopup : PopupBase
     private void Go(bool isSolo)
     {
         Chests.Choose(isSolo);
-        whenGone = () => PopupManager.Instance.ShowPopupLater(PopupType.TreasureChest);
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.TreasureChest);
         Close();
     }
 }

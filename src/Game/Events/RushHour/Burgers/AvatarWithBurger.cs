@@ -24,7 +24,7 @@ public sealed class AvatarWithBurger : Node
         [
             burger = new Burger(height - Plate - 130)
             {
-                Anchor = Place.Bottom, Offset = new(0, -Plate - 14), Active = false,
+                Anchor = Place.Bottom, Offset = new(0, -Plate - 14), Active = false, IsHeard = who.IsMe,
             },
             new Box
             {

@@ -22,12 +22,20 @@ public sealed partial class Burger : Node
     public Burger(float height)
     {
         (Width, Height, Touchable) = (BurgerIngredientSprite.Wide, height, false);
-        air = new(at => crumbs.Burst(at + V(0, 12), 7, 260, 13, .5f, Palette.Sun, Palette.Leaf, Palette.Cream));
+        air = new(Landed);
         Add(crumbs);
         Add(hat);
     }
 
     private float High => Height.Value;
+    /// <summary>Its layers are heard when they land.</summary>
+    public bool IsHeard;
+
+    private void Landed(Vector2 at)
+    {
+        crumbs.Burst(at + V(0, 12), 7, 260, 13, .5f, Palette.Sun, Palette.Leaf, Palette.Cream);
+        if (IsHeard) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
+    }
 
     /// <summary>The highest one wears the cook's hat.</summary>
     public bool IsFirst { get; set => hat.Active = field = value; }
