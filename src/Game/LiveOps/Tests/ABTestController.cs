@@ -92,7 +92,8 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     {
         if (!Groups.TryAdd(name, group)) return;
         Server.Request(Server.SaveAbTestData(name, group, fetched.Find(test => test.Name == name)?.EcpmTier ?? -1));
-        Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.userAbTestGroup)));
+        Server.Request(Server.SavePlayerNonTimedEventData(),
+            () => Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.userAbTestGroup))));
         new ABTestGroupEvent($"{group}", name).Send();
         DebugLogger.Log(LoggingTopic.Backend, $"Joined AB test: {name} group: {group}");
     }
