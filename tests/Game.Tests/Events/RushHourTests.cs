@@ -72,6 +72,23 @@ public sealed class RushHourTests : EventTest
         Assert.Equal((EventState.Unavailable, false), (Rush.State, Rush.isEventActive));
     }
 
+    [Fact]
+    public void The_first_invitation_leads_to_the_rules_and_they_lead_into_the_round()
+    {
+        void Tap<T>(string button) where T : PopupBase
+        {
+            Host.Run(2);
+            Host.Tap(App.Root.Find<T>()!.Find<BigButton>(button)!);
+        }
+
+        Begin();
+        PopupManager.Instance.ShowPopupNow(PopupType.RushHourStart);
+        Tap<RushHourStartPopup>("continue");
+        Tap<RushHourEventInfoPopup>("ok");
+        Tap<RushHourPopup>("start");
+        Assert.True(Data.IsStarted);
+    }
+
     /// <summary>It ran out while the game was closed: the next visit tells it, and pays once.</summary>
     [Fact]
     public void A_round_that_was_won_is_paid_on_the_next_visit()
