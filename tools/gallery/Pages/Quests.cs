@@ -29,6 +29,24 @@ public sealed class Quests : Page
         Achievements("achievements won", 4.5f, CustomStat.EnergySpent, 1000, host => Tap(host, "continue", 2.4f));
         Achievements("achievements locked", .6f, level: 40);
 
+        Play("streak explained", host =>
+        {
+            OnMap(host, 40, 4);
+            Burn(7);
+            PopupManager.Instance.ShowPopupNow(PopupType.HotStreak);
+            host.Run(2.2f);
+        });
+        Play("streak before a level", host =>
+        {
+            OnMap(host, 100, 4);
+            Burn(7);
+            PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+            host.Run(2);
+        });
+        WithStreak("streak after a level", 100, () => Game.EndGame(true), 4.5f);
+        WithStreak("streak grows", 40, () => Game.EndGame(true), 2.75f);
+        WithStreak("streak at stake", 40, () => PopupManager.Instance.ShowPopupNow(PopupType.GamePause), 1.5f);
+
         Prize("prize first day", 1, 1, 1.2f);
         Prize("prize grows", 4, 4, .95f);
         Prize("prize leaps", 4, 4, 2.2f);
@@ -37,6 +55,23 @@ public sealed class Quests : Page
         Prize("prize milestone", 10, 10, 4.4f);
         Prize("prize second month", 39, 39, 6);
     }
+
+    private static void Burn(int wins)
+    {
+        HotStreakController.Instance.DbData =
+            new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [2, 3, 4, 5, 6] };
+        StreakController.Instance.LevelsPassedCount = wins;
+        HotStreakController.Instance.CheckActive();
+    }
+
+    private void WithStreak(string name, int level, Action happens, float after) => Play(name, host =>
+    {
+        StreakController.Instance.Init();
+        OpenLevel(host, level);
+        Burn(7);
+        happens();
+        host.Run(after);
+    });
 
     private void Achievements(string name, float after, CustomStat stat = default, int amount = 0,
         Action<HeadlessHost>? then = null, int level = 150) => Play(name, host =>

@@ -72,9 +72,13 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         if (Game.TryShowFirstDayFinishedQuests()) return;
         if (Game.LevelModel == null) Game.LoadNextLevelModel();
-        PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay,
-            popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "LevelPlay"));
+        var streak = HotStreakController.Instance;
+        if (!streak.active || streak.StreakEncountered) ShowLevel("LevelPlay");
+        else PopupManager.Instance.ShowPopupLater(PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
     }));
+
+    private static void ShowLevel(string reason) => PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay,
+        popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, reason));
 
     private void PlayTimedLeveFlow() =>
         Start(WaitForPopups(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay)));

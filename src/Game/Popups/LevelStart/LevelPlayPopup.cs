@@ -37,6 +37,8 @@ public sealed class LevelPlayPopup : PopupBase
                 new Label(Describe(model)) { FontSize = 56 },
                 .. FeatureTiles(model),
                 .. When(isCheaper, () => new EnergyReductionBarUi()),
+                .. HotStreakProgressBar.Make(HotStreakController.Instance.LevelsPassedCount) is { } streak
+                    ? new Node[] { streak } : [],
                 new BoosterEffectRow(),
                 playButton = PlayButton(),
                 cheaper?.IsReady == true || !raffle ? new AdButton(cheaper, "level_play_popup", ReduceEnergy)

@@ -16,6 +16,7 @@ public sealed partial class PlayNextLevelPopup
 
     private static int HeartCoins => Game.GetPointsFromLivesRemaining();
     private static int StreakCoins => Game.levelStats.hotStreakAmount;
+    private static int Wins => HotStreakController.Instance.LevelsPassedCount;
 
     /// <summary>The counter waits for the coins that are still to fly: the player has them already.</summary>
     protected override void OnFocus()
@@ -49,6 +50,11 @@ public sealed partial class PlayNextLevelPopup
             if (!features.TryGetValue(feature, out var tile)) continue;
             yield return Start(MoveCoins(tile, coins));
             left -= coins;
+        }
+        if (streak != null)
+        {
+            yield return Start(MoveCoins(streak.Coins, StreakCoins));
+            left -= StreakCoins;
         }
         yield return Start(MoveCoins(coinTile, left));
     }

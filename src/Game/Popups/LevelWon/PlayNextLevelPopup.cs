@@ -15,6 +15,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private Node pixels = null!, found = null!;
     private TileRows rewards = null!;
     private MissionSection? mission;
+    private HotStreakProgressBar? streak;
     private BigButton playNext = null!;
     private Node coinTile = null!;
     private readonly Dictionary<LevelFeatures, Node> features = [];
@@ -29,18 +30,21 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         var level = Param.level;
         string name = Text.Levels(level.levelName);
         mission = MissionSection.Make();
+        streak = GivesCoins ? HotStreakProgressBar.Make(Wins - 1) : null;
         var card = new PopupCard(Text.Misc("wonderful"), closes: false)
         {
+            Layout = Layout.Column(streak == null ? 34 : 26),
             Children =
             [
                 new Stars { Loose = true, Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, -52) },
-                new Framed(430,
+                new Framed(streak == null ? 430 : 372,
                     new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
                     pixels = Param.stockPicture == null ? new SolvedPicture(level) : new Node(),
-                    found = new Icon(Param.stockPicture ?? LevelIcons.Of(level.levelName), 372)),
+                    found = new Icon(Param.stockPicture ?? LevelIcons.Of(level.levelName), streak == null ? 372 : 316)),
                 new Label(Headline(name)) { FontSize = 62 },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),
+                .. When(streak != null, () => streak!),
                 playNext = new BigButton(Text.Misc("continue"), Continue)
                 {
                     Name = "continue", soundOnClick = AudioType.Play_button,
@@ -57,7 +61,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 
     private Node[] Rewards()
     {
-        string coins = Numbers.Written(Game.levelStats.goldEarnedInLevel + StreakCoins);
+        string coins = Numbers.Written(Game.levelStats.goldEarnedInLevel + (streak == null ? StreakCoins : 0));
         foreach (var (feature, count) in Game.solvedBonusFeatures)
             if (GameConstants.GetFeatureImage(feature) is { } icon)
                 features[feature] = new SmallTile(icon, Numbers.Written(count));
@@ -102,6 +106,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             yield return Wait.Seconds(.08f);
         }
         mission?.Grow();
+        if (streak != null) yield return Start(streak.ShowNextState(Wins));
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());
         Appear(playNext);
     }

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>A kind of achievement: what it counts, from which level on, and how much of it each rank asks for.</summary>
+/// <summary>A kind of achievement: what it counts, from which level on, and how much of it each rank wants.</summary>
 public sealed record AchievementModel(
     AchievementType type, CustomStat stat, int unlockLevel, string icon, int[] goals)
 {

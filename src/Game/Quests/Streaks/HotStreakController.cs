@@ -14,6 +14,9 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     protected override void OnInstanceSet()
     {
         fallback = HotStreakConfigData.GetLocalConfigData();
+        Stakes.Instance.Add(StakeKind.HotStreak,
+            () => IsActiveOnGameMode(Game.levelStats) && !Game.IsTutorial && LevelsPassedCount > 0
+                ? new("fire", $"{LevelsPassedCount}") : null);
         Listen(StreakController.StreakIncrease, LevelWon);
         Listen(StreakController.StreakReset, _ => UpdateAchievement());
         Listen(GameManager.OnLevelContinued, _ => CheckActive());
