@@ -11,6 +11,14 @@ public sealed class Boards : Page
     {
         Play("board of the week", host => Week(host, wins: 16));
         Play("board climbed", host => Week(host, wins: 16, seen: 11, seconds: 1.6f));
+        Play("board of an event", host =>
+        {
+            Events.At(host, monday.AddDays(-5));
+            Game.playerInfo.LastPassedLevel = 90;
+            MapChecks.CheckForEvents();
+            host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+            Show(host, PopupType.ZodedeDariduriRework, 3);
+        });
         Play("board paid", host =>
         {
             Week(host, wins: 60, days: 7);

@@ -18,10 +18,8 @@ public sealed class RaceEventRankingsPopup : PopupBase
         var all = Race.Leaderboard.Standings;
         rank = Race.Leaderboard.GetPlayerRank();
         box.SetupBoxSkin((BoxesRank)rank);
-        podium = new Podium(place => all.Count < place ? new Node() : Winner(all[place - 1], place), 420)
-        {
-            Anchor = Place.Bottom, Offset = new(0, -50),
-        };
+        podium = new Podium(all, 420, 190) { Anchor = Place.Bottom, Offset = new(0, -50) };
+        if (rank <= 3) podium[rank].Find<Portrait>()?.Add(box);
         return new PopupCard(Text.LiveOps("tiny_sprint_title"), closes: false)
         {
             Width = 960, Ribbon = { Tone = Tone.Warm },
@@ -30,17 +28,6 @@ public sealed class RaceEventRankingsPopup : PopupBase
                 new PictureWindow(960, finish, podium),
                 claim = new BigButton(Text.Misc("claim"), Claim) { Name = "claim" },
             ],
-        };
-    }
-
-    private Node Winner(Standing one, int place)
-    {
-        var portrait = new Portrait(one, 190, crowned: place == 1);
-        if (one.IsMe) portrait.Add(box);
-        return new()
-        {
-            Layout = Layout.Column(-6), Padding = new(0, 0, 0, 16),
-            Children = [portrait, new Label(one.Name) { FontSize = 44, Width = 230, Plain = true, Weight = 800 }],
         };
     }
 
@@ -61,17 +48,17 @@ public sealed class RaceEventRankingsPopup : PopupBase
         claim.Interactable = false;
         Race.Finish(won =>
         {
-            if (won == null)
-            {
-                Notice.Say(Text.Misc("you_are_offline"), "wireless");
-                claim.Interactable = true;
-                return;
-            }
-            var achievements = GameManager.Instance.playerInfo.Achievements;
-            achievements.AddStat(CustomStat.SprintsAttended, 1);
-            if (rank == 1) achievements.AddStat(CustomStat.SprintsWon, 1);
-            if (won.Count == 0) Close();
+            if (won == null) Notice.Say(Text.Misc("you_are_offline"), "wireless");      // it comes again
+            else CountSprint();
+            if (won is not { Count: > 0 }) Close();
             else PrizeBox.Open(this, box, (BoxesRank)rank, won, Close);
         });
+    }
+
+    private void CountSprint()
+    {
+        var achievements = GameManager.Instance.playerInfo.Achievements;
+        achievements.AddStat(CustomStat.SprintsAttended, 1);
+        if (rank == 1) achievements.AddStat(CustomStat.SprintsWon, 1);
     }
 }

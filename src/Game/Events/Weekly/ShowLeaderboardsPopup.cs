@@ -4,9 +4,9 @@ namespace Zimoweave;
 public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderboard, "weekly_title")
 {
     private const PopupType Own = PopupType.ShowLeaderboards;
-    private const float Rows = 5.5f, PodiumTall = 370;
 
     protected override bool LeadsOn => false;
+    protected override float Rows => 5.5f;
 
     /// <summary>Opened from the bar below, it closes there, too.</summary>
     protected override void AfterOnSnow(object? param) => canBeClosed = param is not "bottom_bar";
@@ -19,33 +19,9 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 
     protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(Own, false);
 
-    protected override float Tall => PodiumTall + LeaderboardUi.HeightOf(Ranked.Board.GetMaxPlayers, Rows);
-
-    /// <summary>The best three stand above the list, wherever that is scrolled to.</summary>
-    protected override Steps Show(Node into)
-    {
-        var all = Ranked.Board.Standings;
-        into.Layout = Layout.Column(0);
-        var podium = into.Add(new Podium(rank => Winner(all[rank - 1], rank), 170));
-        var list = into.Add(new LeaderboardUi(all, Event.Icon, Ranked.PrizeAt, Rows));
-        podium.Start(podium.Rise());
-        yield return list.Start(list.Reveal());
-        yield return list.Start(list.JumpFrom(Ranked.PreviousRank));
-    }
-
     /// <summary>The new week begins while the old one is still seen: its time is none of this one's.</summary>
     protected override Node Clock() => IsOver
         ? new Label(Text.Misc("week_finished")) { FontSize = 46, Height = 76, Color = Palette.Soft } : base.Clock();
-
-    private static Node Winner(Standing one, int rank) => new()
-    {
-        Layout = Layout.Column(-4), Padding = new(0, 20, 0, 20),
-        Children =
-        [
-            new Portrait(one, 132, crowned: rank == 1),
-            new Label(one.Name) { FontSize = 38, Width = 220, Plain = true },
-        ],
-    };
 
     protected override void AfterShown()
     {
@@ -77,7 +53,7 @@ public sealed class ShowLeaderboardsStartPopup : PopupBase
         {
             Children =
             [
-                new Podium(rank => new RankBox((BoxesRank)rank, () => week.PrizeAt(rank), 190)),
+                new Podium(rank => new RankBox((BoxesRank)rank, () => week.PrizeAt(rank), 190), 270),
                 new Words(Text.LiveOps("weekly_description")),
                 new TimePill(week),
                 new BigButton(Text.Misc("play"), () =>

@@ -6,30 +6,29 @@ namespace Zimoweave;
 public sealed class LeaderboardUi : Tray
 {
     private const float Gap = 12, Pitch = LeaderboardItem.Tall + Gap, Edge = 16, Side = 14;
-    /// <summary>So many rows are seen at once: half a one shows that there are more.</summary>
-    public const float Most = 6.5f;
     private readonly Scroll scroll;
     private readonly LeaderboardItem[] rows;
     private readonly int me;
 
     /// <param name="icon">What is counted.</param>
     /// <param name="prize">What a place is paid.</param>
-    public LeaderboardUi(IReadOnlyList<Standing> ranked, string icon, Func<int, List<Reward>?> prize, float most = Most)
+    /// <param name="most">So many rows are seen at once.</param>
+    public LeaderboardUi(IReadOnlyList<Standing> ranked, string icon, Func<int, List<Reward>?> prize, float most)
     {
-        Padding = (Edge - Side, Edge);
+        Padding = new(Edge - Side, Edge, Edge - Side, 0);
         var paid = Enumerable.Range(1, ranked.Count).Where(rank => prize(rank) is { Count: > 0 }).ToList();
         BoxesRank? Dress(int rank) => paid.IndexOf(rank) is >= 0 and var at ? (BoxesRank)Math.Min(at + 1, 6) : null;
         rows = [.. ranked.Select((one, i) => new LeaderboardItem(i + 1, one, icon, Dress(i + 1), () => prize(i + 1)))];
         me = Array.FindIndex(rows, row => row.IsMe);
         scroll = Add(new Scroll
         {
-            Width = Length.Fill, Height = HeightOf(rows.Length, most) - 2 * Edge,
-            Children = [new Node { Width = Length.Fill, Padding = (Side, 0), Layout = Layout.Column(Gap), Children = rows }],
+            Width = Length.Fill, Height = HeightOf(rows.Length, most) - Edge,
+            Children = [new Node { Width = Length.Fill, Padding = new(Side, 0, Side, Edge), Layout = Layout.Column(Gap), Children = rows }],
         });
         if (me >= 0) scroll.Float = rows[me];
     }
 
-    public static float HeightOf(int rows, float most = Most) => MathF.Min(most, rows) * Pitch - Gap + 2 * Edge;
+    public static float HeightOf(int rows, float most) => MathF.Min(most, rows) * Pitch - Gap + 2 * Edge;
     public int CurrentRank => me + 1;
 
     private float Middle(int row) => Math.Clamp(row * Pitch + Pitch / 2 - scroll.Extent.Y / 2, 0, scroll.Max);

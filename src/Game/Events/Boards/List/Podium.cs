@@ -10,7 +10,7 @@ public sealed class Podium : Node
     private readonly Dictionary<int, Node> spots = [];
 
     /// <param name="on">By rank: what stands there.</param>
-    public Podium(Func<int, Node> on, float tall = 270)
+    public Podium(Func<int, Node> on, float tall)
     {
         Layout = Layout.Row(6);
         foreach (var (rank, height, tone) in steps)
@@ -21,6 +21,20 @@ public sealed class Podium : Node
     }
 
     public Node this[int rank] => spots[rank];
+
+    /// <summary>The first three of a board.</summary>
+    public Podium(IReadOnlyList<Standing> all, float tall = 170, float portrait = 132)
+        : this(rank => rank <= all.Count ? Winner(all[rank - 1], rank, portrait) : new Node(), tall) { }
+
+    private static Node Winner(Standing one, int rank, float size) => new()
+    {
+        Layout = Layout.Column(-size / 33), Padding = new(0, 20, 0, 20),
+        Children =
+        [
+            new Portrait(one, size, crowned: rank == 1),
+            new Label(one.Name) { FontSize = 30 + size / 14, Width = 226, Plain = true, Weight = 800 },
+        ],
+    };
 
     /// <summary>The third comes first, as it should be.</summary>
     public Steps Rise()
