@@ -13,7 +13,7 @@ public sealed class Boards : Page
         Play("board climbed", host => Week(host, wins: 16, seen: 11, seconds: 1.6f));
         Play("board of an event", host =>
         {
-            Events.At(host, monday.AddDays(-5));
+            Events.At(host, monday.AddDays(9));
             Game.playerInfo.LastPassedLevel = 90;
             MapChecks.CheckForEvents();
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));

@@ -7,7 +7,7 @@ public sealed class LeaderboardItem : Box
 {
     public const float Tall = 120;
 
-    private static readonly Color[] podium = [new(0xFFFFEFC2), new(0xFFEDF2FC), new(0xFFFFE6D3)];
+    private static readonly Color[] podium = [new(0xFFFFEFC2), new(0xFFD9E3F4), new(0xFFFFE6D3)];
     private readonly Node face;
     private readonly RankBadge badge;
 
