@@ -148,4 +148,21 @@ public sealed class LeaderboardTests : EventTest
         Weekly.Check();
         Assert.Equal((300, 0, false), (Coins, Stats.Score, Week.IsOldLeaderboard));
     }
+
+    [Fact]
+    public void The_servers_copy_brings_the_week_back()
+    {
+        StartWeek();
+        WinForPoints(7);
+        Host.Run(1);
+        string copy = Week.SaveToDatabaseFormat();
+        var (rows, rank) = (Seen(), Week.GetPlayerRank());
+        WeeklyLeaderboardManager.LoadFromDatabase("");
+        Assert.Equal((0, ""), (Stats.Score, Stats.LeaderboardId));
+        WeeklyLeaderboardManager.LoadFromDatabase(copy);
+        Assert.Equal((70, rank), (Stats.Score, Week.GetPlayerRank()));
+        Assert.Equal(rows, Seen());
+        Ask(Web.UpdateCompetitiveData());
+        Assert.Equal(rows, Seen());
+    }
 }

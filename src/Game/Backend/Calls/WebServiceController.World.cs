@@ -40,6 +40,10 @@ public sealed partial class WebServiceController
         return Send(call, Success(call, apply));
     }
 
-    [NotBuiltYet("the boards that are told of the player at the start")]
-    public Steps UpdateCompetitiveData() { yield break; }
+    /// <summary>At the start: every board on which the player has a place hears of them, and tells of the others.</summary>
+    public Steps UpdateCompetitiveData()
+    {
+        foreach (var one in EventsManager.Instance.All.OfType<IRanked>())
+            if (one.Board.HasPlace) yield return Start(one.Board.UpdateLeaderboard());
+    }
 }

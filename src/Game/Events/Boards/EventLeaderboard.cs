@@ -10,6 +10,7 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
     public override DateTime GetEndTime => Of.Ends;
     public override int GetMaxPlayers => Of.MaxPlayers;
     public override int GetPlayerScore => Of.Score;
+    public override bool HasPlace => base.HasPlace && !Of.Run.ended;
 
     public override string GetLeaderboardId
     {

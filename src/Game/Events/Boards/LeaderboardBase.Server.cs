@@ -31,6 +31,8 @@ public abstract class LeaderboardBase : SaveData
     public abstract int GetPlayerRank();
     protected abstract void Merge(Dictionary<string, string> players);
 
+    /// <summary>The player is on a board, and not yet done with it.</summary>
+    public virtual bool HasPlace => GetLeaderboardId != "";
     public bool IsEnded => endedVersion == GetVersion;
     /// <summary>The server has answered after the end: nobody's score changes any more.</summary>
     public virtual bool IsFinal => GetLeaderboardId != "" && loadedVersion == GetVersion && (loadedAt > GetEndTime || IsEnded);

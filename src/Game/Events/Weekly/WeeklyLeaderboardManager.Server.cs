@@ -21,12 +21,15 @@ public sealed partial class WeeklyLeaderboardManager
         [Board] = JObject.Parse(RecordText.WriteForServer(this)), [Stats] = JObject.FromObject(WeeklyPlayerStats),
     }.ToString(Formatting.None);
 
-    /// <summary>Puts a copy in the place of the player's week; one that can't be read changes nothing.</summary>
+    /// <summary>
+    /// Puts a copy in the place of the player's week; one that can't be read changes nothing, an empty one begins anew.
+    /// </summary>
     public static void LoadFromDatabase(string text)
     {
-        var copy = JObject.Parse(text);
-        if (copy[Board] is not JObject board) return;
-        var week = (WeeklyLeaderboardManager)RecordText.Read(board.ToString(), typeof(WeeklyLeaderboardManager))!;
+        var copy = JObject.Parse(text == "" ? "{}" : text);
+        if (text != "" && copy[Board] == null) return;
+        var week = (WeeklyLeaderboardManager)RecordText.Read($"{copy[Board] ?? new JObject()}",
+            typeof(WeeklyLeaderboardManager))!;
         week.WeeklyPlayerStats = copy[Stats]?.ToObject<LeaderboardPlayerStats>() ?? week.WeeklyPlayerStats;
         week.Save(saveOnline: false);
     }
