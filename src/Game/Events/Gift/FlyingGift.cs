@@ -52,6 +52,7 @@ public sealed class FlyingGift : Node
         zimo.Take(Pose.Ouch, .12f);
         yield return Wait.Seconds(.3f);
         zimo.Take(Pose.Cheer, .25f);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Zimo);
         yield return Wait.Seconds(.55f);
     }
 }

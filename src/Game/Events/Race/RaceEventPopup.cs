@@ -22,7 +22,9 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     protected override Steps Show(Node into)
     {
         var board = Race.Leaderboard;
-        var track = new RaceTrack(board.GetSortedEntries(), Race.PartLeft, Race.PrizeAt);
+        bool isWithoutPrize = IsOver && board.GetPlayerRank() > OnPodium;
+        var track = new RaceTrack(board.GetSortedEntries(), Race.PartLeft, isWithoutPrize ? _ => null : Race.PrizeAt);
+        if (isWithoutPrize) track.Add(new Consolation());
         into.Add(new PictureWindow(RaceTrack.Tall, track));
         int streak = Race.PlayerData.currentScore, previous = board.previousStreak;
         if (previous != streak)
@@ -44,5 +46,15 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
         }
         whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventRankings);
         Close();
+    }
+}
+
+/// <summary>Where the prizes stood, somebody still cheers for those who came in late.</summary>
+file sealed class Consolation : Node
+{
+    public Consolation()
+    {
+        (Width, Height, Anchor, Offset, Touchable) = (200, 200, Place.TopRight, new(-150, -4), false);
+        Add(new Zimo(200)).Play(ZimoAct.LevelWin);
     }
 }

@@ -41,6 +41,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
     {
         yield return podium.Start(podium.Rise());
         finish.Cheer();
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
     }
 
     private void Claim()

@@ -62,6 +62,8 @@ public sealed class LeaderboardUi : Tray
         scroll.Float = null;
         int passed = 0;
         Put(0);
+        AudioManager.Instance.PlaySound(way > 0 ? AudioType.HotStreak_ProgressBarFill
+            : AudioType.HotStreak_ProgressBarDeflating);
         yield return mine.Tween(.25f, t => mine.Scale = 1 + .03f * t, Ease.Settle, .2f);
         yield return mine.Tween(.35f + .16f * MathF.Min(8, Math.Abs(way)), Put, Ease.InOut);
         scroll.Float = mine;

@@ -41,7 +41,10 @@ public sealed class Podium : Node
     {
         foreach (var spot in spots.Values) spot.Shift = new(0, 900);
         foreach (int rank in new[] { 3, 2, 1 })
+        {
+            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuShapePlaced);
             yield return spots[rank].Tween(.34f, t => spots[rank].Shift = new(0, 900 * (1 - t)), Ease.Settle);
+        }
     }
 
     private sealed class Step : Node

@@ -91,6 +91,7 @@ public sealed class RaceLane : Node
         if (plants) flag.Scale = 0;
         float from = X(previous), to = X(0);
         wins.Text = $"{previous}";
+        AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarDeflating);
         yield return Tween(1.3f, t => (at, spin) = (from + (to - from) * t, 9 * (1 - t) + .001f), Ease.InOut);
         (spin, wins.Text) = (0, "0");
         if (plants) yield return flag.Tween(.4f, t => flag.Scale = t, Ease.Back(2.5f));

@@ -28,7 +28,7 @@ public sealed class RaceTrack : Node
         {
             Anchor = Place.TopLeft, Offset = new(0, Meadow + tall * i), Width = PictureWindow.Wide, Height = tall,
         })];
-        snailAt = StartX + (FinishX - StartX) * (1 - left);
+        snailAt = StartX + (FinishX + 66 - StartX) * (1 - left);
         Children = [new Ground(racers.Count), .. Lanes, snail, .. Prizes(prize)];
     }
 
