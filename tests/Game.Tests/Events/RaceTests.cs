@@ -48,7 +48,7 @@ public sealed class RaceTests : EventTest
 
         foreach (string id in new[] { "a", "b", "c", "d", "e" })
             Board.AddOrUpdateEntry(new() { ID = id, name = id, highScore = 1 });
-        Assert.Equal(["a", "b", "c", "d"], Board.GetSortedEntries().Where(racer => !racer.me).Select(racer => racer.ID));
+        Assert.Equal(["a", "b", "c", "d"], Board.GetSortedEntries().Where(one => !one.me).Select(one => one.ID));
         Assert.Equal([100, 500, 500], new[] { 1, 2, 5 }.Select(rank => Race.PrizeAt(rank)![0].amount));
     }
 
@@ -92,8 +92,9 @@ public sealed class RaceTests : EventTest
 
     private void Tap<T>(string button) where T : PopupBase
     {
-        Assert.True(Host.RunUntil(() => App.Root.Find<T>()?.Find<BigButton>(button) is { Shown: true }), typeof(T).Name);
+        BigButton? Button() => App.Root.Find<T>()?.Find<BigButton>(button);
+        Assert.True(Host.RunUntil(() => Button() is { Shown: true }), typeof(T).Name);
         Host.Run(1);
-        Host.Tap(App.Root.Find<T>()!.Find<BigButton>(button)!);
+        Host.Tap(Button()!);
     }
 }

@@ -35,7 +35,8 @@ public abstract class LeaderboardBase : SaveData
     public virtual bool HasPlace => GetLeaderboardId != "";
     public bool IsEnded => endedVersion == GetVersion;
     /// <summary>The server has answered after the end: nobody's score changes any more.</summary>
-    public virtual bool IsFinal => GetLeaderboardId != "" && loadedVersion == GetVersion && (loadedAt > GetEndTime || IsEnded);
+    public virtual bool IsFinal =>
+        GetLeaderboardId != "" && loadedVersion == GetVersion && (loadedAt > GetEndTime || IsEnded);
 
     /// <summary>Some events read more from it than the rows.</summary>
     protected internal virtual void OnReply(Dictionary<string, string> reply)

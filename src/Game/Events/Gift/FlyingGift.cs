@@ -16,7 +16,10 @@ public sealed class FlyingGift : Node
     public FlyingGift()
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-        passing = [.. clouds.Select(cloud => new Icon("cloud", cloud.Size) { Offset = new(cloud.X, cloud.Y), Opacity = .75f })];
+        passing = [.. clouds.Select(cloud => new Icon("cloud", cloud.Size)
+        {
+            Offset = new(cloud.X, cloud.Y), Opacity = .75f,
+        })];
         balloons = [.. new[] { -1, 1 }.Select(side => new Icon("balloon", 250)
         {
             Offset = new(side * 190, -120), Turn = side * .22f, Order = -1,

@@ -24,8 +24,8 @@ public sealed class FreeGiftPopup : PopupBase
         claimButton.Interactable = false;
         using (BlockInput("gift")) yield return gift.Start(gift.Wake());
         if (Gift.IsInProgress)
-            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(Gift.Gifts) { title = "birthday_gift" },
-                onShowCallback: Gift.Claim);
+            PopupManager.Instance.ShowPopupLater(PopupType.Reward,
+                new RewardParam(Gift.Gifts) { title = "birthday_gift" }, onShowCallback: Gift.Claim);
         Close();
     }
 }

@@ -30,7 +30,8 @@ public sealed partial class WeeklyLeaderboardManager
 
     public void MigrateOldData()
     {
-        if (SaveSystem.GetData<LeaderboardSave>() is not { WeeklyLeaderboard: { } board, WeeklyStats: { } stats } old) return;
+        var old = SaveSystem.GetData<LeaderboardSave>();
+        if (old is not { WeeklyLeaderboard: { } board, WeeklyStats: { } stats }) return;
         Init();
         board.others.ForEach(AddOrUpdateEntry);
         if (board.maxPlayers > 0) WeeklyLeaderboardData.MaxPlayersInLeaderboard = board.maxPlayers;

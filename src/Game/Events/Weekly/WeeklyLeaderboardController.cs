@@ -46,9 +46,9 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         EnableEvent();
         if (State != EventState.Ending || shown == Week.Version) return;
         shown = Week.Version;
-        var entry = Queue.Get(Popup)!;
-        bool isRaffle = ChampionsLotteryController.Instance.isEventActive;
-        Queue.ForceAddInteraction(new InteractionQueuedPopup(entry) { priority = isRaffle ? BehindRaffle : entry.priority });
+        var told = new InteractionQueuedPopup(Queue.Get(Popup)!);
+        if (ChampionsLotteryController.Instance.isEventActive) told.priority = BehindRaffle;
+        Queue.ForceAddInteraction(told);
     }
 
     protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnBeforeEndGameCore, UpdateScore);

@@ -26,23 +26,24 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public LeaderboardState LeaderboardState;
     public WeeklyLeaderboardData WeeklyLeaderboardData = new();
     public LeaderboardPlayerStats WeeklyPlayerStats = new();
+    private LeaderboardPlayerStats Mine => WeeklyPlayerStats;
 
     // ---- what every board is asked
     public override EventName GetEventName => EventName.WeeklyLeaderboard;
     public override int GetVersion => Version;
     public override string GetLeaderboardId
     {
-        get => WeeklyPlayerStats.LeaderboardId;
+        get => Mine.LeaderboardId;
         protected set
         {
-            WeeklyPlayerStats.LeaderboardId = value;
+            Mine.LeaderboardId = value;
             Save();
         }
     }
     public override int GetCategory { get => Category; protected set => Category = value; }
     public override DateTime GetEndTime => ResetDateTime;
     public override int GetMaxPlayers => WeeklyLeaderboardData.MaxPlayersInLeaderboard;
-    public override int GetPlayerScore => WeeklyPlayerStats.Score;
+    public override int GetPlayerScore => Mine.Score;
 
     /// <summary>Nobody wins so much by playing.</summary>
     protected override IEnumerable<LeaderboardEntry> Others()
@@ -56,7 +57,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
 
     // ---- the week
     public bool IsLeaderboardActive => LeaderboardState == LeaderboardState.Active;
-    public bool IsPlayerInLeaderboard => LeaderboardState != LeaderboardState.Inactive && WeeklyPlayerStats.Score > 0;
+    public bool IsPlayerInLeaderboard => LeaderboardState != LeaderboardState.Inactive && Mine.Score > 0;
     public bool IsWeekOver => Util.DateUtcNow >= ResetDateTime;
 
     public static int GetNewVersion(DateTime day) => day.Year * 10_000 + day.Month * 100 + GetWeekOfMonth(day);
@@ -64,7 +65,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public static int GetWeekOfMonth(DateTime day) =>
         (day.Day + (int)day.AddDays(1 - day.Day).DayOfWeek - 1) / 7 + 1;
 
-    public bool ShouldStartNewWeek => WeeklyPlayerStats.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
+    public bool ShouldStartNewWeek => Mine.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
 
     public void Init()
     {
@@ -80,9 +81,9 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     {
         if (LeaderboardState == LeaderboardState.Inactive) return;
         LeaderboardState = LeaderboardState.Inactive;
-        Tell("finish", WeeklyPlayerStats.Score, "ended event");
+        Tell("finish", Mine.Score, "ended event");
         Category = Math.Min(GetPlayerRank(), ConfigVariables.WeeklyLeaderboardPlayers);
-        if (WeeklyPlayerStats.Score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, WeeklyPlayerStats.Score);
+        if (Mine.Score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, Mine.Score);
     }
 
     public void StartNewWeek()

@@ -27,13 +27,14 @@ public sealed class LeaderboardItem : Box
         Children =
         [
             badge = new RankBadge(rank, dress, prize, one.IsMe ? Palette.Paper : Palette.Soft),
-            face = one.IsFree ? new Icon("bust-in-silhouette", 76) { Opacity = .25f } : new Portrait(one, 92, rank == 1 && one.Score > 0),
+            face = one.IsFree ? new Icon("bust-in-silhouette", 76) { Opacity = .25f }
+                : new Portrait(one, 92, crowned: rank == 1 && one.Score > 0),
             new Label(one.Name)
             {
                 Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left, Color = ink, Plain = true,
             },
-            .. When(!one.IsFree, () => new Label(Numbers.Written(one.Score)) { FontSize = 54, Weight = 800, Color = ink }),
-            .. When(!one.IsFree, () => new Icon(icon, 66)),
+            new Label(Numbers.Written(one.Score)) { FontSize = 54, Weight = 800, Color = ink, Active = !one.IsFree },
+            new Icon(icon, 66) { Active = !one.IsFree },
         ];
         if (one.IsMe) (Order, Shadow, ShadowColor) = (1, 22, new(0x60183C80));
     }

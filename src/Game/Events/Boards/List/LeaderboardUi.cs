@@ -23,7 +23,14 @@ public sealed class LeaderboardUi : Tray
         scroll = Add(new Scroll
         {
             Width = Length.Fill, Height = HeightOf(rows.Length, most) - Edge,
-            Children = [new Node { Width = Length.Fill, Padding = new(Side, 0, Side, Edge), Layout = Layout.Column(Gap), Children = rows }],
+            Children =
+            [
+                new Node
+                {
+                    Width = Length.Fill, Padding = new(Side, 0, Side, Edge), Layout = Layout.Column(Gap),
+                    Children = rows,
+                },
+            ],
         });
         if (me >= 0) scroll.Float = rows[me];
     }
@@ -75,14 +82,15 @@ public sealed class LeaderboardUi : Tray
             scroll.At = Middle(from) + (Middle(me) - Middle(from)) * t;
             mine.Shift = new(0, (at - me) * Pitch);
             mine.ShowRank((int)MathF.Round(at) + 1);
-            for (int i = 1; i <= Math.Abs(way); i++) MakeRoom(rows[me + i * Math.Sign(way)], at, me + i * Math.Sign(way));
+            for (int i = 1; i <= Math.Abs(way); i++) MakeRoom(me + i * Math.Sign(way), at);
             for (int done = (int)(Math.Abs(way) * t); passed < done; passed++)
                 rows[from - passed * Math.Sign(way)].Startle();
         }
 
         // A row that is still to be passed stands one place nearer to the player's new one.
-        void MakeRoom(LeaderboardItem row, float at, int place)
+        void MakeRoom(int place, float at)
         {
+            var row = rows[place];
             float gone = Math.Clamp(Math.Sign(way) * (place - at), 0, 1);
             row.Shift = new(0, -Math.Sign(way) * Pitch * (1 - gone));
             row.ShowRank(place + 1 - (gone < .5f ? Math.Sign(way) : 0));

@@ -16,7 +16,8 @@ public sealed class Podium : Node
         foreach (var (rank, height, tone) in steps)
             Add(spots[rank] = new Node
             {
-                Anchor = Place.Bottom, Layout = Layout.Column(-14), Children = [on(rank), new Step(rank, height * tall, tone)],
+                Anchor = Place.Bottom, Layout = Layout.Column(-14),
+                Children = [on(rank), new Step(rank, height * tall, tone)],
             });
     }
 
@@ -57,8 +58,8 @@ public sealed class Podium : Node
             (this.rank, this.tone, Width, Height, Order) = (rank, tone, Wide, height, -1);
             Add(new Label($"{rank}")
             {
-                FontSize = MathF.Min(110, height * .72f), Weight = 800, Color = Palette.Paper, Outline = tone.Rim, OutlineWidth = 7,
-                Offset = new(0, 8),
+                FontSize = MathF.Min(110, height * .72f), Weight = 800, Offset = new(0, 8),
+                Color = Palette.Paper, Outline = tone.Rim, OutlineWidth = 7,
             });
         }
 

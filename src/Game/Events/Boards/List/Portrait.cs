@@ -12,7 +12,8 @@ public sealed class Portrait : Box
         if (crowned)
             Add(new Icon("crown", size * .6f)
             {
-                Loose = true, Anchor = Place.Top, Pivot = Place.Center, Offset = new(size * .22f, size * .02f), Turn = .3f,
+                Loose = true, Anchor = Place.Top, Pivot = Place.Center, Turn = .3f,
+                Offset = new(size * .22f, size * .02f),
             });
     }
 }

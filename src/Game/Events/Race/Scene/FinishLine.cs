@@ -1,11 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>Evening over the track. Far behind the podium the snail still runs: it has not heard that it is over.</summary>
+/// <summary>
+/// Evening over the track. Far behind the podium the snail still runs: it has not heard that it is over.
+/// </summary>
 public sealed class FinishLine : Node
 {
     private static readonly Fill evening = new(new(0xFF8E7BE8), new(0xFFF59AB5), new(0xFFFFD9A0));
     private readonly Node snail = new Mirrored("snail", 74) { Anchor = Place.BottomLeft, Offset = new(0, -150) };
-    private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 2 };
+    private readonly Particles confetti = new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 2,
+    };
     private float time;
 
     public FinishLine()

@@ -28,8 +28,8 @@ public sealed partial class MatchmakingConfig
             if (one.Buckets is not { Count: > 0 } buckets)
                 Log.Warn($"[Matchmaking] {one.Event}: no buckets configured.");
             else if (buckets.Values.Min() is >= 0 and var lowest)
-                Log.Warn($"[Matchmaking] {one.Event}: lowest bucket threshold is {lowest} (>= 0) — a score-0 player " +
-                    "matches no bucket. Set the lowest threshold below 0 (e.g. -1) as a catch-all.");
+                Log.Warn($"[Matchmaking] {one.Event}: lowest bucket threshold is {lowest} (>= 0) — a score-0 " +
+                    "player matches no bucket. Set the lowest threshold below 0 (e.g. -1) as a catch-all.");
     }
 }
 

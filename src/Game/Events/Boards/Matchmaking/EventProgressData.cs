@@ -26,7 +26,7 @@ public sealed class EventProgressData : PlayerEventData
 
     /// <summary>One good run doesn't make a champion: it is a third, also of fewer than three.</summary>
     public int GetBucketingScore(EventName of) =>
-        lastScoresByEvent.TryGetValue(of, out var scores) ? scores.TakeLast(MaxTrackedScores).Sum() / MaxTrackedScores : 0;
+        (lastScoresByEvent.GetValueOrDefault(of) ?? []).TakeLast(MaxTrackedScores).Sum() / MaxTrackedScores;
 
     /// <summary>A run is over. One without points doesn't count.</summary>
     public void RecordRunScoreOnce(EventName of, EventBaseDataLeaderboard run, int score)
