@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The icons in the sizes in which they are shown. New ones are read side by side; the longest unseen go first.
+/// The icons in the sizes in which they are shown. New ones are read side by side; the longest unseen go first. Any
+/// thread may ask.
 /// </summary>
 internal sealed class Icons(string folder)
 {
@@ -9,14 +10,27 @@ internal sealed class Icons(string folder)
 
     internal sealed class Entry(string name, int pixels)
     {
+        private volatile bool isPending = true;
+
         public SKImage? Image { get; private set; }
-        public bool IsPending { get; private set; } = true;
+        public bool IsPending => isPending;
         public long LastUse;
 
-        /// <summary>The WebP reader makes an icon smaller while it reads, never larger.</summary>
-        public void Read(string folder)
+        /// <summary>False when it was read before.</summary>
+        public bool Read(string folder)
         {
-            IsPending = false;
+            lock (this)
+                try
+                {
+                    if (isPending) Decode(folder);
+                    return isPending;
+                }
+                finally { isPending = false; }
+        }
+
+        /// <summary>The WebP reader makes an icon smaller while it reads, never larger.</summary>
+        private void Decode(string folder)
+        {
             using var codec = SKCodec.Create(Path.Combine(folder, name + ".webp"));
             if (codec == null) return;
             int read = Math.Min(pixels, codec.Info.Width);
@@ -31,48 +45,69 @@ internal sealed class Icons(string folder)
     }
 
     private readonly Dictionary<(string, int), Entry> entries = [];
+    private readonly Dictionary<string, Entry> latest = [];
     private readonly List<Entry> pending = [];
     private long bytes, uses;
 
-    public Entry Of(string name, int pixels)
+    /// <param name="canWait">It is read while the game goes on; else with the next call of ReadPending.</param>
+    public Entry Of(string name, int pixels, bool canWait = false)
     {
         pixels = Math.Clamp(pixels, 4, 1024);
-        if (!entries.TryGetValue((name, pixels), out var entry))
+        lock (entries)
         {
-            entries[(name, pixels)] = entry = new Entry(name, pixels);
-            pending.Add(entry);
+            bool isNew = !entries.TryGetValue((name, pixels), out var entry);
+            if (isNew) entries[(name, pixels)] = entry = new Entry(name, pixels);
+            if (isNew && canWait) Task.Run(() => Read(entry!));
+            else if (!canWait && entry!.IsPending && !pending.Contains(entry)) pending.Add(entry);
+            entry!.LastUse = ++uses;
+            return entry;
         }
-        entry.LastUse = ++uses;
-        return entry;
+    }
+
+    /// <summary>The icon in the size that was read last; null when there is none yet.</summary>
+    public Entry? Any(string name)
+    {
+        lock (entries) return latest.GetValueOrDefault(name);
     }
 
     public SKImage? Read(string name, int pixels)
     {
-        var entry = Of(name, pixels);
-        if (entry.IsPending) ReadPending();
+        var entry = Of(name, pixels, canWait: true);
+        Read(entry);
         return entry.Image;
     }
 
+    private void Read(Entry entry) => Log.Guard(() =>
+    {
+        if (!entry.Read(folder)) return;
+        Interlocked.Add(ref bytes, entry.Bytes);
+        lock (entries) latest[entry.ToString()] = entry;
+    }, entry);
+
     public bool ReadPending()
     {
-        if (pending.Count == 0) return false;
-        Parallel.ForEach(pending, entry => Log.Guard(() => entry.Read(folder), entry));
-        foreach (var entry in pending)
+        Entry[] due;
+        lock (entries)
         {
-            if (entry.Image == null) Log.Warn($"no icon {entry}");
-            bytes += entry.Bytes;
+            if (bytes > MostBytes) ForgetOldest();
+            if (pending.Count == 0) return false;
+            due = [.. pending];
+            pending.Clear();
         }
-        pending.Clear();
-        if (bytes > MostBytes) ForgetOldest();
+        Parallel.ForEach(due, Read);
+        foreach (var entry in due)
+            if (entry.Image == null) Log.Warn($"no icon {entry}");
         return true;
     }
 
     private void ForgetOldest()
     {
+        latest.Clear();
         foreach (var (key, entry) in entries.OrderBy(e => e.Value.LastUse).Take(entries.Count / 2).ToArray())
         {
+            if (entry.IsPending) continue;
             entries.Remove(key);                  // a recorded picture may still hold the image: it is freed with that
-            bytes -= entry.Bytes;
+            Interlocked.Add(ref bytes, -entry.Bytes);
         }
     }
 }

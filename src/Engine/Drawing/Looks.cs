@@ -40,6 +40,7 @@ internal sealed class Looks(Assets assets)
     private Look? Record(Action<Pen> paint, float scale, object? key, bool canWait)
     {
         painter.Begin(recorder.BeginRecording(new Rect(-1e5f, -1e5f, 1e5f, 1e5f)), scale);
+        painter.CanWait = canWait;
         Log.Guard(() => paint(painter), paint.Target);
         var drawing = recorder.EndRecording();
         if (painter.LacksIcon)

@@ -28,6 +28,17 @@ public sealed class Pen(Assets assets, bool painting = false)
     /// <summary>An icon was asked for that is still to be read.</summary>
     internal bool LacksIcon { get; private set; }
 
+    /// <summary>In Paint: an old image is shown meanwhile, or nobody sees it yet.</summary>
+    public bool CanWait { get; internal set; }
+
+    /// <summary>In Paint, when it can wait: what it needs is still being made. It is called again.</summary>
+    public void ComeLater() => LacksIcon = true;
+
+    /// <summary>In Draw: the scale is another one in every frame.</summary>
+    internal bool IsZooming;
+    /// <summary>An icon was drawn from another size than its own, which is still being read.</summary>
+    internal bool HasMakeshift { get; private set; }
+
     /// <summary>For drawings that the pen doesn't know. Tell <see cref="Use"/> how far they reach.</summary>
     public SKCanvas Canvas
     {
@@ -77,7 +88,7 @@ public sealed class Pen(Assets assets, bool painting = false)
     internal void BeginNode(in Matrix3x2 world, float opacity)
     {
         Set(world);
-        (Opacity, reached, drawnByHand, LacksIcon) = (opacity, Rect.Empty, false, false);
+        (Opacity, reached, drawnByHand, LacksIcon, HasMakeshift) = (opacity, Rect.Empty, false, false, false);
     }
 
     /// <summary>The pixels that the node has touched since it began.</summary>
@@ -184,9 +195,20 @@ public sealed class Pen(Assets assets, bool painting = false)
     {
         Use(to);
         float grown = painting ? MathF.Abs(Surface.TotalMatrix.ScaleX) : 1;
-        var icon = assets.Icons.Of(name, (int)MathF.Round(to.Width * Scale * grown));
+        var icon = Find(name, (int)MathF.Round(to.Width * Scale * grown));
         LacksIcon |= icon.IsPending;
         if (icon.Image is { } image) Copy(image, new Vector2(to.Left, to.Top), to.Width / image.Width);
+    }
+
+    /// <summary>Until the right size has been read, another one will do.</summary>
+    private Icons.Entry Find(string name, int pixels)
+    {
+        var other = painting ? null : assets.Icons.Any(name);
+        if (IsZooming && other != null) return other;
+        var icon = assets.Icons.Of(name, pixels, CanWait || other != null);
+        if (other == null || !icon.IsPending) return icon;
+        HasMakeshift = true;
+        return other;
     }
 
     public void Image(SKImage image, Rect to, bool sharp = false)

@@ -72,6 +72,14 @@ public sealed partial class App : Owner
     /// <summary>From any thread: runs the action on the game's thread at the beginning of the next frame.</summary>
     public void Post(Action action) => posted.Enqueue(action);
 
+    /// <summary>Works on another thread. It may look at the app's assets, and touch nothing else of the game's.</summary>
+    public Task<T> Beside<T>(Func<T> work) => Task.Run(() =>
+    {
+        current = this;
+        try { return work(); }
+        finally { current = null; }
+    });
+
     internal int JobCount => jobs.Count(j => !j.Ended);
 
     internal T Run<T>(Owner owner, T job) where T : Job

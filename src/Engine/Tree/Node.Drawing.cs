@@ -65,7 +65,7 @@ public partial class Node
     private bool ShowLook(Pen pen)
     {
         float scale = pen.Scale;
-        if (app!.IsFirstDrawing) (isZooming, askedScale) = (askedScale != scale, scale);
+        if (app!.IsFirstDrawing) (isZooming, askedScale) = (askedScale != 0 && askedScale != scale, scale);
         bool isNew = false;
         if (look != null && look.Scale != scale && isZooming) app.IsPainting = true;     // meanwhile the old image will do
         else if (look?.Scale != scale) isNew = Renew(scale);
@@ -127,6 +127,7 @@ public partial class Node
         try
         {
             moved |= ShowLook(pen);
+            (pen.IsZooming, pen.CanWait) = (isZooming, app!.IsCovered);
             Draw(pen);
         }
         catch (Exception e)
@@ -135,7 +136,8 @@ public partial class Node
             pen.Surface.RestoreToCount(depth);
         }
         pen.Opacity = 1;
-        if (pen.LacksIcon || look == null) stirred = true;      // the app draws again as soon as it is there
+        if (pen.LacksIcon || pen.HasMakeshift || look == null) stirred = true;  // it is drawn again when all is there
+        if (pen.HasMakeshift || (pen.LacksIcon && pen.CanWait)) app!.IsPainting = true;
         if (!moved) return;
         var now = pen.Reached(size);
         app!.Damage.Add(drawn);

@@ -57,7 +57,7 @@ public abstract class Island : Node
     /// </summary>
     public Task PaintAhead(float scale) =>
         Task.WhenAll([.. All<Painting>().Select(painting => painting.PaintAhead(scale)),
-            .. Spots.Select(spot => spot.WeaveAhead())]);
+            .. Spots.Select(spot => spot.PaintAhead(scale))]);
 
     /// <summary>Where a boat waits for whoever leaves.</summary>
     public virtual Vector2 Landing => Way[0] + V(-130, 165);

@@ -34,6 +34,7 @@ public sealed class IslandView : Node
         float near = whole.Width / camera.Fit.Width;
         waters.Scale = near;
         waters.Shift = (V(whole.MidX, whole.MidY) - camera.Look) * camera.Zoom + (camera.Center - Center) * (1 - near);
+        if (near != 1) return;                                  // it stays where it is, and need not be painted anew
         foreach (var sea in waters.All<Sea>()) sea.Horizon = MathF.Round(waters.ToLocal(Island.ToScreen(V(0, 215))).Y);
     }
 

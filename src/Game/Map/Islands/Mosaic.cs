@@ -14,8 +14,10 @@ public sealed class Mosaic : Lively
     private readonly Part[] parts;
     private readonly float half, tall;
     private Task<Cell[]>? woven;
-    private Cell[] Cells => (woven ??= Task.FromResult(Weave(Drawing()))).Result;
+    private Cell[] Cells => (woven ??= Task.FromResult(Weave())).Result;
     private Print? real;
+    private Task<Print>? printing;
+    private float printingFor;
     private Cell[] falling = [];
     private bool open;
     private float done, fallen, shine = -1;
@@ -32,25 +34,38 @@ public sealed class Mosaic : Lively
         Repaint();
     }
 
-    /// <summary>Finds the cells on another thread.</summary>
-    public Task WeaveAhead()
+    private Rect Room => new(-half * 1.6f, -tall - 60, half * 1.6f, 90);
+
+    /// <summary>Finds the cells on another thread, and draws there what is real.</summary>
+    /// <param name="scale">Pixels for one unit, as it will be seen.</param>
+    public Task PaintAhead(float scale)
     {
-        var drawing = Drawing();
-        return woven ??= Task.Run(() => Weave(drawing));
+        woven ??= App.Current.Beside(Weave);
+        if (!open || real?.Fits(scale) == true) return woven;
+        if (printing == null || printingFor != scale)
+            (printing, printingFor) = (App.Current.Beside(() => new Print(Room, scale, DrawParts)), scale);
+        return Task.WhenAll(woven, printing);
     }
 
-    private Sketch Drawing() => new(Light.Noon, clay => DrawParts(clay.Canvas));
+    private Print Real(float scale)
+    {
+        if (real?.Fits(scale) == true) return real;
+        real?.Dispose();
+        var ahead = printing;
+        printing = null;
+        if (ahead?.Result is { } print && print.Fits(scale)) return real = print;
+        return real = new Print(Room, scale, DrawParts);
+    }
 
     /// <summary>
     /// One pixel of a small picture for each cell; a ragged edge between done and to come, as if woven.
     /// </summary>
-    private Cell[] Weave(Sketch drawing)
+    private Cell[] Weave()
     {
         int columns = (int)MathF.Ceiling(half / Edge) * 2, rows = (int)MathF.Ceiling(tall / Edge);
         using var print = new Print(Rect.Create(-columns / 2 * Edge, -rows * Edge, columns * Edge, rows * Edge),
-            8 / Edge, drawing.Paint);
+            8 / Edge, DrawParts);
         using var small = print.Shrunk(columns, rows);
-        drawing.Dispose();
         var found = new List<Cell>();
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
@@ -76,23 +91,23 @@ public sealed class Mosaic : Lively
 
     protected override void Paint(Pen pen)
     {
-        var room = new Rect(-half * 1.6f, -tall - 60, half * 1.6f, 90);
+        if (pen.CanWait && !PaintAhead(pen.Scale).IsCompleted)
+        {
+            pen.ComeLater();
+            return;
+        }
         if (open)
         {
-            if (real?.Scale != pen.Scale)
-            {
-                real?.Dispose();
-                real = new Print(room, pen.Scale, DrawParts);
-            }
+            var alive = Real(pen.Scale);
             var clay = new Clay(pen, Light.Noon);
             // It shines, since this is where one goes next.
             clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x58FFFBE0));
             using var finished = new SKPathBuilder();
             // The ground is always real.
-            finished.AddRect(new Rect(room.Left, -Edge * 1.5f, room.Right, room.Bottom));
+            finished.AddRect(new Rect(Room.Left, -Edge * 1.5f, Room.Right, Room.Bottom));
             foreach (var cell in Cells) if (cell.Up < done) finished.AddRect(cell.Room);
             using var outline = finished.Detach();
-            clay.Inside(outline, () => real.Show(pen));
+            clay.Inside(outline, () => alive.Show(pen));
         }
         var pale = Cells.Where(cell => IsSeen(cell) && !IsReal(cell) && !falling.Contains(cell)).ToArray();
         foreach (var cell in pale) Joint(pen, cell.Room, 4.5f, rim);

@@ -70,7 +70,7 @@ public sealed class Spot : Node
         mosaic.Show(look == SpotLook.Open, look == SpotLook.Open ? done * Most : 0);
     }
 
-    internal Task WeaveAhead() => mosaic?.WeaveAhead() ?? Task.CompletedTask;
+    internal Task PaintAhead(float scale) => mosaic?.PaintAhead(scale) ?? Task.CompletedTask;
 
     /// <summary>Light runs over the mosaic, and it is open.</summary>
     public Routine Open() => Start(Opening());

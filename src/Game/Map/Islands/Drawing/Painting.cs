@@ -4,23 +4,31 @@ namespace Zimoweave;
 public abstract class Painting(Light light) : Lively
 {
     private Task<Print>? ahead;
+    private float aheadFor;
 
     protected abstract void Picture(Clay clay);
 
     /// <param name="scale">Pixels for one unit, as it will be seen.</param>
     public Task PaintAhead(float scale)
     {
-        var sketch = new Sketch(light, Picture);
-        return ahead = Task.Run(() =>
+        if (ahead != null && aheadFor == scale) return ahead;
+        aheadFor = scale;
+        return ahead = App.Current.Beside(() =>
         {
-            using (sketch) return new Print(sketch.Reach, scale, sketch.Paint);
+            using var sketch = new Sketch(light, Picture);
+            return new Print(sketch.Reach, scale, sketch.Paint);
         });
     }
 
     protected sealed override void Paint(Pen pen)
     {
         var print = ahead is { IsCompletedSuccessfully: true } ? ahead.Result : null;
-        if (print != null && MathF.Abs(print.Scale - pen.Scale) < 1e-4f) print.Show(pen);
+        if (print?.Fits(pen.Scale) == true) print.Show(pen);
+        else if (pen.CanWait && !PaintAhead(pen.Scale).IsFaulted)
+        {
+            pen.ComeLater();
+            return;
+        }
         else Picture(new Clay(pen, light));
         ahead = null;                                    // the node keeps its own image
     }

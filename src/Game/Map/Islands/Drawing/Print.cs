@@ -24,6 +24,8 @@ public sealed class Print : IDisposable
         image = surface.Snapshot();
     }
 
+    public bool Fits(float scale) => MathF.Abs(Scale - scale) < 1e-4f;
+
     public void Show(Pen pen) => pen.Image(image, room, sharp: true);
 
     /// <summary>What lies in one cell of the drawing, moved aside.</summary>
