@@ -75,9 +75,10 @@ public sealed partial class App : Owner
     /// <summary>Works on another thread. It may look at the app's assets, and touch nothing else of the game's.</summary>
     public Task<T> Beside<T>(Func<T> work) => Task.Run(() =>
     {
+        var before = current;                       // whoever waits for a task may run it itself
         current = this;
         try { return work(); }
-        finally { current = null; }
+        finally { current = before; }
     });
 
     internal int JobCount => jobs.Count(j => !j.Ended);
