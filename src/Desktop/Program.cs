@@ -16,9 +16,13 @@ var app = new App(Files.FindAssets(), dataFolder: Option("--data") ?? Path.Combi
 DebugLogger.GetDebugSettings().Unlocked = args.Contains("--debug");
 DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);
-if (claim.IsTaken) Preferences.Current.KeepNothing();
 if (Option("--server") is { } server) Outside.Instance.Connect(server);
 else World.Open();
+if (claim.IsTaken)
+{
+    Preferences.Current.KeepNothing();
+    if (Outside.Instance.Line != null) App.One<World>().KeepNothing();
+}
 string? firstFrame = Option("--first-frame");
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (args.Contains("--debug") && Option("--mode") is { } mode) DebugStart.Open(mode);

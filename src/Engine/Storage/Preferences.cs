@@ -50,6 +50,8 @@ public sealed class Preferences : Owner
     /// <summary>Some of the changes are only half of something: commits leave all of them for later.</summary>
     public bool Deferred { get; set; }
     public bool HasChanges => changes.Count > 0;
+    /// <summary>Ends when all that was committed is on the disk.</summary>
+    public Task Written => writing;
 
     /// <summary>
     /// Has the changes written on another thread, after all earlier ones and after those of another store.

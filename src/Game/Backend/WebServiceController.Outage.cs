@@ -22,15 +22,15 @@ public sealed partial class WebServiceController
     public Steps CheckDatabaseAvailability() => Send(
         new WebCall("getConfig", """["live_check"]""") { WhileLocked = true, WithoutId = true }, text =>
         {
-            bool isAlive = JsonConvert.DeserializeObject<Dictionary<string, string>>(text)?.ContainsKey("live_check") == true;
-            if (!isAlive || !(lockWebRequest || offlineMode)) return;
+            var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
+            if (reply?.ContainsKey("live_check") != true || !(lockWebRequest || offlineMode)) return;
             lockWebRequest = false;
             Start(SyncProgressAfterOffline());
         });
 
     /// <summary>
-    /// Brings the server up to date. If the start couldn't ask what it has, that comes first: else the little that a new
-    /// device has would take the place of all that the player owns.
+    /// Brings the server up to date. If the start couldn't ask what it has, that comes first: else the little that a
+    /// new device has would take the place of all that the player owns.
     /// </summary>
     private Steps SyncProgressAfterOffline()
     {
@@ -38,7 +38,7 @@ public sealed partial class WebServiceController
         if (!Array.TrueForAll(Buckets.All, MayPush))
         {
             offlineMode = true;
-            if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) yield break;   // not in the middle of a level
+            if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) yield break;      // not amid a level
             hasTakenOver = false;
             yield return Start(LoadLastUpdates());
             if (hasTakenOver) StartAnew();

@@ -11,7 +11,10 @@ public sealed partial class GameManager
     /// <summary>Rewards that are paid when the player next comes to the map.</summary>
     public List<Reward> CustomStashChange { get; private set; } = [];
 
+    private string customStashText = "";
+
     private static WebServiceController Server => WebServiceController.Instance;
+    private static SupportChangesSave SupportChanges => SaveSystem.GetData<SupportChangesSave>();
 
     /// <summary>Asks at the start and whenever the player comes back, but no more often than this.</summary>
     private static readonly TimeSpan supportPause = TimeSpan.FromMinutes(15);
@@ -27,36 +30,51 @@ public sealed partial class GameManager
 
     public void SetSupportToolChanges(IReadOnlyDictionary<string, string> changes)
     {
-        Apply("rewards", value => CustomStashChange = JsonConvert.DeserializeObject<List<Reward>>(value) ?? []);
-        Apply("forceSetProgress", value => ForceSetProgress(int.Parse(value)));
-        Apply("forceSetHotStreak", value => ForceSetHotStreak(int.Parse(value)));
+        Apply("rewards", value =>
+            (CustomStashChange, customStashText) = (JsonConvert.DeserializeObject<List<Reward>>(value) ?? [], value));
+        Apply("forceSetProgress", value => ForceSetProgress(int.Parse(value), value));
+        Apply("forceSetHotStreak", value => ForceSetHotStreak(int.Parse(value), value));
 
         void Apply(string key, Action<string> apply)
         {
             if (changes.GetValueOrDefault(key) is not { Length: > 0 } value) return;
             DebugLogger.Log(LoggingTopic.Backend, $"SUPPORT TOOL CHANGES {key} = {value}");
-            Log.Guard(() => apply(value), key);
+            if (SupportChanges.Done.GetValueOrDefault(key) == value) Confirm(key);      // it wasn't heard the last time
+            else Log.Guard(() => apply(value), key);
         }
     }
 
-    private void ForceSetProgress(int level)
+    /// <summary>A change and the note of it reach the disk together; only then the server hears of it.</summary>
+    private void Note(string key, string value)
+    {
+        SupportChanges.Done[key] = value;
+        SupportChanges.Save();
+    }
+
+    private static void Confirm(string key)
+    {
+        SaveSystem.ForceFlaggedSaves();
+        Server.Request(Server.SupportToolChangeDone(key));
+    }
+
+    private void ForceSetProgress(int level, string text)
     {
         if (level < 0 || level > maxLevel) throw new ArgumentOutOfRangeException(nameof(level), level, "No such level");
         LastLevelCompleted = level;
-        playerInfo.SetLevelAndChapter(level, false);
+        playerInfo.SetLevelAndChapter(level + 1, false);
         playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(level);
-        SaveSystem.ForceFlaggedSaves();
-        Server.Request(Server.SupportToolChangeDone("forceSetProgress"));
+        Note("forceSetProgress", text);
+        Confirm("forceSetProgress");
         Server.Request(Server.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
-        if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen))
-            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
+        Server.StartAnew();
     }
 
-    private void ForceSetHotStreak(int count)
+    private void ForceSetHotStreak(int count, string text)
     {
         StreakController.Instance.LevelsPassedCount = Math.Max(0, count);
         playerInfo.Achievements.CheckAchievements();
-        Server.Request(Server.SupportToolChangeDone("forceSetHotStreak"));
+        Note("forceSetHotStreak", text);
+        Confirm("forceSetHotStreak");
         Server.Request(Server.SavePlayerProgress(levels: true));
     }
 
@@ -68,11 +86,13 @@ public sealed partial class GameManager
         CustomStashChange = [];
         const string location = "player_support_custom_reward";
         using (SaveSystem.Hold(this, "support rewards"))
+        {
+            Note("rewards", customStashText);
             foreach (var reward in changes)
                 if (reward.amount > 0) playerInfo.Currencies.Increase(reward.type, reward.amount, "suport", location);
                 else playerInfo.Currencies.Decrease(reward.type, -reward.amount, "Suport", location);
-        SaveSystem.ForceFlaggedSaves();
-        Server.Request(Server.SupportToolChangeDone("rewards"));
+        }
+        Confirm("rewards");
         List<Reward> gifts = [.. changes.Where(reward => reward.amount > 0)];
         if (gifts.Count > 0) PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(gifts));
     }

@@ -97,7 +97,7 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal(coins + 11, Coins);
     }
 
-    /// <summary>A new device, or one that has lost its save, knows nothing: that must never become the account.</summary>
+    /// <summary>A new device, or one that has lost its save, has nothing: that never becomes the account.</summary>
     [Theory]
     [InlineData("getUniqueID", Fault.Silence), InlineData("getLoadLastUpdates", Fault.ServerError)]
     [InlineData("getLoadLastUpdates", Fault.Garbled), InlineData("loadPlayerStash", Fault.Garbled)]

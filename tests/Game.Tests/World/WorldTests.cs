@@ -75,7 +75,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData(95, .3, 7, 12)]
     public void RivalsCanBeBeatenByEffort(int usualWins, double unusual, int best, int worst)
     {
-        var buckets = JObject.Parse(App.Assets.Text("world/documents.json")!)["MatchmakingConfig"]!["Events"]![0]!["Buckets"]!.ToObject<Dictionary<int, int>>()!;
+        var documents = JObject.Parse(App.Assets.Text("world/documents.json")!);
+        var buckets = documents.SelectToken("MatchmakingConfig.Events[0].Buckets")!.ToObject<Dictionary<int, int>>()!;
         var scores = new List<int>();
         var ranks = new List<int>();
         for (int week = 0; week < 60; week++)

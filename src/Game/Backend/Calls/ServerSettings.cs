@@ -3,7 +3,9 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Switches and numbers that hold for everybody. Each key is read by itself: a bad one stops no other.</summary>
+/// <summary>
+/// Switches and numbers that hold for everybody. Each key is read by itself: a bad one stops no other.
+/// </summary>
 public static class ServerSettings
 {
     private sealed record TimedLevelData(int TimedLevelUnlock, int TimedLevelTreshold, bool TimedLevelKillswitch);
@@ -22,8 +24,9 @@ public static class ServerSettings
         ["timedLevel"] = text =>
         {
             var data = Json<TimedLevelData>(text);
-            (ConfigVariables.TimedLevelUnlock, ConfigVariables.TimedLevelTreshold, ConfigVariables.TimedLevelKillswitch) =
-                (data.TimedLevelUnlock, data.TimedLevelTreshold, data.TimedLevelKillswitch);
+            ConfigVariables.TimedLevelUnlock = data.TimedLevelUnlock;
+            ConfigVariables.TimedLevelTreshold = data.TimedLevelTreshold;
+            ConfigVariables.TimedLevelKillswitch = data.TimedLevelKillswitch;
         },
         ["newHotStreakData"] = text => HotStreakController.Instance.DbData = Json<HotStreakConfigData>(text),
         ["currentSeasonality"] = text => ReadSeason(text).Save(),

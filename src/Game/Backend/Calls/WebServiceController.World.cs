@@ -43,7 +43,8 @@ public sealed partial class WebServiceController
     /// <summary>At the start: every board on which the player has a place hears of them, and tells of the others.</summary>
     public Steps UpdateCompetitiveData()
     {
-        foreach (var one in EventsManager.Instance.All.OfType<IRanked>())
-            if (one.Board.HasPlace) yield return Start(one.Board.UpdateLeaderboard());
+        var boards = EventsManager.Instance.All.OfType<IRanked>().Where(one => one.Board.HasPlace);
+        Steps[] calls = [.. boards.Select(one => one.Board.UpdateLeaderboard())];
+        yield return Start(RunParallel(Lottery.Ended ? calls : [.. calls, SyncLotteryData()]));
     }
 }

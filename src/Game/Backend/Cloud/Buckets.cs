@@ -22,11 +22,11 @@ public static class Buckets
         },
         Read = copy =>
         {
-            Read(copy, "levels", Player.Levels, Player.Levels.FromDatabaseFormat);
-            Read(copy, "chapters", Player.Chapters, Player.Chapters.FromDatabaseFormat);
+            Read(copy, "levels", () => Player.Levels, Player.Levels.FromDatabaseFormat);
+            Read(copy, "chapters", () => Player.Chapters, Player.Chapters.FromDatabaseFormat);
             if (copy.ContainsKey("levels") && !copy.ContainsKey("chapters"))
                 Player.SetLevelAndChapter(Player.GetCurrentLevel() + 1, showUpgradeAnimation: false);
-            Read(copy, "tutorials", Player.Tutorials, Player.Tutorials.FromDatabaseFormat);
+            Read(copy, "tutorials", () => Player.Tutorials, Player.Tutorials.FromDatabaseFormat);
         },
     };
 
@@ -57,33 +57,37 @@ public static class Buckets
         },
     };
 
+    /// <summary>A record that is one item, and whether the player has it already.</summary>
+    private sealed record Item(
+        string Key, Func<SaveData> Record, Func<string> Write, Action<string> Read, Func<bool>? IsOpen = null);
+
+    private static readonly Item[] stats =
+    [
+        new("stats", () => Player.Stats, () => Player.Stats.ToDatabaseFormat(),
+            text => Player.Stats.FromDatabaseFormat(text)),
+        new("quests", () => Player.DailyQuests, () => Player.DailyQuests.ToDatabaseFormat(),
+            text => Player.DailyQuests.FromDatabaseFormat(text), () => DailyQuestSave.IsUnlocked),
+        new("dailyPrize", () => Player.DailyPrize, () => Player.DailyPrize.ToDatabaseFormat(),
+            text => Player.DailyPrize.FromDatabaseFormat(text), () => DailyPrizeSave.IsUnlocked),
+        new("leaderboards", () => Player.WeeklyLeaderboard, () => Player.WeeklyLeaderboard.SaveToDatabaseFormat(),
+            WeeklyLeaderboardManager.LoadFromDatabase, () => GameConstants.IsWeeklyLeaderboardUnlocked),
+        new("achievements", () => Player.Achievements, () => Player.Achievements.ToDatabaseFormat(),
+            text => Player.Achievements.FromDatabaseFormat(text), () => AchievementsSave.IsUnlocked),
+        new("cosmeticsSave", () => Player.CosmeticsSave, () => Player.CosmeticsSave.ToDatabaseFormat(),
+            text => Player.CosmeticsSave.FromDatabaseFormat(text)),
+        new("dailyMaxWinStreaks", () => Player.DailyWinStreak,
+            () => JsonConvert.SerializeObject(Player.DailyWinStreak.WinStreakRecord),
+            text => Player.DailyWinStreak.DeserializeFromJson(text)),
+    ];
+
     /// <summary>What they have done, and what is going on with them day by day.</summary>
     public static readonly Bucket Stats = new("stats", "savePlayerStats", "loadPlayerStats")
     {
         Stored = nameof(MyPlayer.LastStatsUpdate),
-        Items = () => ["stats", "cosmeticsSave", "quests", "dailyPrize", "leaderboards",
-            "dailyMaxWinStreaks"],
-        Write = item => item switch
-        {
-            "stats" => [(item, Player.Stats.ToDatabaseFormat())],
-            "cosmeticsSave" => [(item, Player.CosmeticsSave.ToDatabaseFormat())],
-            "quests" when DailyQuestSave.IsUnlocked => [(item, Player.DailyQuests.ToDatabaseFormat())],
-            "dailyPrize" when DailyPrizeSave.IsUnlocked => [(item, Player.DailyPrize.ToDatabaseFormat())],
-            "leaderboards" when GameConstants.IsWeeklyLeaderboardUnlocked =>
-                [(item, Player.WeeklyLeaderboard.SaveToDatabaseFormat())],
-            "dailyMaxWinStreaks" => [(item, JsonConvert.SerializeObject(Player.DailyWinStreak.WinStreakRecord))],
-            _ => [],
-        },
-        Read = copy =>
-        {
-            Read(copy, "stats", Player.Stats, Player.Stats.FromDatabaseFormat);
-            Read(copy, "cosmeticsSave", Player.CosmeticsSave, Player.CosmeticsSave.FromDatabaseFormat);
-            Read(copy, "quests", Player.DailyQuests, Player.DailyQuests.FromDatabaseFormat);
-            Read(copy, "dailyPrize", Player.DailyPrize, Player.DailyPrize.FromDatabaseFormat);
-            if (copy.TryGetValue("leaderboards", out string? week))
-                Log.Guard(() => WeeklyLeaderboardManager.LoadFromDatabase(week), "the server's leaderboards");
-            Read(copy, "dailyMaxWinStreaks", Player.DailyWinStreak, Player.DailyWinStreak.DeserializeFromJson);
-        },
+        Items = () => stats.Select(item => item.Key),
+        Write = key => stats.Where(item => item.Key == key && item.IsOpen?.Invoke() != false)
+            .Select(item => (key, (string?)item.Write())),
+        Read = copy => Array.ForEach(stats, item => Read(copy, item.Key, item.Record, item.Read)),
     };
 
     /// <summary>Their part in live events, by kind.</summary>
@@ -105,14 +109,15 @@ public static class Buckets
     public static readonly Bucket[] All = [Progress, Settings, Stash, Stats, Events, NonTimedEvents];
 
     /// <summary>An empty one begins anew; one that can't be read is logged, and the player's own stays.</summary>
-    private static void Read(Dictionary<string, string> copy, string key, SaveData record, Action<string> read)
+    private static void Read(
+        Dictionary<string, string> copy, string key, Func<SaveData> record, Action<string> read)
     {
         if (!copy.TryGetValue(key, out string? text)) return;
         Log.Guard(() =>
         {
-            if (text == "") record = (SaveData)Activator.CreateInstance(record.GetType())!;
-            else read(text);
-            record.Save(saveOnline: false);
+            if (text != "") read(text);
+            var kept = text == "" ? (SaveData)Activator.CreateInstance(record().GetType())! : record();
+            kept.Save(saveOnline: false);
         }, $"the server's {key}");
     }
 }

@@ -57,7 +57,8 @@ public sealed class BucketMarks
     }
 
     /// <summary>All of these texts are known to be accepted: sending them again would change nothing.</summary>
-    public bool Has(Dictionary<string, string?> texts) => texts.All(t => Held.GetValueOrDefault(t.Key) == Mark(t.Value));
+    public bool Has(Dictionary<string, string?> texts) =>
+        texts.All(t => Held.GetValueOrDefault(t.Key) == Mark(t.Value));
 
     /// <summary>This copy is what the device itself has sent or seen.</summary>
     public bool Knows(Dictionary<string, string> texts) =>

@@ -15,8 +15,8 @@ public sealed partial class WebServiceController
     {
         while (SaveSystem.HasUnsaved) yield return null;
         if (SaveSystem.WritesDisabled) yield break;             // there is nothing here that deserves to be kept
-        var sent = inFullSave.Where(MayPush).Select(bucket => (Bucket: bucket, Items: bucket.Marks.Unsent.ToDictionary(),
-            Texts: bucket.Texts(bucket.Items()))).ToArray();
+        var sent = inFullSave.Where(MayPush).Select(bucket => (Bucket: bucket,
+            Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.Texts(bucket.Items()))).ToArray();
         var call = new WebCall("forceSaveFullPlayer", [("id", Player.UniqueID), .. sent.SelectMany(FullTexts)]);
         if (!MayGo(call)) yield break;
         foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts);

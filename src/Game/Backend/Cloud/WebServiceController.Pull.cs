@@ -11,15 +11,15 @@ public sealed partial class WebServiceController
     public Steps SyncFullPlayer()
     {
         tutorialsSyncedFromDatabase = false;
-        yield return Start(RunParallel(LoadLastUpdates(), LoadPlayerClusterData(),
+        yield return Start(RunParallel(LoadLastUpdates(), SetupCountryCode(), LoadPlayerClusterData(),
             LoadPlayerSegmentationMonetization()));
         if (!tutorialsSyncedFromDatabase) yield return Start(LoadPlayerTutorials());
         yield return Start(LoadLotteryData());
     }
 
     /// <summary>
-    /// Asks when each part was last written there. What another device has written since this one's last push is newer,
-    /// and takes the place of what is here; everything else stays.
+    /// Asks when each part was last written there. What another device has written since this one's last push is
+    /// newer, and takes the place of what is here; everything else stays.
     /// </summary>
     public Steps LoadLastUpdates()
     {
@@ -69,14 +69,14 @@ public sealed partial class WebServiceController
                 "SaveSystem dropped keys in WebServiceController.LoadLastUpdates").Send();
     }
 
-    /// <summary>The disk was found empty although there was a save: now that all has come back, it is written.</summary>
+    /// <summary>The disk had lost its save: now that all has come back, it is written again.</summary>
     private void ReleaseSaving()
     {
         if (lockWebRequest || offlineMode || pullReportedFailure) return;
         if (SaveSystem.TryReenableWritesAfterServerRestore()) SaveSystem.SaveAll(saveOnline: false);
     }
 
-    /// <summary>What was learnt on another device is known here, too, even if nothing else is newer there.</summary>
+    /// <summary>What was learnt on another device is known here, too, if nothing else is newer there.</summary>
     private Steps LoadPlayerTutorials()
     {
         var call = Buckets.Progress.LoadCall(Player.UniqueID ?? "") with { Locks = false };
@@ -91,8 +91,8 @@ public sealed partial class WebServiceController
     public Steps LoadNonTimedEventsPlayerData() => Load(Buckets.NonTimedEvents);
 
     /// <summary>
-    /// Takes over a part of the player. Without a look at its time, what this device hasn't sent yet would be lost: then
-    /// it stays.
+    /// Takes over a part of the player. Without a look at its time, what this device hasn't sent yet would be lost:
+    /// then it stays.
     /// </summary>
     /// <param name="stamp">When it was written there, after the last push from here.</param>
     private Steps Load(Bucket bucket, long? stamp = null)

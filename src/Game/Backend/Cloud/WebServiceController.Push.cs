@@ -74,7 +74,10 @@ public sealed partial class WebServiceController
     {
         var items = bucket.Marks.Unsent.ToDictionary();
         var texts = bucket.Texts(items.Keys);
-        var call = bucket.SaveCall(Player.UniqueID ?? "", texts) with { Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"] };
+        var call = bucket.SaveCall(Player.UniqueID ?? "", texts) with
+        {
+            Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"],
+        };
         if (bucket == Buckets.Settings && bucket.Marks.Has(texts)) Accept(stamp: null);
         else if (MayPush(bucket) && MayGo(call))
         {

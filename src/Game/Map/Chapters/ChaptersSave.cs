@@ -48,10 +48,11 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     private MissionState? Mission => currentChapter?.GetCurrentMissionState() ?? currentChapter?.GetLastMissionState();
 
     /// <summary>The chapter in which the player's current level lies.</summary>
-    public int CalculateChapterNumber()
+    public int CalculateChapterNumber() => ChapterOf(GameManager.Instance.playerInfo.Levels.currentLevel);
+
+    public static int ChapterOf(int level)
     {
-        int level = GameManager.Instance.playerInfo.Levels.currentLevel,
-            last = ConfigVariables.OnboardingMissionsUnlock;
+        int last = ConfigVariables.OnboardingMissionsUnlock;
         foreach (var (number, model) in Models)
             if (level < (last += model.Levels)) return number;
         return Models.Count == 0 ? 0 : Models.Keys.Max();

@@ -25,6 +25,7 @@ public sealed class SceneSelectLevel : SceneBase
             ],
         },
         new SettingsCorner { Anchor = Place.TopRight, Offset = new(-30, 190) },
+        new InGameMessageButton { Anchor = Place.TopRight, Offset = new(-154, 190) },
         new ProfileImageButtonUi { Anchor = Place.TopRight, Offset = new(-30, 314) },
         new EventRail(offers: false, places: 4) { Anchor = Place.TopRight, Offset = new(-30, 440) },
         new EventRail(offers: true, places: 3) { Anchor = Place.TopLeft, Offset = new(30, 440) },

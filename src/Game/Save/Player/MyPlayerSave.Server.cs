@@ -39,6 +39,7 @@ public sealed partial class MyPlayerSave
         Of(nameof(collectedDeepLinks), () => collectedDeepLinks, links => collectedDeepLinks = links),
         Of(nameof(seenTimeLimitedBoosterInfo), () => seenTimeLimitedBoosterInfo,
             has => seenTimeLimitedBoosterInfo = has),
+        Of("messageDataSave", () => Player.MessagePlayerSave, inbox => Player.MessagePlayerSave.LoadMessages(inbox)),
         Of(nameof(firstRewardedEcpm), () => firstRewardedEcpm, ecpm =>
             (firstRewardedEcpm, firstRewardedEcpmSynced) = (ecpm, true)),
     ];

@@ -50,6 +50,7 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     public List<Reward>? pendingDeepLinkRewards;
     public bool onboardingCompleted, seenTimeLimitedBoosterInfo;
     public InfoPopupsData InfoPopupsData = new();
+    public List<MessageData>? CurrentMessages;
 
     private static WebServiceController Server => WebServiceController.Instance;
 

@@ -1,0 +1,52 @@
+using System.Globalization;
+
+namespace Zimoweave;
+
+/// <summary>One of two accounts: how far it has come, what it holds, and since when it is played.</summary>
+public sealed class AccountPanel : ZimoButton
+{
+    public AccountPanel(AccountModel account, Action choose)
+    {
+        (Width, Height, Radius, Fill, Shadow) = (370, 560, 56, Palette.Mist, 14);
+        (Layout, Padding) = (Layout.Column(18), new(20, 30, 20, 30));
+        int chapter = Math.Max(1, ChaptersSave.ChapterOf(account.levels));
+        bool isDated = account.installDate > 0 && account.installDate <= DateTime.MaxValue.Ticks;
+        string since = isDated ? new DateTime(account.installDate).ToString("d", CultureInfo.CurrentCulture) : "";
+        Children =
+        [
+            new PlacePicture(chapter, 0, isOnIslet: true) { Width = 300, Height = 250 },
+            new Label(Text.Misc("level_number", ("number", account.levels + 1))) { FontSize = 62, Weight = 800 },
+            new Node
+            {
+                Layout = Layout.Row(10), Children =
+                [
+                    new Icon("coin", 64), new Label(Numbers.Written(account.coins)) { FontSize = 52, Weight = 700 },
+                ],
+            },
+            new Label(since) { FontSize = 38, Color = Palette.Soft },
+        ];
+        SetOnClickEvent(choose);
+    }
+}
+
+public sealed partial class MyPlayer
+{
+    /// <summary>Goes on with another account. What is here makes room; the start-up loads what that one has.</summary>
+    public void SwitchAccount(string id, string platform)
+    {
+        ClearPlayerSave();
+        PlatformID = platform;
+        IdentityVault.AdoptIdentity(id);
+        UniqueID = id;
+        Settings.tcaccepted = true;
+        Settings.Save();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
+    }
+}
+
+/// <summary>Offers to save the progress, once the player has some and nobody knows them yet.</summary>
+public sealed class InteractionShowAccountSyncPopupLater : ZimoInteraction
+{
+    public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.AccountSync,
+        onHideCallback: GameManager.Instance.RunMapInteractionQueue);
+}

@@ -1,0 +1,116 @@
+namespace Zimoweave;
+
+public enum AccountSyncPhase { SignIn = 0, ChooseProgress = 1, ConfirmChoice = 2, Info = 3 }
+
+/// <summary>
+/// The player signs in, so that their progress is found again on every device. Who has played on two of them chooses
+/// with which to go on.
+/// </summary>
+public sealed class AccountSyncPopup : PopupBase
+{
+    private const int Coins = 200;
+    private static readonly Reward Prize = new(Consumable.Coin, Coins);
+    private PopupCard card = null!;
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static AccountManager Accounts => AccountManager.Instance;
+
+    public AccountSyncPhase Phase { get; private set; }
+
+    protected override Node Build() => card = MakeCard(AccountSyncPhase.SignIn,
+    [
+        new Zimo(360, Pose.Point),
+        new Words(Text.Misc("account_sync_text")),
+        .. When(string.IsNullOrEmpty(Player.PlatformID), () => new RewardIcon().Setup(Prize)),
+        new BigButton(Text.Misc("sign_in"), () => Start(SignIn())) { Name = "sign_in" },
+    ]);
+
+    private PopupCard MakeCard(AccountSyncPhase phase, Node[] children)
+    {
+        Phase = phase;
+        return new PopupCard(Text.Misc("save_progress")) { Children = children };
+    }
+
+    private void SetupRoot(AccountSyncPhase phase, params Node[] children)
+    {
+        card.Remove();
+        card = Add(MakeCard(phase, children));
+        card.Tween(.3f, t => card.Scale = .92f + .08f * t, Ease.Settle);
+        closeButton = Find<Button>("close");
+    }
+
+    private Steps SignIn()
+    {
+        bool signedIn = false;
+        Accounts.Login(() => signedIn = true);
+        if (signedIn) yield return Start(ServerTalk.Wait(web => web.SyncSignInAccounts()));
+        switch (signedIn ? Accounts.tempAccounts : null)
+        {
+            case null: ShowInfo("account_sync_error", Pose.Sorry); break;
+            case []: Link(); break;
+            case [_]:
+                using (SaveSystem.Hold(this, "an account and its coins"))
+                {
+                    Link();
+                    Player.Currencies.Increase(Consumable.Coin, Coins, "reward_account_sync", "account_sync_popup");
+                }
+                whenGone = ShowCoins;
+                break;
+            case [var first, var second, ..]: Choose(first, second); break;
+        }
+    }
+
+    private void Link()
+    {
+        Player.PlatformID = AccountManager.TempPlatformID;
+        ShowInfo("progress_saved", Pose.Cheer);
+    }
+
+    private static void ShowCoins() =>
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([Prize]));
+
+    private void ShowInfo(string text, Pose pose) => SetupRoot(AccountSyncPhase.Info,
+        new Zimo(360, pose), new Words(Text.Misc(text)), new BigButton(Text.Misc("ok"), Close) { Name = "ok" });
+
+    // ---- two accounts
+    private void Choose(AccountModel first, AccountModel second) => SetupRoot(AccountSyncPhase.ChooseProgress,
+        new Words(Text.Misc("choose_progress")),
+        new Node
+        {
+            Layout = Layout.Row(28), Children =
+            [
+                new AccountPanel(first, () => Confirm(first, second, () => Choose(first, second))) { Name = "left" },
+                new AccountPanel(second, () => Confirm(second, first, () => Choose(first, second))) { Name = "right" },
+            ],
+        });
+
+    private void Confirm(AccountModel keep, AccountModel remove, Action back) => SetupRoot(
+        AccountSyncPhase.ConfirmChoice,
+        new AccountPanel(keep, () => { }) { Touchable = false },
+        new Words(Text.Misc("confirm_progress")),
+        new BigButton(Text.Misc("keep_this"), () => Start(UpdateDatabaseForChoice(keep.uniqueID, remove.uniqueID)))
+            { Name = "confirm" },
+        new QuietButton(Text.Misc("go_back"), back) { Name = "cancel" });
+
+    /// <summary>Only when the server has confirmed the choice does anything change here.</summary>
+    private Steps UpdateDatabaseForChoice(string keep, string remove)
+    {
+        bool done = false;
+        yield return Start(ServerTalk.Wait(web => web.UpdatePlayersMapUniqueIDs(keep, remove, () => done = true)));
+        if (!done)
+        {
+            Notice.Say(Text.Misc("no_answer"), "wireless");
+            yield break;
+        }
+        var web = WebServiceController.Instance;
+        if (keep != Player.UniqueID) whenGone = () => Player.SwitchAccount(keep, AccountManager.TempPlatformID);
+        else
+        {
+            web.Request(web.ForceSaveFullPlayer());
+            web.Request(web.SavePlayerEventData());
+        }
+        Link();
+    }
+
+    public override void BackButtonClose() { }
+}

@@ -1,0 +1,44 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The player's data will be deleted: how long there is to think again. It comes at every start, and lets them play on.
+/// </summary>
+public sealed class DataDeletionRequestedPopup : PopupBase
+{
+    private readonly Label timerText = new() { FontSize = 96, Weight = 800 };
+
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    public DataDeletionRequestedPopup() => canBeClosed = false;
+
+    protected override Node Build() => new PopupCard(Text.Misc("deletion_title"), closes: false)
+    {
+        Children =
+        [
+            new Zimo(340, Pose.Wave),
+            new Words(Text.Misc("deletion_text")),
+            new Tray
+            {
+                Height = 170, Layout = Layout.Row(20), Children = [new Icon("hourglass-not-done", 100), timerText],
+            },
+            new BigButton(Text.Misc("deletion_cancel"), () => Start(TakeBack())) { Name = "cancel" },
+            new QuietButton(Text.Misc("deletion_leave"), Close) { Name = "leave" },
+        ],
+    };
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        this.Until(Player.TimeUntilDeleted, show: left => timerText.Text = Util.TimeSpanToString(left),
+            clock: () => Util.DateUtcNow);
+    }
+
+    private Steps TakeBack()
+    {
+        yield return Start(ServerTalk.Wait(web => web.RequestDataDeletion(0)));
+        if (Player.DeleteFlag == 0) Close();
+        else Notice.Say(Text.Misc("no_answer"), "wireless");
+    }
+
+    public override void BackButtonClose() { }
+}

@@ -1,0 +1,49 @@
+namespace Zimoweave;
+
+/// <summary>Asks the server to delete everything that it keeps of the player.</summary>
+public sealed class RequestDataDeletionPopup : PopupBase
+{
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    protected override Node Build() => new PopupCard(Text.Misc("delete_data"))
+    {
+        Children =
+        [
+            new Zimo(360, Pose.Sorry),
+            new Words(Text.Misc("delete_data_question")),
+            new BigButton(Text.Misc("delete_data_no"), Close) { Name = "keep" },
+            new QuietButton(Text.Misc("delete_data_yes"), () => Start(Send())) { Name = "send" },
+        ],
+    };
+
+    private Steps Send()
+    {
+        yield return Start(ServerTalk.Wait(web => web.RequestDataDeletion(1)));
+        if (Player.DeleteFlag != 1)
+        {
+            Notice.Say(Text.Misc("no_answer"), "wireless");             // nothing has changed: another try is open
+            yield break;
+        }
+        SettingsPopup.Show(PopupType.DataDeletionRequested);
+        Close();
+    }
+
+    public override void BackButtonClose() { }
+}
+
+/// <summary>Waits for the server behind a veil.</summary>
+public static class ServerTalk
+{
+    public static Steps Wait(Func<WebServiceController, Steps> request)
+    {
+        var web = WebServiceController.Instance;
+        bool over = false;
+        ZimoSceneManager.Instance.PopBlockLoader(true);
+        web.Request(request(web), () =>
+        {
+            over = true;
+            ZimoSceneManager.Instance.PopBlockLoader(false);            // also when whoever asked has gone
+        });
+        while (!over) yield return null;
+    }
+}

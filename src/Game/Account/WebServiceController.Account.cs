@@ -1,0 +1,54 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+// Who the player is for the server.
+public sealed partial class WebServiceController
+{
+    /// <summary>Asks for the account of this device.</summary>
+    public Steps GetUniqueID()
+    {
+        (string, string?)[] known = [(Util.GetDeviceHandle, Player.deviceID), ("GPS", Player.PlatformID),
+            (Util.UniqueIdHandle, Player.UniqueID)];
+        return Send(new WebCall("getUniqueID", [.. known.Where(id => id.Item2 is { Length: > 0 })])
+            { WithoutId = true, IsSecret = true }, text => Adopt(JsonConvert.DeserializeObject<string[]>(text) ?? []));
+    }
+
+    private sealed record Account(int coins, int levels, long installDate);
+
+    /// <summary>Which accounts belong to whoever has signed in? Without an answer there is no list.</summary>
+    public Steps SyncSignInAccounts()
+    {
+        string platform = AccountManager.TempPlatformID;
+        AccountManager.Instance.tempAccounts = null;
+        return Send(new WebCall("syncSignInAccounts", ("platform", platform), ("unique", Player.UniqueID),
+            ("store", "GPS")) { IsSecret = true }, text => AccountManager.Instance.tempAccounts =
+            [.. JsonConvert.DeserializeObject<Dictionary<string, string>>(text)!.Select(entry =>
+            {
+                var account = JsonConvert.DeserializeObject<Account>(entry.Value) ?? new(0, 0, 0);
+                return new AccountModel(entry.Key, account.coins, account.levels, account.installDate);
+            })]);
+    }
+
+    /// <summary>The player has chosen one of two accounts.</summary>
+    public Steps UpdatePlayersMapUniqueIDs(string keep, string remove, Action done)
+    {
+        var call = new WebCall("updatePlayersMapUniqueIDs", ("unique", keep), ("remove", remove))
+            { WhileLocked = true };
+        return Send(call, Success(call, _ => done()));
+    }
+
+    /// <summary>Of several accounts it is the one that this device remembers.</summary>
+    private static void Adopt(string[] ids)
+    {
+        if (ids.Length == 0) return;
+        string id = ids.Contains(IdentityVault.SessionRecoveredGuid) ? IdentityVault.SessionRecoveredGuid! : ids[0];
+        if (ids.Length > 1)
+            Log.Error($"getUniqueID returned {ids.Length} accounts "
+                + $"({string.Join(", ", ids.Select(MyPlayer.Shortened))}); adopting {MyPlayer.Shortened(id)}");
+        if (id == Player.UniqueID) return;
+        // What the server has of another account says nothing of this one.
+        if (Player.UniqueID is { Length: > 0 }) foreach (var bucket in Buckets.All) bucket.Forget();
+        Player.UniqueID = id;
+    }
+}

@@ -1,0 +1,70 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// What the support team had changed and is changed here: it isn't done again while the server hasn't heard of it.
+/// </summary>
+public sealed class SupportChangesSave : SaveData<SupportChangesSave>
+{
+    public Dictionary<string, string> Done = [];
+}
+
+// The people who help players, and the country the player is in.
+public sealed partial class WebServiceController
+{
+    private static Dictionary<string, string> DoneChanges => SaveSystem.GetData<SupportChangesSave>().Done;
+
+    /// <summary>What the support team has for this player. It goes to GameManager.SetSupportToolChanges.</summary>
+    public Steps GetSupportToolChanges() =>
+        Send(new WebCall("getSupportToolChanges", ("id", Player.UniqueID)) { WhileLocked = true }, text =>
+        {
+            var changes = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
+            foreach (string key in DoneChanges.Keys.Where(key => !changes.ContainsKey(key)).ToArray()) Forget(key);
+            GameManager.Instance.SetSupportToolChanges(changes);
+        });
+
+    /// <summary>Confirms a change that was made.</summary>
+    public Steps SupportToolChangeDone(string key)
+    {
+        var call = new WebCall("supportToolChangeDone", ("id", Player.UniqueID), (key, null)) { WhileLocked = true };
+        return Send(call, Success(call, _ => Forget(key)));
+    }
+
+    private static void Forget(string change)
+    {
+        DoneChanges.Remove(change);
+        SaveSystem.GetData<SupportChangesSave>().Save();
+    }
+
+    /// <summary>Everything that is stored, for the people who look into an error.</summary>
+    public Steps SavePlayerCustomError(Dictionary<string, string> data)
+    {
+        var call = new WebCall("savePlayerCustomError", ("id", Player.UniqueID),
+            ("errorData", JsonConvert.SerializeObject(data)));
+        return Send(call, Success(call, _ => Log.Info("Custom Error RECEIVED.")));
+    }
+
+    private sealed record CountryCodeResponse(string? status, string? countryCode);
+
+    /// <summary>Asked until there is an answer, and then never again.</summary>
+    public Steps SetupCountryCode()
+    {
+        if (Player.Settings.CountryCode is null or "" or "none")
+        {
+            Player.Settings.CountryCode = "none";
+            var call = new WebCall("json", Text: null)
+            {
+                Path = $"json/?fields=status,countryCode&key={Outside.Instance.CountryKey}",
+                WhileLocked = true, WithoutId = true, Locks = false, IsOptional = true,
+            };
+            yield return Start(Send(call, text =>
+            {
+                if (JsonConvert.DeserializeObject<CountryCodeResponse>(text)
+                    is { status: "success", countryCode: { Length: > 0 } code }) Player.Settings.CountryCode = code;
+            }));
+            Player.Settings.Save();
+        }
+        Tests.RecheckEnrollment();
+    }
+}

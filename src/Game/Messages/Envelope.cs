@@ -1,0 +1,52 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>An open envelope. What stands in it comes up between its two sides.</summary>
+public sealed class Envelope : Node
+{
+    public const float Wide = 920, High = 560, Flap = 250;
+    private static readonly Color outside = new(0xFFFFC9A8), inside = new(0xFFE79A86);
+
+    /// <param name="letter">Its foot stays behind the front.</param>
+    public Envelope(Node letter)
+    {
+        (Width, Height, Anchor) = (Wide, High, Place.Bottom);
+        Children = [new Side(Back), letter, new Side(Front)];
+    }
+
+    private sealed class Side : Node
+    {
+        private readonly Action<Clay> draw;
+        public Side(Action<Clay> draw) =>
+            (this.draw, Width, Height, Touchable, Loose) = (draw, Wide, High, false, true);
+        protected override object? PaintKey => draw.Method.Name;
+        protected override void Paint(Pen pen) => draw(new Clay(pen, Light.Noon));
+    }
+
+    private static void Back(Clay clay) =>
+        clay.Form(Cut(26, V(0, 10), V(Wide / 2, -Flap), V(Wide, 10), V(Wide, High), V(0, High)), inside, 12, .3f, .25f);
+
+    private static void Front(Clay clay)
+    {
+        var middle = V(Wide / 2, High * .52f);
+        clay.Form(Cut(26, V(0, 0), middle, V(Wide, 0), V(Wide, High), V(0, High)), outside, 16, .6f, .2f);
+        clay.Line(Zigzag(V(24, High - 24), V(Wide / 2 - 30, High * .56f)), 5, outside.Deep().Fade(.5f));
+        clay.Line(Zigzag(V(Wide - 24, High - 24), V(Wide / 2 + 30, High * .56f)), 5, outside.Deep().Fade(.5f));
+        Seal(clay, middle + V(0, 40));
+    }
+
+    /// <summary>A heart of cells, like the one on Zimo's wings.</summary>
+    private static void Seal(Clay clay, Vector2 at)
+    {
+        clay.Ball(at.X, at.Y, 92, 92, Palette.Coral, 14);
+        const float cell = 24;
+        string[] heart = [" # # ", "#####", " ### ", "  #  "];
+        for (int row = 0; row < heart.Length; row++)
+            for (int column = 0; column < 5; column++)
+            {
+                float x = at.X + (column - 2.5f) * cell, y = at.Y + (row - 2) * cell;
+                if (heart[row][column] == '#') clay.Flat(Slab(x + 2, y + 4, cell - 4, cell - 4, 6), Palette.Paper);
+            }
+    }
+}

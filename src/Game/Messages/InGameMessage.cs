@@ -1,0 +1,62 @@
+using Topten.RichTextKit;
+
+namespace Zimoweave;
+
+/// <summary>An opened letter: it rises out of its envelope, with what lay in it.</summary>
+public sealed class InGameMessage : Node
+{
+    private readonly List<RewardIcon> rewards;
+    private readonly Box paper;
+    private readonly BigButton accept;
+
+    public InGameMessage(MessageData letter, Action done)
+    {
+        rewards = [.. (letter.Rewards ?? []).Select(reward => new RewardIcon().Setup(reward))];
+        (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(56));
+        paper = new Box
+        {
+            Width = 800, Anchor = Place.Bottom, Offset = new(0, -190), Fill = Palette.Cream, Radius = 30, Shadow = 22,
+            Padding = new(56, 56, 56, 200), Layout = Layout.Column(34), Children =
+            [
+                new Label(letter.Title) { Width = Length.Fill, FontSize = 66, Weight = 800, Lines = 0 },
+                new Label(letter.Message)
+                {
+                    Width = Length.Fill, FontSize = 48, Lines = 0, Align = TextAlignment.Left, Plain = true,
+                },
+                .. When(rewards.Count > 0, () => new Node { Layout = Layout.Row(18), Children = [.. rewards] }),
+            ],
+        };
+        string thanks = Text.Misc(rewards.Count > 0 ? "accept_letter" : "ok");
+        accept = new BigButton(thanks, () => Dismiss(done)) { Name = "accept" };
+        Children = [new Node { Height = 560 }, new Envelope(paper), accept];
+    }
+
+    protected override void OnShow()
+    {
+        accept.Scale = 0;
+        Tween(.6f, t => paper.Shift = new(0, 420 * (1 - t)), Ease.Settle);
+        accept.Tween(.3f, t => accept.Scale = t, Ease.Settle, delay: .5f);
+    }
+
+    /// <summary>It was all given when the letter was opened: now it is seen to go where it belongs.</summary>
+    private void Dismiss(Action done)
+    {
+        accept.Interactable = false;
+        int left = rewards.Count;
+        if (left == 0) done();
+        else Start(Fly());
+
+        Steps Fly()
+        {
+            using var block = BlockInput("waitAMinute");
+            foreach (var icon in rewards)
+            {
+                Flights.Instance.Gain(icon.type, icon, () => left--);
+                icon.FadeOut(.2f);
+                yield return Wait.Seconds(.1f);
+            }
+            yield return Wait.Until(() => left == 0);
+            done();
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Topten.RichTextKit;
+
+namespace Zimoweave;
+
+/// <summary>The letters that wait. A tap opens one, and then it is read to its end.</summary>
+public sealed class InGameMessagesPopup : PopupBase
+{
+    private const int MostAtOnce = 6;
+    private PopupCard mailbox = null!;
+
+    private static MessagePlayerData Inbox => GameManager.Instance.playerInfo.MessagePlayerSave;
+
+    protected override Node Build() => mailbox = new PopupCard(Text.Misc("mail"))
+    {
+        Children =
+        [
+            new Icon("open-mailbox-with-raised-flag", 300),
+            .. Inbox.GetActiveMessages.Take(MostAtOnce)
+                .Select(letter => new MessageRow(letter, () => ShowMessage(letter))),
+        ],
+    };
+
+    private void ShowMessage(MessageData letter)
+    {
+        Inbox.ClaimMessageReward(letter);
+        canBeClosed = false;
+        closeButton = null;
+        mailbox.Remove();
+        Add(new InGameMessage(letter, Close));
+    }
+
+    public override void BackButtonClose() { }
+
+    private sealed class MessageRow : ZimoButton
+    {
+        public MessageRow(MessageData letter, Action open)
+        {
+            (Width, Height, Radius, Fill) = (Length.Fill, 150, 44, Palette.Mist);
+            (Padding, Layout) = (new(30, 0, 30, 0), Layout.Row(26));
+            Children =
+            [
+                new Icon("love-letter", 96),
+                new Label(letter.Title)
+                {
+                    Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left, Plain = true,
+                },
+                .. When(letter.Rewards is { Count: > 0 }, () => new Icon("wrapped-gift", 76)),
+            ];
+            SetOnClickEvent(open);
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+// Letters to the player.
+public sealed partial class WebServiceController
+{
+    public Steps GetInGameMessages()
+    {
+        int days = (int)(Util.DateUtcNow - Player.InstallDateTime.ToUniversalTime()).TotalDays;
+        var call = new WebCall("getInGameMessages", ("isPayer", $"{Player.IsPayer}"),
+            ("daysSinceInstall", days.ToString(CultureInfo.InvariantCulture)), ("version", Player.LastPlayedAppVersion),
+            ("platform", Util.GetDeviceHandle), ("language", Player.SelectedLanguage),
+            ("country", Player.Settings.CountryCode), ("currentLevel", $"{Player.GetCurrentLevel()}"),
+            ("playerUniqueId", Player.UniqueID)) { WhileLocked = true, WithoutId = true };
+        return Send(call, text =>
+        {
+            var letters = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
+            var read = letters.Values.Select(ReadLetter).OfType<MessageData>().ToList();
+            Player.MessagePlayerSave.ReloadMessages(read, isWhole: read.Count == letters.Count);
+        });
+    }
+
+    private static MessageData? ReadLetter(string text)
+    {
+        try
+        {
+            return JsonConvert.DeserializeObject<MessageData>(text) is { MessageId.Length: > 0 } letter ? letter : null;
+        }
+        catch (JsonException e)
+        {
+            Log.Error(e, "a letter");
+            return null;
+        }
+    }
+
+    /// <summary>A letter that was written to this player alone has been opened.</summary>
+    public Steps DeletePlayerMessage(string id) => Send(new WebCall("deletePlayerMessage",
+        ("playerUniqueId", Player.UniqueID), ("messageId", id)) { WhileLocked = true, WithoutId = true }, _ => { });
+}

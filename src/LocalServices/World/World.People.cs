@@ -1,0 +1,123 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave.LocalServices;
+
+// What people would do at a server: write letters, help out with a gift, delete what a player wants to be deleted.
+public sealed partial class World
+{
+    /// <summary>Other accounts of whoever signs in, besides the one that they play with.</summary>
+    public Func<string, IEnumerable<string>> OtherAccounts { get; set; } = static _ => [];
+    /// <summary>All that were ever given out.</summary>
+    public IEnumerable<string> Accounts => Kept("accounts").Keys;
+
+    private void AddPeople()
+    {
+        calls["json/"] = _ => JsonConvert.SerializeObject(Device.Instance.Locale.Country is { Length: > 0 } country
+            ? new { status = "success", countryCode = country } : new { status = "fail", countryCode = "" });
+        Add("savePlayerCustomError", asked =>
+        {
+            Log.Warn($"A player reports an error: {asked["errorData"]?.Length} letters of data");
+            return new() { ["lastUpdate"] = Stamp() };
+        });
+        AddLetters();
+        AddGifts();
+        AddDeletion();
+        AddSignIn();
+    }
+
+    /// <summary>Each letter comes when the player has got so far, and stays until it was opened.</summary>
+    private void AddLetters()
+    {
+        calls["core/getInGameMessages"] = body =>
+        {
+            var asked = Unpack(body);
+            var opened = Kept($"{asked["playerUniqueId"]}/opened");
+            int level = int.Parse(asked["currentLevel"]!);
+            var due = ((JArray?)Read("letters") ?? []).Where(letter =>
+                (int?)letter["Level"] <= level && !opened.ContainsKey((string)letter["MessageId"]!));
+            return JsonConvert.SerializeObject(due.ToDictionary(letter => (string)letter["MessageId"]!,
+                letter => letter.ToString(Formatting.None)));
+        };
+        Add("deletePlayerMessage", asked =>
+        {
+            var opened = Kept($"{asked["playerUniqueId"]}/opened");
+            opened[asked["messageId"]!] = "1";
+            Keep($"{asked["playerUniqueId"]}/opened", opened);
+            return [];
+        });
+    }
+
+    /// <summary>Keeps a change of the support team until the player's game has confirmed it.</summary>
+    public void Change(string id, string key, string value)
+    {
+        var changes = Kept($"{id}/changes");
+        changes[key] = value;
+        Keep($"{id}/changes", changes);
+    }
+
+    private void AddGifts()
+    {
+        Add("getSupportToolChanges", asked => Kept($"{asked["id"]}/changes"));
+        Add("supportToolChangeDone", asked =>
+        {
+            string changes = $"{asked["id"]}/changes";
+            Keep(changes, Kept(changes).ExceptBy(asked.Keys, change => change.Key).ToDictionary());
+            return [];
+        });
+    }
+
+    private void AddDeletion()
+    {
+        Add("requestDataDeletion", asked =>
+        {
+            Sheet request = asked["deleteFlag"] == "1" ? new()
+            {
+                ["deleteFlag"] = "1", ["deleteTimestamp"] = $"{new DateTimeOffset(Now).ToUnixTimeSeconds()}",
+            } : [];
+            Keep($"{asked["id"]}/deletion", request);
+            return request;
+        });
+        Add("checkDataDeletion", asked =>
+        {
+            var request = Kept($"{asked["id"]}/deletion");
+            if (request.Count == 0) return new() { ["deleteFlag"] = "0" };
+            var since = DateTimeOffset.FromUnixTimeSeconds(long.Parse(request["deleteTimestamp"]!)).UtcDateTime;
+            if (Now < since.Date.AddDays(1).AddHours(8)) return request;
+            Delete(asked["id"]!);
+            return new() { ["deleteFlag"] = "2" };              // said once: whoever plays on begins anew
+        });
+        Add("deleteAllProgress", asked =>
+        {
+            Delete(asked["id"]!);
+            return [];
+        });
+    }
+
+    private void Delete(string id)
+    {
+        string[] others = ["stamps", "deletion", "lottery", "opened", "changes"];
+        foreach (string part in buckets.Select(bucket => bucket.Name).Concat(others)) store.Delete($"{id}/{part}");
+    }
+
+    private void AddSignIn()
+    {
+        calls["core/syncSignInAccounts"] = body => JsonConvert.SerializeObject(
+            OtherAccounts(Unpack(body)["unique"]!).Prepend(Unpack(body)["unique"]!).ToDictionary(id => id, Summary));
+        Add("updatePlayersMapUniqueIDs", asked =>
+        {
+            var replaced = Kept("replaced");
+            replaced[asked["remove"]!] = asked["unique"];
+            replaced.Remove(asked["unique"]!);
+            Keep("replaced", replaced);
+            return [];
+        });
+    }
+
+    private string Summary(string id) => JsonConvert.SerializeObject(new
+    {
+        coins = int.Parse(Kept($"{id}/stash").GetValueOrDefault("Coin") ?? "0"),
+        levels = (int?)JObject.Parse(Kept($"{id}/progress").GetValueOrDefault("levels") ?? "{}")["currentLevel"] ?? 0,
+        installDate = long.Parse(Kept($"{id}/settings").GetValueOrDefault("installTimestamp") ?? "0"),
+    });
+}

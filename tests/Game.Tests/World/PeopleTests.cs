@@ -1,0 +1,132 @@
+using Zimoweave.LocalServices;
+
+/// <summary>Letters, gifts, accounts and deletion: each also when nobody answers.</summary>
+public sealed class PeopleTests : WorldTest
+{
+    private static MyPlayer Player => Game.playerInfo;
+    private static (string?, int, int) WhoPlays =>
+        (Player.UniqueID, Player.GetCurrentLevel(), Wallet.Get(Consumable.BoosterRocket));
+    private static MessagePlayerData Inbox => Player.MessagePlayerSave;
+
+    private static string Me => $$"""{"id":"{{Player.UniqueID}}"}""";
+
+    private void Break(string call, Fault fault = Fault.ServerError) =>
+        World.Line.Trouble = path => path.EndsWith(call) ? fault : Fault.None;
+
+    private T Popup<T>(PopupType type) where T : PopupBase
+    {
+        PopupManager.Instance.ShowPopupNow(type);
+        Host.Run(2);
+        return App.Root.Find<T>()!;
+    }
+
+    private void Tap(string button)
+    {
+        Host.Tap(App.Root.Find<Button>(button)!);
+        Host.Run(2);
+    }
+
+    [Fact]
+    public void A_letter_is_paid_once_and_no_failure_throws_it_away()
+    {
+        StartOnMap(level: 51);
+        Assert.Equal(["welcome", "islands"], Inbox.GetActiveMessages.Select(letter => letter.MessageId));
+        foreach (var fault in (Fault[])[Fault.ServerError, Fault.Garbled])
+        {
+            Break("getInGameMessages", fault);
+            Ask(Web.GetInGameMessages());
+            Assert.Equal(2, Inbox.GetActiveMessages.Count());
+        }
+        Break("deletePlayerMessage");
+        int coins = Coins;
+        var letter = Inbox.GetActiveMessages.Last();
+        Inbox.ClaimMessageReward(letter);
+        Inbox.ClaimMessageReward(letter);
+        Host.Run(1);
+        Restart();
+        Assert.Equal((coins + 300, "welcome"), (Coins, Inbox.GetActiveMessages.Single().MessageId));
+    }
+
+    /// <summary>The server repeats a change until it has heard that it was made.</summary>
+    [Fact]
+    public void A_gift_whose_confirmation_is_lost_is_given_once()
+    {
+        StartOnMap(level: 51);
+        int coins = Coins;
+        Break("supportToolChangeDone");
+        World.Change(Player.UniqueID!, "rewards", """[{"type":"Coin","amount":70}]""");
+        World.Change(Player.UniqueID!, "forceSetHotStreak", "three");               // can't be read: it stays there
+        for (int start = 0; start < 2; start++)
+        {
+            Restart();
+            for (int i = 0; i < 20 && Game.mapState != SelectLevelState.Player; i++)
+            {
+                PopupManager.Instance.CloseAllPopups();
+                Host.Run(1);
+            }
+            Assert.Equal(coins + 70, Coins);
+        }
+        World.Change(Player.UniqueID!, "forceSetProgress", "80");
+        Restart();
+        Host.Run(10);
+        Assert.Equal((80, coins + 70), (Player.GetCurrentLevel(), Coins));
+        Assert.DoesNotContain("rewards", World.Answer("core/getSupportToolChanges", Me));
+    }
+
+    [Fact]
+    public void Data_is_deleted_only_after_the_server_has_agreed_and_not_after_it_has_taken_it_back()
+    {
+        StartOnMap(level: 51);
+        Break("requestDataDeletion");
+        Popup<RequestDataDeletionPopup>(PopupType.RequestDataDeletion);
+        Tap("send");
+        Assert.Equal(0, Player.DeleteFlag);
+        World.Line.Trouble = _ => Fault.None;
+        Tap("send");
+        Assert.Equal((1, new DateTime(2026, 3, 5, 8, 0, 0)), (Player.DeleteFlag, Player.TimeUntilDeleted));
+        Break("requestDataDeletion");
+        Tap("cancel");
+        Assert.Equal(1, Player.DeleteFlag);
+        Tap("leave");
+        Assert.Null(App.Root.Find<DataDeletionRequestedPopup>());
+        World.Line.Trouble = _ => Fault.None;
+        Popup<DataDeletionRequestedPopup>(PopupType.DataDeletionRequested);
+        Tap("cancel");
+        Now = Now.AddDays(3);
+        Ask(Web.CheckDataDeletion());
+        Assert.Equal(0, Player.DeleteFlag);
+        Assert.Contains("progress", World.Answer("core/getLoadLastUpdates", Me));
+    }
+
+    [Fact]
+    public void Whoever_chooses_the_other_account_goes_on_with_it()
+    {
+        StartOnMap(level: 51);
+        string own = Player.UniqueID!;
+        World.OtherAccounts = _ => ["another"];
+        World.Answer("core/savePlayerStash", """{"id":"another","stash":"{\"BoosterRocket\":\"42\"}"}""");
+        World.Answer("core/savePlayerProgress", """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
+        Break("syncSignInAccounts");
+        var popup = Popup<AccountSyncPopup>(PopupType.AccountSync);
+        Tap("sign_in");
+        Assert.Equal((AccountSyncPhase.Info, null), (popup.Phase, Player.PlatformID));
+        Tap("ok");
+
+        World.Line.Trouble = _ => Fault.None;
+        Web.lockWebRequest = false;
+        Popup<AccountSyncPopup>(PopupType.AccountSync);
+        Tap("sign_in");
+        Tap("right");
+        Break("updatePlayersMapUniqueIDs");
+        Tap("confirm");
+        Assert.Equal((own, null), (Player.UniqueID, Player.PlatformID));
+        World.Line.Trouble = _ => Fault.None;
+        Web.lockWebRequest = false;
+        Tap("confirm");
+        Tap("ok");
+        Host.Run(10);
+        Assert.Equal(("another", 128, 42), WhoPlays);
+        Restart();
+        Assert.Equal(("another", 128, 42), WhoPlays);
+    }
+}

@@ -1,0 +1,82 @@
+using Zimoweave.LocalServices;
+
+namespace Zimoweave.Gallery;
+
+/// <summary>Letters, the choice between two accounts, and the deletion of one's data.</summary>
+public sealed class Account : Page
+{
+    public Account()
+    {
+        Play("mail", host => Open(host, PopupType.InGameMessages));
+        Play("mail letter", host =>
+        {
+            Open(host, PopupType.InGameMessages);
+            host.Tap(host.App.Root.Find<InGameMessagesPopup>()!.All<ZimoButton>().Last());
+            host.Run(2);
+        });
+        Play("mail on the map", host =>
+        {
+            Begin(host);
+            ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+            host.Run(2);
+            PopupManager.Instance.CloseAllPopups();
+            Game.ClearMapInteractions();
+            host.Run(2);
+        });
+        Play("account sign in", host => Open(host, PopupType.AccountSync));
+        Play("account choice", Choose);
+        Play("account choice confirmed", host =>
+        {
+            Choose(host);
+            host.Tap(host.App.Root.Find<AccountPanel>("left")!);
+            host.Run(1);
+        });
+        Play("account deletion", host => Open(host, PopupType.RequestDataDeletion));
+        Play("account deletion countdown", host =>
+        {
+            Begin(host);
+            Ask(host, WebServiceController.Instance.RequestDataDeletion(1));
+            Show(host, PopupType.DataDeletionRequested);
+        });
+    }
+
+    private static void Begin(HeadlessHost host)
+    {
+        Events.At(host, new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc));
+        Game.playerInfo.SetLevelAndChapter(61, false);
+        Game.playerInfo.Currencies.Increase(Consumable.Coin, 950, "", "");
+        Ask(host, WebServiceController.Instance.SyncFullPlayer());
+        Ask(host, WebServiceController.Instance.ForceSaveFullPlayer());
+        Ask(host, WebServiceController.Instance.GetInGameMessages());
+    }
+
+    private static void Ask(HeadlessHost host, IEnumerator<Wait?> request)
+    {
+        WebServiceController.Instance.Request(request);
+        host.Run(.3f);
+    }
+
+    private static void Open(HeadlessHost host, PopupType popup)
+    {
+        Begin(host);
+        Show(host, popup);
+    }
+
+    private static void Show(HeadlessHost host, PopupType popup)
+    {
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        PopupManager.Instance.ShowPopupNow(popup);
+        host.Run(2);
+    }
+
+    private static void Choose(HeadlessHost host)
+    {
+        Begin(host);
+        World.Open().OtherAccounts = _ => ["another"];
+        World.Open().Answer("core/savePlayerStash", """{"id":"another","stash":"{\"Coin\":\"4210\"}"}""");
+        World.Open().Answer("core/savePlayerProgress", """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
+        Show(host, PopupType.AccountSync);
+        host.Tap(host.App.Root.Find<BigButton>("sign_in")!);
+        host.Run(1);
+    }
+}
