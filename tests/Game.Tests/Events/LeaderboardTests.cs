@@ -118,16 +118,18 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
-    public void The_last_look_at_a_week_pays_it_and_closes()
+    public void A_week_that_ends_while_it_is_seen_is_paid_and_closes()
     {
         StartWeek();
         WinForPoints(300);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
+        Host.Run(3);
         Pass(TimeSpan.FromDays(6));
-        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
         Assert.Equal(500, Coins);
         Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.False(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("weekly_leaderboard")!));
     }
 
     /// <summary>An older version of the game kept it otherwise, and the server has no such board.</summary>
@@ -164,5 +166,26 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(rows, Seen());
         Ask(Web.UpdateCompetitiveData());
         Assert.Equal(rows, Seen());
+    }
+
+    [Fact]
+    public void The_cup_below_the_map_leads_to_the_board_once_there_are_points()
+    {
+        void Tap(PopupType opens)
+        {
+            PopupManager.Instance.CloseAllPopups();
+            Game.ClearMapInteractions();
+            Host.Run(2);
+            Host.Tap(App.Root.All<BottomButton>().Single(button => button.Icon.Picture == "trophy"));
+            Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(opens)), $"{opens}");
+        }
+
+        StartOnMap(40);
+        Tap(PopupType.ShowLeaderboardsStart);
+        WinForPoints(1);
+        Tap(PopupType.ShowLeaderboards);
+        Host.Run(2);
+        Host.Tap(App.Root.All<BottomButton>().Single(button => button.Icon.Picture == "desert-island"));
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
     }
 }

@@ -9,7 +9,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override float Rows => 5.5f;
 
     /// <summary>Opened from the bar below, it closes there, too.</summary>
-    protected override void AfterOnSnow(object? param) => canBeClosed = param is not "bottom_bar";
+    protected override void AfterOnSnow(object? param) => HasCross = param is not "bottom_bar";
 
     protected override void OnEnter()
     {

@@ -46,9 +46,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         EnableEvent();
         if (State != EventState.Ending || shown == Week.Version) return;
         shown = Week.Version;
-        var told = new InteractionQueuedPopup(Queue.Get(Popup)!);
-        if (ChampionsLotteryController.Instance.isEventActive) told.priority = BehindRaffle;
-        Queue.ForceAddInteraction(told);
+        Queue.Show(Popup, () => Week.IsWeekOver,
+            ChampionsLotteryController.Instance.isEventActive ? BehindRaffle : null);
     }
 
     protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnBeforeEndGameCore, UpdateScore);

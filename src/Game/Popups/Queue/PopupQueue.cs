@@ -39,10 +39,12 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     public bool IsDue(QueuedPopup entry) => due.GetValueOrDefault(entry.popupName)?.Invoke() != false;
 
     /// <summary>Shows it at the next moment on the map.</summary>
-    public void Show(string popupName, Func<bool> isDue)
+    /// <param name="priority">Another than it usually has.</param>
+    public void Show(string popupName, Func<bool> isDue, int? priority = null)
     {
         due[popupName] = isDue;
-        if (Get(popupName) is { } entry) ForceAddInteraction(new InteractionQueuedPopup(entry));
+        if (Get(popupName) is { } entry)
+            ForceAddInteraction(new InteractionQueuedPopup(entry) { priority = priority ?? entry.priority });
     }
 
     /// <summary>Without waiting for its turn.</summary>
