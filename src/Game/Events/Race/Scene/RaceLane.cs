@@ -51,8 +51,8 @@ public sealed class RaceLane : Node
     /// <summary>The field spreads out as time passes; in the end the leader is at the line.</summary>
     public static float PlaceOf(int score, int best, float left)
     {
-        if (score == 0 || best == 0) return 0;
-        float part = (float)score / best;
+        if (score <= 0 || best <= 0) return 0;
+        float part = MathF.Min(1, (float)score / best);
         return part - (part - .1f) * left / 1.1f;
     }
 
