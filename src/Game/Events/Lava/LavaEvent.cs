@@ -1,7 +1,9 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>A run of wins against a crowd of which a few drop out after each. The last ones share the prize.</summary>
-public sealed class LavaEvent : ZimoEventConfig
+public sealed partial class LavaEvent : ZimoEventConfig
 {
     /// <summary>Another dress than the usual one.</summary>
     public string? Theme;
@@ -45,6 +47,15 @@ public sealed class LavaEvent : ZimoEventConfig
     {
         public int PlayerCoinsReward, PlayerEnergyReward, PlayerShovelReward, PlayerRocketReward, PlayerPaintReward;
         public int Winners, NumberOfLevels;
+
+        /// <summary>What one winner gets.</summary>
+        [JsonIgnore]
+        public List<Reward> Rewards => [.. new Reward[]
+        {
+            new(Consumable.Coin, PlayerCoinsReward), new(Consumable.Energy, PlayerEnergyReward),
+            new(Consumable.BoosterShovel, PlayerShovelReward), new(Consumable.BoosterRocket, PlayerRocketReward),
+            new(Consumable.BoosterPaint, PlayerPaintReward),
+        }.Where(reward => reward.amount > 0)];
     }
 }
 
@@ -60,4 +71,11 @@ public sealed class CurrencyRewardRange
     public int MinAmount, MaxAmount;
     /// <summary>From 2 on: to the nearest multiple of it.</summary>
     public int RoundUpNearest;
+
+    public Reward Draw(Random chance)
+    {
+        int amount = chance.Next(MinAmount, MaxAmount + 1);
+        if (RoundUpNearest > 1) amount = (amount + RoundUpNearest / 2) / RoundUpNearest * RoundUpNearest;
+        return new(CurrencyType, amount);
+    }
 }

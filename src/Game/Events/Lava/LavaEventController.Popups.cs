@@ -1,0 +1,72 @@
+namespace Zimoweave;
+
+// What there is to see on the map, and where a tap on the button leads.
+public sealed partial class LavaEventController
+{
+    /// <summary>A version is first laid out; at the next check its run begins.</summary>
+    protected override void ShowPopups()
+    {
+        if (PlayerData.justActivated)
+        {
+            PlayerData.justActivated = false;
+            PlayerData.Save();
+            return;
+        }
+        if (CanEventBeStarted) PlayerData.SetEventStatus(true);
+        if (HasNews) Queue.ForceAddInteraction(new InteractionShowLavaEventPopup());
+        else if (State == EventState.Ending) Finish("ended");
+    }
+
+    /// <summary>A run that nobody has seen is not worth a word once the time is up.</summary>
+    public bool HasNews => isEventActive && (JustFailedEvent || PlayerData.IsWon || PlayerData.IsEventActive
+        && (State == EventState.Ending ? !IsUnseen : IsUnseen || HasMoved));
+
+    private bool HasMoved => PlayerData.CurrentStage != PlayerData.PreviousStage;
+    /// <summary>The crowd of this run has still to come.</summary>
+    public bool IsUnseen => PlayerData is { IsEventActive: true, PlayersInitialized: false, CurrentStage: 0 };
+
+    public override void Open()
+    {
+        Check();
+        Game.RemoveMapInteractionType(typeof(InteractionShowLavaEventPopup));
+        if (IsInProgress || PlayerData.IsWon) ShowWhereItStands();
+        else ShowIntro(LavaEventIntroState.Fail);
+    }
+
+    /// <param name="then">When the player has seen it.</param>
+    public void ShowWhereItStands(Action? then = null)
+    {
+        if (JustFailedEvent) ShowIntro(LavaEventIntroState.Fail, then);
+        else if (ClaimRewards() is { } prize) ShowLater(PopupType.LavaEventReward, prize, then);
+        else if (!PlayerData.IsEventActive) ShowIntro(LavaEventIntroState.AvailableLater, then);
+        else
+        {
+            if (IsUnseen) ShowIntro(LavaEventIntroState.Start);
+            if (IsUnseen) ShowLater(PopupType.LavaEventPlayerStatus);
+            ShowLater(PopupType.LavaEvent, then: then);
+        }
+    }
+
+    private void ShowIntro(LavaEventIntroState state, Action? then = null)
+    {
+        JustFailedEvent = false;
+        ShowLater(PopupType.LavaEventIntro, state, then);
+    }
+
+    private static void ShowLater(PopupType popup, object? param = null, Action? then = null) =>
+        PopupManager.Instance.ShowPopupLater(popup, param, onHideCallback: then,
+            popupInfo: new(PopupGroup.Update, PopupPlacement.Map, PopupPlacementType.Event, "lavaEventPopup"));
+}
+
+/// <summary>Shows on the map what has become of the run.</summary>
+public sealed class InteractionShowLavaEventPopup : ZimoInteraction
+{
+    public InteractionShowLavaEventPopup() => priority = 640;
+
+    public override void Run()
+    {
+        var lava = EventsManager.Get<LavaEventController>();
+        if (lava.HasNews) lava.ShowWhereItStands(Game.RunMapInteractionQueue);
+        else Game.RunMapInteractionQueue();
+    }
+}

@@ -1,0 +1,95 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The rules of the run over the lava: each won level is a jump, a lost one ends the run, and after a pause the next
+/// may begin.
+/// </summary>
+public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEventPlayerData>
+{
+    public LavaEventController() : base(EventName.LavaEvent, "lava_event", "volcano") =>
+        Stakes.Instance.Add(StakeKind.Lava, () => IsAtStake ? new(Icon, $"{PlayerData.CurrentStage}") : null);
+
+    private bool IsAtStake => IsInProgress && PlayerData is { IsEventActive: true, CurrentStage: > 0 }
+        && Game.Mode.CostsEnergy;
+
+    protected override LavaEvent? ReadConfig(string text) =>
+        JsonConvert.DeserializeObject<LavaEvent>(text) is { CanBePlayed: true } config ? config : null;
+
+    protected override (string Type, int Amount, int Tier) Sink => ("coin", PlayerData.CoinSpent, 0);
+
+    // ---- when
+    private DateTime NextRun => PlayerData.LastCooldownStartTime.AddMinutes(EventData?.CooldownDuration ?? 0);
+    public bool IsCooldownComplete => Util.DateUtcNow > NextRun;
+    public TimeSpan GetCooldownTimeLeft => NextRun - Util.DateUtcNow;
+    /// <summary>The end, or, while the player waits, the next run.</summary>
+    public override DateTime Ends => IsCooldownComplete || NextRun > RunEnds ? RunEnds : NextRun;
+
+    /// <summary>None begins in the middle of a level.</summary>
+    private bool CanEventBeStarted => IsInProgress && !PlayerData.IsEventActive && !JustFailedEvent
+        && IsCooldownComplete && (Game.gameEndInProgress || ZimoSceneManager.Instance.IsOutOfGameScenes());
+
+    protected override void Setup(LavaEventPlayerData data)
+    {
+        data.ShouldAutoShowInfoPopup = PlayerData.version <= 1;
+        data.InitializeEventValues();
+        (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEnds);
+        JustFailedEvent = false;
+    }
+
+    // ---- a run
+    /// <summary>The player doesn't know yet that the run was lost.</summary>
+    public bool JustFailedEvent { get; set; }
+
+    protected override void OnEnabled(Owner run)
+    {
+        run.Listen(GameManager.OnLevelOver, UpdateStep);
+        run.Listen(GameManager.OnGameRewind, paid => { if (Counts(Game.Mode)) PlayerData.IncreaseRewindsUsed(paid); });
+        run.Listen(GameManager.OnCoinSpent, coins => { if (PlayerData.IsEventActive) PlayerData.IncreaseGoldSpent(coins); });
+    }
+
+    private bool Counts(LevelMode mode) => PlayerData is { IsEventActive: true, IsWon: false } && mode.CostsEnergy;
+
+    /// <summary>A level was won, lost or left.</summary>
+    private void UpdateStep(LevelStats stats)
+    {
+        if (!Counts(stats.Mode)) return;
+        JustFailedEvent = !stats.passed;
+        if (stats.passed) PlayerData.AdvanceStage();
+        else PlayerData.SetEventStatus(false);
+    }
+
+    // ---- the end
+    /// <summary>Pays the prize of a run that was won, once. None: there is nothing to pay.</summary>
+    [NotBuiltYet("the achievement for a won run")]
+    public List<Reward>? ClaimRewards()
+    {
+        if (!isEventActive || !PlayerData.IsWon) return null;
+        var prize = PlayerData.InitialRewards;
+        Pay(prize, Called, "lava_event_popup", PlayerData.version, () =>
+        {
+            PlayerData.IsRewardClaimed = true;
+            Finish("finished");
+        });
+        return prize;
+    }
+
+    /// <summary>The player is done with this version: "finished", or "ended" by the date.</summary>
+    public void Finish(string eventState)
+    {
+        if (PlayerData.IsEventActive)
+        {
+            PlayerData.IsEventActive = false;
+            PlayerData.SendLavaAnalytics(eventState);
+        }
+        PlayerData.onboarding = false;
+        EndEvent();
+    }
+}
+
+public sealed partial class EventsManager
+{
+    /// <summary>None while no run over the lava is announced.</summary>
+    public static LavaEvent? LavaEvent => Get<LavaEventController>().EventData;
+}

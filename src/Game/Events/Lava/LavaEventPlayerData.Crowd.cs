@@ -1,0 +1,64 @@
+namespace Zimoweave;
+
+// With every level that the player wins, some of the others fall. All of them are made up.
+public sealed partial class LavaEventPlayerData
+{
+    private const int LeastEarly = 2, LeastLate = 1;
+
+    /// <summary>One won level.</summary>
+    public void AdvanceStage()
+    {
+        if (CurrentStage == TotalLevels) return;
+        (PreviousRemainingPlayers, PreviousStage) = (RemainingPlayers, CurrentStage++);
+        ReducePlayerCount();
+        UpdateCurrentRewards();
+        Save();
+    }
+
+    private void ReducePlayerCount()
+    {
+        int group = Config.GetGroupIndex(CurrentStage);
+        if (group < Config.GroupStepDivisors.Length) ProcessEarlyStages(group);
+        else ProcessFinalStage(group);
+        // Whoever has fallen doesn't come back: before the end no fewer stand than will win.
+        RemainingPlayers = CurrentStage == TotalLevels ? TargetFinalPlayerCount
+            : Math.Max(RemainingPlayers, TargetFinalPlayerCount);
+    }
+
+    /// <summary>Some levels drive the crowd towards a size, the others take whom they like.</summary>
+    private void ProcessEarlyStages(int group)
+    {
+        if (InCycle(CurrentStage) < Config.GroupStepDivisors[group])
+            RemainingPlayers -= CalculateReductionToReachThreshold(
+                RemainingPlayers, Config.GetMaxPlayerThreshold(group), group, LeastEarly);
+        else
+            RemainingPlayers = Math.Max(Config.GetMinPlayerThreshold(group),
+                RemainingPlayers - CalculatePlayersLostForGroup(RemainingPlayers, group, LeastEarly));
+    }
+
+    private void ProcessFinalStage(int group)
+    {
+        if (RemainingPlayers > TargetFinalPlayerCount)
+            RemainingPlayers -= CalculateReductionToReachThreshold(
+                RemainingPlayers, TargetFinalPlayerCount, group, LeastLate);
+    }
+
+    private static int InCycle(int stage) => Config.CheckStepInterval == 0 ? stage : stage % Config.CheckStepInterval;
+
+    private static int MostLost(int players, int group) =>
+        (int)MathF.Floor(Config.GetMaxEliminationPercentage(group) * players);
+
+    private int CalculateReductionToReachThreshold(int players, int threshold, int group, int least)
+    {
+        int most = MostLost(players, group), lost = players - threshold;
+        bool isSparing = InCycle(CurrentStage - 1) == 0;
+        if (isSparing) lost -= LavaEvent.Draw((int)MathF.Floor(Config.RandomReductionFraction * threshold), most);
+        return lost < least ? least : Math.Min(lost, most);
+    }
+
+    private static int CalculatePlayersLostForGroup(int players, int group, int least)
+    {
+        int room = Math.Max(0, players - Config.GetMinPlayerThreshold(group)) + 1;
+        return LavaEvent.Draw(1, Math.Max(least, Math.Min(MostLost(players, group), room)));
+    }
+}

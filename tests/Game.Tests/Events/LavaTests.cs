@@ -1,0 +1,177 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>Runs over the lava, from the first jump to the treasure or into the warm.</summary>
+public sealed class LavaTests : EventTest
+{
+    private const int Levels = 4, Winners = 12;
+
+    private static LavaEventController Lava => Event<LavaEventController>();
+    private static LavaEventPlayerData Data => Lava.PlayerData;
+
+    private JObject Run(int version = 2, double hours = 90, object? streaks = null) => Config(version, hours, new
+    {
+        TotalLevels = Levels, InitialPlayerCount = 100, CooldownDuration = 30,
+        RewardRanges = new[]
+        {
+            new { CurrencyType = Coin, MinAmount = 95, MaxAmount = 95, RoundUpNearest = 10 },
+            new { CurrencyType = (int)Consumable.Energy, MinAmount = 4, MaxAmount = 4, RoundUpNearest = 1 },
+        },
+        FinalStepPlayerRange = new { x = Winners, y = Winners + 1 },
+        MinPlayerThresholds = new[] { 60, 30, 10 }, MaxPlayerThresholds = new[] { 80, 50, 20 },
+        MaxEliminationPercentages = new[] { .35f, .15f, .15f, .2f }, GroupStepDivisors = new[] { 1, 5, 10 },
+        CheckStepInterval = 4, RandomReductionFraction = .2f, StreakConfig = streaks ?? new { },
+    });
+
+    private void Begin(double hours = 90)
+    {
+        Announce(EventName.LavaEvent, Run(hours: hours));
+        Assert.False(Data.IsEventActive);
+        Lava.Check();
+        Assert.True(Data.IsEventActive);
+    }
+
+    private static void Lose(GameMode mode = GameMode.Regular) =>
+        GameManager.OnLevelOver.Raise(new LevelStats { gridSize = 10, gameMode = mode });
+
+    [Fact]
+    public void With_each_win_some_fall_and_the_last_ones_share_the_treasure_once()
+    {
+        Begin();
+        Assert.Equal((1200, 12), (Data.TotalRewards[0].amount, Data.CurrentRewards[0].amount));
+        int before = Data.RemainingPlayers;
+        for (int stage = 1; stage <= Levels; stage++, before = Data.RemainingPlayers)
+        {
+            Win();
+            Assert.InRange(Data.RemainingPlayers, Winners, before - 1);
+            Assert.Equal(1200 / Data.RemainingPlayers, Data.CurrentRewards[0].amount);
+        }
+        Lose();                                                 // whoever has arrived can't fall any more
+        Assert.Equal((true, Winners), (Data.IsWon, Data.RemainingPlayers));
+        int energy = Wallet.Get(Consumable.Energy);
+        Assert.NotNull(Lava.ClaimRewards());
+        Assert.Null(Lava.ClaimRewards());
+        Assert.Equal((100, energy + 4, false), (Coins, Wallet.Get(Consumable.Energy), Lava.isEventActive));
+        Lava.Check();
+        Assert.Equal((EventState.Unavailable, false), (Lava.State, Lava.HasNews));
+    }
+
+    [Theory]
+    [InlineData(10, 15, 1)]
+    [InlineData(10, 60, 2)]                                     // more winners than the crowd is driven towards
+    [InlineData(14, 8, 3)]
+    public void Whoever_has_fallen_does_not_come_back(int levels, int winners, int seed)
+    {
+        var config = Run();
+        (config["TotalLevels"], config["FinalStepPlayerRange"]) = (levels, new JObject { ["x"] = winners, ["y"] = winners });
+        for (int i = 0; i < seed; i++) App.Random.Next();
+        Announce(EventName.LavaEvent, config);
+        Lava.Check();
+        List<int> standing = [100];
+        for (int i = 0; i < levels; i++)
+        {
+            Win();
+            standing.Add(Data.RemainingPlayers);
+        }
+        Assert.Equal(standing.OrderDescending(), standing);
+        Assert.Equal(winners, standing[^1]);
+    }
+
+    [Fact]
+    public void A_lost_run_is_followed_by_a_pause_and_a_new_one()
+    {
+        Begin();
+        Win(2);
+        Win(mode: GameMode.Timed);
+        Lose(GameMode.Timed);
+        Assert.Equal((2, true), (Data.CurrentStage, Data.IsEventActive));
+        Lose();
+        Lava.Check();
+        Assert.Equal((0, 100, false, true), (Data.CurrentStage, Data.RemainingPlayers, Data.IsEventActive, Lava.HasNews));
+        Assert.Equal(Now.AddMinutes(30), Lava.Ends);
+        Lava.ShowWhereItStands();
+        Win();                                                  // between two runs nothing counts
+        Pass(TimeSpan.FromMinutes(30));
+        Assert.False(Data.IsEventActive);
+        Pass(TimeSpan.FromSeconds(1));
+        Assert.Equal((0, true, true), (Data.CurrentStage, Data.IsEventActive, Lava.HasNews));
+    }
+
+    [Fact]
+    public void No_run_begins_while_a_level_is_played()
+    {
+        Begin();
+        Lose();
+        Lava.ShowWhereItStands();
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Host.Run(1);
+        Pass(TimeSpan.FromMinutes(31));
+        Assert.False(Data.IsEventActive);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(1);
+        Lava.Check();
+        Assert.True(Data.IsEventActive);
+    }
+
+    [Theory]
+    [InlineData(false, 0, false)]                               // nobody has seen it: it just ends
+    [InlineData(true, 2, true)]
+    [InlineData(true, Levels, true)]
+    public void A_run_ends_with_its_time_and_only_a_won_one_still_pays(bool wasSeen, int wins, bool hasNews)
+    {
+        Begin(hours: 5);
+        Data.PlayersInitialized = wasSeen;
+        Win(wins);
+        StartAgain();
+        Now = Now.AddHours(6);
+        Lava.Check();
+        Assert.Equal((hasNews, hasNews), (Lava.HasNews, Lava.isEventActive));
+        Assert.Equal(wins == Levels, Lava.ClaimRewards() != null);
+        Assert.Equal(wins == Levels ? 100 : 0, Coins);
+    }
+
+    [Fact]
+    public void Killed_at_any_step_of_the_payout_the_player_has_the_prize_once()
+    {
+        Begin();
+        Win(Levels);
+        SaveSystem.ForceFlaggedSaves();
+        KillAndStart();
+        Lava.Check();
+        Assert.Equal((true, 0), (Lava.HasNews, Coins));
+        Lava.ClaimRewards();
+        KillAndStart();                                         // nothing of it, or all, has reached the disk
+        Lava.Check();
+        Lava.ClaimRewards();
+        Assert.Equal((100, true), (Coins, Data.ended));
+        SaveSystem.ForceFlaggedSaves();
+        KillAndStart();
+        Lava.Check();
+        Assert.Null(Lava.ClaimRewards());
+        Assert.Equal(100, Coins);
+    }
+
+    [Theory]
+    [InlineData(0, 6, 5, 100, 0, 0, 0)]                         // no row of wins yet: a fixed run
+    [InlineData(2, 10, 3, 150, 15, 1, 0)]
+    [InlineData(6, 10, 8, 400, 40, 1, 1)]
+    [InlineData(20, 10, 9, 420, 42, 1, 1)]
+    public void A_run_is_as_long_as_the_player_is_good(
+        int best, int winners, int levels, int coins, int energy, int shovels, int rockets)
+    {
+        Game.playerInfo.DailyWinStreak.WinStreakRecord.DailyMaxWinStreaks =
+            [new DailyWinRecord { Date = Now.Date.AddDays(-1), MaxStreak = best }];
+        Announce(EventName.LavaEvent, Run(streaks: new
+        {
+            UseStreakBaseConfig = true, PreviousDaysForAverageMaxStreak = 7, StreakMultiplier = 1.3f,
+            MinStreakAllowed = 2, MaxStreakAllowed = 9, DefaultAverageStreak = 5, RewardMultiplier = 1f,
+            CoinMultiplierPerLevel = 50, EnergyMultiplierStreakReward = 5, MaxCoinsStreakReward = 420,
+            MaxEnergyStreakReward = 42, MaxShovelStreakReward = 1, MaxRocketStreakReward = 1,
+            PossibleNumberOfWinners = new[] { 10 },
+            DefaultConfigs = new[] { new { NumberOfLevels = 5, Winners = 6, PlayerCoinsReward = 100 } },
+        }));
+        int Prize(Consumable kind) => Data.InitialRewards.Find(reward => reward.type == kind).amount;
+        Assert.Equal((levels, winners), (Data.TotalLevels, Data.TargetFinalPlayerCount));
+        Assert.Equal((coins, energy, shovels, rockets), (Prize(Consumable.Coin), Prize(Consumable.Energy),
+            Prize(Consumable.BoosterShovel), Prize(Consumable.BoosterRocket)));
+    }
+}
