@@ -19,6 +19,7 @@ internal static class FrameBench
         ("list of 50 rows", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, OpenList),
         ("drag over 15 cells", OpenBoard, (host, frame) => DragLine(frame)),
         ("burgers of 25 layers fall", OpenBurgers, (_, _) => { }),
+        ("a hundred jump over lava", host => { OpenLava(); host.Run(2); }, (_, _) => { }),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
     ];
 
@@ -108,6 +109,12 @@ internal static class FrameBench
         host.App.Root.Add(new Backdrop());
         host.App.Root.Add(new Node { Layout = Layout.Row(18), Children = burgers });
         host.Run(3);
+    }
+
+    private static void OpenLava()
+    {
+        var scene = App.Current.Root.Add(new LavaScene(1, 10, 100));
+        scene.Play(scene.Jump(fallen: 30));
     }
 
     private static void OpenPopup(HeadlessHost host, int frame)

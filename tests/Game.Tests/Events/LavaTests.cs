@@ -174,4 +174,50 @@ public sealed class LavaTests : EventTest
         Assert.Equal((coins, energy, shovels, rockets), (Prize(Consumable.Coin), Prize(Consumable.Energy),
             Prize(Consumable.BoosterShovel), Prize(Consumable.BoosterRocket)));
     }
+
+    [Fact]
+    public void From_the_map_a_new_player_is_led_through_the_whole_run()
+    {
+        StartOnMap(25);
+        PopupManager.Instance.CloseAllPopups();
+        Game.ClearMapInteractions();
+        Host.Run(1);
+        OnboardingEvents.CheckOnboardingEventStart(25);
+        Lava.Check();
+        Game.TryRunNext();
+        var popups = PopupManager.Instance;
+        void GoOn(string button, float seconds = 2)
+        {
+            var popup = popups.RetrievePopupBaseByType(popups.GetCurrentPopupType())!;
+            Host.Tap(popup.Find<Button>(button)!);
+            Host.Run(seconds);
+        }
+        Host.Run(2);
+        GoOn("start");
+        Assert.Equal(PopupType.LavaEventPlayerStatus, popups.GetCurrentPopupType());
+        Host.Run(6);
+        GoOn("continue", 12);
+        GoOn("ok");
+        Assert.Equal((PopupType.LavaEvent, true), (popups.GetCurrentPopupType(), Data.PlayersInitialized));
+        GoOn("close");
+        Assert.False(popups.IsAnyPopupOpened());
+
+        Win();
+        Lava.Check();
+        Game.TryRunNext();
+        Host.Run(1);
+        Host.Tap(App.Root.Find<LavaEventPopup>()!);                     // the jump is cut short
+        Host.Run(.1f);
+        Assert.Equal((1, Data.RemainingPlayers), (Data.PreviousStage, Data.PreviousRemainingPlayers));
+        GoOn("close");
+        Assert.False(popups.IsAnyPopupOpened());
+
+        int coins = Coins;
+        Win(9);
+        Lava.Check();
+        Game.TryRunNext();
+        Host.Run(6);
+        GoOn("continue", 6);
+        Assert.Equal((coins + 667, false, false), (Coins, popups.IsAnyPopupOpened(), Lava.isEventActive));
+    }
 }

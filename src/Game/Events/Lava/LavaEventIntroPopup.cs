@@ -1,3 +1,70 @@
 namespace Zimoweave;
 
 public enum LavaEventIntroState { None = -1, AvailableLater = 0, Start = 1, Fail = 2 }
+
+/// <summary>A run begins, or was lost, or the next one comes later.</summary>
+public sealed class LavaEventIntroPopup : PopupBase
+{
+    private LavaEventIntroState popupState;
+
+    private static LavaEventController Lava => EventsManager.Get<LavaEventController>();
+    private static LavaEventPlayerData Data => Lava.PlayerData;
+
+    protected override void AfterOnSnow(object? param) =>
+        popupState = param is LavaEventIntroState state ? state : LavaEventIntroState.None;
+
+    protected override Node Build()
+    {
+        bool starts = popupState == LavaEventIntroState.Start;
+        canBeClosed = !starts;
+        if (starts) Listen(Lava.stateChanged, Close);                  // its time ran out while one read
+        return new PopupCard(LavaEventTheme.Text("lava_event_title"), closes: !starts)
+        {
+            Width = 960, Ribbon = { Tone = Tone.Warm },
+            Children = popupState switch
+            {
+                LavaEventIntroState.Start => Begin(),
+                LavaEventIntroState.Fail => Tell(new LavaSwim(), FailText()),
+                _ => Tell(new LavaPier(), LaterText()),
+            },
+        };
+    }
+
+    private Node[] Begin() =>
+    [
+        new PictureWindow(620, new LavaLake(), new LavaHoard()),
+        new LavaTreasure(Data.TotalRewards),
+        new Words(LavaEventTheme.Text("lava_started_levels", ("X", Data.TotalLevels))),
+        new TimePill(Lava),
+        new BigButton(Text.Misc("start"), Close) { Name = "start" },
+    ];
+
+    private Node[] Tell(Node scene, string words) =>
+    [
+        new PictureWindow(620, new LavaLake(), scene),
+        new Words(words),
+        new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
+    ];
+
+    /// <summary>Whoever reads that it is over has nothing more to come.</summary>
+    private static string FailText()
+    {
+        if (Lava.IsInProgress) return LavaEventTheme.Text("lava_failed_desc_new_soon");
+        Lava.Finish("ended");
+        return LavaEventTheme.Text("lava_failed_desc");
+    }
+
+    private static string LaterText() => Lava.IsCooldownComplete
+        ? LavaEventTheme.Text("lava_start_level", ("X", 0))
+        : LavaEventTheme.Text("lava_available_timer") + " " + InWords((int)Lava.GetCooldownTimeLeft.TotalMinutes);
+
+    private static string InWords(int minutes) =>
+        (minutes > 59 ? minutes / 60 + Text.Misc("date_format_hour") + " " : "")
+            + minutes % 60 + Text.Misc("date_format_minute");
+
+    public override void Open()
+    {
+        base.Open();
+        if (popupState == LavaEventIntroState.None) Close();
+    }
+}

@@ -35,7 +35,7 @@ public sealed class CoinsUiIndicator : Counter
         [
             PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm,
             PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame, PopupType.TimeIsUp,
-            PopupType.ShowQuests, PopupType.DailyPrize,
+            PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,
         ]);
         Listen(PopupInteraction.OnFocusChangedAction, UpdateCoins);
         Listen(GameManager.OnConsumableAdded, OnWalletChanged);

@@ -51,7 +51,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         PopupInteraction = new UiPopupInteraction(this, hidden: !OnMap, exeptions:
         [
             PopupType.LevelPlay, PopupType.NoEnergy, PopupType.LevelFailedConfirm, PopupType.GamePause,
-            PopupType.Reward, PopupType.ShowQuests, PopupType.DailyPrize,
+            PopupType.Reward, PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,
         ])
         {
             ShouldStayHidden = () => Game.IsEnergyOnHold || IsJustPaused,

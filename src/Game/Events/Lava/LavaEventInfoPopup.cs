@@ -1,0 +1,36 @@
+namespace Zimoweave;
+
+/// <summary>How it is played: while one reads, a few friends hop.</summary>
+public sealed class LavaEventInfoPopup : PopupBase
+{
+    private const int Friends = 14, Fallen = 3;
+    private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
+
+    protected override Node Build() => new PopupCard(LavaEventTheme.Text("lava_event_title"))
+    {
+        Width = 960, Ribbon = { Tone = Tone.Warm },
+        Children =
+        [
+            new PictureWindow(860, stage),
+            new Words(LavaEventTheme.Text("lava_event_desc")),
+            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
+        ],
+    };
+
+    protected override void OnShow() => Start(HopOn());
+
+    private Steps HopOn()
+    {
+        while (true)
+        {
+            foreach (var old in stage.Children.ToArray()) old.Remove();
+            var scene = stage.Add(new LavaScene(1, 4, Friends));
+            for (int i = 0; i < 3; i++)
+            {
+                yield return Wait.Seconds(.9f);
+                yield return scene.Play(scene.Jump(Fallen));
+            }
+            yield return Wait.Seconds(1);
+        }
+    }
+}

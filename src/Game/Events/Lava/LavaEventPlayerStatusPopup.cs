@@ -1,0 +1,101 @@
+namespace Zimoweave;
+
+/// <summary>
+/// How many there are: before a run they gather on the jetty; later it tells what each of those who are left would get.
+/// </summary>
+public sealed class LavaEventPlayerStatusPopup : PopupBase
+{
+    private readonly TextScrubber count = new() { FontSize = 110, Weight = 800 };
+    private readonly Dictionary<RewardIcon, int> onScreenRewards = [];
+    private readonly BigButton go = new(Text.Misc("continue")) { Name = "continue", Interactable = false };
+    private readonly Random chance = App.Current.Random;
+    private LavaScene scene = null!;
+    private bool searchForPlayers;
+
+    private static LavaEventController Lava => EventsManager.Get<LavaEventController>();
+    private static LavaEventPlayerData Data => Lava.PlayerData;
+    private static int All => EventsManager.LavaEvent!.InitialPlayerCount;
+
+    public LavaEventPlayerStatusPopup() => canBeClosed = false;
+
+    protected override Node Build()
+    {
+        searchForPlayers = Lava.IsUnseen;
+        int shown = searchForPlayers ? 1 : Data.PreviousRemainingPlayers;
+        scene = new LavaScene(searchForPlayers ? 0 : Data.CurrentStage + 1, Data.TotalLevels, searchForPlayers ? All : shown)
+        {
+            Present = shown,
+        };
+        (count.postfix, count.Text) = ($"/{All}", $"{shown}/{All}");
+        go.SetOnClickEvent(Close);
+        whenGone = () => { if (Lava.isEventActive) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent); };
+        return new PopupCard(LavaEventTheme.Text("lava_event_title"), closes: false)
+        {
+            Width = 960, Ribbon = { Tone = Tone.Warm },
+            Children = [new PictureWindow(860, scene), count, Prizes(), go],
+        };
+    }
+
+    private Node Prizes()
+    {
+        if (searchForPlayers) return new LavaTreasure(Data.TotalRewards);
+        foreach (var reward in Data.TotalRewards)
+            onScreenRewards[new RewardIcon().Setup(reward.type, [$"{Share(reward.amount, Data.PreviousRemainingPlayers)}"])] =
+                Share(reward.amount, Data.RemainingPlayers);
+        return new TileRows(onScreenRewards.Keys);
+    }
+
+    /// <summary>Nobody gets less than one.</summary>
+    public static int Share(int amount, int players) =>
+        Math.Clamp((int)MathF.Round((float)amount / players), 1, Math.Max(1, amount));
+
+    public override void Open()
+    {
+        base.Open();
+        Listen(popuper.OnEntryTransition, () => Start(searchForPlayers ? Gather() : Divide()));
+    }
+
+    /// <summary>They come in three bursts.</summary>
+    private Steps Gather()
+    {
+        var skip = Add(new TapAnywhere(Close));
+        yield return Wait.Seconds(Between(.2f, .4f));
+        int first = chance.Next(1, 21), second = chance.Next(first, 62);
+        yield return Start(Count(1, first, Between(.5f, .8f)));
+        yield return Start(Count(first, second, Between(.5f, 1)));
+        yield return Start(Count(second, All, Between(.8f, 1.2f)));
+        skip.Remove();
+        ShowWayOut();
+    }
+
+    private float Between(float from, float to) => from + (to - from) * chance.NextSingle();
+
+    private Steps Count(int from, int to, float seconds)
+    {
+        (count.min, count.max, count.time) = (from, to, seconds);
+        count.Scrub();
+        yield return Tween(seconds, t => scene.Present = (int)(from + (to - from) * t), Ease.Linear);
+        yield return Wait.Seconds(Between(.1f, .3f));
+    }
+
+    private Steps Divide()
+    {
+        yield return Start(Count(Data.PreviousRemainingPlayers, Data.RemainingPlayers, 1));
+        int i = 0;
+        foreach (var (icon, share) in onScreenRewards)
+        {
+            i++;
+            if (icon.ammount == share) continue;
+            icon.Setup(icon.type, [$"{share}"]);
+            icon.Tween(.25f, t => icon.Scale = 1 + .15f * t, Ease.Punch(1));
+            yield return Wait.Seconds(.2f / i + .15f);
+        }
+        ShowWayOut();
+    }
+
+    private void ShowWayOut()
+    {
+        (canBeClosed, go.Interactable) = (true, true);
+        go.Tween(.3f, t => go.Scale = t, Ease.Settle);
+    }
+}

@@ -1,0 +1,121 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The lake as it stands. A new crowd arrives; after a won level all jump, and some fall. A tap cuts it short.
+/// </summary>
+public sealed class LavaEventPopup : PopupBase
+{
+    private readonly Node controls = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly LavaPill avatars = new("busts-in-silhouette"), stage = new("triangular-flag");
+    private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = new(0, -80) };
+    private LavaScene scene = null!;
+    private bool showIntro, showJump;
+
+    private static LavaEventController Lava => EventsManager.Get<LavaEventController>();
+    private static LavaEventPlayerData Data => Lava.PlayerData;
+
+    private static bool CanGoOn => Lava.IsInProgress && Data.IsEventActive;
+
+    protected override Node Build()
+    {
+        (showIntro, showJump) = (Lava.IsUnseen, Data.PreviousStage != Data.CurrentStage);
+        scene = new LavaScene(showIntro ? 0 : Data.PreviousStage + 1, Data.TotalLevels, Data.PreviousRemainingPlayers);
+        foreach (var node in Controls()) controls.Add(node);
+        playButton.SetOnClickEvent(Play);
+        Listen(Lava.stateChanged, UpdateUIValues);
+        UpdateUIValues();
+        (Data.IsEventActivated, controls.Opacity) = (true, showIntro ? 0 : 1);
+        return new Node { Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [scene, controls] };
+    }
+
+    private Node[] Controls() =>
+    [
+        new Node
+        {
+            Anchor = Place.Top, Offset = new(0, 40), Layout = Layout.Column(36),
+            Children =
+            [
+                new Ribbon(LavaEventTheme.Text("lava_event_title")) { Loose = false, Pivot = null, Tone = Tone.Warm },
+                new Node
+                {
+                    Layout = Layout.Column(16),
+                    Children =
+                    [
+                        new LavaTreasure(Data.TotalRewards),
+                        new Node { Layout = Layout.Row(16), Children = [avatars, stage, new TimePill(Lava)] },
+                    ],
+                },
+            ],
+        },
+        playButton,
+        new RoundButton("information", ShowInfo) { Name = "info", Anchor = Place.BottomLeft, Offset = new(40, -106) },
+        new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
+    ];
+
+    private void UpdateUIValues()
+    {
+        avatars.Text = $"{Data.PreviousRemainingPlayers}/{EventsManager.LavaEvent?.InitialPlayerCount}";
+        stage.Text = $"{Math.Min(Data.PreviousStage + 1, Data.TotalLevels)}/{Data.TotalLevels}";
+        playButton.buttonText.Text = Text.Misc(CanGoOn ? "play" : "finish");
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        if (showIntro || showJump) Listen(popuper.OnEntryTransition, () => Start(Jump()));
+    }
+
+    /// <summary>A jump counts as seen when it begins: who leaves meanwhile finds the crowd where it lands.</summary>
+    private Steps Jump()
+    {
+        if (!showIntro && !showJump) yield break;
+        int fallen = Data.PreviousRemainingPlayers - Data.RemainingPlayers;
+        (Data.PreviousStage, Data.PreviousRemainingPlayers) = (Data.CurrentStage, Data.RemainingPlayers);
+        Data.Save();
+        canBeClosed = false;
+        var jump = Play(scene.Jump(fallen));
+        var skip = Add(new TapAnywhere(jump.Finish));
+        yield return jump;
+        skip.Remove();
+        (canBeClosed, showJump, Data.PlayersInitialized) = (true, false, true);
+        Data.Save();
+        UpdateUIValues();
+        if (showIntro) yield return controls.FadeIn(.3f);
+        if (showIntro && Data.ShouldAutoShowInfoPopup) ShowInfo();
+        showIntro = false;
+    }
+
+    private void ShowInfo()
+    {
+        Data.ShouldAutoShowInfoPopup = false;
+        Data.Save();
+        PopupManager.Instance.ShowPopupNow(PopupType.LavaEventInfo, showOverCurrentPopup: true);
+    }
+
+    private void Play()
+    {
+        Lava.RefreshState();
+        if (CanGoOn) whenGone = BoardPopup.PlayOn;
+        Close();
+    }
+
+    /// <summary>Who leaves after the end has seen it.</summary>
+    public override void Close(bool shouldDestroy)
+    {
+        if (shouldDestroy && Lava.State == EventState.Ending) Lava.Finish("ended");
+        base.Close(shouldDestroy);
+    }
+}
+
+/// <summary>The whole screen waits for a tap.</summary>
+public sealed class TapAnywhere : Node
+{
+    private readonly Action tap;
+    public TapAnywhere(Action tap) => (this.tap, Width, Height, Order) = (tap, Length.Fill, Length.Fill, 50);
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase == Phase.Press) tap();
+        return true;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Zimoweave;
+
+/// <summary>The last ones have reached the treasure. The player has the prize already: here it is seen.</summary>
+public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
+{
+    private readonly BigButton go = new(Text.Misc("continue")) { Name = "continue", Active = false };
+    private List<RewardIcon> createdRewards = [];
+    private LavaShore shore = null!;
+
+    public LavaEventRewardPopup()
+    {
+        canBeClosed = false;
+        popuper.faderTransparency = 0;
+    }
+
+    protected override Node Build()
+    {
+        createdRewards = [.. Param.Select(reward => new RewardIcon().Setup(reward))];
+        foreach (var icon in createdRewards) icon.Opacity = 0;
+        go.SetOnClickEvent(() => Start(Leave()));
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                shore = new LavaShore(EventsManager.Get<LavaEventController>().PlayerData.TargetFinalPlayerCount),
+                new Ribbon(LavaEventTheme.Text("lava_won")) { Offset = new(0, 260), Tone = Tone.Warm },
+                new RewardRow(createdRewards, createdRewards.Count) { Anchor = new(.5f, .42f), Pivot = Place.Center },
+                new Node { Anchor = Place.Bottom, Offset = new(0, -80), Height = 168, Width = Length.Fill, Children = [go] },
+            ],
+        };
+    }
+
+    protected override void OnFocus() => WayHome.HoldBack(Param);
+
+    public override void Open()
+    {
+        base.Open();
+        Listen(popuper.OnEntryTransition, () => Start(Reveal()));
+    }
+
+    private Steps Reveal()
+    {
+        if (go.Active) yield break;
+        using var block = BlockInput("waitForReveal");
+        yield return shore.Start(shore.Arrive());
+        foreach (var icon in createdRewards)
+        {
+            icon.Tween(.35f, t => (icon.Scale, icon.Opacity) = (t, MathF.Min(1, 3 * t)), Ease.Settle);
+            icon.ShowMe();
+            AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
+            yield return Wait.Seconds(.1f);
+        }
+        yield return Wait.Seconds(.5f);
+        go.Active = true;
+        go.Tween(.3f, t => go.Scale = t, Ease.Settle);
+    }
+
+    private Steps Leave()
+    {
+        using var block = BlockInput("LavaRewards");
+        go.Active = false;
+        yield return Start(new WayHome(this).Send(createdRewards));
+        Close(true);
+    }
+}

@@ -1,0 +1,72 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Up to a hundred who wait, hop and fall. One node draws them all.</summary>
+public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : Node
+{
+    private static readonly Color shadow = new(0x38402070), halo = new(0xFFFFD45E);
+    private List<LavaEventAvatar> order = [];
+    private float time;
+
+    public List<LavaEventAvatar> All
+    {
+        get;
+        set
+        {
+            field = value;
+            order = [.. value.OrderBy(one => one.Me).ThenBy(one => one.Stand(_ => (default, 1)).At.Y)];
+            Redraw();
+        }
+    } = [];
+
+    /// <summary>So many of them have come.</summary>
+    public int Present = int.MaxValue;
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        for (int i = 0; i < order.Count; i++)
+            if (!order[i].IsGone && order[i].Number < Present) Show(pen, order[i], i);
+    }
+
+    private void Show(Pen pen, LavaEventAvatar one, int i)
+    {
+        var (at, scale) = one.Stand(pillow);
+        float half = one.Size / 2, hop = one.Jump is > 0 and < 1 ? 0 : Hop(i);
+        pen.Use(Rect.Create(at.X - half * scale, at.Y - half * 3 * scale, half * 2 * scale, half * 4 * scale));
+        var canvas = pen.Canvas;
+        canvas.Save();
+        canvas.Translate(at.X, at.Y);
+        canvas.Scale(scale);
+        if (one.Swims) Ring(pen, half, front: false);
+        else if (one.Jump is 0 or 1) pen.Box(new Rect(-half * .7f, -9, half * .7f, 9), 9, one.Me ? halo : shadow);
+        if (one.Me) pen.Circle(V(0, -half * .85f - hop), half, halo);
+        pen.Icon(one.Picture, Rect.Create(-half, -half * 1.85f - hop, half * 2, half * 2));
+        if (one.Swims) Ring(pen, half, front: true);
+        canvas.Restore();
+    }
+
+    /// <summary>Half of it lies behind who wears it, half before.</summary>
+    internal static void Ring(Pen pen, float half, bool front)
+    {
+        var canvas = pen.Canvas;
+        canvas.Save();
+        canvas.Scale(1, .5f);
+        canvas.ClipRect(front ? new Rect(-half * 2, 0, half * 2, half * 2) : new Rect(-half * 2, -half * 2, half * 2, 0));
+        pen.Icon("ring-buoy", new Rect(-half * 1.1f, -half * 1.1f, half * 1.1f, half * 1.1f));
+        canvas.Restore();
+    }
+
+    /// <summary>Now and then somebody can't stand still.</summary>
+    private float Hop(int i)
+    {
+        float turn = (time * .45f + i * .618f) % 1;
+        return turn < .12f ? 26 * MathF.Sin(turn / .12f * MathF.PI) : 0;
+    }
+}

@@ -1,0 +1,71 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>One of the crowd: where it stands on its pillow, and how far it is with its jump.</summary>
+public sealed class LavaEventAvatar(int number, string picture, Vector2 place)
+{
+    private const float High = 300, Drifting = 300;
+
+    public string Picture => picture;
+    public int Number => number;
+    /// <summary>The player comes first.</summary>
+    public bool Me => number == 0;
+    public float Size => Me ? 118 : 88;
+
+    /// <summary>The number of the pillow on which it stands.</summary>
+    public int Pillow;
+    /// <summary>It doesn't make it to the next one.</summary>
+    public bool Falls;
+    /// <summary>0: it stands; 1: it has landed. Who fell drifts away in a ring until 2.</summary>
+    public float Jump;
+
+    public bool IsGone => Jump >= 2;
+    public bool Swims => Falls && Jump >= 1;
+
+    /// <summary>Its feet, and how large it looks.</summary>
+    public (Vector2 At, float Scale) Stand(Func<float, (Vector2 At, float Scale)> pillow)
+    {
+        var (old, next) = (pillow(Pillow), pillow(Pillow + 1));
+        var (from, to) = (On(old), Falls ? Beside(next, MathF.Sign(old.At.X - next.At.X + .1f)) : On(next));
+        float t = MathF.Min(Jump, 1), scale = from.Scale + (to.Scale - from.Scale) * t;
+        return (Vector2.Lerp(from.At, to.At, t) - V(0, High * scale * MathF.Sin(t * MathF.PI)), scale);
+    }
+
+    /// <summary>In the lava next to it, and from there away.</summary>
+    private (Vector2 At, float Scale) Beside((Vector2 At, float Scale) pillow, int side)
+    {
+        float swim = MathF.Max(0, Jump - 1);
+        var way = V(side * (LavaEventPillowObject.Wide * .56f + 150 * (1 + place.X) + Drifting * swim),
+            60 + 130 * place.Y + 90 * swim);
+        return (pillow.At + way * pillow.Scale, pillow.Scale * MathF.Min(1, 4 - 4 * swim));
+    }
+
+    private (Vector2 At, float Scale) On((Vector2 At, float Scale) pillow) => (pillow.At + V(
+        place.X * LavaEventPillowObject.Wide * .45f, place.Y * LavaEventPillowObject.Tall * .39f) * pillow.Scale, pillow.Scale);
+
+    /// <summary>So many of them, the player in the middle, the others round about.</summary>
+    public static List<LavaEventAvatar> Gather(int count, int pillow)
+    {
+        uint state = 0xD12310CD;                                        // always the same faces
+        var all = new List<LavaEventAvatar>
+        {
+            new(0, GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), V(0, .1f)) { Pillow = pillow },
+        };
+        for (int i = 1; i < count; i++)
+        {
+            var place = Round(i * .381966f, 1, 1) * MathF.Sqrt((i + .5f) / count);
+            all.Add(new(i, GameConstants.GetAvatarIcon(Next(ref state)), place) { Pillow = pillow });
+        }
+        return all;
+    }
+
+    private static int Next(ref uint state)
+    {
+        int avatar = (int)((ulong)state * (ulong)Enum.GetValues<AvatarType>().Length >> 32);
+        state ^= state << 13;
+        state ^= state >> 17;
+        state ^= state << 5;
+        return avatar;
+    }
+}

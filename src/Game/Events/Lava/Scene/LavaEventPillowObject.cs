@@ -1,0 +1,33 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A pillow that floats on the lava, with its number. Before the first lies a jetty, behind the last the treasure.
+/// </summary>
+public sealed class LavaEventPillowObject : Node
+{
+    public const float Wide = 880, Tall = 400;
+    private static readonly Color lilac = new(0xFFB9A2FF), mint = new(0xFF8FE3C8);
+    private readonly Node body;
+
+    public int PillowIndex { get; }
+    /// <summary>0: afloat; 1: sunk.</summary>
+    public float Transition { set => (Opacity, body.Shift) = (Math.Clamp(2 - 2 * value, 0, 1), V(0, 120 * value)); }
+
+    public LavaEventPillowObject(int number, int last = int.MaxValue)
+    {
+        (PillowIndex, Width, Height, Anchor, Touchable) = (number, Wide, Tall, Place.TopLeft, false);
+        Children = [body = number == 0 ? new LavaJetty() : number > last ? new LavaIsland()
+            : new LavaPillow(number % 2 == 0 ? mint : lilac)];
+        if (number > 0 && number <= last) body.Add(new Box
+        {
+            Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -12), Width = 118, Height = 96, Radius = 40,
+            Fill = Palette.Paper, Children = [new Label($"{number}") { FontSize = 74, Weight = 800 }],
+        });
+    }
+
+    /// <summary>Follows the way over the lake.</summary>
+    public void Stand((Vector2 At, float Scale) place) =>
+        (Shift, Scale, Order) = (place.At - V(Wide, Tall) / 2, place.Scale, -PillowIndex);
+}

@@ -1,0 +1,29 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// How the lake is seen: the pillows lie one behind the other, smaller and smaller towards the mountain.
+/// </summary>
+/// <param name="Room">The size of the scene.</param>
+/// <param name="Front">The number of the pillow in front; between two while the way moves on.</param>
+public readonly record struct LavaPath(Vector2 Room, float Front)
+{
+    private const float Farther = .62f, Tall = 960, Winding = 190, Window = 1200;
+
+    public static float HorizonOf(float height) => height * (height < Window ? .2f : .335f);
+
+    /// <summary>1 on a phone; in shorter scenes everything is smaller.</summary>
+    private float Size => MathF.Min(1, (Near - HorizonOf(Room.Y)) / (Room.Y < Window ? Tall * .9f : Tall));
+    private float Near => Room.Y * (Room.Y < Window ? .78f : .74f);
+
+    /// <summary>The middle of a pillow, and how large it looks.</summary>
+    public (Vector2 At, float Scale) Of(float number)
+    {
+        float depth = MathF.Pow(Farther, number - Front), horizon = HorizonOf(Room.Y);
+        float aside = (Bend(number) - Bend(Front)) * Size * depth;
+        return (V(Room.X / 2 + aside, horizon + (Near - horizon) * depth), depth * Size);
+    }
+
+    private static float Bend(float number) => Winding * MathF.Sin(number * 2.3f);
+}

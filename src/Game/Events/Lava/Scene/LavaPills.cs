@@ -1,0 +1,33 @@
+namespace Zimoweave;
+
+/// <summary>A number over the lake.</summary>
+public sealed class LavaPill : Box
+{
+    private readonly Label label = new() { FontSize = 46, Color = Palette.Soft };
+    public string Text { set => label.Text = value; }
+
+    public LavaPill(string icon)
+    {
+        (Height, Radius, Fill, Padding, Layout) = (76, 38, Palette.Mist, new(18, 0, 30, 0), Layout.Row(12));
+        Children = [new Icon(icon, 54), label];
+    }
+}
+
+/// <summary>What the last ones share.</summary>
+public sealed class LavaTreasure : Box
+{
+    public LavaTreasure(IEnumerable<Reward> rewards)
+    {
+        (Height, Radius, Fill, Shadow, Padding, Layout) = (112, 56, Palette.Glass, 16, (36, 0), Layout.Row(30));
+        foreach (var reward in rewards)
+            Add(new Node
+            {
+                Layout = Layout.Row(8),
+                Children =
+                [
+                    new Icon(GameConstants.GetIconFor(reward.type), 82),
+                    new Label(Numbers.Written(reward.amount)) { FontSize = 60, Weight = 800 },
+                ],
+            });
+    }
+}

@@ -1,0 +1,99 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The lake with its pillows, and the crowd that hops over them.</summary>
+public sealed class LavaScene : Node
+{
+    private const float Flight = .6f, Wave = 1.1f, Sinking = .7f;
+    private const int Seen = 5;
+
+    private readonly List<LavaEventPillowObject> pillows = [];
+    private readonly LavaCrowd crowd;
+    private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 1100, Order = 2 };
+    /// <summary>The name over the player's own head.</summary>
+    private readonly Box you = new()
+    {
+        Anchor = Place.TopLeft, Height = 52, Radius = 26, Fill = Palette.Paper, Shadow = 8, Padding = (20, 0),
+        Layout = Layout.Row(), Order = 3,
+    };
+    private readonly int last;
+    private float time;
+
+    /// <summary>The number of the pillow in front.</summary>
+    public float Front { get; private set; }
+    /// <summary>So many of the crowd have come.</summary>
+    public int Present { set => crowd.Present = value; }
+
+    /// <param name="front">The pillow on which they stand; 0 is the jetty.</param>
+    /// <param name="last">The last pillow of the run.</param>
+    public LavaScene(int front, int last, int players)
+    {
+        (Width, Height, Touchable, Front, this.last) = (Length.Fill, Length.Fill, false, front, last);
+        Add(new LavaLake { Order = -1000 });
+        for (int number = front; number <= Math.Min(last + 1, front + Seen - 1); number++)
+            pillows.Add(Add(new LavaEventPillowObject(number, last)));
+        crowd = Add(new LavaCrowd(PlaceOf) { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
+        crowd.All = LavaEventAvatar.Gather(players, front);
+        Add(drops);
+        you.Add(new Label(Text.Misc("_you")) { FontSize = 38, Weight = 800 });
+        Add(you);
+    }
+
+    private (Vector2 At, float Scale) PlaceOf(float number)
+    {
+        var (at, scale) = new LavaPath(Extent, Front).Of(number);
+        return (at + V(0, 8 * scale * MathF.Sin(time * 1.6f + number * 2)), scale);
+    }
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        foreach (var pillow in pillows) pillow.Stand(PlaceOf(pillow.PillowIndex));
+        var (at, scale) = crowd.All[0].Stand(PlaceOf);
+        you.Shift = at - V(you.Extent.X / 2, you.Extent.Y + 132 * scale);
+    }
+
+    /// <summary>
+    /// All jump to the next pillow, the player first. Those who fall go last; then the way moves on by one.
+    /// </summary>
+    public Clip Jump(int fallen)
+    {
+        var others = crowd.All.Where(one => !one.Me).ToArray();
+        App.Current.Random.Shuffle(others);
+        var losers = others[..Math.Min(fallen, others.Length)];
+        foreach (var one in losers) one.Falls = true;
+        var clip = new Clip("jump over the lava");
+        Send(clip, crowd.All.Find(one => one.Me)!, .1f);
+        float start = .1f + Flight * .7f, step = Wave / MathF.Max(1, others.Length);
+        foreach (var one in others[losers.Length..]) Send(clip, one, start += step);
+        start += Flight * .6f;
+        foreach (var one in losers) Send(clip, one, start += step);
+        float end = start + Flight + (losers.Length > 0 ? .5f : 0);
+        var (old, from) = (pillows[0], Front);
+        clip.Track(end, end + Sinking, t => old.Transition = t, Ease.In);
+        clip.Track(end + .2f, end + .2f + Sinking, t => Front = from + t, Ease.InOut);
+        return clip.Mark(end + .2f + Sinking, MoveOn);
+    }
+
+    private void Send(Clip clip, LavaEventAvatar one, float at)
+    {
+        clip.Track(at, at + Flight, t => one.Jump = t, Ease.Linear);
+        if (!one.Falls) return;
+        clip.Mark(at + Flight, () => drops.Burst(one.Stand(PlaceOf).At, 7, 420, 20, .7f, new(0xFFFFD45E), new(0xFFFF8A3D)));
+        clip.Track(at + Flight, at + Flight + 1.6f, t => one.Jump = 1 + t);
+    }
+
+    /// <summary>The old pillow is gone, a new one comes up far away.</summary>
+    private void MoveOn()
+    {
+        pillows[0].Remove();
+        pillows.RemoveAt(0);
+        crowd.All = [.. crowd.All.Where(one => !one.Falls)];
+        foreach (var one in crowd.All) (one.Pillow, one.Jump) = (one.Pillow + 1, 0);
+        if (pillows[^1].PillowIndex > last) return;
+        var next = Add(new LavaEventPillowObject(pillows[^1].PillowIndex + 1, last));
+        pillows.Add(next);
+        next.Tween(.5f, t => next.Transition = 1 - t, Ease.Settle);
+    }
+}

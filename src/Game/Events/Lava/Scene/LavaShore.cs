@@ -1,0 +1,84 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Beyond the lake: the winners hop ashore round the chest, and cheer.</summary>
+public sealed class LavaShore : Node
+{
+    private readonly Node chest;
+    private readonly Node[] winners;
+    private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 30 };
+    private float time;
+    private bool cheers;
+
+    public LavaShore(int winners)
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        this.winners = [.. Enumerable.Range(0, winners).Select(i => Winner(i, winners))];
+        Children = [new LavaLake(awake: true), new Sand(), chest = new Chest(), .. this.winners, confetti];
+    }
+
+    /// <summary>The player stands before the chest, the others on both sides, row behind row.</summary>
+    private static Icon Winner(int i, int all)
+    {
+        if (i == 0) return new Icon(GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), 250)
+        {
+            Anchor = Place.Bottom, Offset = V(0, -290), Order = 20, Opacity = 0,
+        };
+        int side = i % 2 * 2 - 1, row = (i - 1) / 2 / 4, column = (i - 1) / 2 % 4;
+        return new Icon(GameConstants.GetAvatarIcon(App.Current.Random.Next(1, Math.Max(2, all))), 140 - 10 * row)
+        {
+            Anchor = Place.Bottom, Offset = V(side * (196 + 82 * column + 34 * row), -320 - 140 * row - 26 * column),
+            Order = 15 - 4 * row - column, Opacity = 0,
+        };
+    }
+
+    /// <summary>One after the other, the player last.</summary>
+    public Steps Arrive()
+    {
+        foreach (var one in winners.Reverse())
+        {
+            one.Tween(.45f, t => (one.Opacity, one.Shift) = (MathF.Min(1, 3 * t), V(0, -420 * MathF.Sin(t * MathF.PI))), Ease.Linear);
+            yield return Wait.Seconds(1f / winners.Length);
+        }
+        yield return Wait.Seconds(.45f);
+        confetti.Burst(V(Extent.X / 2, Extent.Y * .5f), 120, 1200, 28, 3.2f, Palette.Confetti);
+        chest.Tween(.4f, t => chest.Scale = 1 + .12f * t, Ease.Punch(2));
+        cheers = true;
+    }
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        if (cheers)
+            for (int i = 0; i < winners.Length; i++)
+                winners[i].Shift = V(0, -34 * MathF.Abs(MathF.Sin(time * 4 + i * 1.7f)));
+    }
+
+    private sealed class Sand : Node
+    {
+        public Sand() => (Width, Height) = (Length.Fill, Length.Fill);
+        protected override object? PaintKey => typeof(Sand);
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X, h = Extent.Y;
+            var clay = new Clay(pen, Light.Noon);
+            clay.Form(Curve(V(-90, h + 90), V(-80, h - 560), V(w * .25f, h - 700), V(w * .6f, h - 680),
+                V(w + 80, h - 590), V(w + 90, h + 90)), new(0xFFFFDFA8), 26, fall: .2f);
+            foreach (var (icon, x, up, size) in new[] { ("palm-tree", .1f, 640f, 300f), ("palm-tree", .91f, 660f, 260f),
+                ("spiral-shell", .12f, 250f, 90f), ("crab", .86f, 240f, 90f) })
+                clay.Icon(icon, w * x, h - up, size);
+        }
+    }
+
+    private sealed class Chest : Node
+    {
+        public Chest() => (Width, Height, Anchor, Offset, Order, Origin) = (600, 520, Place.Bottom, V(0, -470), 2, Place.Bottom);
+        protected override object? PaintKey => typeof(Chest);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            clay.Stand(300, 520, 160, () => LavaChest.Draw(clay));
+        }
+    }
+}

@@ -1,0 +1,78 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The treasure beyond the lake: a chest that can't hold it all.</summary>
+public sealed class LavaHoard : Node
+{
+    public LavaHoard() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+
+    protected override object? PaintKey => typeof(LavaHoard);
+    protected override void Paint(Pen pen)
+    {
+        var clay = new Clay(pen, Light.Noon);
+        clay.Form(Oval(Extent.X / 2, Extent.Y - 40, 400, 90), new(0xFFFFD9A0), 24);
+        clay.Stand(Extent.X / 2, Extent.Y - 70, 100, () => LavaChest.Draw(clay));
+    }
+}
+
+/// <summary>Warm feet: the player in a ring, quite all right.</summary>
+public sealed class LavaSwim : Node
+{
+    private readonly string me = GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar);
+    private float time;
+
+    public LavaSwim() => (Width, Height, Touchable, Offset) = (440, 440, false, new(0, 40));
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        Shift = V(30 * MathF.Sin(time * .6f), 12 * MathF.Sin(time * 1.9f));
+        Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        pen.Use(new Rect(0, 0, Extent.X, Extent.Y));
+        pen.Canvas.Translate(Extent.X / 2, Extent.Y * .7f);
+        LavaCrowd.Ring(pen, 170, front: false);
+        pen.Icon(me, new Rect(-130, -230, 130, 30));
+        LavaCrowd.Ring(pen, 170, front: true);
+    }
+}
+
+/// <summary>Nobody is there yet: a pillow waits.</summary>
+public sealed class LavaPier : Node
+{
+    private readonly LavaEventPillowObject pillow = new(1) { Offset = default };
+    private float time;
+
+    public LavaPier()
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Add(pillow);
+    }
+
+    protected override void Update(float delta) =>
+        pillow.Stand((V(Extent.X / 2, Extent.Y * .7f + 8 * MathF.Sin((time += delta) * 1.6f)), .5f));
+}
+
+/// <summary>Standing on (0, 0), three hundred wide.</summary>
+public static class LavaChest
+{
+    private static readonly Color wood = new(0xFFB5703C), iron = new(0xFFFFC94A), gold = new(0xFFFFD45E);
+
+    public static void Draw(Clay clay)
+    {
+        clay.Ground(0, 190);
+        clay.Form(Slab(-160, -290, 320, 130, 60), wood.Deep(), 20);                    // the lid, thrown back
+        clay.Form(Slab(-140, -262, 280, 90, 40), new(0xFF7A4526), 14);
+        for (int i = 0; i < 15; i++) clay.Ball(-120 + i % 8 * 34, -180 - i / 8 * 30 - 14 * MathF.Sin(i * 1.9f), 30, 27, gold, 7);
+        clay.Icon("gem-stone", -70, -190, 92, 0);
+        clay.Icon("crown", 40, -200, 120, 0);
+        clay.Form(Slab(-168, -170, 336, 170, 26), wood, 22);
+        foreach (float x in (float[])[-140, 104]) clay.Block(x, -174, 36, 178, 10, iron, 9);
+        clay.Block(-40, -150, 80, 86, 22, iron, 11);
+        clay.Dot(V(0, -112), 13, new(0xFF7A4526));
+    }
+}

@@ -1,0 +1,64 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The run over the lava, from the first evening to the treasure.</summary>
+public sealed class Lava : Page
+{
+    private static readonly DateTime tuesday = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+    private static LavaEventController Event => EventsManager.Get<LavaEventController>();
+
+    public Lava()
+    {
+        Play("lava begins", host => Show(host, 0, 2));
+        Play("lava crowd gathers", host => { Show(host, 0, 1); Next(host, 2.9f); });
+        Play("lava crowd arrives", host => { Show(host, 0, 1); Next(host, 5); Next(host, 2.2f); });
+        Play("lava explained", host => { Show(host, 0, 1); Next(host, 5); Next(host, 9); });
+        Play("lava jump", host => Show(host, 1, 1.6f));
+        Play("lava some fall", host => Show(host, 1, 3.1f));
+        Play("lava waits", host => Show(host, 1, 8));
+        Play("lava nearly there", host => Show(host, 9, 8));
+        Play("lava warm feet", host => { Begin(host, 2); Over(false); Look(host, 2); });
+        Play("lava next run later", host => { Begin(host, 2); Over(false); Look(host, 1); Next(host, 1); Look(host, 2); });
+        Play("lava is over", host => { Begin(host, 3); Event.PlayerData.PlayersInitialized = true; Later(host, 30); Look(host, 7); });
+        Play("lava treasure opens", host => Show(host, 10, 1.2f));
+        Play("lava treasure", host => Show(host, 10, 5));
+    }
+
+    /// <summary>The first run of a new player, after so many won levels.</summary>
+    private static void Begin(HeadlessHost host, int wins)
+    {
+        Events.At(host, tuesday);
+        Game.playerInfo.Settings.onboardingCompleted = false;
+        OnboardingEvents.CheckOnboardingEventStart(30);
+        Event.Check();
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        for (int i = 0; i < wins; i++) Over(true);
+    }
+
+    private static void Over(bool passed) => GameManager.OnLevelOver.Raise(
+        new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
+
+    private static void Later(HeadlessHost host, double hours)
+    {
+        host.App.Clock = () => tuesday.AddHours(hours);
+        Event.Check();
+    }
+
+    private static void Look(HeadlessHost host, float seconds)
+    {
+        Event.ShowWhereItStands();
+        host.Run(seconds);
+    }
+
+    private static void Show(HeadlessHost host, int wins, float seconds)
+    {
+        Begin(host, wins);
+        Look(host, seconds);
+    }
+
+    /// <summary>Goes on to the next popup.</summary>
+    private static void Next(HeadlessHost host, float seconds)
+    {
+        PopupManager.Instance.RetrievePopupBaseByType(PopupManager.Instance.GetCurrentPopupType())!.Close();
+        host.Run(seconds);
+    }
+}
