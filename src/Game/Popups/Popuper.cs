@@ -6,11 +6,14 @@ public enum PopupDirection { None, Top, Bottom, Left, Right, Fade, FadeOverlay }
 public sealed class Popuper(PopupBase popup)
 {
     private Routine? moving;
+    private Lease? covering;
 
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
     public float faderTransparency = 0.63f, SecondsIn = 0.34f, SecondsOut = 0.2f;
     /// <summary>It slides over another popup and leaves the veil as it is.</summary>
     public bool slideOverPopup;
+    /// <summary>Nothing behind it is to be seen: meanwhile the map isn't drawn.</summary>
+    public bool fillsScreen;
     public readonly Signal OnEntryTransition = new(), OnExitTransition = new();
 
     public bool IsTransitioning { get; private set; }
@@ -22,6 +25,7 @@ public sealed class Popuper(PopupBase popup)
     private void Begin(PopupDirection way, bool isIn)
     {
         moving?.End();
+        covering?.End();
         IsTransitioning = way != PopupDirection.None;
         if (IsTransitioning) moving = popup.Start(Move(way, isIn));
         else End(way, isIn);
@@ -45,6 +49,11 @@ public sealed class Popuper(PopupBase popup)
     private void End(PopupDirection way, bool isIn)
     {
         Put(way, isIn ? 1 : 0);
+        if (isIn && fillsScreen && LevelsController.Instance is { } map)
+        {
+            map.Opacity = 0;
+            covering = popup.Lease("covers the map", () => map.Opacity = 1);
+        }
         (isIn ? OnEntryTransition : OnExitTransition).Raise();
     }
 

@@ -19,6 +19,7 @@ public sealed class Lava : Page
         Play("lava warm feet", host => { Begin(host, 2); Over(false); Look(host, 2); });
         Play("lava next run later", host => { Begin(host, 2); Over(false); Look(host, 1); Next(host, 1); Look(host, 2); });
         Play("lava is over", host => { Begin(host, 3); Event.PlayerData.PlayersInitialized = true; Later(host, 30); Look(host, 7); });
+        Play("lava behind a level", host => { Begin(host, 2); OpenLevel(host, 33); host.Run(1); });
         Play("lava treasure opens", host => Show(host, 10, 1.2f));
         Play("lava treasure", host => Show(host, 10, 5));
     }

@@ -32,7 +32,7 @@ public sealed partial class SceneGame : SceneBase
         var light = LevelTypeUI.For(Game.CurrentModel);
         Children =
         [
-            new Backdrop(CosmeticLoader.SelectedTheme),
+            new Backdrop(CosmeticLoader.LevelScenery),
             .. When(light != null, () => light!),
             .. When(Game.Mode.RefillsBoard, () => new NonstopSea(tileManager, () => card!, () => zimo!)),
             new Node

@@ -38,6 +38,9 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
         JustFailedEvent = false;
     }
 
+    /// <summary>The board stands at the lake.</summary>
+    public bool LoadLavaGameSkin => isEventActive && PlayerData.IsEventActive && Game.Mode.CostsEnergy;
+
     // ---- a run
     /// <summary>The player doesn't know yet that the run was lost.</summary>
     public bool JustFailedEvent { get; set; }
@@ -61,18 +64,23 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     }
 
     // ---- the end
+    /// <summary>These, and what a winner gets of the seasonal collection.</summary>
+    public List<Reward> WithTokens(List<Reward> rewards) => EventData is { } config
+        && SeasonalCollectionEventGrantService.PreviewPayout(Called, config.Version, Called) is > 0 and var tokens
+            ? [.. rewards, new(Consumable.CollectionToken, tokens)] : rewards;
+
     /// <summary>Pays the prize of a run that was won, once. None: there is nothing to pay.</summary>
     [NotBuiltYet("the achievement for a won run")]
     public List<Reward>? ClaimRewards()
     {
         if (!isEventActive || !PlayerData.IsWon) return null;
-        var prize = PlayerData.InitialRewards;
-        Pay(prize, Called, "lava_event_popup", PlayerData.version, () =>
+        var seen = WithTokens(PlayerData.InitialRewards);
+        Pay(PlayerData.InitialRewards, Called, "lava_event_popup", PlayerData.version, () =>
         {
             PlayerData.IsRewardClaimed = true;
             Finish("finished");
         });
-        return prize;
+        return seen;
     }
 
     /// <summary>The player is done with this version: "finished", or "ended" by the date.</summary>

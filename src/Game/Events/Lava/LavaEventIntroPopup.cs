@@ -33,7 +33,7 @@ public sealed class LavaEventIntroPopup : PopupBase
     private Node[] Begin() =>
     [
         new PictureWindow(620, new LavaLake(), new LavaHoard()),
-        new LavaTreasure(Data.TotalRewards),
+        new LavaTreasure(Lava.WithTokens(Data.TotalRewards)),
         new Words(LavaEventTheme.Text("lava_started_levels", ("X", Data.TotalLevels))),
         new TimePill(Lava),
         new BigButton(Text.Misc("start"), Close) { Name = "start" },

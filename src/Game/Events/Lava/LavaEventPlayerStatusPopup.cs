@@ -38,7 +38,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 
     private Node Prizes()
     {
-        if (searchForPlayers) return new LavaTreasure(Data.TotalRewards);
+        if (searchForPlayers) return new LavaTreasure(Lava.WithTokens(Data.TotalRewards));
         foreach (var reward in Data.TotalRewards)
             onScreenRewards[new RewardIcon().Setup(reward.type, [$"{Share(reward.amount, Data.PreviousRemainingPlayers)}"])] =
                 Share(reward.amount, Data.RemainingPlayers);

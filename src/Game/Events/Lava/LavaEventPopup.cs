@@ -18,6 +18,7 @@ public sealed class LavaEventPopup : PopupBase
 
     protected override Node Build()
     {
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
         (showIntro, showJump) = (Lava.IsUnseen, Data.PreviousStage != Data.CurrentStage);
         scene = new LavaScene(showIntro ? 0 : Data.PreviousStage + 1, Data.TotalLevels, Data.PreviousRemainingPlayers);
         foreach (var node in Controls()) controls.Add(node);
@@ -41,7 +42,7 @@ public sealed class LavaEventPopup : PopupBase
                     Layout = Layout.Column(16),
                     Children =
                     [
-                        new LavaTreasure(Data.TotalRewards),
+                        new LavaTreasure(Lava.WithTokens(Data.TotalRewards)),
                         new Node { Layout = Layout.Row(16), Children = [avatars, stage, new TimePill(Lava)] },
                     ],
                 },

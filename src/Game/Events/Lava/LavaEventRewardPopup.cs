@@ -10,7 +10,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     public LavaEventRewardPopup()
     {
         canBeClosed = false;
-        popuper.faderTransparency = 0;
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
     }
 
     protected override Node Build()

@@ -31,6 +31,9 @@ public static class CosmeticLoader
 
     public static TileSet SelectedTiles => GetThemeTiles(Save.cosmeticTile);
     public static Scenery SelectedTheme => GetThemePreview(Save.cosmeticTheme);
+    /// <summary>Behind the board. Whoever runs over the lava plays beside it.</summary>
+    public static Scenery LevelScenery => !GameManager.Instance.IsTutorial
+        && EventsManager.Get<LavaEventController>().LoadLavaGameSkin ? GetThemePreview("Lava") : SelectedTheme;
 
     private static T Of<T>(Dictionary<string, T> all, string? id) =>
         all.GetValueOrDefault(id ?? "") ?? all[CosmeticsSave.Default];

@@ -5,9 +5,12 @@ namespace Zimoweave;
 /// <summary>Up to a hundred who wait, hop and fall. One node draws them all.</summary>
 public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : Node
 {
+    /// <summary>Their pictures are read a few at a time: no frame takes long.</summary>
+    private const int AtOnce = 5;
     private static readonly Color shadow = new(0x38402070), halo = new(0xFFFFD45E);
     private List<LavaEventAvatar> order = [];
     private float time;
+    private int here = -AtOnce;
 
     public List<LavaEventAvatar> All
     {
@@ -26,13 +29,14 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
     protected override void Update(float delta)
     {
         time += delta;
+        here = Math.Min(here + AtOnce, Present);
         Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
         for (int i = 0; i < order.Count; i++)
-            if (!order[i].IsGone && order[i].Number < Present) Show(pen, order[i], i);
+            if (!order[i].IsGone && order[i].Number < here) Show(pen, order[i], i);
     }
 
     private void Show(Pen pen, LavaEventAvatar one, int i)

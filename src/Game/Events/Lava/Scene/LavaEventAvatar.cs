@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>One of the crowd: where it stands on its pillow, and how far it is with its jump.</summary>
-public sealed class LavaEventAvatar(int number, string picture, Vector2 place)
+public sealed class LavaEventAvatar(int number, string picture, Vector2 place, float size)
 {
     private const float High = 300, Drifting = 300;
 
@@ -11,7 +11,7 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place)
     public int Number => number;
     /// <summary>The player comes first.</summary>
     public bool Me => number == 0;
-    public float Size => Me ? 118 : 88;
+    public float Size => (Me ? 118 : 88) * size;
 
     /// <summary>The number of the pillow on which it stands.</summary>
     public int Pillow;
@@ -48,14 +48,15 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place)
     public static List<LavaEventAvatar> Gather(int count, int pillow)
     {
         uint state = 0xD12310CD;                                        // always the same faces
+        float size = Math.Clamp(MathF.Sqrt(50f / count), 1, 1.6f);
         var all = new List<LavaEventAvatar>
         {
-            new(0, GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), V(0, .1f)) { Pillow = pillow },
+            new(0, GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), V(0, .1f), size) { Pillow = pillow },
         };
         for (int i = 1; i < count; i++)
         {
             var place = Round(i * .381966f, 1, 1) * MathF.Sqrt((i + .5f) / count);
-            all.Add(new(i, GameConstants.GetAvatarIcon(Next(ref state)), place) { Pillow = pillow });
+            all.Add(new(i, GameConstants.GetAvatarIcon(Next(ref state)), place, size) { Pillow = pillow });
         }
         return all;
     }

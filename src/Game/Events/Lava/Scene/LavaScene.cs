@@ -51,7 +51,7 @@ public sealed class LavaScene : Node
         time += delta;
         foreach (var pillow in pillows) pillow.Stand(PlaceOf(pillow.PillowIndex));
         var (at, scale) = crowd.All[0].Stand(PlaceOf);
-        you.Shift = at - V(you.Extent.X / 2, you.Extent.Y + 132 * scale);
+        you.Shift = at - V(you.Extent.X / 2, you.Extent.Y + crowd.All[0].Size * 1.1f * scale);
     }
 
     /// <summary>

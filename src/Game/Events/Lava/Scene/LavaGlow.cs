@@ -1,0 +1,68 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Foam along the shore, light that drifts over the lava, bubbles, and sparks that rise.</summary>
+public sealed class LavaGlow : Node
+{
+    private const int Banks = 9, Waves = 26, Bubbles = 9, Sparks = 16;
+    private static readonly Color wave = new(0x48FFF0B0), skin = new(0xFFFFC163), gleam = new(0xC0FFF3C8);
+    private static readonly Color foam = new(0xFFFFEBB0), spark = new(0xFFFFE58A);
+    private float time;
+
+    public LavaGlow() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        Redraw();
+    }
+
+    /// <summary>A number between 0 and 1 that is always the same for the same thing.</summary>
+    private static float Some(int i, int of) => (i * .61803f + of * .37f) % 1;
+
+    protected override void Draw(Pen pen)
+    {
+        float shore = LavaPath.HorizonOf(Extent.Y), deep = Extent.Y - shore;
+        for (int i = 0; i < Banks; i++)
+        {
+            float wide = Extent.X / Banks, high = 10 + i * 5 % 7 + 2 * MathF.Sin(time + i);
+            using var bank = Oval(wide * (i + .5f), shore + 2, wide * .7f, high);
+            pen.Path(bank, foam);
+        }
+        for (int i = 0; i < Waves; i++)
+        {
+            float near = (Some(i, 1) + time * .012f) % 1, size = .12f + near;
+            float x = Some(i, 2) * Extent.X + 40 * MathF.Sin(time * .5f + i), y = shore + 14 + deep * near * near;
+            float half = (60 + 90 * Some(i, 3)) * size;
+            pen.Box(new Rect(x - half, y - 7 * size, x + half, y + 7 * size), 7 * size, wave);
+        }
+        for (int i = 0; i < Bubbles; i++) Bubble(pen, i, shore, deep);
+        for (int i = 0; i < Sparks; i++)
+        {
+            float up = (time * (.05f + .05f * Some(i, 4)) + Some(i, 5)) % 1;
+            var at = V(Some(i, 6) * Extent.X + 50 * MathF.Sin(time + i * 2), shore + deep * .8f - up * Extent.Y * .6f);
+            pen.Circle(at, 3 + 4 * Some(i, 7), spark.Fade(MathF.Sin(up * MathF.PI)));
+        }
+    }
+
+    /// <summary>It swells, and pops into a ring.</summary>
+    private void Bubble(Pen pen, int i, float shore, float deep)
+    {
+        float turn = time * .22f + Some(i, 8), age = turn % 1;
+        int born = (int)turn * 7 + i;
+        float near = Some(born, 9), size = (14 + 26 * near) * MathF.Min(1, age * 1.6f);
+        var at = V(Some(born, 10) * Extent.X, shore + 30 + deep * .92f * near);
+        if (age < .8f)
+        {
+            pen.Circle(at, size, skin);
+            pen.Circle(at - V(size, size) * .32f, size * .26f, gleam);
+        }
+        else
+        {
+            float gone = (age - .8f) * 5, wide = size * (1 + gone);
+            pen.Edge(new Rect(at.X - wide, at.Y - wide * .5f, at.X + wide, at.Y + wide * .5f), wide * .5f, 5,
+                skin.Fade(1 - gone));
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Evening, and a mountain that sleeps. Only a winner wakes it.</summary>
+public sealed class LavaSky : Node
+{
+    private static readonly Fill dusk = new(new(0xFF6B5BD0), new(0xFFB07BE0), new(0xFFFF9FB0), new(0xFFFFD9A0));
+    private static readonly Color rock = new(0xFF8A5FB4), hill = new(0xFFA874C4), ink = new(0xFF4A3070);
+    private static readonly Color cream = new(0xFFFFB04A);
+    private readonly bool awake;
+
+    public LavaSky(bool awake) => (this.awake, Width, Height) = (awake, Length.Fill, Length.Fill);
+
+    protected override object? PaintKey => awake;
+    protected override void Paint(Pen pen)
+    {
+        float w = Extent.X, shore = LavaPath.HorizonOf(Extent.Y), size = MathF.Min(1, shore < 300 ? shore / 380 : (shore - 400) / 350);
+        pen.Box(new Rect(-20, 0, w + 20, shore + 4), 0, dusk);
+        var clay = new Clay(pen, Light.Noon);
+        clay.Inside(Slab(-20, 0, w + 40, shore + 4), () =>
+        {
+            clay.Blur(Disc(V(w / 2, shore - 330 * size), 300 * size), 70, new Color(0x70FFE9A8));
+            clay.Form(Curve(V(-80, shore + 60), V(-60, shore - 90), V(w * .18f, shore - 170 * size),
+                V(w * .36f, shore - 40), V(w * .4f, shore + 60)), hill, 20, fall: .2f);
+            clay.Form(Curve(V(w * .6f, shore + 60), V(w * .66f, shore - 50), V(w * .84f, shore - 190 * size),
+                V(w + 60, shore - 80), V(w + 80, shore + 60)), hill, 20, fall: .2f);
+            clay.Stand(w / 2, shore + 16, 100 * size, () => Mountain(clay));
+        });
+    }
+
+    private void Mountain(Clay clay)
+    {
+        clay.Form(Blob(V(-104, -340), V(-60, -352), V(0, -346), V(60, -352), V(104, -340), V(170, -190), V(300, 10),
+            V(0, 40), V(-300, 10), V(-170, -190)), rock, 30);
+        clay.Form(Union([Oval(0, -338, 106, 26), Slab(-88, -340, 44, 96, 22), Slab(-30, -340, 52, 150, 26),
+            Slab(40, -340, 46, 78, 23)]), cream, 12);
+        clay.Flat(Oval(0, -342, 82, 15), new(0xFFFFE08A));
+        foreach (float side in (float[])[-1, 1])
+        {
+            float lid = awake ? -206 : -172;
+            clay.Line(Bow(V(side * 60 - 22, -190), V(side * 60, lid), V(side * 60 + 22, -190)), 9, ink);
+            clay.Blur(Oval(side * 92, -160, 22, 13), 7, new Color(0xB0FF8FA8));
+        }
+        if (awake) clay.Flat(Blob(V(-34, -164), V(0, -158), V(34, -164), V(0, -124)), ink);
+        else clay.Flat(Oval(0, -152, 12, 15), ink);
+    }
+}
+
+/// <summary>The lava, brighter where it is far.</summary>
+public sealed class LavaSea : Node
+{
+    private static readonly Fill lava = new(new(0xFFFFDD7E), new(0xFFFFA94F), new(0xFFFB7F45), new(0xFFEB5D42));
+
+    public LavaSea() => (Width, Height) = (Length.Fill, Length.Fill);
+
+    protected override object? PaintKey => typeof(LavaSea);
+    protected override void Paint(Pen pen) =>
+        pen.Box(new Rect(-20, LavaPath.HorizonOf(Extent.Y), Extent.X + 20, Extent.Y), 0, lava);
+}
