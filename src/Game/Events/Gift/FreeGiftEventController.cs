@@ -13,6 +13,9 @@ public sealed class FreeGiftEventPlayerData : PlayerEventData;
 public sealed class FreeGiftEventController()
     : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "balloon")
 {
+    /// <summary>It hangs among the offers, and costs nothing.</summary>
+    public override bool IsOffer => true;
+
     /// <summary>Who has no use for a paint roller yet gets a shovel.</summary>
     public List<Reward> Gifts => [.. (EventData?.giftRewards ?? []).Select(gift =>
         gift.type == Consumable.BoosterPaint && !Game.playerInfo.IsBoosterUnlocked(gift.type)
