@@ -90,6 +90,22 @@ public sealed class RaceTests : EventTest
         Assert.Equal((100, EventState.Unavailable), (Coins, Race.State));
     }
 
+    [Fact]
+    public void From_the_map_over_the_start_into_the_next_level()
+    {
+        StartOnMap(40);
+        PopupManager.Instance.CloseAllPopups();
+        Game.ClearMapInteractions();
+        Host.Run(2);
+        bool isOn = false;
+        Game.Listen(PlayLevelButtonUi.TriggerCurrentFlow, () => isOn = true);
+        Begin();
+        Game.TryRunNext();
+        Tap<RaceEventStartPopup>("continue");
+        Tap<RaceEventPopup>("way on");
+        Assert.True(Host.RunUntil(() => isOn));
+    }
+
     private void Tap<T>(string button) where T : PopupBase
     {
         BigButton? Button() => App.Root.Find<T>()?.Find<BigButton>(button);
