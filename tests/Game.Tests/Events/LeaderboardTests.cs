@@ -60,7 +60,7 @@ public sealed class LeaderboardTests : EventTest
     private static string[] Seen() => [.. Week.GetSortedEntries().Where(row => row.score > 0)
         .Select(row => $"{(row.me ? "me" : row.name)} {row.score}")];
 
-    private static void Reply(params (string Id, int? Score)[] rows) => Week.OnReply(new()
+    private static void Reply(params (string Id, int? Score)[] rows) => Week.FromDatabaseFormat(new()
     {
         ["players"] = JsonConvert.SerializeObject(rows.ToDictionary(row => row.Id,
             row => row.Score is { } score ? JsonConvert.SerializeObject(new { name = row.Id, score }) : "{[")),

@@ -10,6 +10,7 @@ public abstract class LeaderboardBase : SaveData
     public DateTime loadedAt;
     /// <summary>The run that the server has ended before its time.</summary>
     public int endedVersion = int.MinValue;
+    public int Category;
     private bool isJoining, isAsking;
 
     protected static MyPlayer Me => GameManager.Instance.playerInfo;
@@ -21,7 +22,7 @@ public abstract class LeaderboardBase : SaveData
     /// <summary>None until the server has given the player a place.</summary>
     public abstract string GetLeaderboardId { get; protected set; }
     /// <summary>Players of like strength meet on a board.</summary>
-    public abstract int GetCategory { get; protected set; }
+    public virtual int GetCategory { get => Category; protected set => Category = value; }
     public abstract DateTime GetEndTime { get; }
     public abstract int GetMaxPlayers { get; }
     public abstract int GetPlayerScore { get; }
@@ -38,8 +39,8 @@ public abstract class LeaderboardBase : SaveData
     public virtual bool IsFinal =>
         GetLeaderboardId != "" && loadedVersion == GetVersion && (loadedAt > GetEndTime || IsEnded);
 
-    /// <summary>Some events read more from it than the rows.</summary>
-    protected internal virtual void OnReply(Dictionary<string, string> reply)
+    /// <summary>Takes over who is on the board. Some events read more from a reply.</summary>
+    public virtual void FromDatabaseFormat(Dictionary<string, string> reply)
     {
         if (reply.TryGetValue("players", out string? text)
             && JsonConvert.DeserializeObject<Dictionary<string, string>>(text) is { } players) Merge(players);
@@ -83,15 +84,18 @@ public abstract class LeaderboardBase : SaveData
     private void Take(Dictionary<string, string> reply, int version)
     {
         if (GetVersion != version) return;                              // another run has begun meanwhile
-        OnReply(reply);
+        FromDatabaseFormat(reply);
         (loadedVersion, loadedAt) = (version, Util.DateUtcNow);
         if (reply.ContainsKey("ended")) endedVersion = version;
         Save();
         if (!reply.TryGetValue("leaderboardId", out string? id) || id == GetLeaderboardId) return;
         bool isFirst = GetLeaderboardId == "";
         GetLeaderboardId = id;
-        if (isFirst) Tell("start", GetPlayerScore, "first enter");
+        if (isFirst) OnJoined(reply);
     }
+
+    /// <summary>The server has given the player a place.</summary>
+    protected virtual void OnJoined(Dictionary<string, string> reply) => Tell("start", GetPlayerScore, "first enter");
 
     // ---- what analytics hears
     protected virtual string Called => $"{GetEventName}";

@@ -18,7 +18,6 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
 {
     private const int HackerThreshold = 50_000;
 
-    public int Category;
     /// <summary>UTC: the week's end.</summary>
     public DateTime ResetDateTime;
     /// <summary>20261203: the third week of December.</summary>
@@ -40,7 +39,6 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
             Save();
         }
     }
-    public override int GetCategory { get => Category; protected set => Category = value; }
     public override DateTime GetEndTime => ResetDateTime;
     public override int GetMaxPlayers => WeeklyLeaderboardData.MaxPlayersInLeaderboard;
     public override int GetPlayerScore => Mine.Score;
