@@ -1,28 +1,43 @@
 using LevelMaker;
 using LevelRating = Zimoweave.LevelRating;
 
-// Makes every level of the game from the lists in "subjects". The same lists always give the same files.
-var lists = ChapterList.Read("campaign.txt");
-var campaign = new Campaign(lists);
-foreach (string folder in new[] { "Levels/Islands", "EndlessLevels", "ZimoClash" })
-    if (Path.Combine(Workshop.Assets, folder) is var old && Directory.Exists(old))
-        Directory.Delete(old, recursive: true);
-CampaignWriter.Write(campaign, lists);
-var others = OtherModes.Write().ToList();
-LevelWriter.WriteTable("texts/English/Levels.txt", Subject.Titles(lists));
-// The pictures' keys are the names of their icons; only levels of several boards need one.
-LevelWriter.WriteTable("settings/LevelIcons.txt", [("worms", "worm"), .. lists.SelectMany(list => list.Layered)
-    .Select(layers => (layers.Key, layers.Layers[^1].Icon))]);
-
-// Contact sheets are for the eye.
+// Makes every level of the game from the lists in "subjects", or, with "pool" behind it, only those beside the campaign.
+// The same lists always give the same files. Contact sheets are for the eye.
 string sheets = Path.Combine(Path.GetDirectoryName(Workshop.Assets)!, "pictures/levels");
-var numbered = campaign.Levels.Select((entry, i) => (Name: $"{i + 1} {entry.Level.difficulty}", entry)).ToList();
-Sheet.Save($"{sheets}/modes.png", others);
-Sheet.Save($"{sheets}/layers.png", [.. numbered.SelectMany(n => n.entry.Layers.Select(layer => (n.Name, layer)))]);
-foreach (var (part, i) in numbered.Chunk(120).Select((part, i) => (part, i)))
-    Sheet.Save($"{sheets}/campaign{i + 1}.png", [.. part.Select(n => (n.Name, n.entry.Level))]);
-
-Console.WriteLine($"{campaign.Levels.Count} levels: " + string.Join(", ",
-    LevelRating.Words.Select(word =>
-        $"{campaign.Levels.Count(entry => entry.Level.difficulty == word.Word)} {word.Word}")));
+if (!args.Contains("pool")) MakeCampaign();
+SaveSheets("pool", FurtherLevels.Write());
+PoolWriter.Write();
+WriteNames();
 Console.WriteLine($"Contact sheets: {sheets}");
+
+void MakeCampaign()
+{
+    var lists = ChapterList.Read("campaign.txt");
+    var campaign = new Campaign(lists);
+    foreach (string folder in new[] { "Levels/Islands", "EndlessLevels", "ZimoClash" })
+        if (Path.Combine(Workshop.Assets, folder) is var old && Directory.Exists(old))
+            Directory.Delete(old, recursive: true);
+    CampaignWriter.Write(campaign, lists);
+
+    var numbered = campaign.Levels.Select((entry, i) => (Name: $"{i + 1} {entry.Level.difficulty}", entry)).ToList();
+    SaveSheets("modes", [.. OtherModes.Write()]);
+    SaveSheets("layers", [.. numbered.SelectMany(n => n.entry.Layers.Select(layer => (n.Name, layer)))]);
+    SaveSheets("campaign", [.. numbered.Select(n => (n.Name, n.entry.Level))]);
+    Console.WriteLine($"{campaign.Levels.Count} levels: " + string.Join(", ", LevelRating.Words.Select(word =>
+        $"{campaign.Levels.Count(entry => entry.Level.difficulty == word.Word)} {word.Word}")));
+}
+
+void SaveSheets(string name, IReadOnlyList<(string, Zimoweave.LevelModel)> levels)
+{
+    foreach (var (part, i) in levels.Chunk(120).Select((part, i) => (part, i)))
+        Sheet.Save($"{sheets}/{name}{i + 1}.png", part);
+}
+
+// The pictures' keys are the names of their icons; only levels of several boards need one.
+void WriteNames()
+{
+    var lists = new[] { "campaign.txt", "pool.txt", "modes.txt" }.SelectMany(ChapterList.Read).ToList();
+    LevelWriter.WriteTable("texts/English/Levels.txt", Subject.Titles(lists));
+    LevelWriter.WriteTable("settings/LevelIcons.txt", [("worms", "worm"), .. lists.SelectMany(list => list.Layered)
+        .Select(layers => (layers.Key, layers.Layers[^1].Icon))]);
+}

@@ -72,6 +72,26 @@ public sealed class CampaignTests
         Win(1, (ref host, number) => Think(host, RobotHand.Play(host, number).Board));
 
     [Fact]
+    public void So_is_every_level_that_is_only_chosen_by_skill()
+    {
+        const int first = 1001, past = 300;
+        ConcurrentBag<string> lost = [];
+        int played = 0;
+        Parallel.For(first, first + 300, new ParallelOptions { MaxDegreeOfParallelism = 6 }, number =>
+        {
+            using var host = Start(number);
+            if (TextAsset.Load($"Levels/Islands/Level{number}") is not { } file) return;
+            var level = new LevelModel();
+            level.Setup(file, GameMode.Regular);
+            if (!HasObstacle(level) || level.levelType == LevelType.Multilayered) return;
+            Interlocked.Increment(ref played);
+            if (Think(host, RobotHand.Play(host, past, level).Board) is { } trouble) lost.Add($"{number}: {trouble}");
+        });
+        Assert.True(lost.IsEmpty, string.Join('\n', lost.Order()));
+        Assert.True(played > 100, $"only {played} levels were played");
+    }
+
+    [Fact]
     public void A_level_that_was_left_in_the_middle_is_won_all_the_same() => Win(3, (ref host, number) =>
     {
         var board = RobotHand.Play(host, number).Board;

@@ -53,7 +53,7 @@ sealed class Campaign
         LevelModel[] layers = [.. list.Layers.Select(subject => Finish(book.Level(subject)).Level)];
         var level = book.Level(list.Layers[^1]);
         (level.levelName, level.levelType) = (list.Key, LevelType.Multilayered);
-        return new Draft(() => level, layers.Max(LevelRating.Rate) + 60 * (layers.Length - 1), false, layers);
+        return new Draft(() => level, layers.Max(LevelRating.Rate) + PoolLevel.EloPerLayer * (layers.Length - 1), false, layers);
     }
 
     private Entry Make(Draft draft, int step, int chapter, int mission, int index)

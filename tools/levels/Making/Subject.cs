@@ -32,7 +32,7 @@ readonly record struct Subject(string Icon, int Size, char Way)
     public static IEnumerable<(string Key, string Title)> Titles(List<ChapterList> lists) =>
     [
         ("worms", "Worms"), ("endless", "Endless"),
-        .. lists.Concat(ChapterList.Read("modes.txt")).SelectMany(list => list.AllPictures)
+        .. lists.SelectMany(list => list.AllPictures)
             .Select(subject => (subject.Key, subject.Title)),
         .. lists.SelectMany(list => list.Layered).Select(layers => (layers.Key, layers.Title)),
     ];

@@ -46,6 +46,18 @@ public sealed partial class EloSystem
     // ---- the usual order of levels, with a harder or easier one now and then
     public int SpikeStartLevel, SpikeCadence, SpikeExcludeBehind, SpikeExcludeAhead, SpikeServedLimit;
     public int? SpikeEasyEloOffset, SpikeRegularEloOffset, SpikeDifficultEloOffset;
+
+    public int? SpikeOffsetFor(EloSpikeType type) =>
+        type.Choose(SpikeEasyEloOffset, SpikeRegularEloOffset, SpikeDifficultEloOffset);
+}
+
+/// <summary>A level that breaks the usual order: against the player's rating.</summary>
+public enum EloSpikeType { Easy = 0, Regular = 1, Difficult = 2 }
+
+public static class EloSpikeTypes
+{
+    public static T Choose<T>(this EloSpikeType type, T easy, T regular, T difficult) =>
+        type switch { EloSpikeType.Easy => easy, EloSpikeType.Difficult => difficult, _ => regular };
 }
 
 /// <summary>A level so much above or below the player's rating.</summary>

@@ -150,8 +150,17 @@ public sealed partial class GameManager
         playerInfo.Tutorials.QuitTutorials();
     }
 
-    public void SubmitEloResult(bool isSuccess, LevelStats? stats = null) =>
-        EloSystemController.Instance.SubmitLevelResult(isSuccess, stats ?? levelStats);
+    private static EloSystemController Elo => EloSystemController.Instance;
+
+    /// <summary>The result says how strong the player is, and by that the next level is chosen.</summary>
+    public void SubmitEloResult(bool isSuccess, LevelStats? stats = null)
+    {
+        stats ??= levelStats;
+        Elo.SubmitLevelResult(isSuccess, stats);
+        if (stats.levelId >= 1)
+            (stats.playerEloAfter, stats.eloMultiplier, stats.eloGameMode) =
+                (Elo.PlayerElo, Elo.EloMultiplier, Elo.EloGameMode);
+    }
 
     public void SubmitEloLoss()
     {

@@ -87,6 +87,10 @@ public sealed partial class GameManager
     {
         levelStats = NewStats(LevelModel!, levelIndex + 1);
         levelStats.replay = playerInfo.IsLevelPlayed(levelIndex + 1);
+        if (Elo.ServedLevel >= 1 && levelStats.Mode.MovesOn)
+            (levelStats.levelId, levelStats.levelElo, levelStats.playerEloBefore) =
+                (Elo.ServedLevel, Elo.ServedLevelElo, Elo.PlayerElo);
+        else Elo.FillSpikeModeStats(levelStats, loadedModelNumber);
         levelStats.limitedTimePaintUsed = FreeUses(Consumable.BoosterPaint);
         levelStats.limitedTimeRocketUsed = FreeUses(Consumable.BoosterRocket);
         levelStats.limitedTimeShovelUsed = FreeUses(Consumable.BoosterShovel);

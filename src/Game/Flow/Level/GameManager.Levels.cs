@@ -63,7 +63,7 @@ public sealed partial class GameManager
 
     /// <summary>The file that a level of the campaign is played from: one chosen by skill, or its own.</summary>
     public int ResolveContentLevel(int level) =>
-        EloSystemController.Instance.GetServedLevel() is > 0 and var served ? served : level;
+        Elo.GetServedLevel() is > 0 and var served ? served : Elo.GetSpikeLevel(level) is > 0 and var spike ? spike : level;
 
     /// <summary>The file that comes next. Whoever has played all levels plays the last one again.</summary>
     private int NextContentLevel => ResolveContentLevel(Math.Min(currentLevel + 1, maxLevel));
@@ -81,6 +81,12 @@ public sealed partial class GameManager
     {
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
         int level = snapshot.snapshotContentLevel;
+        if (level <= 0 && Elo is { HasBeenServedLevels: true, IsServingLevels: false })
+        {
+            Log.Warn("[Snapshot] the saved board predates the played level being recorded on the snapshot, and the elo " +
+                "system has stopped serving, so the level it belongs to cannot be identified. Dropping the snapshot.");
+            SnapshotReset();
+        }
         int next = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
         if (level <= 0 || level == next) return;
         Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{next} " +

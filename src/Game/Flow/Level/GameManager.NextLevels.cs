@@ -6,21 +6,22 @@ public sealed partial class GameManager
     private const int LevelsAhead = 20;
 
     /// <summary>What makes the next level special; nothing past the last one.</summary>
-    public List<LevelFeatures> GetNextLevelFeatures() => ReadLevel(currentLevel + 1)?.GetLevelFeatures() ?? [];
+    public List<LevelFeatures> GetNextLevelFeatures() =>
+        currentLevel < maxLevel ? ReadLevel(currentLevel + 1)?.GetLevelFeatures() ?? [] : [];
 
     /// <summary>The obstacle that the player meets next, if there is one in the coming levels.</summary>
     public LevelFeatures FindFirstNextIngredient()
     {
         int next = ResolveContentLevel(currentLevel + 1);
-        int count = next == currentLevel + 1 ? LevelsAhead : 1;
-        return Enumerable.Range(next, count)
+        int count = next == currentLevel + 1 ? Math.Min(LevelsAhead, maxLevel - currentLevel) : 1;
+        return Enumerable.Range(next, Math.Max(0, count))
             .Select(level => ReadLevel(level)?.GetIngredients().FirstOrDefault() ?? LevelFeatures.None)
             .FirstOrDefault(feature => feature != LevelFeatures.None);
     }
 
     private LevelModel? ReadLevel(int level)
     {
-        if (level > maxLevel || TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return null;
+        if (TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return null;
         var model = new LevelModel();
         try { model.Setup(file, GameMode.Regular); }
         catch (LevelFileException e)

@@ -48,7 +48,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => player.Stats.Init,
         () => NewUserCohortController.Instance.CheckNewUserCohortConfig,
         () => ABTestController.Instance.Init,
-        // To come: levels by skill.
+        () => EloSystemController.Instance.LoadLevelIndex,
+        () => EloSystemController.Instance.CheckActivateEloSystem,
         () => player.CreateChapterModelCache,
         () => player.FitMissionsToContent,
         // To come: offers.

@@ -27,6 +27,7 @@ public sealed partial class MyPlayer
         chapterModels = new(models.ToDictionary(m => m.number));
         if (OnboardingNewLevels) Replace(ChapterAssets.Load("Chapters/OnboardingNewLevelsConfigs"));
         KeepLegacyChapter1();
+        if (EloSystemController.Instance.UsesEloChapterModels) Replace(ChapterAssets.Load("Chapters/EloConfigs"));
     }
 
     private void Replace(IEnumerable<ChapterModel> models)

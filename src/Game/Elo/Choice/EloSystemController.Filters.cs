@@ -1,0 +1,128 @@
+using static Zimoweave.EloLevelIngredients;
+
+namespace Zimoweave;
+
+/// <summary>What the next level may hold: what suits the step, what was taught, what had its turn lately.</summary>
+public sealed partial class EloSystemController
+{
+    private const int SmallGrid = 5, BigGrid = 15;
+    private static readonly string[] bigGridDifficultyTags = ["hard", "veryhard", "superhard"];
+    private static readonly (TutorialType, Consumable)[] boosterTutorials =
+    [
+        (TutorialType.BoosterShovel, Consumable.BoosterShovel), (TutorialType.BoosterRockets, Consumable.BoosterRocket),
+        (TutorialType.BoosterPaint, Consumable.BoosterPaint),
+    ];
+
+    private readonly int[] ingredientCountsInRange = new int[All.Count];
+
+    private static TutorialSave Tutorials => Player.Tutorials;
+
+    /// <summary>A booster is about to be taught: nothing else is to be new.</summary>
+    private bool ShouldServePlainLevelForTutorial => PlainIndex != null && !IsExistingUserVariant
+        && (Array.Exists(boosterTutorials, one => IsDue(one.Item1) && Player.IsBoosterUnlocked(one.Item2))
+            || IsDue(TutorialType.TurboCharger) && Player.IsTurboChargerUnlocked);
+    private static bool IsDue(TutorialType tutorial) => Tutorials.IsTutorialAvailable(tutorial);
+
+    // ---- what suits
+    private EloLevelFilter AllowedFor(EloSystemPlayerData data, bool plainOnly, EloDifficultyStep? step, int target,
+        EloWindow window, EloLevelIndex pool)
+    {
+        if (plainOnly) return EloLevelFilter.RegularOnly;
+        var allowed = AllowedAt(step, target, window, pool);
+        return !IsIngredientSpacingActive(data) ? allowed : new()
+        {
+            AllowedIngredients = allowed.AllowedIngredients & Taught, AllowRegular = true, TaughtIngredients = Taught,
+        };
+    }
+
+    private EloLevelFilter AllowedAt(EloDifficultyStep? step, int target, EloWindow window, EloLevelIndex pool)
+    {
+        if (step?.DifficultyTag is not { } tag
+            || Config?.DifficultyIngredients?.GetValueOrDefault(tag) is not { } names) return EloLevelFilter.Any;
+        var ingredients = names.ToLookup(name => name.Trim().Equals("Regular", StringComparison.OrdinalIgnoreCase));
+        int allowed = MaskForNames(ingredients[false], $"difficulty '{tag}'") | FormatMask;
+        return new()
+        {
+            AllowedIngredients = WithEnoughLevels(allowed, target, window, pool), AllowRegular = ingredients[true].Any(),
+            TaughtIngredients = Taught,
+        };
+    }
+
+    /// <summary>Of what is rare here the same few levels would come again and again.</summary>
+    private int WithEnoughLevels(int allowed, int target, EloWindow window, EloLevelIndex pool)
+    {
+        if (Config is not { MinimumIngredientLevelsInRange: > 1 and var least }) return allowed;
+        pool.CountIngredientsInRange(target, window, ingredientCountsInRange);
+        for (int i = 0; i < ingredientCountsInRange.Length; i++)
+            if (ingredientCountsInRange[i] < least) allowed &= ~(1 << i);
+        return allowed;
+    }
+
+    /// <summary>After a loss something alike follows.</summary>
+    private static EloLevelFilter NarrowToRepeat(EloLevelFilter filter, int type) => type switch
+    {
+        NoRequirement => filter,
+        RegularLevel => filter.AllowRegular ? EloLevelFilter.RegularOnly : new(),
+        _ => filter.LimitedTo(type),
+    };
+
+    // ---- what was taught
+    private int Taught => IsExistingUserVariant ? AllIngredientsMask : PlayerData.SeenFormatIngredients
+        | MaskOf(one => !one.IsFormat && IsTaught(one)) | (Player.MultilayeredKillSwitch == 1 ? FormatMask : 0);
+    private static bool IsTaught(Ingredient one) =>
+        one.Tutorial == TutorialType.None || Tutorials.IsTutorialFinished(one.Tutorial);
+
+    private bool AreAllIngredientTutorialsSeen => IsExistingUserVariant || All.All(IsTaught);
+
+    /// <summary>The player gets used to the last new thing.</summary>
+    private bool IsIngredientSpacingActive(EloSystemPlayerData data) => Config is { WinsBetweenNewIngredients: > 0 }
+        && data.WinsUntilNextNewIngredient > 0 && !AreAllIngredientTutorialsSeen;
+
+    private static int Cooling => PlayerData.IngredientCooldowns.Where(one => one.Value > 0)
+        .Aggregate(0, (mask, one) => mask | BitForName(one.Key));
+
+    /// <summary>
+    /// Kinds of levels that have no tutorial are shown once, and soon enough: a player who has outgrown their levels would
+    /// never see them.
+    /// </summary>
+    private (EloLevelFilter Filter, EloWindow Window)? FormatIntroduction(EloSystemPlayerData data, Quest quest)
+    {
+        int untaught = FormatMask & ~Taught & ~LockedIngredients;
+        if (untaught == 0 || quest.PlainOnly) return null;
+        int highest = quest.Pool.HighestEloOfExactType(untaught);
+        if (highest < 0) return null;
+        var filter = EloLevelFilter.Exactly(untaught, Taught).LockingLives(LockedLives).LockingGrids(LockedGrids);
+        if (highest < quest.Target - quest.Window.Below)
+            return (filter, new(quest.Target - highest, quest.Window.Above));
+        bool waits = IsIngredientSpacingActive(data) || data.RepeatLevelType != NoRequirement;
+        return waits ? null : (filter, quest.Window);
+    }
+
+    // ---- what needs some levels first
+    private int LockedIngredients => (Config?.IngredientUnlocks ?? []).Where(one => one?.MinLevel > PassedLevelsForPick)
+        .Aggregate(0, (mask, one) => mask | MaskForNames(one.Ingredients, $"IngredientUnlocks {one.MinLevel}"));
+    private int LockedLives =>
+        Until(Config?.OneLifeUnlockLevel, 1) | Until(Config?.TwoLivesUnlockLevel, 2);
+    private int LockedGrids => Until(Config?.Unlock10x10, 10) | Until(Config?.Unlock15x15, 15);
+    private int Until(int? level, int bit) => PassedLevelsForPick < level ? 1 << bit : 0;
+
+    private EloLevelFilter Lock(EloLevelFilter filter) =>
+        filter.Locking(LockedIngredients).LockingLives(LockedLives).LockingGrids(LockedGrids);
+
+    // ---- sizes
+    /// <summary>The smallest boards are for beginners.</summary>
+    private int BannedGrid(int pickElo) =>
+        IsNewUserVariant && Config is { StartingPlayerEloBeginner: > 0 and var beginner } && pickElo > beginner
+            ? SmallGrid : EloLevelIndex.AnyGrid;
+
+    private int PreferredGrid(EloDifficultyStep? step, EloSystemPlayerData data)
+    {
+        if (data.RepeatGridSize > 0) return data.RepeatGridSize;
+        string tag = (step?.DifficultyTag ?? "").Replace(" ", "").Replace("_", "").ToLowerInvariant();
+        if (Config is not { BigGridChanceOnHardDifficulty: > 0 and var chance } || !bigGridDifficultyTags.Contains(tag))
+            return EloLevelIndex.AnyGrid;
+        int roll = App.Current.Random.Next(100);
+        Log.Info($"{roll} RANDOM NUMBER FOR GRID");
+        return roll < chance ? BigGrid : EloLevelIndex.AnyGrid;
+    }
+}

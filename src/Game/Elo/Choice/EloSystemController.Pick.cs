@@ -1,0 +1,133 @@
+using static Zimoweave.EloLevelIngredients;
+
+namespace Zimoweave;
+
+/// <summary>Which level comes next.</summary>
+public sealed partial class EloSystemController
+{
+    private readonly List<int> pickExclusions = [];
+    /// <summary>While a win is graded: the levels that are passed with it.</summary>
+    private int passedAfterPendingWin = -1;
+    private EloLevelFilter lastPickAllowed = EloLevelFilter.Any;
+
+    private int PassedLevelsForPick => passedAfterPendingWin >= 0 ? passedAfterPendingWin : CurrentLevel;
+
+    /// <summary>The number of the level that was chosen; 0 when the usual order holds.</summary>
+    public int GetServedLevel() => Ask(() =>
+    {
+        if (Index == null || !IsActive) return 0;
+        var data = PlayerData;
+        bool stays = data.ServedLevel > 0 && (InWarmup || !IsServedLevelStale(data))
+            && (data.ServedLevelType == RegularLevel || !ShouldServePlainLevelForTutorial);
+        if (!stays)
+        {
+            PickAndStore();
+            data.CommitChanges();
+        }
+        return data.ServedLevel;
+    }, "could not resolve the served level, falling back to sequential order.");
+
+    /// <summary>The player's rating has gone elsewhere, and there are levels to play there.</summary>
+    private bool IsServedLevelStale(EloSystemPlayerData data)
+    {
+        var (pool, window) = (IsNewcomer && PlainIndex != null ? PlainIndex : Index!, SearchWindow);
+        int target = pool.ClampElo(ResolvePickElo(data) + (GetEffectiveDifficultyStep()?.DifficultyEloOffset ?? 0));
+        if (window.Contains(target, data.ServedLevelElo)) return false;
+        int candidates = pool.CountUnlockedInRange(target, window, Lock(EloLevelFilter.Any)), excluded =
+            data.LevelExcludeList.Count;
+        if (excluded >= candidates) return false;
+        Log.Error($"[Elo] served level {data.ServedLevel} is rated {data.ServedLevelElo}, outside {target} {window}, " +
+            $"yet that band holds {candidates} candidates against {excluded} excluded - so it was not picked from the " +
+            "elo now stored. Re-picking.");
+        return true;
+    }
+
+    private int ResolvePickElo(EloSystemPlayerData data) => HasAlreadyEnteredTheTest ? ClampToPool(data.PlayerElo)
+        : DefaultStartingElo is > 0 and var start ? start : (Index!.MinElo + Index.MaxElo) / 2;
+
+    /// <summary>Chooses the next level and writes it into the record, which the caller saves.</summary>
+    private void PickAndStore()
+    {
+        var data = PlayerData;
+        RefreshTierIfChanged();
+        if (TryServeWarmup(data)) return;
+        var step = GetEffectiveDifficultyStep();
+        int pickElo = ResolvePickElo(data), target = pickElo + (step?.DifficultyEloOffset ?? 0);
+        bool plainOnly = IsNewcomer && PlainIndex != null || ShouldServePlainLevelForTutorial;
+        var (pool, window) = (plainOnly ? PlainIndex! : Index!, SearchWindow);
+
+        lastPickAllowed = AllowedFor(data, plainOnly, step, target, window, pool);
+        var found = Search(data, new(pool, target, window, plainOnly, ExclusionsOf(data), step, pickElo));
+        if (found is { } level) data.SetServedLevel(level, HoldsUntaught(level.Type));
+        else Log.Error("[Elo] pool is empty, cannot serve a level. Falling back to sequential order.");
+    }
+
+    private sealed record Quest(EloLevelIndex Pool, int Target, EloWindow Window, bool PlainOnly, List<int> Excluded,
+        EloDifficultyStep? Step, int PickElo);
+
+    /// <summary>From what suits best to what is just allowed.</summary>
+    private PickedLevel? Search(EloSystemPlayerData data, Quest quest)
+    {
+        // Whatever it is, what the player doesn't know comes alone.
+        var (allowed, anything) = (lastPickAllowed, EloLevelFilter.Any with { TaughtIngredients = Taught });
+        int cooling = Cooling, banned = BannedGrid(quest.PickElo), preferred = PreferredGrid(quest.Step, data);
+        if (FormatIntroduction(data, quest) is var (intro, introWindow)
+            && quest.Pool.TryPickLevel(quest.Target, introWindow, new(intro, quest.Excluded, BannedGrid: banned),
+                out var introduced)) return Served(introduced, intro, 0);
+        EloLevelFilter[] filters =
+        [
+            Lock(NarrowToRepeat(allowed.WithoutIngredients(cooling), data.RepeatLevelType)),
+            Lock(allowed.WithoutIngredients(cooling)),
+            Lock(allowed),
+            Lock(anything),
+            anything.Locking(LockedIngredients).LockingLives(LockedLives),
+        ];
+        for (int i = 0; i < filters.Length; i++)
+            foreach (int grid in preferred > 0 ? (int[])[preferred, 0] : [0])
+                if (quest.Pool.TryPickLevel(quest.Target, quest.Window, new(filters[i], quest.Excluded, grid, banned),
+                    out var level)) return Served(level, filters[i], i + 1);
+        return null;
+
+        PickedLevel Served(PickedLevel level, EloLevelFilter by, int attempt)
+        {
+            if (attempt > 0 && (cooling & by.AllowedIngredients) != 0)
+                DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] every ingredient allowed at '{quest.Step?.DifficultyTag}' " +
+                    $"around elo {quest.Target} was on cooldown, so the best rating match is being served and its " +
+                    "cooldown broken.");
+            if (DebugLogger.IsDebugActive) LogPick(level, by, attempt, preferred, quest);
+            return level;
+        }
+    }
+
+    /// <summary>Some first levels are the same for all who begin, and don't count.</summary>
+    private bool TryServeWarmup(EloSystemPlayerData data)
+    {
+        for (; InWarmup; data.AdvanceWarmup(WarmupCount))
+        {
+            int level = Config!.BeginnerWarmupLevels![data.WarmupIndex];
+            if (level < 1)
+            {
+                Log.Error($"[Elo] BeginnerWarmupLevels[{data.WarmupIndex}] is {level}, which is not a level id - " +
+                    "skipping the rest of the warm-up.");
+                data.CancelWarmup();
+                return false;
+            }
+            if (Index!.TryGetLevel(level, out _, out int type, out _) && HoldsUntaught(type)) continue;
+            data.SetServedLevel(new(level, 0, 0, 0, default), false);
+            DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] warm-up {data.WarmupIndex + 1}/{WarmupCount} - serving " +
+                $"Level{level}. This level is not rated: elo, wins and the difficulty flow all stay put.");
+            return true;
+        }
+        return false;
+    }
+
+    private bool HoldsUntaught(int type) => (type & AllIngredientsMask & ~Taught) != 0;
+
+    private List<int> ExclusionsOf(EloSystemPlayerData data)
+    {
+        pickExclusions.Clear();
+        pickExclusions.AddRange(data.LevelExcludeList);
+        if (data.ServedLevel > 0 && !pickExclusions.Contains(data.ServedLevel)) pickExclusions.Add(data.ServedLevel);
+        return pickExclusions;
+    }
+}

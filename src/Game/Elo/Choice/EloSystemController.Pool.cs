@@ -1,0 +1,77 @@
+namespace Zimoweave;
+
+/// <summary>The pool of levels, read once, and rated anew when the player reaches another tier.</summary>
+public sealed partial class EloSystemController
+{
+    private bool indexLoadAttempted;
+
+    /// <summary>All levels to choose from. Without them the usual order holds.</summary>
+    public EloLevelIndex? Index { get; private set; }
+    /// <summary>Those without obstacles, for newcomers.</summary>
+    public EloLevelIndex? PlainIndex { get; private set; }
+    public EloTierParams? ActiveTier { get; private set; }
+
+    /// <summary>At the start of the game.</summary>
+    public void LoadLevelIndex()
+    {
+        if (indexLoadAttempted || !IsEnabled && !(IsSpikeTracking && IsConfigUsable)) return;
+        indexLoadAttempted = true;
+        Index = LoadIndexAsset(EloLevelIndex.ResourcePath, "level pool asset not found at Resources/" +
+            $"{EloLevelIndex.ResourcePath}. Build it via Nonogram > Elo > Build Level Pool.");
+        PlainIndex = LoadIndexAsset(EloLevelIndex.PlainResourcePath, null);
+        if (Index == null) return;
+        string plain = PlainIndex == null ? "no plain pool" : "plain pool " + Extent(PlainIndex);
+        DebugLogger.Log(LoggingTopic.Backend, $"EloSystem level pool loaded: {Extent(Index)} | {plain}");
+        ApplyTierPricing();
+
+        static string Extent(EloLevelIndex pool) => $"{pool.PoolSize} levels, elo {pool.MinElo}-{pool.MaxElo}";
+    }
+
+    /// <param name="ifMissing">Why that is an error; without it the game can do without the pool.</param>
+    private static EloLevelIndex? LoadIndexAsset(string path, string? ifMissing)
+    {
+        string file = App.Current.Assets.PathOf(path + ".bytes");
+        try
+        {
+            if (File.Exists(file)) return EloLevelIndex.Load(File.ReadAllBytes(file));
+            if (ifMissing != null) throw new EloLevelIndexFormatException(ifMissing);
+            Log.Warn($"[Elo] no level pool at Resources/{path}. Newcomers will be served from the full pool.");
+        }
+        catch (Exception e) { Log.Error($"[Elo] {e.Message} Falling back to sequential level order."); }
+        return null;
+    }
+
+    /// <summary>The player's tier says how much obstacles count.</summary>
+    private void ApplyTierPricing()
+    {
+        try
+        {
+            int passed = PassedLevelsForPick, shipped = Index!.MaxElo;
+            var tier = EloTierParams.ForLevel(Config?.PricingTiers, passed);
+            (Index, PlainIndex, ActiveTier) = (Index.Repriced(tier.Price), PlainIndex?.Repriced(tier.Price), tier);
+            DebugLogger.Log(LoggingTopic.Backend, $"EloSystem pool priced for {passed} passed levels with " +
+                $"{tier.Describe()} | pool elo now {Index.MinElo}-{Index.MaxElo} (shipped max {shipped})" +
+                RepriceServedLevel());
+        }
+        catch (Exception e)
+        {
+            Log.Error($"[Elo] tier pricing failed, serving the shipped ratings instead. {e}");
+        }
+    }
+
+    private string RepriceServedLevel()
+    {
+        var data = PlayerData;
+        if (data is not { Version: > 0, ServedLevel: > 0 and var level, ServedLevelElo: var old }) return "";
+        if (!Index!.TryGetElo(level, out int elo) || elo == old) return "";
+        data.ServedLevelElo = elo;
+        data.CommitChanges();
+        return $" | pending Level{level} re-priced {old} -> {elo}";
+    }
+
+    private void RefreshTierIfChanged()
+    {
+        if (Index != null && Config?.PricingTiers is { } tiers
+            && EloTierParams.ForLevel(tiers, PassedLevelsForPick) != ActiveTier) ApplyTierPricing();
+    }
+}

@@ -1,0 +1,45 @@
+namespace Zimoweave;
+
+/// <summary>Fills the report: the first half before the rating changes, the second when the next level is chosen.</summary>
+public sealed partial class EloSystemController
+{
+    private EloLevelResultReport BeginResultReport(EloSystemPlayerData data, bool won, LevelStats? stats, double score,
+        bool wasNewcomer)
+    {
+        var step = GetEffectiveDifficultyStep();
+        return new()
+        {
+            LevelNumber = data.ServedLevel, LevelName = Game.LevelModel?.levelName, LevelElo = data.ServedLevelElo,
+            LevelType = data.ServedLevelType,
+            DifficultyTag = step?.DifficultyTag, DifficultyOffset = step?.DifficultyEloOffset ?? 0,
+            SearchWindowBelow = SearchWindow.Below, SearchWindowAbove = SearchWindow.Above,
+            AllowedIngredients = lastPickAllowed.AllowedIngredients, AllowsRegular = lastPickAllowed.AllowRegular,
+            CoolingIngredients = Cooling, WinsUntilNextNewIngredient = data.WinsUntilNextNewIngredient,
+            IngredientSpacingActive = !AreAllIngredientTutorialsSeen,
+            Won = won, MistakesMade = stats?.mistakesMade ?? 0, BoostersUsed = stats?.boostersUsed ?? 0,
+            Rewinds = (stats?.extraLivesAd + stats?.extraLivesPaid + stats?.extraLivesFree) ?? 0,
+            ExpectedWinRate = CalculateExpectedWinRate(data.PlayerElo, data.ServedLevelElo), ResultScore = score,
+            ChangeFactor = GetEloChangeFactor(won), IsNewcomer = wasNewcomer, NewcomerWinIndex = data.Wins,
+            PerfectMatchesCount = data.PerfectMatchesCount, PerfectMatchLimit = PerfectMatchRule.Limit,
+            PerfectMatchMultiplier = PerfectMatchMultiplier,
+            LoseStreakCount = data.LoseStreakCount, LoseStreakLimit = LoseStreakRule.Limit,
+            LoseStreakMultiplier = LoseStreakMultiplier,
+            StartingSkill = data.StartingSkill, EloBefore = data.PlayerElo,
+            NextFlowIndex = data.CurrentFlowIndex, FlowLength = DifficultyFlow.Count,
+        };
+    }
+
+    private void CompleteResultReport(EloLevelResultReport report, EloSystemPlayerData data)
+    {
+        double change = (report.ResultScore - report.ExpectedWinRate) * report.ChangeFactor;
+        report.RawDelta = change * (change > 0 ? report.PerfectMatchMultiplier : report.LoseStreakMultiplier);
+        report.EloAfter = data.PlayerElo;
+        (report.NextLevelNumber, report.NextLevelElo, report.NextLevelType, report.RepeatLevelType) =
+            (data.ServedLevel, data.ServedLevelElo, data.ServedLevelType, data.RepeatLevelType);
+        report.FlowAdvanced = report is { Won: true, IsNewcomer: false, FlowLength: > 0 };
+        (report.NextFlowIndex, report.NextIsNewcomer) = (data.CurrentFlowIndex, IsNewcomer);
+        report.NextDifficultyTag = GetEffectiveDifficultyStep()?.DifficultyTag;
+        LastResultReport = report;
+        DebugLogger.Log(LoggingTopic.GamePlay, "[Elo] level result\n" + report.Format());
+    }
+}

@@ -1,0 +1,131 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A level is a match against it: winning one that is stronger raises the player's rating much, and losing to a weaker
+/// one lowers it as much. Whoever needed help has won a little less.
+/// </summary>
+public sealed partial class EloSystemController
+{
+    private const string EntryGameMode = "entry", WarmupGameMode = "warmup", RegularGameMode = "regular",
+        SpikeGameMode = "spike";
+
+    private double lastEloMultiplier = 1;
+    private string lastEloGameMode = RegularGameMode;
+
+    /// <summary>Of the last level; only for developers.</summary>
+    public EloLevelResultReport? LastResultReport { get; private set; }
+
+    public void SubmitLevelResult(bool won, LevelStats? stats)
+    {
+        passedAfterPendingWin = won ? Math.Max(CurrentLevel, stats?.levelNumber ?? 0) : -1;
+        Try(() =>
+        {
+            lastEloMultiplier = 1;
+            if (IsSpikeTracking) SubmitSpikeModeResult(won, stats);
+            else SubmitLevelResultInternal(won, stats);
+        }, "could not submit the level result.");
+        passedAfterPendingWin = -1;
+    }
+
+    private void SubmitLevelResultInternal(bool won, LevelStats? stats)
+    {
+        var data = PlayerData;
+        lastEloGameMode = InWarmup ? WarmupGameMode : IsNewcomer ? EntryGameMode : RegularGameMode;
+        if (!IsActive || Index == null || data.ServedLevel < 1) return;
+        if (InWarmup) FinishWarmupLevel(data, won);
+        else Grade(data, won, stats);
+        data.CommitChanges();
+    }
+
+    /// <summary>It doesn't count; a lost one comes again.</summary>
+    private void FinishWarmupLevel(EloSystemPlayerData data, bool won)
+    {
+        if (!won) return;
+        data.PushPlayed(data.ServedLevel, ExcludeLimit);
+        data.AdvanceWarmup(WarmupCount);
+        PickAndStore();
+    }
+
+    private void Grade(EloSystemPlayerData data, bool won, LevelStats? stats)
+    {
+        double score = CalculateResultScore(stats);
+        bool wasNewcomer = IsNewcomer;
+        if (!wasNewcomer) CountStreaks(data, won, stats);
+        var report = DebugLogger.IsDebugActive ? BeginResultReport(data, won, stats, score, wasNewcomer) : null;
+
+        SubmitMatchResult(data, data.ServedLevelElo, score, won);
+        data.PushPlayed(data.ServedLevel, ExcludeLimit);
+        data.MarkFormatIngredientsSeen(data.ServedLevelType);
+        data.SetRepeatRequirement(won);
+        if (won)
+        {
+            ApplyIngredientCooldowns(data);
+            ApplyIngredientSpacing(data);
+            if (!wasNewcomer && DifficultyFlow.Count is > 0 and var steps)
+                data.CurrentFlowIndex = (data.CurrentFlowIndex + 1) % steps;
+        }
+        bool isKnownNow = wasNewcomer && !IsNewcomer && !data.CalculatedEloReported;
+        data.CalculatedEloReported |= isKnownNow;
+        PickAndStore();
+        if (isKnownNow) FirstEnterEvent.SendCalculatedElo(data.PlayerElo);
+        if (report != null) CompleteResultReport(report, data);
+    }
+
+    private static void CountStreaks(EloSystemPlayerData data, bool won, LevelStats? stats)
+    {
+        data.RegisterPerfectMatch(won && stats is { mistakesMade: 0 });
+        data.RegisterLoseStreak(!won);
+    }
+
+    // ---- the rating
+    private void SubmitMatchResult(EloSystemPlayerData data, int levelElo, double score, bool won)
+    {
+        int elo = ClampToPool(data.PlayerElo + CalculateEloDelta(data.PlayerElo, levelElo, score, won));
+        data.RegisterMatchResult(elo - data.PlayerElo, won);
+    }
+
+    /// <summary>How often such a player wins such a level.</summary>
+    public static double CalculateExpectedWinRate(int playerElo, int levelElo) =>
+        1 / (Math.Pow(10, (levelElo - playerElo) / 400.0) + 1);
+
+    /// <summary>0 for a loss, 1 for a win without help.</summary>
+    public double CalculateResultScore(LevelStats? stats)
+    {
+        if (stats is not { passed: true }) return 0;
+        if (Config is not { } config) return 1;
+        int rewinds = stats.extraLivesFree + stats.extraLivesPaid + stats.extraLivesAd;
+        return Math.Max(config.LowestGradingDropValue, 1 - (config.MistakeGradingDrop * stats.mistakesMade
+            + config.BoosterGradingDrop * stats.boostersUsed + config.RewindGradingDrop * rewinds));
+    }
+
+    public int CalculateEloDelta(int playerElo, int levelElo, double score, bool won)
+    {
+        if (Config == null) return 0;
+        double change = (score - CalculateExpectedWinRate(playerElo, levelElo)) * GetEloChangeFactor(won);
+        if (change != 0) lastEloMultiplier = change > 0 ? PerfectMatchMultiplier : LoseStreakMultiplier;
+        int delta = (int)Math.Round(change * lastEloMultiplier, MidpointRounding.ToEven);
+        return won ? Math.Max(1, delta) : delta;
+    }
+
+    private double PerfectMatchMultiplier => PerfectMatchRule is var (limit, multiplier) && limit > 0 && multiplier > 1
+        && !IsNewcomer && PlayerData.PerfectMatchesCount >= limit ? multiplier : 1;
+    private double LoseStreakMultiplier => LoseStreakRule is var (limit, multiplier) && limit > 0 && multiplier > 0
+        && !IsNewcomer && PlayerData.LoseStreakCount >= limit ? multiplier : 1;
+
+    // ---- ingredients that had their turn
+    private void ApplyIngredientCooldowns(EloSystemPlayerData data)
+    {
+        data.TickIngredientCooldowns();
+        for (int i = 0; i < EloLevelIngredients.All.Count; i++)
+            if ((data.ServedLevelType & 1 << i) != 0 && EloLevelIngredients.All[i].Name is var name
+                && IngredientCooldowns?.GetValueOrDefault(name) is > 0 and var wins)
+                data.StartIngredientCooldown(name, wins);
+    }
+
+    private void ApplyIngredientSpacing(EloSystemPlayerData data)
+    {
+        int wins = Math.Max(0, Config?.WinsBetweenNewIngredients ?? 0);
+        data.WinsUntilNextNewIngredient = data.ServedLevelIntroducedIngredient || wins == 0 ? wins
+            : Math.Max(0, data.WinsUntilNextNewIngredient - 1);
+    }
+}

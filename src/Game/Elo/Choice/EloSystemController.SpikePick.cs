@@ -1,0 +1,87 @@
+namespace Zimoweave;
+
+/// <summary>Which level breaks the usual order.</summary>
+public sealed partial class EloSystemController
+{
+    private const int SpikeWidenings = 4;
+
+    private void PickSpike(EloSystemPlayerData data, int level)
+    {
+        RefreshTierIfChanged();
+        data.SetServedLevel(default, false);
+        data.SetSpike(level, EloSpikeType.Regular, 0);
+        if (!Index!.TryGetLevel(level, out _, out int authoredType, out int authoredGrid))
+        {
+            PlayAsAuthored(level, "the authored level is not in the pool");
+            return;
+        }
+        var tier = EloTierParams.ForLevel(Config!.PricingTiers, level);
+        var type = ResolveSpikeType(tier, level);
+        data.SetSpike(level, type, 0);
+        if ((tier.SpikeOffsetFor(type) ?? Config.SpikeOffsetFor(type)) is not { } offset)
+        {
+            PlayAsAuthored(level, $"no {type} offset in tier {tier.MinLevel}-{tier.MaxLevel} nor at the top level");
+            return;
+        }
+        data.SetSpike(level, type, offset);
+
+        int playerElo = ClampToPool(data.PlayerElo), target = ClampToPool(playerElo + offset);
+        // The levels round the player were just played, or come next.
+        int from = Math.Max(1, CurrentLevel - OrDefault(Config.SpikeExcludeBehind, DefaultSpikeExclude) + 1);
+        int to = CurrentLevel + OrDefault(Config.SpikeExcludeAhead, DefaultSpikeExclude);
+        var exact = EloLevelFilter.Exactly(authoredType, Taught).ExcludingIds(from, to);
+        var taught = new EloLevelFilter { AllowedIngredients = Taught, TaughtIngredients = Taught, AllowRegular = true }
+            .Locking(LockedIngredients).ExcludingIds(from, to);
+        var excluded = data.SpikesServed.FindAll(served => served < from || served > to);
+
+        var searches = new List<(string Way, EloLevelIndex.Wish Wish)>
+        {
+            ("exact match", new(exact, excluded, authoredGrid)),
+            ("any taught ingredient", new(taught, excluded, authoredGrid)),
+            ("any taught ingredient, any board", new(taught, excluded)),
+        };
+        if (authoredGrid < BigGrid) searches.Insert(1, ("bigger board", new(exact, excluded, BannedGrid: authoredGrid)));
+        foreach (var (way, wish) in searches)
+        {
+            if (FindSpike(target, wish) is not { } found) continue;
+            data.SetServedLevel(found, false);
+            DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] spike at Level{level} ({type}, tier {tier.MinLevel}-" +
+                $"{tier.MaxLevel}): serving Level{found.Number} (elo {found.Elo}, {found.Grid}x{found.Grid}, " +
+                $"{EloLevelIngredients.Describe(found.Type)}) by {way} for player elo {playerElo} {offset:+#;-#;0} = target {target} " +
+                $"{SearchWindow}, found at {found.Window}" +
+                (found.Window.Exceeds(SearchWindow) ? " WIDENED past the window" : "") + $", wanted {authoredGrid}x" +
+                $"{authoredGrid} {EloLevelIngredients.Describe(authoredType)}, excluding Level{from}-{to}.");
+            return;
+        }
+        PlayAsAuthored(level, $"no level within {SearchWindow} of {target} (elo {playerElo} {offset:+#;-#;0}) even with " +
+            $"{taught.Describe()} on any board, outside Level{from}-{to} and {excluded.Count} earlier spike(s)");
+    }
+
+    private static void PlayAsAuthored(int level, string reason) =>
+        Log.Warn($"[Elo] spike at Level{level}: {reason}. Playing it as authored.");
+
+    private PickedLevel? FindSpike(int target, EloLevelIndex.Wish wish)
+    {
+        var window = SearchWindow;
+        for (int i = 0; i <= SpikeWidenings; i++, window = window.Widened())
+            if (Index!.TryPickLevel(target, window, wish, out var found)) return found;
+        return null;
+    }
+
+    private EloSpikeType ResolveSpikeType(EloTierParams tier, int level)
+    {
+        if (tier.SpikePattern is not { Count: > 0 } pattern) return EloSpikeType.Regular;
+        string entry = pattern[SpikeOrdinalInTier(tier, level) % pattern.Count].Trim();
+        if (Enum.TryParse(entry, ignoreCase: true, out EloSpikeType type) && Enum.IsDefined(type)) return type;
+        Log.Error($"[Elo] '{entry}' in SpikePattern is not Easy, Regular or Difficult - treated as Regular.");
+        return EloSpikeType.Regular;
+    }
+
+    /// <summary>How many there were in this tier before.</summary>
+    public int SpikeOrdinalInTier(EloTierParams tier, int level)
+    {
+        int start = Config!.SpikeStartLevel, cadence = SpikeCadence, begin = Math.Max(start, tier.MinLevel);
+        int first = begin + ((start - begin) % cadence + cadence) % cadence;
+        return Math.Max(0, (level - first) / cadence);
+    }
+}

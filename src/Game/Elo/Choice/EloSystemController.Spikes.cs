@@ -1,0 +1,113 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Another trial: the usual order stays, but every few levels one takes its place that is so much harder or easier than
+/// the player is strong. Results against the usual levels say how strong that is.
+/// </summary>
+public sealed partial class EloSystemController
+{
+    private const int DefaultSpikeCadence = 5, DefaultSpikeExclude = 100, DefaultSpikeServedLimit = 20;
+
+    private static int NextProgressionLevel => CurrentLevel + 1;
+    private int SpikeCadence => OrDefault(Config?.SpikeCadence, DefaultSpikeCadence);
+    private int SpikeServedLimit => OrDefault(Config?.SpikeServedLimit, DefaultSpikeServedLimit);
+    private bool IsSpikeServing =>
+        IsSpikeTrackingActive && ConfigVariables.EloSpikeTestEnabled && Config is { SpikeStartLevel: > 0 };
+    private bool IsPendingSpikeServed => IsSpikeServing && PlayerData is { SpikeLevel: > 0, ServedLevel: > 0 } data
+        && data.SpikeLevel == NextProgressionLevel;
+
+    public bool IsSpikeLevel(int level) => Config is { SpikeStartLevel: >= 1 and var start } && level >= start
+        && (level - start) % SpikeCadence == 0;
+
+    private void CheckActivateSpikeTracking()
+    {
+        if (!IsConfigUsable || Config is not { Version: > 0 } config) return;
+        var data = PlayerData;
+        if (data.Version == EloSystemPlayerData.PermanentlyExcludedVersion || data.Version >= config.Version) return;
+        if (data.Version < 1)
+        {
+            if (IsSaveTrustworthy && CurrentLevel <= Math.Max(config.NewUserMaxLevel, 0))
+                Begin(config, EloSystemPlayerData.VariantSpike, saveOnline: true);
+        }
+        else if (data.Variant == EloSystemPlayerData.VariantSpike)
+        {
+            data.Version = config.Version;
+            data.CommitChanges();
+        }
+    }
+
+    /// <summary>The level that takes the place of the next one; 0 when that is played as it is.</summary>
+    public int GetSpikeLevel(int progressionLevel) => Ask(() =>
+    {
+        if (!IsSpikeServing || Index == null || progressionLevel != NextProgressionLevel) return 0;
+        var data = PlayerData;
+        if (!IsSpikeLevel(progressionLevel))
+        {
+            if (data.SpikeLevel == 0) return 0;
+            data.ClearSpike();
+            data.CommitChanges();
+            return 0;
+        }
+        if (progressionLevel != data.SpikeLevel)
+        {
+            PickSpike(data, progressionLevel);
+            data.CommitChanges();
+        }
+        return data.ServedLevel;
+    }, "could not resolve the spike level, playing the authored level.");
+
+    // ---- results
+    private void SubmitSpikeModeResult(bool won, LevelStats? stats)
+    {
+        lastEloGameMode = RegularGameMode;
+        if (!IsSpikeTrackingActive || Index == null || stats == null) return;
+        var data = PlayerData;
+        RefreshTierIfChanged();
+        bool wasSpike = stats.levelNumber == data.SpikeLevel;
+        if (wasSpike && data.ServedLevel > 0 && data.ServedLevel == stats.levelId) FinishSpike(data, won, stats);
+        else
+        {
+            if (wasSpike && won) data.ClearSpike();
+            if (Index.TryGetElo(stats.levelNumber, out int elo)) GradeAuthoredLevel(data, won, stats, elo);
+        }
+        data.CommitChanges();
+    }
+
+    /// <summary>It says nothing about the player's strength; a lost one comes again.</summary>
+    private void FinishSpike(EloSystemPlayerData data, bool won, LevelStats stats)
+    {
+        lastEloGameMode = SpikeGameMode;
+        DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] spike Level{stats.levelNumber} {(won ? "passed" : "failed")} " +
+            $"(Level{stats.levelId}, elo {stats.levelElo}) - elo {data.PlayerElo} and streaks untouched" +
+            (won ? "." : ", same level again."));
+        if (!won) return;
+        data.MarkSpikeServed(data.ServedLevel, SpikeServedLimit);
+        data.ClearSpike();
+    }
+
+    private void GradeAuthoredLevel(EloSystemPlayerData data, bool won, LevelStats stats, int elo)
+    {
+        double score = CalculateResultScore(stats), expected = CalculateExpectedWinRate(data.PlayerElo, elo);
+        int before = data.PlayerElo;
+        CountStreaks(data, won, stats);
+        SubmitMatchResult(data, elo, score, won);
+        DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] Level{stats.levelNumber} (elo {elo}) " +
+            $"{(won ? "passed" : "failed")}: score {score:0.00} vs expected {expected:0.00}, K " +
+            $"{GetEloChangeFactor(won)} x{lastEloMultiplier:0.##} - elo {before} -> {data.PlayerElo} (perfect streak " +
+            $"{data.PerfectMatchesCount}, lose streak {data.LoseStreakCount}).");
+    }
+
+    /// <summary>A level begins that was not chosen by the player's strength.</summary>
+    public void FillSpikeModeStats(LevelStats? stats, int loadedLevel) => Try(() =>
+    {
+        if (!IsSpikeTrackingActive || loadedLevel < 1 || stats?.IsMode(GameMode.Regular) != true) return;
+        var data = PlayerData;
+        int elo = 0;
+        Index?.TryGetElo(loadedLevel, out elo);
+        (stats.isSpikeTest, stats.levelId, stats.levelElo, stats.playerEloBefore) =
+            (true, loadedLevel, elo, data.PlayerElo);
+        if (!IsPendingSpikeServed || data.SpikeLevel != stats.levelNumber || loadedLevel != data.ServedLevel) return;
+        (stats.isSpike, stats.spikeOffset) = (true, data.SpikeOffset);
+        stats.spikeType = $"{(EloSpikeType)data.SpikeType}".ToLowerInvariant();
+    }, "could not fill the spike stats.");
+}

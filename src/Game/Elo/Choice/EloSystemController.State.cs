@@ -1,0 +1,118 @@
+namespace Zimoweave;
+
+/// <summary>Who takes part, and what the configuration says for them.</summary>
+public sealed partial class EloSystemController
+{
+    private const int FallbackEloChangeFactor = 32, FallbackExcludeLimit = 20, DefaultNewcomerChainLevels = 6,
+        ExtraLevelsAfterNewcomerPhase = 1, DefaultHardestLevelsCount = 5;
+
+    private static EloSystemPlayerData PlayerData => SaveSystem.GetData<EloSystemPlayerData>();
+    private static int CurrentLevel => Player.GetCurrentLevel();
+
+    private static bool IsSpikeSwitchedOn =>
+        ConfigVariables.EloSpikeTestTracking || ConfigVariables.EloSpikeTestEnabled;
+    private static bool IsSwitchedOn =>
+        ConfigVariables.EloSystemNewUsersEnabled || ConfigVariables.EloSystemExistingUsersEnabled;
+
+    /// <summary>The order stays, and some levels are replaced.</summary>
+    public bool IsSpikeTracking => IsSpikeSwitchedOn && Player.EventConfigData.EloSpikeTest != null;
+    public EloSystem? Config => IsSpikeTracking ? Player.EventConfigData.EloSpikeTest
+        : IsSwitchedOn ? Player.EventConfigData.EloSystem : null;
+
+    // ---- which players
+    /// <summary>Whoever takes part stays what they began as.</summary>
+    private static int LatchedVariant => PlayerData switch
+    {
+        { Version: < 1 } => EloSystemPlayerData.VariantUnset,
+        { Variant: not EloSystemPlayerData.VariantUnset and var variant } => variant,
+        { HasBeenSeeded: true } => EloSystemPlayerData.VariantExisting,
+        _ => EloSystemPlayerData.VariantNew,
+    };
+
+    private bool IsNewPlayer => Config is { NewUserMaxLevel: > 0 and var last } ? CurrentLevel <= last
+        : NewUserCohortController.Instance.IsNewUserCohort;
+    private bool IsDeepEnoughForExistingUserTest =>
+        Config is { ExistingUserMinLevel: > 0 and var first } && CurrentLevel >= first;
+
+    public bool IsNewUserVariant => ConfigVariables.EloSystemNewUsersEnabled && !IsSpikeTracking
+        && (LatchedVariant is not 0 and var latched ? latched == EloSystemPlayerData.VariantNew : IsNewPlayer);
+    public bool IsExistingUserVariant => ConfigVariables.EloSystemExistingUsersEnabled && !IsSpikeTracking
+        && (LatchedVariant is not 0 and var latched ? latched == EloSystemPlayerData.VariantExisting
+            : !IsNewPlayer && IsDeepEnoughForExistingUserTest);
+    private bool IsEitherVariantActive => IsNewUserVariant || IsExistingUserVariant;
+
+    private bool IsConfigUsable => Config is { KillSwitch: 0 } config
+        && (config.MinimumVersion < 1 || Util.ParseVersionString(Util.GetAppVersion) >= config.MinimumVersion);
+
+    public bool IsEnabled => IsEitherVariantActive && IsConfigUsable;
+    public bool IsEloSystemActive => IsEnabled && PlayerData.Version > 0;
+    public bool IsUnlocked => Config is { } config && CurrentLevel >= config.UnlockLevel;
+    /// <summary>Levels are chosen.</summary>
+    public bool IsActive => IsEloSystemActive && IsUnlocked;
+    private bool IsSpikeTrackingActive => IsSpikeTracking && IsConfigUsable
+        && PlayerData is { Version: > 0, Variant: EloSystemPlayerData.VariantSpike };
+    /// <summary>Results count for the player's rating.</summary>
+    public bool IsGradingActive => IsActive || IsSpikeTrackingActive;
+
+    private bool HasAlreadyEnteredTheTest => IsExistingUserVariant ? PlayerData.HasBeenSeeded
+        : PlayerData.StartingSkill != EloStartingSkill.Unanswered;
+
+    // ---- newcomers
+    private int NewcomerWins => OrDefault(Config?.NewcomerChainLevels, DefaultNewcomerChainLevels) - 1;
+    private bool IsWithinNewcomerWins(int extraWins) =>
+        IsNewUserVariant && PlayerData.Wins + PlayerData.WarmupIndex < extraWins + NewcomerWins;
+    public bool IsNewcomer => IsWithinNewcomerWins(0);
+
+    private int WarmupCount => Config?.BeginnerWarmupLevels?.Count ?? 0;
+    private bool InWarmup => PlayerData.WarmupPending && PlayerData.WarmupIndex < WarmupCount;
+
+    // ---- values, of the player's tier or else of all
+    private static int OrDefault(int? value, int otherwise) => value is >= 1 and var set ? set : otherwise;
+
+    private int ExcludeLimit => OrDefault(Config?.LevelExcludeLimit, FallbackExcludeLimit);
+    private EloWindow SearchWindow => Config is not { } config ? default
+        : new(OrDefault(config.EloSearchWindowBelow, config.EloSearchWindow),
+            OrDefault(config.EloSearchWindowAbove, config.EloSearchWindow));
+
+    private int GetEloChangeFactor(bool won)
+    {
+        if (Config is not { } config) return 0;
+        int ofTier = (won ? ActiveTier?.PassEloChangeFactor : ActiveTier?.FailEloChangeFactor) ?? 0;
+        int ofAll = won ? config.PassEloChangeFactor : config.FailEloChangeFactor;
+        return OrDefault(ofTier, OrDefault(ofAll, FallbackEloChangeFactor));
+    }
+
+    private (int Limit, double Multiplier) PerfectMatchRule =>
+        ActiveTier is { PerfectMatchMultiplierLimit: > 0 } tier
+            ? (tier.PerfectMatchMultiplierLimit, tier.PerfectMatchMultiplier)
+            : (Config?.PerfectMatchMultiplierLimit ?? 0, Config?.PerfectMatchMultiplier ?? 0);
+    private (int Limit, double Multiplier) LoseStreakRule => ActiveTier is { LoseStreakMultiplierLimit: > 0 } tier
+        ? (tier.LoseStreakMultiplierLimit, tier.LoseStreakMultiplier)
+        : (Config?.LoseStreakMultiplierLimit ?? 0, Config?.LoseStreakMultiplier ?? 0);
+
+    private Dictionary<string, int>? IngredientCooldowns =>
+        ActiveTier?.IngredientCooldowns is { Count: > 0 } ofTier ? ofTier : Config?.IngredientCooldowns;
+    private List<EloDifficultyStep> DifficultyFlow =>
+        (ActiveTier?.EloDifficultyFlow is { Count: > 0 } ofTier ? ofTier : Config?.EloDifficultyFlow) ?? [];
+
+    private static readonly EloDifficultyStep newcomerDifficultyStep = new() { DifficultyTag = "Challenging" };
+
+    /// <summary>How hard the next level is to be, against the player's rating.</summary>
+    private EloDifficultyStep? GetEffectiveDifficultyStep()
+    {
+        if (IsNewcomer) return newcomerDifficultyStep;
+        var flow = DifficultyFlow;
+        return flow.Count == 0 ? null : flow[(PlayerData.CurrentFlowIndex % flow.Count + flow.Count) % flow.Count];
+    }
+
+    // ---- ratings
+    private int ClampToPool(int elo) => Index?.ClampElo(elo) ?? elo;
+    private int ResolveStartingElo(EloStartingSkill skill) => skill switch
+    {
+        EloStartingSkill.Beginner => Config?.StartingPlayerEloBeginner ?? 0,
+        EloStartingSkill.Intermediate => Config?.StartingPlayerEloIntermediate ?? 0,
+        EloStartingSkill.Expert => Config?.StartingPlayerEloExpert ?? 0,
+        _ => 0,
+    };
+    public int DefaultStartingElo => ClampToPool(ResolveStartingElo(EloStartingSkill.Beginner));
+}

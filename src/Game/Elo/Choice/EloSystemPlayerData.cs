@@ -1,0 +1,134 @@
+namespace Zimoweave;
+
+/// <summary>What the player answered when asked how well they know such puzzles.</summary>
+public enum EloStartingSkill { Unanswered = 0, Beginner = 1, Intermediate = 2, Expert = 3 }
+
+/// <summary>
+/// How strong the player is, and which level was chosen for them. Changes are written when <see cref="CommitChanges"/>
+/// says so: a result counts as a whole or not at all.
+/// </summary>
+[Stored("EloSystem")]
+public sealed class EloSystemPlayerData : PlayerEventData
+{
+    public const int PermanentlyExcludedVersion = -1;
+    public const int VariantUnset = 0, VariantNew = 1, VariantExisting = 2, VariantSpike = 3;
+
+    /// <summary>Of the configuration that was taken over; 0: the player was never asked to take part.</summary>
+    public int Version;
+    public int Variant;
+
+    // ---- strength
+    public int PlayerElo, Wins, Losses;
+    /// <summary>In a row.</summary>
+    public int PerfectMatchesCount, LoseStreakCount;
+    public EloStartingSkill StartingSkill;
+    /// <summary>The rating comes from the levels that an old player has won.</summary>
+    public bool HasBeenSeeded;
+    public bool CalculatedEloReported;
+
+    // ---- the level that comes next
+    /// <summary>0: the usual order holds.</summary>
+    public int ServedLevel;
+    public int ServedLevelElo, ServedLevelType, ServedLevelGrid;
+    public bool ServedLevelIntroducedIngredient;
+
+    // ---- what the next choice minds
+    /// <summary>After a loss something alike is to come: its type, or −1, and its size, or 0.</summary>
+    public int RepeatLevelType = EloLevelIngredients.NoRequirement, RepeatGridSize;
+    public int CurrentFlowIndex;
+    /// <summary>Played lately, the last at the end.</summary>
+    public List<int> LevelExcludeList = [];
+    /// <summary>Wins until an ingredient may come again.</summary>
+    public Dictionary<string, int> IngredientCooldowns = [];
+    public int WinsUntilNextNewIngredient, SeenFormatIngredients;
+
+    // ---- levels to warm up
+    public int WarmupIndex;
+    public bool WarmupPending;
+
+    // ---- a level that breaks the usual order
+    public int SpikeLevel, SpikeType, SpikeOffset;
+    public List<int> SpikesServed = [];
+
+    internal override bool IsTimed => false;
+
+    public void CommitChanges() => Save();
+
+    /// <summary>A record that begins anew; levels to warm up go on.</summary>
+    public EloSystemPlayerData StartNewVersion(int version, int startingElo, int variant) => new()
+    {
+        Version = version, PlayerElo = startingElo, Variant = variant,
+        HasBeenSeeded = HasBeenSeeded, WarmupIndex = WarmupIndex, WarmupPending = WarmupPending,
+    };
+
+    // ---- the next level
+    public void SetServedLevel(PickedLevel level, bool introducedIngredient)
+    {
+        (ServedLevel, ServedLevelElo, ServedLevelType, ServedLevelGrid) =
+            (level.Number, level.Elo, level.Type, level.Grid);
+        ServedLevelIntroducedIngredient = introducedIngredient;
+    }
+
+    public void SetRepeatRequirement(bool won) =>
+        (RepeatLevelType, RepeatGridSize) = won ? (EloLevelIngredients.NoRequirement, 0)
+            : (ServedLevelType, ServedLevelGrid);
+
+    public void PushPlayed(int level, int excludeLimit)
+    {
+        LevelExcludeList.Remove(level);
+        Remember(LevelExcludeList, level, excludeLimit);
+    }
+
+    private static void Remember(List<int> levels, int level, int limit)
+    {
+        if (level < 1) return;
+        if (!levels.Contains(level)) levels.Add(level);
+        if (limit > 0 && levels.Count > limit) levels.RemoveRange(0, levels.Count - limit);
+    }
+
+    // ---- results
+    public void RegisterPerfectMatch(bool isPerfect) => PerfectMatchesCount = isPerfect ? PerfectMatchesCount + 1 : 0;
+    public void RegisterLoseStreak(bool lost) => LoseStreakCount = lost ? LoseStreakCount + 1 : 0;
+
+    public void RegisterMatchResult(int eloDelta, bool won)
+    {
+        if (won) Wins++;
+        else Losses++;
+        PlayerElo += eloDelta;
+    }
+
+    // ---- ingredients
+    public void TickIngredientCooldowns() => IngredientCooldowns = IngredientCooldowns
+        .Where(one => one.Value > 1).ToDictionary(one => one.Key, one => one.Value - 1);
+
+    public void StartIngredientCooldown(string ingredient, int wins)
+    {
+        if (wins < 1) IngredientCooldowns.Remove(ingredient);
+        else IngredientCooldowns[ingredient] = wins;
+    }
+
+    public void MarkFormatIngredientsSeen(int levelType) =>
+        SeenFormatIngredients |= levelType & EloLevelIngredients.FormatMask;
+
+    // ---- levels to warm up
+    public void BeginWarmup() => (WarmupIndex, WarmupPending) = (0, true);
+    public void CancelWarmup() => (WarmupIndex, WarmupPending) = (0, false);
+
+    public void AdvanceWarmup(int warmupCount)
+    {
+        WarmupIndex++;
+        if (WarmupIndex >= warmupCount) WarmupPending = false;
+    }
+
+    // ---- a level that breaks the order
+    public void SetSpike(int level, EloSpikeType type, int offset) =>
+        (SpikeLevel, SpikeType, SpikeOffset) = (level, (int)type, offset);
+
+    public void ClearSpike()
+    {
+        SetSpike(0, default, 0);
+        SetServedLevel(default, false);
+    }
+
+    public void MarkSpikeServed(int level, int limit) => Remember(SpikesServed, level, limit);
+}

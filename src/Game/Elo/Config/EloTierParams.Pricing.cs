@@ -1,0 +1,78 @@
+namespace Zimoweave;
+
+/// <summary>How a tier rates levels.</summary>
+public sealed partial class EloTierParams
+{
+    public const int SmallGrid = 10, LargeGrid = 15;
+
+    private static readonly int spiderBossBit = EloLevelIngredients.BitForName("SpiderBoss"),
+        beeBit = EloLevelIngredients.BitForName("Bee");
+
+    /// <summary>For whoever has no tier of their own.</summary>
+    public static readonly EloTierParams Default = new()
+    {
+        HedgeBossPercentPerThrow = 1.22, IceBossPercentPerLayer = 1.44, BeePercent = 15, TwoLivesPercent = 11,
+        OneLifePercent = 26, BubblePercentPerBubble = -1.41,
+    };
+
+    public bool Covers(int levelsPassed) => MinLevel <= levelsPassed && (MaxLevel < 1 || MaxLevel >= levelsPassed);
+
+    public static EloTierParams ForLevel(IEnumerable<EloTierParams?>? tiers, int levelsPassed) =>
+        tiers?.FirstOrDefault(tier => tier?.Covers(levelsPassed) == true) ?? Default;
+
+    public int Price(EloLevelPricing level, int levelType, int grid)
+    {
+        double elo = level.BaseElo;
+        if (level.HedgeThrows > 0) elo *= Factor(HedgeBossPercentPerThrow * level.HedgeThrows);
+        if (level.IceLayersX100 > 0) elo *= Factor(IceBossPercentPerLayer * level.IceLayers);
+        if (level.Shells > 0) elo *= Factor(ShellPercent);
+        if ((levelType & beeBit) != 0) elo *= Factor(BeePercent);
+        elo *= Factor(LivesPercent(level.Lives, grid));
+        if ((levelType & spiderBossBit) != 0) elo *= Factor(SpiderBossPercent);
+        if (level.Bubbles > 0) elo *= Factor(BubblePercentPerBubble * level.Bubbles);
+        return (int)Math.Round(Math.Max(0, elo), MidpointRounding.ToEven);
+    }
+
+    public static double Factor(double percent) => Math.Max(0, 1 + percent / 100);
+
+    public double LivesPercent(int lives, int grid)
+    {
+        var (always, ofGrid) = lives switch
+        {
+            1 => (OneLifePercent, OfGrid(OneLifePercent10x10, OneLifePercent15x15)),
+            2 => (TwoLivesPercent, OfGrid(TwoLivesPercent10x10, TwoLivesPercent15x15)),
+            _ => default,
+        };
+        return ofGrid != 0 ? ofGrid : always;
+
+        double OfGrid(double small, double large) => grid == SmallGrid ? small : grid == LargeGrid ? large : 0;
+    }
+
+    public int? SpikeOffsetFor(EloSpikeType type) =>
+        type.Choose(SpikeEasyEloOffset, SpikeRegularEloOffset, SpikeDifficultEloOffset);
+
+    /// <summary>One line for the log.</summary>
+    public string Describe()
+    {
+        string text = $"tier {MinLevel}-{(MaxLevel < 1 ? "open" : MaxLevel)}:";
+        if (PassEloChangeFactor > 0 || FailEloChangeFactor > 0)
+            text += $" K {PassEloChangeFactor}/{FailEloChangeFactor} pass/fail,";
+        if (PerfectMatchMultiplierLimit >= 1)
+            text += $" perfect x{PerfectMatchMultiplier} after {PerfectMatchMultiplierLimit},";
+        if (LoseStreakMultiplierLimit >= 1) text += $" lose x{LoseStreakMultiplier} after {LoseStreakMultiplierLimit},";
+        if (IngredientCooldowns is { Count: > 0 }) text += $" cooldowns {IngredientCooldowns.Count} entries,";
+        if (EloDifficultyFlow is { Count: > 0 }) text += $" flow {EloDifficultyFlow.Count} steps,";
+        foreach (var type in Enum.GetValues<EloSpikeType>())
+            if (SpikeOffsetFor(type) is { } offset) text += $" {$"{type}".ToLowerInvariant()} spike {offset:+#;-#;0},";
+        if (SpikePattern is { Count: > 0 }) text += $" spike pattern {string.Join(',', SpikePattern)},";
+        text += $" hedge {HedgeBossPercentPerThrow}%/throw, ice {IceBossPercentPerLayer}%/layer,";
+        text += $" shells {ShellPercent}%, bee {BeePercent}%, lives {TwoLivesPercent}%/{OneLifePercent}%";
+        text += OfGrid("10x10", TwoLivesPercent10x10, OneLifePercent10x10);
+        text += OfGrid("15x15", TwoLivesPercent15x15, OneLifePercent15x15);
+        return text + $", spider {SpiderBossPercent}%, bubbles {BubblePercentPerBubble}%/bubble";
+
+        static string OfGrid(string grid, double two, double one) =>
+            two == 0 && one == 0 ? "" : $" ({grid} {Percent(two)}/{Percent(one)})";
+        static string Percent(double value) => value == 0 ? "-" : $"{value}%";
+    }
+}

@@ -1,0 +1,57 @@
+namespace Zimoweave;
+
+/// <summary>Before the first level that is chosen for them the player says how well they know such puzzles.</summary>
+public sealed class EloPromptPopup : PopupBase
+{
+    private static readonly TutorialType[] alwaysSkippedTutorials = [TutorialType.Cross, TutorialType.CrossOld],
+        experiencedOnlySkippedTutorials = [TutorialType.Intro, TutorialType.IntroOld];
+
+    public EloPromptPopup() => canBeClosed = false;
+
+    protected override Node Build() => new PopupCard(Text.Misc("starting_skill_title"), closes: false)
+    {
+        Children =
+        [
+            new Zimo(400, Pose.Wave),
+            new Words(Text.Misc("starting_skill_question")),
+            Answer(EloStartingSkill.Beginner, Tone.Green),
+            Answer(EloStartingSkill.Intermediate, Tone.Warm),
+            Answer(EloStartingSkill.Expert, Tone.Red),
+        ],
+    };
+
+    private BigButton Answer(EloStartingSkill skill, Tone tone)
+    {
+        string name = $"{skill}".ToLowerInvariant();
+        return new BigButton(Text.Misc("starting_skill_" + name), () => Choose(skill))
+        {
+            Name = name, Width = 760, Tone = tone,
+        };
+    }
+
+    private void Choose(EloStartingSkill skill)
+    {
+        FirstEnterEvent.SendAnswer(skill);
+        EloSystemController.Instance.SetStartingSkill(skill);
+        ApplyIntroTutorialChoice(skill);
+        Close(true);
+    }
+
+    /// <summary>Who knows the game isn't taught its first steps.</summary>
+    public static void ApplyIntroTutorialChoice(EloStartingSkill skill)
+    {
+        var tutorials = GameManager.Instance.playerInfo.Tutorials;
+        var known = skill == EloStartingSkill.Beginner ? alwaysSkippedTutorials
+            : alwaysSkippedTutorials.Concat(experiencedOnlySkippedTutorials);
+        TutorialType[] missing = [.. known.Except(tutorials.CompletedTutorialsIds)];
+        if (missing.Length == 0) return;
+        tutorials.CompletedTutorialsIds = [.. tutorials.CompletedTutorialsIds, .. missing];
+        tutorials.RefreshAvailableTutorials();
+        var web = WebServiceController.Instance;
+        web.Request(web.SavePlayerProgress(levels: false, tutorials: true));
+        DebugLogger.Log(LoggingTopic.GamePlay,
+            $"[Elo] {skill} chosen, so these tutorials are marked complete: {string.Join(", ", missing)}");
+    }
+
+    public override void BackButtonClose() { }
+}

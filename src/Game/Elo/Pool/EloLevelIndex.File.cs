@@ -1,0 +1,107 @@
+using System.Runtime.InteropServices;
+using Unsound = Zimoweave.EloLevelIndexFormatException;
+
+namespace Zimoweave;
+
+public sealed class EloLevelIndexFormatException(string message) : Exception("Elo level pool: " + message);
+
+/// <summary>
+/// The file: whole numbers of four bytes, the lowest first. A head of four (magic number, version, highest rating,
+/// number of levels), the columns one after the other, and where each rating begins.
+/// </summary>
+public sealed partial class EloLevelIndex
+{
+    public const int StaleAssetPreventionNumber = 0x454C4F58, FormatVersion = 6;
+    private const int HeaderIntCount = 4, HeaderByteCount = HeaderIntCount * sizeof(int);
+
+    public static EloLevelIndex Load(byte[]? bytes)
+    {
+        if (bytes == null) throw new Unsound("level pool data is null - the asset is missing or failed to import.");
+        if (bytes.Length < HeaderByteCount)
+            throw new Unsound($"level pool is {bytes.Length} bytes, shorter than the {HeaderByteCount}-byte header.");
+        var head = MemoryMarshal.Cast<byte, int>(bytes.AsSpan(0, HeaderByteCount));
+        var (magic, version, maxElo, count) = (head[0], head[1], head[2], head[3]);
+        if (magic != StaleAssetPreventionNumber)
+            throw new Unsound($"bad magic number 0x{magic:X8}, expected 0x{StaleAssetPreventionNumber:X8}. " +
+                "This is not an elo level pool asset.");
+        if (version != FormatVersion)
+            throw new Unsound($"level pool format version {version}, expected {FormatVersion}. " +
+                "Rebuild it via Nonogram > Elo > Build Level Pool.");
+        if (maxElo < 0) throw new Unsound($"maxElo is {maxElo}, must not be negative.");
+        if (count < 0) throw new Unsound($"pool count is {count}, must not be negative.");
+        // A damaged head may name billions of levels.
+        long expected = HeaderByteCount + sizeof(int) * ((long)PerLevelIntArrays * count + maxElo + 2L);
+        if (bytes.Length != expected)
+            throw new Unsound($"level pool is {bytes.Length} bytes, expected {expected} for maxElo {maxElo} " +
+                $"and pool count {count}.");
+
+        var numbers = MemoryMarshal.Cast<byte, int>(bytes)[HeaderIntCount..];
+        var columns = new int[PerLevelIntArrays][];
+        for (int i = 0; i < columns.Length; i++) columns[i] = numbers.Slice(i * count, count).ToArray();
+        return new(columns, numbers[(PerLevelIntArrays * count)..].ToArray());
+    }
+
+    public byte[] ToBytes()
+    {
+        int[] numbers = [StaleAssetPreventionNumber, FormatVersion, MaxElo, PoolSize,
+            .. columns.SelectMany(column => column), .. bucketStart];
+        return MemoryMarshal.AsBytes<int>(numbers).ToArray();
+    }
+
+    private static void Validate(int[][] columns, int[] starts)
+    {
+        int[] ids = columns[LevelId], lives = columns[Lives];
+        if (starts[0] != 0)
+            throw new Unsound($"bucketStart[0] is {starts[0]}, must be 0 (no level can have an elo below 0).");
+        for (int e = 1; e < starts.Length; e++)
+            if (starts[e] < starts[e - 1])
+                throw new Unsound($"bucketStart is not monotonic at elo {e} ({starts[e]} < {starts[e - 1]}) " +
+                    "- the level pool is corrupt.");
+        if (starts[^1] != ids.Length)
+            throw new Unsound($"bucketStart ends at {starts[^1]} but the pool holds {ids.Length} levels " +
+                "- the level pool is corrupt.");
+        for (int i = 0; i < ids.Length; i++)
+            if (ids[i] < 1) throw new Unsound($"levelIds[{i}] is {ids[i]} - level numbers must be positive.");
+        for (int i = 0; i < ids.Length; i++)
+            if (lives[i] is < 1 or > 3) throw new Unsound($"Level{ids[i]} has {lives[i]} lives - must be 1, 2 or 3.");
+        foreach (int column in pricingFields)
+            for (int i = 0; i < ids.Length; i++)
+                if (columns[column][i] < 0)
+                    throw new Unsound($"Level{ids[i]} has a negative pricing field " +
+                        $"({EloLevelPricing.FieldName(column - BaseElo)} = {columns[column][i]}).");
+    }
+
+    private static readonly int[] pricingFields =
+        [BaseElo, Bubbles, SlimeCells, Shells, HedgeThrows, IceLayersX100, SlimeCostX100];
+
+    // ---- ordering levels by their ratings
+    /// <summary>Makes a pool of columns in any order, and the rating of each level.</summary>
+    public static EloLevelIndex FromColumns(int[][] columns, int[] elos)
+    {
+        if (columns is not { Length: PerLevelIntArrays })
+            throw new ArgumentException($"expected {PerLevelIntArrays} columns", nameof(columns));
+        if (Array.Exists(columns, column => column?.Length != elos.Length))
+            throw new ArgumentException("every column must have one entry per level", nameof(columns));
+        var starts = new int[elos.Append(0).Max() + 2];
+        foreach (int elo in elos) starts[elo + 1]++;
+        for (int e = 1; e < starts.Length; e++) starts[e] += starts[e - 1];
+        int[] order = [.. Enumerable.Range(0, elos.Length).OrderBy(i => elos[i])];
+        return new([.. columns.Select(column => Array.ConvertAll(order, i => column[i]))], starts);
+    }
+
+    /// <summary>The same levels with other ratings.</summary>
+    /// <param name="price">The rating of a level, by what makes it hard, its type and its grid.</param>
+    public EloLevelIndex Repriced(Func<EloLevelPricing, int, int, int> price)
+    {
+        ArgumentNullException.ThrowIfNull(price);
+        var elos = new int[PoolSize];
+        for (int i = 0; i < elos.Length; i++)
+        {
+            elos[i] = price(PricingAt(i), LevelTypeAt(i), LevelGridAt(i));
+            if (elos[i] < 0)
+                throw new InvalidOperationException(
+                    $"pricing returned {elos[i]} for Level{LevelIdAt(i)} - ratings cannot be negative.");
+        }
+        return FromColumns(columns, elos);
+    }
+}

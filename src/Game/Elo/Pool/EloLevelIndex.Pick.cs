@@ -1,0 +1,85 @@
+namespace Zimoweave;
+
+/// <summary>A level that was found, and how far from the wanted rating one had to look.</summary>
+public readonly record struct PickedLevel(int Number, int Elo, int Type, int Grid, EloWindow Window);
+
+/// <summary>Finds one level near a rating.</summary>
+public sealed partial class EloLevelIndex
+{
+    private const int MaxRerolls = 4;
+
+    /// <summary>What is looked for.</summary>
+    /// <param name="Excluded">Numbers of levels that were played lately.</param>
+    public readonly record struct Wish(EloLevelFilter Filter, List<int>? Excluded, int PreferredGrid = AnyGrid,
+        int BannedGrid = AnyGrid)
+    {
+        /// <summary>Any ingredient will do: then the search goes on beyond its window.</summary>
+        public bool IsOpen => PreferredGrid == AnyGrid && Filter.AllowRegular
+            && (~Filter.AllowedIngredients & EloLevelIngredients.AllIngredientsMask) == 0;
+    }
+
+    public bool TryPickLevel(int target, EloWindow window, Wish wish, out PickedLevel picked)
+    {
+        int position = -1;
+        if (PoolSize > 0 && !wish.Filter.AcceptsNothing) position = Find(ClampElo(target), ref window, wish);
+        picked = position < 0 ? new(0, 0, 0, 0, window)
+            : new(LevelIdAt(position), EloAtPosition(position), LevelTypeAt(position), LevelGridAt(position), window);
+        return position >= 0;
+    }
+
+    /// <summary>−1 when there is none. The window becomes the one that it took.</summary>
+    private int Find(int target, ref EloWindow window, Wish wish)
+    {
+        while (true)
+        {
+            int found = FindNearest(target, window, wish, out var used);
+            if (found >= 0) window = used;
+            if (found >= 0 || !wish.IsOpen) return found;
+            if (target - window.Below <= 0 && target + window.Above >= MaxElo) return LastResort(wish);
+            window = window.Widened();
+        }
+    }
+
+    /// <summary>First exactly, then among the harder ones, and only then among the easier ones.</summary>
+    private int FindNearest(int target, EloWindow window, Wish wish, out EloWindow used)
+    {
+        used = default;
+        int found = PickAt(target, wish);
+        for (int i = 1; found < 0 && i <= window.Above && target + i <= MaxElo; i++)
+            if ((found = PickAt(target + i, wish)) >= 0) used = new(0, i);
+        for (int i = 1; found < 0 && i <= window.Below && target - i >= 0; i++)
+            if ((found = PickAt(target - i, wish)) >= 0) used = new(i, 0);
+        return found;
+    }
+
+    /// <summary>Any level of this rating: by chance, and by order when chance finds none.</summary>
+    private int PickAt(int elo, Wish wish)
+    {
+        int start = bucketStart[elo], end = bucketStart[elo + 1];
+        for (int roll = 0; roll <= MaxRerolls && start < end; roll++)
+            if (App.Current.Random.Next(start, end) is var position && IsAvailable(position, wish)) return position;
+        for (int position = start; position < end; position++)
+            if (IsAvailable(position, wish)) return position;
+        return -1;
+    }
+
+    private bool IsAvailable(int position, Wish wish)
+    {
+        int grid = LevelGridAt(position), level = LevelIdAt(position);
+        return (wish.PreferredGrid == AnyGrid || grid == wish.PreferredGrid)
+            && (wish.BannedGrid == AnyGrid || grid != wish.BannedGrid)
+            && wish.Filter.Accepts(LevelTypeAt(position)) && IsUnlocked(position, wish.Filter)
+            && wish.Filter.AcceptsId(level) && wish.Excluded?.Contains(level) != true;
+    }
+
+    /// <summary>Everything was played lately: any level that isn't locked.</summary>
+    private int LastResort(Wish wish)
+    {
+        if (wish.BannedGrid != AnyGrid) return -1;
+        int start = App.Current.Random.Next(PoolSize);
+        for (int i = 0; i < PoolSize; i++)
+            if ((start + i) % PoolSize is var position && IsUnlocked(position, wish.Filter)
+                && wish.Filter.AcceptsId(LevelIdAt(position))) return position;
+        return -1;
+    }
+}

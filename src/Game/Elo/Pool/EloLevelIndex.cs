@@ -1,0 +1,119 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The pool of levels to choose from, ordered by rating. Each level has a position; the levels of one rating stand
+/// together, in a bucket. It never changes: another price list makes another index.
+/// </summary>
+public sealed partial class EloLevelIndex
+{
+    public const string ResourcePath = "EloLevels/eloLevelIndex", PlainResourcePath = "EloLevels/eloLevelIndexPlain";
+    public const int AnyGrid = 0;
+
+    /// <summary>What is known of a level, as the columns of the file.</summary>
+    private const int LevelId = 0, Type = 1, Grid = 2, BaseElo = 3, Lives = 4, Bubbles = 5, SlimeCells = 6, Shells = 7,
+        HedgeThrows = 8, IceLayersX100 = 9, SlimeCostX100 = 10, PerLevelIntArrays = 11;
+
+    private readonly int[][] columns;
+    /// <summary>How many levels are rated below each rating.</summary>
+    private readonly int[] bucketStart;
+    private readonly Dictionary<int, int> highestEloByType = [];
+    private Dictionary<int, int>? positionByLevelId;
+
+    public int PoolSize => columns[LevelId].Length;
+    public int MinElo { get; }
+    public int MaxElo { get; }
+
+    private EloLevelIndex(int[][] columns, int[] bucketStart)
+    {
+        Validate(columns, bucketStart);
+        (this.columns, this.bucketStart, MaxElo) = (columns, bucketStart, bucketStart.Length - 2);
+        MinElo = PoolSize == 0 ? 0 : EloAtPosition(0);
+    }
+
+    // ---- a level by its position
+    public int LevelIdAt(int position) => columns[LevelId][position];
+    public int LevelTypeAt(int position) => columns[Type][position];
+    public int LevelGridAt(int position) => columns[Grid][position];
+
+    public EloLevelPricing PricingAt(int position) => new(columns[BaseElo][position], columns[Lives][position],
+        columns[Bubbles][position], columns[SlimeCells][position], columns[Shells][position],
+        columns[HedgeThrows][position], columns[IceLayersX100][position], columns[SlimeCostX100][position]);
+
+    public int EloAtPosition(int position)
+    {
+        int low = 0, high = MaxElo;
+        while (low < high)
+        {
+            int middle = low + (high - low) / 2 + 1;
+            if (position < bucketStart[middle]) high = middle - 1;
+            else low = middle;
+        }
+        return low;
+    }
+
+    // ---- a level by its number
+    public bool TryGetLevel(int level, out int elo, out int type, out int grid)
+    {
+        positionByLevelId ??= PositionsByLevelId();
+        bool isKnown = positionByLevelId.TryGetValue(level, out int at);
+        (elo, type, grid) = isKnown ? (EloAtPosition(at), LevelTypeAt(at), LevelGridAt(at)) : default;
+        return isKnown;
+    }
+
+    public bool TryGetElo(int level, out int elo) => TryGetLevel(level, out elo, out _, out _);
+
+    private Dictionary<int, int> PositionsByLevelId()
+    {
+        Dictionary<int, int> positions = [];
+        for (int i = 0; i < PoolSize; i++) positions[LevelIdAt(i)] = i;
+        return positions;
+    }
+
+    /// <summary>−1 when no level has exactly this type.</summary>
+    public int HighestEloOfExactType(int type)
+    {
+        if (highestEloByType.TryGetValue(type, out int highest)) return highest;
+        int last = Array.LastIndexOf(columns[Type], type);
+        return highestEloByType[type] = last < 0 ? -1 : EloAtPosition(last);
+    }
+
+    // ---- how many there are around a rating
+    public int ClampElo(int elo) => Math.Clamp(elo, MinElo, Math.Max(MinElo, MaxElo));
+
+    /// <summary>The ratings that a window covers, and the positions of their levels, without the last.</summary>
+    public void GetWindow(int elo, EloWindow window, out int low, out int high, out int start, out int end)
+    {
+        elo = ClampElo(elo);
+        (low, high) = (Math.Max(0, elo - window.Below), Math.Min(MaxElo, elo + window.Above));
+        (start, end) = (bucketStart[low], bucketStart[high + 1]);
+    }
+
+    private IEnumerable<int> In(int elo, EloWindow window)
+    {
+        GetWindow(elo, window, out _, out _, out int start, out int end);
+        return Enumerable.Range(start, end - start);
+    }
+
+    public int CountInRange(int elo, EloWindow window) => In(elo, window).Count();
+
+    /// <summary>The levels that the filter's locks alone leave open.</summary>
+    public int CountUnlockedInRange(int elo, EloWindow window, EloLevelFilter filter) =>
+        In(elo, window).Count(position => IsUnlocked(position, filter));
+
+    public int CountGridInRange(int elo, EloWindow window, int grid) =>
+        In(elo, window).Count(position => grid == AnyGrid || LevelGridAt(position) == grid);
+
+    /// <summary>Fills in how many levels hold each ingredient.</summary>
+    public void CountIngredientsInRange(int elo, EloWindow window, int[]? counts)
+    {
+        if (counts == null) return;
+        Array.Clear(counts);
+        foreach (int position in In(elo, window))
+            for (int i = 0; i < counts.Length; i++)
+                counts[i] += LevelTypeAt(position) >> i & 1;
+    }
+
+    private bool IsUnlocked(int position, EloLevelFilter filter) =>
+        (LevelTypeAt(position) & filter.LockedIngredients) == 0
+        && filter.AcceptsLives(columns[Lives][position]) && filter.AcceptsGrid(LevelGridAt(position));
+}

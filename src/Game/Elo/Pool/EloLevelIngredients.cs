@@ -1,0 +1,68 @@
+namespace Zimoweave;
+
+/// <summary>One kind of content, and the tutorial that teaches it.</summary>
+/// <param name="JsonFields">The keys of a level file that show it.</param>
+/// <param name="LevelType">Set for a kind of level rather than something that lies on the board.</param>
+public sealed record Ingredient(string Name, string[] JsonFields, TutorialType Tutorial = TutorialType.None,
+    BossType BossType = default, LevelType LevelType = default)
+{
+    public bool IsFormat => LevelType != default;
+}
+
+/// <summary>What levels of the pool may hold: each ingredient owns a bit of a level's type.</summary>
+public static class EloLevelIngredients
+{
+    /// <summary>The place in the list is the bit, and stands in the pool's files: never change the order.</summary>
+    public static readonly IReadOnlyList<Ingredient> All =
+    [
+        new("HedgeBoss", ["bosses"], TutorialType.HedgeBoss, BossType.HedgeBoss),
+        new("SpiderBoss", ["bosses"], TutorialType.SpiderBoss, BossType.SpiderBoss),
+        new("IceBoss", ["bosses"], TutorialType.IceBoss, BossType.IceBoss),
+        new("Hedge", ["hedgePattern"], TutorialType.Hedge),
+        new("Worm", ["worms", "wormsPattern"], TutorialType.Worm),
+        new("Frost", ["frostPattern"], TutorialType.Frost),
+        new("Slime", ["slimePattern"], TutorialType.Slime),
+        new("Soap", ["soapPattern"], TutorialType.Soap),
+        new("Shell", ["shells"], TutorialType.Shell),
+        new("Bee", ["bees"], TutorialType.SaveTheBee),
+        new("Bomb", ["bombPositions", "bombTimers"]),
+        new("Bubble", ["randomBubbles"], TutorialType.Bubble),
+        new("Layered", [], LevelType: LevelType.Multilayered),
+    ];
+
+    /// <summary>A level without ingredients; and, as a wish, any level.</summary>
+    public const int RegularLevel = 0, NoRequirement = -1;
+    /// <summary>The level holds what the list doesn't name.</summary>
+    public const int UnknownType = 1 << 30;
+
+    public static readonly int AllIngredientsMask = (1 << All.Count) - 1;
+    public static readonly int FormatMask = MaskOf(ingredient => ingredient.IsFormat);
+
+    public static int MaskOf(Func<Ingredient, bool> which) =>
+        Enumerable.Range(0, All.Count).Where(i => which(All[i])).Aggregate(0, (mask, i) => mask | 1 << i);
+
+    /// <summary>None for a name that nobody knows.</summary>
+    public static int BitForName(string? name) =>
+        MaskOf(one => one.Name.Equals(name?.Trim(), StringComparison.OrdinalIgnoreCase));
+
+    /// <param name="context">Where the names stand: a mistake there is reported.</param>
+    public static int MaskForNames(IEnumerable<string>? names, string context)
+    {
+        int mask = 0;
+        foreach (string name in names ?? [])
+        {
+            int bit = BitForName(name);
+            if (bit == 0) Log.Error($"[Elo] '{name}' in {context} is not a known ingredient and was ignored.");
+            mask |= bit;
+        }
+        return mask;
+    }
+
+    public static string Describe(int mask)
+    {
+        if (mask == NoRequirement) return "Any";
+        var names = All.Where((_, i) => (mask & 1 << i) != 0).Select(one => one.Name);
+        if ((mask & UnknownType) != 0) names = names.Append("Unknown");
+        return string.Join('+', names) is { Length: > 0 } text ? text : "Regular";
+    }
+}

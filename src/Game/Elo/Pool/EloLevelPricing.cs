@@ -1,0 +1,13 @@
+namespace Zimoweave;
+
+/// <summary>What makes a level of the pool hard beside its picture: a tier turns it into a rating.</summary>
+public readonly record struct EloLevelPricing(
+    int BaseElo, int Lives, int Bubbles, int SlimeCells, int Shells, int HedgeThrows, int IceLayersX100,
+    int SlimeCostX100)
+{
+    public static readonly IReadOnlyList<string> FieldNames =
+        ["baseElo", "lives", "bubbles", "slimeCells", "shells", "hedgeThrows", "iceLayersX100", "slimeCostX100"];
+
+    public double IceLayers => IceLayersX100 / 100.0;
+    public static string FieldName(int i) => FieldNames.ElementAtOrDefault(i) ?? $"field{i}";
+}

@@ -1,0 +1,23 @@
+namespace Zimoweave;
+
+/// <summary>How far below and above a rating one looks.</summary>
+public readonly record struct EloWindow
+{
+    public readonly int Below, Above;
+
+    public EloWindow(int below, int above) => (Below, Above) = (Math.Max(0, below), Math.Max(0, above));
+
+    public bool IsEmpty => Below < 1 && Above < 1;
+    public bool Contains(int target, int elo) => target - Below <= elo && elo <= target + Above;
+
+    /// <summary>Half as wide again on both sides, and wider in any case.</summary>
+    public EloWindow Widened()
+    {
+        return new(Wider(Below), Wider(Above));
+        static int Wider(int side) => Math.Max(side + 1, side + side / 2);
+    }
+
+    public bool Exceeds(EloWindow other) => Below > other.Below || Above > other.Above;
+
+    public override string ToString() => Below == Above ? $"+/-{Below}" : $"-{Below}/+{Above}";
+}

@@ -1,0 +1,72 @@
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>A finished level as the game's pool knows it: what lies on it, and what makes it hard.</summary>
+sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
+{
+    /// <summary>Going on with another board tires.</summary>
+    public const int EloPerLayer = 60;
+
+    private static string Folder => Path.Combine(Workshop.Assets, "Levels/Islands");
+
+    public int Elo => EloTierParams.Default.Price(Pricing, Type, Grid);
+    public int[] Columns => [Number, Type, Grid, Pricing.BaseElo, Pricing.Lives, Pricing.Bubbles, Pricing.SlimeCells,
+        Pricing.Shells, Pricing.HedgeThrows, Pricing.IceLayersX100, Pricing.SlimeCostX100];
+
+    /// <summary>All levels that lie in the folder, by their numbers.</summary>
+    public static PoolLevel[] All() => [.. Directory.GetFiles(Folder, "Level*.json").AsParallel()
+        .Select(file => Rate(int.Parse(Path.GetFileNameWithoutExtension(file)["Level".Length..])))
+        .OrderBy(level => level.Number)];
+
+    private static LevelModel Read(string path)
+    {
+        var level = new LevelModel();
+        level.Setup(new TextAsset(path, File.ReadAllText(path)), GameMode.Regular);
+        return level;
+    }
+
+    private static PoolLevel Rate(int number)
+    {
+        var level = Read($"{Folder}/Level{number}.json");
+        int type = TypeOf(level), grid = level.levelPattern.GetLength(0);
+        if (level.levelType != LevelType.Multilayered) return new(number, type, grid, Price(level));
+
+        LevelModel[] layers = [.. Directory.GetFiles($"{Folder}/MultilayeredLevels/{number}").Select(Read)];
+        var prices = layers.Select(Price).ToArray();
+        return new(number, layers.Aggregate(type, (types, layer) => types | TypeOf(layer)), grid,
+            prices.MaxBy(price => price.BaseElo) with
+            {
+                BaseElo = prices.Max(price => price.BaseElo) + EloPerLayer * (layers.Length - 1), Lives = level.lives,
+            });
+    }
+
+    private static int TypeOf(LevelModel level) => EloLevelIngredients.MaskOf(one => one.Name switch
+    {
+        "Hedge" => level.HasHedgeTiles(),
+        "Worm" => level.worms != null,
+        "Frost" => level.frostPattern != null,
+        "Slime" => level.slimePattern != null,
+        "Soap" => level.soapPattern != null,
+        "Shell" => level.shells != null,
+        "Bee" => level.bees != null,
+        "Bomb" => level.bombPositions != null,
+        "Bubble" => level.randomBubbles > 0,
+        "Layered" => level.levelType == LevelType.Multilayered,
+        _ => level.bosses?.Exists(boss => boss.bossType == one.BossType) == true,
+    });
+
+    /// <summary>What a tier has its own price for is no part of the base.</summary>
+    private static EloLevelPricing Price(LevelModel level)
+    {
+        var solved = LevelRating.Solve(level);
+        int n = level.levelPattern.GetLength(0), slime = level.GetSlimesCount();
+        var hedge = level.bosses?.Find(boss => boss.bossType == BossType.HedgeBoss);
+        var ice = level.bosses?.Find(boss => boss.bossType == BossType.IceBoss);
+        int withoutSlime = HumanLikeSolver.Elo(solved, n, n), elo = HumanLikeSolver.Elo(solved, n, n, slimeCells: slime);
+        return new(elo, level.lives, level.randomBubbles, slime, level.shells?.Length ?? 0,
+            HumanLikeSolver.ExpectedBossThrows(solved, hedge?.lives ?? 0, hedge?.castAbilityOnMove),
+            (int)Math.Round(100 * HumanLikeSolver.ExpectedIceLayers(solved, ice?.lives ?? 0, ice?.castAbilityOnMove)),
+            100 * (elo - withoutSlime));
+    }
+}

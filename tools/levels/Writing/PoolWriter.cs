@@ -1,0 +1,46 @@
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>
+/// Writes the two lists from which the game chooses levels by skill: of all that lie in the folder, and of those
+/// without obstacles.
+/// </summary>
+static class PoolWriter
+{
+    public static void Write()
+    {
+        var levels = PoolLevel.All();
+        var pool = Write(EloLevelIndex.ResourcePath, levels);
+        Write(EloLevelIndex.PlainResourcePath, [.. levels.Where(one => one.Type == EloLevelIngredients.RegularLevel)]);
+        Tell(pool);
+    }
+
+    private static EloLevelIndex Write(string path, PoolLevel[] levels)
+    {
+        int[][] columns = [.. Enumerable.Range(0, levels[0].Columns.Length)
+            .Select(column => levels.Select(one => one.Columns[column]).ToArray())];
+        int[] elos = [.. levels.Select(one => one.Elo)];
+        var pool = EloLevelIndex.FromColumns(columns, elos);
+        string file = Path.Combine(Workshop.Assets, path + ".bytes");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, pool.ToBytes());
+        return pool;
+    }
+
+    /// <summary>How many levels of each kind there are, in bands of ratings: none should be empty for long.</summary>
+    private static void Tell(EloLevelIndex pool)
+    {
+        const int band = 200;
+        var kinds = EloLevelIngredients.All.Select((one, bit) => (one.Name, Is: (Func<int, bool>)(t => (t >> bit & 1) == 1)))
+            .Prepend(("Regular", type => type == 0));
+        Console.WriteLine($"The pool: {pool.PoolSize} levels, rated {pool.MinElo} to {pool.MaxElo}, by {band}");
+        foreach (var (name, isOf) in kinds)
+        {
+            var counts = Enumerable.Range(0, pool.PoolSize).Where(at => isOf(pool.LevelTypeAt(at)))
+                .ToLookup(at => pool.EloAtPosition(at) / band);
+            Console.WriteLine($"  {name,-11}" + string.Concat(Enumerable.Range(0, pool.MaxElo / band + 1)
+                .Select(i => $"{counts[i].Count(),5}")));
+        }
+    }
+}
