@@ -10,6 +10,7 @@ Log.Quiet = true;
     ("play", PlayBench.Run),
     ("saving", SavingBench.Run),
     ("solver", SolverBench.Run),
+    ("skill", SkillBench.Run),
 ];
 foreach (var (name, run) in all)
 {

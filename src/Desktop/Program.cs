@@ -3,9 +3,10 @@ using Engine;
 using Zimoweave;
 using Zimoweave.LocalServices;
 
-// zimoweave [--data FOLDER] [--server ADDRESS] [--debug [--mode nonstop|timed]] [--play-for SECONDS]
+// zimoweave [--data FOLDER] [--server ADDRESS] [--debug [--skill] [--mode nonstop|timed]] [--play-for SECONDS]
 //   [--first-frame game|bare]
 // --server: the address of the game's server; without it the game brings a world of its own.
+// --skill: levels are chosen by how well one plays.
 // --mode: goes straight into a kind of level that comes late, or only with an event.
 // --play-for: a robot hand plays through touches. The exit code is 0 if it has won a level by then.
 // --first-frame: leaves after the first picture, to measure the start; "bare" is a window without the game.
@@ -23,6 +24,7 @@ if (claim.IsTaken)
     Preferences.Current.KeepNothing();
     if (Outside.Instance.Line != null) App.One<World>().KeepNothing();
 }
+if (args.Contains("--debug") && args.Contains("--skill")) DebugStart.ChooseLevelsBySkill();
 string? firstFrame = Option("--first-frame");
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (args.Contains("--debug") && Option("--mode") is { } mode) DebugStart.Open(mode);

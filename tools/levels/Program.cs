@@ -1,8 +1,8 @@
 using LevelMaker;
 using LevelRating = Zimoweave.LevelRating;
 
-// Makes every level of the game from the lists in "subjects", or, with "pool" behind it, only those beside the campaign.
-// The same lists always give the same files. Contact sheets are for the eye.
+// Makes every level of the game from the lists in "subjects"; with "pool" behind it, only those beside the campaign. The
+// same lists always give the same files. Contact sheets are for the eye.
 string sheets = Path.Combine(Path.GetDirectoryName(Workshop.Assets)!, "pictures/levels");
 if (!args.Contains("pool")) MakeCampaign();
 SaveSheets("pool", FurtherLevels.Write());

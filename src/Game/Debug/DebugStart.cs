@@ -32,6 +32,10 @@ public static class DebugStart
         App.Current.Start(Later(open));
     }
 
+    /// <summary>For new players at once, for others once they know the game.</summary>
+    public static void ChooseLevelsBySkill() =>
+        ConfigVariables.EloSystemNewUsersEnabled = ConfigVariables.EloSystemExistingUsersEnabled = true;
+
     private static Steps Later(Action open)
     {
         yield return null;

@@ -32,7 +32,7 @@ public class EloPoolTests : GameTest
     [InlineData(4, 5, "format version 5, expected 6")]
     [InlineData(8, -1, "maxElo is -1")]
     [InlineData(12, -1, "pool count is -1")]
-    [InlineData(12, 97612893, "expected 4294967372 for maxElo 5 and pool count 97612893")]     // no 32-bit size
+    [InlineData(12, 1073741827, "expected 47244640432 for maxElo 5")]                // in 32 bits it would fit
     [InlineData(16, 0, "levelIds[0] is 0")]
     [InlineData(16 + 48, 4, "Level2 has 4 lives")]
     [InlineData(16 + 36, -7, "Level2 has a negative pricing field (baseElo = -7)")]
@@ -55,7 +55,7 @@ public class EloPoolTests : GameTest
         Assert.False(pool.TryPickLevel(50, new(1, 1), new(EloLevelFilter.RegularOnly, null), out level));
         Assert.Equal((0, "+/-1"), (level.Number, $"{level.Window}"));
         Assert.True(pool.TryPickLevel(50, new(1, 1), new(EloLevelFilter.Any, null), out level));
-        Assert.Equal(53, level.Elo);
+        Assert.Equal((48, "-2/+0"), (level.Elo, $"{level.Window}"));
         // Everything was played lately: anything will do, unless a size is banned.
         Assert.True(pool.TryPickLevel(50, new(1, 1), new(EloLevelFilter.Any, [1, 2]), out _));
         Assert.False(pool.TryPickLevel(50, new(1, 1), new(EloLevelFilter.Any, [1, 2], BannedGrid: 5), out _));
@@ -72,7 +72,10 @@ public class EloPoolTests : GameTest
     public void A_filter_lets_in_what_is_allowed_and_what_is_new_only_alone(
         int type, int allowed, int taught, bool regular, bool passes)
     {
-        var filter = new EloLevelFilter { AllowedIngredients = allowed, TaughtIngredients = taught, AllowRegular = regular };
+        var filter = new EloLevelFilter
+        {
+            AllowedIngredients = allowed, TaughtIngredients = taught, AllowRegular = regular,
+        };
         Assert.Equal(passes, filter.Accepts(type));
         Assert.False(filter.Locking(type).Accepts(type) && type != 0);
     }

@@ -11,6 +11,14 @@ public sealed class Flow : Page
             ZimoweaveGame.Start(host.App);
             host.Run(.5f);
         });
+        Play("asked for skill", host =>
+        {
+            Game.playerInfo.AcceptTC();
+            ZimoweaveGame.Start(host.App);
+            host.Run(.5f);
+            PopupManager.Instance.ShowPopupNow(PopupType.EloPrompt);
+            host.Run(1.2f);
+        });
         InLevel("won", 11, () => Game.EndGame(true), 3.5f);
         InLevel("won with extras", 60, () =>
         {

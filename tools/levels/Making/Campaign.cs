@@ -53,7 +53,8 @@ sealed class Campaign
         LevelModel[] layers = [.. list.Layers.Select(subject => Finish(book.Level(subject)).Level)];
         var level = book.Level(list.Layers[^1]);
         (level.levelName, level.levelType) = (list.Key, LevelType.Multilayered);
-        return new Draft(() => level, layers.Max(LevelRating.Rate) + PoolLevel.EloPerLayer * (layers.Length - 1), false, layers);
+        int rating = layers.Max(LevelRating.Rate) + PoolLevel.EloPerLayer * (layers.Length - 1);
+        return new Draft(() => level, rating, false, layers);
     }
 
     private Entry Make(Draft draft, int step, int chapter, int mission, int index)

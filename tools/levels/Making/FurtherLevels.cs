@@ -3,13 +3,13 @@ using Zimoweave;
 namespace LevelMaker;
 
 /// <summary>
-/// Levels beside the campaign, so that players of every strength find something of every kind: on each picture lies what
-/// is rarest among levels as hard as it.
+/// Levels beside the campaign, so that players of every strength find something of every kind: on each picture lies
+/// what is rarest among levels as hard as it.
 /// </summary>
 sealed class FurtherLevels
 {
     public const int First = 1001;
-    /// <summary>Ratings that are about the same, and how many plain levels there may be for one with an obstacle.</summary>
+    /// <summary>Ratings that are about the same; and the plain levels for each that has an obstacle.</summary>
     private const int Band = 200, PlainShare = 3;
 
     private readonly ChapterList list = ChapterList.Read("pool.txt")[0],
@@ -29,7 +29,7 @@ sealed class FurtherLevels
     {
         int next = First;
         foreach (var layers in list.Layered) WriteLayers(next++, layers);
-        foreach (var level in PoolLevel.All().Where(level => level.Number < next))        // the last run's are made anew
+        foreach (var level in PoolLevel.All().Where(level => level.Number < next))      // the others are made anew
             foreach (var kind in Obstacles.All.Cast<Obstacles.Kind?>().Append(null))
                 if (kind == null ? level.Type == 0 : (level.Type & BitOf(kind)) != 0) Count(kind, level.Elo);
         Plan[] plans = [.. list.Pictures.Select(subject => MakePlan(next++, subject))];
@@ -58,7 +58,8 @@ sealed class FurtherLevels
         int lives = rarest?.Rare == true ? 0 : number % 8 == 0 ? 2 : number % 16 == 3 ? 1 : 0;
         if (rarest?.Feature == LevelFeatures.Bee && withoutBees.Pictures.Contains(subject))
             rarest = Obstacles.All.First(kind => kind.Feature == LevelFeatures.Hedge);
-        return new(number, subject, rarest, rarest?.Feature == LevelFeatures.Bee ? 3 : Math.Clamp(1 + elo / 500, 1, 3), lives);
+        int dose = rarest?.Feature == LevelFeatures.Bee ? 3 : Math.Clamp(1 + elo / 500, 1, 3);
+        return new(number, subject, rarest, dose, lives);
     }
 
     private void WriteLayers(int number, LayerList layers)
@@ -68,7 +69,8 @@ sealed class FurtherLevels
             LevelWriter.Write($"Levels/Islands/MultilayeredLevels/{number}/{i + 1}", boards[i].Level);
         var level = book.Level(layers.Layers[^1]);
         (level.levelName, level.levelType) = (layers.Key, LevelType.Multilayered);
-        level.difficulty = LevelRating.Word(boards.Max(board => board.Rating) + PoolLevel.EloPerLayer * (boards.Length - 1));
+        level.difficulty =
+            LevelRating.Word(boards.Max(board => board.Rating) + PoolLevel.EloPerLayer * (boards.Length - 1));
         LevelWriter.Write($"Levels/Islands/Level{number}", level);
     }
 }

@@ -63,7 +63,8 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
         int n = level.levelPattern.GetLength(0), slime = level.GetSlimesCount();
         var hedge = level.bosses?.Find(boss => boss.bossType == BossType.HedgeBoss);
         var ice = level.bosses?.Find(boss => boss.bossType == BossType.IceBoss);
-        int withoutSlime = HumanLikeSolver.Elo(solved, n, n), elo = HumanLikeSolver.Elo(solved, n, n, slimeCells: slime);
+        int withoutSlime = HumanLikeSolver.Elo(solved, n, n);
+        int elo = HumanLikeSolver.Elo(solved, n, n, slimeCells: slime);
         return new(elo, level.lives, level.randomBubbles, slime, level.shells?.Length ?? 0,
             HumanLikeSolver.ExpectedBossThrows(solved, hedge?.lives ?? 0, hedge?.castAbilityOnMove),
             (int)Math.Round(100 * HumanLikeSolver.ExpectedIceLayers(solved, ice?.lives ?? 0, ice?.castAbilityOnMove)),

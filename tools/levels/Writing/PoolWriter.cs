@@ -32,7 +32,8 @@ static class PoolWriter
     private static void Tell(EloLevelIndex pool)
     {
         const int band = 200;
-        var kinds = EloLevelIngredients.All.Select((one, bit) => (one.Name, Is: (Func<int, bool>)(t => (t >> bit & 1) == 1)))
+        var kinds = EloLevelIngredients.All
+            .Select((one, bit) => (one.Name, Is: (Func<int, bool>)(type => (type >> bit & 1) == 1)))
             .Prepend(("Regular", type => type == 0));
         Console.WriteLine($"The pool: {pool.PoolSize} levels, rated {pool.MinElo} to {pool.MaxElo}, by {band}");
         foreach (var (name, isOf) in kinds)

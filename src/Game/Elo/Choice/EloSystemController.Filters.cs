@@ -43,8 +43,8 @@ public sealed partial class EloSystemController
         int allowed = MaskForNames(ingredients[false], $"difficulty '{tag}'") | FormatMask;
         return new()
         {
-            AllowedIngredients = WithEnoughLevels(allowed, target, window, pool), AllowRegular = ingredients[true].Any(),
-            TaughtIngredients = Taught,
+            AllowedIngredients = WithEnoughLevels(allowed, target, window, pool),
+            AllowRegular = ingredients[true].Any(), TaughtIngredients = Taught,
         };
     }
 
@@ -82,8 +82,8 @@ public sealed partial class EloSystemController
         .Aggregate(0, (mask, one) => mask | BitForName(one.Key));
 
     /// <summary>
-    /// Kinds of levels that have no tutorial are shown once, and soon enough: a player who has outgrown their levels would
-    /// never see them.
+    /// Kinds of levels that have no tutorial are shown once, and soon enough: a player who has outgrown their levels
+    /// would never see them.
     /// </summary>
     private (EloLevelFilter Filter, EloWindow Window)? FormatIntroduction(EloSystemPlayerData data, Quest quest)
     {
@@ -122,7 +122,7 @@ public sealed partial class EloSystemController
         if (Config is not { BigGridChanceOnHardDifficulty: > 0 and var chance } || !bigGridDifficultyTags.Contains(tag))
             return EloLevelIndex.AnyGrid;
         int roll = App.Current.Random.Next(100);
-        Log.Info($"{roll} RANDOM NUMBER FOR GRID");
+        DebugLogger.Log(LoggingTopic.GamePlay, $"{roll} RANDOM NUMBER FOR GRID");
         return roll < chance ? BigGrid : EloLevelIndex.AnyGrid;
     }
 }

@@ -52,8 +52,10 @@ public sealed partial class EloSystemController
         }
     }
 
-    /// <summary>A record that could not be read, or that the server knows better, says nothing about the player.</summary>
-    private static bool IsSaveTrustworthy => !SaveSystem.WritesDisabled;
+    /// <summary>A record that could not be read, or that the server knows better, says nothing.</summary>
+    private static bool IsSaveTrustworthy =>
+        !SaveSystem.WritesDisabled
+        && (Outside.Instance.Server == "" || WebServiceController.Instance.ServerPullCompleted);
 
     private void Begin(EloSystem config, int variant, bool saveOnline) =>
         PlayerData.StartNewVersion(config.Version, DefaultStartingElo, variant).Save(saveOnline);
@@ -109,7 +111,8 @@ public sealed partial class EloSystemController
             sampled = Math.Min(count, grades.Count);
             if (sampled > 0) return ClampToPool(MeanOfHardest(grades, count));
             Log.Error(Index == null ? "[Elo] the level pool is not loaded, so the default starting elo is used."
-                : "[Elo] none of the levels this player has passed carry a rating, so the default starting elo is used.");
+                : "[Elo] none of the levels this player has passed carry a rating, so the default starting elo is " +
+                    "used.");
         }
         else if (Config is { ExistingUserStartingElo: > 0 and var fixedElo }) return ClampToPool(fixedElo);
         else

@@ -17,7 +17,8 @@ public sealed partial class EloSystemController
         text += $", cooling '{EloLevelIngredients.Describe(Cooling)}'";
         if (preferred > 0) text += $", wanted {preferred}x{preferred}";
         if (preferred > 0 && level.Grid != preferred)
-            text += $" but the band holds {pool.CountGridInRange(quest.Target, window, preferred)} of them, so any size";
+            text += $" but the band holds {pool.CountGridInRange(quest.Target, window, preferred)} of them, " +
+                "so any size";
         text += $", {pool.CountInRange(quest.Target, window)} candidates{(quest.PlainOnly ? " [plain pool]" : "")}";
         DebugLogger.Log(LoggingTopic.GamePlay, text);
     }

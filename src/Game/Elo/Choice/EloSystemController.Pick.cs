@@ -36,9 +36,11 @@ public sealed partial class EloSystemController
         int candidates = pool.CountUnlockedInRange(target, window, Lock(EloLevelFilter.Any)), excluded =
             data.LevelExcludeList.Count;
         if (excluded >= candidates) return false;
+        // There may be none of them that suits: the level of a stored board must not change without need.
+        if (Choose(data) is not { } better || !window.Contains(target, better.Elo)) return false;
         Log.Error($"[Elo] served level {data.ServedLevel} is rated {data.ServedLevelElo}, outside {target} {window}, " +
-            $"yet that band holds {candidates} candidates against {excluded} excluded - so it was not picked from the " +
-            "elo now stored. Re-picking.");
+            $"yet that band holds {candidates} candidates against {excluded} excluded - so it was not picked from " +
+            "the elo now stored. Re-picking.");
         return true;
     }
 
@@ -51,15 +53,19 @@ public sealed partial class EloSystemController
         var data = PlayerData;
         RefreshTierIfChanged();
         if (TryServeWarmup(data)) return;
+        if (Choose(data) is { } level) data.SetServedLevel(level, HoldsUntaught(level.Type));
+        else Log.Error("[Elo] pool is empty, cannot serve a level. Falling back to sequential order.");
+    }
+
+    private PickedLevel? Choose(EloSystemPlayerData data)
+    {
         var step = GetEffectiveDifficultyStep();
         int pickElo = ResolvePickElo(data), target = pickElo + (step?.DifficultyEloOffset ?? 0);
         bool plainOnly = IsNewcomer && PlainIndex != null || ShouldServePlainLevelForTutorial;
         var (pool, window) = (plainOnly ? PlainIndex! : Index!, SearchWindow);
 
         lastPickAllowed = AllowedFor(data, plainOnly, step, target, window, pool);
-        var found = Search(data, new(pool, target, window, plainOnly, ExclusionsOf(data), step, pickElo));
-        if (found is { } level) data.SetServedLevel(level, HoldsUntaught(level.Type));
-        else Log.Error("[Elo] pool is empty, cannot serve a level. Falling back to sequential order.");
+        return Search(data, new(pool, target, window, plainOnly, ExclusionsOf(data), step, pickElo));
     }
 
     private sealed record Quest(EloLevelIndex Pool, int Target, EloWindow Window, bool PlainOnly, List<int> Excluded,
@@ -91,8 +97,8 @@ public sealed partial class EloSystemController
         PickedLevel Served(PickedLevel level, EloLevelFilter by, int attempt)
         {
             if (attempt > 0 && (cooling & by.AllowedIngredients) != 0)
-                DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] every ingredient allowed at '{quest.Step?.DifficultyTag}' " +
-                    $"around elo {quest.Target} was on cooldown, so the best rating match is being served and its " +
+                DebugLogger.Log(LoggingTopic.GamePlay, "[Elo] every ingredient allowed at " +
+                    $"'{quest.Step?.DifficultyTag}' around elo {quest.Target} was on cooldown, so the best rating match is being served and its " +
                     "cooldown broken.");
             if (DebugLogger.IsDebugActive) LogPick(level, by, attempt, preferred, quest);
             return level;

@@ -40,21 +40,22 @@ public sealed partial class EloSystemController
             ("any taught ingredient", new(taught, excluded, authoredGrid)),
             ("any taught ingredient, any board", new(taught, excluded)),
         };
-        if (authoredGrid < BigGrid) searches.Insert(1, ("bigger board", new(exact, excluded, BannedGrid: authoredGrid)));
+        if (authoredGrid < BigGrid)
+            searches.Insert(1, ("bigger board", new(exact, excluded, BannedGrid: authoredGrid)));
         foreach (var (way, wish) in searches)
         {
             if (FindSpike(target, wish) is not { } found) continue;
             data.SetServedLevel(found, false);
             DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] spike at Level{level} ({type}, tier {tier.MinLevel}-" +
                 $"{tier.MaxLevel}): serving Level{found.Number} (elo {found.Elo}, {found.Grid}x{found.Grid}, " +
-                $"{EloLevelIngredients.Describe(found.Type)}) by {way} for player elo {playerElo} {offset:+#;-#;0} = target {target} " +
-                $"{SearchWindow}, found at {found.Window}" +
+                $"{EloLevelIngredients.Describe(found.Type)}) by {way} for player elo {playerElo} " +
+                $"{offset:+#;-#;0} = target {target} {SearchWindow}, found at {found.Window}" +
                 (found.Window.Exceeds(SearchWindow) ? " WIDENED past the window" : "") + $", wanted {authoredGrid}x" +
                 $"{authoredGrid} {EloLevelIngredients.Describe(authoredType)}, excluding Level{from}-{to}.");
             return;
         }
-        PlayAsAuthored(level, $"no level within {SearchWindow} of {target} (elo {playerElo} {offset:+#;-#;0}) even with " +
-            $"{taught.Describe()} on any board, outside Level{from}-{to} and {excluded.Count} earlier spike(s)");
+        PlayAsAuthored(level, $"no level within {SearchWindow} of {target} (elo {playerElo} {offset:+#;-#;0}) " +
+            $"even with {taught.Describe()} on any board, outside Level{from}-{to} and {excluded.Count} earlier spike(s)");
     }
 
     private static void PlayAsAuthored(int level, string reason) =>

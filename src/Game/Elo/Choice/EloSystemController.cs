@@ -36,9 +36,8 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
     public string? GetServedDifficultyKey() => Ask(() =>
     {
         if (IsSpikeTracking) return IsPendingSpikeServed ? "hard" : null;
-        if (!IsActive || InWarmup || GetEffectiveDifficultyStep() is not { DifficultyTag.Length: > 0 } step) return null;
-        return string.Concat(step.DifficultyTag.Select((c, i) => i > 0 && char.IsUpper(c) ? $"_{c}" : $"{c}"))
-            .ToLowerInvariant();
+        if (!IsActive || InWarmup || GetEffectiveDifficultyStep()?.DifficultyTag is not { Length: > 0 } tag) return null;
+        return string.Concat(tag.Select((c, i) => i > 0 && char.IsUpper(c) ? $"_{c}" : $"{c}")).ToLowerInvariant();
     }, "could not resolve the served level's difficulty.");
 
     // ---- for analytics

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What holds between two numbers of won levels: how much higher a level is rated for what makes it hard, in percent; and
-/// values that take the place of the general ones when they are set.
+/// What holds between two numbers of won levels: how much higher a level is rated for what makes it hard, in percent;
+/// and values that take the place of the general ones when they are set.
 /// </summary>
 public sealed partial class EloTierParams
 {

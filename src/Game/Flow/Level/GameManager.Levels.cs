@@ -63,7 +63,8 @@ public sealed partial class GameManager
 
     /// <summary>The file that a level of the campaign is played from: one chosen by skill, or its own.</summary>
     public int ResolveContentLevel(int level) =>
-        Elo.GetServedLevel() is > 0 and var served ? served : Elo.GetSpikeLevel(level) is > 0 and var spike ? spike : level;
+        Elo.GetServedLevel() is > 0 and var served ? served
+            : Elo.GetSpikeLevel(level) is > 0 and var spike ? spike : level;
 
     /// <summary>The file that comes next. Whoever has played all levels plays the last one again.</summary>
     private int NextContentLevel => ResolveContentLevel(Math.Min(currentLevel + 1, maxLevel));
@@ -71,7 +72,8 @@ public sealed partial class GameManager
     public void LoadNextLevelModel()
     {
         if (IsLotteryActive) LoadLotteryLevelModel();
-        else if (LevelModel == null || loadedModelNumber != NextContentLevel || isLevelAltered) LoadLevel(NextContentLevel);
+        else if (NextContentLevel is var next && (LevelModel == null || loadedModelNumber != next || isLevelAltered))
+            LoadLevel(next);
     }
 
     /// <summary>
@@ -83,8 +85,8 @@ public sealed partial class GameManager
         int level = snapshot.snapshotContentLevel;
         if (level <= 0 && Elo is { HasBeenServedLevels: true, IsServingLevels: false })
         {
-            Log.Warn("[Snapshot] the saved board predates the played level being recorded on the snapshot, and the elo " +
-                "system has stopped serving, so the level it belongs to cannot be identified. Dropping the snapshot.");
+            Log.Warn("[Snapshot] the saved board predates the played level being recorded on the snapshot, and the " +
+                "elo system has stopped serving, so the level it belongs to cannot be identified. Dropping the snapshot.");
             SnapshotReset();
         }
         int next = IsLotteryActive ? CurrentContentLevel : NextContentLevel;

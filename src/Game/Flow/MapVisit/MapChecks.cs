@@ -14,7 +14,7 @@ public static class MapChecks
         Log.Guard(Game.CheckDeepLinkReward, nameof(MapChecks));
         Log.Guard(HotStreakController.Instance.CheckActive, nameof(MapChecks));
         // Still to come here: statistics.
-        if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))          // a level that ends still needs its file
+        if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))        // a level that ends needs its file
             Log.Guard(ChampionsLotteryController.Instance.RefreshState, nameof(MapChecks));
         // Still to come here: segmented events.
         Log.Guard(Game.CheckForFinishedQuests, nameof(MapChecks));

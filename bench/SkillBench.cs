@@ -1,0 +1,43 @@
+using System.Diagnostics;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave.Benchmarks;
+
+/// <summary>
+/// Do players of every strength win as often as the configuration aims at? A win and a loss move the rating by its two
+/// factors, so it comes to rest where losses are as rare as they are heavy.
+/// </summary>
+internal static class SkillBench
+{
+    private const int Levels = 300, Seeds = 10;
+
+    public static void Run()
+    {
+        foreach (int strength in (int[])[500, 700, 900, 1100, 1300])
+        {
+            double share = 0, aim = 0;
+            List<double> choices = [];
+            for (int seed = 1; seed <= Seeds; seed++)
+            {
+                var app = new App(Files.FindAssets(), seed);
+                var documents = JObject.Parse(TextAsset.Load("world/documents")!.Text);
+                var config = documents["EloSystem"]!.ToObject<EloSystem>()!;
+                GameManager.Instance.playerInfo.EventConfigData.EloSystem = config;
+                aim = config.FailEloChangeFactor / (double)(config.PassEloChangeFactor + config.FailEloChangeFactor);
+                var player = new SteadyPlayer(strength);
+                player.Begin();
+                for (int i = 0; i < Levels; i++)
+                {
+                    long start = Stopwatch.GetTimestamp();
+                    player.Play(1);
+                    choices.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                }
+                share += player.Share / Seeds;
+                app.Quit();
+            }
+            choices.Sort();
+            Console.WriteLine($"  strength {strength,4}: wins {share:P1}, aimed at {aim:P1}; a result and the next "
+                + $"choice: median {choices[choices.Count / 2]:F2} ms, 99 % under {choices[choices.Count * 99 / 100]:F2} ms");
+        }
+    }
+}

@@ -1,0 +1,45 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Plays without a board: of levels as hard as it is strong it wins every second one, of easier ones more. So one sees
+/// in a second how levels are chosen for a player in a month.
+/// </summary>
+public sealed class SteadyPlayer(int strength)
+{
+    private static GameManager Game => GameManager.Instance;
+    private static EloSystemController Elo => EloSystemController.Instance;
+
+    public int Played { get; private set; }
+    public int Won { get; private set; }
+    public double Share => Won / (double)Played;
+
+    /// <summary>Begins as a new player whose levels are chosen, and who says the truth about their strength.</summary>
+    public void Begin()
+    {
+        ConfigVariables.EloSystemNewUsersEnabled = true;
+        Elo.LoadLevelIndex();
+        Elo.CheckActivateEloSystem();
+        Elo.SetStartingSkill(strength < 750 ? EloStartingSkill.Beginner
+            : strength < 1100 ? EloStartingSkill.Intermediate : EloStartingSkill.Expert);
+    }
+
+    public void Play(int levels)
+    {
+        for (int i = 0; i < levels; i++)
+        {
+            int level = Elo.GetServedLevel(), elo = 0;
+            if (Elo.Index?.TryGetElo(level, out elo) != true)
+                throw new InvalidOperationException($"Level {level} is not in the pool");
+            bool wins = App.Current.Random.NextDouble() < EloSystemController.CalculateExpectedWinRate(strength, elo);
+            Elo.SubmitLevelResult(wins, new LevelStats
+            {
+                levelNumber = Game.currentLevel + 1, passed = wins,
+                mistakesMade = wins ? App.Current.Random.Next(3) / 2 : 3,
+            });
+            Played++;
+            if (!wins) continue;
+            Won++;
+            Game.playerInfo.Levels.currentLevel++;
+        }
+    }
+}

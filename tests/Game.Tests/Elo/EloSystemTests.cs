@@ -1,0 +1,160 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+public class EloSystemTests : WorldTest
+{
+    private static EloSystemController Elo => EloSystemController.Instance;
+    private static EloSystemPlayerData Record => SaveSystem.GetData<EloSystemPlayerData>();
+
+    private T Popup<T>() where T : PopupBase
+    {
+        Assert.True(Host.RunUntil(() => App.Root.Find<T>() is { popuper.IsTransitioning: false }, 60), typeof(T).Name);
+        return App.Root.Find<T>()!;
+    }
+
+    private void Begin()
+    {
+        ConfigVariables.EloSystemNewUsersEnabled = true;
+        Game.playerInfo.AcceptTC();
+        ZimoweaveGame.Start(App);
+    }
+
+    /// <summary>A new player in their first level, after they have said how well they know such puzzles.</summary>
+    private void Answer(string skill)
+    {
+        Begin();
+        Host.Tap(Popup<EloPromptPopup>().Find<BigButton>(skill)!);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 60));
+    }
+
+    [Fact]
+    public void Levels_follow_the_skill_from_the_first_one_on_also_after_a_loss_and_a_restart()
+    {
+        Answer("intermediate");
+        Assert.Equal((550, 10), (Record.PlayerElo, Record.ServedLevelGrid));
+        Assert.InRange(Record.ServedLevelElo, 450, 600);
+        Assert.Equal((Record.ServedLevel, Record.ServedLevel), (Game.LoadedLevelNumber, Game.levelStats.levelId));
+
+        int lost = Record.ServedLevel;
+        Game.EndGame(false);
+        Host.Run(3);
+        Assert.True(Record.PlayerElo < 550);
+        Assert.NotEqual(lost, Record.ServedLevel);
+        Assert.Equal((1, 0, 10), (Record.Losses, Game.currentLevel, Record.ServedLevelGrid));
+
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        Assert.True(Host.RunUntil(() => robot.LevelsWon == 2, 300));
+        Assert.Equal((2, 2, 0), (Record.Wins, Game.currentLevel, Wallet.EnergyLevel));      // the first ones are free
+        Assert.True(Host.RunUntil(() => Game.levelStats.levelNumber == 3 && TileManager.boardReadyToPlay, 60));
+        robot.End();
+        var (level, elo) = (Record.ServedLevel, Record.PlayerElo);
+        Host.Run(1);
+        App.Quit();
+        StartAgain();
+        World.Open();
+        Begin();
+        Host.Tap(Popup<ContinueLevelPopup>().Find<BigButton>("continue")!);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 60));
+        Assert.Equal((level, elo, level), (Record.ServedLevel, Record.PlayerElo, Game.LoadedLevelNumber));
+    }
+
+    [Fact]
+    public void Beginners_warm_up_and_a_lost_level_of_those_comes_again()
+    {
+        Begin();
+        Host.Tap(Popup<EloPromptPopup>().Find<BigButton>("beginner")!);
+        foreach (var (won, next) in new[] { (false, 1), (true, 2), (true, 3), (true, 4) })
+        {
+            Elo.SubmitLevelResult(won, new LevelStats { levelNumber = 1, passed = won });
+            Assert.Equal((next, 250, 0), (Record.ServedLevel, Record.PlayerElo, Record.Wins));
+        }
+        Elo.SubmitLevelResult(true, new LevelStats { levelNumber = 4, passed = true });
+        Assert.True(Record.ServedLevelElo > 0);
+        Assert.Contains(TutorialType.Cross, Game.playerInfo.Tutorials.CompletedTutorialsIds);
+        Assert.DoesNotContain(TutorialType.Intro, Game.playerInfo.Tutorials.CompletedTutorialsIds);
+    }
+
+    [Theory]
+    [InlineData(1000, 1000, 0, true, 16)]
+    [InlineData(1000, 1000, 0, false, -16)]
+    [InlineData(1400, 1000, 2, true, 1)]            // a win never costs
+    public void A_result_moves_the_rating_by_how_surprising_it_is(int player, int level, int mistakes, bool won, int by)
+    {
+        ConfigVariables.EloSystemNewUsersEnabled = true;
+        Game.playerInfo.EventConfigData.EloSystem = new() { Version = 1, MistakeGradingDrop = .1 };
+        double score = Elo.CalculateResultScore(new LevelStats { passed = won, mistakesMade = mistakes });
+        Assert.Equal(by, Elo.CalculateEloDelta(player, level, score, won));
+    }
+
+    [Fact]
+    public void Whatever_is_wrong_the_usual_order_holds()
+    {
+        StartOnMap(20);
+        Assert.Equal((0, 20, false), (Elo.GetServedLevel(), Game.ResolveContentLevel(20), Elo.IsServingLevels));
+        ConfigVariables.EloSystemNewUsersEnabled = true;                // too far to be new
+        Elo.LoadLevelIndex();
+        Elo.CheckActivateEloSystem();
+        Assert.Equal((0, 0, 20), (Elo.GetServedLevel(), Record.Version, Game.ResolveContentLevel(20)));
+    }
+
+    [Fact]
+    public void Who_knows_the_game_begins_at_the_hardest_levels_that_they_have_won()
+    {
+        Assert.Equal((1267, 1250, 1252), (EloSystemController.MeanOfHardest([900, 1500, 1200, 1100], 3),
+            EloSystemController.MeanOfHardest([1250, 1251], 2), EloSystemController.MeanOfHardest([1251, 1252], 2)));
+        ConfigVariables.EloSystemExistingUsersEnabled = true;
+        StartOnMap(150);
+        Assert.Equal((true, true), (Record.HasBeenSeeded, Elo.IsServingLevels));
+        Assert.InRange(Record.PlayerElo, 1000, 1600);
+        Assert.Equal(Record.ServedLevel, Game.LoadedLevelNumber);
+        Assert.NotEqual(100, 100 - Wallet.EnergyLevel);                 // theirs is not touched
+    }
+
+    [Fact]
+    public void A_player_of_steady_strength_wins_as_often_as_the_configuration_aims_at()
+    {
+        App.Quit();
+        StartAgain();
+        Game.playerInfo.EventConfigData.EloSystem = JObject.Parse(TextAsset.Load("world/documents")!.Text)["EloSystem"]!
+            .ToObject<EloSystem>();
+        var player = new SteadyPlayer(900);
+        player.Begin();
+        player.Play(300);
+        Assert.InRange(player.Share, .80, .95);
+        Assert.InRange(Record.LevelExcludeList.Distinct().Count(), 20, 20);
+    }
+
+    [Fact]
+    public void Now_and_then_another_level_breaks_the_order()
+    {
+        ConfigVariables.EloSpikeTestTracking = ConfigVariables.EloSpikeTestEnabled = true;
+        var config = Game.playerInfo.EventConfigData.EloSpikeTest = new()
+        {
+            Version = 1, NewUserMaxLevel = 100, SpikeStartLevel = 10, SpikeDifficultEloOffset = 200,
+            EloSearchWindow = 100, PricingTiers = [new() { MinLevel = 32, SpikePattern = ["Difficult"] }],
+        };
+        Game.playerInfo.Levels.currentLevel = 39;
+        StartPulled();
+        Elo.LoadLevelIndex();
+        Elo.CheckActivateEloSystem();
+        Record.PlayerElo = 700;
+        Assert.Equal([true, true, false], new[] { 40, 45, 44 }.Select(Elo.IsSpikeLevel));
+        Assert.Equal([0, 1, 2], new[] { 35, 40, 45 }.Select(level =>
+            Elo.SpikeOrdinalInTier(config.PricingTiers[0], level)));
+
+        int spike = Game.ResolveContentLevel(40);
+        Assert.InRange(spike, 140, 2000);
+        Assert.InRange(Record.ServedLevelElo, 750, 1100);
+        var stats = new LevelStats { levelNumber = 40, gameMode = GameMode.Regular, passed = true };
+        Elo.FillSpikeModeStats(stats, spike);
+        Assert.Equal((true, "difficult", 200), (stats.isSpike, stats.spikeType, stats.spikeOffset));
+        Elo.SubmitLevelResult(true, stats);
+        Assert.Equal((700, 0, 0, spike), (Record.PlayerElo, Record.Wins, Record.ServedLevel, Record.SpikesServed[0]));
+        config.KillSwitch = 1;
+        Assert.Equal(40, Game.ResolveContentLevel(40));
+    }
+
+    private void StartPulled() => Ask(Web.SyncFullPlayer());
+}
