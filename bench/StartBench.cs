@@ -2,7 +2,10 @@ using System.Diagnostics;
 
 namespace Zimoweave.Benchmarks;
 
-/// <summary>From the start of the process to the first picture, beside a bare window of the same libraries.</summary>
+/// <summary>
+/// From the start of the process to the first picture and to the map, with and without a world, beside a bare window of
+/// the same libraries.
+/// </summary>
 internal static class StartBench
 {
     private const int Runs = 5;
@@ -15,14 +18,32 @@ internal static class StartBench
             Console.WriteLine("  needs a screen (DISPLAY) and a game built by ./play");
             return;
         }
-        double bare = Median(game, "--first-frame bare"), ours = Median(game, "--first-frame game");
-        Console.WriteLine($"  bare window {bare:F0} ms, game {ours:F0} ms, ratio {ours / bare:F2}");
+        string player = $"--data {MakePlayer()} --first-frame";
+        double[] times = Medians(game, "--first-frame bare", $"{player} game", $"{player} game --server none",
+            $"{player} map", $"{player} map --server none");
+        Console.WriteLine($"  bare window {times[0]:F0} ms, game {times[1]:F0} ms, ratio {times[1] / times[0]:F2}; "
+            + $"without a world {times[2]:F0} ms");
+        Console.WriteLine($"  map {times[3]:F0} ms, without a world {times[4]:F0} ms");
     }
 
-    private static double Median(string game, string arguments)
+    /// <summary>Somebody who has played: a new player would be asked to accept the terms first.</summary>
+    private static string MakePlayer()
     {
-        var times = Enumerable.Range(0, Runs + 1).Select(_ => Once(game, arguments)).Skip(1).Order().ToArray();
-        return times[times.Length / 2];
+        string folder = Files.PassingFolder();
+        var app = new App(Files.FindAssets(), dataFolder: folder);
+        GameManager.Instance.playerInfo.AcceptTC();
+        GameManager.Instance.playerInfo.SetLevelAndChapter(51, false);
+        GameManager.Instance.playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(51);
+        app.Quit();
+        return folder;
+    }
+
+    /// <summary>They take turns, so that another program on the machine slows all of them.</summary>
+    private static double[] Medians(string game, params string[] arguments)
+    {
+        var rounds = Enumerable.Range(0, Runs + 1).Select(_ => arguments.Select(a => Once(game, a)).ToArray()).Skip(1)
+            .ToArray();
+        return [.. arguments.Select((_, i) => rounds.Select(round => round[i]).Order().ElementAt(Runs / 2))];
     }
 
     private static double Once(string game, string arguments)

@@ -4,12 +4,13 @@ using Zimoweave;
 using Zimoweave.LocalServices;
 
 // zimoweave [--data FOLDER] [--server ADDRESS] [--debug [--skill] [--mode nonstop|timed]] [--play-for SECONDS]
-//   [--first-frame game|bare]
-// --server: the address of the game's server; without it the game brings a world of its own.
+//   [--first-frame game|map|bare]
+// --server: the address of the game's server; without it the game brings a world of its own. "none": there is none.
 // --skill: levels are chosen by how well one plays.
 // --mode: goes straight into a kind of level that comes late, or only with an event.
 // --play-for: a robot hand plays through touches. The exit code is 0 if it has won a level by then.
-// --first-frame: leaves after the first picture, to measure the start; "bare" is a window without the game.
+// --first-frame: leaves after the first picture, to measure the start, or with "map" after the first of the map;
+//   "bare" is a window without the game.
 Memory.Share();
 var app = new App(Files.FindAssets(), dataFolder: Option("--data") ?? Path.Combine(
     Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
@@ -17,8 +18,9 @@ var app = new App(Files.FindAssets(), dataFolder: Option("--data") ?? Path.Combi
 DebugLogger.GetDebugSettings().Unlocked = args.Contains("--debug");
 DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);
-if (Option("--server") is { } server) Outside.Instance.Connect(server);
-else World.Open();
+string? server = Option("--server");
+if (server == null) World.Open();
+else if (server != "none") Outside.Instance.Connect(server);
 if (claim.IsTaken)
 {
     Preferences.Current.KeepNothing();
@@ -30,7 +32,8 @@ if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (args.Contains("--debug") && Option("--mode") is { } mode) DebugStart.Open(mode);
 var robot = Option("--play-for") is { } seconds
     ? RobotPlayer.PlayFor(float.Parse(seconds, CultureInfo.InvariantCulture)) : null;
-Window.Run(app, "Zimoweave", afterFrame: _ => app.WantsToQuit |= firstFrame != null);
+Window.Run(app, "Zimoweave", afterFrame: _ => app.WantsToQuit |= firstFrame is "game" or "bare"
+    || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen));
 return robot is { LevelsWon: 0 } ? 1 : 0;
 
 string? Option(string name) =>

@@ -48,6 +48,26 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.True(Host.RunUntil(() => !Web.lockWebRequest));
     }
 
+    /// <summary>
+    /// Whatever is wrong on the way, the player comes to the map with all that they have, and waits for one call at most.
+    /// </summary>
+    [Theory]
+    [InlineData(Fault.None, .5f, 24), InlineData(Fault.NoConnection, 0, 8), InlineData(Fault.ServerError, .5f, 12)]
+    [InlineData(Fault.Garbled, .5f, 24), InlineData(Fault.Silence, 0, 18)]
+    public void TheGameStartsWhateverTheServerDoes(Fault fault, float lag, int atMost)
+    {
+        StartOnMap(level: 51);
+        Wallet.Increase(Consumable.Coin, 70, "test", "test");
+        Host.Run(1);
+        int coins = Coins;
+        StartAgain();
+        World = World.Open();
+        (World.Line.Lag, World.Line.Trouble) = (lag, _ => fault);
+        ZimoweaveGame.Start(App);
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), atMost));
+        Assert.Equal((50, coins), (Game.currentLevel, Coins));
+    }
+
     [Fact]
     public void AnEventStaysUntilTheNextOneBegins()
     {
