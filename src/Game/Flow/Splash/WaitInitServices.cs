@@ -33,7 +33,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         // To come: the store.
         () => player.PurchaseHistorySave.Init,
         () => MakeGoodForReset,
-        // To come: the login, ads, notifications, support.
+        // To come: the login, ads, notifications.
+        () => SupportDeskManager.Instance.Init,
         () => TimerManager.Instance.Init,
     ];
 

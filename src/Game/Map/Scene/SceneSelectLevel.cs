@@ -53,6 +53,7 @@ public sealed class SceneSelectLevel : SceneBase
         LevelsController.CheckIntroComic();
         ChapterStoryComic.CheckForStory();
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map, fadeTime: 1);
+        SupportDeskManager.Instance.RequestUnreadCount();
         Game.GoNextSelectLevelState();
         Game.playerInfo.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.map_first_enter);
         Game.SnapshotReset();

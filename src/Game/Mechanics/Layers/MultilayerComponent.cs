@@ -44,7 +44,7 @@ public sealed class MultilayerComponent : Owner
     /// <summary>
     /// The layers of a level in the order of their numbers. Without intact files it is played as a single board.
     /// </summary>
-    public static List<LevelModel> LoadLayers(int level)
+    internal static List<LevelModel> LoadLayers(int level)
     {
         List<LevelModel> layers = [];
         try

@@ -41,7 +41,7 @@ public sealed class SettingsPage : Node
                     },
                     new SettingButton("speech-balloon", "support", SupportDeskManager.Instance.OpenSupportDesk)
                     {
-                        Active = SupportDeskManager.Instance.IsSupportDeskAvailable,
+                        Name = "support", Active = SupportDeskManager.Instance.IsSupportDeskAvailable,
                     },
                     saveProgressBtn = new SettingButton("floppy-disk", "save_progress", SaveProgress),
                     new SettingButton("wastebasket", "delete_data", () =>
@@ -69,6 +69,7 @@ public sealed class SettingsPage : Node
                 ],
             },
         ];
+        Find<SettingButton>("support")!.Add(new SupportNotifBadge());
     }
 
     /// <summary>Only who has no account yet is asked to make one.</summary>

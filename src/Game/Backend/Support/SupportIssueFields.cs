@@ -1,0 +1,39 @@
+namespace Zimoweave;
+
+/// <summary>What the people at the support desk see of the player's game, beside each conversation.</summary>
+public static class SupportIssueFields
+{
+    private static GameManager Game => GameManager.Instance;
+
+    public static Dictionary<string, Dictionary<string, string>> GetCifs()
+    {
+        var levels = Levels();
+        (string Key, string Type, string Value)[] fields =
+        [
+            ("joining_date", "date", "1505927361535"),
+            ("stock_level", "n", "1505"),
+            ("employee_name", "sl", "Zimo"),
+            ("is_pro", "b", "true"),
+            ("orientation", "sl", "portrait"),
+            ("current_level_zimo", "sl", $"{Game.currentLevel + 1}"),
+            ("last_level_played_zimo", "sl", $"{Game.currentLevel}"),
+            ("level_type_zimo", "dd", $"{Game.LevelModel?.levelType ?? default}"),
+            ("game_mode_zimo1", "dd", Game.LastGameModePlayed),
+            ("level_ingredient_zimo", "sl", string.Join(", ", levels.SelectMany(level => level.GetIngredients()))),
+            ("level_boss_zimo", "sl", string.Join(", ", levels.SelectMany(level => level.GetBosses()))),
+            ("no_mistake_zimo", "b", Game.LevelModel?.IsBombLevel() == true ? "true" : "false"),
+            ("segmentation_zimo", "n", $"{Game.playerInfo.SegmentationLevel}"),
+            ("unique_id_zimo", "sl", Game.playerInfo.UniqueID ?? ""),
+        ];
+        return fields.ToDictionary(field => field.Key,
+            field => new Dictionary<string, string> { ["type"] = field.Type, ["value"] = field.Value });
+    }
+
+    /// <summary>The level that is loaded, or all its layers.</summary>
+    private static List<LevelModel> Levels() => Game.LevelModel switch
+    {
+        null => [],
+        { levelType: LevelType.Multilayered } => MultilayerComponent.LoadLayers(Game.CurrentContentLevel),
+        var level => [level],
+    };
+}

@@ -1,0 +1,37 @@
+namespace Zimoweave;
+
+/// <summary>Hears what happens at the support desk. The desk may call from any thread.</summary>
+public sealed class ZimoSupportEventsListener
+{
+    private static readonly HashSet<string> conversationEvents =
+    [
+        "conversationStart", "conversationEnd", "conversationResolved", "conversationRejected", "conversationReopened",
+        "messageAdd",
+    ];
+
+    private readonly MainThreadDispatcher dispatcher = MainThreadDispatcher.Instance;
+
+    public void HandleSupportEvent(string eventName, IReadOnlyDictionary<string, object> eventData) =>
+        dispatcher.Enqueue(() =>
+        {
+            DebugLogger.Log(LoggingTopic.Backend, $"support desk: {eventName}");
+            bool isCount = eventName == "receivedUnreadMessageCount" && eventData.TryGetValue("count", out object? count)
+                && int.TryParse($"{count}", out int unread) && unread != 0;
+            if (isCount) SupportDeskManager.Instance.MessagesLoaded(true);
+            if (conversationEvents.Contains(eventName)) new FeedbackSentEvent(eventName).Send();
+        });
+}
+
+public sealed class FeedbackSentEvent(string what) : BaseAnalitycsEvent("feedback_sent", ("event_name", what));
+
+/// <summary>A sign on the way to the support desk while an answer waits there.</summary>
+public sealed class SupportNotifBadge : Badge
+{
+    public SupportNotifBadge() : base("!") { }
+
+    protected override void OnEnter()
+    {
+        Listen(SupportDeskManager.Instance.onMessagesLoaded, show => Active = show);
+        Active = SupportDeskManager.Instance.haveNewMessages;
+    }
+}
