@@ -40,7 +40,7 @@ public sealed partial class WebServiceController
         return Send(call, Success(call, apply));
     }
 
-    /// <summary>At the start: every board on which the player has a place hears of them, and tells of the others.</summary>
+    /// <summary>At the start: every board with a place for the player hears of them, and tells of the others.</summary>
     public Steps UpdateCompetitiveData()
     {
         var boards = EventsManager.Instance.All.OfType<IRanked>().Where(one => one.Board.HasPlace);

@@ -12,7 +12,7 @@ public interface ISupportDesk
     void ShowFAQs(IReadOnlyDictionary<string, object> config);
 }
 
-/// <summary>The door to them. It tells who asks and where they are in the game, so that nobody has to be asked.</summary>
+/// <summary>The door to them. It tells who asks and where they are in the game.</summary>
 public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
 {
     private static ISupportDesk? Desk => Outside.Instance.SupportDesk;

@@ -15,9 +15,9 @@ public sealed class ZimoSupportEventsListener
         dispatcher.Enqueue(() =>
         {
             DebugLogger.Log(LoggingTopic.Backend, $"support desk: {eventName}");
-            bool isCount = eventName == "receivedUnreadMessageCount" && eventData.TryGetValue("count", out object? count)
-                && int.TryParse($"{count}", out int unread) && unread != 0;
-            if (isCount) SupportDeskManager.Instance.MessagesLoaded(true);
+            string count = $"{eventData.GetValueOrDefault("count")}";
+            if (eventName == "receivedUnreadMessageCount" && int.TryParse(count, out int unread) && unread != 0)
+                SupportDeskManager.Instance.MessagesLoaded(true);
             if (conversationEvents.Contains(eventName)) new FeedbackSentEvent(eventName).Send();
         });
 }
