@@ -89,6 +89,26 @@ public class EloPoolTests : GameTest
     }
 
     [Fact]
+    public void A_report_tells_how_a_result_was_graded()
+    {
+        var report = new EloLevelResultReport
+        {
+            LevelNumber = 7, Won = true, ChangeFactor = 32, ResultScore = 1, ExpectedWinRate = .5, EloBefore = 1000,
+            EloAfter = 1024, RawDelta = 24, PerfectMatchMultiplier = 1.5, PerfectMatchLimit = 3, PerfectMatchesCount = 3,
+            SearchWindowBelow = 100, SearchWindowAbove = 50, LoseStreakMultiplier = 1.00005,
+        };
+        string[] lines = report.Format().Split('\n');
+        Assert.Equal(["Level: 7 - ", "Search window: -100/+50", "Elo formula: 32 * (1.000 - 0.500) * 1.500 = +24.0",
+            "Perfect streak: 3 of 3 (reached)", "Lose multiplier: none", "Next level: none picked", "Regular flow: no"],
+            new[] { 0, 7, 22, 18, 21, 25, 30 }.Select(i => lines[i]));
+        Assert.False(report.WasClamped);
+        (report.RawDelta, report.EloAfter) = (2.5, 1002);
+        Assert.False(report.WasClamped);
+        report.EloAfter = 1003;
+        Assert.True(report.WasClamped);
+    }
+
+    [Fact]
     public void A_tier_rates_levels_by_what_makes_them_hard()
     {
         var level = new EloLevelPricing(1000, Lives: 1, Bubbles: 0, 0, 0, HedgeThrows: 2, 0, 0);

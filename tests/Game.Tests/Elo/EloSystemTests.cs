@@ -72,6 +72,8 @@ public class EloSystemTests : WorldTest
         }
         Elo.SubmitLevelResult(true, new LevelStats { levelNumber = 4, passed = true });
         Assert.True(Record.ServedLevelElo > 0);
+        Assert.True(Elo.DebugServeLevel(12));
+        Assert.Equal(12, Elo.GetServedLevel());                         // it stays, though it isn't rated so
         Assert.Contains(TutorialType.Cross, Game.playerInfo.Tutorials.CompletedTutorialsIds);
         Assert.DoesNotContain(TutorialType.Intro, Game.playerInfo.Tutorials.CompletedTutorialsIds);
     }

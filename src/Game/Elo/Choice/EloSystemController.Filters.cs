@@ -6,8 +6,8 @@ namespace Zimoweave;
 public sealed partial class EloSystemController
 {
     private const int SmallGrid = 5, BigGrid = 15;
-    private static readonly string[] bigGridDifficultyTags = ["hard", "veryhard", "superhard"];
-    private static readonly (TutorialType, Consumable)[] boosterTutorials =
+    private static readonly string[] BigGridDifficultyTags = ["hard", "veryhard", "superhard"];
+    private static readonly (TutorialType, Consumable)[] BoosterTutorials =
     [
         (TutorialType.BoosterShovel, Consumable.BoosterShovel), (TutorialType.BoosterRockets, Consumable.BoosterRocket),
         (TutorialType.BoosterPaint, Consumable.BoosterPaint),
@@ -19,7 +19,7 @@ public sealed partial class EloSystemController
 
     /// <summary>A booster is about to be taught: nothing else is to be new.</summary>
     private bool ShouldServePlainLevelForTutorial => PlainIndex != null && !IsExistingUserVariant
-        && (Array.Exists(boosterTutorials, one => IsDue(one.Item1) && Player.IsBoosterUnlocked(one.Item2))
+        && (Array.Exists(BoosterTutorials, one => IsDue(one.Item1) && Player.IsBoosterUnlocked(one.Item2))
             || IsDue(TutorialType.TurboCharger) && Player.IsTurboChargerUnlocked);
     private static bool IsDue(TutorialType tutorial) => Tutorials.IsTutorialAvailable(tutorial);
 
@@ -28,14 +28,16 @@ public sealed partial class EloSystemController
         EloWindow window, EloLevelIndex pool)
     {
         if (plainOnly) return EloLevelFilter.RegularOnly;
-        var allowed = AllowedAt(step, target, window, pool);
+        var allowed = ResolveDifficultyFilter(step, target, window, pool);
+        int taught = ResolveTaughtIngredients();
         return !IsIngredientSpacingActive(data) ? allowed : new()
         {
-            AllowedIngredients = allowed.AllowedIngredients & Taught, AllowRegular = true, TaughtIngredients = Taught,
+            AllowedIngredients = allowed.AllowedIngredients & taught, AllowRegular = true, TaughtIngredients = taught,
         };
     }
 
-    private EloLevelFilter AllowedAt(EloDifficultyStep? step, int target, EloWindow window, EloLevelIndex pool)
+    private EloLevelFilter ResolveDifficultyFilter(
+        EloDifficultyStep? step, int target, EloWindow window, EloLevelIndex pool)
     {
         if (step?.DifficultyTag is not { } tag
             || Config?.DifficultyIngredients?.GetValueOrDefault(tag) is not { } names) return EloLevelFilter.Any;
@@ -43,13 +45,13 @@ public sealed partial class EloSystemController
         int allowed = MaskForNames(ingredients[false], $"difficulty '{tag}'") | FormatMask;
         return new()
         {
-            AllowedIngredients = WithEnoughLevels(allowed, target, window, pool),
-            AllowRegular = ingredients[true].Any(), TaughtIngredients = Taught,
+            AllowedIngredients = ApplyMinimumCountGate(allowed, target, window, pool),
+            AllowRegular = ingredients[true].Any(), TaughtIngredients = ResolveTaughtIngredients(),
         };
     }
 
     /// <summary>Of what is rare here the same few levels would come again and again.</summary>
-    private int WithEnoughLevels(int allowed, int target, EloWindow window, EloLevelIndex pool)
+    private int ApplyMinimumCountGate(int allowed, int target, EloWindow window, EloLevelIndex pool)
     {
         if (Config is not { MinimumIngredientLevelsInRange: > 1 and var least }) return allowed;
         pool.CountIngredientsInRange(target, window, ingredientCountsInRange);
@@ -67,8 +69,9 @@ public sealed partial class EloSystemController
     };
 
     // ---- what was taught
-    private int Taught => IsExistingUserVariant ? AllIngredientsMask : PlayerData.SeenFormatIngredients
-        | MaskOf(one => !one.IsFormat && IsTaught(one)) | (Player.MultilayeredKillSwitch == 1 ? FormatMask : 0);
+    private int ResolveTaughtIngredients() => IsExistingUserVariant ? AllIngredientsMask
+        : PlayerData.SeenFormatIngredients | MaskOf(one => !one.IsFormat && IsTaught(one))
+            | (Player.MultilayeredKillSwitch == 1 ? FormatMask : 0);
     private static bool IsTaught(Ingredient one) =>
         one.Tutorial == TutorialType.None || Tutorials.IsTutorialFinished(one.Tutorial);
 
@@ -78,20 +81,21 @@ public sealed partial class EloSystemController
     private bool IsIngredientSpacingActive(EloSystemPlayerData data) => Config is { WinsBetweenNewIngredients: > 0 }
         && data.WinsUntilNextNewIngredient > 0 && !AreAllIngredientTutorialsSeen;
 
-    private static int Cooling => PlayerData.IngredientCooldowns.Where(one => one.Value > 0)
+    private static int ResolveCoolingIngredients() => PlayerData.IngredientCooldowns.Where(one => one.Value > 0)
         .Aggregate(0, (mask, one) => mask | BitForName(one.Key));
 
     /// <summary>
     /// Kinds of levels that have no tutorial are shown once, and soon enough: a player who has outgrown their levels
     /// would never see them.
     /// </summary>
-    private (EloLevelFilter Filter, EloWindow Window)? FormatIntroduction(EloSystemPlayerData data, Quest quest)
+    private (EloLevelFilter Filter, EloWindow Window)? ResolveFormatIntroduction(EloSystemPlayerData data, Quest quest)
     {
-        int untaught = FormatMask & ~Taught & ~LockedIngredients;
+        int taught = ResolveTaughtIngredients(), untaught = FormatMask & ~taught & ~ResolveLockedIngredients();
         if (untaught == 0 || quest.PlainOnly) return null;
         int highest = quest.Pool.HighestEloOfExactType(untaught);
         if (highest < 0) return null;
-        var filter = EloLevelFilter.Exactly(untaught, Taught).LockingLives(LockedLives).LockingGrids(LockedGrids);
+        var filter = EloLevelFilter.Exactly(untaught, taught)
+            .LockingLives(ResolveLockedLives()).LockingGrids(ResolveLockedGrids());
         if (highest < quest.Target - quest.Window.Below)
             return (filter, new(quest.Target - highest, quest.Window.Above));
         bool waits = IsIngredientSpacingActive(data) || data.RepeatLevelType != NoRequirement;
@@ -99,27 +103,28 @@ public sealed partial class EloSystemController
     }
 
     // ---- what needs some levels first
-    private int LockedIngredients => (Config?.IngredientUnlocks ?? []).Where(one => one?.MinLevel > PassedLevelsForPick)
+    private int ResolveLockedIngredients() => (Config?.IngredientUnlocks ?? [])
+        .Where(one => one?.MinLevel > PassedLevelsForPick)
         .Aggregate(0, (mask, one) => mask | MaskForNames(one.Ingredients, $"IngredientUnlocks {one.MinLevel}"));
-    private int LockedLives =>
+    private int ResolveLockedLives() =>
         Until(Config?.OneLifeUnlockLevel, 1) | Until(Config?.TwoLivesUnlockLevel, 2);
-    private int LockedGrids => Until(Config?.Unlock10x10, 10) | Until(Config?.Unlock15x15, 15);
+    private int ResolveLockedGrids() => Until(Config?.Unlock10x10, 10) | Until(Config?.Unlock15x15, 15);
     private int Until(int? level, int bit) => PassedLevelsForPick < level ? 1 << bit : 0;
 
-    private EloLevelFilter Lock(EloLevelFilter filter) =>
-        filter.Locking(LockedIngredients).LockingLives(LockedLives).LockingGrids(LockedGrids);
+    private EloLevelFilter Lock(EloLevelFilter filter) => filter.Locking(ResolveLockedIngredients())
+        .LockingLives(ResolveLockedLives()).LockingGrids(ResolveLockedGrids());
 
     // ---- sizes
     /// <summary>The smallest boards are for beginners.</summary>
-    private int BannedGrid(int pickElo) =>
+    private int ResolveBannedGrid(int pickElo) =>
         IsNewUserVariant && Config is { StartingPlayerEloBeginner: > 0 and var beginner } && pickElo > beginner
             ? SmallGrid : EloLevelIndex.AnyGrid;
 
-    private int PreferredGrid(EloDifficultyStep? step, EloSystemPlayerData data)
+    private int ResolvePreferredGrid(EloDifficultyStep? step, EloSystemPlayerData data)
     {
         if (data.RepeatGridSize > 0) return data.RepeatGridSize;
         string tag = (step?.DifficultyTag ?? "").Replace(" ", "").Replace("_", "").ToLowerInvariant();
-        if (Config is not { BigGridChanceOnHardDifficulty: > 0 and var chance } || !bigGridDifficultyTags.Contains(tag))
+        if (Config is not { BigGridChanceOnHardDifficulty: > 0 and var chance } || !BigGridDifficultyTags.Contains(tag))
             return EloLevelIndex.AnyGrid;
         int roll = App.Current.Random.Next(100);
         DebugLogger.Log(LoggingTopic.GamePlay, $"{roll} RANDOM NUMBER FOR GRID");

@@ -31,15 +31,13 @@ public sealed partial class EloSystemController
         {
             Note($"EloSystem permanently skipped: player already on level {CurrentLevel}, past the recruit limit " +
                 $"of {limit}, when the config first arrived");
-            data.Version = EloSystemPlayerData.PermanentlyExcludedVersion;
-            data.CommitChanges();
+            data.MarkPermanentlyExcluded();
             return;
         }
         Note($"EloSystem activated version: {config.Version}");
         if (HasAlreadyEnteredTheTest)
         {
-            data.Version = config.Version;
-            data.CommitChanges();
+            data.MoveToVersion(config.Version);
             Note($"[Elo] player is already in the test, so config version {config.Version} is adopted without " +
                 $"touching their progress - elo {data.PlayerElo}, {data.Wins} win(s), {data.Losses} loss(es), " +
                 $"serving Level{data.ServedLevel}.");
@@ -47,7 +45,7 @@ public sealed partial class EloSystemController
         else if (!IsExistingUserVariant) Welcome(config);
         else if (TryQualifyExistingPlayer(config))
         {
-            Begin(config, EloSystemPlayerData.VariantExisting, saveOnline: false);
+            StartNewEloSystemPlayerData(config, EloSystemPlayerData.VariantExisting, saveOnline: false);
             SeedExistingPlayer();
         }
     }
@@ -57,84 +55,18 @@ public sealed partial class EloSystemController
         !SaveSystem.WritesDisabled
         && (Outside.Instance.Server == "" || WebServiceController.Instance.ServerPullCompleted);
 
-    private void Begin(EloSystem config, int variant, bool saveOnline) =>
+    private void StartNewEloSystemPlayerData(EloSystem config, int variant, bool saveOnline) =>
         PlayerData.StartNewVersion(config.Version, DefaultStartingElo, variant).Save(saveOnline);
 
     /// <summary>The first levels cost no energy, and the map is another one.</summary>
     private void Welcome(EloSystem config)
     {
-        Begin(config, EloSystemPlayerData.VariantNew, saveOnline: true);
+        StartNewEloSystemPlayerData(config, EloSystemPlayerData.VariantNew, saveOnline: true);
         Player.Currencies.Reset(Consumable.Energy, "elo_system_onboarding");
         Player.CreateChapterModelCache();
         Player.Chapters.Chapters = Player.Chapters.RebuildChaptersList(null);
     }
 
-    // ---- players who know the game
-    private bool TryQualifyExistingPlayer(EloSystem config)
-    {
-        if (Index == null) Log.Error("[Elo] the level pool is not loaded, so this player cannot be seeded yet.");
-        else if (config.SeedFromPassedLevels)
-        {
-            if (CollectPassedGrades().Count > 0) return true;
-            Note($"[Elo] skipped for now: none of the levels this player has passed up to Level{CurrentLevel} carry " +
-                "an elo grade, so there is nothing to seed from. This is checked again on the next launch.");
-        }
-        else if (config.ExistingUserStartingElo > 0) return true;
-        else
-            Log.Error("[Elo] SeedFromPassedLevels is off and ExistingUserStartingElo is not set, so there is nothing " +
-                "to seed this player with. Leaving them alone until one of the two is configured.");
-        return false;
-    }
-
-    private List<int> CollectPassedGrades()
-    {
-        List<int> grades = [];
-        for (int level = 1; level <= CurrentLevel; level++)
-            if (Index?.TryGetElo(level, out int elo) == true) grades.Add(elo);
-        return grades;
-    }
-
-    public static int MeanOfHardest(IEnumerable<int> values, int count)
-    {
-        int[] hardest = [.. values.OrderDescending().Take(count)];
-        return hardest.Length == 0 ? 0 : (int)Math.Round(hardest.Average(), MidpointRounding.ToEven);
-    }
-
-    /// <param name="sampled">The number of levels that it was taken from.</param>
-    private int ResolveExistingPlayerSeed(out int sampled)
-    {
-        sampled = 0;
-        if (Config is { SeedFromPassedLevels: true } config)
-        {
-            var grades = CollectPassedGrades();
-            int count = OrDefault(config.SeedHardestLevelsCount, DefaultHardestLevelsCount);
-            sampled = Math.Min(count, grades.Count);
-            if (sampled > 0) return ClampToPool(MeanOfHardest(grades, count));
-            Log.Error(Index == null ? "[Elo] the level pool is not loaded, so the default starting elo is used."
-                : "[Elo] none of the levels this player has passed carry a rating, so the default starting elo is " +
-                    "used.");
-        }
-        else if (Config is { ExistingUserStartingElo: > 0 and var fixedElo }) return ClampToPool(fixedElo);
-        else
-            Log.Error("[Elo] neither SeedFromPassedLevels nor ExistingUserStartingElo is configured, so the default " +
-                "starting elo is used.");
-        return DefaultStartingElo;
-    }
-
-    private void SeedExistingPlayer()
-    {
-        var data = PlayerData;
-        data.PlayerElo = ResolveExistingPlayerSeed(out int sampled);
-        data.HasBeenSeeded = true;
-        PickAndStore();
-        data.CommitChanges();
-        FirstEnterEvent.SendOldPlayerElo(data.PlayerElo);
-        Note((sampled < 1 ? $"[Elo] existing player seeded at the configured starting elo {data.PlayerElo}."
-            : $"[Elo] existing player seeded at elo {data.PlayerElo} - mean of the {sampled} hardest level(s) they " +
-                "have passed.") + $" Now serving Level{data.ServedLevel} (elo {data.ServedLevelElo}).");
-    }
-
-    // ---- new players
     /// <summary>The player has said how well they know such puzzles.</summary>
     public void SetStartingSkill(EloStartingSkill skill) => Try(() =>
     {
@@ -146,7 +78,7 @@ public sealed partial class EloSystemController
             return;
         }
         var data = PlayerData;
-        (data.StartingSkill, data.PlayerElo) = (skill, ClampToPool(elo));
+        data.SetStartingSkill(skill, ClampToPool(elo));
         if (skill == EloStartingSkill.Beginner && WarmupCount > 0) data.BeginWarmup();
         PickAndStore();
         data.CommitChanges();

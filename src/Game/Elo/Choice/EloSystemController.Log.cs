@@ -14,7 +14,7 @@ public sealed partial class EloSystemController
         if (level.Window.Exceeds(window)) text += " WIDENED past the window";
         text += attempt > 0 ? $", filter '{by.Describe()}' (attempt {attempt}/5)"
             : $", filter '{by.Describe()}' (introducing it before the pool runs out of levels that can)";
-        text += $", cooling '{EloLevelIngredients.Describe(Cooling)}'";
+        text += $", cooling '{EloLevelIngredients.Describe(ResolveCoolingIngredients())}'";
         if (preferred > 0) text += $", wanted {preferred}x{preferred}";
         if (preferred > 0 && level.Grid != preferred)
             text += $" but the band holds {pool.CountGridInRange(quest.Target, window, preferred)} of them, " +

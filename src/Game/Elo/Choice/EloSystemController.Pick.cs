@@ -30,7 +30,7 @@ public sealed partial class EloSystemController
     /// <summary>The player's rating has gone elsewhere, and there are levels to play there.</summary>
     private bool IsServedLevelStale(EloSystemPlayerData data)
     {
-        var (pool, window) = (IsNewcomer && PlainIndex != null ? PlainIndex : Index!, SearchWindow);
+        var (pool, window) = (IsNewcomer && PlainIndex != null ? PlainIndex : Index!, ResolveSearchWindow());
         int target = pool.ClampElo(ResolvePickElo(data) + (GetEffectiveDifficultyStep()?.DifficultyEloOffset ?? 0));
         if (window.Contains(target, data.ServedLevelElo)) return false;
         int candidates = pool.CountUnlockedInRange(target, window, Lock(EloLevelFilter.Any)), excluded =
@@ -62,10 +62,10 @@ public sealed partial class EloSystemController
         var step = GetEffectiveDifficultyStep();
         int pickElo = ResolvePickElo(data), target = pickElo + (step?.DifficultyEloOffset ?? 0);
         bool plainOnly = IsNewcomer && PlainIndex != null || ShouldServePlainLevelForTutorial;
-        var (pool, window) = (plainOnly ? PlainIndex! : Index!, SearchWindow);
+        var (pool, window) = (plainOnly ? PlainIndex! : Index!, ResolveSearchWindow());
 
         lastPickAllowed = AllowedFor(data, plainOnly, step, target, window, pool);
-        return Search(data, new(pool, target, window, plainOnly, ExclusionsOf(data), step, pickElo));
+        return Search(data, new(pool, target, window, plainOnly, BuildPickExclusions(data), step, pickElo));
     }
 
     private sealed record Quest(EloLevelIndex Pool, int Target, EloWindow Window, bool PlainOnly, List<int> Excluded,
@@ -75,9 +75,11 @@ public sealed partial class EloSystemController
     private PickedLevel? Search(EloSystemPlayerData data, Quest quest)
     {
         // Whatever it is, what the player doesn't know comes alone.
-        var (allowed, anything) = (lastPickAllowed, EloLevelFilter.Any with { TaughtIngredients = Taught });
-        int cooling = Cooling, banned = BannedGrid(quest.PickElo), preferred = PreferredGrid(quest.Step, data);
-        if (FormatIntroduction(data, quest) is var (intro, introWindow)
+        var anything = EloLevelFilter.Any with { TaughtIngredients = ResolveTaughtIngredients() };
+        var allowed = lastPickAllowed;
+        int cooling = ResolveCoolingIngredients();
+        int banned = ResolveBannedGrid(quest.PickElo), preferred = ResolvePreferredGrid(quest.Step, data);
+        if (ResolveFormatIntroduction(data, quest) is var (intro, introWindow)
             && quest.Pool.TryPickLevel(quest.Target, introWindow, new(intro, quest.Excluded, BannedGrid: banned),
                 out var introduced)) return Served(introduced, intro, 0);
         EloLevelFilter[] filters =
@@ -86,7 +88,7 @@ public sealed partial class EloSystemController
             Lock(allowed.WithoutIngredients(cooling)),
             Lock(allowed),
             Lock(anything),
-            anything.Locking(LockedIngredients).LockingLives(LockedLives),
+            anything.Locking(ResolveLockedIngredients()).LockingLives(ResolveLockedLives()),
         ];
         for (int i = 0; i < filters.Length; i++)
             foreach (int grid in preferred > 0 ? (int[])[preferred, 0] : [0])
@@ -98,8 +100,8 @@ public sealed partial class EloSystemController
         {
             if (attempt > 0 && (cooling & by.AllowedIngredients) != 0)
                 DebugLogger.Log(LoggingTopic.GamePlay, "[Elo] every ingredient allowed at " +
-                    $"'{quest.Step?.DifficultyTag}' around elo {quest.Target} was on cooldown, so the best rating match is being served and its " +
-                    "cooldown broken.");
+                    $"'{quest.Step?.DifficultyTag}' around elo {quest.Target} was on cooldown, so the best rating " +
+                    "match is being served and its cooldown broken.");
             if (DebugLogger.IsDebugActive) LogPick(level, by, attempt, preferred, quest);
             return level;
         }
@@ -127,9 +129,9 @@ public sealed partial class EloSystemController
         return false;
     }
 
-    private bool HoldsUntaught(int type) => (type & AllIngredientsMask & ~Taught) != 0;
+    private bool HoldsUntaught(int type) => (type & AllIngredientsMask & ~ResolveTaughtIngredients()) != 0;
 
-    private List<int> ExclusionsOf(EloSystemPlayerData data)
+    private List<int> BuildPickExclusions(EloSystemPlayerData data)
     {
         pickExclusions.Clear();
         pickExclusions.AddRange(data.LevelExcludeList);

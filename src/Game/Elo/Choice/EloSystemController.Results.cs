@@ -41,7 +41,7 @@ public sealed partial class EloSystemController
     private void FinishWarmupLevel(EloSystemPlayerData data, bool won)
     {
         if (!won) return;
-        data.PushPlayed(data.ServedLevel, ExcludeLimit);
+        data.PushPlayed(data.ServedLevel, ResolveExcludeLimit());
         data.AdvanceWarmup(WarmupCount);
         PickAndStore();
     }
@@ -54,21 +54,26 @@ public sealed partial class EloSystemController
         var report = DebugLogger.IsDebugActive ? BeginResultReport(data, won, stats, score, wasNewcomer) : null;
 
         SubmitMatchResult(data, data.ServedLevelElo, score, won);
-        data.PushPlayed(data.ServedLevel, ExcludeLimit);
+        data.PushPlayed(data.ServedLevel, ResolveExcludeLimit());
         data.MarkFormatIngredientsSeen(data.ServedLevelType);
         data.SetRepeatRequirement(won);
         if (won)
         {
             ApplyIngredientCooldowns(data);
             ApplyIngredientSpacing(data);
-            if (!wasNewcomer && DifficultyFlow.Count is > 0 and var steps)
-                data.CurrentFlowIndex = (data.CurrentFlowIndex + 1) % steps;
+            if (!wasNewcomer) AdvanceDifficultyFlow(data);
         }
         bool isKnownNow = wasNewcomer && !IsNewcomer && !data.CalculatedEloReported;
         data.CalculatedEloReported |= isKnownNow;
         PickAndStore();
         if (isKnownNow) FirstEnterEvent.SendCalculatedElo(data.PlayerElo);
         if (report != null) CompleteResultReport(report, data);
+    }
+
+    private void AdvanceDifficultyFlow(EloSystemPlayerData data)
+    {
+        int steps = ResolveDifficultyFlow().Count;
+        if (steps > 0) data.CurrentFlowIndex = (data.CurrentFlowIndex + 1) % steps;
     }
 
     private static void CountStreaks(EloSystemPlayerData data, bool won, LevelStats? stats)
@@ -102,15 +107,25 @@ public sealed partial class EloSystemController
     {
         if (Config == null) return 0;
         double change = (score - CalculateExpectedWinRate(playerElo, levelElo)) * GetEloChangeFactor(won);
-        if (change != 0) lastEloMultiplier = change > 0 ? PerfectMatchMultiplier : LoseStreakMultiplier;
+        if (change > 0) lastEloMultiplier = ResolvePerfectMatchMultiplier();
+        if (change < 0) lastEloMultiplier = ResolveLoseStreakMultiplier();
         int delta = (int)Math.Round(change * lastEloMultiplier, MidpointRounding.ToEven);
         return won ? Math.Max(1, delta) : delta;
     }
 
-    private double PerfectMatchMultiplier => PerfectMatchRule is var (limit, multiplier) && limit > 0 && multiplier > 1
-        && !IsNewcomer && PlayerData.PerfectMatchesCount >= limit ? multiplier : 1;
-    private double LoseStreakMultiplier => LoseStreakRule is var (limit, multiplier) && limit > 0 && multiplier > 0
-        && !IsNewcomer && PlayerData.LoseStreakCount >= limit ? multiplier : 1;
+    private double ResolvePerfectMatchMultiplier()
+    {
+        var (limit, multiplier) = ResolvePerfectMatchRule();
+        bool counts = limit > 0 && multiplier > 1 && !IsNewcomer && PlayerData.PerfectMatchesCount >= limit;
+        return counts ? multiplier : 1;
+    }
+
+    private double ResolveLoseStreakMultiplier()
+    {
+        var (limit, multiplier) = ResolveLoseStreakRule();
+        bool counts = limit > 0 && multiplier > 0 && !IsNewcomer && PlayerData.LoseStreakCount >= limit;
+        return counts ? multiplier : 1;
+    }
 
     // ---- ingredients that had their turn
     private void ApplyIngredientCooldowns(EloSystemPlayerData data)
@@ -118,7 +133,7 @@ public sealed partial class EloSystemController
         data.TickIngredientCooldowns();
         for (int i = 0; i < EloLevelIngredients.All.Count; i++)
             if ((data.ServedLevelType & 1 << i) != 0 && EloLevelIngredients.All[i].Name is var name
-                && IngredientCooldowns?.GetValueOrDefault(name) is > 0 and var wins)
+                && ResolveIngredientCooldowns()?.GetValueOrDefault(name) is > 0 and var wins)
                 data.StartIngredientCooldown(name, wins);
     }
 

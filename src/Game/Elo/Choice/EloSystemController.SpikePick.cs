@@ -25,13 +25,15 @@ public sealed partial class EloSystemController
         }
         data.SetSpike(level, type, offset);
 
+        var window = ResolveSearchWindow();
         int playerElo = ClampToPool(data.PlayerElo), target = ClampToPool(playerElo + offset);
         // The levels round the player were just played, or come next.
         int from = Math.Max(1, CurrentLevel - OrDefault(Config.SpikeExcludeBehind, DefaultSpikeExclude) + 1);
         int to = CurrentLevel + OrDefault(Config.SpikeExcludeAhead, DefaultSpikeExclude);
-        var exact = EloLevelFilter.Exactly(authoredType, Taught).ExcludingIds(from, to);
-        var taught = new EloLevelFilter { AllowedIngredients = Taught, TaughtIngredients = Taught, AllowRegular = true }
-            .Locking(LockedIngredients).ExcludingIds(from, to);
+        int known = ResolveTaughtIngredients();
+        var exact = EloLevelFilter.Exactly(authoredType, known).ExcludingIds(from, to);
+        var taught = new EloLevelFilter { AllowedIngredients = known, TaughtIngredients = known, AllowRegular = true }
+            .Locking(ResolveLockedIngredients()).ExcludingIds(from, to);
         var excluded = data.SpikesServed.FindAll(served => served < from || served > to);
 
         var searches = new List<(string Way, EloLevelIndex.Wish Wish)>
@@ -44,26 +46,27 @@ public sealed partial class EloSystemController
             searches.Insert(1, ("bigger board", new(exact, excluded, BannedGrid: authoredGrid)));
         foreach (var (way, wish) in searches)
         {
-            if (FindSpike(target, wish) is not { } found) continue;
+            if (TrySearch(target, wish) is not { } found) continue;
             data.SetServedLevel(found, false);
             DebugLogger.Log(LoggingTopic.GamePlay, $"[Elo] spike at Level{level} ({type}, tier {tier.MinLevel}-" +
                 $"{tier.MaxLevel}): serving Level{found.Number} (elo {found.Elo}, {found.Grid}x{found.Grid}, " +
                 $"{EloLevelIngredients.Describe(found.Type)}) by {way} for player elo {playerElo} " +
-                $"{offset:+#;-#;0} = target {target} {SearchWindow}, found at {found.Window}" +
-                (found.Window.Exceeds(SearchWindow) ? " WIDENED past the window" : "") + $", wanted {authoredGrid}x" +
-                $"{authoredGrid} {EloLevelIngredients.Describe(authoredType)}, excluding Level{from}-{to}.");
+                $"{offset:+#;-#;0} = target {target} {window}, found at {found.Window}" +
+                (found.Window.Exceeds(window) ? " WIDENED past the window" : "") +
+                $", wanted {authoredGrid}x{authoredGrid} {EloLevelIngredients.Describe(authoredType)}, " +
+                $"excluding Level{from}-{to}.");
             return;
         }
-        PlayAsAuthored(level, $"no level within {SearchWindow} of {target} (elo {playerElo} {offset:+#;-#;0}) " +
-            $"even with {taught.Describe()} on any board, outside Level{from}-{to} and {excluded.Count} earlier spike(s)");
+        PlayAsAuthored(level, $"no level within {window} of {target} (elo {playerElo} {offset:+#;-#;0}) even with " +
+            $"{taught.Describe()} on any board, outside Level{from}-{to} and {excluded.Count} earlier spike(s)");
     }
 
     private static void PlayAsAuthored(int level, string reason) =>
         Log.Warn($"[Elo] spike at Level{level}: {reason}. Playing it as authored.");
 
-    private PickedLevel? FindSpike(int target, EloLevelIndex.Wish wish)
+    private PickedLevel? TrySearch(int target, EloLevelIndex.Wish wish)
     {
-        var window = SearchWindow;
+        var window = ResolveSearchWindow();
         for (int i = 0; i <= SpikeWidenings; i++, window = window.Widened())
             if (Index!.TryPickLevel(target, window, wish, out var found)) return found;
         return null;

@@ -27,13 +27,10 @@ public sealed partial class EloSystemController
         if (data.Version < 1)
         {
             if (IsSaveTrustworthy && CurrentLevel <= Math.Max(config.NewUserMaxLevel, 0))
-                Begin(config, EloSystemPlayerData.VariantSpike, saveOnline: true);
+                StartNewEloSystemPlayerData(config, EloSystemPlayerData.VariantSpike, saveOnline: true);
         }
         else if (data.Variant == EloSystemPlayerData.VariantSpike)
-        {
-            data.Version = config.Version;
-            data.CommitChanges();
-        }
+            data.MoveToVersion(config.Version);
     }
 
     /// <summary>The level that takes the place of the next one; 0 when that is played as it is.</summary>

@@ -69,8 +69,8 @@ public sealed partial class EloSystemController
     // ---- values, of the player's tier or else of all
     private static int OrDefault(int? value, int otherwise) => value is >= 1 and var set ? set : otherwise;
 
-    private int ExcludeLimit => OrDefault(Config?.LevelExcludeLimit, FallbackExcludeLimit);
-    private EloWindow SearchWindow => Config is not { } config ? default
+    private int ResolveExcludeLimit() => OrDefault(Config?.LevelExcludeLimit, FallbackExcludeLimit);
+    private EloWindow ResolveSearchWindow() => Config is not { } config ? default
         : new(OrDefault(config.EloSearchWindowBelow, config.EloSearchWindow),
             OrDefault(config.EloSearchWindowAbove, config.EloSearchWindow));
 
@@ -82,26 +82,27 @@ public sealed partial class EloSystemController
         return OrDefault(ofTier, OrDefault(ofAll, FallbackEloChangeFactor));
     }
 
-    private (int Limit, double Multiplier) PerfectMatchRule =>
+    private (int Limit, double Multiplier) ResolvePerfectMatchRule() =>
         ActiveTier is { PerfectMatchMultiplierLimit: > 0 } tier
             ? (tier.PerfectMatchMultiplierLimit, tier.PerfectMatchMultiplier)
             : (Config?.PerfectMatchMultiplierLimit ?? 0, Config?.PerfectMatchMultiplier ?? 0);
-    private (int Limit, double Multiplier) LoseStreakRule => ActiveTier is { LoseStreakMultiplierLimit: > 0 } tier
-        ? (tier.LoseStreakMultiplierLimit, tier.LoseStreakMultiplier)
-        : (Config?.LoseStreakMultiplierLimit ?? 0, Config?.LoseStreakMultiplier ?? 0);
+    private (int Limit, double Multiplier) ResolveLoseStreakRule() =>
+        ActiveTier is { LoseStreakMultiplierLimit: > 0 } tier
+            ? (tier.LoseStreakMultiplierLimit, tier.LoseStreakMultiplier)
+            : (Config?.LoseStreakMultiplierLimit ?? 0, Config?.LoseStreakMultiplier ?? 0);
 
-    private Dictionary<string, int>? IngredientCooldowns =>
+    private Dictionary<string, int>? ResolveIngredientCooldowns() =>
         ActiveTier?.IngredientCooldowns is { Count: > 0 } ofTier ? ofTier : Config?.IngredientCooldowns;
-    private List<EloDifficultyStep> DifficultyFlow =>
+    private List<EloDifficultyStep> ResolveDifficultyFlow() =>
         (ActiveTier?.EloDifficultyFlow is { Count: > 0 } ofTier ? ofTier : Config?.EloDifficultyFlow) ?? [];
 
-    private static readonly EloDifficultyStep newcomerDifficultyStep = new() { DifficultyTag = "Challenging" };
+    private static readonly EloDifficultyStep NewcomerDifficultyStep = new() { DifficultyTag = "Challenging" };
 
     /// <summary>How hard the next level is to be, against the player's rating.</summary>
     private EloDifficultyStep? GetEffectiveDifficultyStep()
     {
-        if (IsNewcomer) return newcomerDifficultyStep;
-        var flow = DifficultyFlow;
+        if (IsNewcomer) return NewcomerDifficultyStep;
+        var flow = ResolveDifficultyFlow();
         return flow.Count == 0 ? null : flow[(PlayerData.CurrentFlowIndex % flow.Count + flow.Count) % flow.Count];
     }
 

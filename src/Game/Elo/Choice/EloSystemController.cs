@@ -36,7 +36,8 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
     public string? GetServedDifficultyKey() => Ask(() =>
     {
         if (IsSpikeTracking) return IsPendingSpikeServed ? "hard" : null;
-        if (!IsActive || InWarmup || GetEffectiveDifficultyStep()?.DifficultyTag is not { Length: > 0 } tag) return null;
+        string? tag = IsActive && !InWarmup ? GetEffectiveDifficultyStep()?.DifficultyTag : null;
+        if (string.IsNullOrEmpty(tag)) return null;
         return string.Concat(tag.Select((c, i) => i > 0 && char.IsUpper(c) ? $"_{c}" : $"{c}")).ToLowerInvariant();
     }, "could not resolve the served level's difficulty.");
 

@@ -54,6 +54,21 @@ public sealed class EloSystemPlayerData : PlayerEventData
 
     public void CommitChanges() => Save();
 
+    public void MoveToVersion(int version)
+    {
+        Version = version;
+        Save();
+    }
+
+    /// <summary>The player had come too far when the first configuration came.</summary>
+    public void MarkPermanentlyExcluded() => MoveToVersion(PermanentlyExcludedVersion);
+
+    public void DebugResetForActivation()
+    {
+        HasBeenSeeded = false;
+        MoveToVersion(0);
+    }
+
     /// <summary>A record that begins anew; levels to warm up go on.</summary>
     public EloSystemPlayerData StartNewVersion(int version, int startingElo, int variant) => new()
     {
@@ -96,6 +111,9 @@ public sealed class EloSystemPlayerData : PlayerEventData
         else Losses++;
         PlayerElo += eloDelta;
     }
+
+    public void SetStartingSkill(EloStartingSkill skill, int elo) => (StartingSkill, PlayerElo) = (skill, elo);
+    public void SetSeededElo(int elo) => (PlayerElo, HasBeenSeeded) = (elo, true);
 
     // ---- ingredients
     public void TickIngredientCooldowns() => IngredientCooldowns = IngredientCooldowns

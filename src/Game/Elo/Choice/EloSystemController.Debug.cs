@@ -1,0 +1,115 @@
+namespace Zimoweave;
+
+/// <summary>What the developers' menu shows and changes.</summary>
+public sealed partial class EloSystemController
+{
+    /// <summary>The next start asks the player anew.</summary>
+    public void DebugClearEloProgress() => Try(PlayerData.DebugResetForActivation, "could not clear the elo progress.");
+
+    public List<(int Level, int Elo)> DebugHardestPassedLevels(int count, out int mean)
+    {
+        var hardest = Ask(() => Enumerable.Range(1, CurrentLevel)
+            .Select(level => (level, elo: Index?.TryGetElo(level, out int elo) == true ? elo : -1))
+            .Where(one => one.elo >= 0).OrderByDescending(one => one.elo).Take(count).ToList(),
+            "could not list the hardest levels this player has passed.") ?? [];
+        mean = MeanOfHardest(hardest.Select(one => one.elo), count);
+        return hardest;
+    }
+
+    /// <summary>The rating that an old player would begin with, and the number of levels it comes from.</summary>
+    public int DebugPreviewExistingPlayerSeed(out int sampled)
+    {
+        int levels = 0;
+        int elo = Ask(() => Index == null ? 0 : ResolveExistingPlayerSeed(out levels),
+            "could not work out what the seed would be.");
+        sampled = levels;
+        return elo;
+    }
+
+    public bool DebugSetPlayerElo(int elo) => Ask(() =>
+    {
+        if (!IsGradingActive || Index == null)
+        {
+            Log.Error("[Elo] cannot set the elo - the system is not active for this player.");
+            return false;
+        }
+        PlayerData.PlayerElo = ClampToPool(elo);
+        if (IsSpikeTracking) PlayerData.ClearSpike();
+        else PickAndStore();
+        return Store();
+    }, "could not set the elo.");
+
+    public void DebugSkipNewcomer() => Try(() =>
+    {
+        if (!IsActive || Index == null)
+            Log.Error("[Elo] cannot skip the newcomer window - the system is not active for this player.");
+        else if (PlayerData.Wins < NewcomerWins + 1) SetWins(NewcomerWins + 1);
+    }, "could not skip the newcomer window.");
+
+    /// <summary>The player was put to another level: they have won as much as that takes.</summary>
+    public void DebugAlignNewcomerToLevel(int level) => Try(() =>
+    {
+        int wins = Math.Clamp(level - 1, 0, NewcomerWins + 1);
+        if (!IsActive || Index == null || wins == PlayerData.Wins) return;
+        SetWins(wins);
+        Log.Info($"[Elo] debug level {level}: newcomer wins set to {wins} of {NewcomerWins + 1} - next level " +
+            $"{PlayerData.ServedLevel} (elo {PlayerData.ServedLevelElo}).");
+    }, "could not align the newcomer window with the debug level.");
+
+    public string DebugDifficultyStep(out int offset)
+    {
+        var step = Ask(GetEffectiveDifficultyStep, "could not read the current difficulty step.");
+        offset = step?.DifficultyEloOffset ?? 0;
+        return step?.DifficultyTag is { Length: > 0 } tag ? tag : "none";
+    }
+
+    public EloWindow DebugSearchWindow() => Ask(() => ResolveSearchWindow(), "could not read the search window.");
+
+    /// <summary>This level comes next, whatever it is.</summary>
+    public bool DebugServeLevel(int level) => Ask(() =>
+    {
+        if (level < 1 || !IsActive || Index == null) return false;
+        var pool = IsNewcomer && PlainIndex != null ? PlainIndex : Index;
+        int elo = pool.ClampElo(ResolvePickElo(PlayerData) + (GetEffectiveDifficultyStep()?.DifficultyEloOffset ?? 0));
+        PlayerData.SetServedLevel(new(level, elo, 0, 0, default), false);
+        string known = Index.TryGetElo(level, out int rated) ? $"really rated {rated}" : "not in the pool, unrated";
+        Log.Info($"[Elo] serving Level{level} by hand - {known}, recorded at {elo} for a player rated " +
+            $"{PlayerData.PlayerElo}.");
+        return Store();
+    }, "could not serve the level chosen by hand.");
+
+    public string? DebugSpikeStatus() => Ask(() =>
+    {
+        if (!IsSpikeTracking) return null;
+        var data = PlayerData;
+        var (type, start) = ((EloSpikeType)data.SpikeType, Config?.SpikeStartLevel);
+        bool flag = ConfigVariables.EloSpikeTestEnabled;
+        string text = $"""
+            SPIKE TEST
+              tracking: {YesNo(IsSpikeTrackingActive)}   (version {data.Version}, variant {data.Variant})
+              serving spikes: {YesNo(IsSpikeServing)}   (flag {flag}, start {start}, every {SpikeCadence})
+
+            """;
+        if (data.SpikeLevel > 0)
+            text += $"  pending: Level{data.SpikeLevel} -> " + (data.ServedLevel < 1 ? "authored (no match)\n"
+                : $"Level{data.ServedLevel} (elo {data.ServedLevelElo}, {type} {data.SpikeOffset:+#;-#;0})\n");
+        return text + $"  spikes served: {data.SpikesServed.Count}\n";
+    }, "could not describe the spike state.");
+
+    private static string YesNo(bool yes) => yes ? "yes" : "no";
+
+    private void SetWins(int wins)
+    {
+        PlayerData.Wins = wins;
+        PickAndStore();
+        Store();
+    }
+
+    /// <summary>A stored board belongs to the level that was next before.</summary>
+    private static bool Store()
+    {
+        PlayerData.CommitChanges();
+        Game.SnapshotReset();
+        return true;
+    }
+}

@@ -1,0 +1,68 @@
+namespace Zimoweave;
+
+/// <summary>The rating of a player who knew the game before: what they have won says it.</summary>
+public sealed partial class EloSystemController
+{
+    private bool TryQualifyExistingPlayer(EloSystem config)
+    {
+        if (Index == null) Log.Error("[Elo] the level pool is not loaded, so this player cannot be seeded yet.");
+        else if (config.SeedFromPassedLevels)
+        {
+            if (CollectPassedGrades().Count > 0) return true;
+            Note($"[Elo] skipped for now: none of the levels this player has passed up to Level{CurrentLevel} carry " +
+                "an elo grade, so there is nothing to seed from. This is checked again on the next launch.");
+        }
+        else if (config.ExistingUserStartingElo > 0) return true;
+        else
+            Log.Error("[Elo] SeedFromPassedLevels is off and ExistingUserStartingElo is not set, so there is nothing " +
+                "to seed this player with. Leaving them alone until one of the two is configured.");
+        return false;
+    }
+
+    private List<int> CollectPassedGrades()
+    {
+        List<int> grades = [];
+        for (int level = 1; level <= CurrentLevel; level++)
+            if (Index?.TryGetElo(level, out int elo) == true) grades.Add(elo);
+        return grades;
+    }
+
+    public static int MeanOfHardest(IEnumerable<int> values, int count)
+    {
+        int[] hardest = [.. values.OrderDescending().Take(count)];
+        return hardest.Length == 0 ? 0 : (int)Math.Round(hardest.Average(), MidpointRounding.ToEven);
+    }
+
+    /// <param name="sampled">The number of levels that it was taken from.</param>
+    private int ResolveExistingPlayerSeed(out int sampled)
+    {
+        sampled = 0;
+        if (Config is { SeedFromPassedLevels: true } config)
+        {
+            var grades = CollectPassedGrades();
+            int count = OrDefault(config.SeedHardestLevelsCount, DefaultHardestLevelsCount);
+            sampled = Math.Min(count, grades.Count);
+            if (sampled > 0) return ClampToPool(MeanOfHardest(grades, count));
+            Log.Error(Index == null ? "[Elo] the level pool is not loaded, so the default starting elo is used."
+                : "[Elo] none of the levels this player has passed carry a rating, so the default starting elo is " +
+                    "used.");
+        }
+        else if (Config is { ExistingUserStartingElo: > 0 and var fixedElo }) return ClampToPool(fixedElo);
+        else
+            Log.Error("[Elo] neither SeedFromPassedLevels nor ExistingUserStartingElo is configured, so the default " +
+                "starting elo is used.");
+        return DefaultStartingElo;
+    }
+
+    private void SeedExistingPlayer()
+    {
+        var data = PlayerData;
+        data.SetSeededElo(ResolveExistingPlayerSeed(out int sampled));
+        PickAndStore();
+        data.CommitChanges();
+        FirstEnterEvent.SendOldPlayerElo(data.PlayerElo);
+        Note((sampled < 1 ? $"[Elo] existing player seeded at the configured starting elo {data.PlayerElo}."
+            : $"[Elo] existing player seeded at elo {data.PlayerElo} - mean of the {sampled} hardest level(s) they " +
+                "have passed.") + $" Now serving Level{data.ServedLevel} (elo {data.ServedLevelElo}).");
+    }
+}
