@@ -25,13 +25,15 @@ internal sealed class Damage
 
     private static float Limit(float v) => Math.Clamp(v, -100_000, 100_000);
 
-    /// <summary>A place that is better painted together with this one.</summary>
+    /// <summary>
+    /// A place that is better painted together with this one; one that it touches must be: they are painted side by side.
+    /// </summary>
     private int Partner(SKRectI place)
     {
         for (int i = 0; i < places.Count; i++)
         {
             var both = SKRectI.Union(places[i], place);
-            if (Area(both) <= 1.2f * (Area(places[i]) + Area(place))) return i;
+            if (Area(both) <= 1.2f * (Area(places[i]) + Area(place)) || places[i].IntersectsWith(place)) return i;
         }
         return places.Count >= Most ? 0 : -1;
     }

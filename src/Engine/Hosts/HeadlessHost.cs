@@ -83,7 +83,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>How far what was painted bit by bit lies from the same picture painted whole (0 to 255).</summary>
     public int PaintingError()
     {
-        Paint();
+        PaintAll();
         byte[] before = Pixels.ToArray();
         App.Damage.All();
         Paint();
