@@ -96,7 +96,7 @@ public sealed class HeadlessHost : IDisposable
     public void PaintAll()
     {
         Paint();
-        for (int tries = 0; tries < 1000 && App.IsPainting; tries++)
+        for (long latest = Environment.TickCount64 + 20_000; App.IsPainting && Environment.TickCount64 < latest;)
         {
             Thread.Sleep(1);
             Paint();
