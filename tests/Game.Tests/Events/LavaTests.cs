@@ -62,7 +62,8 @@ public sealed class LavaTests : EventTest
     public void Whoever_has_fallen_does_not_come_back(int levels, int winners, int seed)
     {
         var config = Run();
-        (config["TotalLevels"], config["FinalStepPlayerRange"]) = (levels, new JObject { ["x"] = winners, ["y"] = winners });
+        config["TotalLevels"] = levels;
+        config["FinalStepPlayerRange"] = new JObject { ["x"] = winners, ["y"] = winners };
         for (int i = 0; i < seed; i++) App.Random.Next();
         Announce(EventName.LavaEvent, config);
         Lava.Check();
@@ -86,7 +87,8 @@ public sealed class LavaTests : EventTest
         Assert.Equal((2, true), (Data.CurrentStage, Data.IsEventActive));
         Lose();
         Lava.Check();
-        Assert.Equal((0, 100, false, true), (Data.CurrentStage, Data.RemainingPlayers, Data.IsEventActive, Lava.HasNews));
+        Assert.Equal((0, 100), (Data.CurrentStage, Data.RemainingPlayers));
+        Assert.Equal((false, true), (Data.IsEventActive, Lava.HasNews));
         Assert.Equal(Now.AddMinutes(30), Lava.Ends);
         Lava.ShowWhereItStands();
         Win();                                                  // between two runs nothing counts
@@ -176,6 +178,22 @@ public sealed class LavaTests : EventTest
     }
 
     [Fact]
+    public void A_version_without_winners_is_passed_over()
+    {
+        Announce(EventName.LavaEvent, Run(2), Run(3, streaks: new { UseStreakBaseConfig = true }));
+        Assert.Equal((2, true), (Data.version, Lava.IsInProgress));
+    }
+
+    [Theory, InlineData("Christmas", "rewards_christmas"), InlineData("LAVA", "rewards"), InlineData("../x", "rewards")]
+    public void A_theme_brings_words_of_its_own(string theme, string key)
+    {
+        var config = Run();
+        config["Theme"] = theme;
+        Announce(EventName.LavaEvent, config);
+        Assert.Equal(key, LavaEventTheme.Key(LocalizationTable.Misc, "rewards"));
+    }
+
+    [Fact]
     public void From_the_map_a_new_player_is_led_through_the_whole_run()
     {
         StartOnMap(25);
@@ -208,7 +226,7 @@ public sealed class LavaTests : EventTest
         Host.Run(1);
         Host.Tap(App.Root.Find<LavaEventPopup>()!);                     // the jump is cut short
         Host.Run(.1f);
-        Assert.Equal((1, Data.RemainingPlayers), (Data.PreviousStage, Data.PreviousRemainingPlayers));
+        Assert.Equal((1, 2), (Data.PreviousStage, App.Root.Find<LavaScene>()!.Front));
         GoOn("close");
         Assert.False(popups.IsAnyPopupOpened());
 

@@ -17,9 +17,45 @@ public sealed class Lava : Page
         Play("lava waits", host => Show(host, 1, 8));
         Play("lava nearly there", host => Show(host, 9, 8));
         Play("lava warm feet", host => { Begin(host, 2); Over(false); Look(host, 2); });
-        Play("lava next run later", host => { Begin(host, 2); Over(false); Look(host, 1); Next(host, 1); Look(host, 2); });
-        Play("lava is over", host => { Begin(host, 3); Event.PlayerData.PlayersInitialized = true; Later(host, 30); Look(host, 7); });
+        Play("lava next run later", host =>
+        {
+            Begin(host, 2);
+            Over(false);
+            Look(host, 1);
+            Next(host, 1);
+            Look(host, 2);
+        });
+        Play("lava shares", host =>
+        {
+            Begin(host, 3);
+            Event.PlayerData.PlayersInitialized = true;
+            PopupManager.Instance.ShowPopupNow(PopupType.LavaEventPlayerStatus);
+            host.Run(4);
+        });
+        Play("lava is over", host =>
+        {
+            Begin(host, 3);
+            Event.PlayerData.PlayersInitialized = true;
+            Later(host, 30);
+            Look(host, 7);
+        });
         Play("lava behind a level", host => { Begin(host, 2); OpenLevel(host, 33); host.Run(1); });
+        Play("lava at stake", host =>
+        {
+            Begin(host, 2);
+            OpenLevel(host, 33);
+            PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+            host.Run(1);
+        });
+        Play("lava on the map", host =>
+        {
+            Begin(host, 2);
+            ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+            host.Run(2);
+            PopupManager.Instance.CloseAllPopups();
+            Game.ClearMapInteractions();
+            host.Run(2);
+        });
         Play("lava treasure opens", host => Show(host, 10, 1.2f));
         Play("lava treasure", host => Show(host, 10, 5));
     }

@@ -12,6 +12,9 @@ public sealed partial class LavaEvent
         ? StreakConfig is { PossibleNumberOfWinners.Count: > 0, DefaultConfigs.Count: > 0 }
         : TotalLevels > 0 && FinalStepPlayerRange.x > 0);
 
+    /// <summary>More of the prize can be bought.</summary>
+    public bool HasPaidTier => PaidTier is { Price: > 0, RewardMultiplier: > 1 };
+
     /// <summary>The platforms of the others don't matter to it.</summary>
     public override KillType IsEventKilled => KillSwitch;
 
@@ -74,7 +77,8 @@ public sealed partial class LavaEvent
         return
         [
             new(Consumable.Coin, Math.Min(sizes.MaxCoinsStreakReward * winners, 100 * (int)MathF.Ceiling(coins / 100))),
-            new(Consumable.Energy, Math.Min(sizes.MaxEnergyStreakReward * winners, 10 * (int)MathF.Ceiling(energy / 10))),
+            new(Consumable.Energy,
+                Math.Min(sizes.MaxEnergyStreakReward * winners, 10 * (int)MathF.Ceiling(energy / 10))),
             .. kinds.Select((kind, i) => new Reward(kind.Kind, winners * Math.Min(kind.Most, (boosters + 2 - i) / 3)))
                 .Where(reward => reward.amount > 0),
         ];

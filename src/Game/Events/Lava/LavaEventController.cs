@@ -14,6 +14,8 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     private bool IsAtStake => IsInProgress && PlayerData is { IsEventActive: true, CurrentStage: > 0 }
         && Game.Mode.CostsEnergy;
 
+    public override string Icon => LavaEventTheme.Sprite(base.Icon);
+
     protected override LavaEvent? ReadConfig(string text) =>
         JsonConvert.DeserializeObject<LavaEvent>(text) is { CanBePlayed: true } config ? config : null;
 
@@ -48,8 +50,14 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     protected override void OnEnabled(Owner run)
     {
         run.Listen(GameManager.OnLevelOver, UpdateStep);
-        run.Listen(GameManager.OnGameRewind, paid => { if (Counts(Game.Mode)) PlayerData.IncreaseRewindsUsed(paid); });
-        run.Listen(GameManager.OnCoinSpent, coins => { if (PlayerData.IsEventActive) PlayerData.IncreaseGoldSpent(coins); });
+        run.Listen(GameManager.OnGameRewind, how =>
+        {
+            if (Counts(Game.Mode)) PlayerData.IncreaseRewindsUsed(how);
+        });
+        run.Listen(GameManager.OnCoinSpent, amount =>
+        {
+            if (PlayerData.IsEventActive) PlayerData.IncreaseGoldSpent(amount);
+        });
     }
 
     private bool Counts(LevelMode mode) => PlayerData is { IsEventActive: true, IsWon: false } && mode.CostsEnergy;

@@ -32,7 +32,7 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
 
     private static LavaEvent Config => EventsManager.LavaEvent!;
 
-    public bool IsWon => IsEventActive && CurrentStage == TotalLevels;
+    public bool IsWon => IsEventActive && CurrentStage > 0 && CurrentStage == TotalLevels;
 
     /// <summary>Everything for a new run.</summary>
     public void InitializeEventValues()

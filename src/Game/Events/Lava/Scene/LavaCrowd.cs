@@ -62,7 +62,7 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
         var canvas = pen.Canvas;
         canvas.Save();
         canvas.Scale(1, .5f);
-        canvas.ClipRect(front ? new Rect(-half * 2, 0, half * 2, half * 2) : new Rect(-half * 2, -half * 2, half * 2, 0));
+        canvas.ClipRect(Rect.Create(-half * 2, front ? 0 : -half * 2, half * 4, half * 2));
         pen.Icon("ring-buoy", new Rect(-half * 1.1f, -half * 1.1f, half * 1.1f, half * 1.1f));
         canvas.Restore();
     }

@@ -41,8 +41,11 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
         return (pillow.At + way * pillow.Scale, pillow.Scale * MathF.Min(1, 4 - 4 * swim));
     }
 
-    private (Vector2 At, float Scale) On((Vector2 At, float Scale) pillow) => (pillow.At + V(
-        place.X * LavaEventPillowObject.Wide * .45f, place.Y * LavaEventPillowObject.Tall * .39f) * pillow.Scale, pillow.Scale);
+    private (Vector2 At, float Scale) On((Vector2 At, float Scale) pillow)
+    {
+        var way = place * V(LavaEventPillowObject.Wide * .45f, LavaEventPillowObject.Tall * .39f);
+        return (pillow.At + way * pillow.Scale, pillow.Scale);
+    }
 
     /// <summary>So many of them, the player in the middle, the others round about.</summary>
     public static List<LavaEventAvatar> Gather(int count, int pillow)

@@ -33,7 +33,8 @@ public sealed class LavaLake : Node
         cutFor = Extent;
         foreach (var old in strips) old.Remove();
         float shore = LavaPath.HorizonOf(cutFor.Y);
-        strips = [.. Enumerable.Range(0, (int)((Above + Below) / Strip)).Select(i => Add(StripAt(i * Strip - Above, shore), 2))];
+        int count = (int)((Above + Below) / Strip);
+        strips = [.. Enumerable.Range(0, count).Select(i => Add(StripAt(i * Strip - Above, shore), at: 2))];
     }
 
     private Node StripAt(float fromShore, float shore) => new()

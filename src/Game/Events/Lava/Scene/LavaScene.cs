@@ -79,9 +79,18 @@ public sealed class LavaScene : Node
     private void Send(Clip clip, LavaEventAvatar one, float at)
     {
         clip.Track(at, at + Flight, t => one.Jump = t, Ease.Linear);
+        if (one.Me) clip.Mark(at + Flight, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land));
         if (!one.Falls) return;
-        clip.Mark(at + Flight, () => drops.Burst(one.Stand(PlaceOf).At, 7, 420, 20, .7f, new(0xFFFFD45E), new(0xFFFF8A3D)));
+        clip.Mark(at + Flight, () => Splash(one));
         clip.Track(at + Flight, at + Flight + 1.6f, t => one.Jump = 1 + t);
+    }
+
+    /// <summary>Nobody sees it when the jump is cut short.</summary>
+    private void Splash(LavaEventAvatar one)
+    {
+        if (one.IsGone) return;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellWaterTile);
+        drops.Burst(one.Stand(PlaceOf).At, 7, 420, 20, .7f, new(0xFFFFD45E), new(0xFFFF8A3D));
     }
 
     /// <summary>The old pillow is gone, a new one comes up far away.</summary>

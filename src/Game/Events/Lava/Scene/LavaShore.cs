@@ -7,7 +7,10 @@ public sealed class LavaShore : Node
 {
     private readonly Node chest;
     private readonly Node[] winners;
-    private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 30 };
+    private readonly Particles confetti = new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 30,
+    };
     private float time;
     private bool cheers;
 
@@ -38,7 +41,10 @@ public sealed class LavaShore : Node
     {
         foreach (var one in winners.Reverse())
         {
-            one.Tween(.45f, t => (one.Opacity, one.Shift) = (MathF.Min(1, 3 * t), V(0, -420 * MathF.Sin(t * MathF.PI))), Ease.Linear);
+            one.Tween(.45f, t =>
+            {
+                (one.Opacity, one.Shift) = (MathF.Min(1, 3 * t), V(0, -420 * MathF.Sin(t * MathF.PI)));
+            }, Ease.Linear);
             yield return Wait.Seconds(1f / winners.Length);
         }
         yield return Wait.Seconds(.45f);
@@ -73,7 +79,9 @@ public sealed class LavaShore : Node
 
     private sealed class Chest : Node
     {
-        public Chest() => (Width, Height, Anchor, Offset, Order, Origin) = (600, 520, Place.Bottom, V(0, -470), 2, Place.Bottom);
+        public Chest() =>
+            (Width, Height, Anchor, Offset, Order, Origin) = (600, 520, Place.Bottom, V(0, -470), 2, Place.Bottom);
+
         protected override object? PaintKey => typeof(Chest);
         protected override void Paint(Pen pen)
         {

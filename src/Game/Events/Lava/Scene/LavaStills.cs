@@ -67,7 +67,8 @@ public static class LavaChest
         clay.Ground(0, 190);
         clay.Form(Slab(-160, -290, 320, 130, 60), wood.Deep(), 20);                    // the lid, thrown back
         clay.Form(Slab(-140, -262, 280, 90, 40), new(0xFF7A4526), 14);
-        for (int i = 0; i < 15; i++) clay.Ball(-120 + i % 8 * 34, -180 - i / 8 * 30 - 14 * MathF.Sin(i * 1.9f), 30, 27, gold, 7);
+        for (int i = 0; i < 15; i++)
+            clay.Ball(-120 + i % 8 * 34, -180 - i / 8 * 30 - 14 * MathF.Sin(i * 1.9f), 30, 27, gold, 7);
         clay.Icon("gem-stone", -70, -190, 92, 0);
         clay.Icon("crown", 40, -200, 120, 0);
         clay.Form(Slab(-168, -170, 336, 170, 26), wood, 22);

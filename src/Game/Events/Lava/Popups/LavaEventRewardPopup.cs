@@ -3,7 +3,10 @@ namespace Zimoweave;
 /// <summary>The last ones have reached the treasure. The player has the prize already: here it is seen.</summary>
 public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
 {
-    private readonly BigButton go = new(Text.Misc("continue")) { Name = "continue", Active = false };
+    private readonly BigButton go = new(Text.Misc("continue"))
+    {
+        Name = "continue", Anchor = Place.Bottom, Offset = new(0, -80), Active = false,
+    };
     private List<RewardIcon> createdRewards = [];
     private LavaShore shore = null!;
 
@@ -25,8 +28,11 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
             [
                 shore = new LavaShore(EventsManager.Get<LavaEventController>().PlayerData.TargetFinalPlayerCount),
                 new Ribbon(LavaEventTheme.Text("lava_won")) { Offset = new(0, 260), Tone = Tone.Warm },
-                new RewardRow(createdRewards, createdRewards.Count) { Anchor = new(.5f, .42f), Pivot = Place.Center },
-                new Node { Anchor = Place.Bottom, Offset = new(0, -80), Height = 168, Width = Length.Fill, Children = [go] },
+                new RewardRow(createdRewards, createdRewards.Count)
+                {
+                    Anchor = new(.5f, .42f), Pivot = Place.Center,
+                },
+                go,
             ],
         };
     }

@@ -96,7 +96,8 @@ public sealed class LavaEventPopup : PopupBase
     private void Play()
     {
         Lava.RefreshState();
-        if (CanGoOn) whenGone = BoardPopup.PlayOn;
+        // At this level the map has the club to introduce.
+        if (CanGoOn && Game.currentLevel != ConfigVariables.ZimoClubActivationLevel) whenGone = BoardPopup.PlayOn;
         Close();
     }
 

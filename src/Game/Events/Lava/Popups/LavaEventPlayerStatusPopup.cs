@@ -22,10 +22,9 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     {
         searchForPlayers = Lava.IsUnseen;
         int shown = searchForPlayers ? 1 : Data.PreviousRemainingPlayers;
-        scene = new LavaScene(searchForPlayers ? 0 : Data.CurrentStage + 1, Data.TotalLevels, searchForPlayers ? All : shown)
-        {
-            Present = shown,
-        };
+        scene = searchForPlayers ? new LavaScene(0, Data.TotalLevels, All)
+            : new LavaScene(Data.CurrentStage + 1, Data.TotalLevels, shown);
+        scene.Present = shown;
         (count.postfix, count.Text) = ($"/{All}", $"{shown}/{All}");
         go.SetOnClickEvent(Close);
         whenGone = () => { if (Lava.isEventActive) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent); };
@@ -39,9 +38,9 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     private Node Prizes()
     {
         if (searchForPlayers) return new LavaTreasure(Lava.WithTokens(Data.TotalRewards));
-        foreach (var reward in Data.TotalRewards)
-            onScreenRewards[new RewardIcon().Setup(reward.type, [$"{Share(reward.amount, Data.PreviousRemainingPlayers)}"])] =
-                Share(reward.amount, Data.RemainingPlayers);
+        foreach (var (type, amount) in Data.TotalRewards.Select(reward => (reward.type, reward.amount)))
+            onScreenRewards[new RewardIcon().Setup(new(type, Share(amount, Data.PreviousRemainingPlayers)))] =
+                Share(amount, Data.RemainingPlayers);
         return new TileRows(onScreenRewards.Keys);
     }
 
@@ -86,7 +85,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         {
             i++;
             if (icon.ammount == share) continue;
-            icon.Setup(icon.type, [$"{share}"]);
+            icon.Setup(new(icon.type, share));
             icon.Tween(.25f, t => icon.Scale = 1 + .15f * t, Ease.Punch(1));
             yield return Wait.Seconds(.2f / i + .15f);
         }
