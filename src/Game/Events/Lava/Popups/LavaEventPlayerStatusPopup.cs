@@ -51,8 +51,10 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Listen(popuper.OnEntryTransition, () => Start(searchForPlayers ? Gather() : Divide()));
+        Listen(popuper.OnEntryTransition, GoOn);
     }
+
+    private void GoOn() => Start(searchForPlayers ? Gather() : Divide());
 
     /// <summary>They come in three bursts.</summary>
     private Steps Gather()

@@ -10,6 +10,7 @@ public sealed class LavaEventPopup : PopupBase
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = new(0, -80) };
     private LavaScene scene = null!;
     private bool showIntro, showJump;
+    private Playing? jump;
 
     private static LavaEventController Lava => EventsManager.Get<LavaEventController>();
     private static LavaEventPlayerData Data => Lava.PlayerData;
@@ -63,20 +64,25 @@ public sealed class LavaEventPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (showIntro || showJump) Listen(popuper.OnEntryTransition, () => Start(Jump()));
+        Listen(popuper.OnEntryTransition, GoOn);
+    }
+
+    private void GoOn()
+    {
+        if (showIntro || showJump) Start(Jump());
     }
 
     /// <summary>A jump counts as seen when it begins: who leaves meanwhile finds the crowd where it lands.</summary>
     private Steps Jump()
     {
-        if (!showIntro && !showJump) yield break;
         int fallen = Data.PreviousRemainingPlayers - Data.RemainingPlayers;
         (Data.PreviousStage, Data.PreviousRemainingPlayers) = (Data.CurrentStage, Data.RemainingPlayers);
         Data.Save();
         canBeClosed = false;
-        var jump = Play(scene.Jump(fallen));
+        jump = Play(scene.Jump(fallen));
         var skip = Add(new TapAnywhere(jump.Finish));
         yield return jump;
+        jump = null;
         skip.Remove();
         (canBeClosed, showJump, Data.PlayersInitialized) = (true, false, true);
         Data.Save();
@@ -104,20 +110,8 @@ public sealed class LavaEventPopup : PopupBase
     /// <summary>Who leaves after the end has seen it.</summary>
     public override void Close(bool shouldDestroy)
     {
+        jump?.Finish();
         if (shouldDestroy && Lava.State == EventState.Ending) Lava.Finish("ended");
         base.Close(shouldDestroy);
-    }
-}
-
-/// <summary>The whole screen waits for a tap.</summary>
-public sealed class TapAnywhere : Node
-{
-    private readonly Action tap;
-    public TapAnywhere(Action tap) => (this.tap, Width, Height, Order) = (tap, Length.Fill, Length.Fill, 50);
-
-    protected override bool OnTouch(Touch touch)
-    {
-        if (touch.Phase == Phase.Press) tap();
-        return true;
     }
 }

@@ -42,8 +42,10 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     public override void Open()
     {
         base.Open();
-        Listen(popuper.OnEntryTransition, () => Start(Reveal()));
+        Listen(popuper.OnEntryTransition, GoOn);
     }
+
+    private void GoOn() => Start(Reveal());
 
     private Steps Reveal()
     {

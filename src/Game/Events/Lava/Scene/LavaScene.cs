@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class LavaScene : Node
 {
     private const float Flight = .6f, Wave = 1.1f, Sinking = .7f;
-    private const int Seen = 5;
+    private const int Seen = 5, MostPlayers = 100;
 
     private readonly List<LavaEventPillowObject> pillows = [];
     private readonly LavaCrowd crowd;
@@ -17,7 +17,7 @@ public sealed class LavaScene : Node
         Anchor = Place.TopLeft, Height = 52, Radius = 26, Fill = Palette.Paper, Shadow = 8, Padding = (20, 0),
         Layout = Layout.Row(), Order = 3,
     };
-    private readonly int last;
+    private readonly int last, players;
     private float time;
 
     /// <summary>The number of the pillow in front.</summary>
@@ -29,12 +29,13 @@ public sealed class LavaScene : Node
     /// <param name="last">The last pillow of the run.</param>
     public LavaScene(int front, int last, int players)
     {
-        (Width, Height, Touchable, Front, this.last) = (Length.Fill, Length.Fill, false, front, last);
+        (Width, Height, Touchable, Front) = (Length.Fill, Length.Fill, false, front);
+        (this.last, this.players) = (last, players);
         Add(new LavaLake { Order = -1000 });
         for (int number = front; number <= Math.Min(last + 1, front + Seen - 1); number++)
             pillows.Add(Add(new LavaEventPillowObject(number, last)));
         crowd = Add(new LavaCrowd(PlaceOf) { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
-        crowd.All = LavaEventAvatar.Gather(players, front);
+        crowd.All = LavaEventAvatar.Gather(Math.Min(players, MostPlayers), front);
         Add(drops);
         you.Add(new Label(Text.Misc("_you")) { FontSize = 38, Weight = 800 });
         Add(you);
@@ -61,6 +62,7 @@ public sealed class LavaScene : Node
     {
         var others = crowd.All.Where(one => !one.Me).ToArray();
         App.Current.Random.Shuffle(others);
+        if (players > MostPlayers) fallen = fallen * MostPlayers / players;      // of a larger crowd a part is seen
         var losers = others[..Math.Min(fallen, others.Length)];
         foreach (var one in losers) one.Falls = true;
         var clip = new Clip("jump over the lava");

@@ -1,0 +1,14 @@
+namespace Zimoweave;
+
+/// <summary>The whole screen waits for a tap: to cut a show short, or to go on.</summary>
+public sealed class TapAnywhere : Node
+{
+    private readonly Action tap;
+    public TapAnywhere(Action tap) => (this.tap, Width, Height, Order) = (tap, Length.Fill, Length.Fill, 50);
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase == Phase.Press) tap();
+        return true;
+    }
+}
