@@ -20,7 +20,11 @@ DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);
 string? server = Option("--server");
 if (server == null) World.Open();
-else if (server != "none") Outside.Instance.Connect(server);
+else if (server != "none" && !Outside.Instance.Connect(server))
+{
+    Console.Error.WriteLine($"The address of a server begins with https://, unlike {server}");
+    return 2;
+}
 if (claim.IsTaken)
 {
     Preferences.Current.KeepNothing();

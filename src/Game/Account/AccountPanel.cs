@@ -35,6 +35,7 @@ public sealed partial class MyPlayer
     public void SwitchAccount(string id, string platform)
     {
         ClearPlayerSave();
+        WebServiceController.Instance.ForgetAccount();
         PlatformID = platform;
         IdentityVault.AdoptIdentity(id);
         UniqueID = id;

@@ -47,8 +47,16 @@ public sealed partial class WebServiceController
             Log.Error($"getUniqueID returned {ids.Length} accounts "
                 + $"({string.Join(", ", ids.Select(MyPlayer.Shortened))}); adopting {MyPlayer.Shortened(id)}");
         if (id == Player.UniqueID) return;
-        // What the server has of another account says nothing of this one.
-        if (Player.UniqueID is { Length: > 0 }) foreach (var bucket in Buckets.All) bucket.Forget();
+        if (Player.UniqueID is { Length: > 0 }) Instance.ForgetAccount();
         Player.UniqueID = id;
+    }
+
+    /// <summary>
+    /// What is known of one account's copy says nothing of another's: it has to be looked at before anything is sent.
+    /// </summary>
+    public void ForgetAccount()
+    {
+        ServerPullCompleted = false;
+        foreach (var bucket in Buckets.All) bucket.Forget();
     }
 }

@@ -44,6 +44,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     private Steps Send(WebCall call, Action<string> read)
     {
         if (!MayGo(call)) yield break;
+        string? asked = Player.UniqueID;
         using var cut = new CancellationTokenSource();
         var reply = Outside.Instance.Exchange(call, cut.Token);
         double end = App.Current.RealTime + call.Timeout;
@@ -53,7 +54,8 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         {
             string heard = call.IsSecret ? "the player's account" : WithoutId(reply.Result);
             DebugLogger.Log(LoggingTopic.Backend, $"{call.Name}:\nReceived: {heard}");
-            Log.Guard(() => read(reply.Result), call.Name);
+            bool isLate = asked != Player.UniqueID && !call.WithoutId;          // it speaks of another account
+            if (!isLate) Log.Guard(() => read(reply.Result), call.Name);
             yield break;
         }
         cut.Cancel();

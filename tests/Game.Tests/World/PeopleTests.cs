@@ -123,8 +123,10 @@ public sealed class PeopleTests : WorldTest
         World.Line.Trouble = _ => Fault.None;
         Web.lockWebRequest = false;
         Tap("confirm");
-        Tap("ok");
-        Host.Run(10);
+        World.Line.Lag = .5f;
+        Wallet.Increase(Consumable.BoosterRocket, 3, "test", "test");       // on its way while the account changes
+        Host.Tap(App.Root.Find<Button>("ok")!);
+        Host.Run(20);
         Assert.Equal(("another", 128, 42), WhoPlays);
         Restart();
         Assert.Equal(("another", 128, 42), WhoPlays);

@@ -68,6 +68,16 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.Equal((50, coins), (Game.currentLevel, Coins));
     }
 
+    [Theory]
+    [InlineData("https://play.example", true), InlineData("http://localhost:5001/", true)]
+    [InlineData("http://play.example/", false), InlineData("play.example", false), InlineData("ftp://localhost", false)]
+    public void ThePlayersIdTravelsOnlyWhereNobodyCanReadIt(string address, bool isTaken)
+    {
+        Outside.Instance.Server = "";
+        Assert.Equal(isTaken, Outside.Instance.Connect(address));
+        Assert.Equal(isTaken ? address.TrimEnd('/') + "/" : "", Outside.Instance.Server);
+    }
+
     [Fact]
     public void AnEventStaysUntilTheNextOneBegins()
     {

@@ -64,15 +64,12 @@ public sealed partial class WebServiceController
         yield return Start(Send(call, Success(call, Player.ClustersSave.UpdateFromAnalytics)));
     }
 
-    /// <summary>Is this one of the new players, and since when? An answer for another account comes too late.</summary>
+    /// <summary>Is this one of the new players, and since when?</summary>
     public Steps LoadNewUserCohort()
     {
-        string? id = Player.UniqueID;
-        var call = Optional(new("loadNewUserCohort", ("id", id)));
+        var call = Optional(new("loadNewUserCohort", ("id", Player.UniqueID)));
         return Send(call, Success(call, reply =>
-        {
-            if (id == Player.UniqueID) NewUserCohortController.Instance.ApplyServerResponse(id!, reply);
-        }));
+            NewUserCohortController.Instance.ApplyServerResponse(Player.UniqueID!, reply)));
     }
 
     [NotBuiltYet("the attribution service")] public Steps LoadServerAttribution() { yield break; }
