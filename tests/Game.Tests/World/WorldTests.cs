@@ -49,7 +49,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     /// <summary>
-    /// Whatever is wrong on the way, the player comes to the map with all that they have, and waits for one call at most.
+    /// Whatever is wrong on the way, the player comes to the map with all they have, and waits for one call at most.
     /// </summary>
     [Theory]
     [InlineData(Fault.None, .5f, 24), InlineData(Fault.NoConnection, 0, 8), InlineData(Fault.ServerError, .5f, 12)]
