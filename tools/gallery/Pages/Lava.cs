@@ -13,7 +13,7 @@ public sealed class Lava : Page
         Play("lava crowd arrives", host => { Show(host, 0, 1); Next(host, 5); Next(host, 2.2f); });
         Play("lava explained", host => { Show(host, 0, 1); Next(host, 5); Next(host, 9); });
         Play("lava jump", host => Show(host, 1, 1.6f));
-        Play("lava some fall", host => Show(host, 1, 3.1f));
+        Play("lava some fall", host => Show(host, 1, 3.4f));
         Play("lava waits", host => Show(host, 1, 8));
         Play("lava nearly there", host => Show(host, 9, 8));
         Play("lava warm feet", host => { Begin(host, 2); Over(false); Look(host, 2); });

@@ -36,8 +36,8 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
     private (Vector2 At, float Scale) Beside((Vector2 At, float Scale) pillow, int side)
     {
         float swim = MathF.Max(0, Jump - 1);
-        var way = V(side * (LavaEventPillowObject.Wide * .56f + 150 * (1 + place.X) + Drifting * swim),
-            60 + 130 * place.Y + 90 * swim);
+        var way = V(side * (LavaEventPillowObject.Wide * .58f + 240 * (1 + place.X) + Drifting * swim),
+            60 + 210 * place.Y + 90 * swim);
         return (pillow.At + way * pillow.Scale, pillow.Scale * MathF.Min(1, 4 - 4 * swim));
     }
 

@@ -92,7 +92,7 @@ public sealed class LavaScene : Node
     {
         if (one.IsGone) return;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellWaterTile);
-        drops.Burst(one.Stand(PlaceOf).At, 7, 420, 20, .7f, new(0xFFFFD45E), new(0xFFFF8A3D));
+        drops.Burst(one.Stand(PlaceOf).At, 5, 380, 18, .6f, new(0xFFFFD45E), new(0xFFFF8A3D));
     }
 
     /// <summary>The old pillow is gone, a new one comes up far away.</summary>
