@@ -1,3 +1,5 @@
+using Zimoweave.LocalServices;
+
 public class LotteryTests : WorldTest
 {
     private const int PastTheEnd = 407;
@@ -12,12 +14,23 @@ public class LotteryTests : WorldTest
         StartOnMap(PastTheEnd);
         Assert.Equal((GameMode.ChampionsLottery, GameConstants.lotteryDifficulties[0]),
             (Game.GetGameMode(), Game.LevelModel!.difficulty));
-        var (first, pattern) = (Drawn, Game.LevelModel.levelPattern);
+        Record.CurrentRotation = 1;
+        Record.Save();
+        Game.LoadNextLevelModel();
+        var (first, pattern) = (Drawn, Game.LevelModel!.levelPattern);
 
         var robot = App.One<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 100));
         robot.End();
+        Host.Run(1);
+        StartAgain();                                               // one that was left goes on
+        World.Open();
+        ZimoweaveGame.Start(App);
+        Assert.True(Host.RunUntil(() => App.Root.Find<ContinueLevelPopup>() is { popuper.IsTransitioning: false }));
+        Host.Tap(App.Root.Find<ContinueLevelPopup>()!.Find<BigButton>("continue")!);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Assert.Equal(pattern, Game.LevelModel!.levelPattern);
         Game.EndGame(false);
         Host.Run(3);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);

@@ -12,12 +12,15 @@ public sealed class ContinueLevelPopup : PopupBase
         Children =
         [
             new Zimo(400, Pose.Wave),
-            new Words(Text.Misc("Continue_Zimo",
-                ("number", Snapshots.RegularSnapshot!.levelStats.levelNumber))),
+            new Words(Waiting(Snapshots.RegularSnapshot!.levelStats)),
             new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
             new QuietButton(Text.Misc("to_the_map"), Abandon) { Name = "quit" },
         ],
     };
+
+    /// <summary>Levels of the raffle have no number that a player knows.</summary>
+    private static string Waiting(LevelStats left) => left.Mode.MovesOn
+        ? Text.Misc("Continue_Zimo", ("number", left.levelNumber)) : Text.LiveOps("champions_raffle_waits");
 
     private void Continue()
     {
