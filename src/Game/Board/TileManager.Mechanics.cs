@@ -10,6 +10,9 @@ public sealed partial class TileManager
     public readonly List<ShellBoardObject> Shells = [];
     public readonly List<EventOnBoard> EventThings = [];
 
+    /// <summary>A live event has something there: creatures and attacks keep off.</summary>
+    public bool IsReserved(Vector2Int cell) => EventThings.Exists(thing => thing.Reserves(cell));
+
     /// <summary>All worms are found: wrong presses no longer count.</summary>
     public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;
     public void CheckWormsDone() => wormsBoard?.CheckForWorms();

@@ -71,6 +71,22 @@ public sealed class CampaignTests
     public void Every_level_with_an_obstacle_is_won_by_thinking() =>
         Win(1, (ref host, number) => Think(host, RobotHand.Play(host, number).Board));
 
+    /// <summary>Events that lay something on the board: nothing of it may stand in the way.</summary>
+    [Theory, InlineData(EventName.ZodedeDariduriRework)]
+    public void Live_events_play_along(EventName name) => Win(3, (ref host, number) =>
+    {
+        ConfigVariables.LeaderboardEventsAvailableOffline = true;
+        GameManager.Instance.playerInfo.LastPassedLevel = number;
+        string config = """
+            { "Version": 1, "AvailableDuringOnboarding": true,
+              "CustomConditions": { "DateStart": "2020-01-01", "DateEnd": "2090-01-01" } }
+            """;
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [$"{name}"] = [config] });
+        EventsManager.Instance.Find(name)!.Check();
+        var board = RobotHand.Play(host, number).Board;
+        return board.EventThings.Count == 0 ? "the event isn't there" : Think(host, board);
+    });
+
     [Fact]
     public void So_is_every_level_that_is_only_chosen_by_skill()
     {

@@ -22,18 +22,24 @@ public sealed partial class SceneGame
                     tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
                 ],
             },
-            AtTheRight(new WormsLevelUiIndicator(tileManager)),
-            AtTheRight(new MLCounter(tileManager)),
-            .. When(Game.Mode.RefillsBoard, () => AtTheRight(new NonstopScore(tileManager))),
+            AtTheRight(
+            [
+                new WormsLevelUiIndicator(tileManager), new MLCounter(tileManager),
+                .. When(Game.Mode.RefillsBoard, () => new NonstopScore(tileManager)),
+                new EventCounters(tileManager, BoardView),
+            ]),
             new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },
         ],
     };
 
-    /// <summary>In the corner below the coins.</summary>
-    private static Node AtTheRight(Node counter)
+    /// <summary>In the corner below the coins, one below the other.</summary>
+    private static Node AtTheRight(Node[] counters)
     {
-        (counter.Anchor, counter.Offset) = (Place.TopRight, new(-36, 186));
-        return counter;
+        foreach (var counter in counters) counter.Anchor = Place.Right;
+        return new Node
+        {
+            Anchor = Place.TopRight, Offset = new(-36, 186), Layout = Layout.Column(12, 0), Children = counters,
+        };
     }
 
     /// <summary>The number of the level; in other modes, the clock.</summary>

@@ -43,25 +43,27 @@ public sealed class Flights : Owner
     }
 
     /// <summary>The icon flies in a low arc. Wait for it with <c>yield return</c>.</summary>
-    public Playing Fly(string picture, Vector2 start, Node to, Action? landed = null)
+    public Playing Fly(string picture, Vector2 start, Node to, Action? landed = null) =>
+        Fly(new Icon(picture, 84), start, to, landed);
+
+    /// <summary>Any thing that was made for this flight.</summary>
+    public Playing Fly(Node thing, Vector2 start, Node to, Action? landed = null)
     {
         var end = to.Center;
         var random = App.Current.Random;
         var over = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
-        var icon = App.Current.Root.Add(new Icon(picture, 84)
-        {
-            Anchor = Engine.Place.TopLeft, Pivot = Engine.Place.Center, Offset = start, Lift = Layers.Flight,
-            Touchable = false,
-        });
-        return Play(new Clip(picture + " flies")
+        (thing.Anchor, thing.Pivot, thing.Offset) = (Engine.Place.TopLeft, Engine.Place.Center, start);
+        (thing.Lift, thing.Touchable) = (Layers.Flight, false);
+        App.Current.Root.Add(thing);
+        return Play(new Clip(thing + " flies")
             .Track(0, Seconds, t =>
             {
-                icon.Shift = Vector2.Lerp(Vector2.Lerp(start, over, t), Vector2.Lerp(over, end, t), t) - start;
-                icon.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
+                thing.Shift = Vector2.Lerp(Vector2.Lerp(start, over, t), Vector2.Lerp(over, end, t), t) - start;
+                thing.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
             }, Ease.InOut)
             .Rule(Seconds, () =>
             {
-                icon.Remove();
+                thing.Remove();
                 landed?.Invoke();
             }));
     }

@@ -38,7 +38,8 @@ public sealed class BeeBoardObject : Owner
         && (free.Count == 0 || !board.Cells.Any(cell => cell.State == TileState.Default && cell.IsInteractableType()));
 
     private List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
-        [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free).Except(board.jellyTargets)];
+        [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free).Except(board.jellyTargets)
+            .Where(near => !board.IsReserved(near))];
 
     /// <summary>What it does after a move.</summary>
     public void Decide()

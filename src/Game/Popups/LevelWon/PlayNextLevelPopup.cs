@@ -65,7 +65,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         foreach (var (feature, count) in Game.solvedBonusFeatures)
             if (GameConstants.GetFeatureImage(feature) is { } icon)
                 features[feature] = new SmallTile(icon, Numbers.Written(count));
-        var events = LevelBonuses.Instance.Now().Select(b => new SmallTile(b.icon, Numbers.Written(b.amount)));
+        var events = LevelBonuses.Instance.Now().Select(bonus => new BonusTile(bonus));
         Node[] others = [.. events, .. features.Values];
         coinTile = others.Length == 0 ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
         return GivesCoins ? [coinTile, .. others] : others;
@@ -105,6 +105,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Appear(tile);
             yield return Wait.Seconds(.08f);
         }
+        foreach (var bonus in rewards.Tiles.OfType<BonusTile>()) yield return bonus.Start(bonus.Multiply());
         mission?.Grow();
         if (streak != null) yield return Start(streak.ShowNextState(Wins));
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());

@@ -1,0 +1,135 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The cones of a level. A cell that is solved gives the one on it; a move that takes none lets all melt a little. Their
+/// number stays the same as long as there are free cells.
+/// </summary>
+public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
+{
+    private readonly ZodedeDariduriReworkController rules;
+    private readonly List<ZodedeDariduriReworkTileData> tiles = [];
+    private int collectedThisMoveCount;
+    private bool fromTimeLimitedBooster;
+
+    private ZodedeDariduriRework Config => rules.EventData!;
+    private ZodedeDariduriReworkLiveOpsData Counts => rules.LevelCounts;
+    public override int Points => rules.CurrentLevelPoints;
+    public override IEnumerable<Scoop> Scoops =>
+        tiles.Select(cone => new Scoop(cone.tilePosition, MeltedAt(cone.state)));
+
+    public ZodedeDariduriReworkTileController(TileManager board, ZodedeDariduriReworkController rules) : base(board)
+    {
+        this.rules = rules;
+        if (board.IsResumed)
+        {
+            var stored = board.RegularSnapshot;
+            (rules.CurrentLevelPoints, rules.LevelCounts) =
+                (stored.zodedeDariduriReworkLevelPoints, stored.zodedeDariduriReworkLiveOpsData ?? new());
+            tiles.AddRange(stored.zodedeDariduriReworkTileData.Where(cone => board.IsTileValid(cone.tilePosition)));
+        }
+        else if (!board.HasBegun) (rules.CurrentLevelPoints, rules.LevelCounts) = (0, new());
+        if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed && tiles.Count == 0) TopUpCones();
+        Listen(TileStack.OnTileSolved, OnTileSolved);
+        Listen(TileManager.MoveEnded, _ => OnMoveEnded());
+        Listen(TileManager.TimeLimitedBoosterUsed, _ => fromTimeLimitedBooster = true);
+        Listen(TileManager.AnyBoosterUsed, OnBoosterUsed);
+        Listen(GameManager.OnLifeLost, (_, cell) => OnConeWrongGuess(cell));
+    }
+
+    public bool HasConeAt(Vector2Int cell) => tiles.Exists(cone => cone.tilePosition == cell);
+
+    // ---- taking
+    private void OnTileSolved(Vector2Int cell)
+    {
+        int at = tiles.FindIndex(cone => cone.tilePosition == cell);
+        if (at < 0 || Board.IsPuttingBack || Board[cell].State != TileState.Correct) return;
+        var cone = tiles[at];
+        tiles.RemoveAt(at);
+        if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed) Count(cone);
+        TopUpCones();
+        Changed.Raise();
+    }
+
+    private void Count(ZodedeDariduriReworkTileData cone)
+    {
+        int points = Config.GetPointsForMeltState(cone.state);
+        rules.CurrentLevelPoints += points;
+        Counts.conesCollected++;
+        collectedThisMoveCount++;
+        if (cone.state == 0) Counts.pointsState1 += points;
+        else if (cone.state == 1) Counts.pointsState2 += points;
+        else Counts.pointsState3 += points;
+        Taken.Raise(cone.tilePosition, points, MeltedAt(cone.state));
+    }
+
+    private float MeltedAt(int state) => (float)state / Math.Max(1, Config.MeltStates - 1);
+
+    private void OnConeWrongGuess(Vector2Int cell)
+    {
+        if (!HasConeAt(cell)) return;
+        Counts.coneWrongGuess++;
+        Changed.Raise();
+    }
+
+    // ---- melting
+    private void OnMoveEnded()
+    {
+        if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed) TopUpCones();
+        EndMove(ref Counts.collectedRegular);
+    }
+
+    private void OnBoosterUsed()
+    {
+        if (fromTimeLimitedBooster) EndMove(ref Counts.collectedTimed);
+        else EndMove(ref Counts.collectedBoosters);
+        fromTimeLimitedBooster = false;
+    }
+
+    private void EndMove(ref int collected)
+    {
+        if (collectedThisMoveCount == 0) DegradeCones();
+        collected += collectedThisMoveCount;
+        collectedThisMoveCount = 0;
+        Changed.Raise();
+    }
+
+    private void DegradeCones()
+    {
+        foreach (var cone in tiles.ToArray())
+        {
+            int at = tiles.IndexOf(cone);
+            if (cone.state < Config.MeltStates - 1) tiles[at] = cone with { state = cone.state + 1 };
+            else
+            {
+                tiles.RemoveAt(at);
+                TopUpCones(excluded: cone.tilePosition);
+            }
+        }
+    }
+
+    // ---- new ones
+    /// <summary>Only the first keeps off the excluded cell: there one has just melted.</summary>
+    private void TopUpCones(Vector2Int? excluded = null)
+    {
+        for (int missing = Config.GetActiveConesOnGrid(Board.GridSize.x) - tiles.Count; missing > 0; missing--)
+        {
+            if (PickSpawnPosition(excluded) is not { } cell) return;
+            tiles.Add(new(cell, 0));
+            excluded = null;
+        }
+    }
+
+    /// <summary>If possible, in a row and a column of its own.</summary>
+    private Vector2Int? PickSpawnPosition(Vector2Int? excluded)
+    {
+        var free = Board.GetRandomTiles(Board.tiles.Length).Where(cell => cell != excluded && !HasConeAt(cell)).ToArray();
+        if (free.Length == 0) return null;
+        int alone = Array.FindIndex(free, cell =>
+            !tiles.Exists(cone => cone.tilePosition.x == cell.x || cone.tilePosition.y == cell.y));
+        return free[Math.Max(0, alone)];
+    }
+
+    public override void AddToSnapshot(RegularSnapshot snapshot) =>
+        (snapshot.zodedeDariduriReworkLevelPoints, snapshot.zodedeDariduriReworkTileData,
+            snapshot.zodedeDariduriReworkLiveOpsData) = (Points, [.. tiles], Counts);
+}

@@ -1,0 +1,103 @@
+namespace Zimoweave;
+
+/// <summary>
+/// What a live event counts in this level, above the board. Beside the number stands what the last move was worth.
+/// </summary>
+public class EventCounter : Box
+{
+    private readonly Label number = new() { FontSize = 50, Weight = 800 };
+    private readonly Badge gain = new("", Palette.Leaf)
+    {
+        Loose = false, Anchor = Place.Center, Offset = default, Active = false,
+    };
+    private int shown, ofThisMove;
+    private bool isNewMove;
+
+    public readonly Node Picture;
+
+    public EventCounter(Node picture, int value)
+    {
+        Picture = picture;
+        this.MakePill(84);
+        (Padding, Layout) = (new(20, 0, 24, 0), Layout.Row(12));
+        Children = [picture, number, gain];
+        SetPoints(value);
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(TileManager.MoveStarted, () => isNewMove = true);
+        Listen(TileManager.MoveEnded, _ => BeginMove());
+        Listen(GameManager.OnEndGame, _ => this.FadeOut(.3f));
+    }
+
+    /// <summary>The last move's worth stands until the next one has brought something, or nothing.</summary>
+    private void BeginMove()
+    {
+        if (!isNewMove) return;
+        (isNewMove, ofThisMove, gain.Active) = (false, 0, false);
+    }
+
+    public void SetPoints(int points) => number.Text = Numbers.Written(shown = points);
+
+    /// <summary>Something was taken on the board. It flies here, and counts when it has arrived.</summary>
+    public void Fly(Node thing, Vector2 from, int worth)
+    {
+        BeginMove();
+        ofThisMove += worth;
+        string brought = $"+{ofThisMove}";
+        thing.Add(new Label($"+{worth}")
+        {
+            Loose = true, Anchor = Place.Bottom, Pivot = Place.Center, FontSize = 46, Weight = 800,
+            Color = Palette.Paper, Outline = Palette.Leaf.Deep(), OutlineWidth = 8,
+        });
+        Flights.Instance.Fly(thing, from, Picture, () =>
+        {
+            if (!InTree) return;
+            SetPoints(shown + worth);
+            (gain.Text, gain.Active) = (brought, true);
+            Tween(.3f, t => Scale = 1 + .14f * t, Ease.Punch(1));
+        });
+    }
+
+    /// <summary>
+    /// A level begins: the event's thing shows itself before the board and flies to its place; then the others appear.
+    /// </summary>
+    public Steps Introduce(Node thing, Vector2 from, Action reveal)
+    {
+        Opacity = 0;
+        using var quiet = BlockInput("an event shows itself");
+        using var others = Lease("an event shows itself", reveal);
+        (thing.Anchor, thing.Pivot, thing.Offset, thing.Lift) = (Place.TopLeft, Place.Center, from, Layers.Flight);
+        App.Current.Root.Add(thing);
+        using var leaves = Lease("an event's thing", thing.Remove);
+        yield return thing.Tween(.35f, t => thing.Scale = t, Ease.Back(2));
+        yield return Wait.Seconds(.15f);
+        var (way, small) = (Picture.Center - from, Picture.Extent.X / thing.Extent.X);
+        yield return thing.Tween(.4f, t =>
+        {
+            thing.Shift = way * t - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
+            thing.Scale = 1 + (small - 1) * t;
+        }, Ease.InOut);
+        this.FadeIn(.2f);
+    }
+}
+
+/// <summary>The counters of all events that have something on this board.</summary>
+public sealed class EventCounters : Node
+{
+    private readonly TileManager board;
+    private readonly BoardView view;
+
+    public EventCounters(TileManager board, BoardView view) =>
+        (this.board, this.view, Layout) = (board, view, Layout.Column(12, 0));
+
+    protected override void OnEnter() => Listen(board.Made, Build);
+
+    private void Build()
+    {
+        foreach (var old in Children.ToArray()) old.Remove();
+        foreach (var thing in board.EventThings)
+            if (thing.MakeCounter(view) is { } counter) Add(counter).Anchor = Place.Right;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Zimoweave;
+
+/// <summary>Ice creams that lie on open cells until the cell is solved or they have melted, and the way to see them.</summary>
+public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
+{
+    public TileManager Board => board;
+    public readonly Signal Changed = new();
+    /// <summary>One was taken: where, its worth, and how far it had melted.</summary>
+    public readonly Signal<Vector2Int, int, float> Taken = new();
+
+    public abstract IEnumerable<Scoop> Scoops { get; }
+    /// <summary>What this level has given so far.</summary>
+    public abstract int Points { get; }
+    protected virtual bool AreOnSticks => false;
+
+    /// <summary>A new level introduces them first; one that goes on shows them at once.</summary>
+    public bool AreRevealed { get; private set; } = board.IsResumed || board.HasBegun;
+
+    public void Reveal()
+    {
+        AreRevealed = true;
+        Changed.Raise();
+    }
+
+    public override bool Reserves(Vector2Int cell) => Scoops.Any(scoop => scoop.Cell == cell);
+
+    internal IceCream Draw(Vector2Int cell, float size, float melted = 0) =>
+        new(size, cell.x * 3 + cell.y, melted, AreOnSticks);
+
+    public override EventView MakeView(BoardView view) => new IceCreamsView(this, view);
+    public override EventCounter MakeCounter(BoardView view) => new IceCreamCounter(this, view);
+}
+
+/// <summary>How much ice cream this level has brought.</summary>
+public sealed class IceCreamCounter(IceCreamsOnBoard rules, BoardView view)
+    : EventCounter(rules.Draw(default, 74), rules.Points)
+{
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        Active = LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
+        Listen(TileManager.MoveEnded, _ => Active = LeaderboardOfflinePolicy.LeaderboardActionsAllowed);
+        Listen(rules.Taken, (cell, worth, melted) =>
+            Fly(rules.Draw(cell, 96, melted), view.OnScreen(cell), worth));
+        if (rules.AreRevealed) return;
+        Opacity = 0;
+        Listen(GameManager.OnEnterLevelAnimationFinished, () =>
+            Start(Introduce(rules.Draw(default, 330), view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY)), rules.Reveal)));
+    }
+}

@@ -1,0 +1,55 @@
+namespace Zimoweave;
+
+/// <summary>An ice cream that lies on a cell. Melted: 0 is fresh, 1 is nearly gone.</summary>
+public readonly record struct Scoop(Vector2Int Cell, float Melted);
+
+/// <summary>Ice creams on the board. They pop up, sink together, and leave a puddle when nobody came.</summary>
+public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : EventView
+{
+    private const float Tall = BoardView.Cell * .92f;
+    private readonly Dictionary<Vector2Int, IceCream> shown = [];
+
+    protected override void OnEnter()
+    {
+        Listen(rules.Changed, Show);
+        Listen(rules.Board.PictogramRevealed, _ => this.FadeOut(.3f));
+        Show();
+    }
+
+    private void Show()
+    {
+        var now = rules.AreRevealed ? rules.Scoops.ToDictionary(scoop => scoop.Cell, scoop => scoop.Melted) : [];
+        foreach (var cell in shown.Keys.Except(now.Keys).ToArray())
+        {
+            shown.Remove(cell, out var gone);
+            if (view.IsSolved(cell)) gone!.Remove();                    // it flies to its counter
+            else gone!.Start(Sink(gone));
+        }
+        foreach (var (cell, melted) in now)
+            if (shown.TryGetValue(cell, out var one)) Melt(one, melted, isBeside: view.IsSolved(cell));
+            else Appear(shown[cell] = rules.Draw(cell, Tall, melted), cell);
+    }
+
+    private void Appear(IceCream one, Vector2Int cell)
+    {
+        (one.Anchor, one.Pivot, one.Offset) = (Place.TopLeft, Place.Center, view.MiddleOf(cell));
+        Add(one).Scale = 0;
+        float delay = App.Current.Random.NextSingle() * .3f;
+        one.Tween(.35f, t => one.Scale = t, Ease.Back(2.2f), delay);
+    }
+
+    /// <summary>On a cell that was solved wrongly it makes room for what the cell says.</summary>
+    private static void Melt(IceCream one, float melted, bool isBeside)
+    {
+        if (isBeside) (one.Opacity, one.Scale) = (.75f, .5f);
+        if (melted == one.Melted) return;
+        one.Melted = melted;
+        if (!isBeside) one.Tween(.4f, t => one.Scale = 1 - .2f * t, Ease.Punch(2));
+    }
+
+    private static Steps Sink(IceCream one)
+    {
+        yield return one.Tween(.35f, t => (one.Scale, one.Opacity) = (1 - .5f * t, 1 - t));
+        one.Remove();
+    }
+}

@@ -1,0 +1,29 @@
+namespace Zimoweave;
+
+/// <summary>What an event got from the level. A streak multiplies it before the player's eyes.</summary>
+public sealed class BonusTile : Box
+{
+    private readonly LevelBonus bonus;
+    private readonly Label amount;
+
+    public BonusTile(LevelBonus bonus)
+    {
+        this.bonus = bonus;
+        (Width, Height, Radius, Fill, Layout) = (170, 180, 36, Palette.Mist, Layout.Column(0));
+        Children =
+        [
+            new Icon(bonus.icon, 96),
+            amount = new Label(Numbers.Written(bonus.amount)) { FontSize = 46, Weight = 800 },
+        ];
+    }
+
+    public Steps Multiply()
+    {
+        if (bonus.multiplier < 2) yield break;
+        var sign = Add(new Badge($"X{bonus.multiplier}", Palette.Sun));
+        yield return sign.Tween(.25f, t => sign.Scale = t, Ease.Back(2.5f));
+        int from = bonus.amount, more = from * (bonus.multiplier - 1);
+        yield return Tween(.4f, t => amount.Text = Numbers.Written(from + (int)(more * t)), Ease.Out);
+        Tween(.25f, t => Scale = 1 + .1f * t, Ease.Punch(1));
+    }
+}

@@ -1,0 +1,104 @@
+using Zimoweave.LocalServices;
+
+/// <summary>Cones on the board of a level: what they are worth, how they melt, and who counts them.</summary>
+public sealed class ConesTests : EventTest
+{
+    private static ZodedeDariduriReworkController Event => Event<ZodedeDariduriReworkController>();
+
+    private void Begin(object? more = null)
+    {
+        World.Open();
+        Now = Now;                                              // the new game's clock stands there, too
+        Announce(EventName.ZodedeDariduriRework, Config(1, 40, more ?? new { }));
+    }
+
+    private static ZodedeDariduriReworkTileController On(RobotHand hand) =>
+        hand.Board.EventThings.OfType<ZodedeDariduriReworkTileController>().Single();
+
+    private static (Vector2Int Cell, float Melted)[] Cones(RobotHand hand) =>
+        [.. On(hand).Scoops.Select(scoop => (scoop.Cell, scoop.Melted))];
+
+    /// <summary>Plays a cell without a cone on it, or with one.</summary>
+    private static void Play(RobotHand hand, bool onCone)
+    {
+        var cell = hand.Board.Cells.First(cell => !cell.IsSolved() && On(hand).HasConeAt(cell.TileIndex) == onCone);
+        hand.Drag(cell.TileIndex, cell.TileIndex, crosses: !cell.ShouldBeFilled);
+    }
+
+    [Fact]
+    public void A_move_that_takes_none_melts_all_and_the_last_state_gives_way_to_a_fresh_one()
+    {
+        Begin(new { ConesPerBoardSize = new Dictionary<int, int> { [10] = 4 } });
+        var hand = RobotHand.Play(Host, 73);
+        Assert.Equal(4, Cones(hand).Length);
+        Play(hand, onCone: false);
+        Play(hand, onCone: false);
+        Assert.All(Cones(hand), cone => Assert.Equal(1, cone.Melted));
+        var before = Cones(hand);
+        Play(hand, onCone: false);
+        Assert.Equal(4, Cones(hand).Length);
+        Assert.All(Cones(hand), cone => Assert.Equal(0, cone.Melted));
+        Assert.NotEqual(before[0].Cell, Cones(hand)[0].Cell);
+        Assert.Equal(0, Event.CurrentLevelPoints);
+
+        Play(hand, onCone: true);
+        Assert.Equal(5, Event.CurrentLevelPoints % 10);         // its line may have taken others, too
+        Assert.All(Cones(hand), cone => Assert.Equal(0, cone.Melted));
+
+        var (cell, _) = Cones(hand)[0];
+        hand.Drag(cell, cell, crosses: hand.Board[cell].ShouldBeFilled);
+        Assert.Equal(1, Event.LevelCounts.coneWrongGuess);
+        Assert.True(On(hand).HasConeAt(cell));
+    }
+
+    [Fact]
+    public void A_killed_level_goes_on_with_its_cones_and_its_points()
+    {
+        Begin();
+        var hand = RobotHand.Play(Host, 73);
+        Play(hand, onCone: true);
+        Play(hand, onCone: false);
+        var (cones, points) = (Cones(hand), Event.CurrentLevelPoints);
+
+        KillAndStart();
+        Begin();
+        hand = RobotHand.Continue(Host);
+        Assert.Equal((points, 1), (Event.CurrentLevelPoints, Math.Min(1, Event.LevelCounts.conesCollected)));
+        Assert.Equal(cones, Cones(hand));
+
+        hand.Solve();
+        Assert.True(Host.RunUntil(() => Game.currentLevel == 73));
+        Assert.True(Event.Score > points);
+        Assert.Equal(Event.Score, LevelBonuses.Instance.Now().Single().amount);
+    }
+
+    /// <summary>Each win in a row counts more; without a network nothing counts, and nothing is lost.</summary>
+    [Fact]
+    public void Points_are_banked_by_the_new_streak()
+    {
+        Begin();
+        void End(bool passed, int points)
+        {
+            Event.CurrentLevelPoints = points;
+            var stats = new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular };
+            GameManager.OnLevelOver.Raise(stats);
+            GameManager.OnBeforeEndGameFeatures.Raise(stats);
+        }
+
+        int[] banked = [.. Enumerable.Range(0, 7).Select(_ =>
+        {
+            End(passed: true, 10);
+            return Event.PlayerData.LastLevelBankedPoints;
+        })];
+        Assert.Equal([10, 20, 30, 40, 50, 50, 50], banked);
+        Device.Instance.IsOnline = () => false;
+        End(passed: true, 10);
+        End(passed: false, 10);
+        Assert.Equal((250, 7, 0), (Event.Score, Event.PlayerData.WinStreak, Event.PlayerData.LastLevelBankedPoints));
+        Device.Instance.IsOnline = () => true;
+        End(passed: true, 0);
+        Assert.Equal((250, 8), (Event.Score, Event.PlayerData.WinStreak));
+        End(passed: false, 10);
+        Assert.Equal((250, 0), (Event.Score, Event.PlayerData.WinStreak));
+    }
+}
