@@ -29,6 +29,7 @@ public sealed class Quests : Page
         Achievements("achievements won", 4.5f, CustomStat.EnergySpent, 1000, host => Tap(host, "continue", 2.4f));
         Achievements("achievements locked", .6f, level: 40);
 
+        Popup("survey", PopupType.Survey);
         Play("streak explained", host =>
         {
             OnMap(host, 40, 4);

@@ -52,7 +52,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             ],
         };
         foreach (var node in new[] { found, playNext }.Concat(rewards.Tiles)) Hold(node);
-        return new Node { Offset = new(0, 60), Children = [new Rays { Offset = new(0, -300) }, card] };
+        float lower = streak == null || mission == null ? 60 : 92;              // its stars stay below the counters
+        return new Node { Offset = new(0, lower), Children = [new Rays { Offset = new(0, -300) }, card] };
     }
 
     private string Headline(string name) => Game.levelStats.Mode.StockPicture != null

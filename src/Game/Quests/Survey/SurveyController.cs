@@ -1,0 +1,50 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>Questions of ours on a page of the web. Each version is offered until the player has opened it.</summary>
+public sealed record Survey(bool active, int version, Dictionary<string, string>? links, DateTime startTime,
+    DateTime endTime, int levelCondition, int daysFromInstallCondition);
+
+/// <summary>Knows whether there is a survey for this player now.</summary>
+public sealed class SurveyController : PersistentSingleton<SurveyController>
+{
+    private static MyPlayer Player => GameManager.Instance.playerInfo;
+
+    public Survey? survey { get; private set; }
+
+    public int LastSurveyCompleted
+    {
+        get => Player.Settings.lastSurveyCompleted;
+        private set
+        {
+            Player.Settings.lastSurveyCompleted = value;
+            Player.Settings.Save();
+        }
+    }
+
+    /// <summary>Takes the server's survey, if it is one that the player may still answer.</summary>
+    public void Load(string text)
+    {
+        if (JsonConvert.DeserializeObject<Survey>(text) is { active: true } sent && sent.endTime > Util.DateUtcNow
+            && sent.version > LastSurveyCompleted && LinkOf(sent) != null) survey = sent;
+    }
+
+    /// <summary>In the player's language, with their number filled in.</summary>
+    private static string? LinkOf(Survey survey) =>
+        survey.links?.GetValueOrDefault(Player.SelectedLanguage ?? "")?.Replace("{USER_ID}", Player.UniqueID);
+
+    public bool CheckActive() => survey is { } now && Util.IsInternetEnabled && now.startTime <= Util.DateUtcNow
+        && LinkOf(now) != null && GameManager.Instance.currentLevel >= now.levelCondition
+        && (Util.DateNow - Player.InstallDateTime).TotalDays >= now.daysFromInstallCondition;
+
+    public void StartSurvey()
+    {
+        if (survey is not { } taken || LinkOf(taken) is not { } link) return;
+        Util.OpenURL(link);
+        LastSurveyCompleted = taken.version;
+        survey = null;
+        var server = WebServiceController.Instance;
+        server.Request(server.SavePlayerSettings(nameof(MyPlayerSave.lastSurveyCompleted)));
+    }
+}

@@ -1,0 +1,46 @@
+namespace Zimoweave;
+
+/// <summary>Zimo would like to know what the player thinks.</summary>
+public sealed class SurveyPopup : PopupBase
+{
+    protected override Node Build() => new PopupCard(Text.Misc("survey_title"))
+    {
+        Children =
+        [
+            new Node
+            {
+                Width = 640, Height = 350,
+                Children =
+                [
+                    new Icon("thought-balloon", 230) { Anchor = Place.TopRight, Offset = new(-40, 0) },
+                    new Icon("sparkling-heart", 96) { Anchor = Place.TopRight, Offset = new(-106, 54) },
+                    new Zimo(340, Pose.Look) { Offset = new(-60, 6) },
+                ],
+            },
+            new Words(Text.Misc("survey_text")),
+            new BigButton(Text.Misc("survey_take"), Take) { Name = "take" },
+        ],
+    };
+
+    private void Take()
+    {
+        SurveyController.Instance.StartSurvey();
+        Close();
+    }
+}
+
+/// <summary>The way to the survey on the map, while there is one.</summary>
+public sealed class SurveyIcon() : RoundButton("clipboard", OpenSurveyPopup, 100)
+{
+    protected override void OnEnter()
+    {
+        _ = new UiPopupInteraction(this, away: -500);
+        Active = SurveyController.Instance.CheckActive();
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => Active &= SurveyController.Instance.CheckActive());
+    }
+
+    private static void OpenSurveyPopup()
+    {
+        if (SurveyController.Instance.CheckActive()) PopupManager.Instance.ShowPopupNow(PopupType.Survey);
+    }
+}

@@ -1,0 +1,46 @@
+public sealed class SurveyTests : GameTest
+{
+    private static SurveyController Surveys => SurveyController.Instance;
+
+    public SurveyTests()
+    {
+        Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+        (Game.playerInfo.SelectedLanguage, Game.playerInfo.UniqueID) = ("English", "me");
+        Game.playerInfo.Settings.installTimestamp = Util.DateNow.AddDays(-5).Ticks;
+        Game.playerInfo.SetLevelAndChapter(21, false);
+    }
+
+    private static string Written(int version = 2, string language = "English", string start = "2026-03-01",
+        string end = "2026-04-01", int level = 20, int days = 5, string active = "true") => $$"""
+        {"active":{{active}},"version":{{version}},"links":{"{{language}}":"https://ask.example/{USER_ID}?u={USER_ID}"},
+        "startTime":"{{start}}","endTime":"{{end}}","levelCondition":{{level}},"daysFromInstallCondition":{{days}}}
+        """;
+
+    [Fact]
+    public void It_is_offered_to_those_it_asks_for_and_opened_once()
+    {
+        string[] notNow = [Written(active: "false"), Written(language: "Klingon"), Written(end: "2026-03-09"),
+            Written(start: "2026-03-11"), Written(level: 21), Written(days: 6)];
+        Assert.All(notNow, text =>
+        {
+            Surveys.Load(text);
+            Assert.False(Surveys.CheckActive(), text);
+        });
+        Surveys.Load(Written());
+        Device.Instance.IsOnline = () => false;
+        Assert.False(Surveys.CheckActive());
+        Device.Instance.IsOnline = () => true;
+        Assert.True(Surveys.CheckActive());
+
+        var opened = new List<string>();
+        Device.Instance.Open = opened.Add;
+        PopupManager.Instance.ShowPopupNow(PopupType.Survey);
+        Host.Run(1);
+        Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.Survey)!.Find<BigButton>("take")!);
+        Assert.Equal(["https://ask.example/me?u=me"], opened);
+        Surveys.Load(Written());
+        Assert.False(Surveys.CheckActive());
+        Surveys.Load(Written(version: 3));
+        Assert.True(Surveys.CheckActive());
+    }
+}
