@@ -77,6 +77,15 @@ public class ShippedLevelsTests : GameTest
         }
     }
 
+    [Fact]
+    public void The_levels_beside_the_campaign_are_fair_and_have_names_and_pictures()
+    {
+        var levels = Load("Levels/Islands/Level", 1001);
+        CheckAll(levels, 181);
+        Assert.All(levels, item => Assert.True(App.Assets.Has($"icons/{LevelIcons.Of(item.Level.levelName)}.webp"),
+            $"{item.Path} has no picture"));
+    }
+
     [Theory]
     [InlineData("EndlessLevels/EndlessLevel", 1, 9, GameMode.NonStopZimo)]
     [InlineData("ZimoClash/ClashLevel", 0, 13, GameMode.ZimoClash)]

@@ -102,6 +102,16 @@ public class EloSystemTests : WorldTest
     }
 
     [Fact]
+    public void Without_a_sound_pool_nobody_is_asked_and_the_usual_order_holds()
+    {
+        ConfigVariables.EloSystemNewUsersEnabled = true;
+        Game.playerInfo.EventConfigData.EloSystem = new() { Version = 1, NewUserMaxLevel = 10 };
+        Elo.CheckActivateEloSystem();                                   // the pool was not read
+        Assert.Equal((1, false, false), (Record.Version, Elo.IsServingLevels, Elo.ShouldAskStartingSkill));
+        Assert.Equal(1, Game.ResolveContentLevel(1));
+    }
+
+    [Fact]
     public void Who_knows_the_game_begins_at_the_hardest_levels_that_they_have_won()
     {
         Assert.Equal((1267, 1250, 1252), (EloSystemController.MeanOfHardest([900, 1500, 1200, 1100], 3),

@@ -41,7 +41,7 @@ public sealed partial class EloSystemController
 
     public void DebugSkipNewcomer() => Try(() =>
     {
-        if (!IsActive || Index == null)
+        if (!IsActive)
             Log.Error("[Elo] cannot skip the newcomer window - the system is not active for this player.");
         else if (PlayerData.Wins < NewcomerWins + 1) SetWins(NewcomerWins + 1);
     }, "could not skip the newcomer window.");
@@ -50,7 +50,7 @@ public sealed partial class EloSystemController
     public void DebugAlignNewcomerToLevel(int level) => Try(() =>
     {
         int wins = Math.Clamp(level - 1, 0, NewcomerWins + 1);
-        if (!IsActive || Index == null || wins == PlayerData.Wins) return;
+        if (!IsActive || wins == PlayerData.Wins) return;
         SetWins(wins);
         Log.Info($"[Elo] debug level {level}: newcomer wins set to {wins} of {NewcomerWins + 1} - next level " +
             $"{PlayerData.ServedLevel} (elo {PlayerData.ServedLevelElo}).");
@@ -68,11 +68,11 @@ public sealed partial class EloSystemController
     /// <summary>This level comes next, whatever it is.</summary>
     public bool DebugServeLevel(int level) => Ask(() =>
     {
-        if (level < 1 || !IsActive || Index == null) return false;
-        var pool = IsNewcomer && PlainIndex != null ? PlainIndex : Index;
+        if (level < 1 || !IsActive) return false;
+        var pool = IsNewcomer && PlainIndex != null ? PlainIndex : Index!;
         int elo = pool.ClampElo(ResolvePickElo(PlayerData) + (GetEffectiveDifficultyStep()?.DifficultyEloOffset ?? 0));
         PlayerData.SetServedLevel(new(level, elo, 0, 0, default), false);
-        string known = Index.TryGetElo(level, out int rated) ? $"really rated {rated}" : "not in the pool, unrated";
+        string known = Index!.TryGetElo(level, out int rated) ? $"really rated {rated}" : "not in the pool, unrated";
         Log.Info($"[Elo] serving Level{level} by hand - {known}, recorded at {elo} for a player rated " +
             $"{PlayerData.PlayerElo}.");
         return Store();

@@ -70,7 +70,7 @@ public sealed partial class EloSystemController
     /// <summary>The player has said how well they know such puzzles.</summary>
     public void SetStartingSkill(EloStartingSkill skill) => Try(() =>
     {
-        if (!IsActive || Index == null) return;
+        if (!IsActive) return;
         int elo = ResolveStartingElo(skill);
         if (elo <= 0)
         {

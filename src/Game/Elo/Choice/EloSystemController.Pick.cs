@@ -15,7 +15,7 @@ public sealed partial class EloSystemController
     /// <summary>The number of the level that was chosen; 0 when the usual order holds.</summary>
     public int GetServedLevel() => Ask(() =>
     {
-        if (Index == null || !IsActive) return 0;
+        if (!IsActive) return 0;
         var data = PlayerData;
         bool stays = data.ServedLevel > 0 && (InWarmup || !IsServedLevelStale(data))
             && (data.ServedLevelType == RegularLevel || !ShouldServePlainLevelForTutorial);

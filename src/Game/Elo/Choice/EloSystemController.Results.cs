@@ -31,7 +31,7 @@ public sealed partial class EloSystemController
     {
         var data = PlayerData;
         lastEloGameMode = InWarmup ? WarmupGameMode : IsNewcomer ? EntryGameMode : RegularGameMode;
-        if (!IsActive || Index == null || data.ServedLevel < 1) return;
+        if (!IsActive || data.ServedLevel < 1) return;
         if (InWarmup) FinishWarmupLevel(data, won);
         else Grade(data, won, stats);
         data.CommitChanges();

@@ -47,8 +47,8 @@ public sealed partial class EloSystemController
     public bool IsEnabled => IsEitherVariantActive && IsConfigUsable;
     public bool IsEloSystemActive => IsEnabled && PlayerData.Version > 0;
     public bool IsUnlocked => Config is { } config && CurrentLevel >= config.UnlockLevel;
-    /// <summary>Levels are chosen.</summary>
-    public bool IsActive => IsEloSystemActive && IsUnlocked;
+    /// <summary>Levels are chosen. Without a sound pool nothing of it is to be seen.</summary>
+    public bool IsActive => Index != null && IsEloSystemActive && IsUnlocked;
     private bool IsSpikeTrackingActive => IsSpikeTracking && IsConfigUsable
         && PlayerData is { Version: > 0, Variant: EloSystemPlayerData.VariantSpike };
     /// <summary>Results count for the player's rating.</summary>
