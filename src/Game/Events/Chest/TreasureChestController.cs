@@ -116,7 +116,6 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
 
     // ---- the chests
     /// <summary>Gives what full chests hold. They open on the screen one by one, afterwards.</summary>
-    [NotBuiltYet("the achievements for chests of a team, and for the last chest")]
     public void HandleRewards()
     {
         for (int day = 0; day < Count; day++)
@@ -127,6 +126,9 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
             {
                 claim.Rewards = [.. chest.Rewards];
                 PlayerData.Save();
+                var achievements = Game.playerInfo.Achievements;
+                if (!PlayerData.isSoloPlayer) achievements.AddStat(CustomStat.TeamChestCollected, 1);
+                if (day == Count - 1) achievements.AddStat(CustomStat.AnyChestCompleted, 1);
             });
         }
     }

@@ -78,7 +78,6 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
             ? [.. rewards, new(Consumable.CollectionToken, tokens)] : rewards;
 
     /// <summary>Pays the prize of a run that was won, once. None: there is nothing to pay.</summary>
-    [NotBuiltYet("the achievement for a won run")]
     public List<Reward>? ClaimRewards()
     {
         if (!isEventActive || !PlayerData.IsWon) return null;
@@ -86,6 +85,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
         Pay(PlayerData.InitialRewards, Called, "lava_event_popup", PlayerData.version, () =>
         {
             PlayerData.IsRewardClaimed = true;
+            Game.playerInfo.Achievements.AddStat(CustomStat.LavaEventsCompleted, 1);
             Finish("finished");
         });
         return seen;

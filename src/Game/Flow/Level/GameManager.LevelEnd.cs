@@ -98,7 +98,7 @@ public sealed partial class GameManager
         bonusLevelElements = 0;
         playerInfo.TimedLevels.CountLevel(levelStats);
         Server.Request(Server.SavePlayerStats(quests: true, achievements: true, leaderboards: isSuccess,
-            winStreak: playerInfo.DailyWinStreak.NewMaxToSync));
+            winStreak: playerInfo.DailyWinStreak.NewMaxToSync), () => playerInfo.DailyWinStreak.CheckSynced());
         new LevelPlayedEvent(levelStats).Send();
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
         gameEndInProgress = endHasBegun = false;

@@ -51,6 +51,15 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
         Save();
     }
 
+    /// <summary>Something was sent: has the server heard of the latest?</summary>
+    public void CheckSynced()
+    {
+        bool waits = !WebServiceController.HasServer || Buckets.Stats.Marks.Unsent.ContainsKey("dailyMaxWinStreaks");
+        if (!NewMaxToSync || waits) return;
+        NewMaxToSync = false;
+        Save();
+    }
+
     private void ResetSessionStreak()
     {
         if (WinStreakRecord.CurrentDailyStreak == 0) return;
