@@ -62,12 +62,16 @@ public sealed partial class WebServiceController
 
     private Push Next(Bucket bucket) => waiting.TryGetValue(bucket, out var push) ? push : waiting[bucket] = new();
 
-    /// <summary>At the end of each frame, after the records were saved. A bucket has one call at a time.</summary>
+    /// <summary>
+    /// At the end of each frame, after the records were saved: one bucket, so that no frame has much to do. Each has one
+    /// call at a time.
+    /// </summary>
     private void SendWaiting()
     {
         if (waiting.Count == 0 || SaveSystem.HasUnsaved) return;
-        foreach (var (bucket, push) in waiting.ToArray())
-            if (!onTheWay.Contains(bucket) && waiting.Remove(bucket)) Start(Send(bucket, push));
+        if (waiting.Keys.FirstOrDefault(one => !onTheWay.Contains(one)) is not { } bucket) return;
+        waiting.Remove(bucket, out var push);
+        Start(Send(bucket, push!));
     }
 
     private Steps Send(Bucket bucket, Push push)
