@@ -88,11 +88,13 @@ public sealed partial class GameManager
             Log.Warn("[Snapshot] the saved board predates the played level being recorded on the snapshot, and the " +
                 "elo system has stopped serving, so the level it belongs to cannot be identified. Dropping the snapshot.");
             SnapshotReset();
+            ResetEventData.Raise();
         }
         int next = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
         if (level <= 0 || level == next) return;
         Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{next} " +
             "is the one being loaded now, so it cannot be restored. Dropping the snapshot.");
         SnapshotReset();
+        ResetEventData.Raise();
     }
 }

@@ -47,6 +47,7 @@ public sealed class ContinueLevelPopup : PopupBase
             TileManager.OnLevelQuitEvent.Raise(false);
         }
         Game.SnapshotReset();
+        GameManager.ResetEventData.Raise();
         Close(true);
     }
 

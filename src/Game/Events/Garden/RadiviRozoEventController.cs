@@ -1,0 +1,100 @@
+namespace Zimoweave;
+
+/// <summary>The rules of the flower fest. Levels of all kinds count, and without a network, too.</summary>
+public sealed class RadiviRozoEventController
+    : LeaderboardEvent<RadiviRozo, RadiviRozoPlayerData, RadiviRozoLeaderboardSave>
+{
+    public const string AnalyticsEventName = "flower_fest";
+    private const int InLayers = 3;
+
+    public RadiviRozoEventController() : base(EventName.RadiviRozo, AnalyticsEventName, "tulip")
+    {
+        LevelBonuses.Instance.Add(BonusFeatures.RadiviRozoFlower, () => IsInProgress && Game.levelStats.passed
+            && PlayerData.LastLevelBankedPoints > 0
+                ? new(Icon, PlayerData.LastLevelBankedPoints / Multiplier, Multiplier) : null);
+        Stakes.Instance.Add(StakeKind.Flowers, () => CanActivateInLevel
+            ? new(Icon, Numbers.Written(GetPointsForLevel(Game.levelStats))) : null);
+    }
+
+    public override int Score => PlayerData.Score;
+    public override int MaxPlayers => EventData?.MaxPlayers ?? 0;
+    protected override List<RankRewards>? Prizes => EventData?.PlacementRewards;
+    protected override (string Type, int Amount, int Tier) Sink =>
+        ("streak", PlayerData.WinStreak, PlayerData.ClaimedMilestones);
+
+    protected override string ReasonOf(int rank) => "reward_flower_fest_"
+        + rank switch { 1 => "gold", 2 => "silver", 3 => "bronze", _ => $"rank_{rank}" };
+
+    /// <summary>What the last won level was multiplied by.</summary>
+    public int Multiplier => EventData?.GetStreakMultiplier(PlayerData.WinStreak) ?? 1;
+
+    /// <summary>What a level is worth, before it is multiplied.</summary>
+    public int GetPointsForLevel(LevelStats level) =>
+        EventData?.GetPointsForCategory(level.layerAmount > 1 ? InLayers : RushHour.KindOf(level)) ?? 0;
+
+    // ---- the run
+    /// <summary>An older fest that nobody finished still tells how strong the player is.</summary>
+    protected override void Setup(RadiviRozoPlayerData data)
+    {
+        SaveSystem.GetData<EventProgressData>().RecordRunScoreOnce(Name, PlayerData, Score);
+        base.Setup(data);
+    }
+
+    protected override void OnEnabled(Owner run)
+    {
+        run.Listen(GameManager.OnLevelOver, OnLevelOver);
+        run.Listen(GameManager.ResetEventData, () => PlayerData.ResetWinStreak());
+    }
+
+    private void OnLevelOver(LevelStats level)
+    {
+        if (!CanActivateInLevel) return;
+        if (!level.passed)
+        {
+            PlayerData.ResetWinStreak();
+            return;
+        }
+        using (SaveSystem.Hold(this, "flowers"))
+        {
+            PlayerData.UpdateScore(GetPointsForLevel(level), EventData!);
+            ClaimReachedMilestones();
+            PlayerData.Save();
+        }
+        new RadiviRozoLiveOpsAnalytics(PlayerData, level, Multiplier).Send();
+        SyncScore(PlayerData.LastLevelBankedPoints);
+    }
+
+    // ---- milestones: paid with the level, celebrated at the next look
+    public IReadOnlyList<RadiviRozoMilestone> Milestones => EventData?.Milestones ?? [];
+    public bool HasUnseenMilestones =>
+        PlayerData.SeenMilestones < Math.Min(PlayerData.ClaimedMilestones, Milestones.Count);
+
+    private void ClaimReachedMilestones()
+    {
+        var data = PlayerData;
+        while (data.ClaimedMilestones < Milestones.Count
+            && Milestones[data.ClaimedMilestones] is var next && data.Score >= next.ScoreRequired)
+            Pay(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
+                data.version, () => data.ClaimedMilestones++);
+    }
+
+    public void MarkNextMilestoneSeen()
+    {
+        if (!HasUnseenMilestones) return;
+        PlayerData.SeenMilestones++;
+        PlayerData.Save();
+    }
+
+    protected override void ShowPopups()
+    {
+        if (IsInProgress && HasUnseenMilestones) Show(Popup, () => IsInProgress && HasUnseenMilestones);
+        else base.ShowPopups();
+    }
+
+    // ---- the end
+    public override void EndEvent()
+    {
+        PlayerData.HasCollectedPlacementReward = Score > 0 && PrizeAt(Leaderboard.GetPlayerRank()) is { Count: > 0 };
+        base.EndEvent();
+    }
+}

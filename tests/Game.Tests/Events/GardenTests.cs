@@ -1,0 +1,128 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+/// <summary>The flower fest by its rules alone: what a level is worth, what is paid on the way, and how it ends.</summary>
+public sealed class GardenTests : EventTest
+{
+    private static RadiviRozoEventController Fest => Event<RadiviRozoEventController>();
+    private static RadiviRozoPlayerData Data => Fest.PlayerData;
+
+    private void Begin(int version = 1, double hours = 30, object? more = null)
+    {
+        var config = Config(version, hours, new
+        {
+            MaxPlayers = 5,
+            PlacementRewards = Enumerable.Range(1, 5).Select(rank => new RankRewards(rank, [new(Consumable.Coin, 500)])),
+            Milestones = new[] { 3, 8, 10, 1000 }
+                .Select(score => new { ScoreRequired = score, Rewards = new[] { new Reward(Consumable.Coin, score) } }),
+        });
+        if (more != null) config.Merge(JObject.FromObject(more));
+        Announce(EventName.RadiviRozo, config);
+    }
+
+    private static void Over(bool passed, int size = 10, string difficulty = "easy", int layers = 0,
+        GameMode mode = GameMode.Regular) => GameManager.OnLevelOver.Raise(new LevelStats
+        {
+            passed = passed, gridSize = size, difficulty = difficulty, layerAmount = layers, gameMode = mode,
+        });
+
+    [Fact]
+    public void Flowers_by_kind_of_level_times_the_wins_in_a_row()
+    {
+        Begin();
+        Over(true, 15);                                         // 2 × 1
+        Over(true, 15, layers: 2);                              // 4 × 2
+        Assert.Equal((10, 2, 8), (Data.Score, Data.WinStreak, Data.LastLevelBankedPoints));
+        Over(true, 15, "hard", mode: GameMode.Timed);           // 3 × 3: every kind of level counts
+        for (int i = 0; i < 3; i++) Over(true, 10, "hard");     // 1 × 4, 5, 5
+        Assert.Equal(33, Data.Score);
+        Over(false);
+        Assert.Equal((33, 0), (Data.Score, Data.WinStreak));
+        Over(true);
+        GameManager.ResetEventData.Raise();                     // a stored board that doesn't go on
+        Over(true);
+        Assert.Equal((35, 1), (Data.Score, Data.WinStreak));
+        Device.Instance.IsOnline = () => false;
+        Over(true);
+        Assert.Equal(37, Data.Score);
+    }
+
+    [Fact]
+    public void What_a_configuration_leaves_out_is_as_usual()
+    {
+        Begin(more: new { ScoringSystem = new[] { 5, 6 }, StreakMultipliers = Array.Empty<int>() });
+        Assert.Equal([5, 6, 3, 4], Enumerable.Range(0, 4).Select(Fest.EventData!.GetPointsForCategory));
+        Assert.Equal([1, 1, 2, 5, 5], new[] { 0, 1, 2, 5, 9 }.Select(Fest.EventData.GetStreakMultiplier));
+        Begin(2, more: new { StreakMultipliers = new[] { 3 } });
+        Assert.Equal([3, 3, 3], new[] { 0, 1, 9 }.Select(Fest.EventData!.GetStreakMultiplier));
+    }
+
+    /// <summary>Either the flowers and what they brought are there, or the level has not been won yet.</summary>
+    [Fact]
+    public void One_level_may_bring_several_milestones_and_a_killed_game_none_twice()
+    {
+        Begin(more: new { ScoringSystem = new[] { 1, 1, 1, 9 } });
+        Over(true, layers: 2);
+        Assert.Equal((3 + 8, 2, true), (Coins, Data.ClaimedMilestones, Fest.HasUnseenMilestones));
+        SaveSystem.ForceFlaggedSaves();
+        using (SaveSystem.Hold(Game, "end of a level"))
+        {
+            Over(true);
+            Assert.Equal(21, Coins);
+            KillAndStart();
+        }
+        Fest.Check();
+        Assert.Equal((11, 9, 2), (Coins, Data.Score, Data.ClaimedMilestones));
+        Over(true);
+        SaveSystem.ForceFlaggedSaves();
+        KillAndStart();
+        Fest.Check();
+        Over(true);
+        Assert.Equal((21, 14, 3), (Coins, Data.Score, Data.ClaimedMilestones));
+        for (int i = 0; i < 4; i++) Fest.MarkNextMilestoneSeen();
+        Assert.Equal((3, false), (Data.SeenMilestones, Fest.HasUnseenMilestones));
+    }
+
+    /// <summary>The place is paid once, as soon as the server has told how it ended.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void It_ends_with_its_date_though_the_game_was_closed(bool closed)
+    {
+        Begin();
+        Over(true);
+        Host.Run(1);
+        if (closed)
+        {
+            StartAgain();
+            World = World.Open();
+        }
+        World.Line.Trouble = _ => Fault.NoConnection;
+        Pass(TimeSpan.FromHours(31));
+        Fest.Check();
+        Over(true);                                             // too late
+        Fest.Finish();
+        Host.Run(2);
+        Assert.Equal((1, 0, EventState.Ending), (Data.Score, Coins, Fest.State));
+        World.Line.Trouble = _ => Fault.None;
+        Fest.Finish();
+        Fest.Finish();
+        Host.Run(2);
+        Assert.Equal((500, EventState.Unavailable, true), (Coins, Fest.State, Data.HasCollectedPlacementReward));
+        SaveSystem.ForceFlaggedSaves();
+        KillAndStart();
+        Fest.Check();
+        Assert.Equal((500, EventState.Unavailable), (Coins, Fest.State));
+    }
+
+    [Fact]
+    public void A_newer_fest_replaces_an_open_one_and_counts_afresh()
+    {
+        Begin();
+        Over(true);
+        Over(true);
+        Begin(2);
+        Assert.Equal((2, 0, 0, -1), (Data.version, Data.Score, Data.WinStreak, Data.LastSeenMultiplierTier));
+        Over(true);
+        Assert.Equal((1, 3), (Data.Score, Coins));
+        Assert.Equal(1, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.RadiviRozo));
+    }
+}
