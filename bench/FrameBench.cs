@@ -18,6 +18,7 @@ internal static class FrameBench
         ("popup slides in", host => { OpenBoard(host); host.Run(1); }, OpenPopup),
         ("list of 50 rows", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, OpenList),
         ("drag over 15 cells", OpenBoard, (host, frame) => DragLine(frame)),
+        ("drag among ice creams", OpenCones, (host, frame) => DragLine(frame)),
         ("burgers of 25 layers fall", OpenBurgers, (_, _) => { }),
         ("a hundred jump over lava", host => { OpenLava(); host.Run(2); }, (_, _) => { }),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
@@ -92,6 +93,20 @@ internal static class FrameBench
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.RunUntil(() => TileManager.boardReadyToPlay);
         host.Run(1.5f);
+    }
+
+    /// <summary>The same with a live event on it.</summary>
+    private static void OpenCones(HeadlessHost host)
+    {
+        const string config = """
+            { "Version": 1, "AvailableDuringOnboarding": true, "ActiveConesOnGrid": 8,
+              "CustomConditions": { "DateStart": "2020-01-01", "DateEnd": "2090-01-01" } }
+            """;
+        const EventName cones = EventName.ZodedeDariduriRework;
+        ConfigVariables.LeaderboardEventsAvailableOffline = true;
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [$"{cones}"] = [config] });
+        EventsManager.Instance.Find(cones)!.Check();
+        OpenBoard(host);
     }
 
     private static void DragLine(int frame)

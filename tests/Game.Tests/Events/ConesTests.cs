@@ -101,4 +101,29 @@ public sealed class ConesTests : EventTest
         End(passed: false, 10);
         Assert.Equal((250, 0), (Event.Score, Event.PlayerData.WinStreak));
     }
+
+    /// <summary>The prize comes when the result is seen; a place without one waits for the button.</summary>
+    [Theory, InlineData(90_000, 100, true), InlineData(1, 0, false)]
+    public void A_prize_needs_no_tap(int score, int coins, bool isOver)
+    {
+        var prize = new { RequiredRank = 1, Rewards = new[] { new { type = Coin, amount = 100 } } };
+        Begin(new { PlacementRewards = new[] { prize } });
+        WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
+        Host.Run(1);
+        (Event.PlayerData.Score, Event.PlayerData.WinStreak) = (score, 2);
+        Pass(TimeSpan.FromHours(41));
+        Assert.Equal(EventState.Ending, Event.State);
+        PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriRework);
+        Host.Run(6);
+        Assert.Equal((coins, isOver), (Coins, Event.PlayerData.ended));
+    }
+
+    [Fact]
+    public void A_streak_falls_before_the_players_eyes_and_comes_back_when_they_go_on()
+    {
+        var tiers = new MultiplierTiers([1, 2, 3], tier: 2);
+        tiers.PlayDecrementToBaseRank();
+        Assert.True(tiers.PlayRestoreToOriginalRank());
+        Assert.False(tiers.PlayRestoreToOriginalRank());
+    }
 }

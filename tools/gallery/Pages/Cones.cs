@@ -42,7 +42,59 @@ public sealed class Cones : Page
             Take(host, onCone: true);
             host.Run(1);
         });
+        Play("cones at stake", host =>
+        {
+            Open(host, 73);
+            host.Run(2);
+            EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
+            Take(host, onCone: true);
+            host.Run(1);
+            PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+            host.Run(1);
+        });
+        Play("cones at stake, all lives lost", host =>
+        {
+            Open(host, 73);
+            host.Run(2);
+            EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
+            Take(host, onCone: true);
+            host.Run(1);
+            PopupManager.Instance.ShowPopupNow(PopupType.LevelFailed, new LevelFailedParam(null, null));
+            host.Run(4);
+        });
+        Play("cones level won", host =>
+        {
+            Open(host, 73);
+            host.Run(2);
+            EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
+            for (int i = 0; i < 4; i++) Take(host, onCone: true);
+            foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
+            Game.CheckForEndgame();
+            host.Run(5);
+        });
+        Shown("start", PopupType.ZodedeDariduriReworkStart);
+        Shown("info", PopupType.ZodedeDariduriReworkInfo);
+        Shown("parlour", PopupType.ZodedeDariduriRework);
+        Shown("parlour at first", PopupType.ZodedeDariduriRework, streak: 0, score: 0);
+        Shown("parlour closes", PopupType.ZodedeDariduriRework, score: 1, days: 5);
+        Shown("parlour closes with a prize", PopupType.ZodedeDariduriRework, score: 2000, days: 5);
     }
+
+    private void Shown(string name, PopupType type, int streak = 3, int score = 180, double days = 0) =>
+        Play("cones " + name, host =>
+        {
+            Events.At(host, thursday.AddDays(-2), level: 72);
+            var data = EventsManager.Get<ZodedeDariduriReworkController>().PlayerData;
+            (data.WinStreak, data.Score) = (streak, score);
+            var board = EventsManager.Get<ZodedeDariduriReworkController>().Leaderboard;
+            WebServiceController.Instance.Request(board.UpdateLeaderboard());
+            host.Run(.2f);
+            host.App.Clock = () => thursday.AddDays(days);
+            MapChecks.CheckForEvents();
+            host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+            PopupManager.Instance.ShowPopupNow(type);
+            host.Run(5);
+        });
 
     private static void Open(HeadlessHost host, int level)
     {

@@ -9,7 +9,11 @@ public enum StakeKind
 }
 
 /// <summary>Something that the player loses by giving up.</summary>
-public sealed record Stake(string icon, string amount);
+public sealed record Stake(string icon, string amount)
+{
+    /// <summary>A streak that would fall back to its first step.</summary>
+    public Func<MultiplierTiers>? Streak { get; init; }
+}
 
 /// <summary>What the player would lose by leaving the level now. Each event adds its line once.</summary>
 public sealed class Stakes : Lines<StakeKind, Stake>
@@ -25,8 +29,18 @@ public sealed class Stakes : Lines<StakeKind, Stake>
     }
 }
 
-/// <summary>The list of what would be lost; nothing when there is nothing to lose.</summary>
-public sealed class StakesRow() : TileRows(Stakes.Instance.Now().Select(s => new SmallTile(s.icon, s.amount)))
+/// <summary>The list of what would be lost, streaks below; nothing when there is nothing to lose.</summary>
+public sealed class StakesRow : TileRows
 {
-    public bool IsEmpty => Tiles.Count == 0;
+    public bool IsEmpty => Children.Count == 0;
+
+    public StakesRow() : this([.. Stakes.Instance.Now()]) { }
+
+    private StakesRow(Stake[] all)
+        : base(all.Where(stake => stake.Streak == null).Select(stake => new SmallTile(stake.icon, stake.amount)))
+    {
+        foreach (var stake in all)
+            if (stake.Streak is { } streak)
+                Add(new Node { Layout = Layout.Row(16), Children = [new Icon(stake.icon, 76), streak().AtStake()] });
+    }
 }

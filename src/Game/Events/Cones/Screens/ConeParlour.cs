@@ -1,0 +1,78 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A parlour by the sea. Everybody of the group has a cone on its counter, and the prizes stand on the three tallest.
+/// </summary>
+public sealed class ConeParlour : Node
+{
+    public const float Tall = 830;
+    /// <summary>More cones than this don't fit on the counter.</summary>
+    public const int Seats = 6;
+    private const float Counter = 176;
+
+    public IReadOnlyList<ConeTower> Towers { get; }
+
+    /// <param name="players">With the box of their rank, if that is paid.</param>
+    public ConeParlour(IReadOnlyList<(Standing Who, RankBox? Box)> players)
+    {
+        (Width, Height) = (PictureWindow.Wide, Tall);
+        float wide = PictureWindow.Wide / players.Count;
+        int best = players.Max(player => player.Who.Score);
+        Towers = [.. players.Select((player, i) => new ConeTower(player.Who,
+            best == 0 ? 0 : (float)player.Who.Score / best, flavour: i * 2, player.Box)
+        {
+            Width = wide, Anchor = Place.BottomLeft, Offset = new(i * wide, 34 - Counter), Height = Tall - Counter,
+        })];
+        Children =
+        [
+            new ParlourBeach(), .. Towers, new Desk { Anchor = Place.Bottom },
+            .. players.Select((player, i) => new Node
+            {
+                Width = wide, Height = Counter, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
+                Padding = new(0, 26, 0, 8), Layout = Layout.Column(0),
+                Children =
+                [
+                    player.Who.IsFree ? new Icon("white-question-mark", 84) : new Portrait(player.Who, 88),
+                    new Label(player.Who.Name)
+                    {
+                        FontSize = 34, Width = wide - 12, Plain = true, Weight = 800, Color = Palette.Paper,
+                        Outline = new(0xA0803050), OutlineWidth = 6,
+                    },
+                ],
+            }),
+            new Awning(),
+        ];
+    }
+
+    /// <summary>On it stand the cones, in it the names.</summary>
+    private sealed class Desk : Node
+    {
+        public Desk() => (Width, Height, Touchable) = (Length.Fill, Counter, false);
+
+        protected override object? PaintKey => typeof(Desk);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            clay.Block(-30, 14, Extent.X + 60, Extent.Y + 40, 10, new(0xFFF58FB0), 14);
+            clay.Block(-30, 0, Extent.X + 60, 30, 15, new(0xFFFFF3E2), 10);
+        }
+    }
+
+    private sealed class Awning : Node
+    {
+        private const float Stripe = 84;
+
+        public Awning() => (Width, Height, Anchor, Touchable) = (Length.Fill, 96, Place.Top, false);
+
+        protected override object? PaintKey => typeof(Awning);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            clay.Blur(Slab(0, 50, Extent.X, 40), 14, Light.Noon.Shade.Fade(.25f));
+            for (int i = 0; i * Stripe < Extent.X; i++)
+                clay.Form(Slab(i * Stripe, -60, Stripe, 146, 40), i % 2 == 0 ? new(0xFFFF7FA3) : Palette.Paper, 10);
+        }
+    }
+}

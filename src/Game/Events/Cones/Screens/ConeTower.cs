@@ -1,0 +1,127 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A player's cone in the parlour: the better the score, the more scoops are on it.</summary>
+public sealed class ConeTower : Node
+{
+    private const int Most = 7;
+    private const float Step = 36, Foot = 150;
+    /// <summary>A tower of one scoop has nothing to spare.</summary>
+    private const float MeltingParticleMinFill = .1f;
+
+    private readonly List<Node> scoops = [];
+    private readonly Label score;
+    private readonly Node top;
+    private readonly float fill;
+
+    /// <param name="fill">Its part of the best score.</param>
+    /// <param name="flavour">Where the flavours begin.</param>
+    public ConeTower(Standing who, float fill, int flavour, RankBox? box)
+    {
+        this.fill = fill;
+        (Height, Touchable) = (Length.Fill, true);
+        Add(new Waffle { Anchor = Place.Bottom, Opacity = who.IsFree ? .45f : 1 });
+        int count = fill <= 0 ? 0 : Math.Max(1, (int)MathF.Round(fill * Most));
+        for (int i = 0; i < count; i++)
+            scoops.Add(Add(new Scoop(flavour + i, isTop: i == count - 1)
+            {
+                Anchor = Place.Bottom, Offset = new(0, -Foot - i * Step), Origin = Place.Bottom,
+            }));
+        if (fill >= MeltingParticleMinFill)
+            Add(new Drip(flavour) { Anchor = Place.Bottom, Offset = new(32, -Foot + 10) });
+        top = Add(new Node
+        {
+            Anchor = Place.Bottom, Layout = Layout.Column(4), Offset = new(0, -Foot - 26 - count * Step),
+            Children =
+            [
+                .. When(box != null, () => box!),
+                score = new Label(who.IsFree ? "" : Numbers.Written(who.Score))
+                {
+                    FontSize = 50, Weight = 800, Color = Palette.Paper, Outline = new(0xB0406080), OutlineWidth = 8,
+                },
+            ],
+        });
+    }
+
+    /// <summary>Scoop upon scoop, with the box on top.</summary>
+    public Steps Grow()
+    {
+        if (scoops.Count == 0) yield break;
+        float pace = .5f / scoops.Count, high = scoops.Count * Step;
+        foreach (var scoop in scoops) scoop.Scale = 0;
+        top.Shift = new(0, high);
+        foreach (var (i, scoop) in scoops.Index())
+        {
+            scoop.Tween(.25f, t => scoop.Scale = t, Ease.Back(2));
+            float from = high - i * Step;
+            yield return top.Tween(pace, t => top.Shift = new(0, from - Step * t), Ease.InOut);
+        }
+    }
+
+    internal static Color Flavour(int i) => flavours[i % flavours.Length];
+    private static readonly Color[] flavours =
+        [new(0xFFFF9DBB), new(0xFFFFE9B8), new(0xFF8FDDB5), new(0xFFC3A3F5), new(0xFF9BD3FF)];
+
+    private sealed class Waffle : Node
+    {
+        public Waffle() => (Width, Height, Touchable) = (120, Foot + 8, false);
+
+        protected override object? PaintKey => typeof(Waffle);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            using var cone = Cut(10, V(10, 6), V(110, 6), V(60, Foot + 4));
+            clay.Form(cone, new(0xFFF0B25E), 12);
+            clay.Inside(cone, () =>
+            {
+                for (int x = -120; x < 240; x += 26)
+                {
+                    clay.Line(V(x, 0), V(x + 70, Foot), 4, new Color(0x90C9803A));
+                    clay.Line(V(x + 70, 0), V(x, Foot), 4, new Color(0x90C9803A));
+                }
+            });
+            clay.Block(4, 0, 112, 22, 11, new(0xFFF6C67C), 6);
+        }
+    }
+
+    private sealed class Scoop : Node
+    {
+        private readonly int flavour;
+        private readonly bool isTop;
+
+        public Scoop(int flavour, bool isTop) =>
+            (this.flavour, this.isTop, Width, Height, Touchable) = (flavour % flavours.Length, isTop, 130, 92, false);
+
+        protected override object? PaintKey => (flavour, isTop);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            clay.Form(Union([Oval(65, 50, 54, 42), Disc(V(20, 76), 14), Disc(V(45, 80), 13), Disc(V(72, 79), 14),
+                Disc(V(100, 77), 15)]), Flavour(flavour), 16);
+            if (!isTop) return;
+            Color ink = new(0xFF5B3A52);
+            foreach (float x in (float[])[48, 82]) clay.Dot(V(x, 46), 6, ink);
+            clay.Line(Bow(V(57, 56), V(65, 66), V(73, 56)), 4, ink);
+        }
+    }
+
+    /// <summary>Now and then a drop runs down.</summary>
+    private sealed class Drip : Node
+    {
+        private readonly int flavour;
+        private float time = App.Current.Random.NextSingle() * 3;
+
+        public Drip(int flavour) =>
+            (this.flavour, Width, Height, Touchable) = (flavour % flavours.Length, 14, 22, false);
+
+        protected override void Update(float delta)
+        {
+            float part = (time += delta) % 3 / 1.4f;
+            (Shift, Opacity) = (new(-14 * part, 96 * part * part), Math.Clamp(4 - 4 * part, 0, 1));
+        }
+
+        protected override object? PaintKey => flavour;
+        protected override void Paint(Pen pen) => new Clay(pen, Light.Noon).Block(1, 0, 12, 22, 6, Flavour(flavour), 3);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Zimoweave;
+
+/// <summary>Whose cone is the tallest, and by how much the player's wins in a row multiply what comes next.</summary>
+public sealed class ZodedeDariduriReworkPopup()
+    : BoardPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title")
+{
+    private readonly Words says = new("") { FontSize = 48 };
+
+    private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
+    private bool FitsParlour => Cones.MaxPlayers <= ConeParlour.Seats;
+
+    protected override float Tall => FitsParlour ? ConeParlour.Tall : base.Tall;
+
+    protected override Node[] Above() =>
+    [
+        new RoundButton("information", () => PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriReworkInfo,
+            showOverCurrentPopup: true, popupInfo: new("zodede_dariduri_v2_info")))
+        {
+            Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
+        },
+        says,
+        .. When(!IsOver && Cones.EventData != null, () => Cones.Tiers()),
+    ];
+
+    protected override Steps Show(Node into)
+    {
+        says.Text = Text.LiveOps(IsOver ? "zodede_dariduri_rework_desc_end_popup" : "zodede_dariduri_rework_event_desc");
+        if (!FitsParlour)
+        {
+            yield return Start(base.Show(into));
+            yield break;
+        }
+        var board = Cones.Leaderboard;
+        (ZodedeDariduriReworkPlayerEntry Row, Standing Who, RankBox? Box)[] all =
+        [
+            .. board.GetSortedEntries().Zip(board.Standings).Select((one, i) => (one.First, one.Second, BoxOf(i + 1)))
+                .OrderByDescending(one => one.Second.IsMe),
+        ];
+        var parlour = new ConeParlour([.. all.Select(one => (one.Who, one.Box))]);
+        into.Add(new PictureWindow(ConeParlour.Tall, parlour));
+        foreach (var ((row, _, _), tower) in all.Zip(parlour.Towers))
+        {
+            if (board.ScoreChangedSinceLastSeen(row.ID, row.Score)) tower.Start(tower.Grow());
+            board.MarkScoreSeen(row.ID, row.Score);
+        }
+        board.Save();
+    }
+
+    private static RankBox? BoxOf(int rank) =>
+        Cones.PrizeAt(rank) is { Count: > 0 } ? new RankBox((BoxesRank)rank, () => Cones.PrizeAt(rank), 104) : null;
+
+    protected override RankBox? MyBox =>
+        FitsParlour ? All<ConeTower>().FirstOrDefault()?.Find<RankBox>() : base.MyBox;
+
+    /// <summary>Whoever has won something needn't ask for it.</summary>
+    protected override void AfterShown()
+    {
+        if (IsOver && Cones.Score > 0 && Cones.PrizeAt(Cones.Leaderboard.GetPlayerRank()) is { Count: > 0 }) Finish();
+    }
+}

@@ -1,0 +1,87 @@
+namespace Zimoweave;
+
+/// <summary>By how much a streak multiplies what a level gives: all steps, the one that holds now lit.</summary>
+public sealed class MultiplierTiers : Node
+{
+    private const float DecrementToBaseRankDelay = 1;
+    private readonly Tier[] tiers;
+    private int tier, originalTier = -1;
+    private bool atStake;
+
+    /// <param name="format">How a multiplier is written: "X{0}", "{0}x".</param>
+    public MultiplierTiers(IEnumerable<int> multipliers, int tier, string format = "X{0}")
+    {
+        tiers = [.. multipliers.Select(times => new Tier(string.Format(format, times)))];
+        (Layout, Children, this.tier) = (Layout.Row(16), tiers, Math.Clamp(tier, 0, tiers.Length - 1));
+        tiers[this.tier].IsLit = true;
+    }
+
+    private void Light(int next)
+    {
+        tiers[tier].IsLit = false;
+        tiers[tier = next].IsLit = true;
+        tiers[tier].Tween(.35f, t => tiers[next].Scale = 1 + .25f * t, Ease.Punch(1));
+    }
+
+    /// <summary>What giving up would do to the streak.</summary>
+    public void PlayDecrementToBaseRank()
+    {
+        if (tier < 1) return;
+        originalTier = tier;
+        Light(0);
+    }
+
+    /// <summary>The player goes on. False when nothing had fallen.</summary>
+    public bool PlayRestoreToOriginalRank()
+    {
+        if (originalTier < 1) return false;
+        Light(originalTier);
+        originalTier = -1;
+        return true;
+    }
+
+    /// <summary>Shows it by itself, a moment after it is seen; whoever goes on gets it back.</summary>
+    public MultiplierTiers AtStake()
+    {
+        atStake = true;
+        return this;
+    }
+
+    protected override void OnEnter()
+    {
+        if (atStake) Listen(GameManager.OnGameRewind, _ => PlayRestoreToOriginalRank());
+    }
+
+    protected override void OnShow()
+    {
+        if (atStake) Start(Fall());
+    }
+
+    private Steps Fall()
+    {
+        yield return Wait.RealSeconds(DecrementToBaseRankDelay);
+        PlayDecrementToBaseRank();
+    }
+
+    private sealed class Tier : Box
+    {
+        private readonly Label text;
+
+        public Tier(string times)
+        {
+            (Width, Height, Radius) = (124, 84, 42);
+            text = Add(new Label(times) { FontSize = 46, Weight = 800 });
+            IsLit = false;
+        }
+
+        public bool IsLit
+        {
+            set
+            {
+                (Fill, Shadow) = value ? (Tone.Warm.Face, 14) : (Palette.Mist, 0);
+                (text.Color, text.Outline, text.OutlineWidth) =
+                    value ? (Palette.Paper, Tone.Warm.Rim, 7) : (Palette.Faint.Deep(), default, 0);
+            }
+        }
+    }
+}
