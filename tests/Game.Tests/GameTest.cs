@@ -49,7 +49,10 @@ public abstract class GameTest : IDisposable
     public static string CopyOf(string folder)
     {
         string copy = Directory.CreateDirectory(Files.PassingFolder()).FullName;
-        foreach (string file in Directory.GetFiles(folder)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+        foreach (string part in Directory.GetDirectories(folder, "*", SearchOption.AllDirectories))
+            Directory.CreateDirectory(Path.Combine(copy, Path.GetRelativePath(folder, part)));
+        foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+            File.Copy(file, Path.Combine(copy, Path.GetRelativePath(folder, file)));
         return copy;
     }
 

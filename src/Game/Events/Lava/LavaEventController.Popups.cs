@@ -21,6 +21,8 @@ public sealed partial class LavaEventController
     public bool HasNews => isEventActive && (JustFailedEvent || PlayerData.IsWon || PlayerData.IsEventActive
         && (State == EventState.Ending ? !IsUnseen : IsUnseen || HasMoved));
 
+    internal override bool ComesBeforeLevel => State == EventState.Ending && HasNews;
+
     private bool HasMoved => PlayerData.CurrentStage != PlayerData.PreviousStage;
     /// <summary>The crowd of this run has still to come.</summary>
     public bool IsUnseen => PlayerData is { IsEventActive: true, PlayersInitialized: false, CurrentStage: 0 };
@@ -29,14 +31,14 @@ public sealed partial class LavaEventController
     {
         Check();
         Game.RemoveMapInteractionType(typeof(InteractionShowLavaEventPopup));
-        if (IsInProgress || PlayerData.IsWon) ShowWhereItStands();
-        else ShowIntro(LavaEventIntroState.Fail);
+        ShowWhereItStands();
     }
 
     /// <param name="then">When the player has seen it.</param>
     public void ShowWhereItStands(Action? then = null)
     {
-        if (JustFailedEvent) ShowIntro(LavaEventIntroState.Fail, then);
+        if (JustFailedEvent || State == EventState.Ending && !PlayerData.IsWon)
+            ShowIntro(LavaEventIntroState.Fail, then);
         else if (ClaimRewards() is { } prize) ShowLater(PopupType.LavaEventReward, prize, then);
         else if (!PlayerData.IsEventActive) ShowIntro(LavaEventIntroState.AvailableLater, then);
         else

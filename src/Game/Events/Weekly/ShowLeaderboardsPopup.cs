@@ -17,7 +17,11 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
         Listen(BottomButton.BottomButtonClicked, type => { if (type != Own) Close(); });
     }
 
-    protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(Own, false);
+    protected override void OnLeave()
+    {
+        BottomButton.OnPopupOpened.Raise(Own, false);
+        base.OnLeave();
+    }
 
     /// <summary>The new week begins while the old one is still seen: its time is none of this one's.</summary>
     protected override Node Clock() => IsOver

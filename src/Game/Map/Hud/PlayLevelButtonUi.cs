@@ -70,7 +70,7 @@ public sealed class PlayLevelButtonUi : BigButton
 
     private void PlayLevelFlow() => Start(WaitForPopups(() =>
     {
-        if (Game.TryShowFirstDayFinishedQuests()) return;
+        if (Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) return;
         if (Game.LevelModel == null) Game.LoadNextLevelModel();
         var streak = HotStreakController.Instance;
         if (!streak.active || streak.StreakEncountered) ShowLevel("LevelPlay");

@@ -1,0 +1,60 @@
+using System.Globalization;
+using Xunit.Abstractions;
+using Zimoweave.LocalServices;
+
+/// <summary>
+/// Weeks in the life of a player: a hand plays every evening by touches, then the clock jumps to the next day. Some
+/// nights the game is killed, some days there is no network or a slow one. Whatever begins and ends meanwhile must
+/// neither stop the player nor stay unfinished.
+/// </summary>
+public sealed class MonthTests(ITestOutputHelper output) : WorldTest
+{
+    private const int LevelsADay = 3;
+
+    private static IEnumerable<LiveEvent> On => EventsManager.Instance.All.Where(one => one.isEventActive);
+    private static string Where => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
+        + $"popup {PopupManager.Instance.GetCurrentPopupType()}, blocks: {string.Join(", ", App.Current.Input.Blocks)}";
+
+    [Theory]
+    [InlineData("2026-03-02", 60, 28)]
+    [InlineData("2026-03-05", 0, 14)]
+    public void A_player_comes_back_every_evening(string from, int level, int days)
+    {
+        var first = DateTime.Parse(from, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal).ToUniversalTime();
+        for (int day = 0; day < days; day++)
+        {
+            Now = first.AddDays(day).AddHours(18);
+            if (day % 3 == 2) KillAndStart();
+            else StartAgain();
+            var begun = Now;
+            App.Clock = () => begun.AddSeconds(App.Time);
+            Log.Heard.Clear();
+            World = World.Open();
+            bool isOnline = day % 7 != 4;
+            if (!isOnline) Device.Instance.IsOnline = () => false;
+            if (day % 5 == 3) World.Line.Lag = .5f;
+            if (day == 0 && level > 0)
+            {
+                Game.playerInfo.SetLevelAndChapter(level, false);
+                Game.playerInfo.AcceptTC();
+            }
+            int coins = Coins;
+            PlayEvening($"day {day}");
+            output.WriteLine($"{Now:ddd d MMM}  level {Game.currentLevel}  coins {coins} -> {Coins}  "
+                + string.Join(' ', On.Select(one => $"{one.Name}:{one.State}")));
+            Assert.DoesNotContain(Log.Heard, line => isOnline && line.StartsWith("error", StringComparison.Ordinal));
+            Assert.DoesNotContain(On, one => isOnline && one.State == EventState.Ending
+                && one.Name != EventName.ZodedeDariduriRework);        // its result is still being built
+        }
+    }
+
+    private void PlayEvening(string day)
+    {
+        ZimoweaveGame.Start(App);
+        Wallet.Increase([new(Consumable.Energy, 100)], "test", "test");
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        Assert.True(Host.RunUntil(() => robot.LevelsWon >= LevelsADay && !PopupManager.Instance.IsAnyPopupOpened()
+            && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 400), $"{day}: {Where}");
+    }
+}
