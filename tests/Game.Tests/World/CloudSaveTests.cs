@@ -39,9 +39,11 @@ public sealed class CloudSaveTests : WorldTest
         StartOnMap(level: 61);
         Earn(300);
         int coins = Coins;
+        Player.CosmeticsSave.SaveOnline();
         string name = Player.PlayerName = "Zimo";
         Ask(Web.SavePlayerSettings("playerName"));
         Ask(Web.SavePlayerProgress(true, true, true));
+        Assert.NotNull(Kept("loadPlayerStats")["cosmeticsSave"]);
         App.Quit();
         foreach (string file in Directory.GetFiles(App.DataFolder, "preferences*")) File.Delete(file);
         StartAgain();

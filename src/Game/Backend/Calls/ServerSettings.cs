@@ -17,6 +17,7 @@ public static class ServerSettings
     {
         ["minimumVersionAndroid"] = text => Limits.minimumAndroidVersion = Number(text),
         ["forceAndroidUpdate"] = text => Limits.forceAndoidUpdate = Number(text),
+        ["survey"] = text => SurveyController.Instance.Load(text),
         ["remoteConfig"] = text => RemoteConfigController.Instance.LoadFromDatabase(text),
         ["lotteryKillswitch"] = text => ConfigVariables.LotteryKillswitch = Number(text),
         ["leaderboardEventsAvailableOffline"] = text =>

@@ -30,9 +30,13 @@ public sealed class SurveyController : PersistentSingleton<SurveyController>
             && sent.version > LastSurveyCompleted && LinkOf(sent) != null) survey = sent;
     }
 
-    /// <summary>In the player's language, with their number filled in.</summary>
-    private static string? LinkOf(Survey survey) =>
-        survey.links?.GetValueOrDefault(Player.SelectedLanguage ?? "")?.Replace("{USER_ID}", Player.UniqueID);
+    /// <summary>In the player's language, with their number filled in where nobody can read along.</summary>
+    private static string? LinkOf(Survey survey)
+    {
+        string? link = survey.links?.GetValueOrDefault(Player.SelectedLanguage ?? "");
+        bool isSafe = link?.StartsWith("https://", StringComparison.Ordinal) == true;
+        return link?.Replace("{USER_ID}", isSafe ? Player.UniqueID : "");
+    }
 
     public bool CheckActive() => survey is { } now && Util.IsInternetEnabled && now.startTime <= Util.DateUtcNow
         && LinkOf(now) != null && GameManager.Instance.currentLevel >= now.levelCondition

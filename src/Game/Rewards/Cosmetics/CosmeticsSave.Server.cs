@@ -11,7 +11,7 @@ public sealed partial class CosmeticsSave
     public void SaveOnline()
     {
         var web = WebServiceController.Instance;
-        web.Request(web.SavePlayerStats(quests: false, achievements: false, leaderboards: false));
+        web.Request(web.SavePlayerStats(cosmeticsSave: true));
         Save();
     }
 
