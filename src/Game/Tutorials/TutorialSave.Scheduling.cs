@@ -66,7 +66,9 @@ public sealed partial class TutorialSave
         _ => false,
     };
 
-    [NotBuiltYet("live events in levels")] private static bool IsLiveEventDue(TutorialType type) => false;
+    /// <summary>A lesson about an event is called like it.</summary>
+    private static bool IsLiveEventDue(TutorialType type) => Enum.TryParse<EventName>($"{type}", out var name)
+        && EventsManager.Instance.Find(name)?.IsLessonDue == true && SaveSystem.GetData<SnapshotSave>().RegularSnapshot?.snapshotUsed != true;
 
     // ---- what a level shows
     private bool ContainsFeatureInAnyLayer(LevelModel level, TutorialType type) =>

@@ -77,12 +77,7 @@ public sealed class CampaignTests
     {
         ConfigVariables.LeaderboardEventsAvailableOffline = true;
         GameManager.Instance.playerInfo.LastPassedLevel = number;
-        string config = """
-            { "Version": 1, "AvailableDuringOnboarding": true,
-              "CustomConditions": { "DateStart": "2020-01-01", "DateEnd": "2090-01-01" } }
-            """;
-        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [$"{name}"] = [config] });
-        EventsManager.Instance.Find(name)!.Check();
+        EventTest.BeginForYears(name);
         var board = RobotHand.Play(host, number).Board;
         return board.EventThings.Count == 0 ? "the event isn't there" : Think(host, board);
     });

@@ -22,6 +22,7 @@ public class LessonTests : GameTest
         Lessons.Init();
         Game.playerInfo.Levels.currentLevel = level - 1;
         Game.playerInfo.Levels.Save();
+        if (Enum.TryParse<EventName>($"{lesson}", out var its)) EventTest.BeginForYears(its);
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => Lessons.Showing?.stepCounter == 1));

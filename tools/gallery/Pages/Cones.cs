@@ -72,6 +72,15 @@ public sealed class Cones : Page
             Game.CheckForEndgame();
             host.Run(5);
         });
+        for (int step = 1; step <= 4; step++)
+        {
+            int until = step;
+            Play($"cones lesson {step}", host =>
+            {
+                Events.At(host, thursday, level: 72);
+                Lessons.Follow(host, TutorialType.ZodedeDariduriRework, until, level: 73);
+            });
+        }
         Shown("start", PopupType.ZodedeDariduriReworkStart);
         Shown("info", PopupType.ZodedeDariduriReworkInfo);
         Shown("parlour", PopupType.ZodedeDariduriRework);

@@ -30,13 +30,12 @@ public sealed class Lessons : Page
         });
     }
 
-    private static void Follow(HeadlessHost host, TutorialType lesson, int step)
+    internal static void Follow(HeadlessHost host, TutorialType lesson, int step, int? level = null)
     {
         var lessons = Game.playerInfo.Tutorials;
         lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
         lessons.Init();
-        int level = lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level;
-        ShowLevel(level);
+        ShowLevel(level ?? lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level);
         var robot = App.One<RobotPlayer>();
         robot.Pause = .1f;
         robot.Play();

@@ -28,7 +28,8 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
             tiles.AddRange(stored.zodedeDariduriReworkTileData.Where(cone => board.IsTileValid(cone.tilePosition)));
         }
         else if (!board.HasBegun) (rules.CurrentLevelPoints, rules.LevelCounts) = (0, new());
-        if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed && tiles.Count == 0) TopUpCones();
+        if (IsLesson) tiles.AddRange(OfLesson.Select(cell => new ZodedeDariduriReworkTileData(cell, 0)));
+        else if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed && tiles.Count == 0) TopUpCones();
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.MoveEnded, _ => OnMoveEnded());
         Listen(TileManager.TimeLimitedBoosterUsed, _ => fromTimeLimitedBooster = true);
@@ -111,7 +112,8 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     /// <summary>Only the first keeps off the excluded cell: there one has just melted.</summary>
     private void TopUpCones(Vector2Int? excluded = null)
     {
-        for (int missing = Config.GetActiveConesOnGrid(Board.GridSize.x) - tiles.Count; missing > 0; missing--)
+        int wanted = IsLesson ? OfLesson.Length : Config.GetActiveConesOnGrid(Board.GridSize.x);
+        for (int missing = wanted - tiles.Count; missing > 0; missing--)
         {
             if (PickSpawnPosition(excluded) is not { } cell) return;
             tiles.Add(new(cell, 0));

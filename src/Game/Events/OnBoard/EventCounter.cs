@@ -5,10 +5,10 @@ namespace Zimoweave;
 /// </summary>
 public class EventCounter : Box
 {
-    private readonly Label number = new() { FontSize = 50, Weight = 800 };
+    private readonly Label number = new() { FontSize = 50, Weight = 800, Width = 96 };
     private readonly Badge gain = new("", Palette.Leaf)
     {
-        Loose = false, Anchor = Place.Center, Offset = default, Active = false,
+        Anchor = Place.BottomRight, Offset = new(-30, 6), Active = false,
     };
     private int shown, ofThisMove;
     private bool isNewMove;

@@ -3,7 +3,17 @@ namespace Zimoweave;
 /// <summary>Ice creams that lie on open cells until the cell is solved or they have melted, and the way to see them.</summary>
 public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
 {
+    /// <summary>Where they lie in their lesson, and a cell that it keeps free.</summary>
+    protected static readonly Vector2Int[] OfLesson = [new(6, 3), new(7, 7)];
+    private static readonly Vector2Int keptFree = new(5, 5);
+
     public TileManager Board => board;
+    protected static bool IsLesson => Game.IsTutorial;
+
+    /// <summary>In levels that pay, and in the lesson about them.</summary>
+    public static bool MayLieIn(TutorialType lesson) =>
+        Game.IsTutorial ? Game.currentTutorial == lesson : Game.Mode.PaysCoins;
+
     public readonly Signal Changed = new();
     /// <summary>One was taken: where, its worth, and how far it had melted.</summary>
     public readonly Signal<Vector2Int, int, float> Taken = new();
@@ -14,7 +24,7 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
     protected virtual bool AreOnSticks => false;
 
     /// <summary>A new level introduces them first; one that goes on shows them at once.</summary>
-    public bool AreRevealed { get; private set; } = board.IsResumed || board.HasBegun;
+    public bool AreRevealed { get; private set; } = board.IsResumed || board.HasBegun || IsLesson;
 
     public void Reveal()
     {
@@ -22,7 +32,8 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
         Changed.Raise();
     }
 
-    public override bool Reserves(Vector2Int cell) => Scoops.Any(scoop => scoop.Cell == cell);
+    public override bool Reserves(Vector2Int cell) =>
+        IsLesson && cell == keptFree || Scoops.Any(scoop => scoop.Cell == cell);
 
     internal IceCream Draw(Vector2Int cell, float size, float melted = 0) =>
         new(size, cell.x * 3 + cell.y, melted, AreOnSticks);
@@ -38,6 +49,7 @@ public sealed class IceCreamCounter(IceCreamsOnBoard rules, BoardView view)
     protected override void OnEnter()
     {
         base.OnEnter();
+        Add(new TutorialObject(TutorialSceneObjectId.ZodedeDariduriUI));
         Active = LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
         Listen(TileManager.MoveEnded, _ => Active = LeaderboardOfflinePolicy.LeaderboardActionsAllowed);
         Listen(rules.Taken, (cell, worth, melted) =>
