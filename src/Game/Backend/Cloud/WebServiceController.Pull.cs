@@ -29,7 +29,7 @@ public sealed partial class WebServiceController
         offlineMode |= stamps == null;                  // it asks again at the next screen
         if (stamps == null) yield break;
         NoteNewInstall(stamps);
-        ForgetWhatWasLost();
+        if (!ServerPullCompleted) ForgetWhatWasLost();          // later in a run it has come back already
         pullReportedFailure = false;
         foreach (var bucket in Buckets.All)
         {

@@ -63,8 +63,8 @@ public sealed partial class WebServiceController
     private Push Next(Bucket bucket) => waiting.TryGetValue(bucket, out var push) ? push : waiting[bucket] = new();
 
     /// <summary>
-    /// At the end of each frame, after the records were saved: one bucket, so that no frame has much to do. Each has one
-    /// call at a time.
+    /// At the end of each frame, after the records were saved: one bucket, so that no frame has much to do. Each has
+    /// one call at a time.
     /// </summary>
     private void SendWaiting()
     {
