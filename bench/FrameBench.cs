@@ -21,6 +21,8 @@ internal static class FrameBench
         ("drag among ice creams", OpenCones, (host, frame) => DragLine(frame)),
         ("burgers of 25 layers fall", OpenBurgers, (_, _) => { }),
         ("a hundred jump over lava", host => { OpenLava(); host.Run(2); }, (_, _) => { }),
+        ("a garden in full bloom", host => { OpenGarden(); host.Run(2); }, (_, _) => { }),
+        ("a garden begins to bloom", host => { OpenGarden(); host.Run(2); }, GrowGarden),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
     ];
 
@@ -131,6 +133,12 @@ internal static class FrameBench
         var scene = App.Current.Root.Add(new LavaScene(1, 10, 100));
         scene.Play(scene.Jump(fallen: 30));
     }
+
+    private static void OpenGarden() =>
+        App.Current.Root.Add(new RadiviRozoGarden(RadiviRozoGarden.LastPhase) { Foot = 900 });
+
+    private static void GrowGarden(HeadlessHost host, int frame) =>
+        host.App.Root.Find<RadiviRozoGarden>()!.Phase = RadiviRozoGarden.LastPhase * frame / (Frames - 1f);
 
     private static void OpenPopup(HeadlessHost host, int frame)
     {

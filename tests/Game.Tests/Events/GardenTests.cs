@@ -125,4 +125,29 @@ public sealed class GardenTests : EventTest
         Assert.Equal((1, 3), (Data.Score, Coins));
         Assert.Equal(1, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.RadiviRozo));
     }
+
+    /// <summary>What a won level has moved is shown once; a tap shows all of it at once, and nothing is lost.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_garden_opens_as_it_was_seen_last_and_catches_up(bool isCut)
+    {
+        Begin();
+        Data.LastSeenMultiplierTier = 0;
+        for (int i = 0; i < 4; i++) Over(true);                 // 10 flowers: three milestones
+        PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
+        var popup = App.Root.Find<RadiviRozoPopup>()!;
+        var garden = popup.Find<RadiviRozoGarden>()!;
+        Assert.True(Host.RunUntil(() => popup.Find<TapAnywhere>() != null));
+        Assert.Equal((0, 0), (garden.Phase, Data.SeenMilestones));
+        if (isCut) Host.Tap(popup.Find<TapAnywhere>()!);
+        Host.Step(3);
+        Assert.Equal(isCut, garden.Phase == 3);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 20));
+        Assert.Equal((3, 3, true), (garden.Phase, Data.SeenMilestones, popup.canBeClosed));
+        Assert.Equal(21, Coins);                                // they were paid with the level
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(2);
+        PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
+        Host.Run(1);
+        Assert.Null(App.Root.Find<RadiviRozoPopup>()!.Find<TapAnywhere>());
+    }
 }

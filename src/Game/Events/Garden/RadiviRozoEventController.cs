@@ -14,6 +14,8 @@ public sealed class RadiviRozoEventController
                 ? new(Icon, PlayerData.LastLevelBankedPoints / Multiplier, Multiplier) : null);
         Stakes.Instance.Add(StakeKind.Flowers, () => CanActivateInLevel
             ? new(Icon, Numbers.Written(GetPointsForLevel(Game.levelStats))) : null);
+        Stakes.Instance.Add(StakeKind.FlowerStreak, () => CanActivateInLevel && Tier > 0
+            ? new(Icon, "") { Streak = () => Tiers(Tier) } : null);
     }
 
     public override int Score => PlayerData.Score;
@@ -27,6 +29,10 @@ public sealed class RadiviRozoEventController
 
     /// <summary>What the last won level was multiplied by.</summary>
     public int Multiplier => EventData?.GetStreakMultiplier(PlayerData.WinStreak) ?? 1;
+
+    /// <summary>Its place among all multipliers.</summary>
+    public int Tier => EventData?.TierOf(PlayerData.WinStreak) ?? 0;
+    public MultiplierTiers Tiers(int lit) => new(EventData!.GetStreakMultipliers, lit);
 
     /// <summary>What a level is worth, before it is multiplied.</summary>
     public int GetPointsForLevel(LevelStats level) =>
@@ -76,6 +82,18 @@ public sealed class RadiviRozoEventController
             && Milestones[data.ClaimedMilestones] is var next && data.Score >= next.ScoreRequired)
             Pay(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
                 data.version, () => data.ClaimedMilestones++);
+    }
+
+    /// <summary>The milestone to which the player is on the way, or the first that is still to be celebrated.</summary>
+    public int ShownMilestone =>
+        Math.Min(IsInProgress ? PlayerData.SeenMilestones : PlayerData.ClaimedMilestones, Milestones.Count - 1);
+
+    /// <summary>How many flowers of those between the milestone before and this one there are.</summary>
+    public (int Gained, int Needed) GetProgress(int milestone, int score)
+    {
+        int low = milestone == 0 ? 0 : Milestones[milestone - 1].ScoreRequired;
+        int needed = Milestones[milestone].ScoreRequired - low;
+        return (Math.Clamp(score - low, 0, Math.Max(0, needed)), needed);
     }
 
     public void MarkNextMilestoneSeen()

@@ -1,4 +1,128 @@
 namespace Zimoweave;
 
-public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower_fest_title");
-public sealed class RadiviRozoStartPopup() : EventStartPopup(EventName.RadiviRozo, "flower_fest");
+/// <summary>
+/// The garden of the fest, the way to the next milestone, and who has the most flowers. It opens as the player saw it
+/// last; then everything that has changed since happens before their eyes, or at once with a tap.
+/// </summary>
+public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower_fest_title")
+{
+    private const float Growing = 1.5f;
+
+    private readonly Zimo gardener = new(300)
+    {
+        Loose = true, Anchor = Place.TopRight, Pivot = Zimo.Feet, Offset = new(-170, 8),
+    };
+    private RadiviRozoGarden garden = null!;
+    private RadiviRozoMilestoneBar milestones = null!;
+    private MultiplierTiers tiers = null!;
+    private Card card = null!;
+
+    private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();
+    private static RadiviRozoPlayerData Data => Fest.PlayerData;
+
+    protected override bool HasPodium => false;
+    protected override float Rows => App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
+
+    /// <summary>Zimo is there already.</summary>
+    protected override Node Offline() => new Words(Text.Misc("no_internet")) { Height = Tall };
+
+    protected override Node Frame(string title, Node standings, Node button)
+    {
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        int seen = IsOver || Data.LastSeenMultiplierTier < 0 ? Fest.Tier : Data.LastSeenMultiplierTier;
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                garden = new RadiviRozoGarden(RadiviRozoGarden.PhaseOf(seen), IsOver),
+                new Node
+                {
+                    Anchor = Place.Top, Offset = new(0, 44), Layout = Layout.Column(34),
+                    Children =
+                    [
+                        new Ribbon(title) { Loose = false, Pivot = null, Tone = Tone.Green },
+                        tiers = Fest.Tiers(seen),
+                        new TimePill(Fest),
+                    ],
+                },
+                card = new Card
+                {
+                    Anchor = Place.Bottom, Offset = new(0, -34), Width = 980, Padding = new(36, 26, 36, 40),
+                    Layout = Layout.Column(22),
+                    Children = [gardener, milestones = new RadiviRozoMilestoneBar(Fest), standings, button],
+                },
+                new RoundButton("information", ShowInfo)
+                {
+                    Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64),
+                },
+                new RoundButton("cross-mark", Close)
+                {
+                    Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64),
+                },
+            ],
+        };
+    }
+
+    protected override void OnArranged() => garden.Foot = card.Extent.Y + 34;
+
+    private static void ShowInfo() => PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozoInfo,
+        showOverCurrentPopup: true, popupInfo: new("flower_fest_info"));
+
+    public override void Open()
+    {
+        base.Open();
+        gardener.Play(ZimoAct.Idle);
+        Listen(popuper.OnEntryTransition, () => { if (HasSomethingToPlay) Start(Celebrate()); });
+    }
+
+    // ---- what has changed since the last look
+    private static bool HasSomethingToPlay => Fest.IsInProgress
+        && (Data.LastSeenMultiplierTier != Fest.Tier || Data.LastSeenMilestoneScore != Data.Score);
+
+    private Steps Celebrate()
+    {
+        bool isCut = false;
+        var show = Play(News(() => !isCut));
+        (Data.LastSeenMultiplierTier, Data.LastSeenMilestoneScore, canBeClosed) = (Fest.Tier, Data.Score, false);
+        Data.Save();
+        var skip = Add(new TapAnywhere(() => { isCut = true; show.Finish(); }));
+        yield return show;
+        skip.Remove();
+        canBeClosed = true;
+        List<Reward> gained = [];
+        for (; Fest.HasUnseenMilestones; Fest.MarkNextMilestoneSeen())
+            gained.AddRange(Fest.Milestones[Data.SeenMilestones].Rewards);
+        if (gained.Count > 0)
+            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(gained), showOverCurrentPopup: true);
+    }
+
+    private Clip News(Func<bool> isSeen)
+    {
+        var clip = new Clip("the garden grows");
+        int tier = Fest.Tier, seen = Data.LastSeenMultiplierTier;
+        float at = .25f, from = garden.Phase, to = RadiviRozoGarden.PhaseOf(tier);
+        if (seen != tier && seen >= 0)
+        {
+            clip.Mark(at, () => React(tier, glad: tier > seen));
+            clip.Track(at, at += Growing, t => garden.Phase = from + (to - from) * t, Ease.InOut);
+        }
+        milestones.Celebrate(clip, at, garden.Heart, isSeen);
+        return clip;
+    }
+
+    private void React(int tier, bool glad)
+    {
+        tiers.Light(tier);
+        garden.Scatter(glad);
+        gardener.Play(glad ? ZimoAct.LevelWin : ZimoAct.WrongMove);
+        AudioManager.Instance.PlaySound(glad ? AudioType.HotStreak_ProgressBarFill
+            : AudioType.HotStreak_ProgressBarDeflating);
+    }
+
+    /// <summary>Whoever has won something needn't ask for it.</summary>
+    protected override void AfterShown()
+    {
+        if (IsOver && Fest.Score > 0 && Fest.PrizeAt(Fest.Leaderboard.GetPlayerRank()) is { Count: > 0 }) Finish();
+    }
+}

@@ -16,7 +16,8 @@ public sealed class MultiplierTiers : Node
         tiers[this.tier].IsLit = true;
     }
 
-    private void Light(int next)
+    /// <summary>The streak has grown, or was broken.</summary>
+    public void Light(int next)
     {
         tiers[tier].IsLit = false;
         tiers[tier = next].IsLit = true;

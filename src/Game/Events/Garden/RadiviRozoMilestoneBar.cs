@@ -1,0 +1,85 @@
+namespace Zimoweave;
+
+/// <summary>The flowers on the way to the next milestone, and what waits there.</summary>
+public sealed class RadiviRozoMilestoneBar : Node
+{
+    private const float Fill = .8f, Pop = .37f, Flip = .2f;
+
+    private readonly RadiviRozoEventController fest;
+    private readonly GenericProgressBar bar = new() { Height = 76, Colour = new(0xFFFF7FA5) };
+    private readonly Label text = new()
+    {
+        FontSize = 50, Weight = 800, Color = Palette.Paper, Outline = new(0xB0703060), OutlineWidth = 7,
+    };
+    private readonly Icon flower;
+    private readonly ZimoButton prize = new() { Width = 150, Height = 165 };
+
+    public RadiviRozoMilestoneBar(RadiviRozoEventController fest)
+    {
+        (this.fest, Width, Layout, Active) = (fest, Length.Fill, Layout.Row(14), fest.Milestones.Count > 0);
+        Children = [flower = new Icon(fest.Icon, 112), bar, prize];
+        bar.Add(text);
+        if (!Active) return;
+        int milestone = fest.ShownMilestone;
+        Put(milestone, fest.PlayerData.LastSeenMilestoneScore);
+        ShowPrize(milestone);
+    }
+
+    private void Put(int milestone, float score)
+    {
+        var (_, needed) = fest.GetProgress(milestone, 0);
+        float from = fest.Milestones[milestone].ScoreRequired - needed;
+        float gained = Math.Clamp(score - from, 0, Math.Max(0, needed));
+        bar.SetProgres(needed > 0 ? gained / needed : 1);
+        text.Text = $"{MathF.Round(gained)}/{needed}";
+    }
+
+    /// <summary>One thing shows itself; of several a box tells when it is touched.</summary>
+    private void ShowPrize(int milestone)
+    {
+        foreach (var old in prize.Children.ToArray()) old.Remove();
+        bool isDone = milestone >= fest.Milestones.Count;
+        var rewards = isDone ? [] : fest.Milestones[milestone].Rewards;
+        var icon = rewards.Count == 1 ? new RewardIcon().Setup(rewards[0])
+            : new RewardIcon().Setup(isDone ? "trophy" : "wrapped-gift", 1);
+        var (wide, tall) = (icon.Width, icon.Height);
+        prize.Add(new Camera
+        {
+            Width = Length.Fill, Height = Length.Fill, Fit = new Rect(0, 0, wide.Value, tall.Value),
+            Children = [new Node { Width = wide, Height = tall, Anchor = Place.TopLeft, Children = [icon] }],
+        });
+        prize.OnPointerDownAction = rewards.Count > 1 ? () => RewardPeek.Show(prize, rewards) : null;
+    }
+
+    /// <summary>
+    /// What has come since the last look: flowers fly in, and at each milestone its reward hops and makes room for the
+    /// next.
+    /// </summary>
+    /// <param name="flies">Asked when it is time: whoever cuts the show short sees none fly.</param>
+    public void Celebrate(Clip clip, float at, Node from, Func<bool> flies)
+    {
+        var data = fest.PlayerData;
+        float shown = data.LastSeenMilestoneScore;
+        for (int i = data.SeenMilestones; i < fest.Milestones.Count && shown < data.Score; i++)
+        {
+            int milestone = i, goal = fest.Milestones[i].ScoreRequired;
+            float start = shown, end = MathF.Max(start, MathF.Min(goal, data.Score));
+            clip.Mark(at, () => { if (flies()) Fly(from, (int)(end - start)); });
+            at += .7f;
+            clip.Track(at, at += Fill, t => Put(milestone, start + (end - start) * t), Ease.OutCubic);
+            shown = end;
+            if (end < goal) break;
+            clip.Mark(at, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
+            clip.Track(at, at += Pop, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
+            clip.Track(at, at += Flip, t => prize.Scale = 1 - t, Ease.In);
+            clip.Mark(at, () => ShowPrize(milestone + 1));
+            clip.Track(at, at += Flip, t => prize.Scale = t, Ease.Back(2));
+        }
+    }
+
+    /// <summary>So many for a few, hardly more for a hundred.</summary>
+    public static int Flyers(int gained) => gained < 1 ? 0 : Math.Clamp(3 * (int)MathF.Log2(gained), 3, 18);
+
+    private void Fly(Node from, int gained) =>
+        new IconFlyAnimation(flower, fest.Icon, 96) { stagger = .05f }.Fly(from, Flyers(gained));
+}

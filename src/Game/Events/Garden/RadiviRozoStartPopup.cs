@@ -1,0 +1,67 @@
+namespace Zimoweave;
+
+/// <summary>The fest begins: a garden that still sleeps, and what it could be.</summary>
+public sealed class RadiviRozoStartPopup() : EventStartPopup(EventName.RadiviRozo, "flower_fest")
+{
+    protected override Node Picture =>
+        new PictureWindow(GardenExplained.Tall, new GardenExplained(EventsManager.Get<RadiviRozoEventController>()));
+}
+
+/// <summary>What a row of wins does, and what ends it.</summary>
+public sealed class RadiviRozoInfoPopup : PopupBase
+{
+    protected override Node Build() => new PopupCard(Text.LiveOps("flower_fest_title"))
+    {
+        Width = 940,
+        Children =
+        [
+            new PictureWindow(GardenExplained.Tall,
+                new GardenExplained(EventsManager.Get<RadiviRozoEventController>(), withLoss: true)),
+            new Words(Text.LiveOps("flower_fest_info_streak")),
+            new Words(Text.LiveOps("flower_fest_info_lost")) { Color = Palette.Soft },
+            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
+        ],
+    };
+}
+
+/// <summary>Win by win the multiplier rises, and the garden with it.</summary>
+public sealed class GardenExplained : Node
+{
+    public const float Tall = 700;
+
+    private readonly RadiviRozoGarden garden = new(0) { Foot = -14 };
+    private readonly MultiplierTiers tiers;
+    private readonly int last;
+    private readonly bool withLoss;
+
+    public GardenExplained(RadiviRozoEventController fest, bool withLoss = false)
+    {
+        (this.withLoss, last, Width, Height, Touchable) =
+            (withLoss, fest.EventData!.GetStreakMultipliers.Count - 1, Length.Fill, Length.Fill, false);
+        tiers = fest.Tiers(0);
+        (tiers.Anchor, tiers.Offset) = (Place.Top, new(0, 34));
+        Children = [garden, tiers];
+    }
+
+    protected override void OnShow() => Start(Play());
+
+    private Steps Play()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(.8f);
+            for (int tier = 1; tier <= last; tier++) yield return Step(tier);
+            if (!withLoss) yield break;
+            yield return Wait.Seconds(1.6f);
+            yield return Step(0);
+        }
+    }
+
+    private Tween Step(int tier)
+    {
+        float from = garden.Phase, to = RadiviRozoGarden.PhaseOf(tier);
+        tiers.Light(tier);
+        if (tier == 0) garden.Scatter(glad: false);
+        return garden.Tween(.7f, t => garden.Phase = from + (to - from) * t, Ease.InOut);
+    }
+}

@@ -1,0 +1,73 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A kind of flower. As a bud all its petals point up; they spread until the flower is open.
+/// </summary>
+/// <param name="Spread">How far petals may lean from the vertical: half a turn for a round flower.</param>
+/// <param name="Rows">Rows of petals, each inside the other.</param>
+/// <param name="Heart">The size of its middle; 0 for none.</param>
+public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, float Spread, int Rows = 1,
+    float Heart = .3f, Color Middle = default)
+{
+    /// <summary>From the bud to the open flower it is painted so often.</summary>
+    public const int Steps = 4;
+    private const float Round = MathF.PI;
+    private static readonly Color gold = new(0xFFFFC83D), calyx = new(0xFF5DB85C);
+
+    /// <summary>Neighbours in a bed are neighbours here.</summary>
+    public static readonly Bloom[] All =
+    [
+        new(new(0xFFFF6F91), 5, 62, 27, .62f, 2, 0),                                            // tulip
+        new(new(0xFFFFFFFF), 13, 54, 13, Round, 1, .38f, gold),                                 // daisy
+        new(new(0xFFA77BF3), 9, 52, 19, Round, 2, .26f, gold),                                  // aster
+        new(new(0xFFFFC233), 15, 62, 14, Round, 2, .46f, new(0xFF9A5A32)),                      // sunflower
+        new(new(0xFFFF8A5C), 6, 54, 27, Round, 1, .3f, new(0xFFFFE28A)),                        // poppy
+        new(new(0xFFFF9CC8), 8, 54, 24, Round, 3, .16f, new(0xFFFFE9A8)),                       // peony
+        new(new(0xFF6FA8FF), 7, 46, 20, Round, 2, .3f, new(0xFFFFF0B0)),                        // cornflower
+    ];
+
+    /// <summary>Draws it round (0, 0), a hundred units wide and more.</summary>
+    /// <param name="open">0 is a bud, 1 the open flower.</param>
+    public void Draw(Clay clay, float open)
+    {
+        Color dark = Colour.Deep(), light = Colour.Bright();
+        if (open < .7f || Spread < Round) clay.Form(Oval(0, 16 - 10 * open, 15, 15), calyx, 5);
+        for (int row = 0; row < Rows; row++)
+        {
+            float size = (1 - .24f * row) * (.72f + .28f * open), lean = (.16f + .84f * open) * Spread;
+            foreach (int i in FromTheSides(Petals - row))
+            {
+                float angle = lean * (2 * (i + .5f + .5f * (row % 2)) / (Petals - row) - 1);
+                Petal(clay, angle, size, dark, light, Colour.Mix(light, .16f * row));
+            }
+        }
+        if (Heart > 0 && open > .5f) Face(clay, Long * Heart * open);
+    }
+
+    /// <summary>The petals in the middle lie on top.</summary>
+    private static IEnumerable<int> FromTheSides(int count) =>
+        Enumerable.Range(0, count).OrderByDescending(i => MathF.Abs(i + .5f - count / 2f));
+
+    private void Petal(Clay clay, float angle, float size, Color dark, Color light, Color colour)
+    {
+        float length = Long * size, half = Wide * (.6f + .4f * size);
+        clay.Canvas.Save();
+        clay.Canvas.RotateRadians(angle);
+        clay.Canvas.Translate(0, 8 * (1 - MathF.Abs(angle) / Round));
+        using var petal = Blob(V(0, 0), V(-half * .82f, -length * .5f), V(-half * .5f, -length * .9f), V(0, -length),
+            V(half * .5f, -length * .9f), V(half * .82f, -length * .5f));
+        clay.Line(petal, 3.5f, dark.Fade(.55f));
+        clay.Fall(petal, light, colour, colour, dark);
+        clay.Canvas.Restore();
+    }
+
+    private void Face(Clay clay, float radius)
+    {
+        clay.Form(Disc(default, radius), Middle, radius * .35f);
+        for (int i = 0; i < 9 && radius > 14; i++)
+            clay.Dot(Round(i / 9f, radius * .55f, radius * .55f), radius * .1f, Middle.Deep().Fade(.7f));
+        static Vector2 Round(float part, float x, float y) => Outlines.Round(part, x, y);
+    }
+}

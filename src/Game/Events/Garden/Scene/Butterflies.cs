@@ -1,0 +1,56 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>They come when there is something to sip: the more blossoms, the more of them.</summary>
+public sealed class Butterflies : Node
+{
+    private const int Most = 7;
+    private static readonly Color[] colours = [Palette.Coral, Palette.Grape, Palette.Sun, Palette.Paper, Palette.Sea];
+    private static readonly Color body = new(0xFF5A4636);
+    private static readonly SKPath wing = Union([Oval(17, -12, 18, 15), Oval(13, 12, 13, 12)]);
+    private static readonly SKPath gleam = Oval(17, -13, 9, 7);
+    private float time;
+
+    /// <summary>From none, 0, to all, 1.</summary>
+    public float Many { get; set; }
+
+    public Butterflies() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        time += delta;
+        if (Many > 0) Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        for (int i = 0; i < Most * Many; i++)
+        {
+            float t = time * (.22f + .03f * i) + i * 1.7f;
+            var at = V(Extent.X * (.5f + .44f * MathF.Sin(t * .7f + i)),
+                Extent.Y * (.62f + .24f * MathF.Sin(t * 1.3f + i * 2)) + 22 * MathF.Sin(time * 5 + i));
+            float open = MathF.Abs(MathF.Cos(time * 9 + i));
+            Fly(pen, at, 1.5f - .1f * i, .4f * MathF.Sin(t * 2), open, colours[i % colours.Length]);
+        }
+    }
+
+    private static void Fly(Pen pen, Vector2 at, float size, float turn, float open, Color colour)
+    {
+        var canvas = pen.Canvas;
+        canvas.Save();
+        canvas.Translate(at.X, at.Y);
+        canvas.RotateRadians(turn);
+        foreach (int side in (int[])[-1, 1])
+        {
+            canvas.Save();
+            canvas.Scale(side * size * (.25f + .75f * open), size);
+            pen.Path(wing, colour);
+            pen.Path(gleam, new Color(0x70FFFFFF));
+            canvas.Restore();
+        }
+        pen.Box(new Rect(-3.5f * size, -20 * size, 3.5f * size, 20 * size), 3.5f * size, body);
+        canvas.Restore();
+    }
+}

@@ -1,0 +1,91 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A flower that grows: first its stem, then, before that is done, its head. The head rides on the stem's tip.
+/// </summary>
+public sealed class FlowerGrower : Node
+{
+    public const float Tall = 190;
+    private static readonly Vector2 stemRange = V(0, .65f), bloomRange = V(.45f, 1);
+    private static readonly Color green = new(0xFF55B058);
+
+    private readonly float size, phase, bend;
+    private readonly Bloom bloom;
+    private readonly Node stem, head;
+    private Node? look;
+    private int step = -1;
+
+    /// <param name="size">1 is a flower in front.</param>
+    /// <param name="phase">Each sways in a time of its own.</param>
+    public FlowerGrower(Bloom bloom, float size, float phase)
+    {
+        (this.bloom, this.size, this.phase, bend) = (bloom, size, phase, phase % .4f < .2f ? -1 : 1);
+        (Width, Height, Anchor, Touchable) = (0, 0, Place.TopLeft, false);
+        Children =
+        [
+            stem = new Drawing((bend, size), clay => clay.Stand(0, 0, 100 * size, () => Stem(clay, bend))),
+            head = new Node { Width = 0, Height = 0 },
+        ];
+    }
+
+    /// <summary>From 0, a seed, to 1, in full bloom.</summary>
+    public float Growth
+    {
+        get;
+        set
+        {
+            field = value;
+            float tall = Remap(value, stemRange), open = Remap(value, bloomRange);
+            stem.Scale = tall;
+            head.Shift = V(8 * bend, -Tall) * size * tall;
+            head.Scale = tall * (.45f + .55f * open);
+            Open((int)MathF.Round(open * (Bloom.Steps - 1)));
+        }
+    }
+
+    /// <summary>The growth of a part that has its time between two points of the whole.</summary>
+    public static float Remap(float value, Vector2 range) =>
+        Math.Clamp((value - range.X) / (MathF.Max(range.Y, range.X + .0001f) - range.X), 0, 1);
+
+    private void Open(int next)
+    {
+        if (next == step) return;
+        step = next;
+        look?.Remove();
+        float open = step / (Bloom.Steps - 1f);
+        look = head.Add(new Drawing((bloom, step, size), clay =>
+            clay.Stand(0, 0, 100 * size, () => bloom.Draw(clay, open))));
+    }
+
+    public void Sway(float time) => Turn = .035f * MathF.Sin(time * 1.3f + phase * 9) * (1 + Growth);
+
+    private static void Stem(Clay clay, float bend)
+    {
+        using var stalk = Bow(default, V(-14 * bend, -Tall * .55f), V(8 * bend, -Tall));
+        clay.Line(stalk, 13, green.Deep());
+        clay.Line(stalk.Moved(-1.5f, 0), 7, green.Bright());
+        Leaf(clay, V(-4 * bend, -36), V(-62 * bend, -104));
+        Leaf(clay, V(-5 * bend, -60), V(54 * bend, -122));
+    }
+
+    private static void Leaf(Clay clay, Vector2 from, Vector2 tip)
+    {
+        Vector2 way = tip - from, side = V(-way.Y, way.X) * .24f, middle = from + way * .5f;
+        clay.Form(Blob(from, middle + side, tip, middle - side), green, 6);
+    }
+
+    /// <summary>Flowers of a kind and size share their pictures.</summary>
+    private sealed class Drawing : Node
+    {
+        private readonly object key;
+        private readonly Action<Clay> draw;
+
+        public Drawing(object key, Action<Clay> draw) =>
+            (this.key, this.draw, Width, Height, Touchable) = (key, draw, 0, 0, false);
+
+        protected override object? PaintKey => key;
+        protected override void Paint(Pen pen) => draw(new Clay(pen, Light.Noon));
+    }
+}

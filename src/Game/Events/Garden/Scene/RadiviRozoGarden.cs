@@ -1,0 +1,73 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The garden of the fest. The longer the row of wins, the more of it is in bloom.</summary>
+public sealed class RadiviRozoGarden : Node
+{
+    /// <summary>The stages are counted from 0: full bloom.</summary>
+    public const int LastPhase = 4;
+    private const int Beds = 3;
+
+    private readonly Node beds = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Butterflies butterflies = new() { Anchor = Place.Top };
+    private readonly Particles petals = new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Gravity = 260, Drag = 1.6f,
+    };
+    private readonly GardenBackdrop backdrop;
+    private float time;
+    private Vector2 plantedFor;
+
+    /// <summary>From here flowers fly to where they are counted.</summary>
+    public readonly Node Heart = new() { Anchor = Place.Bottom, Width = 10, Height = 10 };
+
+    public RadiviRozoGarden(float phase, bool isOver = false)
+    {
+        (Width, Height, Touchable, Clips) = (Length.Fill, Length.Fill, false, true);
+        Phase = phase;
+        Children = [backdrop = new GardenBackdrop(isOver), beds, Heart, butterflies, petals];
+    }
+
+    /// <summary>The stage that belongs to a multiplier, counted from 0.</summary>
+    public static int PhaseOf(int tier) => Math.Clamp(tier, 0, LastPhase);
+
+    /// <summary>So much of the lower edge is covered.</summary>
+    public float Foot { get; set; }
+
+    /// <summary>From 0, where all still sleeps, to the last.</summary>
+    public float Phase { get; set { field = value; Grow(); } }
+
+    private void Grow()
+    {
+        foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Grow(Phase);
+        butterflies.Many = Phase / LastPhase;
+    }
+
+    /// <summary>The beds are as wide as the screen, and stand above what covers the lower edge.</summary>
+    private void Plant(Vector2 room)
+    {
+        plantedFor = room;
+        (backdrop.Foot, Heart.Offset, butterflies.Height) = (Foot, V(0, -Foot - 300), Extent.Y - Foot);
+        foreach (var old in beds.Children.ToArray()) old.Remove();
+        for (int number = Beds - 1; number >= 0; number--)
+            beds.Add(new FlowerBed(number, room.X) { Anchor = Place.Bottom, Offset = V(0, -Foot - 30 - 128 * number) });
+        Grow();
+    }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        if (V(Extent.X, Foot) is var room && plantedFor != room) Plant(room);
+        time += delta;
+        foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Sway(time);
+    }
+
+    /// <summary>Petals fly up from the beds, or fall from them.</summary>
+    public void Scatter(bool glad)
+    {
+        for (float x = .15f; x < 1; x += .14f)
+            petals.Burst(V(Extent.X * x, Extent.Y - Foot - 300), 9, glad ? 620 : 160, 26, glad ? 2.2f : 1.6f,
+                [.. Bloom.All.Select(bloom => bloom.Colour)]);
+    }
+}

@@ -1,0 +1,84 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The flower fest: its garden in all stages, and what a won or lost level changes in it.</summary>
+public sealed class Garden : Page
+{
+    private static readonly DateTime tuesday = new(2026, 3, 3, 12, 0, 0, DateTimeKind.Utc);
+    private static RadiviRozoEventController Event => EventsManager.Get<RadiviRozoEventController>();
+
+    public Garden()
+    {
+        Play("garden begins", host => Explain(host, PopupType.RadiviRozoStart, 1.9f));
+        Play("garden begins to bloom", host => Explain(host, PopupType.RadiviRozoStart, 6));
+        Play("garden explained", host => Explain(host, PopupType.RadiviRozoInfo, 7.3f));
+        Play("garden fresh", host => Open(host, 0, 2));
+        Play("garden grows", host => Open(host, 3, 1.2f, seen: 1));
+        Play("garden flowers fly", host => Open(host, 3, 2.25f, seen: 1));
+        Play("garden half", host => Open(host, 3, 8));
+        Play("garden milestone", host => Open(host, 8, 10, seen: 5));
+        Play("garden in full bloom", host => { Open(host, 12, 12); Again(host, 3); });
+        Play("garden wilts", host => { Open(host, 12, 12); Over(false); Again(host, 1.1f); });
+        Play("garden at stake", host =>
+        {
+            Begin(host, 4, 0);
+            OpenLevel(host, 61);
+            PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+            host.Run(1);
+        });
+        Play("garden without a network", host =>
+        {
+            Begin(host, 4, 0);
+            Device.Instance.IsOnline = () => false;
+            Show(host, 6);
+        });
+        Play("garden is over", host => { Open(host, 12, 12); Later(host, 9); Again(host, 3); });
+    }
+
+    /// <summary>The fest after so many wins; the player has seen the garden after some of them.</summary>
+    private static void Open(HeadlessHost host, int wins, float seconds, int seen = 0)
+    {
+        Begin(host, wins, seen);
+        Show(host, seconds);
+    }
+
+    private static void Explain(HeadlessHost host, PopupType type, float seconds)
+    {
+        Begin(host, 0, 0);
+        PopupManager.Instance.ShowPopupNow(type);
+        host.Run(seconds);
+    }
+
+    private static void Begin(HeadlessHost host, int wins, int seen)
+    {
+        Events.At(host, tuesday, level: 60);
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        for (int i = 0; i < wins; i++)
+        {
+            if (i == seen) Event.PlayerData.LastSeenMultiplierTier = Event.Tier;
+            Over(true);
+        }
+        host.Run(.3f);
+    }
+
+    private static void Again(HeadlessHost host, float seconds)
+    {
+        PopupManager.Instance.CloseAllPopups();
+        host.Run(1);
+        Show(host, seconds);
+    }
+
+    private static void Show(HeadlessHost host, float seconds)
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
+        host.Run(.4f + seconds);
+    }
+
+    private static void Later(HeadlessHost host, double days)
+    {
+        host.App.Clock = () => tuesday.AddDays(days);
+        Event.Check();
+    }
+
+    private static void Over(bool passed) => GameManager.OnLevelOver.Raise(
+        new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
+}
