@@ -17,7 +17,6 @@ public sealed partial class TileManager
         if (levelIsMultilayer && !IsResumed) yield return multilayerComponent!.Start(multilayerComponent.Enter());
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
-        yield return Wait.Seconds(.3f);
         currentTime = 0;
         GameManager.OnEnterLevelAnimationFinished.Raise();          // a resumed board puts its cells back here
         boardSettled = !Game.IsTutorial;
@@ -88,7 +87,7 @@ public sealed partial class TileManager
     {
         InputBlockerController.BlockInput("picture", BlockerType.Ui);
         using var quiet = Lease("picture", () => InputBlockerController.UnblockInput("picture", BlockerType.Ui));
-        yield return Wait.Seconds(PictureSeconds);
+        using (Own(new Haste())) yield return Wait.Seconds(PictureSeconds);
         PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passed,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
     }

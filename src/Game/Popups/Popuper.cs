@@ -9,7 +9,7 @@ public sealed class Popuper(PopupBase popup)
     private Lease? covering;
 
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
-    public float faderTransparency = 0.63f, SecondsIn = 0.34f, SecondsOut = 0.2f;
+    public float faderTransparency = 0.63f, SecondsIn = 0.28f, SecondsOut = 0.16f;
     /// <summary>It slides over another popup and leaves the veil as it is.</summary>
     public bool slideOverPopup;
     /// <summary>Nothing behind it is to be seen: meanwhile the map isn't drawn.</summary>

@@ -15,10 +15,10 @@ public class RewardPopupTests : GameTest
 
     [Theory]
     [InlineData(1, 1, 0)]
-    [InlineData(5, 5, 0)]
-    [InlineData(6, 4, 2)]
+    [InlineData(4, 4, 0)]
+    [InlineData(5, 3, 2)]
     [InlineData(7, 4, 3)]
-    public void Rewards_stand_in_one_row_or_two(int count, int above, int below)
+    public void At_most_four_rewards_stand_in_a_row(int count, int above, int below)
     {
         var rows = Open(kinds.Take(count).Select(kind =>
             new Reward(kind, 2)).ToList()).All<RewardRow>().Select(row => row.Icons.Count);

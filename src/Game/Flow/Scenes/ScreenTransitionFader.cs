@@ -44,7 +44,7 @@ public sealed class ScreenTransitionFader : Node
         TransitionStarted.Raise();
         leaving = state == ScreenState.CLEAR;
         App.Current.IsCovered = false;
-        yield return Tween(.45f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
+        yield return Tween(.3f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
         App.Current.IsCovered = IsClosed;
         TransitionFinished.Raise();
         if (!leaving) yield break;

@@ -25,6 +25,7 @@ public sealed partial class MissionObject
     private Steps SwitchStates()
     {
         using (BlockInput("mission comes alive"))
+        using (Own(new Haste()))
         {
             UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             var map = LevelsController.Instance!;

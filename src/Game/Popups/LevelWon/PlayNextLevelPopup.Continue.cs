@@ -35,6 +35,7 @@ public sealed partial class PlayNextLevelPopup
 
     private Steps ContinueSequence()
     {
+        using var haste = Own(new Haste());
         if (GivesCoins) yield return Start(MoveAllCoins());
         yield return Wait.Until(() => gateCounter <= 0);
         yield return Wait.Seconds(.3f);

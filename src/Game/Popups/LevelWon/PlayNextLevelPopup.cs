@@ -97,6 +97,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (revealed) yield break;
         revealed = true;
         using var quiet = BlockInput("end_screen_animation");
+        using var haste = Own(new Haste());
         yield return Wait.Seconds(.1f);
         pixels.FadeOut(.25f);
         Appear(found);

@@ -15,6 +15,7 @@ public sealed partial class RewardPopup
     private Steps Leave()
     {
         using var block = BlockInput("rewards fly");
+        using var haste = Own(new Haste());
         yield return Start(new WayHome(this).Send(instantiatedRewardIcons));
         Close(true);
     }

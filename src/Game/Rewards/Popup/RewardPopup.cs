@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class RewardPopup : PopupBase
 {
-    private const int MostInOneRow = 5;
+    private const int MostInOneRow = 4;
     /// <summary>How large the gift is, and how far below the middle it stands over a single row.</summary>
     internal const float GiftSize = 300, GiftDrop = 270;
 
@@ -47,13 +47,13 @@ public sealed partial class RewardPopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(56),
             Children =
             [
+                new Rays { Loose = true, Anchor = Place.Center, Opacity = .55f },
                 new Node { Width = 720, Height = 120, Children = [new Ribbon(Title()) { Tone = Tone.Warm }] },
                 .. Rows(),
                 new Node
                 {
                     Width = Length.Fill, Height = 300,
-                    Children = [new Rays { Offset = new(0, -320), Opacity = .55f },
-                        gift = Gift(), continueButton],
+                    Children = [gift = Gift(), continueButton],
                 },
             ],
         };
@@ -81,15 +81,13 @@ public sealed partial class RewardPopup : PopupBase
         _ => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, Holds)),
     };
 
-    /// <summary>Up to five stand in one row; more alternate between two, and the last one stands above.</summary>
+    /// <summary>At most four stand in a row, and no row is much shorter than the others.</summary>
     private IEnumerable<Node> Rows()
     {
         var icons = instantiatedRewardIcons;
-        if (icons.Count <= MostInOneRow) return [new RewardRow(icons, icons.Count)];
-        bool IsAbove(int i) => i % 2 == 0 || i == icons.Count - 1;
-        List<RewardIcon> above = [.. icons.Where((_, i) => IsAbove(i))],
-            below = [.. icons.Where((_, i) => !IsAbove(i))];
-        return [new RewardRow(above, above.Count), new RewardRow(below, above.Count)];
+        int rows = (icons.Count + MostInOneRow - 1) / MostInOneRow, widest = icons.Count / Math.Max(1, rows);
+        if (widest * rows < icons.Count) widest++;
+        return icons.Chunk(Math.Max(1, widest)).Select(row => new RewardRow([.. row], widest));
     }
 
     public override void Open()
@@ -109,6 +107,7 @@ public sealed partial class RewardPopup : PopupBase
     {
         if (revealed) yield break;
         revealed = true;
+        using var haste = Own(new Haste());
         if (gift is RewardBoxSkin box) yield return Start(box.Open());
         else yield return gift.Tween(.45f, t => gift.Turn = .16f * t, Ease.Punch(5));
         float pause = MathF.Min(.22f, 1.6f / instantiatedRewardIcons.Count);

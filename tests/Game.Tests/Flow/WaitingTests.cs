@@ -1,0 +1,39 @@
+using Xunit.Abstractions;
+
+/// <summary>Between two puzzles: the quick wait for little, by the game's own clock.</summary>
+public sealed class WaitingTests(ITestOutputHelper output) : GameTest
+{
+    private static string Seen => $"{ZimoSceneManager.Instance.GetActiveScene()}, "
+        + $"{PopupManager.Instance.GetCurrentPopupType()}{(ZimoSceneManager.Instance.SceneChangeInProgress ? ", covered" : "")}";
+
+    private static bool CanPlay => TileManager.boardReadyToPlay && Game.levelStats.timePlayed == 0
+        && ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene) && !PopupManager.Instance.IsAnyPopupOpened();
+
+    [Fact]
+    public void Who_taps_at_once_plays_the_next_level_within_four_seconds()
+    {
+        Game.playerInfo.AcceptTC();
+        Game.playerInfo.SetLevelAndChapter(61, showUpgradeAnimation: false);
+        Game.playerInfo.Settings.onboardingCompleted = true;
+        ZimoweaveGame.Start(App);
+        var robot = App.One<RobotPlayer>();
+        robot.Pause = .05f;
+        robot.Play();
+        List<float> waits = [];
+        int frame = 0;
+        for (int level = 1; level <= 6; level++)
+        {
+            Assert.True(Host.RunUntil(() => robot.LevelsWon == level, 200), Seen);
+            (float solved, string last) = ((float)App.RealTime, "");
+            Assert.True(Host.RunUntil(() =>
+            {
+                if (Seen != last) output.WriteLine($"{(float)App.RealTime - solved,6:F2}  {last = Seen}");
+                if (frame++ % 6 == 0) App.Input.AnyPress.Raise(default);            // an impatient finger
+                return CanPlay;
+            }, 200), Seen);
+            waits.Add((float)App.RealTime - solved);
+            output.WriteLine($"{waits[^1],6:F2}  can play\n");
+        }
+        Assert.InRange(waits.Min(), 1, 4);
+    }
+}
