@@ -17,6 +17,7 @@ public static class ZimoweaveGame
     /// <summary>The reader of our files takes a while to find its feet: it does so beside the title picture.</summary>
     private static void WarmUp()
     {
+        Outside.WarmUp();
         string text = JsonConvert.SerializeObject(new ChapterModel());
         JsonConvert.DeserializeObject<ChapterModel>(text);
         JsonConvert.SerializeObject(new RegularSnapshot());
