@@ -14,6 +14,8 @@ internal static class OwnIcons
         ["hedge"] = Hedge,
         ["slime"] = Slime,
         ["jelly"] = Jelly,
+        ["ice-cream-cone"] = c => c.Stand(160, 312, 310, () => IceCreamPainting.Draw(c, 0, 0, onStick: false)),
+        ["ice-lolly"] = c => c.Stand(160, 312, 320, () => IceCreamPainting.Draw(c, 1, 0, onStick: true)),
         ["treasure-chest"] = c =>
         {
             c.Canvas.Translate(0, 8);

@@ -72,7 +72,7 @@ public sealed class CampaignTests
         Win(1, (ref host, number) => Think(host, RobotHand.Play(host, number).Board));
 
     /// <summary>Events that lay something on the board: nothing of it may stand in the way.</summary>
-    [Theory, InlineData(EventName.ZodedeDariduriRework)]
+    [Theory, InlineData(EventName.ZodedeDariduriRework), InlineData(EventName.ZodedeDariduri)]
     public void Live_events_play_along(EventName name) => Win(3, (ref host, number) =>
     {
         ConfigVariables.LeaderboardEventsAvailableOffline = true;

@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>Whose points a passed level gives, in the order in which they are shown.</summary>
 public enum BonusFeatures 
 {
-    None, Jello, HoneyJar, VedarudoDice, SeasonPassCoin, IceCream, RushHourBurger, RadiviRozoFlower,
+    None, Jello, HoneyJar, VedarudoDice, SeasonPassCoin, IceCream, RushHourBurger,
+    ZodedeDariduriReworkIceCream, RadiviRozoFlower,
     /// <summary>How many quests of the day it finished.</summary>
     Quests,
 }

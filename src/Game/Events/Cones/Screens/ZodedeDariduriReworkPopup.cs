@@ -52,9 +52,5 @@ public sealed class ZodedeDariduriReworkPopup()
     protected override RankBox? MyBox =>
         FitsParlour ? All<ConeTower>().FirstOrDefault()?.Find<RankBox>() : base.MyBox;
 
-    /// <summary>Whoever has won something needn't ask for it.</summary>
-    protected override void AfterShown()
-    {
-        if (IsOver && Cones.Score > 0 && Cones.PrizeAt(Cones.Leaderboard.GetPlayerRank()) is { Count: > 0 }) Finish();
-    }
+    protected override void AfterShown() => FinishIfWon();
 }

@@ -1,25 +1,11 @@
 namespace Zimoweave;
 
 /// <summary>The parlour opens.</summary>
-public sealed class ZodedeDariduriReworkStartPopup : PopupBase
+public sealed class ZodedeDariduriReworkStartPopup()
+    : EventStartPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework")
 {
-    private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
-
-    protected override Node Build() => new PopupCard(Text.LiveOps("zodede_dariduri_rework_title"))
-    {
-        Width = 940,
-        Children =
-        [
-            new PictureWindow(ConesExplained.Tall, new ConesExplained(Cones.EventData!)),
-            new Words(Text.LiveOps("zodede_dariduri_rework_desc_start_popup")),
-            new TimePill(Cones),
-            new BigButton(Text.Misc("play"), () =>
-            {
-                whenGone = Cones.Open;
-                Close();
-            }) { Name = "continue" },
-        ],
-    };
+    protected override string Description => "zodede_dariduri_rework_desc_start_popup";
+    protected override Node Picture => EventsManager.Get<ZodedeDariduriReworkController>().Explained();
 }
 
 /// <summary>How it is played. A tap anywhere leads back.</summary>
@@ -32,7 +18,7 @@ public sealed class ZodedeDariduriReworkInfoPopup : PopupBase
         Width = 940,
         Children =
         [
-            new PictureWindow(ConesExplained.Tall, new ConesExplained(Cones.EventData!)),
+            Cones.Explained(),
             new Words(Text.LiveOps("zodede_dariduri_rework_info_melt")),
             Cones.Tiers(),
             new Words(Text.LiveOps("zodede_dariduri_rework_info_streak")),

@@ -1,0 +1,64 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A freezer in the snow. Everybody of the group has a drawer in it, with an ice lolly as long as their score.</summary>
+public sealed class Freezer : Node
+{
+    /// <summary>More drawers than this don't fit.</summary>
+    public const int Drawers = 6;
+    private const float Snow = 150, Tall = 112;
+
+    public static float HeightFor(int players) => Snow + players * Tall + 16;
+    public IReadOnlyList<FreezerDrawer> Lanes { get; }
+
+    /// <param name="players">With the box of their rank, if that is paid.</param>
+    public Freezer(IReadOnlyList<(Standing Who, RankBox? Box)> players)
+    {
+        (Width, Height) = (PictureWindow.Wide, HeightFor(players.Count));
+        int best = players.Max(player => player.Who.Score);
+        Lanes = [.. players.Select((player, i) => new FreezerDrawer(player.Who,
+            best == 0 ? 0 : (float)player.Who.Score / best, flavour: i, player.Box)
+        {
+            Anchor = Place.TopLeft, Offset = new(0, Snow + i * Tall), Height = Tall, Width = PictureWindow.Wide,
+        })];
+        Children = [new Winter(), .. Lanes, new Waddler { Anchor = Place.TopLeft, Offset = new(0, Snow - 104) }];
+    }
+
+    /// <summary>It guards the ice: to and fro.</summary>
+    private sealed class Waddler : Icon
+    {
+        private const float Way = 430;
+        private float time = App.Current.Random.NextSingle() * 8;
+
+        public Waddler() : base("penguin", 104) => Touchable = false;
+
+        protected override void Update(float delta)
+        {
+            time += delta * .12f;
+            Shift = new(60 + Way * (.5f - .5f * MathF.Cos(time * MathF.Tau)), 0);
+            Turn = .07f * MathF.Sin(time * 60);
+        }
+    }
+}
+
+/// <summary>Snow and a low sun: the ice should better stay inside.</summary>
+public sealed class Winter : Node
+{
+    public Winter() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+
+    protected override object? PaintKey => typeof(Winter);
+    protected override void Paint(Pen pen)
+    {
+        float w = Extent.X, h = Extent.Y;
+        pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF7FB4F2), new(0xFFCBE6FF), new(0xFFE9F6FF)));
+        var clay = new Clay(pen, Light.Noon);
+        clay.Blur(Disc(V(w - 130, 74), 60), 26, new Color(0xB0FFF3B0));
+        clay.Form(Disc(V(w - 130, 74), 40), Palette.Sun, 10);
+        clay.Icon("evergreen-tree", w * .62f, 132, 110, shadow: 0);
+        clay.Icon("evergreen-tree", w * .72f, 138, 78, shadow: 0);
+        clay.Form(Curve(V(-40, h + 40), V(-40, 138), V(w * .3f, 126), V(w * .7f, 142), V(w + 40, 124), V(w + 40, h + 40)),
+            new(0xFFF4FAFF), 16, fall: .1f);
+        for (int i = 0; i < 26; i++) clay.Dot(V(i * 137 % w, i * 53 % 120), 3 + i % 3, Palette.Paper.Fade(.8f));
+    }
+}

@@ -1,0 +1,91 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Whose drawer it is, and the ice lolly that slides out of it: the longer, the more was saved.</summary>
+public sealed class FreezerDrawer : Node
+{
+    private const float Front = 190, Shortest = 96, Longest = 430;
+    private readonly Lolly? lolly;
+
+    public FreezerDrawer(Standing who, float fill, int flavour, RankBox? box)
+    {
+        if (fill > 0)
+            lolly = new Lolly(flavour, Shortest + (Longest - Shortest) * fill)
+            {
+                Anchor = Place.Left, Children = [Score(who, new(1, .5f), new(18, 0))],
+            };
+        Children =
+        [
+            new Slot(),
+            new Node
+            {
+                Width = Length.Fill, Height = Length.Fill, Padding = new(Front - 20, 0, 0, 0), Clips = true, Children =
+                [
+                    .. When(lolly != null, () => lolly!),
+                    .. When(fill <= 0 && !who.IsFree, () => Score(who, Place.Left, new(44, 0))),
+                ],
+            },
+            new Box
+            {
+                Width = Front, Height = 96, Anchor = Place.Left, Offset = new(12, 0), Radius = 30, Shadow = 8,
+                Fill = who.IsMe ? Palette.Cream : Palette.Paper, Layout = Layout.Column(-4), Children =
+                [
+                    who.IsFree ? new Icon("white-question-mark", 56) : new Icon(GameConstants.GetAvatarIcon(who.Avatar), 62),
+                    new Label(who.Name) { FontSize = 30, Width = Front - 24, Plain = true, Weight = 800 },
+                ],
+            },
+            .. When(box != null, () => new Node
+            {
+                Anchor = Place.Right, Offset = new(-22, 0), Children = [box!],
+            }),
+        ];
+    }
+
+    private static Label Score(Standing who, Vector2 anchor, Vector2 offset) => new(Numbers.Written(who.Score))
+    {
+        Loose = true, Anchor = anchor, Pivot = Place.Left, Offset = offset, FontSize = 48, Weight = 800,
+        Color = Palette.Paper, Outline = new(0xB0406090), OutlineWidth = 8,
+    };
+
+    /// <summary>It slides out.</summary>
+    public void Grow() => lolly?.Tween(.6f,
+        t => lolly.Shift = new((t - 1) * (lolly.Width.Value + 120), 0), Ease.Settle, .1f);
+
+    /// <summary>The frosty ground of a drawer.</summary>
+    private sealed class Slot : Node
+    {
+        public Slot() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+
+        protected override object? PaintKey => typeof(Slot);
+        protected override void Paint(Pen pen)
+        {
+            pen.Box(new Rect(12, 6, Extent.X - 12, Extent.Y - 6), 34, new(0xFF8DBDEB));
+            pen.Box(new Rect(12, 12, Extent.X - 12, Extent.Y - 6), 32, new Fill(new(0xFFA3CEF5), new(0xFFC3E2FC)));
+        }
+    }
+
+    private sealed class Lolly : Node
+    {
+        private static readonly Color[] flavours =
+            [new(0xFFFF9DBB), new(0xFFFFD08A), new(0xFF8FDDB5), new(0xFFC3A3F5), new(0xFFFF9A8A), new(0xFF9BD3FF)];
+        private readonly int flavour;
+
+        public Lolly(int flavour, float length) =>
+            (this.flavour, Width, Height, Touchable) = (flavour % flavours.Length, length, 84, false);
+
+        protected override object? PaintKey => flavour;
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X;
+            var clay = new Clay(pen, Light.Noon);
+            clay.Block(-20, 32, 80, 20, 10, new(0xFFF2CF96), 5);
+            using var body = Union([Slab(40, 6, w - 40, 72, 34), Slab(40, 6, 50, 72, 14)]);
+            clay.Form(body, flavours[flavour], 14);
+            for (float x = 62; x < w - 70; x += 44) clay.Line(V(x, 26), V(x, 58), 7, flavours[flavour].Deep().Fade(.25f));
+            Color ink = new(0xFF5B3A52);
+            foreach (float x in (float[])[w - 52, w - 24]) clay.Dot(V(x, 36), 5.5f, ink);
+            clay.Line(Bow(V(w - 45, 46), V(w - 38, 56), V(w - 31, 46)), 4, ink);
+        }
+    }
+}

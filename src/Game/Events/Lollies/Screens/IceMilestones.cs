@@ -1,0 +1,81 @@
+namespace Zimoweave;
+
+/// <summary>What waits on the way: a sign for each milestone, and how far the next one is.</summary>
+public sealed class IceMilestones : Node
+{
+    private const float SignSize = 108;
+
+    private readonly IReadOnlyList<MilestoneReward> ladder;
+    private readonly Sign[] signs;
+    private readonly Label text = new()
+    {
+        FontSize = 44, Weight = 800, Color = Palette.Paper, Outline = new(0xB0404080), OutlineWidth = 7,
+    };
+    private readonly GenericProgressBar bar = new() { Height = 60, Colour = Palette.Sea };
+
+    public IceMilestones(IReadOnlyList<MilestoneReward> ladder)
+    {
+        this.ladder = ladder;
+        signs = [.. ladder.Select(step => new Sign(step.Rewards))];
+        bar.Add(text);
+        (Width, Layout) = (760, Layout.Column(16));
+        Children = [new Node { Layout = Layout.Row(26), Children = signs }, bar];
+    }
+
+    /// <summary>So many are paid, and this is how it stands now.</summary>
+    public void Show(int paid, int milestone, int score)
+    {
+        foreach (var (i, sign) in signs.Index()) sign.IsPaid = i < paid;
+        bar.SetProgres(Part(milestone, score));
+        text.Text = Written(milestone, score);
+    }
+
+    /// <summary>What came in since the last look.</summary>
+    public void Run(int milestone, int score)
+    {
+        bar.ShiftProgress(Part(milestone, score));
+        text.Text = Written(milestone, score);
+    }
+
+    private float Part(int milestone, int score) => (float)score / ladder[milestone].Tokens;
+    private string Written(int milestone, int score) => $"{score}/{ladder[milestone].Tokens}";
+
+    /// <summary>One reward shows itself, several are a gift; a touch tells what is in it.</summary>
+    private sealed class Sign : ZimoButton
+    {
+        private readonly Icon check = new("check-mark-button", 56)
+        {
+            Loose = true, Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-10, -10), Active = false,
+        };
+
+        public Sign(List<Reward> rewards)
+        {
+            (Width, Height) = (SignSize, SignSize);
+            Children =
+            [
+                new Box
+                {
+                    Width = Length.Fill, Height = Length.Fill, Radius = 30, Fill = Palette.Mist, Touchable = false,
+                    Children = rewards is [var one] ? Single(one) : [new Icon("wrapped-gift", 84)],
+                },
+                check,
+            ];
+            OnPointerDownAction = () => RewardPeek.Show(this, rewards);
+        }
+
+        private static Node[] Single(Reward one) =>
+        [
+            new Icon(GameConstants.GetIconFor(one.type, one.amount), 66) { Offset = new(0, -12) },
+            new Label(Numbers.Written(one.amount)) { FontSize = 34, Weight = 800, Offset = new(0, 36) },
+        ];
+
+        public bool IsPaid
+        {
+            set
+            {
+                if (value && !check.Active && Shown) check.Tween(.3f, t => check.Scale = t, Ease.Back(2.5f));
+                check.Active = value;
+            }
+        }
+    }
+}

@@ -1,0 +1,86 @@
+namespace Zimoweave;
+
+/// <summary>What the player has saved, the rewards on the way, and the freezer with what the others have.</summary>
+public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri, "zodede_dariduri_title")
+{
+    private IceMilestones? milestones;
+    private bool isPaying;
+
+    private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
+    private static ZodedeDariduriPlayerData Data => Ices.PlayerData;
+    private bool FitsFreezer => Ices.MaxPlayers <= Freezer.Drawers;
+
+    protected override float Tall => FitsFreezer ? Freezer.HeightFor(Ices.MaxPlayers) : base.Tall;
+
+    protected override Node[] Above()
+    {
+        if (Ices.EventData is { MilestoneRewards: { Count: > 0 } ladder }) milestones = new IceMilestones(ladder);
+        return
+        [
+            new RoundButton("information", () => PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriEventInfo,
+                showOverCurrentPopup: true))
+            {
+                Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
+            },
+            new Words(Text.LiveOps(IsOver ? "zodede_dariduri_desc_end_popup" : "zodede_dariduri_desc")) { FontSize = 48 },
+            .. When(milestones != null, () => milestones!),
+        ];
+    }
+
+    // ---- on the way
+    public override void Open()
+    {
+        base.Open();
+        if (milestones != null && !isPaying) Start(PayMilestones(milestones));
+    }
+
+    private Steps PayMilestones(IceMilestones on)
+    {
+        var (milestone, score) = Ices.GetCurrentMilestoneValueAndScore();
+        int before = Math.Clamp(score - (Ices.Score - Data.iceCreamsCollectedBeforePopup), 0, score);
+        on.Show(Data.currentMilestone, milestone, before);
+        if (Data.iceCreamsCollectedBeforePopup != Ices.Score)
+        {
+            Data.iceCreamsCollectedBeforePopup = Ices.Score;
+            Data.Save();
+        }
+        isPaying = Ices.HasPlayerReachedNextMilestone;
+        yield return Wait.Until(() => !popuper.IsTransitioning);
+        on.Run(milestone, score);
+        if (!isPaying) yield break;
+        using (BlockInput("givingReward")) yield return Wait.Seconds(1);
+        var paid = Ices.ClaimMilestones();
+        on.Show(Data.currentMilestone, milestone, score);
+        if (paid.Count == 0) isPaying = false;
+        else PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(paid),
+            onHideCallback: () => isPaying = false, showOverCurrentPopup: true);
+    }
+
+    // ---- the others
+    protected override Steps Show(Node into)
+    {
+        if (!FitsFreezer)
+        {
+            yield return Start(base.Show(into));
+            yield break;
+        }
+        var freezer = new Freezer([.. Ices.Leaderboard.Standings.Select((who, i) => (who, BoxOf(i + 1)))
+            .OrderByDescending(one => one.who.IsMe)]);
+        into.Add(new PictureWindow(Tall, freezer));
+        foreach (var lane in freezer.Lanes) lane.Grow();
+    }
+
+    private static RankBox? BoxOf(int rank) =>
+        Ices.PrizeAt(rank) is { Count: > 0 } ? new RankBox((BoxesRank)rank, () => Ices.PrizeAt(rank), 88) : null;
+
+    protected override RankBox? MyBox =>
+        FitsFreezer ? All<FreezerDrawer>().FirstOrDefault()?.Find<RankBox>() : base.MyBox;
+
+    protected override void AfterShown() => Start(FinishAfterMilestones());
+
+    private Steps FinishAfterMilestones()
+    {
+        yield return Wait.Until(() => !isPaying);
+        FinishIfWon();
+    }
+}

@@ -1,0 +1,69 @@
+namespace Zimoweave;
+
+/// <summary>Ice creams lie on the board for some moves. Whoever collects many comes from milestone to milestone.</summary>
+public sealed class ZodedeDariduri : ZimoEventConfig
+{
+    public int MaxPlayersInLeaderboard;
+    /// <summary>A move that takes one lets the others be.</summary>
+    public bool DynamicMoves;
+    /// <summary>Boosters count as moves.</summary>
+    public bool BoosterInteraction;
+    /// <summary>By rows of the board.</summary>
+    public Dictionary<int, GridData> GameDefinitionsByGrid = [];
+    public List<MilestoneReward> MilestoneRewards = [];
+    /// <summary>Each pays its very rank.</summary>
+    public List<RankRewards> PlacementRewardsRequiredRank = [];
+
+    public int GetNumberOfMovesPerGame(int gridSize) => Of(gridSize)?.NumberOfMovesPerGame ?? 5;
+    public int GetNumberOfIceCreams(int gridSize) => Of(gridSize)?.NumberOfIceCreamsInGame ?? 10;
+
+    private GridData? Of(int gridSize)
+    {
+        if (GameDefinitionsByGrid.GetValueOrDefault(gridSize) is { } own) return own;
+        Log.Error($"Grid size {gridSize} doesn't exist");
+        return null;
+    }
+}
+
+public sealed class GridData
+{
+    public int NumberOfMovesPerGame = 10, NumberOfIceCreamsInGame = 10;
+}
+
+public sealed class MilestoneReward
+{
+    /// <summary>Ice creams since the milestone before.</summary>
+    public int Tokens;
+    public List<Reward> Rewards = [];
+}
+
+[Stored("ZodedeDariduri")]
+public sealed class ZodedeDariduriPlayerData : EventBaseDataLeaderboard
+{
+    public int iceCreamsCollected, iceCreamsCollectedBeforePopup, boostersSpent;
+    /// <summary>Ice creams lie only on levels above it: nobody collects twice on one.</summary>
+    public int lastLevelPlayed;
+    /// <summary>So many milestones are paid.</summary>
+    public int currentMilestone;
+    /// <summary>Of the level that is being played, by what took them.</summary>
+    public int tokens_collected_boosters, tokens_collected_timed_boosters, tokens_collected_regular_moves,
+        tokens_collected_total;
+
+    internal override bool IsNewerThan(PlayerEventData theirs) => version == theirs.version
+        && iceCreamsCollected > ((ZodedeDariduriPlayerData)theirs).iceCreamsCollected;
+}
+
+public sealed class ZodedeDariduriPlayerEntry : LeaderboardRow
+{
+    public int iceCreamsCollected, avatarType;
+
+    public override int Score { get => iceCreamsCollected; set => iceCreamsCollected = value; }
+    public override int Avatar { get => avatarType; set => avatarType = value; }
+}
+
+public sealed class ZodedeDariduriLeaderboardSave()
+    : EventLeaderboard<ZodedeDariduriPlayerEntry>(EventName.ZodedeDariduri)
+{
+    protected override string Called => "zodede_dariduri";
+    protected override Tie Ties => Tie.MeLast;
+}

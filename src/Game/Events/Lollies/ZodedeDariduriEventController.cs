@@ -1,0 +1,121 @@
+namespace Zimoweave;
+
+/// <summary>What levels brought adds up: to milestones that pay at once, and to a place on the board.</summary>
+public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDariduri, ZodedeDariduriPlayerData,
+    ZodedeDariduriLeaderboardSave>
+{
+    public ZodedeDariduriEventController() : base(EventName.ZodedeDariduri, "zodede_dariduri", "ice-lolly")
+    {
+        LevelBonuses.Instance.Add(BonusFeatures.IceCream,
+            () => IsInProgress && Collected > 0 ? new(Icon, Collected) : null);
+        Stakes.Instance.Add(StakeKind.IceCream,
+            () => CanCollectInLevel && Collected > 0 ? new(Icon, Numbers.Written(Collected)) : null);
+    }
+
+    private static int Collected => Game.levelStats.iceCreamsCollectedInLevel;
+
+    public override int Score => PlayerData.iceCreamsCollected;
+    public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
+    protected override List<RankRewards>? Prizes => EventData?.PlacementRewardsRequiredRank;
+    protected override (string Type, int Amount, int Tier) Sink =>
+        ("boosters", PlayerData.boostersSpent, GetCurrentMilestoneValueAndScore().Milestone);
+
+    // ---- in a level
+    /// <summary>A level that was passed, failed or left has none when it is played again.</summary>
+    public bool ShouldActivateZodedeDariduriInGame(int levelNumber) => PlayerData.lastLevelPlayed < levelNumber;
+
+    /// <summary>How many moves an ice cream still lasts.</summary>
+    public Node Explained()
+    {
+        int moves = EventData!.GetNumberOfMovesPerGame(10);
+        return new PictureWindow(IceCreamsExplained.Tall, new IceCreamsExplained(new Winter(),
+            new[] { moves, (moves + 1) / 2, 1 }.Select(left => $"<icon=hourglass-not-done> {left}"), onStick: true));
+    }
+
+    public override bool IsLessonDue => CanPlay(Game.currentLevel + 1) && Game.Mode.PaysCoins;
+
+    public override EventOnBoard? PutOnBoard(TileManager board) =>
+        CanPlay(Game.levelStats.levelNumber) && IceCreamsOnBoard.MayLieIn(TutorialType.ZodedeDariduri)
+            ? new ZodedeDariduriTileController(board, this) : null;
+
+    private bool CanPlay(int level) =>
+        CanActivateInLevel && !PlayerData.justActivated && ShouldActivateZodedeDariduriInGame(level);
+
+    protected override void OnEnabled(Owner run)
+    {
+        run.Listen(GameManager.OnLevelOver, stats => ActivatedAtLevel(stats));
+        run.Listen(GameManager.OnBeforeEndGameFeatures, UpdateScore);
+    }
+
+    private void ActivatedAtLevel(LevelStats stats)
+    {
+        if (!stats.Mode.PaysCoins || !CanActivateInLevel || PlayerData.lastLevelPlayed >= stats.levelNumber) return;
+        PlayerData.lastLevelPlayed = stats.levelNumber;
+        PlayerData.Save();
+    }
+
+    private void UpdateScore(LevelStats stats)
+    {
+        if (!stats.Mode.PaysCoins || !CanActivateInLevel) return;
+        var data = PlayerData;
+        int gained = stats.passed && CanCollectInLevel ? stats.iceCreamsCollectedInLevel : 0;
+        data.iceCreamsCollected += gained;
+        new ZodedeDariduriLiveOpsAnalytics(data, EventData!, stats, GetCurrentMilestoneValueAndScore()).Send();
+        (data.tokens_collected_boosters, data.tokens_collected_timed_boosters) = (0, 0);
+        (data.tokens_collected_regular_moves, data.tokens_collected_total) = (0, 0);
+        data.Save();
+        if (gained > 0) SyncScore(gained);
+    }
+
+    // ---- milestones
+    private List<MilestoneReward> Ladder => EventData?.MilestoneRewards ?? [];
+
+    /// <summary>The milestone that is next, and how much of it is done. The last one stays, and stays full.</summary>
+    public (int Milestone, int Score) GetCurrentMilestoneValueAndScore()
+    {
+        int left = Score;
+        for (int i = 0; i < Ladder.Count; i++)
+        {
+            if (left < Ladder[i].Tokens) return (i, left);
+            left -= Ladder[i].Tokens;
+        }
+        return Ladder.Count == 0 ? (0, 0) : (Ladder.Count - 1, Ladder[^1].Tokens);
+    }
+
+    private int Reached
+    {
+        get
+        {
+            var (milestone, score) = GetCurrentMilestoneValueAndScore();
+            return Ladder.Count > 0 && score >= Ladder[milestone].Tokens ? milestone + 1 : milestone;
+        }
+    }
+
+    public bool HasPlayerReachedNextMilestone => Reached > PlayerData.currentMilestone;
+    public override int? Number => HasPlayerReachedNextMilestone ? Reached - PlayerData.currentMilestone : null;
+
+    /// <summary>Pays all that are reached: what they gave, to be shown.</summary>
+    public List<Reward> ClaimMilestones()
+    {
+        List<Reward> paid = [];
+        while (HasPlayerReachedNextMilestone)
+        {
+            int next = PlayerData.currentMilestone;
+            Pay(Ladder[next].Rewards, $"reward_zodede_dariduri_milestone_{next}", "zodede_dariduri_popup",
+                PlayerData.version, () =>
+                {
+                    PlayerData.currentMilestone++;
+                    PlayerData.Save();
+                });
+            paid.AddRange(Ladder[next].Rewards);
+        }
+        return paid;
+    }
+
+    protected override void ShowPopups()
+    {
+        if (IsInProgress && !PlayerData.justActivated && HasPlayerReachedNextMilestone)
+            Show(Popup, () => HasPlayerReachedNextMilestone);
+        else base.ShowPopups();
+    }
+}

@@ -1,0 +1,107 @@
+namespace Zimoweave;
+
+/// <summary>An ice cream on a cell, and the moves until it has melted.</summary>
+public record struct ZodedeDariduriTileData(Vector2Int tilePosition, int movesCount);
+
+public sealed partial class RegularSnapshot
+{
+    public List<ZodedeDariduriTileData> zodedeDariduriTileData = [];
+}
+
+/// <summary>
+/// The ice creams of a level: one that is taken is followed by another after the move, one that melts by none.
+/// </summary>
+public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
+{
+    private readonly ZodedeDariduriEventController rules;
+    private readonly List<ZodedeDariduriTileData> tilesList = [];
+    private readonly int moves;
+    private int iceCreamsCollectedInLevel, addIceCreamTile;
+    private bool fromTimeLimitedBooster;
+
+    private ZodedeDariduri Config => rules.EventData!;
+
+    public override int Points => iceCreamsCollectedInLevel;
+    protected override bool AreOnSticks => true;
+    public override IEnumerable<Scoop> Scoops => tilesList.Select(one =>
+        new Scoop(one.tilePosition, Math.Clamp(1 - (one.movesCount - 1f) / Math.Max(1, moves - 1), 0, 1)));
+
+    public ZodedeDariduriTileController(TileManager board, ZodedeDariduriEventController rules) : base(board)
+    {
+        (this.rules, moves) = (rules, Math.Max(1, rules.EventData!.GetNumberOfMovesPerGame(SizeOf(board))));
+        if (board.IsResumed)
+        {
+            var stored = board.RegularSnapshot;
+            iceCreamsCollectedInLevel = stored.iceCreamsCollectedInLevel;
+            tilesList.AddRange(stored.zodedeDariduriTileData.Where(one => board.IsTileValid(one.tilePosition)));
+        }
+        else
+        {
+            if (board.HasBegun) iceCreamsCollectedInLevel = Game.levelStats.iceCreamsCollectedInLevel;
+            if (IsLesson) tilesList.AddRange(OfLesson.Select(cell => new ZodedeDariduriTileData(cell, moves)));
+            else AddNewIceCreamTiles(Config.GetNumberOfIceCreams(SizeOf(board)));
+        }
+        Listen(TileStack.OnTileSolved, OnTileSolved);
+        Listen(TileManager.MoveEnded, _ => OnPlayerMoveEnded(fromBooster: false));
+        Listen(TileManager.TimeLimitedBoosterUsed, _ => fromTimeLimitedBooster = true);
+        Listen(TileManager.AnyBoosterUsed, OnBoosterUsed);
+    }
+
+    /// <summary>The lesson has a board of its own, and the rules of a usual one.</summary>
+    private static int SizeOf(TileManager board) => IsLesson ? 10 : board.GridSize.x;
+
+    private void AddNewIceCreamTiles(int count) => tilesList.AddRange(
+        Board.GetRandomTiles(count).Select(cell => new ZodedeDariduriTileData(cell, moves)));
+
+    private void OnTileSolved(Vector2Int cell)
+    {
+        int at = tilesList.FindIndex(one => one.tilePosition == cell);
+        if (at < 0 || Board.IsPuttingBack || !Board[cell].IsSolved()) return;
+        float melted = Scoops.ElementAt(at).Melted;
+        tilesList.RemoveAt(at);
+        addIceCreamTile++;
+        if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed)
+        {
+            Taken.Raise(cell, 1, melted);
+            if (!IsLesson) Game.levelStats.iceCreamsCollectedInLevel = ++iceCreamsCollectedInLevel;
+        }
+        Changed.Raise();
+    }
+
+    private void OnBoosterUsed()
+    {
+        rules.PlayerData.boostersSpent++;
+        OnPlayerMoveEnded(fromBooster: true);
+        fromTimeLimitedBooster = false;
+    }
+
+    private void OnPlayerMoveEnded(bool fromBooster)
+    {
+        bool isSpared = Config.DynamicMoves && addIceCreamTile > 0 || fromBooster && !Config.BoosterInteraction;
+        if (!isSpared)
+        {
+            for (int i = 0; i < tilesList.Count; i++)
+                tilesList[i] = tilesList[i] with { movesCount = tilesList[i].movesCount - 1 };
+            tilesList.RemoveAll(one => one.movesCount < 1);
+        }
+        IceCreamCollected(addIceCreamTile, fromBooster);
+        AddNewIceCreamTiles(addIceCreamTile);
+        addIceCreamTile = 0;
+        Changed.Raise();
+    }
+
+    private void IceCreamCollected(int count, bool fromBooster)
+    {
+        if (count == 0 || IsLesson) return;
+        var data = rules.PlayerData;
+        if (fromTimeLimitedBooster) data.tokens_collected_timed_boosters += count;
+        else if (fromBooster) data.tokens_collected_boosters += count;
+        else data.tokens_collected_regular_moves += count;
+        data.tokens_collected_total += count;
+        data.Save(saveOnline: false);
+    }
+
+    public override void AddToSnapshot(RegularSnapshot snapshot) =>
+        (snapshot.iceCreamsCollectedInLevel, snapshot.zodedeDariduriTileData) =
+            (iceCreamsCollectedInLevel, [.. tilesList]);
+}

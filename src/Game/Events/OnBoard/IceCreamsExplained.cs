@@ -1,0 +1,43 @@
+namespace Zimoweave;
+
+/// <summary>Ice creams on their cells, from fresh to nearly gone, and what each of them means.</summary>
+public sealed class IceCreamsExplained : Node
+{
+    public const float Tall = 470;
+
+    private readonly IceCream[] iceCreams;
+
+    public IceCreamsExplained(Node behind, IEnumerable<string> signs, bool onStick)
+    {
+        string[] all = [.. signs];
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        iceCreams = [.. all.Select((_, i) => new IceCream(196, 0, i / MathF.Max(1, all.Length - 1), onStick))];
+        var cells = all.Zip(iceCreams, Cell);
+        Children = [behind, new Node { Offset = new(0, 24), Layout = Layout.Row(28), Children = [.. cells] }];
+    }
+
+    private static Node Cell(string sign, IceCream one) => new()
+    {
+        Layout = Layout.Column(-26), Children =
+        [
+            new Box { Width = 212, Height = 212, Radius = 34, Fill = Palette.OpenCell, Shadow = 16, Children = [one] },
+            new Badge(sign, one.Melted == 0 ? Palette.Leaf : Palette.Sun)
+            {
+                Loose = false, Anchor = Place.Center, Offset = default, Height = 76, Radius = 38,
+            },
+        ],
+    };
+
+    protected override void OnShow() => Start(Bounce());
+
+    /// <summary>One after the other asks to be taken.</summary>
+    private Steps Bounce()
+    {
+        for (int i = 0;; i++)
+        {
+            yield return Wait.Seconds(.8f);
+            var one = iceCreams[i % iceCreams.Length];
+            one.Tween(.5f, t => one.Scale = 1 + .12f * t, Ease.Punch(2));
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using Zimoweave.LocalServices;
+
+/// <summary>Ice creams that last for some moves: how they go, and what they add up to.</summary>
+public sealed class IceCreamsTests : EventTest
+{
+    private static ZodedeDariduriEventController Event => Event<ZodedeDariduriEventController>();
+
+    private void Begin(bool sparesOthers = false)
+    {
+        World.Open();
+        Now = Now;
+        object Pays(int tokens, int coins) =>
+            new { Tokens = tokens, Rewards = new[] { new { type = Coin, amount = coins } } };
+        Announce(EventName.ZodedeDariduri, Config(1, 40, new
+        {
+            MaxPlayersInLeaderboard = 5, DynamicMoves = sparesOthers,
+            GameDefinitionsByGrid = new Dictionary<int, object>
+            {
+                [10] = new { NumberOfMovesPerGame = 3, NumberOfIceCreamsInGame = 4 },
+            },
+            MilestoneRewards = new[] { Pays(5, 1), Pays(10, 10), Pays(20, 100) },
+        }));
+        Event.PlayerData.justActivated = false;
+    }
+
+    private static (Vector2Int Cell, float Melted)[] Lie(RobotHand hand) =>
+        [.. hand.Board.EventThings.OfType<ZodedeDariduriTileController>().Single().Scoops.Select(s => (s.Cell, s.Melted))];
+
+    private static void Play(RobotHand hand, bool onOne)
+    {
+        var cell = hand.Board.Cells.First(cell =>
+            !cell.IsSolved() && !cell.ShouldBeFilled && hand.Board.IsReserved(cell.TileIndex) == onOne);
+        hand.Drag(cell.TileIndex, cell.TileIndex, crosses: true);
+    }
+
+    [Fact]
+    public void What_is_taken_is_followed_by_another_and_what_melts_is_gone()
+    {
+        Begin(sparesOthers: true);
+        var hand = RobotHand.Play(Host, 73);
+        Assert.Equal(4, Lie(hand).Length);
+        Play(hand, onOne: false);
+        Assert.All(Lie(hand), one => Assert.Equal(.5f, one.Melted));
+        Play(hand, onOne: true);
+        Assert.Equal([.5f, .5f, .5f, 0], Lie(hand).Select(one => one.Melted));
+        var before = Lie(hand);
+
+        KillAndStart();
+        Begin(sparesOthers: true);
+        hand = RobotHand.Continue(Host);
+        Assert.Equal(before, Lie(hand));
+        Play(hand, onOne: false);
+        Play(hand, onOne: false);
+        Assert.Single(Lie(hand));
+        Play(hand, onOne: false);
+        Assert.Empty(Lie(hand));
+
+        hand.Solve();
+        Assert.True(Host.RunUntil(() => Game.currentLevel == 73));
+        Assert.Equal((1, 1), (Event.Score, LevelBonuses.Instance.Now().Single().amount));
+        Assert.Empty(RobotHand.Play(Host, 73).Board.EventThings);               // nobody collects twice on a level
+    }
+
+    /// <summary>Each is counted from the one before; the last one stays full, and all pay once.</summary>
+    [Theory]
+    [InlineData(0, 0, 0, 0), InlineData(7, 1, 2, 1), InlineData(15, 2, 0, 11), InlineData(40, 2, 20, 111)]
+    public void Milestones_follow_each_other(int score, int milestone, int of, int coins)
+    {
+        Begin();
+        Event.PlayerData.iceCreamsCollected = score;
+        Assert.Equal((milestone, of), Event.GetCurrentMilestoneValueAndScore());
+        PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
+        Host.Run(4);
+        Event.ClaimMilestones();
+        Assert.Equal((coins, false), (Coins, Event.HasPlayerReachedNextMilestone));
+    }
+}

@@ -1,0 +1,64 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The ice creams that last for some moves: in a level, and in their popups.</summary>
+public sealed class Lollies : Page
+{
+    private static readonly DateTime thursday = new(2026, 3, 5, 12, 0, 0, DateTimeKind.Utc);
+
+    private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
+
+    public Lollies()
+    {
+        Play("lollies in a level", host =>
+        {
+            At(host);
+            var board = OpenLevel(host, 73);
+            host.Run(2);
+            foreach (bool onOne in (bool[])[false, false, false, true])
+            {
+                var cell = board.Cells.First(cell =>
+                    !cell.IsSolved() && !cell.ShouldBeFilled && board.IsReserved(cell.TileIndex) == onOne);
+                board.playerInput.PressOn(cell.TileIndex, true);
+                board.playerInput.Release();
+                host.Run(1);
+            }
+        });
+        for (int step = 1; step <= 3; step++)
+        {
+            int until = step;
+            Play($"lollies lesson {step}", host =>
+            {
+                At(host);
+                Lessons.Follow(host, TutorialType.ZodedeDariduri, until, level: 73);
+            });
+        }
+        Shown("start", PopupType.ZodedeDariduriStart);
+        Shown("info", PopupType.ZodedeDariduriEventInfo);
+        Shown("freezer", PopupType.ZodedeDariduri, score: 40, seen: 20);
+        Shown("freezer at first", PopupType.ZodedeDariduri, score: 0, seen: 0);
+        Shown("freezer, a milestone is reached", PopupType.ZodedeDariduri, score: 60, seen: 40, seconds: 1.5f);
+        Shown("freezer closes", PopupType.ZodedeDariduri, score: 5, seen: 5, days: 5);
+    }
+
+    private static void At(HeadlessHost host, double days = 0)
+    {
+        Events.At(host, thursday.AddDays(days), level: 72);
+        Ices.PlayerData.justActivated = false;
+    }
+
+    private void Shown(string name, PopupType type, int score = 40, int seen = 40, double days = 0, float seconds = 4) =>
+        Play("lollies " + name, host =>
+        {
+            At(host, days: -2);
+            var data = Ices.PlayerData;
+            (data.iceCreamsCollected, data.iceCreamsCollectedBeforePopup, data.currentMilestone) = (score, seen, 1);
+            if (score < 15) data.currentMilestone = 0;
+            WebServiceController.Instance.Request(Ices.Leaderboard.UpdateLeaderboard());
+            host.Run(.2f);
+            host.App.Clock = () => thursday.AddDays(days);
+            MapChecks.CheckForEvents();
+            host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+            PopupManager.Instance.ShowPopupNow(type);
+            host.Run(seconds);
+        });
+}
