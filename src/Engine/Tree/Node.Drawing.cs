@@ -23,6 +23,9 @@ public partial class Node
     /// <summary>It moves for ever and by itself: while nothing else happens, half the frames will do for it.</summary>
     protected virtual bool IsCalm => false;
 
+    /// <summary>Its first look may come some frames late, so that a large scene opens without a halt.</summary>
+    protected virtual bool CanComeLate => false;
+
     /// <summary>It looks different now: the next frame draws it again.</summary>
     protected internal void Redraw()
     {
@@ -75,7 +78,7 @@ public partial class Node
 
     private bool Renew(float scale)
     {
-        bool canWait = look != null || app!.IsCovered;
+        bool canWait = look != null || CanComeLate || app!.IsCovered;
         if (coming?.Scale != scale)
         {
             DropComing();

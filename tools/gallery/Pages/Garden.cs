@@ -25,13 +25,28 @@ public sealed class Garden : Page
             PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
             host.Run(1);
         });
+        Play("garden before a level", host =>
+        {
+            Begin(host, 4, 0);
+            PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+            host.Run(2);
+        });
+        Play("garden level won", host =>
+        {
+            Begin(host, 4, 0);
+            OpenLevel(host, 61);
+            foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
+            Game.CheckForEndgame();
+            host.Run(5);
+        });
         Play("garden without a network", host =>
         {
             Begin(host, 4, 0);
             Device.Instance.IsOnline = () => false;
             Show(host, 6);
         });
-        Play("garden is over", host => { Open(host, 12, 12); Later(host, 9); Again(host, 3); });
+        Play("garden is over", host => { Begin(host, 12, 0); Later(host, 7); Show(host, 4); });
+        Play("garden pays a place", host => { Begin(host, 70, 0); Later(host, 7); Show(host, 3.2f); });
     }
 
     /// <summary>The fest after so many wins; the player has seen the garden after some of them.</summary>

@@ -12,6 +12,8 @@ public sealed class RadiviRozoEventController
         LevelBonuses.Instance.Add(BonusFeatures.RadiviRozoFlower, () => IsInProgress && Game.levelStats.passed
             && PlayerData.LastLevelBankedPoints > 0
                 ? new(Icon, PlayerData.LastLevelBankedPoints / Multiplier, Multiplier) : null);
+        LevelProspects.Instance.Add(BonusFeatures.RadiviRozoFlower, () => CanActivateInLevel && Game.LevelModel != null
+            ? new(Icon, GetPointsForLevel(LevelStats.Ahead(Game.LevelModel))) : null);
         Stakes.Instance.Add(StakeKind.Flowers, () => CanActivateInLevel
             ? new(Icon, Numbers.Written(GetPointsForLevel(Game.levelStats))) : null);
         Stakes.Instance.Add(StakeKind.FlowerStreak, () => CanActivateInLevel && Tier > 0

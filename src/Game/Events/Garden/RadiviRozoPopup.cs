@@ -120,9 +120,5 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
             : AudioType.HotStreak_ProgressBarDeflating);
     }
 
-    /// <summary>Whoever has won something needn't ask for it.</summary>
-    protected override void AfterShown()
-    {
-        if (IsOver && Fest.Score > 0 && Fest.PrizeAt(Fest.Leaderboard.GetPlayerRank()) is { Count: > 0 }) Finish();
-    }
+    protected override void AfterShown() => FinishIfWon();
 }

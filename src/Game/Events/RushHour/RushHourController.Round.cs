@@ -18,12 +18,7 @@ public sealed partial class RushHourController
         WasActiveAtLevelStart(Game.levelStats) ? new(Icon, GetPointsForLevel(Game.levelStats)) : null;
 
     /// <summary>What the level that is about to be played would bring.</summary>
-    public int PointsAhead => Game.LevelModel is not { } level ? 0 : GetPointsForLevel(new LevelStats
-    {
-        gridSize = level.levelPattern.GetLength(0), difficulty = level.difficulty,
-        layerAmount = level.levelType == LevelType.Multilayered
-            ? MultilayerComponent.LoadLayers(Game.CurrentContentLevel).Count : 0,
-    });
+    public int PointsAhead => Game.LevelModel is { } level ? GetPointsForLevel(LevelStats.Ahead(level)) : 0;
 
     public int GetPointsForLevel(LevelStats stats) => EventData?.ScoringSystem[RushHour.KindOf(stats)] ?? 0;
 

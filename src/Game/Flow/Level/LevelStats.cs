@@ -44,6 +44,14 @@ public class LevelStats
     public int spikeOffset;
     public List<LevelFeatures> levelFeatures = [];
 
+    /// <summary>What is known of the next level before it is played.</summary>
+    public static LevelStats Ahead(LevelModel level) => new()
+    {
+        gridSize = level.levelPattern.GetLength(0), difficulty = level.difficulty,
+        layerAmount = level.levelType == LevelType.Multilayered
+            ? MultilayerComponent.LoadLayers(Game.CurrentContentLevel).Count : 0,
+    };
+
     public LevelMode Mode => LevelMode.Of(gameMode);
     public bool IsMode(GameMode mode) => gameMode == mode;
     public bool IsMode(List<GameMode> modes) => modes.Contains(gameMode);

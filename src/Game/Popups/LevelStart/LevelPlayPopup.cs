@@ -34,7 +34,7 @@ public sealed class LevelPlayPopup : PopupBase
                     Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-60, -52),
                 },
                 new Framed(500, new HiddenPicture(model)),
-                new Label(Describe(model)) { FontSize = 56 },
+                new Label(Describe(model) + LevelProspects.Instance.Written) { FontSize = 56 },
                 .. FeatureTiles(model),
                 .. When(isCheaper, () => new EnergyReductionBarUi()),
                 .. HotStreakProgressBar.Make(HotStreakController.Instance.LevelsPassedCount) is { } streak

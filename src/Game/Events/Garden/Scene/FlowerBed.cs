@@ -43,6 +43,7 @@ public sealed class FlowerBed : Node
         foreach (var (flower, _) in flowers) flower.Sway(time);
     }
 
+    protected override bool CanComeLate => true;
     protected override object? PaintKey => (cells, size);
     protected override void Paint(Pen pen)
     {

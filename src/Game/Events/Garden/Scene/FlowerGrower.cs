@@ -53,10 +53,11 @@ public sealed class FlowerGrower : Node
     {
         if (next == step) return;
         step = next;
-        look?.Remove();
         float open = step / (Bloom.Steps - 1f);
+        var old = look;
         look = head.Add(new Drawing((bloom, step, size), clay =>
-            clay.Stand(0, 0, 100 * size, () => bloom.Draw(clay, open))));
+            clay.Stand(0, 0, 100 * size, () => bloom.Draw(clay, open)), canComeLate: old == null));
+        old?.Remove();
     }
 
     public void Sway(float time) => Turn = .035f * MathF.Sin(time * 1.3f + phase * 9) * (1 + Growth);
@@ -82,9 +83,10 @@ public sealed class FlowerGrower : Node
         private readonly object key;
         private readonly Action<Clay> draw;
 
-        public Drawing(object key, Action<Clay> draw) =>
-            (this.key, this.draw, Width, Height, Touchable) = (key, draw, 0, 0, false);
+        public Drawing(object key, Action<Clay> draw, bool canComeLate = true) =>
+            (this.key, this.draw, CanComeLate, Width, Height, Touchable) = (key, draw, canComeLate, 0, 0, false);
 
+        protected override bool CanComeLate { get; }
         protected override object? PaintKey => key;
         protected override void Paint(Pen pen) => draw(new Clay(pen, Light.Noon));
     }

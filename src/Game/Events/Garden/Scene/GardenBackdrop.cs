@@ -18,6 +18,7 @@ public sealed class GardenBackdrop : Node
     /// <summary>The garden begins so far above the lower edge.</summary>
     public float Foot { get; set { field = value; Repaint(); } }
 
+    protected override bool CanComeLate => true;
     protected override object? PaintKey => (isOver, Foot);
     protected override void Paint(Pen pen)
     {
