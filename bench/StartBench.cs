@@ -50,7 +50,10 @@ internal static class StartBench
     {
         long start = Stopwatch.GetTimestamp();
         using var process = Process.Start(new ProcessStartInfo(game, arguments) { RedirectStandardError = true })!;
+        while (process.StandardError.ReadLine() is { } line && line != "shown") { }
+        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;           // saving and leaving don't count
+        process.StandardError.ReadToEnd();
         process.WaitForExit();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        return time;
     }
 }

@@ -36,8 +36,14 @@ if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (args.Contains("--debug") && Option("--mode") is { } mode) DebugStart.Open(mode);
 var robot = Option("--play-for") is { } seconds
     ? RobotPlayer.PlayFor(float.Parse(seconds, CultureInfo.InvariantCulture)) : null;
-Window.Run(app, "Zimoweave", afterFrame: _ => app.WantsToQuit |= firstFrame is "game" or "bare"
-    || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen));
+Window.Run(app, "Zimoweave", afterFrame: _ =>
+{
+    bool isShown = firstFrame is "game" or "bare"
+        || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
+    if (!isShown || app.WantsToQuit) return;
+    Console.Error.WriteLine("shown");
+    app.WantsToQuit = true;
+});
 return robot is { LevelsWon: 0 } ? 1 : 0;
 
 string? Option(string name) =>
