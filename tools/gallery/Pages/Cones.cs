@@ -12,6 +12,7 @@ public sealed class Cones : Page
 
     public Cones()
     {
+        Play("cones on the map", host => Events.Map(host, thursday, level: 72));
         Play("cones begin", host =>
         {
             Open(host, 73);
@@ -42,6 +43,15 @@ public sealed class Cones : Page
             Take(host, onCone: true);
             host.Run(1);
         });
+        foreach (var (what, level) in new[] { ("worms", 88), ("shells", 100), ("a bee", 121), ("a hedge giant", 141),
+            ("a spider", 172), ("an ice giant", 205) })
+            Play($"cones beside {what}", host =>
+            {
+                Open(host, level);
+                host.Run(2);
+                Take(host, onCone: true);
+                host.Run(1.5f);
+            });
         Play("cones at stake", host =>
         {
             Open(host, 73);
@@ -107,7 +117,9 @@ public sealed class Cones : Page
 
     private static void Open(HeadlessHost host, int level)
     {
-        Events.At(host, thursday, level: 72);
+        Events.At(host, thursday, level - 1);
+        Game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        Game.playerInfo.Tutorials.Init();
         OpenLevel(host, level);
     }
 

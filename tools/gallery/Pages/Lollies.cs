@@ -23,6 +23,21 @@ public sealed class Lollies : Page
                 host.Run(1);
             }
         });
+        Play("lollies in a level, offline", host =>
+        {
+            At(host);
+            Device.Instance.IsOnline = () => false;
+            OpenLevel(host, 73);
+            host.Run(2);
+        });
+        Play("lollies freezer, offline", host =>
+        {
+            At(host);
+            Device.Instance.IsOnline = () => false;
+            host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+            PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
+            host.Run(3);
+        });
         for (int step = 1; step <= 3; step++)
         {
             int until = step;
@@ -43,7 +58,7 @@ public sealed class Lollies : Page
     private static void At(HeadlessHost host, double days = 0)
     {
         Events.At(host, thursday.AddDays(days), level: 72);
-        Ices.PlayerData.justActivated = false;
+        Ices.PlayerData.justActivated = Ices.infoPopupShowFirstTime = false;
     }
 
     private void Shown(string name, PopupType type, int score = 40, int seen = 40, double days = 0, float seconds = 4) =>

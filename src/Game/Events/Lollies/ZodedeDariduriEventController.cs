@@ -12,6 +12,9 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
             () => CanCollectInLevel && Collected > 0 ? new(Icon, Numbers.Written(Collected)) : null);
     }
 
+    /// <summary>A run has begun: at the first look at the freezer one reads how it is played.</summary>
+    public bool infoPopupShowFirstTime { get; set; }
+
     private static int Collected => Game.levelStats.iceCreamsCollectedInLevel;
 
     public override int Score => PlayerData.iceCreamsCollected;
@@ -40,6 +43,12 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
 
     private bool CanPlay(int level) =>
         CanActivateInLevel && !PlayerData.justActivated && ShouldActivateZodedeDariduriInGame(level);
+
+    protected override void Setup(ZodedeDariduriPlayerData data)
+    {
+        base.Setup(data);
+        infoPopupShowFirstTime = true;
+    }
 
     protected override void OnEnabled(Owner run)
     {

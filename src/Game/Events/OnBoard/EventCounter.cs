@@ -5,10 +5,10 @@ namespace Zimoweave;
 /// </summary>
 public class EventCounter : Box
 {
-    private readonly Label number = new() { FontSize = 50, Weight = 800, Width = 96 };
+    private readonly Label number = new() { FontSize = 50, Weight = 800, Width = 84 };
     private readonly Badge gain = new("", Palette.Leaf)
     {
-        Anchor = Place.BottomRight, Offset = new(-30, 6), Active = false,
+        Anchor = Place.Left, Offset = new(-20, 0), Active = false,
     };
     private int shown, ofThisMove;
     private bool isNewMove;
@@ -19,7 +19,7 @@ public class EventCounter : Box
     {
         Picture = picture;
         this.MakePill(84);
-        (Padding, Layout) = (new(20, 0, 24, 0), Layout.Row(12));
+        (Padding, Layout) = (new(16, 0, 18, 0), Layout.Row(8));
         Children = [picture, number, gain];
         SetPoints(value);
     }
@@ -28,6 +28,8 @@ public class EventCounter : Box
     {
         Listen(TileManager.MoveStarted, () => isNewMove = true);
         Listen(TileManager.MoveEnded, _ => BeginMove());
+        Listen(TileManager.BoosterStarted, (_, _) => isNewMove = true);
+        Listen(TileManager.AnyBoosterUsed, BeginMove);
         Listen(GameManager.OnEndGame, _ => this.FadeOut(.3f));
     }
 
@@ -55,6 +57,7 @@ public class EventCounter : Box
         {
             if (!InTree) return;
             SetPoints(shown + worth);
+            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
             (gain.Text, gain.Active) = (brought, true);
             Tween(.3f, t => Scale = 1 + .14f * t, Ease.Punch(1));
         });

@@ -3,17 +3,7 @@ namespace Zimoweave;
 /// <summary>Ice creams that lie on open cells until the cell is solved or they have melted, and the way to see them.</summary>
 public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
 {
-    /// <summary>Where they lie in their lesson, and a cell that it keeps free.</summary>
-    protected static readonly Vector2Int[] OfLesson = [new(6, 3), new(7, 7)];
-    private static readonly Vector2Int keptFree = new(5, 5);
-
     public TileManager Board => board;
-    protected static bool IsLesson => Game.IsTutorial;
-
-    /// <summary>In levels that pay, and in the lesson about them.</summary>
-    public static bool MayLieIn(TutorialType lesson) =>
-        Game.IsTutorial ? Game.currentTutorial == lesson : Game.Mode.PaysCoins;
-
     public readonly Signal Changed = new();
     /// <summary>One was taken: where, its worth, and how far it had melted.</summary>
     public readonly Signal<Vector2Int, int, float> Taken = new();
@@ -32,6 +22,17 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
         Changed.Raise();
     }
 
+    // ---- their lesson
+    /// <summary>Where they lie in it, and a cell that it keeps free.</summary>
+    protected static readonly Vector2Int[] OfLesson = [new(6, 3), new(7, 7)];
+    private static readonly Vector2Int keptFree = new(5, 5);
+    protected static bool IsLesson => Game.IsTutorial;
+
+    /// <summary>They lie in levels that pay, and in the lesson about them.</summary>
+    public static bool MayLieIn(TutorialType lesson) =>
+        IsLesson ? Game.currentTutorial == lesson : Game.Mode.PaysCoins;
+
+    // ---- on the board
     public override bool Reserves(Vector2Int cell) =>
         IsLesson && cell == keptFree || Scoops.Any(scoop => scoop.Cell == cell);
 
@@ -57,6 +58,9 @@ public sealed class IceCreamCounter(IceCreamsOnBoard rules, BoardView view)
         if (rules.AreRevealed) return;
         Opacity = 0;
         Listen(GameManager.OnEnterLevelAnimationFinished, () =>
-            Start(Introduce(rules.Draw(default, 330), view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY)), rules.Reveal)));
+        {
+            var middle = view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY));
+            Start(Introduce(rules.Draw(default, 330), middle, rules.Reveal));
+        });
     }
 }

@@ -4,28 +4,32 @@ namespace Zimoweave;
 public sealed class IceMilestones : Node
 {
     private const float SignSize = 108;
+    private const int Most = 6;
 
     private readonly IReadOnlyList<MilestoneReward> ladder;
     private readonly Sign[] signs;
+    private readonly int first;
     private readonly Label text = new()
     {
         FontSize = 44, Weight = 800, Color = Palette.Paper, Outline = new(0xB0404080), OutlineWidth = 7,
     };
     private readonly GenericProgressBar bar = new() { Height = 60, Colour = Palette.Sea };
 
-    public IceMilestones(IReadOnlyList<MilestoneReward> ladder)
+    /// <param name="next">Of a long way one sees the part round this one.</param>
+    public IceMilestones(IReadOnlyList<MilestoneReward> ladder, int next)
     {
         this.ladder = ladder;
-        signs = [.. ladder.Select(step => new Sign(step.Rewards))];
+        first = Math.Clamp(next - Most / 2, 0, Math.Max(0, ladder.Count - Most));
+        signs = [.. ladder.Skip(first).Take(Most).Select(step => new Sign(step.Rewards))];
         bar.Add(text);
         (Width, Layout) = (760, Layout.Column(16));
-        Children = [new Node { Layout = Layout.Row(26), Children = signs }, bar];
+        Children = [new Node { Layout = Layout.Row(22), Children = signs }, bar];
     }
 
     /// <summary>So many are paid, and this is how it stands now.</summary>
     public void Show(int paid, int milestone, int score)
     {
-        foreach (var (i, sign) in signs.Index()) sign.IsPaid = i < paid;
+        foreach (var (i, sign) in signs.Index()) sign.IsPaid = first + i < paid;
         bar.SetProgres(Part(milestone, score));
         text.Text = Written(milestone, score);
     }

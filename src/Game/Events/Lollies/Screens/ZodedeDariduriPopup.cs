@@ -14,11 +14,11 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
 
     protected override Node[] Above()
     {
-        if (Ices.EventData is { MilestoneRewards: { Count: > 0 } ladder }) milestones = new IceMilestones(ladder);
+        if (Ices.EventData is { MilestoneRewards: { Count: > 0 } ladder })
+            milestones = new IceMilestones(ladder, Data.currentMilestone);
         return
         [
-            new RoundButton("information", () => PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriEventInfo,
-                showOverCurrentPopup: true))
+            new RoundButton("information", ShowInfo)
             {
                 Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
             },
@@ -27,10 +27,18 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         ];
     }
 
+    private static void ShowInfo() =>
+        PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriEventInfo, showOverCurrentPopup: true);
+
     // ---- on the way
     public override void Open()
     {
         base.Open();
+        if (Ices.infoPopupShowFirstTime)
+        {
+            Ices.infoPopupShowFirstTime = false;
+            ShowInfo();
+        }
         if (milestones != null && !isPaying) Start(PayMilestones(milestones));
     }
 
