@@ -89,6 +89,21 @@ public class PictureTests : EngineTest
         Assert.False(Host.App.Changed);
     }
 
+    private sealed class Scenery : Node
+    {
+        protected override bool CanComeLate => true;
+        protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, 300, 300), 0, SkiaSharp.SKColors.Red);
+    }
+
+    [Fact]
+    public void What_may_come_late_comes_all_the_same()
+    {
+        Add(new Scenery { Size = 300 });
+        Host.PaintAll();
+        Assert.Equal(255, Host.Pixels[(975 / 2 * 450 + 225) * 4 + 2]);
+        Assert.False(App.Changed);
+    }
+
     [Fact]
     public void A_damaged_icon_is_reported_and_the_rest_is_seen()
     {

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-/// <summary>The flower fest by its rules alone: what a level is worth, what is paid on the way, and how it ends.</summary>
+/// <summary>The flower fest: what a level is worth, what is paid on the way, how it ends, and what is seen.</summary>
 public sealed class GardenTests : EventTest
 {
     private static RadiviRozoEventController Fest => Event<RadiviRozoEventController>();
@@ -12,7 +12,8 @@ public sealed class GardenTests : EventTest
         var config = Config(version, hours, new
         {
             MaxPlayers = 5,
-            PlacementRewards = Enumerable.Range(1, 5).Select(rank => new RankRewards(rank, [new(Consumable.Coin, 500)])),
+            PlacementRewards = Enumerable.Range(1, 5)
+                .Select(rank => new RankRewards(rank, [new(Consumable.Coin, 500)])),
             Milestones = new[] { 3, 8, 10, 1000 }
                 .Select(score => new { ScoreRequired = score, Rewards = new[] { new Reward(Consumable.Coin, score) } }),
         });
@@ -149,5 +150,42 @@ public sealed class GardenTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
         Host.Run(1);
         Assert.Null(App.Root.Find<RadiviRozoPopup>()!.Find<TapAnywhere>());
+    }
+
+    [Fact]
+    public void On_the_map_the_fest_explains_itself_first_and_then_shows_a_milestone()
+    {
+        StartOnMap(60);
+        PopupManager.Instance.CloseAllPopups();
+        Game.ClearMapInteractions();
+        Host.Run(2);
+        Begin();
+        Game.TryRunNext();
+        Assert.True(Host.RunUntil(() => App.Root.Find<RadiviRozoStartPopup>() is { popuper.IsTransitioning: false }));
+        App.Root.Find<RadiviRozoStartPopup>()!.Close();
+        Host.Run(1);
+        Over(true);
+        Fest.Check();
+        Assert.False(Game.HasMapInteraction());
+        Over(true);
+        Fest.Check();
+        Game.TryRunNext();
+        Assert.True(Host.RunUntil(() => App.Root.Find<RadiviRozoPopup>() != null));
+    }
+
+    /// <summary>What was won here is not undone by an older copy.</summary>
+    [Theory]
+    [InlineData(2, 5, false, 5)]                                // the server's version, flowers and end; what is left
+    [InlineData(1, 4, false, 2)]
+    [InlineData(2, 1, false, 2)]
+    [InlineData(2, 2, true, 2)]
+    [InlineData(3, 1, false, 1)]
+    public void The_fuller_garden_is_kept(int version, int score, bool ended, int left)
+    {
+        Begin(2);
+        (Data.Score, Data.ended) = (2, false);
+        var theirs = JObject.FromObject(new { version, Score = score, ended });
+        EventRecords.Read(new() { ["RadiviRozo"] = $"{theirs}" });
+        Assert.Equal((left, false), (Data.Score, Data.ended));
     }
 }

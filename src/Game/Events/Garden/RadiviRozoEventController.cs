@@ -74,28 +74,19 @@ public sealed class RadiviRozoEventController
 
     // ---- milestones: paid with the level, celebrated at the next look
     public IReadOnlyList<RadiviRozoMilestone> Milestones => EventData?.Milestones ?? [];
+    public int MilestoneCount => Milestones.Count;
     public bool HasUnseenMilestones =>
-        PlayerData.SeenMilestones < Math.Min(PlayerData.ClaimedMilestones, Milestones.Count);
+        PlayerData.SeenMilestones < Math.Min(PlayerData.ClaimedMilestones, MilestoneCount);
+    /// <summary>A milestone was reached: the garden comes by itself.</summary>
+    public bool ShouldShowPopupAfterLevel => IsInProgress && HasUnseenMilestones;
 
     private void ClaimReachedMilestones()
     {
         var data = PlayerData;
-        while (data.ClaimedMilestones < Milestones.Count
+        while (data.ClaimedMilestones < MilestoneCount
             && Milestones[data.ClaimedMilestones] is var next && data.Score >= next.ScoreRequired)
             Pay(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
                 data.version, () => data.ClaimedMilestones++);
-    }
-
-    /// <summary>The milestone to which the player is on the way, or the first that is still to be celebrated.</summary>
-    public int ShownMilestone =>
-        Math.Min(IsInProgress ? PlayerData.SeenMilestones : PlayerData.ClaimedMilestones, Milestones.Count - 1);
-
-    /// <summary>How many flowers of those between the milestone before and this one there are.</summary>
-    public (int Gained, int Needed) GetProgress(int milestone, int score)
-    {
-        int low = milestone == 0 ? 0 : Milestones[milestone - 1].ScoreRequired;
-        int needed = Milestones[milestone].ScoreRequired - low;
-        return (Math.Clamp(score - low, 0, Math.Max(0, needed)), needed);
     }
 
     public void MarkNextMilestoneSeen()
@@ -107,7 +98,7 @@ public sealed class RadiviRozoEventController
 
     protected override void ShowPopups()
     {
-        if (IsInProgress && HasUnseenMilestones) Show(Popup, () => IsInProgress && HasUnseenMilestones);
+        if (ShouldShowPopupAfterLevel && !PlayerData.justActivated) Show(Popup, () => ShouldShowPopupAfterLevel);
         else base.ShowPopups();
     }
 

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The flowers on the way to the next milestone, and what waits there.</summary>
 public sealed class RadiviRozoMilestoneBar : Node
 {
-    private const float Fill = .8f, Pop = .37f, Flip = .2f;
+    private const float Flight = .7f, Fill = .8f, Pop = .37f, Flip = .2f;
 
     private readonly RadiviRozoEventController fest;
     private readonly GenericProgressBar bar = new() { Height = 76, Colour = new(0xFFFF7FA5) };
@@ -14,31 +14,40 @@ public sealed class RadiviRozoMilestoneBar : Node
     private readonly Icon flower;
     private readonly ZimoButton prize = new() { Width = 150, Height = 165 };
 
+    private RadiviRozoPlayerData Data => fest.PlayerData;
+
     public RadiviRozoMilestoneBar(RadiviRozoEventController fest)
     {
-        (this.fest, Width, Layout, Active) = (fest, Length.Fill, Layout.Row(14), fest.Milestones.Count > 0);
+        (this.fest, Width, Layout, Active) = (fest, Length.Fill, Layout.Row(14), fest.MilestoneCount > 0);
         Children = [flower = new Icon(fest.Icon, 112), bar, prize];
         bar.Add(text);
-        if (!Active) return;
-        int milestone = fest.ShownMilestone;
-        Put(milestone, fest.PlayerData.LastSeenMilestoneScore);
-        ShowPrize(milestone);
+        SetupMilestones();
     }
 
+    /// <summary>As the player saw it last; a milestone that was not yet celebrated is still ahead.</summary>
+    public void SetupMilestones()
+    {
+        if (!Active) return;
+        int next = fest.IsInProgress ? Data.SeenMilestones : Data.ClaimedMilestones;
+        Put(Math.Min(next, fest.MilestoneCount - 1), fest.IsInProgress ? Data.LastSeenMilestoneScore : Data.Score);
+        SetMilestoneRewardIcon(next);
+    }
+
+    /// <summary>Counts from the milestone before.</summary>
     private void Put(int milestone, float score)
     {
-        var (_, needed) = fest.GetProgress(milestone, 0);
-        float from = fest.Milestones[milestone].ScoreRequired - needed;
-        float gained = Math.Clamp(score - from, 0, Math.Max(0, needed));
-        bar.SetProgres(needed > 0 ? gained / needed : 1);
-        text.Text = $"{MathF.Round(gained)}/{needed}";
+        int from = milestone == 0 ? 0 : fest.Milestones[milestone - 1].ScoreRequired;
+        int span = Math.Max(0, fest.Milestones[milestone].ScoreRequired - from);
+        float gained = Math.Clamp(score - from, 0, span);
+        bar.SetProgres(span > 0 ? gained / span : 1);
+        text.Text = $"{MathF.Round(gained)}/{span}";
     }
 
-    /// <summary>One thing shows itself; of several a box tells when it is touched.</summary>
-    private void ShowPrize(int milestone)
+    /// <summary>One thing shows itself; of several a box tells when it is touched. Behind the last: a cup.</summary>
+    private void SetMilestoneRewardIcon(int milestone)
     {
         foreach (var old in prize.Children.ToArray()) old.Remove();
-        bool isDone = milestone >= fest.Milestones.Count;
+        bool isDone = milestone >= fest.MilestoneCount;
         var rewards = isDone ? [] : fest.Milestones[milestone].Rewards;
         var icon = rewards.Count == 1 ? new RewardIcon().Setup(rewards[0])
             : new RewardIcon().Setup(isDone ? "trophy" : "wrapped-gift", 1);
@@ -55,24 +64,23 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// What has come since the last look: flowers fly in, and at each milestone its reward hops and makes room for the
     /// next.
     /// </summary>
-    /// <param name="flies">Asked when it is time: whoever cuts the show short sees none fly.</param>
-    public void Celebrate(Clip clip, float at, Node from, Func<bool> flies)
+    /// <param name="isSeen">Whoever has cut the show short sees none fly.</param>
+    public void AddTo(Clip clip, float at, Node from, Func<bool> isSeen)
     {
-        var data = fest.PlayerData;
-        float shown = data.LastSeenMilestoneScore;
-        for (int i = data.SeenMilestones; i < fest.Milestones.Count && shown < data.Score; i++)
+        float shown = Data.LastSeenMilestoneScore;
+        for (int i = Data.SeenMilestones; i < fest.MilestoneCount && shown < Data.Score; i++)
         {
             int milestone = i, goal = fest.Milestones[i].ScoreRequired;
-            float start = shown, end = MathF.Max(start, MathF.Min(goal, data.Score));
-            clip.Mark(at, () => { if (flies()) Fly(from, (int)(end - start)); });
-            at += .7f;
+            float start = shown, end = MathF.Max(start, MathF.Min(goal, Data.Score));
+            clip.Mark(at, () => { if (isSeen()) StartFlyingFlowers(from, (int)(end - start)); });
+            at += Flight;
             clip.Track(at, at += Fill, t => Put(milestone, start + (end - start) * t), Ease.OutCubic);
             shown = end;
             if (end < goal) break;
             clip.Mark(at, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
             clip.Track(at, at += Pop, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
             clip.Track(at, at += Flip, t => prize.Scale = 1 - t, Ease.In);
-            clip.Mark(at, () => ShowPrize(milestone + 1));
+            clip.Mark(at, () => SetMilestoneRewardIcon(milestone + 1));
             clip.Track(at, at += Flip, t => prize.Scale = t, Ease.Back(2));
         }
     }
@@ -80,6 +88,6 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// <summary>So many for a few, hardly more for a hundred.</summary>
     public static int Flyers(int gained) => gained < 1 ? 0 : Math.Clamp(3 * (int)MathF.Log2(gained), 3, 18);
 
-    private void Fly(Node from, int gained) =>
+    private void StartFlyingFlowers(Node from, int gained) =>
         new IconFlyAnimation(flower, fest.Icon, 96) { stagger = .05f }.Fly(from, Flyers(gained));
 }

@@ -73,14 +73,14 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     {
         base.Open();
         gardener.Play(ZimoAct.Idle);
-        Listen(popuper.OnEntryTransition, () => { if (HasSomethingToPlay) Start(Celebrate()); });
+        Listen(popuper.OnEntryTransition, () => { if (HasSomethingToPlay) Start(OpenSequence()); });
     }
 
     // ---- what has changed since the last look
-    private static bool HasSomethingToPlay => Fest.IsInProgress
-        && (Data.LastSeenMultiplierTier != Fest.Tier || Data.LastSeenMilestoneScore != Data.Score);
+    private static bool HasSomethingToPlay => Fest.IsInProgress && (Fest.HasUnseenMilestones
+        || Data.LastSeenMultiplierTier != Fest.Tier || Data.LastSeenMilestoneScore != Data.Score);
 
-    private Steps Celebrate()
+    private Steps OpenSequence()
     {
         bool isCut = false;
         var show = Play(News(() => !isCut));
@@ -93,6 +93,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         List<Reward> gained = [];
         for (; Fest.HasUnseenMilestones; Fest.MarkNextMilestoneSeen())
             gained.AddRange(Fest.Milestones[Data.SeenMilestones].Rewards);
+        milestones.SetupMilestones();
         if (gained.Count > 0)
             PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(gained), showOverCurrentPopup: true);
     }
@@ -107,7 +108,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
             clip.Mark(at, () => React(tier, glad: tier > seen));
             clip.Track(at, at += Growing, t => garden.Phase = from + (to - from) * t, Ease.InOut);
         }
-        milestones.Celebrate(clip, at, garden.Heart, isSeen);
+        milestones.AddTo(clip, at, garden.Heart, isSeen);
         return clip;
     }
 

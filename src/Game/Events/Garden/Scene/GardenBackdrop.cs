@@ -35,6 +35,9 @@ public sealed class GardenBackdrop : Node
         clay.Form(Curve(V(-80, h + 90), V(-60, fence - 34), V(w / 2, fence - 60), V(w + 60, fence - 34),
             V(w + 80, h + 90)), grass, 20, fall: .2f);
         Fence(clay, w, fence);
+        for (int i = 0; i < 12; i++)                        // beside what covers the lower edge, where there is room
+            clay.Tuft((i % 2 == 0 ? 100 : w - 100) + 60 * MathF.Sin(i * 2.3f), h - Foot * (1 - (i + 1) / 13f), 44,
+                leaf);
     }
 
     private static void Fence(Clay clay, float wide, float foot)

@@ -5,8 +5,7 @@ namespace Zimoweave;
 /// <summary>The garden of the fest. The longer the row of wins, the more of it is in bloom.</summary>
 public sealed class RadiviRozoGarden : Node
 {
-    /// <summary>The stages are counted from 0: full bloom.</summary>
-    public const int LastPhase = 4;
+    public const int FlowerPhaseCount = 5, LastPhase = FlowerPhaseCount - 1;
     private const int Beds = 3;
 
     private readonly Node beds = new() { Width = Length.Fill, Height = Length.Fill };
