@@ -61,7 +61,8 @@ public sealed class Lollies : Page
         Ices.PlayerData.justActivated = Ices.infoPopupShowFirstTime = false;
     }
 
-    private void Shown(string name, PopupType type, int score = 40, int seen = 40, double days = 0, float seconds = 4) =>
+    private void Shown(string name, PopupType type, int score = 40, int seen = 40, double days = 0,
+        float seconds = 4) =>
         Play("lollies " + name, host =>
         {
             At(host, days: -2);

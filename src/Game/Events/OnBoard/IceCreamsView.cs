@@ -12,6 +12,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     protected override void OnEnter()
     {
         Listen(rules.Changed, Show);
+        Listen(rules.Board.Settled, Show);              // a level that goes on has its cells back
         Listen(rules.Board.PictogramRevealed, _ => this.FadeOut(.3f));
         Show();
     }

@@ -22,7 +22,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
             {
                 Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
             },
-            new Words(Text.LiveOps(IsOver ? "zodede_dariduri_desc_end_popup" : "zodede_dariduri_desc")) { FontSize = 48 },
+            new Words(Text.LiveOps("zodede_dariduri_desc" + (IsOver ? "_end_popup" : ""))) { FontSize = 48 },
             .. When(milestones != null, () => milestones!),
         ];
     }
