@@ -92,7 +92,7 @@ public class PictureTests : EngineTest
     private sealed class Scenery : Node
     {
         protected override bool CanComeLate => true;
-        protected override void Paint(Pen pen) => 
+        protected override void Paint(Pen pen) =>
             pen.Box(new SkiaSharp.SKRect(0, 0, 300, 300), 0, SkiaSharp.SKColors.Red);
     }
 

@@ -34,7 +34,9 @@ public sealed class RadiviRozoEventController
 
     /// <summary>Its place among all multipliers.</summary>
     public int Tier => EventData?.TierOf(PlayerData.WinStreak) ?? 0;
-    public MultiplierTiers Tiers(int lit) => new(EventData!.GetStreakMultipliers, lit);
+    /// <summary>A popup may still be open when the server names no fest any more.</summary>
+    public List<int> Multipliers => EventData?.GetStreakMultipliers ?? [1];
+    public MultiplierTiers Tiers(int lit) => new(Multipliers, lit);
 
     /// <summary>What a level is worth, before it is multiplied.</summary>
     public int GetPointsForLevel(LevelStats level) =>

@@ -27,7 +27,7 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// <summary>As the player saw it last; a milestone that was not yet celebrated is still ahead.</summary>
     public void SetupMilestones()
     {
-        if (!Active) return;
+        if (fest.MilestoneCount == 0) return;
         int next = fest.IsInProgress ? Data.SeenMilestones : Data.ClaimedMilestones;
         Put(Math.Min(next, fest.MilestoneCount - 1), fest.IsInProgress ? Data.LastSeenMilestoneScore : Data.Score);
         SetMilestoneRewardIcon(next);

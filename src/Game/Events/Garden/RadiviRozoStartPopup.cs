@@ -37,7 +37,7 @@ public sealed class GardenExplained : Node
     public GardenExplained(RadiviRozoEventController fest, bool withLoss = false)
     {
         (this.withLoss, last, Width, Height, Touchable) =
-            (withLoss, fest.EventData!.GetStreakMultipliers.Count - 1, Length.Fill, Length.Fill, false);
+            (withLoss, fest.Multipliers.Count - 1, Length.Fill, Length.Fill, false);
         tiers = fest.Tiers(0);
         (tiers.Anchor, tiers.Offset) = (Place.Top, new(0, 34));
         Children = [garden, tiers];
