@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>From the finished board to the first move, and what goes on by itself while the player thinks.</summary>
 public sealed partial class TileManager
 {
-    private const float LazyShineInterval = 6, PictureSeconds = 1.1f;
+    private const float LazyShineInterval = 6, PictureSeconds = 1.35f;
 
     private float lazyElapsedTime, currentTime;
 

@@ -25,7 +25,7 @@ public sealed class Board : Page
         Play("booster locked", host => { OpenLevel(host, 20); Tap(host, Consumable.BoosterPaint); host.Run(.5f); });
         foreach (int frame in new[] { 2, 6, 12, 20 }) Play($"drag {frame:00}", host => DragLine(host, frame));
         Play("board bloom", host => { Solve(host, 30); host.Run(.55f); });
-        Play("board done", host => { Solve(host, 30); host.Run(1.35f); });
+        Play("board done", host => { Solve(host, 31); host.Run(1.75f); });
         Play("board raffle", host => Raffle(host, 30));
     }
 

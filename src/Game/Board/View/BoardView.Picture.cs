@@ -15,7 +15,9 @@ public sealed partial class BoardView
         foreach (var clue in clues) clue.FadeOut(.3f);
         yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ComeCloser(camera, GridArea);
-        if (board.StockPicture is { } stock) Start(Show(stock));
+        if (board.StockPicture is { } stock) Start(TurnReal(stock, after: .5f));
+        else if (!GameManager.Instance.IsTutorial)
+            Start(TurnReal(LevelIcons.Of(board.LoadedLevel.levelName), after: .95f));
         float far = cells.Max(cell => cell.DistanceTo(from));
         int played = GameManager.Instance.IsTutorial ? Notes : 0;        // a lesson has its own music for this
         yield return Tween(.95f, t =>
@@ -33,15 +35,22 @@ public sealed partial class BoardView
         ? Palette.SkyBit.Mix(Palette.Mist, (place.x + 1f) / board.GridSize.x)
         : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);
 
-    private Steps Show(string picture)
+    /// <summary>The cells become the thing itself.</summary>
+    private Steps TurnReal(string picture, float after)
     {
         var area = GridArea;
-        var icon = Add(new Icon(picture, area.Width * .72f)
+        yield return Wait.Seconds(after);
+        var sky = Add(new Box
+        {
+            Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
+            Fill = new(new(0xFFBFE7FF), new(0xFFE9F7FF)), Radius = 12, Opacity = 0, Order = 2, Touchable = false,
+        });
+        var icon = Add(new Icon(picture, area.Width * .8f)
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(area.MidX, area.MidY),
-            Scale = 0, Order = 2, Touchable = false,
+            Scale = 0, Order = 3, Touchable = false,
         });
-        yield return Wait.Seconds(.5f);
+        sky.Tween(.35f, t => sky.Opacity = t);
         yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
     }
 

@@ -12,7 +12,6 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private static readonly Fill behindPicture = new(new(0xFFBFE7FF), new(0xFFE9F7FF));
 
     private readonly HashSet<Node> waiting = [];
-    private Node pixels = null!, found = null!;
     private TileRows rewards = null!;
     private MissionSection? mission;
     private HotStreakProgressBar? streak;
@@ -31,16 +30,12 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         string name = Text.Levels(level.levelName);
         mission = MissionSection.Make();
         streak = GivesCoins ? HotStreakProgressBar.Make(Wins - 1) : null;
-        var card = new PopupCard(Text.Misc("wonderful"), closes: false)
+        var card = new PopupCard(Text.Misc(Praise()), closes: false)
         {
             Layout = Layout.Column(streak == null ? 34 : 26),
             Children =
             [
-                new Stars { Loose = true, Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, -52) },
-                new Framed(streak == null ? 430 : 372,
-                    new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
-                    pixels = Param.stockPicture == null ? new SolvedPicture(level) : new Node(),
-                    found = new Icon(Param.stockPicture ?? LevelIcons.Of(level.levelName), streak == null ? 372 : 316)),
+                Found(streak == null ? 430 : 372),
                 new Label(Headline(name)) { FontSize = 62 },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),
@@ -51,9 +46,37 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 },
             ],
         };
-        foreach (var node in new[] { found, playNext }.Concat(rewards.Tiles)) Hold(node);
-        float lower = streak == null || mission == null ? 60 : 92;              // its stars stay below the counters
-        return new Node { Offset = new(0, lower), Children = [new Rays { Offset = new(0, -300) }, card] };
+        foreach (var node in rewards.Tiles.Append(playNext)) Hold(node);
+        return new Node { Offset = new(0, 60), Children = [new Rays { Offset = new(0, -300) }, card] };
+    }
+
+    /// <summary>What was hidden in the level, and how well it was found.</summary>
+    private Node Found(float size) => new()
+    {
+        Width = size, Height = size + 44,
+        Children =
+        [
+            new Framed(size, new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
+                new Icon(Param.stockPicture ?? LevelIcons.Of(Param.level.levelName), size * .8f))
+            {
+                Anchor = Place.Top,
+            },
+            new Stars(Earned) { Anchor = Place.Bottom },
+        ],
+    };
+
+    /// <summary>Three for a level without a mistake, one less for each.</summary>
+    private static int Earned => Math.Clamp(3 - Game.levelStats.mistakesMade, 1, 3);
+
+    private static string Praise()
+    {
+        string[] words = Earned switch
+        {
+            3 => ["perfect", "flawless", "wonderful", "brilliant"],
+            2 => ["amazing", "awesome", "well_played"],
+            _ => ["got_it", "nice", "never_gave_up"],
+        };
+        return words[App.Current.Random.Next(words.Length)];
     }
 
     private string Headline(string name) => Game.levelStats.Mode.StockPicture != null
@@ -99,9 +122,6 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         using var quiet = BlockInput("end_screen_animation");
         using var haste = Own(new Haste());
         yield return Wait.Seconds(.1f);
-        pixels.FadeOut(.25f);
-        Appear(found);
-        yield return Wait.Seconds(.25f);
         foreach (var tile in rewards.Tiles)
         {
             Appear(tile);

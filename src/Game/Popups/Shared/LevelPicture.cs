@@ -32,12 +32,12 @@ public abstract class LevelPicture : Node
     protected abstract Color Rest(int row, int column);
     protected virtual Color? Glow(int row, int column) => null;
     /// <summary>The share of a cell that stays free around it.</summary>
-    protected virtual float Gap => .05f;
+    private const float Gap = .05f;
 
     protected override void Update(float delta)
     {
         Time += delta;
-        if (Gap > 0) Redraw();
+        Redraw();
     }
 
     protected override void Paint(Pen pen) => Each(pen, (row, column) => Rest(row, column));
@@ -45,21 +45,14 @@ public abstract class LevelPicture : Node
 
     private void Each(Pen pen, Func<int, int, Color?> look)
     {
-        float step = Extent.X / Math.Max(Rows, Columns), gap = step * Gap, side = step - gap * 2 + (Gap == 0 ? .8f : 0);
+        float step = Extent.X / Math.Max(Rows, Columns), gap = step * Gap, side = step - gap * 2;
         float left = (Extent.X - step * Columns) / 2, top = (Extent.Y - step * Rows) / 2;
         for (int row = 0; row < Rows; row++)
             for (int column = 0; column < Columns; column++)
                 if (look(row, column) is { } colour)
                     pen.Box(Rect.Create(left + column * step + gap, top + row * step + gap, side, side),
-                        step * .2f * (Gap == 0 ? 0 : 1), colour);
+                        step * .2f, colour);
     }
-}
-
-/// <summary>All its colours.</summary>
-public sealed class SolvedPicture(LevelModel level) : LevelPicture(level)
-{
-    protected override float Gap => 0;
-    protected override Color Rest(int row, int column) => Colour(row, column);
 }
 
 /// <summary>

@@ -1,17 +1,18 @@
 namespace Zimoweave;
 
-/// <summary>Three stars that spring up one after another.</summary>
+/// <summary>Three stars that spring up one after another; those that were not earned stay pale.</summary>
 public class Stars : Node
 {
-    public Stars()
+    public Stars(int earned = 3)
     {
-        (Layout, Touchable) = (Layout.Row(-14), false);
+        (Layout, Touchable) = (Layout.Row(-10), false);
         Children =
         [
-            new Icon("star", 150) { Turn = -.18f, Offset = new(0, 22) },
-            new Icon("star", 210) { Offset = new(0, -10) },
-            new Icon("star", 150) { Turn = .18f, Offset = new(0, 22) },
+            new Icon("star", 104) { Turn = -.18f, Offset = new(0, 12) },
+            new Icon("star", 140) { Offset = new(0, -6) },
+            new Icon("star", 104) { Turn = .18f, Offset = new(0, 12) },
         ];
+        for (int i = earned; i < 3; i++) Children[i].Opacity = .3f;
     }
 
     protected override void OnShow()
