@@ -33,11 +33,18 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>Tells the score of the place that is held.</summary>
-    public Steps UpdateLeaderboards(string id, DateTime end, string entry, Action<Dictionary<string, string>> apply)
+    /// <param name="gone">The server has lost the board.</param>
+    public Steps UpdateLeaderboards(
+        string id, DateTime end, string entry, Action<Dictionary<string, string>> apply, Action? gone = null)
     {
         var call = new WebCall("updateLeaderboards", ("leaderboardId", id), ("uniqueId", Player.UniqueID),
             ("endTime", end.ToString("o")), ("player", entry)) { WhileLocked = true };
-        return Send(call, Success(call, apply));
+        return Send(call, text =>
+        {
+            var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
+            if (gone != null && reply?.GetValueOrDefault("status") == "no such board") gone();
+            else Success(call, apply)(text);
+        });
     }
 
     /// <summary>At the start: every board with a place for the player hears of them, and tells of the others.</summary>

@@ -55,7 +55,7 @@ public abstract class LeaderboardBase : SaveData
         int version = GetVersion;
         isJoining = GetLeaderboardId == "";
         yield return web.Start(isJoining ? Join(web, version)
-            : web.UpdateLeaderboards(GetLeaderboardId, GetEndTime, PlayerEntry, reply => Take(reply, version)));
+            : web.UpdateLeaderboards(GetLeaderboardId, GetEndTime, PlayerEntry, reply => Take(reply, version), Forget));
         isJoining = false;
     }
 
@@ -69,6 +69,13 @@ public abstract class LeaderboardBase : SaveData
             isAsking = false;
             answer(IsFinal);
         });
+    }
+
+    /// <summary>A board that is gone has no place for the player: the next call asks for another.</summary>
+    private void Forget()
+    {
+        Log.Warn($"{GetEventName}: the board is gone");
+        GetLeaderboardId = "";
     }
 
     private Steps Join(WebServiceController web, int version)
