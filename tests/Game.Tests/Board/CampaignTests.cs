@@ -72,7 +72,8 @@ public sealed class CampaignTests
         Win(1, (ref host, number) => Think(host, RobotHand.Play(host, number).Board));
 
     /// <summary>Events that lay something on the board: nothing of it may stand in the way.</summary>
-    [Theory, InlineData(EventName.ZodedeDariduriRework), InlineData(EventName.ZodedeDariduri)]
+    [Theory, InlineData(EventName.ZodedeDariduriRework), InlineData(EventName.ZodedeDariduri),
+        InlineData(EventName.RadizIvadure)]
     public void Live_events_play_along(EventName name) => Win(3, (ref host, number) =>
     {
         ConfigVariables.LeaderboardEventsAvailableOffline = true;

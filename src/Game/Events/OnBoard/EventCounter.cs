@@ -1,31 +1,35 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What a live event counts in this level, above the board. Beside the number stands what the last move was worth.
+/// What a live event counts in this level, above the board. Beside it stands what the last move was worth.
 /// </summary>
-public class EventCounter : Box
+public abstract class EventCounter : Box
 {
-    private readonly Label number = new() { FontSize = 50, Weight = 800, Width = 84 };
     private readonly Badge gain = new("", Palette.Leaf)
     {
         Anchor = Place.Left, Offset = new(-20, 0), Active = false,
     };
-    private int shown, ofThisMove;
+    private int ofThisMove;
     private bool isNewMove;
 
+    /// <summary>Here ends what flies to it.</summary>
     public readonly Node Picture;
 
-    public EventCounter(Node picture, int value)
+    protected EventCounter(Node picture, params Node[] beside)
     {
         Picture = picture;
         this.MakePill(84);
         (Padding, Layout) = (new(16, 0, 18, 0), Layout.Row(8));
-        Children = [picture, number, gain];
-        SetPoints(value);
+        Children = [picture, .. beside, gain];
     }
+
+    /// <summary>Something has arrived.</summary>
+    protected abstract void Count(int worth);
 
     protected override void OnEnter()
     {
+        ShowIfItCounts();
+        Listen(TileManager.MoveEnded, _ => ShowIfItCounts());
         Listen(TileManager.MoveStarted, () => isNewMove = true);
         Listen(TileManager.MoveEnded, _ => BeginMove());
         Listen(TileManager.BoosterStarted, (_, _) => isNewMove = true);
@@ -33,14 +37,14 @@ public class EventCounter : Box
         Listen(GameManager.OnEndGame, _ => this.FadeOut(.3f));
     }
 
+    private void ShowIfItCounts() => Active = LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
+
     /// <summary>The last move's worth stands until the next one has brought something, or nothing.</summary>
     private void BeginMove()
     {
         if (!isNewMove) return;
         (isNewMove, ofThisMove, gain.Active) = (false, 0, false);
     }
-
-    public void SetPoints(int points) => number.Text = Numbers.Written(shown = points);
 
     /// <summary>Something was taken on the board. It flies here, and counts when it has arrived.</summary>
     public void Fly(Node thing, Vector2 from, int worth)
@@ -56,7 +60,7 @@ public class EventCounter : Box
         Flights.Instance.Fly(thing, from, Picture, () =>
         {
             if (!InTree) return;
-            SetPoints(shown + worth);
+            Count(worth);
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
             (gain.Text, gain.Active) = (brought, true);
             Tween(.3f, t => Scale = 1 + .14f * t, Ease.Punch(1));
@@ -66,9 +70,15 @@ public class EventCounter : Box
     /// <summary>
     /// A level begins: the event's thing shows itself before the board and flies to its place; then the others appear.
     /// </summary>
-    public Steps Introduce(Node thing, Vector2 from, Action reveal)
+    protected void IntroduceOn(BoardView view, Func<Node> thing, Action? reveal = null)
     {
         Opacity = 0;
+        Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(Introduce(
+            thing(), view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY)), reveal ?? (() => { }))));
+    }
+
+    private Steps Introduce(Node thing, Vector2 from, Action reveal)
+    {
         using var quiet = BlockInput("an event shows itself");
         using var others = Lease("an event shows itself", reveal);
         (thing.Anchor, thing.Pivot, thing.Offset, thing.Lift) = (Place.TopLeft, Place.Center, from, Layers.Flight);
@@ -84,6 +94,20 @@ public class EventCounter : Box
         }, Ease.InOut);
         this.FadeIn(.2f);
     }
+}
+
+/// <summary>The usual counter: a picture and a number.</summary>
+public class PointsCounter : EventCounter
+{
+    private readonly Label number;
+    private int shown;
+
+    public PointsCounter(Node picture, int points)
+        : this(picture, new Label { FontSize = 50, Weight = 800, Width = 84 }) => Count(points);
+
+    private PointsCounter(Node picture, Label number) : base(picture, number) => this.number = number;
+
+    protected sealed override void Count(int worth) => number.Text = Numbers.Written(shown += worth);
 }
 
 /// <summary>The counters of all events that have something on this board.</summary>

@@ -45,22 +45,14 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
 
 /// <summary>How much ice cream this level has brought.</summary>
 public sealed class IceCreamCounter(IceCreamsOnBoard rules, BoardView view)
-    : EventCounter(rules.Draw(default, 74), rules.Points)
+    : PointsCounter(rules.Draw(default, 74), rules.Points)
 {
     protected override void OnEnter()
     {
         base.OnEnter();
         Add(new TutorialObject(TutorialSceneObjectId.ZodedeDariduriUI));
-        Active = LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
-        Listen(TileManager.MoveEnded, _ => Active = LeaderboardOfflinePolicy.LeaderboardActionsAllowed);
         Listen(rules.Taken, (cell, worth, melted) =>
             Fly(rules.Draw(cell, 96, melted), view.OnScreen(cell), worth));
-        if (rules.AreRevealed) return;
-        Opacity = 0;
-        Listen(GameManager.OnEnterLevelAnimationFinished, () =>
-        {
-            var middle = view.ToScreen(new(view.GridArea.MidX, view.GridArea.MidY));
-            Start(Introduce(rules.Draw(default, 330), middle, rules.Reveal));
-        });
+        if (!rules.AreRevealed) IntroduceOn(view, () => rules.Draw(default, 330), rules.Reveal);
     }
 }

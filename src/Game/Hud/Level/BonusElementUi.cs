@@ -1,15 +1,18 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Counts the shells, bees, worms and slimes that the player frees in a level. Each flies here from the board.
+/// Counts the shells, bees, worms and slimes that the player frees in a level, and the jars of honey. Each flies here.
 /// </summary>
 public sealed class BonusElementUi : Box
 {
-    private readonly Dictionary<LevelFeatures, IconWithText> counters = [];
+    /// <summary>By picture.</summary>
+    private readonly Dictionary<string, IconWithText> counters = [];
 
     /// <summary>Something was freed: from where it flies, and what happens when it is here.</summary>
     public static Signal<Node, Action?, LevelFeatures> BonusElementEvent =>
         Events<BonusElementUi>.Get<Signal<Node, Action?, LevelFeatures>>();
+    /// <summary>A live event has something for it: from where it flies, its picture, and how many there are now.</summary>
+    public static Signal<Node, string, int> EventBonus => Events<BonusElementUi>.Get<Signal<Node, string, int>>();
     /// <summary>A level goes on that was left: what was freed before is shown again.</summary>
     public static Signal UpdateStats => Events<BonusElementUi>.Get<Signal>();
 
@@ -23,6 +26,7 @@ public sealed class BonusElementUi : Box
     {
         ForgetBonuses();
         Listen(BonusElementEvent, PlayMidGameBonus);
+        Listen(EventBonus, (start, picture, count) => Fly(start, SetUiIcon(picture), count));
         Listen(UpdateStats, Refresh);
     }
 
@@ -37,22 +41,23 @@ public sealed class BonusElementUi : Box
             onEnd?.Invoke();
             return;
         }
-        var counter = SetUiIcon(feature);
+        Fly(start, SetUiIcon(PictureOf(feature)), null, onEnd);
+    }
+
+    /// <param name="count">None: one more than there are when it arrives.</param>
+    private void Fly(Node start, IconWithText counter, int? count, Action? onEnd = null) =>
         Flights.Instance.Fly(counter.iconImage.Picture, start.Center, counter.iconImage, () =>
         {
-            Show(counter, counter.count + 1);
+            Show(counter, count ?? counter.count + 1);
             counter.Tween(.3f, t => counter.Scale = 1 + .3f * t, Ease.Punch(1));
             onEnd?.Invoke();
         });
-    }
+
+    private static string PictureOf(LevelFeatures feature) => GameConstants.GetFeatureImage(feature) ?? "coin";
 
     /// <summary>The counter of this kind. It takes its place before the first one arrives.</summary>
-    private IconWithText SetUiIcon(LevelFeatures feature)
-    {
-        if (counters.TryGetValue(feature, out var counter)) return counter;
-        string picture = GameConstants.GetFeatureImage(feature) ?? "coin";
-        return counters[feature] = Add(new IconWithText(picture, 64) { Opacity = 0 });
-    }
+    private IconWithText SetUiIcon(string picture) => counters.TryGetValue(picture, out var counter)
+        ? counter : counters[picture] = Add(new IconWithText(picture, 64) { Opacity = 0 });
 
     private void Show(IconWithText counter, int count)
     {
@@ -72,7 +77,7 @@ public sealed class BonusElementUi : Box
         })
         {
             for (int i = 0; i < count; i++) Game.AddBonusElementsScore(feature);
-            if (count > 0) Show(SetUiIcon(feature), count);
+            if (count > 0) Show(SetUiIcon(PictureOf(feature)), count);
         }
         Game.bonusLevelElements = coins;
     }

@@ -28,19 +28,9 @@ public sealed class ConeParlour : Node
         Children =
         [
             new ParlourBeach(), .. Towers, new Desk { Anchor = Place.Bottom },
-            .. players.Select((player, i) => new Node
+            .. players.Select((player, i) => new Seat(player.Who)
             {
                 Width = wide, Height = Counter, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
-                Padding = new(0, 26, 0, 8), Layout = Layout.Column(0),
-                Children =
-                [
-                    player.Who.IsFree ? new Icon("white-question-mark", 84) : new Portrait(player.Who, 88),
-                    new Label(player.Who.Name)
-                    {
-                        FontSize = 34, Width = wide - 12, Plain = true, Weight = 800, Color = Palette.Paper,
-                        Outline = new(0xA0803050), OutlineWidth = 6,
-                    },
-                ],
             }),
             new Awning(),
         ];

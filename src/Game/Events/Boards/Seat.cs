@@ -1,0 +1,19 @@
+namespace Zimoweave;
+
+/// <summary>Who it is, in the front of a counter on which their things stand: a portrait and the name.</summary>
+public sealed class Seat : Node
+{
+    public Seat(Standing who)
+    {
+        (Padding, Layout, Touchable) = (new(0, 26, 0, 8), Layout.Column(0), false);
+        Children =
+        [
+            who.IsFree ? new Icon("white-question-mark", 84) : new Portrait(who, 88),
+            new Label(who.Name)
+            {
+                FontSize = 34, Width = Length.Fill, Plain = true, Weight = 800, Color = Palette.Paper,
+                Outline = new(0xA0803050), OutlineWidth = 6,
+            },
+        ];
+    }
+}

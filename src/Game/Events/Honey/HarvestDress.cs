@@ -1,0 +1,45 @@
+namespace Zimoweave;
+
+/// <summary>What the harvest is called and how it looks: in some seasons it isn't honey.</summary>
+/// <param name="Jar">The icon of a full jar.</param>
+/// <param name="Flower">It grows on the lit cells.</param>
+/// <param name="Bee">Who carries it to the jars.</param>
+/// <param name="Texts">Its texts begin with this.</param>
+/// <param name="Start">The end of the text that opens the event.</param>
+/// <param name="Says">The end of the text over the shelf.</param>
+public sealed record HarvestDress(string Jar, string Flower, string Bee, Color Filling, string Texts,
+    string Start = "_start_popup", string Says = "_multiplier")
+{
+    private static readonly HarvestDress usual =
+        new("honey-pot", "blossom", "honeybee", new(0xFFFFB52E), "radiz_ivadure", "_desc");
+
+    private static readonly Dictionary<ActiveSeasonality, HarvestDress> seasons = new()
+    {
+        [ActiveSeasonality.Halloween] =
+            new("jack-o-lantern", "jack-o-lantern", "bat", new(0xFFFF8A3D), "radiz_ivadure_halloween", "_desc_popup"),
+        [ActiveSeasonality.Christmas] =
+            new("candy", "snowflake", "deer", new(0xFFF0657E), "radiz_ivadure_christmas", Says: "_desc_popup"),
+        [ActiveSeasonality.Valentines] = new("growing-heart", "rose", "dove", new(0xFFFF7FA3), "love_bloom_christmas"),
+        [ActiveSeasonality.Easter] = new("nest-with-eggs", "egg", "rabbit-face", new(0xFF8FDDB5), "egg_harvest"),
+        [ActiveSeasonality.Bday] = new("cupcake", "cupcake", "bird", new(0xFFC3A3F5), "cupcake_harvest_bday"),
+    };
+
+    public static HarvestDress Now => seasons.GetValueOrDefault(SkinableResourceProvider.ActiveSeasonality, usual);
+
+    /// <summary>What fills the jar of a task.</summary>
+    public string IconOf(QuestIcon icon) => icon switch
+    {
+        QuestIcon.Coin => "coin",
+        QuestIcon.Energy => GameConstants.GetIconFor(Consumable.Energy),
+        QuestIcon.BoosterShovel => GameConstants.GetIconFor(Consumable.BoosterShovel),
+        QuestIcon.BoosterRocket => GameConstants.GetIconFor(Consumable.BoosterRocket),
+        QuestIcon.BoosterPaint => GameConstants.GetIconFor(Consumable.BoosterPaint),
+        _ => Flower,
+    };
+
+    public string TitleKey => Texts + "_title";
+    public string Title => Text.LiveOps(TitleKey);
+    public string Opening => Text.LiveOps(Texts + Start);
+    public string Saying => Text.LiveOps(Texts + Says);
+    public string Info(int sentence) => Text.LiveOps($"{Texts}_info_sentence{sentence}");
+}

@@ -1,0 +1,83 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A jar of glass with a wooden lid; what is in it rises and sinks.</summary>
+public sealed class HoneyJar : Node
+{
+    /// <summary>Of its height: the lid, and the foot of the glass.</summary>
+    private const float Lid = .16f, Foot = .05f;
+    private readonly Node filled;
+    private readonly float room;
+
+    public HoneyJar(float width, float height, Color filling)
+    {
+        (Width, Height, Touchable) = (width, height, false);
+        room = height * (1 - Lid - Foot);
+        Children =
+        [
+            new Glass(),
+            filled = new Node
+            {
+                Width = width, Anchor = Place.Bottom, Offset = new(0, -height * Foot), Clips = true,
+                Children = [new Filling(filling) { Width = width, Height = room, Anchor = Place.Bottom }],
+            },
+            new Shine(),
+        ];
+        Fill = 0;
+    }
+
+    /// <summary>0 is empty, 1 is full.</summary>
+    public float Fill
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, 1);
+            (filled.Height, filled.Active) = (room * field, field > 0);
+        }
+    }
+
+    private static SKPath Body(Vector2 size, float inset) => Slab(size.X * .05f + inset, size.Y * Lid * .7f + inset,
+        size.X * .9f - inset * 2, size.Y * (1 - Lid * .7f) - inset * 2, size.X * .24f - inset);
+
+    private sealed class Glass : Node
+    {
+        public Glass() => (Width, Height) = (Length.Fill, Length.Fill);
+
+        protected override object? PaintKey => typeof(Glass);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            using var body = Body(Extent, 0);
+            clay.Form(body, new(0xFFDCEBFA), Extent.X * .1f, fall: .2f);
+        }
+    }
+
+    private sealed class Filling(Color colour) : Node
+    {
+        protected override object? PaintKey => colour;
+        protected override void Paint(Pen pen)
+        {
+            float edge = Extent.X * .1f;
+            var clay = new Clay(pen, Light.Noon);
+            clay.Form(Slab(edge, -Extent.X * .3f, Extent.X - edge * 2, Extent.Y + Extent.X * .3f, Extent.X * .19f), colour,
+                Extent.X * .09f, fall: .3f);
+        }
+    }
+
+    private sealed class Shine : Node
+    {
+        public Shine() => (Width, Height) = (Length.Fill, Length.Fill);
+
+        protected override object? PaintKey => typeof(Shine);
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X, h = Extent.Y;
+            var clay = new Clay(pen, Light.Noon);
+            clay.Line(V(w * .2f, h * .34f), V(w * .2f, h * .62f), w * .07f, new Color(0xA0FFFFFF));
+            clay.Dot(V(w * .2f, h * .73f), w * .035f, new Color(0xA0FFFFFF));
+            clay.Block(w * .12f, 0, w * .76f, h * Lid, h * Lid * .4f, new(0xFFE0A866), h * .03f);
+        }
+    }
+}

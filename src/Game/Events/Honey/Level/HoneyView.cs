@@ -1,0 +1,21 @@
+namespace Zimoweave;
+
+/// <summary>The light over the line that is full of honey.</summary>
+public sealed class HoneyView(RadizIvadureTileController rules, BoardView view) : EventView
+{
+    private RadizIvadurePairHolder? light;
+
+    protected override void OnEnter()
+    {
+        Listen(rules.LightChanged, Show);
+        Listen(rules.LitCellSolved, (cell, _) => light?.SolveTile(cell));
+        Listen(rules.Board.PictogramRevealed, _ => this.FadeOut(.3f));
+        Show();
+    }
+
+    private void Show()
+    {
+        if (light is { } old) old.Start(old.Leave());
+        light = rules.Lit is { } strip ? Add(new RadizIvadurePairHolder(strip, view)) : null;
+    }
+}

@@ -1,0 +1,84 @@
+namespace Zimoweave;
+
+/// <summary>Gold round a clue strip and its line, and a flower on every cell that is still to be solved there.</summary>
+public sealed class RadizIvadurePairHolder : Node
+{
+    private const float pulseDelay = .07f, pulseInterval = 10, Edge = 7, Round = 22;
+
+    private readonly Dictionary<Vector2Int, RadizIvadureTile> myTileObjects = [];
+
+    public RadizIvadurePairHolder(PairHolder strip, BoardView view)
+    {
+        var (numbers, line) = (view.ViewOf(strip), strip.GetMyTileVectors().Select(view.PlaceOf).ToArray());
+        var end = Vector2.Max(line[0], line[^1]) + new Vector2(BoardView.Cell);
+        (Anchor, Offset, Touchable) = (Place.TopLeft, numbers.Offset, false);
+        (Width, Height) = (end.X - Offset.X, end.Y - Offset.Y);
+        foreach (var cell in strip.MyLineTiles.Where(cell => !view.IsSolved(cell)))
+            myTileObjects[cell] = Add(new RadizIvadureTile
+            {
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = view.MiddleOf(cell) - Offset,
+            });
+    }
+
+    protected override object? PaintKey => typeof(RadizIvadurePairHolder);
+    protected override void Paint(Pen pen)
+    {
+        var all = new Rect(-1, -1, Extent.X + 1, Extent.Y + 1);
+        pen.Edge(all, Round, Edge, HarvestDress.Now.Filling);
+    }
+
+    protected override void OnShow() => Start(HoneyInit());
+
+    private Steps HoneyInit()
+    {
+        Tween(.3f, t => Opacity = t);
+        foreach (var tile in myTileObjects.Values) tile.Scale = 0;
+        foreach (var tile in myTileObjects.Values.ToArray())
+        {
+            tile.Init();
+            yield return Wait.Seconds(pulseDelay);
+        }
+        while (true)
+        {
+            yield return Wait.Seconds(pulseInterval);
+            foreach (var tile in myTileObjects.Values.ToArray())
+            {
+                if (!tile.Ended) tile.Dance();
+                yield return Wait.Seconds(pulseDelay);
+            }
+        }
+    }
+
+    public void SolveTile(Vector2Int cell)
+    {
+        if (myTileObjects.Remove(cell, out var tile)) tile.Remove();
+    }
+
+    public Steps Leave()
+    {
+        yield return Tween(.3f, t => Opacity = 1 - t);
+        Remove();
+    }
+}
+
+/// <summary>A flower in a honeycomb, on one cell.</summary>
+public sealed class RadizIvadureTile : Node
+{
+    private const float Comb = BoardView.Cell - 10;
+
+    public RadizIvadureTile()
+    {
+        (Width, Height, Touchable) = (Comb, Comb, false);
+        Add(new Icon(HarvestDress.Now.Flower, 54) { Touchable = false });
+    }
+
+    protected override object? PaintKey => HarvestDress.Now;
+    protected override void Paint(Pen pen)
+    {
+        var gold = HarvestDress.Now.Filling;
+        pen.Box(new Rect(0, 0, Comb, Comb), 12, new Fill(gold.Mix(Palette.Paper, .72f), gold.Mix(Palette.Paper, .45f)));
+    }
+
+    public void Init() => Tween(.3f, t => Scale = t, Ease.Back(2));
+    public void Dance() => Tween(.5f, t => Scale = 1 + .14f * t, Ease.Punch(2));
+}

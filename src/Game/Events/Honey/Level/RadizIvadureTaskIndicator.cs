@@ -1,0 +1,94 @@
+using TaskType = Zimoweave.RadizIvadureTaskType;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The jars of this level: a swarm brings honey from the board, boosters fly in, and each jar that is full goes to the
+/// others that the level has brought.
+/// </summary>
+public sealed class RadizIvadureTaskIndicator : EventCounter
+{
+    private const float Small = 70, Large = 190, Full = .4f;
+
+    private readonly RadizIvadureTileController rules;
+    private readonly BoardView view;
+    private readonly Dictionary<TaskType, TaskProgressUI> taskUIs;
+    /// <summary>How far each task has come, as it is seen.</summary>
+    private readonly Dictionary<TaskType, int> shown = [];
+
+    public RadizIvadureTaskIndicator(RadizIvadureTileController rules, BoardView view)
+        : this(rules, view, rules.Tasks.ToDictionary(task => task.QuestType, task => Row(task.Quest!, Small))) { }
+
+    private RadizIvadureTaskIndicator(RadizIvadureTileController rules, BoardView view,
+        Dictionary<TaskType, TaskProgressUI> rows)
+        : base(rows.Values.First(), [.. rows.Values.Skip(1)]) =>
+        (this.rules, this.view, taskUIs) = (rules, view, rows);
+
+    private static TaskProgressUI Row(RadizIvadureTask task, float size)
+    {
+        var row = new TaskProgressUI(size);
+        row.SetStrategy(new RadizIvadureTaskSetup(task));
+        row.Setup(task.RequiredScore);
+        return row;
+    }
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        Add(new TutorialObject(TutorialSceneObjectId.HoneyTasksUI));
+        Listen(rules.LitCellSolved, (cell, isCorrect) =>
+        {
+            if (isCorrect) Fly(new Icon(HarvestDress.Now.Bee, 92), view.OnScreen(cell), 1);
+        });
+        Listen(TileManager.BoosterUsed, UpdateBoosters);
+        Listen(rules.Board.Settled, LoadJarsFromSnapshot);
+        LoadJarsFromSnapshot();
+        if (!rules.Board.IsResumed && !rules.Board.HasBegun && !Game.IsTutorial) IntroduceOn(view, () => new Node
+        {
+            Layout = Layout.Row(30), Children = [.. rules.Tasks.Select(task => Row(task.Quest!, Large))],
+        });
+    }
+
+    /// <summary>A level that goes on has its statistics back.</summary>
+    private void LoadJarsFromSnapshot()
+    {
+        foreach (var task in rules.Tasks)
+        {
+            shown[task.QuestType] = rules.ScoreOf(task.QuestType);
+            taskUIs[task.QuestType].Setup(task.Quest!.MissingAt(shown[task.QuestType]));
+        }
+        if (Jars > 0) BonusElementUi.EventBonus.Raise(this, HarvestDress.Now.Jar, Jars);
+    }
+
+    private int Jars => rules.Tasks.Sum(task => task.Quest!.JarsFor(shown[task.QuestType]));
+
+    protected override void Count(int worth) => UpdateProgress(TaskType.Fill);
+
+    private void UpdateBoosters(Consumable booster)
+    {
+        var type = (TaskType)(booster - Consumable.BoosterShovel);
+        if (!taskUIs.TryGetValue(type, out var row) || rules.ScoreOf(type) <= shown[type]) return;
+        var button = App.Current.Root.Find<BoosterMenuUi>()?.GetBoosterButton(booster);
+        Flights.Instance.Fly(GameConstants.GetIconFor(booster), (button ?? (Node)this).Center, row,
+            () => UpdateProgress(type));
+    }
+
+    private void UpdateProgress(TaskType type)
+    {
+        if (!InTree || rules.Tasks.Find(task => task.QuestType == type)?.Quest is not { } task) return;
+        int missing = task.MissingAt(++shown[type]);
+        if (missing < task.RequiredScore) taskUIs[type].Setup(missing);
+        else Start(SwitchJar(taskUIs[type], task));
+    }
+
+    /// <summary>It is full: away with it, and another one comes.</summary>
+    private Steps SwitchJar(TaskProgressUI row, RadizIvadureTask task)
+    {
+        row.SetTaskText("");
+        row.UpdateProgress(1, isComplete: true);
+        yield return row.Tween(Full, t => row.Scale = 1 + .25f * t, Ease.Punch(1));
+        BonusElementUi.EventBonus.Raise(row, HarvestDress.Now.Jar, Jars);
+        row.Setup(task.RequiredScore);
+        row.Tween(.3f, t => row.Scale = t, Ease.Back(2));
+    }
+}

@@ -1,0 +1,129 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Lights one line of the board after the other. Every cell that is solved in the lit one gives honey; honey and boosters
+/// fill the jars of the level.
+/// </summary>
+public sealed class RadizIvadureTileController : EventOnBoard
+{
+    /// <summary>The line that the lesson is about.</summary>
+    private const int LineOfLesson = 4;
+
+    private readonly RadizIvadureController rules;
+    private int totalMovesMade;
+    private Routine? lighting;
+
+    public TileManager Board { get; }
+    /// <summary>The clue strip whose line is lit.</summary>
+    public PairHolder? Lit { get; private set; }
+    /// <summary>Another line is lit, or none.</summary>
+    public readonly Signal LightChanged = new();
+    /// <summary>A cell of the lit line was solved, rightly or not.</summary>
+    public readonly Signal<Vector2Int, bool> LitCellSolved = new();
+
+    private static LevelStats Stats => Game.levelStats;
+    private RadizIvadure Config => rules.EventData!;
+
+    // The statistics of the level are kept with it, and go on from layer to layer.
+    public int honeyCollectedInLevel => Math.Max(0, Stats.tileLightsScore);
+    public int jarsCollectedInLevel => Tasks.Sum(task => task.Quest!.JarsFor(ScoreOf(task.QuestType)));
+    public List<RadizIvadureTaskData> Tasks => rules.Tasks.quests;
+
+    public RadizIvadureTileController(TileManager board, RadizIvadureController rules)
+    {
+        (Board, this.rules) = (board, rules);
+        if (!board.HasBegun) (Stats.columnLightsScore, Stats.tileLightsScore, Stats.jarsCollectedInLevel) = (0, 0, 0);
+        Listen(TileStack.OnTileSolved, OnTileSolved);
+        Listen(TileManager.BoosterStarted, (_, _) => Stats.jarsCollectedInLevel = jarsCollectedInLevel);
+        Listen(GameManager.OnBeforeEndGameFeatures, UpdateScore);
+        Listen(board.Settled, LightNext);
+    }
+
+    /// <summary>How far a task has come in this level: lit cells that were solved, or boosters.</summary>
+    public int ScoreOf(RadizIvadureTaskType type) => type switch
+    {
+        RadizIvadureTaskType.BoosterShovel => Stats.shovelBoostersUsed,
+        RadizIvadureTaskType.BoosterRockets => Stats.rocketBoostersUsed,
+        RadizIvadureTaskType.BoosterPaint => Stats.paintBoosterUsed,
+        _ => honeyCollectedInLevel / Math.Max(1, Config.PointsPerPairHolderTile),
+    };
+
+    // ---- the light
+    /// <summary>Creatures and attacks keep off the lit cells.</summary>
+    public override bool Reserves(Vector2Int cell) => IsLightTile(cell);
+    public bool IsLightTile(Vector2Int cell) => Lit?.MyLineTiles.Contains(cell) == true && !Board[cell].IsSolved();
+
+    private void OnTileSolved(Vector2Int cell)
+    {
+        if (!Board[cell].IsSolved()) return;            // only a cover has gone
+        totalMovesMade++;
+        if (Lit?.MyLineTiles.Contains(cell) == true) SolveLight(cell, Board[cell].State == TileState.Correct);
+        if (Lit == null) LightNext();
+    }
+
+    private void SolveLight(Vector2Int cell, bool isCorrect)
+    {
+        if (isCorrect && !Game.IsTutorial)
+        {
+            Stats.tileLightsScore = honeyCollectedInLevel + Config.PointsPerPairHolderTile;
+            Stats.jarsCollectedInLevel = jarsCollectedInLevel;
+        }
+        LitCellSolved.Raise(cell, isCorrect);
+        if (IsOpen(Lit!)) return;
+        Lit = null;
+        LightChanged.Raise();
+    }
+
+    private bool IsOpen(PairHolder strip) => strip.MyLineTiles.Any(cell => !Board[cell].IsSolved());
+
+    /// <summary>When all that follows from a move has happened.</summary>
+    private void LightNext()
+    {
+        if (lighting is not { Ended: false }) lighting = Start(Soon());
+
+        Steps Soon()
+        {
+            yield return Wait.Layout;
+            bool isDue = totalMovesMade * 100f / Board.tiles.Length >= Config.BoardCompletionThreshold;
+            if (Game.IsTutorial) CreateLight(Board.PairHolders.First(strip => strip.IsRow && strip.MyIndex == LineOfLesson));
+            else if (isDue && FindBestCandidate() is { } best) CreateLight(best);
+        }
+    }
+
+    private void CreateLight(PairHolder strip)
+    {
+        if (Lit != null || !IsOpen(strip) || !LeaderboardOfflinePolicy.LeaderboardActionsAllowed) return;
+        Lit = strip;
+        LightChanged.Raise();
+        TileManager.HoneySpawned.Raise();
+    }
+
+    /// <summary>
+    /// A line without obstacles on which much is known already, by the windows of the configuration; else the one with the
+    /// fewest obstacles.
+    /// </summary>
+    private PairHolder? FindBestCandidate()
+    {
+        var open = Board.PairHolders.Where(IsOpen).ToArray();
+        var free = open.Where(strip => strip.GetMyTileStacks().All(cell => cell.IsDefaultBasedType())).ToArray();
+        return Config.CompletionPriorityThresholds
+            .Select(window => free.Where(strip => IsWithin(strip.completedPercentage, window))
+                .MaxBy(strip => strip.completedPercentage))
+            .FirstOrDefault(best => best != null)
+            ?? open.MinBy(strip => strip.GetMyTileStacks().Count(cell => !cell.IsDefaultBasedType()));
+
+        static bool IsWithin(float percent, Vector2Int window) => percent >= window.x && percent <= window.y;
+    }
+
+    // ---- the level
+    private void UpdateScore(LevelStats stats)
+    {
+        if (stats.passed && rules.CanCollectInLevel) rules.Bank(stats, honeyCollectedInLevel);
+    }
+
+    public override void AddToSnapshot(RegularSnapshot snapshot) =>
+        (snapshot.ftlScore, snapshot.jarScore) = (honeyCollectedInLevel, jarsCollectedInLevel);
+
+    public override EventView MakeView(BoardView view) => new HoneyView(this, view);
+    public override EventCounter MakeCounter(BoardView view) => new RadizIvadureTaskIndicator(this, view);
+}

@@ -1,0 +1,51 @@
+namespace Zimoweave;
+
+/// <summary>What a kind of task shows in its row.</summary>
+public interface ITaskSetup
+{
+    void Setup(TaskProgressUI row, float progress);
+}
+
+/// <summary>A task as a jar that fills, with what fills it and how much is missing.</summary>
+public sealed class TaskProgressUI : Node
+{
+    private readonly HoneyJar progressImage;
+    private readonly Icon taskCurrency, checkmark;
+    private readonly Label taskText;
+    private ITaskSetup? setupStrategy;
+
+    public TaskProgressUI(float size)
+    {
+        (Width, Height) = (size, size * 1.12f);
+        Children =
+        [
+            progressImage = new HoneyJar(size, size * 1.12f, HarvestDress.Now.Filling),
+            taskCurrency = new Icon("blossom", size * .54f) { Offset = new(-size * .08f, 0) },
+            checkmark = new Icon("check-mark-button", size * .54f) { Offset = new(0, size * .04f), Active = false },
+            taskText = new Label
+            {
+                Loose = true, Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-size * .18f, -size * .2f),
+                FontSize = size * .58f, Weight = 800, Outline = Palette.Paper, OutlineWidth = size * .16f,
+            },
+        ];
+    }
+
+    public void SetStrategy(ITaskSetup strategy) => setupStrategy = strategy;
+    public void Setup(float progress) => setupStrategy?.Setup(this, progress);
+    public void SetTaskCurrency(string icon) => taskCurrency.Picture = icon;
+    public void SetTaskText(string text) => taskText.Text = text;
+
+    public void UpdateProgress(float progress, bool isComplete) =>
+        (progressImage.Fill, checkmark.Active, taskCurrency.Active) = (progress, isComplete, !isComplete);
+}
+
+/// <summary>How much is missing for the next jar.</summary>
+public sealed class RadizIvadureTaskSetup(RadizIvadureTask task) : ITaskSetup
+{
+    public void Setup(TaskProgressUI row, float progress)
+    {
+        row.SetTaskCurrency(HarvestDress.Now.IconOf(task.IconType));
+        row.SetTaskText(Numbers.Written((int)progress));
+        row.UpdateProgress(1 - progress / Math.Max(1, task.RequiredScore), isComplete: false);
+    }
+}

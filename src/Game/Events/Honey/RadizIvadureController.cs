@@ -1,0 +1,105 @@
+using Newtonsoft.Json;
+using TaskType = Zimoweave.RadizIvadureTaskType;
+
+namespace Zimoweave;
+
+/// <summary>Fills jars with what levels brought. They count more with every level that is won in a row.</summary>
+public sealed class RadizIvadureController
+    : LeaderboardEvent<RadizIvadure, RadizIvadurePlayerData, RadizIvadureLeaderboardSave>
+{
+    /// <summary>So many jars were banked.</summary>
+    public static Signal<int> OnScoreUpdated => Events<RadizIvadureController>.Get<Signal<int>>();
+
+    public RadizIvadureController() : base(EventName.RadizIvadure, "radiz_ivadure", "honey-pot")
+    {
+        LevelBonuses.Instance.Add(BonusFeatures.HoneyJar,
+            () => IsInProgress && Jars > 0 ? new(Icon, Jars, Multiplier) : null);
+        Stakes.Instance.Add(StakeKind.HoneyJars,
+            () => CanCollectInLevel && Jars > 0 ? new(Icon, Numbers.Written(Jars * Multiplier)) : null);
+        Stakes.Instance.Add(StakeKind.HoneyStreak, () => CanCollectInLevel && PlayerData.multiplierTier > 0
+            ? new(Icon, "") { Streak = Tiers } : null);
+        QuestKinds.Instance.Add(DailyQuestType.CollectHoneyJar, quest => quest.Listen(OnScoreUpdated, quest.Count));
+    }
+
+    protected override RadizIvadure? ReadConfig(string text) =>
+        JsonConvert.DeserializeObject<RadizIvadure>(text) is { CanBePlayed: true } config ? config : null;
+
+    public override string Icon => HarvestDress.Now.Jar;
+    public override int Score => PlayerData.score;
+    public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
+    protected override List<RankRewards>? Prizes => EventData?.PlayerRewards;
+    protected override string ReasonOf(int rank) => "reward_radiz_ivadure";
+    protected override (string Type, int Amount, int Tier) Sink =>
+        ("boosters", PlayerData.boostersSpent, PlayerData.milestonesReached);
+
+    private static int Jars => Game.levelStats.jarsCollectedInLevel;
+    private int Multiplier => EventData!.MultiplierAt(PlayerData.multiplierTier);
+
+    /// <summary>Who has no jar yet reads how to get one.</summary>
+    public override void Open()
+    {
+        if (IsInProgress && Score < 1) PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureStart);
+        else base.Open();
+    }
+
+    protected override void ShowPopups()
+    {
+        if (IsInProgress && !PlayerData.justActivated && Score < 1) Want(Popup + "_start");
+        else base.ShowPopups();
+    }
+
+    /// <summary>The steps of the multiplier, the player's lit.</summary>
+    public MultiplierTiers Tiers() => new(EventData!.MultiplierScores, PlayerData.multiplierTier, "{0}x");
+
+    /// <summary>The tasks that hold now.</summary>
+    public RadizIvadureTaskMilestone Tasks => EventData?.QuestsPerMilestone is { Count: > 0 } all
+        ? all[Math.Clamp(PlayerData.milestonesReached, 0, all.Count - 1)] : new();
+
+    // ---- in a level
+    public override bool IsLessonDue => CanCollectInLevel && Game.Mode.PaysCoins;
+
+    public override EventOnBoard? PutOnBoard(TileManager board) =>
+        CanActivateInLevel && (Game.IsTutorial ? Game.currentTutorial == TutorialType.RadizIvadure : Game.Mode.PaysCoins)
+            ? new RadizIvadureTileController(board, this) : null;
+
+    protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnLevelOver, UpdateMultiplierTier);
+
+    /// <summary>Before the level is banked. Without a network nobody compares, and the tier stays.</summary>
+    private void UpdateMultiplierTier(LevelStats stats)
+    {
+        if (!stats.Mode.PaysCoins || !CanCollectInLevel) return;
+        PlayerData.UpdateMultiplierTier(stats.passed, EventData!.MultiplierScores.Count);
+        PlayerData.Save();
+    }
+
+    /// <summary>A level was won: its honey and its boosters become jars.</summary>
+    internal void Bank(LevelStats stats, int honey)
+    {
+        var data = PlayerData;
+        Increase(TaskType.Fill, honey, "fill_quest");
+        Increase(TaskType.BoosterShovel, stats.shovelBoostersUsed, "booster_shovel");
+        Increase(TaskType.BoosterRockets, stats.rocketBoostersUsed, "booster_rockets");
+        Increase(TaskType.BoosterPaint, stats.paintBoosterUsed, "booster_paint");
+        UpdateMilestones(data);
+
+        void Increase(TaskType type, int amount, string task)
+        {
+            data.IncreaseQuestScore(type, amount);
+            int score = data.QuestScore(type);
+            if (score < 1) return;
+            int collected = type == TaskType.Fill ? Tasks.Find(TaskType.Fill)?.JarsFor(score) ?? 0 : score;
+            new RadizIvadureEvent(collected, task, Multiplier, data.version, stats).Send();
+        }
+    }
+
+    private void UpdateMilestones(RadizIvadurePlayerData data)
+    {
+        int jars = Tasks.quests.Sum(task => task.Quest!.JarsFor(data.QuestScore(task.QuestType)));
+        int gained = jars * Multiplier;
+        data.score += gained;
+        data.ResetScores();
+        data.Save();
+        OnScoreUpdated.Raise(gained);
+        SyncScore(gained);
+    }
+}

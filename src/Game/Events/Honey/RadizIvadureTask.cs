@@ -1,0 +1,66 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave;
+
+/// <summary>What fills a jar: the use of a booster, or honey.</summary>
+public enum RadizIvadureTaskType { BoosterShovel = 0, BoosterRockets = 1, BoosterPaint = 2, Fill = 3 }
+
+public enum QuestIcon
+{
+    None = 0, Coin = 1, Lottery = 2, Energy = 3, BoosterShovel = 4, BoosterRocket = 5, BoosterPaint = 6, CrossFill = 7,
+    Fill = 8, Honey = 9,
+}
+
+/// <summary>How much of something makes a jar.</summary>
+public abstract class RadizIvadureTask(int requiredScore, QuestIcon iconType)
+{
+    public int RequiredScore { get; set; } = requiredScore;
+    public QuestIcon IconType { get; set; } = iconType;
+
+    public int JarsFor(int score) => RequiredScore > 0 ? score / RequiredScore : 0;
+    /// <summary>How much the next jar still lacks.</summary>
+    public int MissingAt(int score) => RequiredScore > 0 ? RequiredScore - score % RequiredScore : 0;
+}
+
+public sealed class RadizIvadureCurrencyTask(int requiredScore, QuestIcon iconType, Consumable currency)
+    : RadizIvadureTask(requiredScore, iconType)
+{
+    public Consumable currency = currency;
+}
+
+public sealed class RadizIvadureTaskData
+{
+    public RadizIvadureTaskType QuestType { get; set; }
+    [JsonConverter(typeof(OnlyKnownTasks))] public RadizIvadureTask? Quest { get; set; }
+}
+
+/// <summary>Tasks that hold at the same time: one of each type, without those that this game doesn't know.</summary>
+public sealed class RadizIvadureTaskMilestone
+{
+    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
+    public List<RadizIvadureTaskData> quests
+    {
+        get;
+        set => field = [.. value.Where(task => task.Quest != null).DistinctBy(task => task.QuestType)];
+    } = [];
+
+    public RadizIvadureTask? Find(RadizIvadureTaskType type) => quests.Find(task => task.QuestType == type)?.Quest;
+}
+
+/// <summary>A text never chooses the class that is made: it may only name the one that there is.</summary>
+internal sealed class OnlyKnownTasks : JsonConverter
+{
+    public override bool CanConvert(Type type) => type == typeof(RadizIvadureTask);
+    public override bool CanWrite => false;
+
+    public override object? ReadJson(JsonReader reader, Type type, object? old, JsonSerializer json)
+    {
+        if (JToken.Load(reader) is not JObject task) return null;
+        string named = $"{task["$type"]}".Split(',')[0].Split('.')[^1];
+        return named == nameof(RadizIvadureCurrencyTask) ? task.ToObject<RadizIvadureCurrencyTask>() : null;
+    }
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer json) =>
+        throw new NotSupportedException();
+}

@@ -1,0 +1,58 @@
+namespace Zimoweave;
+
+/// <summary>A player's jar in the pantry: the best one is nearly full, and quite full in the end.</summary>
+public sealed class AvatarWithHoneyUI : Node
+{
+    private const float fillTime = .7f, Tall = 330, Wide = 142, Wall = 26;
+
+    private readonly HoneyJar honey = new(Wide, Tall, HarvestDress.Now.Filling)
+    {
+        Anchor = Place.Bottom, Origin = Place.Bottom,
+    };
+    private readonly Label playerScoreText = new() { FontSize = 46, Weight = 800 };
+
+    public Standing Who { get; }
+
+    public AvatarWithHoneyUI(Standing who)
+    {
+        (Who, Touchable) = (who, false);
+        honey.Opacity = who.IsFree ? .5f : 1;
+        Children = [honey];
+        if (who.IsFree) return;
+        Add(new Box
+        {
+            Anchor = Place.Bottom, Offset = new(0, -64), Width = Wide - 34, Height = 66, Radius = 16, Shadow = 5,
+            Fill = who.IsMe ? Palette.Cream : Palette.Paper, Children = [playerScoreText],
+        });
+        Score = who.Score;
+    }
+
+    private int Score { set => playerScoreText.Text = Numbers.Written(value); }
+
+    /// <summary>How it looked before, or how it looks now.</summary>
+    public Steps FillHoney(float fill)
+    {
+        yield return Tween(fillTime, t => honey.Fill = fill * t, Ease.OutCubic);
+    }
+
+    /// <summary>What came in since the last look is poured in before the player's eyes.</summary>
+    public Steps Pour(int before, float fill)
+    {
+        float from = honey.Fill, high = Extent.Y - Tall + Wall;
+        Score = before;
+        var stream = Add(new Box
+        {
+            Width = 26, Anchor = Place.Top, Radius = 13, Fill = HarvestDress.Now.Filling, Touchable = false,
+        }, at: 0);
+        using var gone = Lease("honey is poured", stream.Remove);
+        yield return stream.Tween(.25f, t => stream.Height = high * t, Ease.In);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
+        yield return Tween(fillTime * 1.6f, t =>
+        {
+            honey.Fill = from + (fill - from) * t;
+            Score = before + (int)MathF.Round((Who.Score - before) * t);
+        }, Ease.InOut);
+        yield return stream.Tween(.25f, t => (stream.Height, stream.Offset) = (high * (1 - t), new(0, high * t)));
+        honey.Tween(.3f, t => honey.Scale = 1 + .05f * t, Ease.Punch(1));
+    }
+}

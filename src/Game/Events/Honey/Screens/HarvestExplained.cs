@@ -1,0 +1,70 @@
+namespace Zimoweave;
+
+/// <summary>How it works: cells in a lit line bloom, and what they give is carried to the jar.</summary>
+public sealed class HarvestExplained : Node
+{
+    private const float Tall = 470, Big = 1.55f, Step = BoardView.Cell * Big;
+    private const int Cells = 4;
+
+    private readonly RadizIvadureTile[] flowers;
+    private readonly HoneyJar jar = new(200, 290, HarvestDress.Now.Filling)
+    {
+        Anchor = Place.BottomRight, Offset = new(-56, -30), Origin = Place.Bottom,
+    };
+    private readonly Icon bee = new(HarvestDress.Now.Bee, 120) { Touchable = false, Opacity = 0 };
+
+    public static Node InWindow() => new PictureWindow(Tall, new HarvestExplained());
+
+    private HarvestExplained()
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        flowers = [.. Enumerable.Range(0, Cells).Select(i => new RadizIvadureTile
+        {
+            Anchor = Place.Left, Pivot = Place.Center, Offset = new(44 + Step * (i + .5f), 50), Scale = Big,
+        })];
+        Children =
+        [
+            new CombWall(),
+            new Box
+            {
+                Anchor = Place.Left, Offset = new(30, 50), Width = Step * Cells + 28, Height = Step + 28, Radius = 36,
+                Fill = Palette.Grid, Shadow = 14,
+            },
+            .. flowers.Select(flower => new Box
+            {
+                Anchor = Place.Left, Pivot = Place.Center, Offset = flower.Offset, Size = Step - 22, Radius = 18,
+                Fill = Palette.Sea,
+            }),
+            .. flowers, jar, bee,
+        ];
+    }
+
+    protected override void OnShow() => Start(Gather());
+
+    private Steps Gather()
+    {
+        while (true)
+        {
+            jar.Fill = 0;
+            foreach (var flower in flowers) flower.Tween(.3f, t => flower.Scale = Big * t, Ease.Back(2));
+            yield return Wait.Seconds(.9f);
+            foreach (var (i, flower) in flowers.Index())
+            {
+                bee.Center = flower.Center;
+                var from = bee.Shift;
+                bee.Center = jar.Center;
+                var way = bee.Shift - from;
+                flower.Tween(.25f, t => flower.Scale = Big * (1 - t));
+                yield return bee.Tween(.7f, t =>
+                {
+                    bee.Shift = from + way * t - new Vector2(0, 150 * MathF.Sin(t * MathF.PI));
+                    bee.Opacity = MathF.Min(1, 8 * MathF.Min(t, 1 - t));
+                }, Ease.InOut);
+                float level = jar.Fill;
+                jar.Tween(.3f, t => jar.Fill = level + t / Cells);
+                jar.Tween(.3f, t => jar.Scale = 1 + .05f * t, Ease.Punch(1));
+            }
+            yield return Wait.Seconds(1.2f);
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The pantry of the hive: everybody of the group has a jar in it, and the prizes stand on the board above.</summary>
+public sealed class Pantry : Node
+{
+    public const float Tall = 880;
+    /// <summary>More jars than this don't fit.</summary>
+    public const int Seats = 6;
+    private const float Desk = 176, PrizeBoard = 286;
+
+    public IReadOnlyList<AvatarWithHoneyUI> Lanes { get; }
+
+    /// <param name="players">From left to right.</param>
+    /// <param name="prizes">The boxes of the ranks that are paid, the best first.</param>
+    public Pantry(IReadOnlyList<Standing> players, IReadOnlyList<RankBox> prizes)
+    {
+        (Width, Height) = (PictureWindow.Wide, Tall);
+        float wide = PictureWindow.Wide / players.Count;
+        Lanes = [.. players.Select((player, i) => new AvatarWithHoneyUI(player)
+        {
+            Width = wide, Anchor = Place.BottomLeft, Offset = new(i * wide, -Desk + 6), Height = Tall - Desk,
+        })];
+        Children =
+        [
+            new CombWall(), new Swarm(3),
+            .. When(prizes.Count > 0, () => new Plank(150 * prizes.Count + 60)
+            {
+                Anchor = Place.Top, Pivot = Place.Top, Offset = new(0, PrizeBoard),
+            }),
+            .. prizes.Select((box, i) => new Node
+            {
+                Anchor = Place.Top, Pivot = Place.Bottom, Children = [box],
+                Offset = new((i - (prizes.Count - 1) / 2f) * 150, PrizeBoard + 8),
+            }),
+            new Plank(PictureWindow.Wide + 60) { Anchor = Place.Bottom, Height = Desk }, .. Lanes,
+            .. players.Select((player, i) => new Seat(player)
+            {
+                Width = wide, Height = Desk, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
+            }),
+        ];
+    }
+
+    private sealed class Plank : Node
+    {
+        public Plank(float wide) => (Width, Height, Touchable) = (wide, 30, false);
+
+        protected override object? PaintKey => typeof(Plank);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            clay.Blur(Slab(8, 12, Extent.X - 16, Extent.Y), 12, Light.Noon.Shade.Fade(.3f));
+            if (Extent.Y > 40) clay.Block(0, 10, Extent.X, Extent.Y + 20, 10, new(0xFFC98A52), 14);
+            clay.Block(0, 0, Extent.X, 30, 12, new(0xFFE8B27A), 8);
+        }
+    }
+}

@@ -1,0 +1,68 @@
+namespace Zimoweave;
+
+/// <summary>Whose jar is the fullest, what the best are paid, and by how much wins in a row multiply.</summary>
+public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, HarvestDress.Now.TitleKey)
+{
+    private const float Left = .4f;
+    private readonly Words titleMessageText = new("") { FontSize = 48 };
+
+    private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
+    private static RadizIvadurePlayerData Data => Honey.PlayerData;
+    private bool FitsPantry => Honey.MaxPlayers <= Pantry.Seats;
+
+    protected override float Tall => FitsPantry ? Pantry.Tall : base.Tall;
+
+    protected override Node[] Above() =>
+    [
+        new RoundButton("information",
+            () => PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureInfo, showOverCurrentPopup: true))
+        {
+            Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
+        },
+        titleMessageText,
+        .. When(!IsOver && Honey.EventData != null, Honey.Tiers),
+    ];
+
+    protected override Steps Show(Node into)
+    {
+        titleMessageText.Text = IsOver ? Text.LiveOps("radiz_ivadure_desc_end_popup") : HarvestDress.Now.Saying;
+        if (!FitsPantry)
+        {
+            yield return Start(base.Show(into));
+            yield break;
+        }
+        var players = Honey.Leaderboard.Standings.OrderByDescending(who => who.IsMe).ToArray();
+        var prizes = Enumerable.Range(1, 3).Where(rank => Honey.PrizeAt(rank) is { Count: > 0 })
+            .Select(rank => new RankBox((BoxesRank)rank, () => Honey.PrizeAt(rank), 132));
+        var pantry = new Pantry(players, [.. prizes]);
+        into.Add(new PictureWindow(Pantry.Tall, pantry));
+        yield return Start(Fill(pantry));
+    }
+
+    private Steps Fill(Pantry pantry)
+    {
+        int best = Math.Max(1, pantry.Lanes.Max(lane => lane.Who.Score)), before = Data.collectedJarsBeforePopup;
+        float Level(int score) => (float)score / best * (1 - Left * PartLeft);
+        AvatarWithHoneyUI? mine = null;
+        foreach (var lane in pantry.Lanes)
+        {
+            if (lane.Who.IsMe && lane.Who.Score > before) mine = lane;
+            lane.Start(lane.FillHoney(Level(lane == mine ? before : lane.Who.Score)));
+            yield return Wait.Seconds(.09f);
+        }
+        if (mine == null) yield break;
+        Data.collectedJarsBeforePopup = mine.Who.Score;
+        Data.Save();
+        yield return Wait.Seconds(.5f);
+        yield return mine.Start(mine.Pour(before, Level(mine.Who.Score)));
+    }
+
+    /// <summary>How much of the event is still to come: until then there is room in the best jar.</summary>
+    private static float PartLeft => Honey.EventData?.CustomConditions is { } dates
+        ? (float)Math.Clamp(Honey.Left / (dates.DateEnd - dates.DateStart), 0, 1) : 0;
+
+    protected override RankBox? MyBox => FitsPantry
+        ? All<RankBox>().FirstOrDefault(box => (int)box.Dress == Ranked.Board.GetPlayerRank()) : base.MyBox;
+
+    protected override void AfterShown() => FinishIfWon();
+}

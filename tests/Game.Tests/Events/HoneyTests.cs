@@ -1,0 +1,114 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+/// <summary>The honey harvest: which line is lit, what it gives, and how jars are banked.</summary>
+public sealed class HoneyTests : EventTest
+{
+    private static RadizIvadureController Event => Event<RadizIvadureController>();
+
+    private static object Task(int type, int required, string named = nameof(RadizIvadureCurrencyTask)) => new
+    {
+        QuestType = type, Quest = JObject.Parse($$"""
+            { "$type": "Game.{{named}}, Game", "RequiredScore": {{required}}, "IconType": 9, "currency": 21 }
+            """),
+    };
+
+    private void Begin(int honey = 5, int threshold = 10)
+    {
+        World.Open();
+        Now = Now;
+        Announce(EventName.RadizIvadure, Config(1, 40, new
+        {
+            BoardCompletionThreshold = threshold, PointsPerPairHolderTile = 1, MultiplierScores = new[] { 1, 5, 10 },
+            MaxPlayersInLeaderboard = 5,
+            CompletionPriorityThresholds = new[] { new { x = 20, y = 30 }, new { x = 1, y = 20 } },
+            QuestsPerMilestone = new[]
+            {
+                new { quests = new[] { Task(3, honey), Task(0, 1), Task(1, 0), Task(2, 1, "SomethingElse") } },
+            },
+        }));
+    }
+
+    private static RadizIvadureTileController On(RobotHand hand) =>
+        hand.Board.EventThings.OfType<RadizIvadureTileController>().Single();
+
+    private void Play(RobotHand hand, TileStack cell, bool rightly = true)
+    {
+        hand.Drag(cell.TileIndex, cell.TileIndex, crosses: cell.ShouldBeFilled != rightly);
+        Host.Run(.1f);
+    }
+
+    [Fact]
+    public void A_line_is_lit_when_some_of_the_board_is_known_and_then_the_next()
+    {
+        Begin();
+        var hand = RobotHand.Play(Host, 73);
+        var board = hand.Board;
+        var honey = On(hand);
+        while (board.Cells.Count(cell => cell.IsSolved()) is < 10 and var known)
+        {
+            Assert.Null(honey.Lit);
+            Play(hand, board.Cells.First(cell => !cell.IsSolved()));
+            Assert.True(board.Cells.Count(cell => cell.IsSolved()) > known);
+        }
+        var lit = honey.Lit!;
+        Assert.True(lit.completedPercentage is > 0 and < 100);
+
+        TileStack Open() => lit.GetMyTileStacks().First(cell => !cell.IsSolved());
+        Assert.True(board.IsReserved(Open().TileIndex));
+        int before = honey.honeyCollectedInLevel;
+        Play(hand, Open(), rightly: false);
+        Assert.Equal(before, honey.honeyCollectedInLevel);
+        Play(hand, Open());
+        Assert.True(honey.honeyCollectedInLevel > before);
+
+        var (collected, jars) = (honey.honeyCollectedInLevel, honey.jarsCollectedInLevel);
+        KillAndStart();
+        Begin();
+        hand = RobotHand.Continue(Host);
+        Host.Run(.5f);
+        honey = On(hand);
+        Assert.Equal((collected, jars), (honey.honeyCollectedInLevel, honey.jarsCollectedInLevel));
+        lit = honey.Lit!;
+        while (lit.GetMyTileStacks().Any(cell => !cell.IsSolved())) Play(hand, Open());
+        Assert.NotEqual(lit, honey.Lit);
+
+        hand.Solve();
+        Assert.True(Host.RunUntil(() => Game.currentLevel == 73));
+        var bonus = LevelBonuses.Instance.Now().Single();
+        Assert.Equal((Event.Score, 5), (bonus.amount * bonus.multiplier, bonus.multiplier));
+        Assert.True(Event.Score > 0);
+    }
+
+    /// <summary>What makes no whole jar is lost; each win in a row multiplies more; a task of nothing gives nothing.</summary>
+    [Fact]
+    public void Jars_are_banked_by_the_new_tier()
+    {
+        Begin(honey: 30);
+        Assert.Equal(3, Event.Tasks.quests.Count);              // a class that the text made up is none
+        int quest = 0;
+        Game.Listen(RadizIvadureController.OnScoreUpdated, jars => quest += jars);
+        void End(bool passed, int honey, int shovels = 0)
+        {
+            var stats = new LevelStats
+            {
+                passed = passed, gameMode = GameMode.Regular, shovelBoostersUsed = shovels, rocketBoostersUsed = 4,
+            };
+            GameManager.OnLevelOver.Raise(stats);
+            if (passed) Event.Bank(stats, honey);
+        }
+
+        End(passed: true, 45);
+        Assert.Equal((5, 3), (Event.Score, Event.PlayerData.boostersSpent));
+        End(passed: true, 29, shovels: 2);
+        Assert.Equal((25, false), (Event.Score, Event.PlayerData.multiplierFull));
+        End(passed: true, 30);
+        Assert.Equal((35, true, 35), (Event.Score, Event.PlayerData.multiplierFull, quest));
+        Device.Instance.IsOnline = () => false;
+        End(passed: false, 0);
+        Assert.Equal(2, Event.PlayerData.multiplierTier);
+        Device.Instance.IsOnline = () => true;
+        End(passed: false, 0);
+        Assert.Equal((0, false, 35), (Event.PlayerData.multiplierTier, Event.PlayerData.multiplierFull, Event.Score));
+    }
+}

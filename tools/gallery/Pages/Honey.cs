@@ -1,0 +1,138 @@
+using Zimoweave.LocalServices;
+
+namespace Zimoweave.Gallery;
+
+/// <summary>The honey harvest: in a level, and in its popups.</summary>
+public sealed class Honey : Page
+{
+    private static readonly DateTime thursday = new(2026, 2, 26, 12, 0, 0, DateTimeKind.Utc);
+
+    private static RadizIvadureController Event => EventsManager.Get<RadizIvadureController>();
+    private static RadizIvadureTileController OnBoard =>
+        Game.tileManager!.EventThings.OfType<RadizIvadureTileController>().Single();
+
+    public Honey()
+    {
+        Play("honey begins", host =>
+        {
+            Open(host, 73);
+            host.Run(.4f);
+        });
+        Play("honey a line is lit", host =>
+        {
+            Open(host, 73);
+            Light(host);
+        });
+        Play("honey is brought", host =>
+        {
+            Open(host, 73);
+            Light(host);
+            Take(host);
+            Take(host);
+            host.Run(.2f);
+        });
+        Play("honey a jar is full", host =>
+        {
+            Open(host, 73);
+            Light(host);
+            for (int i = 0; i < 24; i++) Take(host);
+            host.Run(1);
+        });
+        foreach (var (what, level) in new[] { ("worms", 88), ("shells", 100), ("a bee", 121), ("a hedge giant", 141),
+            ("a spider", 172), ("an ice giant", 205) })
+            Play($"honey beside {what}", host =>
+            {
+                Open(host, level);
+                Light(host);
+                Take(host);
+                host.Run(1.5f);
+            });
+        Play("honey at stake", host =>
+        {
+            Open(host, 73);
+            Event.PlayerData.multiplierTier = 3;
+            Light(host);
+            for (int i = 0; i < 30; i++) Take(host);
+            host.Run(1);
+            PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+            host.Run(1);
+        });
+        Play("honey level won", host =>
+        {
+            Open(host, 73);
+            Event.PlayerData.multiplierTier = 2;
+            Light(host);
+            for (int i = 0; i < 30; i++) Take(host);
+            foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
+            Game.CheckForEndgame();
+            host.Run(5);
+        });
+        Shown("start", PopupType.RadizIvadureStart, seconds: 3);
+        Shown("info", PopupType.RadizIvadureInfo);
+        Shown("pantry", PopupType.RadizIvadure);
+        Shown("pantry, jars are poured", PopupType.RadizIvadure, seconds: 2.6f);
+        Shown("pantry at first", PopupType.RadizIvadure, score: 0);
+        Shown("pantry closes", PopupType.RadizIvadure, score: 1, days: 5);
+        Shown("pantry closes with a prize", PopupType.RadizIvadure, score: 2000, days: 5, seconds: 3.5f);
+        Shown("pantry, offline", PopupType.RadizIvadure, isOnline: false);
+        foreach (var season in new[] { ActiveSeasonality.Halloween, ActiveSeasonality.Christmas,
+            ActiveSeasonality.Valentines, ActiveSeasonality.Easter, ActiveSeasonality.Bday })
+        {
+            Shown($"pantry, {season}", PopupType.RadizIvadure, season: season);
+            Shown($"start, {season}", PopupType.RadizIvadureStart, season: season, seconds: 2);
+            Play($"honey in a level, {season}", host =>
+            {
+                SkinableResourceProvider.ActiveSeasonality = season;
+                Open(host, 73);
+                Light(host);
+                Take(host);
+            });
+        }
+    }
+
+    private void Shown(string name, PopupType type, int score = 90, double days = 0, float seconds = 5,
+        bool isOnline = true, ActiveSeasonality season = ActiveSeasonality.Standard) => Play("honey " + name, host =>
+    {
+        SkinableResourceProvider.ActiveSeasonality = season;
+        Events.At(host, thursday.AddDays(-2), level: 72);
+        (Event.PlayerData.score, Event.PlayerData.collectedJarsBeforePopup) = (score, score / 2);
+        Event.PlayerData.multiplierTier = Math.Min(3, score);
+        WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
+        host.Run(.2f);
+        host.App.Clock = () => thursday.AddDays(days);
+        MapChecks.CheckForEvents();
+        if (!isOnline) Device.Instance.IsOnline = () => false;
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        PopupManager.Instance.ShowPopupNow(type);
+        host.Run(seconds);
+    });
+
+    private static void Open(HeadlessHost host, int level)
+    {
+        Events.At(host, thursday, level - 1);
+        Game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        Game.playerInfo.Tutorials.Init();
+        OpenLevel(host, level);
+    }
+
+    private static void Light(HeadlessHost host)
+    {
+        host.Run(2);
+        while (OnBoard.Lit == null) Press(host, Game.tileManager!.Cells.First(IsOpen));
+        host.Run(1.5f);
+    }
+
+    /// <summary>A cell of the lit line.</summary>
+    private static void Take(HeadlessHost host) => Press(host, OnBoard.Lit?.GetMyTileStacks().FirstOrDefault(IsOpen)
+        ?? Game.tileManager!.Cells.First(IsOpen));
+
+    private static bool IsOpen(TileStack cell) => !cell.IsSolved() && cell.IsDefaultBasedType();
+
+    private static void Press(HeadlessHost host, TileStack cell)
+    {
+        var hand = Game.tileManager!.playerInput;
+        hand.PressOn(cell.TileIndex, !cell.ShouldBeFilled);
+        hand.Release();
+        host.Run(.3f);
+    }
+}
