@@ -21,6 +21,13 @@ public sealed class Lessons : Page
                 int until = step;
                 Play($"lesson {lesson} {step}", host => Follow(host, lesson, until));
             }
+        foreach (float after in new[] { 1.2f, 3 })
+            Play($"lesson BoosterShovel digs {after}", host =>
+            {
+                Follow(host, TutorialType.BoosterShovel, 2);
+                host.Drag(host.App.Root.Find<BoardView>()!.OnScreen(new(2, 2)));
+                host.Run(after);
+            });
         Play("lesson mistake", host =>
         {
             Follow(host, TutorialType.Cross, 6);

@@ -3,6 +3,10 @@ namespace Zimoweave;
 /// <summary>How a lesson ends: learnt, skipped or left.</summary>
 public sealed partial class Tutorial
 {
+    private const float LookAtBoard = 1.4f;
+
+    private RewardParam? gift;
+
     public void SkipTutorial()
     {
         isSkipped = true;
@@ -46,7 +50,7 @@ public sealed partial class Tutorial
         };
         if (booster == Consumable.None) return;
         Game.playerInfo.Currencies.Increase(booster, 3, "tutorial_" + tutorialType, placement);
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new Reward(booster, 3)]));
+        gift = new RewardParam([new Reward(booster, 3)]);
         onTutorialFinished += () => BoosterMenuUi.RefreshBoosterUi.Raise(booster);
     }
 
@@ -77,12 +81,21 @@ public sealed partial class Tutorial
 
     private Steps FinishActions()
     {
+        if (gift != null) yield return Start(ShowGift(gift));
         yield return Wait.Until(() => !PopupManager.Instance.IsPopupOpened(PopupType.Reward));
         if (!isSkipped) yield return Wait.RealSeconds(finishDelay);
         onTutorialFinished?.Invoke();                               // it ends this lesson: from here on nothing waits
         if (playRegularLevelOnComplete) PlayRegularLevel();
         else if (openSceneOnComplete != Scenes.SplashScreen) OpenScene();
         else TileManager.OnIngameTutorialFinished.Raise();
+    }
+
+    /// <summary>What the booster did is looked at first.</summary>
+    private Steps ShowGift(RewardParam gift)
+    {
+        using var block = BlockInput("lessonGift");
+        if (!isSkipped) yield return Wait.Seconds(LookAtBoard);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, gift);
     }
 
     /// <summary>The level itself begins when the lesson's board is out of sight.</summary>
