@@ -52,6 +52,7 @@ public sealed class BoosterButton : RoundButton
             : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString()
             : Game.CoinsBuy(boosterType) ? $"<icon=coin>{Game.GetBoosterTypeToCoinPriceConversion(boosterType)}" : "+";
         amount.Fill = lasts || Owned == 0 ? Palette.Leaf : Palette.Coral;
+        amount.Anchor = amount.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price lies in the middle
     }
 
     /// <summary>In the player's hand: larger, and above the dark.</summary>

@@ -9,12 +9,12 @@ public abstract class ClockBar : Node
     private readonly Label text = new("") { FontSize = 44, Weight = 800, Color = Palette.Ink };
     private readonly Icon clock = new("stopwatch", 92)
     {
-        Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(22, 0),
+        Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(46, 0),
     };
 
     protected ClockBar()
     {
-        (Width, Height, Padding) = (Length.Fill, 96, new(26, 0, 6, 0));
+        (Width, Height, Padding) = (Length.Fill, 96, new(50, 0, 6, 0));
         Children = [timerBarFill, text, clock];
     }
 

@@ -30,7 +30,8 @@ public sealed class InGameOptionsUi : Node
                 Switch("speaker-high-volume", !audio.isSfxMuted, on => audio.SetSFXMute(!on, true)),
                 new BigButton(Text.Misc("leave_level"), Quit, "door")
                 {
-                    Name = "quit", Width = 330, Height = 130, Tone = Tone.Blue, Padding = new(24, 0, 24, 16),
+                    Name = "quit", Width = 370, Height = 130, Tone = Tone.Blue, Padding = new(24, 0, 30, 16),
+                    buttonText = { FontSize = 58 },
                 },
             ],
         };

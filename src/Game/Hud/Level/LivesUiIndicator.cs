@@ -94,6 +94,6 @@ public sealed class LivesUiIndicator : Box
     {
         if (Heart(index) is not { } heart) return;
         heart.Tween(.2f, t => heart.Scale = 1 - t, Ease.In);
-        if (index == livesImages.Count(h => h.Picture == Full) - 1) Tween(.3f, t => Opacity = 1 - t, delay: .1f);
+        if (index == livesImages.Count(h => h.Picture == Full) - 1) this.FadeOut(.2f);
     }
 }

@@ -9,10 +9,14 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         Loose = true, Anchor = Place.BottomRight, Offset = new(30, 70), Touchable = false,
     };
-    private readonly Label hardRibbon = new(Text.Misc("hard_level"))
+    private readonly Box hardRibbon = new()
     {
-        Loose = true, Anchor = Place.Top, Pivot = Place.Center, FontSize = 40, Weight = 800, Color = Palette.Paper,
-        Outline = Palette.Coral, OutlineWidth = 16,
+        Loose = true, Anchor = Place.Top, Pivot = Place.Center, Height = 64, Radius = 32, Padding = (28, 0),
+        Fill = Palette.Paper, Shadow = 12, Touchable = false,
+        Children =
+        [
+            new Label($"<icon=fire> {Text.Misc("hard_level")}") { FontSize = 42, Weight = 800, Color = Palette.Coral },
+        ],
     };
     private Action flow = () => { };
 

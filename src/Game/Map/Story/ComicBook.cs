@@ -40,8 +40,8 @@ public sealed class ComicBook : Node
     private void Settle(int page)
     {
         currentPage = page;
-        (left.Opacity, left.Touchable) = page > 0 ? (1, true) : (0, false);
-        (right.Opacity, right.Touchable) = page < pages.Count - 1 ? (1, true) : (0, false);
+        (left.Opacity, left.Touchable) = page > 0 ? (1, true) : (.3f, false);
+        (right.Opacity, right.Touchable) = page < pages.Count - 1 ? (1, true) : (.3f, false);
         OnPage?.Invoke(page);
     }
 

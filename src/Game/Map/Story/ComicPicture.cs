@@ -61,7 +61,8 @@ public sealed class ComicPage : Node
 {
     public ComicPage(IEnumerable<ComicFrame> frames)
     {
-        (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(26));
+        (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(34));
+        Padding = new(20, 10, 20, 34);                          // for the shadows
         Children = [.. frames.Take(2).Select(frame => new ComicPicture(frame))];
     }
 }

@@ -24,7 +24,7 @@ public sealed class ComicPopup : PopupBase
         var locked = new Label(Text.Chapters("story_locked")) { FontSize = 56, Lines = 0 };
         return new PopupCard(Text.Chapters("story"))
         {
-            Width = 980, Height = 1640, Padding = new(36, 140, 36, 30),
+            Width = 980, Height = 1640, Padding = new(18, 130, 18, 30),
             Children = [open > 0 ? book : locked, pagesRect],
         };
     }

@@ -22,7 +22,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                     Width = Length.Fill, Height = 500,
                     Children = [new Framed(480, picture) { Offset = new(70, 0) }, zimo],
                 },
-                new Label(Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
+                new Label(!picture.IsNearlyDone ? Text.Misc("go_on_with_a_life")
+                    : Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
                 {
                     FontSize = 64, Weight = 800,
                 },
