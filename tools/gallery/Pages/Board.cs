@@ -23,7 +23,8 @@ public sealed class Board : Page
         Play("booster bought", host => { OpenLevel(host, 150); Tap(host, Consumable.BoosterShovel); host.Run(1); });
         Play("booster for coins", host => { OpenLevel(host, 150); Offer(); host.Run(.2f); });
         Play("booster locked", host => { OpenLevel(host, 20); Tap(host, Consumable.BoosterPaint); host.Run(.5f); });
-        foreach (int frame in new[] { 2, 6, 12, 20 }) Play($"drag {frame:00}", host => DragLine(host, frame));
+        foreach (int frame in new[] { 2, 6, 12, 20 }) Play($"drag {frame:00}", host => DragLine(host, 37, frame));
+        Play("drag over many", host => DragLine(host, 31, 14));
         Play("board bloom", host => { Solve(host, 30); host.Run(.55f); });
         Play("board done", host => { Solve(host, 31); host.Run(1.75f); });
         Play("board raffle", host => Raffle(host, 30));
@@ -62,9 +63,10 @@ public sealed class Board : Page
     }
 
     /// <summary>The middle of the fullest line, and what follows from it.</summary>
-    private static void DragLine(HeadlessHost host, int frames)
+    private static void DragLine(HeadlessHost host, int level, int frames)
     {
-        var board = OpenLevel(host, 37);
+        Game.playerInfo.BoardTooltipsActive = true;
+        var board = OpenLevel(host, level);
         var run = Runs(board).MaxBy(number => number.GetNumber())!.TileIndexes;
         host.Run(1.5f);
         board.playerInput.PressOn(run[0]);

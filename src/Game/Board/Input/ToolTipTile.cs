@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Counts the cells of a drag, beside the cell at which it began. A touch of one cell needs no count.
+/// Counts the cells of a drag, above the one that it has reached. A touch of one cell needs no count.
 /// </summary>
 public sealed class ToolTipTile : Box
 {
@@ -22,9 +22,8 @@ public sealed class ToolTipTile : Box
 
     public void Count(int cells, Vector2 place)
     {
+        if (cells > 0) Offset = place;
         if (cells == shown) return;
-        bool appears = shown == 0 && cells > 0;
-        if (appears) Offset = place;
         shown = cells;
         if (cells > 1) text.Text = cells.ToString();
         float from = Scale, to = cells > 1 ? 1 : 0;

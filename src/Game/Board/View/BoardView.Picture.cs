@@ -40,19 +40,19 @@ public sealed partial class BoardView
     {
         var area = GridArea;
         yield return Wait.Seconds(after);
-        var sky = Add(new Box
+        var icon = new Icon(picture, area.Width * .8f) { Scale = 0 };
+        var thing = Add(new RealThing
         {
             Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
-            Fill = new(new(0xFFBFE7FF), new(0xFFE9F7FF)), Radius = 12, Opacity = 0, Order = 2, Touchable = false,
+            Fill = new(new(0xFFBFE7FF), new(0xFFE9F7FF)), Radius = 12, Order = 2, Touchable = false,
+            Children = [icon],
         });
-        var icon = Add(new Icon(picture, area.Width * .8f)
-        {
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(area.MidX, area.MidY),
-            Scale = 0, Order = 3, Touchable = false,
-        });
-        sky.Tween(.35f, t => sky.Opacity = t);
+        thing.FadeIn(.35f);
         yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
     }
+
+    /// <summary>What the cells have shown, before a clear sky. The next board of the level takes its place.</summary>
+    private sealed class RealThing : Box;
 
     private static void ComeCloser(Camera camera, Rect to)
     {

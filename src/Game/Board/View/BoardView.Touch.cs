@@ -33,9 +33,19 @@ public sealed partial class BoardView
 
     private void Play(Touch touch, Vector2Int cell)
     {
-        if (touch.Phase == Phase.Press) board.playerInput.PressOn(cell, touch.Secondary);
+        if (touch.Phase == Phase.Press)
+        {
+            Light(cell);
+            board.playerInput.PressOn(cell, touch.Secondary);
+        }
         else if (touch.Phase == Phase.Drag) board.playerInput.DragTo(cell);
         else board.playerInput.Release();
+    }
+
+    /// <summary>The numbers of the cell under the finger: on a large board one loses the line.</summary>
+    private void Light(Vector2Int? cell)
+    {
+        foreach (var clue in clues) clue.Light(cell is { } at && clue.BelongsTo(at));
     }
 
     private void Select(Touch touch)
@@ -54,7 +64,7 @@ public sealed partial class BoardView
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
         foreach (var cell in cells) cell.Mark(selected.Contains(cell.Index) ? colour : null);
         if (GameManager.Instance.playerInfo.BoardTooltipsActive)
-            CountBeside(selected.FirstOrDefault(), selected.Count);
+            CountAbove(selected.LastOrDefault(), selected.Count);
     }
 
     private PairHolder? StripAt(Vector2 place)

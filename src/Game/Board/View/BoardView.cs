@@ -38,7 +38,8 @@ public sealed partial class BoardView : Node
         Listen(TileManager.FlashTile, (place, strength) => At(TileManager.WorldToGridPosition(place))?.Flash(strength));
         Listen(board.playerInput.DragCounted, (count, end) =>
         {
-            if (count == 0 || GameManager.Instance.playerInfo.BoardTooltipsActive) CountBeside(end, count);
+            Light(count > 0 ? end : null);
+            if (count == 0 || GameManager.Instance.playerInfo.BoardTooltipsActive) CountAbove(end, count);
         });
         Add(fx);
         Listen(board.tileSelection.Changed, ShowSelection);
@@ -72,16 +73,16 @@ public sealed partial class BoardView : Node
         foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
         foreach (var thing in board.EventThings) Add(thing.MakeView(this)).Order = 1;
         (fx.Corner, fx.Rows) = (corner, board.GridSize.x);
-        (Parent as Camera)?.Fit = new Rect(0, 0, Width.Value, Height.Value);
+        if (Parent is Camera camera) (camera.Fit, camera.Step) = (new Rect(0, 0, Width.Value, Height.Value), Cell);
         if (board.helper is { Ended: false } helper) Listen(helper.Pointed, cell => At(cell)?.Point());
         Repaint();
     }
 
     private static bool BelongsToLevel(Node child) =>
-        child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView or EventView;
+        child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView or EventView or RealThing;
 
-    /// <summary>A number at the cell where a drag began.</summary>
-    private void CountBeside(Vector2Int cell, int count) =>
+    /// <summary>A number above the cell that a drag has reached.</summary>
+    private void CountAbove(Vector2Int cell, int count) =>
         tooltip.Count(count, PlaceOf(cell) + new Vector2(Cell / 2, 0));
 
     private CellView? At(Vector2Int cell) => board.IsTileValid(cell) ? cells[cell.x * board.GridSize.y + cell.y] : null;

@@ -3,13 +3,15 @@ namespace Zimoweave;
 /// <summary>A clue strip: its numbers, grey when their runs are found.</summary>
 public sealed class ClueView : Node
 {
-    private const float Letters = 50, Digit = 27, Space = 17, Down = 46, Edge = 14;
-    /// <summary>On a large board the cells are small: there the numbers take more of them.</summary>
+    private const float Letters = 50, Digit = 27, Down = 46, Edge = 12;
+    /// <summary>On a large board the cells are small: there the numbers take more of them, and stand closer.</summary>
     private const float LargeBoard = 1.2f;
 
     private readonly PairHolder strip;
     private readonly Dictionary<PairsCover, PairsCoverView> covers = [];
     private readonly int size;
+    private bool isLit;
+    private float light;
 
     /// <summary>How long the strips of a board have to be for the fullest line.</summary>
     public static float LengthOf(TileManager board, bool isRow) =>
@@ -23,12 +25,13 @@ public sealed class ClueView : Node
     /// <param name="lines">The numbers of each line.</param>
     /// <param name="size">The rows of the board.</param>
     public static float LengthOf(IEnumerable<int[]> lines, bool isRow, int size) =>
-        Math.Max(isRow ? 110 : 120, lines.Max(numbers => LengthOf(numbers, isRow)) * Grown(size)) + 10;
+        Math.Max(isRow ? 110 : 120, lines.Max(numbers => LengthOf(numbers, isRow, Space(size))) * Grown(size)) + 10;
 
     private static float Grown(int size) => size > 10 ? LargeBoard : 1;
+    private static float Space(int size) => size > 10 ? 10 : 17;
 
-    private static float LengthOf(int[] numbers, bool isRow) => isRow
-        ? numbers.Sum(number => WidthOf(number) + Space) - Space + 2 * Edge
+    private static float LengthOf(int[] numbers, bool isRow, float space) => isRow
+        ? numbers.Sum(number => WidthOf(number) + space) - space + 2 * Edge
         : numbers.Length * Down + Edge * 1.4f;
 
     private static float WidthOf(int number) => number < 10 ? Digit : Digit * 1.75f;
@@ -57,6 +60,25 @@ public sealed class ClueView : Node
         if (from != to) Tween(.3f, t => Opacity = from + (to - from) * t);
     }
 
+    public bool BelongsTo(Vector2Int cell) => strip.MyIndex == (strip.IsRow ? cell.x : cell.y);
+
+    /// <summary>The finger is on its line.</summary>
+    public void Light(bool on)
+    {
+        if (isLit == on) return;
+        isLit = on;
+        float from = light, to = on ? 1 : 0;
+        Tween(on ? .06f : .25f, t => { light = from + (to - from) * t; Redraw(); }, Ease.Linear);
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        if (light <= 0 || strip.isHighlighted) return;
+        var area = AreaOf(Extent, strip.IsRow);
+        pen.Box(area, 20, Palette.Sea.Fade(.16f * light));
+        pen.Edge(area, 20, 5, Palette.Sea.Fade(.8f * light));
+    }
+
     private void ShowCover(PairsCover cover, bool comes)
     {
         if (comes) covers[cover] = Add(new PairsCoverView(cover, strip.IsRow));
@@ -72,10 +94,13 @@ public sealed class ClueView : Node
 
     internal static void PaintStrip(Pen pen, Vector2 extent, bool isRow, int index, bool isHighlighted)
     {
-        var all = isRow ? new Rect(0, 4, extent.X, extent.Y - 4) : new Rect(4, 0, extent.X - 4, extent.Y);
+        var all = AreaOf(extent, isRow);
         pen.Box(all, 20, isHighlighted ? Palette.Cream : index % 2 == 0 ? Palette.Strip : Palette.StripLight);
         if (isHighlighted) pen.Edge(all, 20, 5, Palette.Sun);
     }
+
+    private static Rect AreaOf(Vector2 extent, bool isRow) =>
+        isRow ? new Rect(0, 4, extent.X, extent.Y - 4) : new Rect(4, 0, extent.X - 4, extent.Y);
 
     internal static void PaintNumbers(
         Pen pen, Vector2 extent, bool isRow, (int Number, bool IsFound)[] numbers, int size)
@@ -86,7 +111,7 @@ public sealed class ClueView : Node
             Hinting = SKFontHinting.None, Subpixel = true, Edging = SKFontEdging.Antialias,
         };
         using var ink = new SKPaint { IsAntialias = true };
-        var places = Places(extent, isRow, [.. numbers.Select(number => number.Number)], grown);
+        var places = Places(extent, isRow, [.. numbers.Select(number => number.Number)], size);
         foreach (var ((number, isFound), middle) in numbers.Zip(places))
         {
             ink.Color = isFound ? Palette.Faint : Palette.Ink;
@@ -96,21 +121,22 @@ public sealed class ClueView : Node
     }
 
     /// <summary>The middles of the numbers, which lie along the edge that touches the cells.</summary>
-    private static Vector2[] Places(Vector2 extent, bool isRow, int[] numbers, float grown)
+    private static Vector2[] Places(Vector2 extent, bool isRow, int[] numbers, int size)
     {
+        float grown = Grown(size);
         var places = new Vector2[numbers.Length];
         float at = isRow ? extent.X - Edge : extent.Y - Edge * .6f;
         for (int i = numbers.Length - 1; i >= 0; i--)
         {
             float room = (isRow ? WidthOf(numbers[i]) : Down) * grown;
             places[i] = isRow ? new(at - room / 2, extent.Y / 2) : new(extent.X / 2, at - room / 2);
-            at -= isRow ? room + Space * grown : room;
+            at -= isRow ? room + Space(size) * grown : room;
         }
         return places;
     }
 
     /// <summary>The middle of a number on the screen.</summary>
     public Vector2 OnScreen(PairText number) =>
-        ToScreen(Places(Extent, strip.IsRow, NumbersOf(strip), Grown(size))[strip.TextPairs.ToList().IndexOf(number)]);
+        ToScreen(Places(Extent, strip.IsRow, NumbersOf(strip), size)[strip.TextPairs.ToList().IndexOf(number)]);
     public bool Shows(PairHolder line) => line == strip;
 }
