@@ -5,6 +5,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
 {
+    private static readonly Layout column = Layout.Column(40), row = Layout.Row(60);
+
     public CrossButtonHelper CrossButtonHelper { get; } = new();
     public BoosterMenuUi BoosterMenuUi { get; }
     public ZimoButton? pauseMenuButton, skipTutButton;
@@ -14,11 +16,13 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
 
     public GameCanvasManager()
     {
-        Layout = Layout.Column(40);
+        Layout = column;
         Children = [CrossButtonHelper, BoosterMenuUi = new BoosterMenuUi()];
         if (!GameManager.Instance.IsTutorial) return;
         foreach (var button in BoosterMenuUi.Children.Append(CrossButtonHelper)) button.Opacity = 0;
     }
+
+    public void Align(bool inOneRow) => Layout = inOneRow ? row : column;
 
     public void ShowCrossButtonForTutorial()
     {

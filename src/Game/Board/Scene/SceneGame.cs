@@ -6,9 +6,11 @@ namespace Zimoweave;
 public sealed partial class SceneGame : SceneBase
 {
     private const float ZimoSize = 440;
+    /// <summary>A screen that is lower has no room for two rows below the board.</summary>
+    private const float Tall = 2100;
 
     private readonly Zimo zimo;
-    private readonly Node perch, title;
+    private readonly Node perch, desk, title;
     private readonly Card card;
     private readonly EncouragementMessage praise;
     private readonly GameCanvasManager tools;
@@ -16,6 +18,7 @@ public sealed partial class SceneGame : SceneBase
     private readonly BoosterDescription description;
     private readonly Particles confetti;
     private readonly InGameOptionsUi options = new();
+    private readonly HashSet<string> zimoIsAwayFor = [];
     private Tween? fadingZimo;
 
     public TileManager tileManager { get; } = new();
@@ -41,14 +44,14 @@ public sealed partial class SceneGame : SceneBase
                 Children =
                 [
                     perch = new Node { Width = 1000, Height = Length.Fill },
-                    new Node
+                    desk = new Node
                     {
                         Width = 1036, Height = 1060,
                         Children =
                         [
                             new LayerSlides(tileManager, card = new Card
                             {
-                                Width = 1036, Height = 1060, Padding = 20, Radius = 60,
+                                Width = Length.Fill, Height = Length.Fill, Padding = IsLarge ? 8 : 20, Radius = 60,
                                 Children =
                                 [
                                     new Camera
@@ -91,9 +94,18 @@ public sealed partial class SceneGame : SceneBase
         return new(Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
     }
 
-    /// <summary>On a short screen Zimo is as small as the room above the board asks.</summary>
+    private static bool IsLarge => Game.CurrentModel?.levelPattern.GetLength(0) > 10;
+
+    /// <summary>
+    /// The board takes the width that there is, up to a tablet's. On a short screen Zimo is as small as the room above
+    /// the board asks.
+    /// </summary>
     protected override void OnArranged()
     {
+        bool isShort = Extent.Y < Tall && !Game.IsTutorial;          // a lesson needs the room below the switch
+        float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? 1240 : 1072);
+        tools.Align(inOneRow: isShort);
+        (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = Game.CurrentModel?.GetBossName() != null ? 330 : ZimoSize;
         zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
         praise.Rise = Math.Min(ZimoSize * zimo.Scale * .98f, perch.Extent.Y - 40);
@@ -116,6 +128,10 @@ public sealed partial class SceneGame : SceneBase
         Listen(TileManager.BoosterActivated, Focus);
         Listen(TileManager.BoosterStarted, (_, _) => Focus(Consumable.None));
         Listen(tileManager.PictogramRevealed, _ => Start(Celebrate()));
+        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
+        {
+            if (isIn) ShowZimo(type == PopupType.None, "popup");
+        });
         tileManager.InitAwake();
         OnAfterAwake.Raise();
     }
@@ -130,23 +146,27 @@ public sealed partial class SceneGame : SceneBase
 
     protected override void OnLeave() => tileManager.End();
 
-    /// <summary>He steps aside while he teaches.</summary>
-    public void ShowZimo(bool show)
+    /// <summary>
+    /// There is one Zimo on the screen: he steps aside while he teaches, and when a popup brings him along.
+    /// </summary>
+    public void ShowZimo(bool show, string why)
     {
-        if (!zimo.InTree) return;
+        if (!(show ? zimoIsAwayFor.Remove(why) : zimoIsAwayFor.Add(why)) || !zimo.InTree) return;
+        bool comes = zimoIsAwayFor.Count == 0;
         fadingZimo?.End();
         zimo.Active = true;
-        float from = zimo.Opacity, to = show ? 1 : 0;
+        float from = zimo.Opacity, to = comes ? 1 : 0;
         fadingZimo = zimo.Tween(.2f, t =>
         {
             zimo.Opacity = from + (to - from) * t;
-            zimo.Active = show || t < 1;
+            zimo.Active = comes || t < 1;
         });
     }
 
     /// <summary>With a booster in the hand only the board matters.</summary>
     private void Focus(Consumable booster)
     {
+        ShowZimo(booster == Consumable.None, "booster");
         if (booster == Consumable.None)
         {
             boardFocusFade.FadeOut();

@@ -32,11 +32,9 @@ public sealed partial class ZimoSceneManager
         black.Remove();
     }
 
-    /// <summary>Zimo flies in place until the answer is there.</summary>
+    /// <summary>A heart weaves itself until the answer is there.</summary>
     private sealed class LoadingBlocker : Node
     {
-        private readonly Zimo zimo = new(420, Pose.Fly);
-
         public LoadingBlocker()
         {
             (Width, Height, Solid, Lift) = (Length.Fill, Length.Fill, true, Layers.Transition - 1);
@@ -45,12 +43,45 @@ public sealed partial class ZimoSceneManager
                 new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil },
                 new Node
                 {
-                    Layout = Layout.Column(10),
-                    Children = [zimo, new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper }],
+                    Layout = Layout.Column(40),
+                    Children =
+                    [
+                        new HeartOfCells(), new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper },
+                    ],
                 },
             ];
         }
 
         protected override void OnShow() => this.FadeIn(.2f);
+    }
+
+    private sealed class HeartOfCells : Node
+    {
+        private const float Cell = 62, Gap = 8, Seconds = 1.8f;
+        private static readonly string[] heart = [".#.#.", "#####", "#####", ".###.", "..#.."];
+        private float time;
+
+        public HeartOfCells() => Width = Height = heart.Length * (Cell + Gap) - Gap;
+
+        protected override bool IsCalm => true;
+
+        protected override void Update(float delta)
+        {
+            time = (time + delta / Seconds) % 1;
+            Redraw();
+        }
+
+        protected override void Draw(Pen pen)
+        {
+            for (int row = 0; row < heart.Length; row++)
+                for (int column = 0; column < heart[row].Length; column++)
+                {
+                    if (heart[row][column] != '#') continue;
+                    float wave = MathF.Sin((time - (row + column) / 16f) * MathF.Tau), side = Cell * (.86f + .14f * wave);
+                    var middle = new Vector2(column, row) * (Cell + Gap) + new Vector2(Cell / 2);
+                    var box = Rect.Create(middle.X - side / 2, middle.Y - side / 2, side, side);
+                    pen.Box(box, 16, Palette.Coral.Mix(Palette.Paper, .45f - .45f * wave));
+                }
+        }
     }
 }

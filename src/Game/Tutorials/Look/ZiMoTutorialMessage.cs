@@ -45,7 +45,7 @@ public sealed class ZiMoTutorialMessage : Node
     }
 
     /// <summary>There is one Zimo on the screen.</summary>
-    private void ShowSmallZimo(bool show) => Up<SceneGame>()?.ShowZimo(show);
+    private void ShowSmallZimo(bool show) => Up<SceneGame>()?.ShowZimo(show, "lesson");
 
     public void SetMessage(string text, Vector2 offset, bool scared)
     {
