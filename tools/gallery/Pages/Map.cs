@@ -14,7 +14,7 @@ public sealed class Map : Page
             Game.playerInfo.AddOrUpdateLevelInfo(24,
                 Game.playerInfo.Chapters.GetCurrentMissionNumber());
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-            host.Run(1.1f);
+            host.Run(.45f);
         });
         Visit("map end", 407, host =>
         {
@@ -70,7 +70,7 @@ public sealed class Map : Page
         Visit("map alive", 27, host =>
         {
             host.Tap(host.App.Root.Find<PlayLevelButtonUi>()!);
-            host.Run(3.9f);
+            host.Run(4.4f);
         }, ready: true);
         OverMap("fresh start", PopupType.ResetProgressReward, 1000);
         Show("boxes", () => new Node

@@ -61,15 +61,19 @@ public sealed partial class GameManager
     {
         if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
         if (waitingForMap is { Ended: false }) return;
-        if (ZimoSceneManager.Instance.SceneChangeInProgress) waitingForMap = Start(RunWhenMapIsSeen());
+        if (!IsMapAtRest) waitingForMap = Start(RunWhenMapIsSeen());
         else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
     }
 
     private Routine? waitingForMap;
 
+    /// <summary>It is uncovered, and the player has seen what the last level brought.</summary>
+    private static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress
+        && LevelsController.Instance?.currentChapter is not { IsArriving: true };
+
     private Steps RunWhenMapIsSeen()
     {
-        yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
+        yield return Wait.Until(() => IsMapAtRest);
         waitingForMap = null;
         RunMapInteractionQueue();
     }

@@ -57,6 +57,7 @@ public sealed class MissionProgressUi : Box
 
     private Steps Rise(int score)
     {
+        yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         yield return Wait.Seconds(.6f);
         cells.Fill(score);
         Tween(.5f, t => Scale = 1 + .08f * t, Ease.Punch(2));

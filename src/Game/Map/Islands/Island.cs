@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// A chapter's island: its hour, its ground, what stands on it, and the five places of its missions. It is 1080 units
 /// wide; the top of the highest place lies near y = 110, the boats below near y = 1525.
 /// </summary>
-public abstract class Island : Node
+public abstract partial class Island : Node
 {
     public const int Places = 5;
 
@@ -61,37 +61,6 @@ public abstract class Island : Node
 
     /// <summary>Where a boat waits for whoever leaves.</summary>
     public virtual Vector2 Landing => Way[0] + V(-130, 165);
-
-    /// <summary>Puts someone whose pivot is its feet on a level's stone; the first is 0.</summary>
-    public void Stand(Node who, int level)
-    {
-        bool atSummit = level >= Levels - 1;                    // beside the landmark, not before it
-        var aside = atSummit ? V(Stones[level].X < 560 ? 178 : -178, 34) : default;
-        (who.Anchor, who.Offset, who.Shift, who.Order) = (Place.TopLeft, Stones[level] + aside, default, 9000);
-        if (who.Parent == null) Add(who);
-        else if (who.Parent != this) who.MoveTo(this);
-        who.Shift = default;
-    }
-
-    /// <summary>From stone to stone, a hop each.</summary>
-    public Routine Walk(Node who, int to) => Start(Walking(who, to));
-
-    private Steps Walking(Node who, int to)
-    {
-        int at = Stones.Nearest(who.Offset);
-        try
-        {
-            while (at != to)
-            {
-                Vector2 from = Stones[at], next = Stones[at += Math.Sign(to - at)];
-                who.Offset = next;
-                yield return who.Tween(.3f, t =>
-                    who.Shift = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
-                Stones.Press(at);
-            }
-        }
-        finally { Stand(who, to); }
-    }
 
     protected Part Still(Action<Clay> draw) => new(0, 0, Hour.Light, draw);
     protected Part Moving(float x, float y, Motion move, Action<Clay> draw) => new(x, y, Hour.Light, draw, move);

@@ -15,13 +15,22 @@ public sealed class AvatarHelper : Node
 
     protected override void OnShow() => zimo.Play(ZimoAct.Idle);
 
+    /// <summary>It comes down from the sky, unless it is there.</summary>
     public void ShowAvatar()
     {
+        if (!avatarHidden)
+        {
+            zimo.Play(ZimoAct.Idle);
+            return;
+        }
         avatarHidden = false;
         Active = true;
         zimo.Play(ZimoAct.EnterLevel);
         Tween(.5f, t => (Opacity, zimo.Shift) = (t, new(0, -500 * (1 - t))));
     }
+
+    /// <summary>It leaps for joy until something else happens.</summary>
+    public void Cheer() => zimo.Play(ZimoAct.LevelWin);
 
     /// <summary>It flies up and out of the way.</summary>
     public Routine HideAvatar() => Start(Hiding());

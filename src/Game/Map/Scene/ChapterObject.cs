@@ -16,7 +16,11 @@ public sealed class ChapterObject : Node
     /// <summary>None on an island that is finished.</summary>
     public AvatarHelper? avatar { get; private set; }
 
+    private Routine? arrival;
+
     public int ChapterNumber => config.number;
+    /// <summary>The player sees what the last level has brought.</summary>
+    public bool IsArriving => arrival is { Ended: false };
 
     private static MyPlayer Player => GameManager.Instance.playerInfo;
     private static bool IsOnboarding => Player.Levels.currentLevel < ConfigVariables.OnboardingMissionsUnlock;
@@ -51,26 +55,47 @@ public sealed class ChapterObject : Node
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
         island.Stand(avatar, shown);
-        if (comesHome) Start(ComeHome(now));
+        if (comesHome) arrival = Start(ComeHome(before!, now));
     }
 
     private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
 
-    /// <summary>What was won since the last visit happens before the player's eyes.</summary>
-    private Steps ComeHome(MapMemory.Visit now)
+    /// <summary>What was won since the last visit happens before the player's eyes. A tap hurries it.</summary>
+    private Steps ComeHome(MapMemory.Visit before, MapMemory.Visit now)
     {
-        yield return Wait.Seconds(.45f);
-        foreach (var mission in missions) mission.Grow();
+        yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
+        using var haste = Own(new Haste());
+        yield return Wait.Seconds(.1f);
         island.Stones.Done = now.Done;
-        yield return island.Walk(avatar!, Math.Min(now.Done, island.Levels - 1));
+        var step = island.Walk(avatar!, Math.Min(now.Done, island.Levels - 1));
+        var grown = missions.Where(m => m.myState.score > before.Scores[m.missionNumber]).ToArray();
+        foreach (var mission in grown)
+        {
+            yield return island.Bring(now.Done - 1, island.Spots[mission.missionNumber]);
+            mission.Grow();
+        }
+        yield return step;
     }
 
-    /// <summary>Zimo comes back, and goes to the next place.</summary>
+    /// <summary>Zimo watches a place come alive, from beside it.</summary>
+    public void Watch(Spot place)
+    {
+        if (avatar == null) return;
+        island.StandBeside(avatar, place);
+        avatar.ShowAvatar();
+    }
+
+    /// <summary>Zimo goes to the next place.</summary>
     public void ShowNextMission()
     {
-        if (Ended || avatar == null || myState.completed) return;      // the player went to see another island
-        island.Stand(avatar, Done);
-        avatar.ShowAvatar();
+        if (!Ended && avatar != null && !myState.completed) Start(GoOn(avatar));    // else one sees another island
+    }
+
+    private Steps GoOn(AvatarHelper zimo)
+    {
+        yield return zimo.HideAvatar();
+        island.Stand(zimo, Done);
+        zimo.ShowAvatar();
     }
 
     public MissionObject? GetChapterObjectCurrentMission() =>

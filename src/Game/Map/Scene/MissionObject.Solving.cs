@@ -32,8 +32,10 @@ public sealed partial class MissionObject
             parent.avatar?.HideAvatar();
             sign?.Remove();
             yield return map.LookAt(spot);
+            parent.Watch(spot);
             var solving = spot.Solve();
             yield return Wait.Until(() => spot.Look == SpotLook.Solved);
+            parent.avatar?.Cheer();
             string place = Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
             var name = map.Add(new PlaceName(place));
             yield return solving;
@@ -99,7 +101,7 @@ public sealed partial class MissionObject
             });
     }
 
-    /// <summary>Zimo comes back, and the next mission takes its place in the bar above.</summary>
+    /// <summary>Zimo goes on, and the next mission takes its place in the bar above.</summary>
     private void ShowQueue()
     {
         if (!GameManager.Instance.LastLevelReached) parent.ShowNextMission();

@@ -13,6 +13,8 @@ public sealed class OnTheRoad : Island
     public override Hour Hour => Hours.Noon;
     protected override Color Trail => pale;
 
+    protected override Vector2 BesideLandmark => V(-256, 30);
+
     protected override Terrace[] Ground { get; } =
     [
         new(44, verge, kerb, 20, Blob(

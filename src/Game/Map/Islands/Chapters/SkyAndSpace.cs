@@ -15,6 +15,8 @@ public sealed class SkyAndSpace : Island
     public override Hour Hour => Hours.Night;
     protected override Color Trail => white;
 
+    protected override Vector2 BesideLandmark => V(215, 34);
+
     protected override Terrace[] Ground { get; } =
     [
         new(90, moon, rock, 0, Oval(540, 1045, 488, 290)) { Pattern = Patterns.Craters(moon), Floats = .16f },

@@ -15,6 +15,8 @@ public sealed class TalesAndTravels : Island
     public override Hour Hour => Hours.Dusk;
     protected override Color Trail => pearl;
 
+    protected override Vector2 BesideLandmark => V(100, 104);
+
     protected override Terrace[] Ground { get; } =
     [
         new(46, moss, rock, 22, Blob(
@@ -65,7 +67,7 @@ public sealed class TalesAndTravels : Island
         new(235, 730, 230, 320, Still(WizardTower)) { Life = [Glitter(-70, -250, .2f), Glitter(70, -290, .7f)] },
         new(800, 492, 380, 380, [Still(Castle), Flag(-112, -240), Flag(112, -240), Flag(0, -352)])
         {
-            SignAt = V(64, 44),
+            SignAt = V(150, 34),
         },
     ];
 

@@ -1,0 +1,73 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+// Who walks about on it, and the cells that are won.
+public abstract partial class Island
+{
+    /// <summary>
+    /// From the last stone, where one stands beside the landmark: neither before it nor on the star below it.
+    /// </summary>
+    protected virtual Vector2 BesideLandmark => V(Spots[^1].SignAt.X < 0 ? 196 : -196, 34);
+
+    /// <summary>Puts someone whose pivot is its feet on a level's stone; the first is 0.</summary>
+    public void Stand(Node who, int level) =>
+        Put(who, Stones[level] + (level >= Levels - 1 ? BesideLandmark : default));
+
+    /// <summary>Puts someone beside a place, towards the middle of the island.</summary>
+    public void StandBeside(Node who, Spot place)
+    {
+        float away = place.Frame.Width / 2 + 34;
+        if (place == Spots[^1]) Stand(who, Levels - 1);
+        else Put(who, place.Offset + V(place.Offset.X < Frame.MidX ? away : -away, 24));
+    }
+
+    private void Put(Node who, Vector2 at)
+    {
+        (who.Anchor, who.Offset, who.Shift, who.Order) = (Place.TopLeft, at, default, 9000);
+        if (who.Parent == null) Add(who);
+        else if (who.Parent != this) who.MoveTo(this);
+        who.Shift = default;
+    }
+
+    /// <summary>From stone to stone, a hop each.</summary>
+    public Routine Walk(Node who, int to) => Start(Walking(who, to));
+
+    private Steps Walking(Node who, int to)
+    {
+        int at = Stones.Nearest(who.Offset);
+        try
+        {
+            while (at != to)
+            {
+                Vector2 from = Stones[at], next = Stones[at += Math.Sign(to - at)];
+                if (at == Levels - 1) next += BesideLandmark;
+                who.Offset = next;
+                yield return who.Tween(.3f, t =>
+                    who.Shift = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
+                Stones.Press(at);
+            }
+        }
+        finally { Stand(who, to); }
+    }
+
+    /// <summary>The cell that was won rises from its level's stone, and flies into a place.</summary>
+    public Routine Bring(int level, Spot to) => Start(Bringing(Stones[level], to.Offset + to.Top * .5f));
+
+    private Steps Bringing(Vector2 from, Vector2 to)
+    {
+        var cell = Add(new Part(0, 0, Hour.Light, c => c.Form(Slab(-28, -28, 56, 56, 15), Stuff.Cell, 13))
+        {
+            Order = 9500,
+        });
+        try
+        {
+            yield return cell.Tween(.6f, t =>
+            {
+                cell.Shift = Vector2.Lerp(from, to, t) - V(0, 620 * t * (1 - t));
+                cell.Scale = 1 + .7f * MathF.Sin(t * MathF.PI);
+            }, Ease.InOut);
+        }
+        finally { cell.Remove(); }
+    }
+}
