@@ -9,6 +9,7 @@ internal static class OwnIcons
 
     public static readonly Dictionary<string, Action<Clay>> All = new()
     {
+        ["gear"] = Gear,
         ["shovel"] = c => Aslant(c, 40, Shovel),
         ["paint-roller"] = c => Aslant(c, 18, PaintRoller),
         ["hedge"] = Hedge,
@@ -29,6 +30,15 @@ internal static class OwnIcons
         c.Canvas.RotateDegrees(degrees, 160, 160);
         c.Canvas.Scale(.93f, .93f, 160, 160);
         draw(c);
+    }
+
+    private static void Gear(Clay c)
+    {
+        Color iron = new(0xFF7C86F2);
+        SKPath[] teeth = [.. Enumerable.Range(0, 4).Select(i => Slab(126, 12, 68, 296, 22).Turned(i * MathF.PI / 4))];
+        var wheel = Union([Disc(V(160, 160), 108), .. teeth]);
+        c.Form(wheel.Without(Disc(V(160, 160), 46)), iron, 24);
+        c.Line(Disc(V(160, 160), 76), 8, iron.Deep().Fade(.35f));
     }
 
     private static void Shovel(Clay c)

@@ -66,11 +66,28 @@ public class MapTests : GameTest
             Host.Run(.5f);
             foreach (var spot in LevelsController.Instance.Find<Island>()!.Spots.Take(3)) spot.OnTap!();
         }
+        Host.Tap(App.Root.Find<MissionProgressUi>()!);
         string[] expected = [Past(0), Past(1), Past(2), Text.Chapters("chapter_2_mission_0_comments"),
-            Text.Chapters("next_stop"), Text.Chapters("i_go_later")];
+            Text.Chapters("next_stop"), Text.Chapters("i_go_later"),
+            Text.Chapters("pictures_needed", ("place", "Kennel"), ("count", 3))];
         Assert.Equal(expected, said);
 
         static string Past(int mission) => Text.Chapters($"chapter_1_mission_{mission}_post_mission_comments");
+    }
+
+    [Fact]
+    public void A_won_level_arrives_when_the_map_is_seen_and_popups_wait_for_it()
+    {
+        Visit(24);
+        Game.playerInfo.AddOrUpdateLevelInfo(24, Game.playerInfo.Chapters.GetCurrentMissionNumber());
+        PopupQueue.Instance.Show("rate_us", () => true);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
+        var island = App.Root.Find<Island>()!;
+        Assert.True(Host.RunUntil(() => island.Stones.Done == 24, 3));
+        Assert.False(ZimoSceneManager.Instance.SceneChangeInProgress);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.RateUs), 3));
     }
 
     [Fact]

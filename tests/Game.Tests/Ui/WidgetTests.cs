@@ -44,7 +44,7 @@ public class WidgetTests : GameTest
         Assert.Equal(("star", "x12"), (icon.iconImage.Picture, icon.iconText.Text));
         const string rocket = """{"BoosterId":22,"Parameters":"{\"duration\":15}"}""";
         icon.SetIcon(new Reward(Consumable.TimeLimitedBooster, 1, rocket));
-        Assert.Equal(("rocket", "15M"), (icon.iconImage.Picture, icon.iconText.Text));
+        Assert.Equal(("rocket", "15 min"), (icon.iconImage.Picture, icon.iconText.Text));
     }
 
     [Theory]

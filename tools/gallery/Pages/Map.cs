@@ -37,7 +37,20 @@ public sealed class Map : Page
         foreach (int count in (int[])[1, 2, 5, 12])
             OverMap($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
         OverMap("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
+        OverMap("rewards fly", PopupType.Reward, gifts.Take(3).ToList(), 4, host =>
+        {
+            host.Tap(host.App.Root.Find<Button>("continue")!);
+            host.Run(.42f);
+        });
         OverMap("chapters", PopupType.Chapters);
+        OverMap("like us", PopupType.SocialLike);
+        Visit("map explains", 7);
+        Visit("more energy", 24, host =>
+        {
+            Game.playerInfo.Currencies.Decrease(Consumable.Energy, 5, "", "");
+            PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
+            host.Run(1.5f);
+        });
         foreach (float after in (float[])[1.5f, 3, 5, 7.5f])
             Visit($"map sails {after}", 32, host =>
             {
@@ -141,17 +154,20 @@ public sealed class Map : Page
     {
         SkinableResourceProvider.ActiveSeasonality = season;
         Game.playerInfo.SetLevelAndChapter(level, ready);
+        Game.playerInfo.Settings.claimedInstagramFollowReward = true;       // nobody asks for it meanwhile
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1.5f);
         then?.Invoke(host);
     });
 
-    private void OverMap(string name, PopupType type, object? param = null, float after = 1.5f) => Play(name, host =>
+    private void OverMap(string name, PopupType type, object? param = null, float after = 1.5f,
+        Action<HeadlessHost>? then = null) => Play(name, host =>
     {
         Game.playerInfo.SetLevelAndChapter(24, false);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(.5f);
         PopupManager.Instance.ShowPopupNow(type, param);
         host.Run(after);
+        then?.Invoke(host);
     });
 }

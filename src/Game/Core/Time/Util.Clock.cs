@@ -45,6 +45,10 @@ public static partial class Util
         (date - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
     public static long GetTimestampFromDateUTC(DateTime date) => GetTimestampFromDateLocal(date);
 
+    /// <summary>How long something lasts: 15 min, 2h.</summary>
+    public static string MinutesToString(int minutes) => minutes >= 60
+        ? minutes / 60 + Text.Misc("date_format_hour") : Text.Misc("minutes", ("number", minutes));
+
     /// <summary>The time left as every countdown shows it: the two largest units.</summary>
     public static string TimeSpanToString(TimeSpan span)
     {

@@ -12,7 +12,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     private readonly PlusButton moreEnergyButton = new(OpenFreeEnergyPopup);
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
-    private int shown = -1;
+    private int shown = -1, coming;
     private Countdown? untilNext;
 
     /// <summary>Energy came back.</summary>
@@ -64,13 +64,23 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     protected override void OnShow() => Refresh();
 
+    /// <summary>So much of what the player has is still to fly here.</summary>
+    public void Await(int energy)
+    {
+        coming = Math.Max(0, energy);
+        Refresh();
+    }
+
+    /// <summary>A part of it has arrived.</summary>
+    public void Land(int energy) => Await(coming - energy);
+
     /// <summary>And again when the next piece has come.</summary>
     private void Refresh()
     {
         untilNext?.End();
         if (Game.IsEnergyOnHold) PopupInteraction.HideMe();
         int energy = Wallet.EnergyLevel;
-        ShowEnergy(energy);
+        ShowEnergy(Math.Max(0, energy - coming));
         energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum;
         if (energyCounter.Active)
             untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,

@@ -50,5 +50,6 @@ public sealed class TimeLimitedBoosterTimer : Box
         foreach (var booster in boosters) icons.Add(new Icon(GameConstants.GetIconFor(booster), 62));
     }
 
-    private void UpdateTimer(int seconds) => timerText.Text = seconds > 60 ? $"{seconds / 60}M" : $"{seconds}S";
+    private void UpdateTimer(int seconds) => timerText.Text =
+        seconds > 60 ? Util.MinutesToString(seconds / 60) : Util.TimeSpanToString(TimeSpan.FromSeconds(seconds));
 }

@@ -83,8 +83,7 @@ public sealed class BottomButton : RoundButton
             ToolTipBubble.ShowToolTip(GetLockText(), ToScreen(new(Extent.X / 2, 0)), () => Interactable = true);
             return;
         }
-        if (typeToOpen == PopupType.None && LevelsController.Instance is { IsCurrentChapterLoaded: false } map)
-            map.GoToCurrentChapter();                           // back from a visit to another island
+        if (typeToOpen == PopupType.None && LevelsController.Instance is { } map) GoHome(map);
         if (active) return;
         if (typeToOpen == PopupType.ShowLeaderboards && !WeeklyLeaderboardController.IsPlayerInLeaderboard)
         {
@@ -94,5 +93,13 @@ public sealed class BottomButton : RoundButton
         if (typeToOpen != PopupType.None)
             PopupManager.Instance.ShowPopupLater(typeToOpen, typeToOpen == PopupType.Chapters ? null : "bottom_bar");
         BottomButtonClicked.Raise(typeToOpen);
+    }
+
+    /// <summary>Back from a visit to another island; who is at home already hears what Zimo has to say.</summary>
+    private static void GoHome(LevelsController map)
+    {
+        if (!map.IsCurrentChapterLoaded) map.GoToCurrentChapter();
+        else if (!PopupManager.Instance.IsAnyPopupOpened())
+            map.currentChapter?.GetChapterObjectCurrentMission()?.Interact();
     }
 }

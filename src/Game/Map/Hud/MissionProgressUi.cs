@@ -1,21 +1,25 @@
 namespace Zimoweave;
 
-/// <summary>The mission in play: its place in small, and a cell for each of its levels.</summary>
-public sealed class MissionProgressUi : Box
+/// <summary>
+/// The mission in play: its place in small, and a cell for each of its levels. A tap asks Zimo what it still needs.
+/// </summary>
+public sealed class MissionProgressUi : ZimoButton
 {
     /// <summary>What the player last saw here: on the next visit the bar rises from there.</summary>
     private sealed class LastSeen { public string Mission = ""; public int Score; }
 
     private readonly Node picture = new() { Size = 116, Loose = true, Anchor = Place.Left, Offset = new(-18, -4) };
     private readonly LevelCells cells = new();
-    private readonly Label scoreText = new() { FontSize = 36, Weight = 800 };
+    private readonly Label scoreText = new() { FontSize = 46, Weight = 800 };
     private string shownMission = "";
 
     public MissionProgressUi()
     {
         this.MakePill(96);
-        (Padding, Layout) = (new(112, 8, 28, 8), Layout.Column(2));
+        (Padding, Layout) = (new(112, 8, 28, 2), Layout.Column(-6));
         Children = [picture, cells, scoreText];
+        SetOnClickEvent(() => LevelsController.Instance?.currentChapter?
+            .GetChapterObjectCurrentMission()?.TellWhatIsMissing());
     }
 
     protected override void OnEnter()
@@ -31,7 +35,7 @@ public sealed class MissionProgressUi : Box
         var shown = LevelsController.Instance;
         bool visible = !Game.LastLevelReached && !Game.IsLotteryActive && shown is { IsCurrentChapterLoaded: true } &&
             Game.currentLevel >= ConfigVariables.OnboardingMissionsUnlock;
-        Opacity = visible ? 1 : 0;
+        (Opacity, Touchable) = (visible ? 1 : 0, visible);
         if (visible && Game.playerInfo.Chapters.GetCurrentMission() is { } state)
             UpdateMissionProgress(shown!.currentChapter!, state);
     }

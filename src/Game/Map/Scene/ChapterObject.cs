@@ -55,10 +55,18 @@ public sealed class ChapterObject : Node
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
         island.Stand(avatar, shown);
+        Listen(GameManager.PlayerMapStateEntered, IntroduceMissions);
         if (comesHome) arrival = Start(ComeHome(before!, now));
     }
 
     private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
+
+    /// <summary>After the first levels of all there is something to find pictures for.</summary>
+    private void IntroduceMissions()
+    {
+        if (Player.Levels.currentLevel == ConfigVariables.OnboardingMissionsUnlock)
+            GetChapterObjectCurrentMission()?.Introduce();
+    }
 
     /// <summary>What was won since the last visit happens before the player's eyes. A tap hurries it.</summary>
     private Steps ComeHome(MapMemory.Visit before, MapMemory.Visit now)

@@ -74,26 +74,43 @@ public sealed partial class MissionObject : Node
         sign!.Fill(myState.score);
     }
 
-    private void Interact()
+    /// <summary>Zimo says how many pictures are still to be found here.</summary>
+    public void TellWhatIsMissing()
+    {
+        int missing = myState.maxScore - myState.score;
+        string key = missing <= 0 ? "pictures_found" : missing == 1 ? "picture_needed" : "pictures_needed";
+        string place = Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
+        spot.Nod();
+        Say(Text.Chapters(key, ("place", place), ("count", missing)), 4);
+    }
+
+    /// <summary>The very first one: light runs over it, and Zimo says what it is all about.</summary>
+    public void Introduce()
+    {
+        UnlockMission();
+        Say(Text.Chapters("first_mission", ("count", myState.maxScore)), 7);
+    }
+
+    public void Interact()
     {
         int current = Chapters.GetCurrentMissionNumber();
         if (myState.IsCompleted)
             Comment(Model.postMissionZimoComments, "already_finished", "_post_mission_comments");
         else if (missionNumber <= current) Comment(Model.missionZimoComments, "lets_play_another_level", "_comments");
-        else Say(missionNumber == current + 1 ? "next_stop" : "i_go_later", 2);
+        else Say(Text.Chapters(missionNumber == current + 1 ? "next_stop" : "i_go_later"), 2);
     }
 
     private void Comment(List<MissionZimoComment> comments, string otherwise, string suffix)
     {
-        if (comments.Count == 0) Say(otherwise, 2);
-        else Say($"chapter_{parent.ChapterNumber}_mission_{missionNumber}{suffix}", 4);
+        if (comments.Count == 0) Say(Text.Chapters(otherwise), 2);
+        else Say(Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}{suffix}"), 4);
     }
 
-    private void Say(string key, float seconds)
+    private void Say(string words, float seconds)
     {
         var speaker = parent.avatar is { avatarHidden: false, Shown: true } zimo ? zimo.ToScreen(new(95, 20))
             : spot.ToScreen(spot.Top);
-        SpeechBubbleManager.Say(speaker, Text.Chapters(key), seconds);
+        SpeechBubbleManager.Say(speaker, words, seconds);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }
 }

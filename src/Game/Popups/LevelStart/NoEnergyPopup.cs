@@ -19,7 +19,7 @@ public sealed class NoEnergyPopup : PopupBase
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
         var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd);
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
-        return new PopupCard(Text.Misc("no_energy_title"))
+        return new PopupCard(Text.Misc(Wallet.HaveEnergy ? "more_energy_title" : "no_energy_title"))
         {
             Children =
             [

@@ -23,8 +23,7 @@ public struct TimeLimitedBoosterEffect
 
     public readonly string GetTimeLeftString() => !IsValid() ? "Over" : Left switch
     {
-        { TotalSeconds: < 60 } left => $"{(int)left.TotalSeconds} S",
-        { TotalMinutes: < 60 } left => $"{(int)left.TotalMinutes} M",
-        var left => $"{(int)left.TotalHours} H",
+        { TotalSeconds: < 60 } left => Util.TimeSpanToString(left),
+        var left => Util.MinutesToString((int)left.TotalMinutes),
     };
 }

@@ -71,5 +71,5 @@ public sealed class ClaimedRewards : Node
     }
 
     /// <summary>Whoever leaves in the middle of it has everything all the same.</summary>
-    protected override void OnLeave() => App.Current.Root.Find<CoinsUiIndicator>()?.UpdateCoins();
+    protected override void OnLeave() => WayHome.ShowAll();
 }

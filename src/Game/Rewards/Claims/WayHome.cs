@@ -11,13 +11,21 @@ public sealed class WayHome(Node scene)
     private static CoinsUiIndicator? Coins => App.Current.Root.Find<CoinsUiIndicator>();
     private static EnergyUiIndicator? Energy => App.Current.Root.Find<EnergyUiIndicator>();
 
-    /// <summary>The counter waits for coins that are still to fly.</summary>
-    public static void HoldBack(IEnumerable<Reward> rewards)
+    /// <summary>The counters wait for what is still to fly.</summary>
+    public static void HoldBack(IReadOnlyCollection<Reward> rewards)
     {
+        int Won(Consumable type) => rewards.Where(r => r.type == type).Sum(r => r.amount);
+        Energy?.Await(Won(Consumable.Energy));
         if (Coins is not { } counter) return;
         counter.UpdateCoins();
-        int held = GameManager.Instance.playerInfo.Currencies.Get(Consumable.Coin);
-        counter.UpdateCoinUi(-Math.Min(held, rewards.Where(r => r.type == Consumable.Coin).Sum(r => r.amount)));
+        counter.UpdateCoinUi(-Math.Min(Game.playerInfo.Currencies.Get(Consumable.Coin), Won(Consumable.Coin)));
+    }
+
+    /// <summary>They show what the player has, whatever is still on its way.</summary>
+    public static void ShowAll()
+    {
+        Energy?.Await(0);
+        Coins?.UpdateCoins();
     }
 
     public Steps Send(IReadOnlyList<RewardIcon> icons)
@@ -35,7 +43,7 @@ public sealed class WayHome(Node scene)
             yield return Wait.Seconds(.1f);
         }
         yield return last;
-        Coins?.UpdateCoins();
+        ShowAll();
         if (bag.Opacity > 0) yield return bag.FadeOut(.15f);
         bag.Remove();
     }
@@ -60,6 +68,7 @@ public sealed class WayHome(Node scene)
             {
                 flying--;
                 if (icon.type == Consumable.Coin) Coins?.Land(worth);
+                else Energy?.Land(worth);
             });
             yield return Wait.Seconds(.04f);
         }

@@ -12,7 +12,25 @@ public sealed class CosmeticItem : ZimoButton
 
     public readonly string id;
 
-    public bool IsChosen { get; set { field = checkmark.Active = value; Fill = value ? Palette.Sun : Palette.Mist; } }
+    public bool IsChosen
+    {
+        get;
+        set
+        {
+            field = checkmark.Active = value;
+            Fill = value ? Palette.Sun : Palette.Mist;
+            foreach (var corners in this.All<Corners>()) corners.Colour = value ? Palette.Sun : Palette.Mist;
+        }
+    }
+
+    /// <summary>It is still to be won, and tells where.</summary>
+    public CosmeticItem Lock(string where)
+    {
+        Children[0].Opacity = .42f;
+        Add(new Icon("locked", 84) { Loose = true, Touchable = false });
+        SetOnClickEvent(() => ToolTipBubble.ShowToolTip(where, ToScreen(new(Extent.X / 2, 0))));
+        return this;
+    }
 
     private CosmeticItem(string id, Node picture)
     {
@@ -33,7 +51,11 @@ public sealed class CosmeticItem : ZimoButton
 
     public static CosmeticItem Avatar(Avatar avatar) => new(avatar.avatarType.ToString(), new Icon(avatar.icon, 176));
 
-    public static CosmeticItem Theme(string id) => new(id, new ThemePicture(id));
+    public static CosmeticItem Theme(string id) => new(id, new Node
+    {
+        Width = Length.Fill, Height = Length.Fill, Touchable = false,
+        Children = [new ThemePicture(id), new Corners(36, Palette.Mist)],
+    });
 
     public static CosmeticItem Tiles(string id) =>
         new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["##", "##"], 92));
@@ -60,12 +82,12 @@ public sealed class ThemePicture : Camera
 public sealed class Corners : Node
 {
     private readonly float radius;
-    private readonly Color colour;
+
+    public Color Colour { get; set { field = value; Repaint(); } }
 
     public Corners(float radius, Color colour)
     {
-        this.radius = radius;
-        this.colour = colour;
+        (this.radius, Colour) = (radius, colour);
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -76,7 +98,7 @@ public sealed class Corners : Node
         using var all = Outlines.Slab(-1, -1, Extent.X + 2, Extent.Y + 2);
         using var inside = Outlines.Slab(0, 0, Extent.X, Extent.Y, radius);
         using var corners = all.Without(inside);
-        pen.Path(corners, colour);
+        pen.Path(corners, Colour);
     }
 }
 

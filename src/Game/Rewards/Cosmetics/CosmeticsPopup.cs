@@ -29,9 +29,11 @@ public sealed class CosmeticsPopup : PopupBase
             ((AvatarType)Player.PlayerAvatar).ToString(), OnAvatarSelected,
             Owned.OwnedAvatars.Select(CosmeticItem.Avatar));
         AddPage(CosmeticPopupState.Themes, "framed-picture", "places", Owned.cosmeticTheme, OnThemeSelected,
-            Ids(Consumable.CosmeticBackground).Select(CosmeticItem.Theme));
+            Ids(Consumable.CosmeticBackground).Select(CosmeticItem.Theme),
+            ToCome(Consumable.CosmeticBackground, CosmeticItem.Theme));
         AddPage(CosmeticPopupState.Tiles, "puzzle-piece", "tiles", Owned.cosmeticTile, OnTileSelected,
-            Ids(Consumable.CosmeticTile).Select(CosmeticItem.Tiles));
+            Ids(Consumable.CosmeticTile).Select(CosmeticItem.Tiles),
+            ToCome(Consumable.CosmeticTile, CosmeticItem.Tiles));
         SetPopupScreenState(popupState);
         ShowPreview();
         return new PopupCard(Text.Misc("my_style"))
@@ -52,8 +54,17 @@ public sealed class CosmeticsPopup : PopupBase
     private static IEnumerable<string> Ids(Consumable type) =>
         Owned.cosmeticsSave.Where(c => c.type == type).Select(c => c.id);
 
+    /// <summary>What the islands still bring.</summary>
+    private static CosmeticItem[] ToCome(Consumable type, Func<string, CosmeticItem> make) =>
+    [
+        .. from chapter in Player.ChapterModelCache.Values
+        from reward in chapter.missions.SelectMany(mission => mission.missionRewards)
+        where reward.type == type && !Ids(type).Contains(reward.descriptionData)
+        select make(reward.descriptionData).Lock(Text.Misc("look_to_come", ("NUMBER", chapter.number))),
+    ];
+
     private void AddPage(CosmeticPopupState state, string icon, string key, string chosen, Action<string> select,
-        IEnumerable<CosmeticItem> cells)
+        IEnumerable<CosmeticItem> cells, params CosmeticItem[] toCome)
     {
         CosmeticItem[] items = [.. cells];
         foreach (var item in items)
@@ -67,7 +78,7 @@ public sealed class CosmeticsPopup : PopupBase
                 ShowPreview();
             });
         }
-        var grid = new Node { Anchor = Place.Top, Layout = Layout.Grid(3, 40), Children = items };
+        var grid = new Node { Anchor = Place.Top, Layout = Layout.Grid(3, 40), Children = [.. items, .. toCome] };
         var page = new Scroll
         {
             Width = Length.Fill, Height = 780,

@@ -72,7 +72,7 @@ public sealed class RewardIcon : RewardTile
     private void ShowTime()
     {
         time.Active = true;
-        time.Text = timeLimitedBoosterTime >= 60 ? timeLimitedBoosterTime / 60 + "H" : timeLimitedBoosterTime + "M";
+        time.Text = Util.MinutesToString(timeLimitedBoosterTime);
     }
 
     private void ShowTrial(string text)
@@ -94,7 +94,11 @@ public sealed class RewardIcon : RewardTile
         Icon.Active = false;
         Add<Node>(cosmetic.type == Consumable.CosmeticTile
             ? new TilePattern(CosmeticLoader.GetThemeTiles(cosmetic.id), ["##", "##"], 84)
-            : new ThemePicture(cosmetic.id) { Width = 170, Height = 190 });
+            : new Node
+            {
+                Width = 170, Height = 190,
+                Children = [new ThemePicture(cosmetic.id), new Corners(30, Palette.Mist)],
+            });
     }
 
     /// <summary>The same reward once more, for a video.</summary>

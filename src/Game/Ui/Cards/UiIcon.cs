@@ -46,7 +46,7 @@ public class UiIcon : Node
         }
         var effect = JsonConvert.DeserializeObject<BoosterEffect>(reward.descriptionData);
         SetImage(GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId));
-        iconText.Text = effect.GetTimeLimitedBoosterEffect().duration + "M";
+        iconText.Text = Util.MinutesToString(effect.GetTimeLimitedBoosterEffect().duration);
     }
 
     public void ToggleVisibility(bool image, bool text) => (iconImage.Active, iconText.Active) = (image, text);

@@ -25,8 +25,8 @@ public sealed class SocialLikePopup : PopupBase
         [
             new Node
             {
-                Height = 330,
-                Children = [new Icon(page.Icon, 300), new Zimo(250, Pose.Wave) { Offset = new(-250, 60) }],
+                Layout = Layout.Row(10),
+                Children = [new Zimo(330, Pose.Wave), new Icon(page.Icon, 260)],
             },
             new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, Lines = 3 },
             new RewardTile("coin", Numbers.Written(page.Coins())),
