@@ -35,6 +35,14 @@ public abstract class GameTest : IDisposable
         if (Now != default) App.Clock = () => Now;
     }
 
+    /// <summary>Another game, with the files of an earlier one.</summary>
+    protected void Begin(string folder)
+    {
+        Host.Dispose();
+        Host = Start(folder);
+        if (Now != default) App.Clock = () => Now;
+    }
+
     /// <summary>Nothing is told to the running game: a new one starts with a copy of its files.</summary>
     protected void KillAndStart()
     {

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Hands events to the analytics services.</summary>
-public sealed class AnalyticsController : PersistentSingleton<AnalyticsController>
+public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsController>
 {
     private readonly Stack<string> groups = [];
 

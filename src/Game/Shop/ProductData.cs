@@ -15,7 +15,7 @@ public sealed class ProductData
         set
         {
             field = priceAmount = value;
-            price = value.ToString(CultureInfo.InvariantCulture) + "$";
+            price = Written(value);
         }
     }
     public StoreProductType productType;
@@ -26,4 +26,17 @@ public sealed class ProductData
     public string price = "N/A";
     public double priceAmount;
     public string storeTitle = "";
+
+    public static string Written(double usd) => usd.ToString(CultureInfo.InvariantCulture) + "$";
+
+    public void SetPriceFromStore(StoreProduct product)
+    {
+        if (product.localizedPriceString == "")
+        {
+            Log.Warn($"Store returned no metadata for {product.id} - keeping the default price");
+            return;
+        }
+        (price, priceAmount) = (product.localizedPriceString, (double)product.localizedPrice);
+        storeTitle = product.localizedTitle.Replace(" (Zimo Weave)", "");
+    }
 }

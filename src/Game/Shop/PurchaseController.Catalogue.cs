@@ -20,19 +20,33 @@ public sealed partial class PurchaseController
     public ProductData? GetProductData(string id) => allProducts.GetValueOrDefault(id);
     public bool HasProductData(string id) => allProducts.ContainsKey(id);
 
-    /// <summary>What the product holds from now on, and the word beside it.</summary>
-    [NotBuiltYet("the store: a product that only it knows is left out")]
+    /// <summary>The store's own price, as long as it sells the product.</summary>
+    public string GetDisplayPrice(string id) =>
+        controller?.Find(id) is { availableToPurchase: true } sold ? sold.localizedPriceString
+            : ProductData.Written(GetProductData(id)?.priceUSD ?? 0);
+
+    /// <summary>What the product holds from now on, and the word beside it. The store may know more products.</summary>
     public void UpdateProductData(string id, List<Reward> rewards, string message = "")
     {
-        if (GetProductData(id) is not { } product) return;
+        if (GetProductData(id) is not { } product)
+        {
+            if (controller?.Find(id) is not { } sold) return;
+            allProducts[id] = product = new ProductData();
+            product.SetPriceFromStore(sold);
+        }
         (product.rewards, product.msg) = (rewards, message);
     }
 
-    [NotBuiltYet("the store: its own price stands over this one")]
     public void UpdateProductPrice(string id, double usd)
     {
-        if (GetProductData(id) is { } product) product.priceUSD = usd;
+        if (GetProductData(id) is not { } product) return;
+        product.priceUSD = usd;
+        if (controller?.Find(id) is { } sold) product.SetPriceFromStore(sold);
     }
+
+    /// <summary>A life in a lost level: for the first time in it, up to the fourth.</summary>
+    public static string GetQuickRefillLifeProductId(int index) =>
+        (EventsManager.UseElevatedSegmentation ? "quick_refill_life_new_" : "quick_refill_life_") + index;
 
     /// <summary>New players may get other amounts in three of the gold packs.</summary>
     public void ApplyNewUserCohortGoldPackages()

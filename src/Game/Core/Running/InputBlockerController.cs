@@ -61,10 +61,11 @@ public static class InputBlockerController
     private static void ActivateUiBlocker(bool block)
     {
         It.Ui?.End();
-        It.Ui = block ? It.BlockInput("input blocker", except: IsBoard) : null;
+        It.Ui = block ? It.BlockInput("input blocker", except: IsFree) : null;
     }
 
-    private static bool IsBoard(Node node) => node is BoardView || node.Up<BoardView>() != null;
+    private static bool IsFree(Node node) =>
+        node is BoardView or ScreenCover || node.Up<BoardView>() != null || node.Up<ScreenCover>() != null;
 
     private static void LogActiveBlocker()
     {

@@ -8,10 +8,11 @@ public sealed partial class ZimoSceneManager
     public bool IsBlockLoaderOn => blockerObject != null;
 
     /// <summary>Covers the screen while a purchase or a long request runs.</summary>
-    public void PopBlockLoader(bool on)
+    /// <param name="giveUp">What a player does who has waited long enough.</param>
+    public void PopBlockLoader(bool on, Action? giveUp = null)
     {
         blockerObject?.Remove();
-        blockerObject = on ? App.Current.Root.Add(new LoadingBlocker()) : null;
+        blockerObject = on ? App.Current.Root.Add(new LoadingBlocker(giveUp)) : null;
         InputBlockerController.BlockInput(on, "purchase_blocker");
     }
 
@@ -33,26 +34,35 @@ public sealed partial class ZimoSceneManager
     }
 
     /// <summary>A heart weaves itself until the answer is there.</summary>
-    private sealed class LoadingBlocker : Node
+    private sealed class LoadingBlocker : ScreenCover
     {
-        public LoadingBlocker()
+        private const float LongWait = 15;
+
+        private readonly Node wayOut = new() { Width = Length.Fill, Height = 170 };
+        private readonly Action? giveUp;
+
+        public LoadingBlocker(Action? giveUp)
         {
-            (Width, Height, Solid, Lift) = (Length.Fill, Length.Fill, true, Layers.Transition - 1);
-            Children =
-            [
-                new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil },
-                new Node
-                {
-                    Layout = Layout.Column(40),
-                    Children =
-                    [
-                        new HeartOfCells(), new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper },
-                    ],
-                },
-            ];
+            (this.giveUp, Lift) = (giveUp, Layers.Transition - 1);
+            var says = new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper };
+            Add(new Node { Layout = Layout.Column(40), Children = [new HeartOfCells(), says, wayOut] });
         }
 
-        protected override void OnShow() => this.FadeIn(.2f);
+        protected override void OnShow()
+        {
+            this.FadeIn(.2f);
+            if (giveUp != null) Start(OfferWayOut());
+        }
+
+        private Steps OfferWayOut()
+        {
+            yield return Wait.Seconds(LongWait);
+            if (wayOut.Children.Count > 0) yield break;
+            wayOut.Add(new BigButton(Text.Misc("go_on_playing"), giveUp)
+            {
+                Name = "go on", Tone = Tone.Blue, Width = 640,
+            }).FadeIn(.3f);
+        }
     }
 
     private sealed class HeartOfCells : Node

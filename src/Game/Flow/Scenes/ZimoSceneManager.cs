@@ -83,6 +83,7 @@ public sealed partial class ZimoSceneManager : Owner
         }
         scene?.Remove();
         App.Current.Root.Add(scene = made);
+        if (next != Scenes.SplashScreen) PurchaseController.Instance.StartInit();
     }
 
     /// <summary>Uncovers the screen if a transition was left from a restart.</summary>

@@ -98,7 +98,7 @@ public sealed class CheckForcedUpdate() : PopupStep(PopupType.ForcedUpdate)
 
 public sealed class DatabaseLoad() : RequestStep("loading_online_save", web => web.SyncFullPlayer());
 public sealed class WaitInitAnalytics() : InitStep("loading_experience");
-public sealed class InitStore() : InitStep("");
+public sealed class InitStore() : InitStep("", () => PurchaseController.Instance.StartInit);
 public sealed class WaitInitRemoteConfig() : InitStep("", () => RemoteConfigController.Instance.Init);
 
 /// <summary>What the offers hold, and much else: first the game's own, then the server's news.</summary>

@@ -61,10 +61,14 @@ public sealed partial class MyPlayer
     }
 
     /// <summary>
-    /// What a new beginning leaves: who the player is, what they have learned, and what the servers announced.
+    /// What a new beginning leaves: who the player is, what they have learned, what the servers announced, and what
+    /// was paid for.
     /// </summary>
     private static readonly Type[] staying =
-        [typeof(MyPlayerSave), typeof(TutorialSave), typeof(ForcedUpdateLocalData), typeof(ZimoEventConfigs)];
+    [
+        typeof(MyPlayerSave), typeof(TutorialSave), typeof(ForcedUpdateLocalData), typeof(ZimoEventConfigs),
+        typeof(PurchasesSave),
+    ];
 
     public void ClearPlayerSaveWithoutTutorial()
     {

@@ -1,0 +1,22 @@
+namespace Zimoweave;
+
+/// <summary>What is remembered and told of a purchase.</summary>
+public sealed partial class PurchaseController
+{
+    private void RecordDeliveredPurchase(OwedPurchase bought, string receipt)
+    {
+        var player = Game.playerInfo;
+        var product = GetProductData(bought.product);
+        Report(() => AnalyticsController.Instance.LogEventPurchase(bought, receipt));
+        Report(() => new UserStateEvent(UserStateEvent.UserStateTriggerType.Transaction,
+            AnalyticGroupUsageType.CreateNewGroup).Send());
+        Report(() => AttributionManager.LogInAppPurchase($"{product?.productType}", bought));
+
+        if (GetProductSegmentationId(bought.product) is > 0 and var tier) player.SetSegmentationLevel(tier);
+        player.Settings.SetAsPayer();
+        if (product != null && !ShouldSkipPurchaseHistory(bought.product))
+            player.PurchaseHistorySave.RecordTransaction(product);
+
+        void Report(Action tell) => Log.Guard(tell, "a report of " + bought.product);
+    }
+}

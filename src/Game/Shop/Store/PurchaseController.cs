@@ -1,0 +1,102 @@
+namespace Zimoweave;
+
+/// <summary>How a purchase ended. Where it succeeded, whoever asked for it gives the reward now.</summary>
+public delegate void PurchaseFinished(bool success, StoreFailureReason reason, string productId);
+
+/// <summary>The one way to the store: it starts it, and has one screen at a time buy something.</summary>
+public sealed partial class PurchaseController : Owner, IStoreListener
+{
+    /// <summary>So long a silent store isn't asked again to start.</summary>
+    private const double StartPatience = 30;
+
+    private IStore? controller;
+    private double startAgainAt;
+    private PurchaseFinished? onPurchaseFinished;
+    private string? pendingProductId;
+
+    /// <summary>As the store gives it.</summary>
+    public string? playerCurrency { get; private set; }
+    public bool IsStoreInitialized => controller != null;
+    public bool HasProduct(string id) => controller?.Find(id) != null;
+
+    /// <summary>At the start and with every new screen, until the store has answered.</summary>
+    public void StartInit()
+    {
+        WhenConfigured(PayWhatIsOwed);
+        if (IsStoreInitialized || Outside.Instance.Store is not { } store) return;
+        if (App.Current.RealTime < startAgainAt) return;
+        startAgainAt = App.Current.RealTime + StartPatience;
+        Log.Guard(() => store.Start(allProducts.Where(p => IsSoldOnThisPlatform(p.Key))
+            .Select(p => (p.Key, p.Value.productType)), this), "the store's start");
+    }
+
+    public void OnInitialized(IStore store)
+    {
+        if (IsStoreInitialized) return;
+        controller = store;
+        playerCurrency = store.Products.FirstOrDefault()?.isoCurrencyCode;
+        foreach (var product in store.Products) GetProductData(product.id)?.SetPriceFromStore(product);
+        DebugLogger.Log(LoggingTopic.Purchases, $"The store sells {store.Products.Count} products");
+    }
+
+    public void OnInitializeFailed(string reason, string? message = null)
+    {
+        startAgainAt = 0;
+        DebugLogger.LogError(LoggingTopic.Purchases, $"The store didn't start: {reason} {message}");
+    }
+
+    /// <summary>
+    /// Starts a purchase. The callback is called once at most: a new purchase takes its place, and what is paid for
+    /// after all is given without it. A player who has waited long may go on without the store's answer.
+    /// </summary>
+    /// <param name="segmentationIndex">Below 0: the player's own.</param>
+    public void BuyProduct(string itemID, string productDescription, int segmentationIndex, string openedFrom,
+        PurchaseFinished onFinished, int eventId = 0, string customDate = "")
+    {
+        (onPurchaseFinished, pendingProductId) = (onFinished, itemID);
+        ZimoSceneManager.Instance.PopBlockLoader(true,
+            giveUp: () => PurchaseFailed(StoreFailureReason.ExistingPurchasePending, itemID));
+        Log.Guard(() => AnalyticsController.Instance.LogEventPurchaseInitiated(itemID, openedFrom, productDescription,
+            segmentationIndex, eventId, customDate), itemID);
+        BuyProductID(itemID);
+    }
+
+    private void BuyProductID(string id)
+    {
+        if (controller == null) PurchaseFailed(StoreFailureReason.PurchasingUnavailable, id);
+        else if (controller.Find(id) is not { availableToPurchase: true } product)
+            PurchaseFailed(StoreFailureReason.ProductUnavailable, id);
+        else
+            try { controller.Buy(product); }
+            catch (Exception e)
+            {
+                Log.Error(e, id);
+                PurchaseFailed(StoreFailureReason.Unknown, id);
+            }
+    }
+
+    public void OnPurchaseFailed(StoreProduct product, StoreFailureReason reason) => PurchaseFailed(reason, product.id);
+
+    private void PurchaseFailed(StoreFailureReason reason, string id)
+    {
+        DebugLogger.Log(LoggingTopic.Purchases, $"{id} was not bought: {reason}");
+        Log.Guard(() => TryInvokePurchaseFinished(false, id, reason), id);
+    }
+
+    /// <summary>Hands the result to the screen that waits for it. False: none does, or for another product.</summary>
+    private bool TryInvokePurchaseFinished(bool success, string id,
+        StoreFailureReason reason = StoreFailureReason.Unknown)
+    {
+        if (onPurchaseFinished is { } waiting && pendingProductId != id)
+        {
+            DebugLogger.Log(LoggingTopic.Purchases,
+                $"Purchase result for {id} while {pendingProductId} is pending, handled as unfinished");
+            return false;
+        }
+        ZimoSceneManager.Instance.PopBlockLoader(false);
+        var finished = onPurchaseFinished;
+        (onPurchaseFinished, pendingProductId) = (null, null);
+        finished?.Invoke(success, reason, id);
+        return finished != null;
+    }
+}

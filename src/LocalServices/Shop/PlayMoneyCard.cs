@@ -1,0 +1,42 @@
+namespace Zimoweave.LocalServices;
+
+/// <summary>Asks whether the player wants to pay, and says that it is play money.</summary>
+public sealed class PlayMoneyCard : ScreenCover
+{
+    /// <param name="answer">Hears once: nothing if the player pays, else why not.</param>
+    public PlayMoneyCard(StoreProduct product, int purse, Action<StoreFailureReason?> answer)
+    {
+        Lift = Layers.Transition;
+        bool isEnough = purse >= product.localizedPrice;
+        string missing = PlayStore.Written((int)product.localizedPrice - purse);
+        Add(new PopupCard(product.localizedTitle, closes: false)
+        {
+            Ribbon = { Tone = Tone.Green },
+            Children =
+            [
+                new Icon("purse", 260),
+                new Label(Text.Shop("purse_holds", ("money", Palette.Strong(PlayStore.Written(purse)))))
+                {
+                    FontSize = 60, Weight = 800,
+                },
+                new Words(isEnough ? Text.Shop("play_money")
+                    : Text.Shop("purse_fills", ("missing", missing), ("gain", PlayStore.Written(PlayStore.GainADay)))),
+                isEnough
+                    ? new BigButton(Text.Shop("pay", ("price", product.localizedPriceString)), () => Answer(null))
+                        { Name = "pay", Width = 700 }
+                    : new BigButton(Text.Misc("ok"), () => Answer(StoreFailureReason.PaymentDeclined)) { Name = "ok" },
+                new QuietButton(Text.Misc("no_thanks"), () => Answer(StoreFailureReason.UserCancelled))
+                    { Name = "cancel", Active = isEnough },
+            ],
+        });
+
+        void Answer(StoreFailureReason? reason)
+        {
+            if (Ended) return;
+            Remove();
+            answer(reason);
+        }
+    }
+
+    protected override void OnShow() => this.FadeIn(.2f);
+}

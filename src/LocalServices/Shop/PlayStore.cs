@@ -1,0 +1,82 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave.LocalServices;
+
+/// <summary>
+/// A store where players pay with play money. Their purse fills by the day, so that prices mean something: what it can
+/// buy stays a third of the coins that somebody wins who plays every day.
+/// </summary>
+public sealed class PlayStore(Preferences store) : Owner, IStore
+{
+    public const int FirstPurse = 20, GainADay = 3;
+    private const string Money = "purse", FilledOn = "purseFilledOn", Unconfirmed = "unconfirmedPurchases";
+
+    private readonly Dictionary<string, StoreProduct> products = [];
+    private IStoreListener? listener;
+
+    public IReadOnlyCollection<StoreProduct> Products => products.Values;
+    public StoreProduct? Find(string id) => products.GetValueOrDefault(id);
+    public static string Written(int money) => $"Z {money}";
+
+    /// <summary>What the player can spend today.</summary>
+    public int Purse
+    {
+        get
+        {
+            long today = Util.DateUtcNow.Date.Ticks / TimeSpan.TicksPerDay, filled = store.GetInt(FilledOn, today);
+            long money = store.GetInt(Money, FirstPurse) + Math.Max(0, today - filled) * GainADay;
+            store.Set(FilledOn, Math.Max(today, filled));
+            store.Set(Money, money);
+            return (int)money;
+        }
+    }
+
+    private Dictionary<string, string> Kept
+    {
+        get => JsonConvert.DeserializeObject<Dictionary<string, string>>(store.GetString(Unconfirmed, "{}"))!;
+        set => store.Set(Unconfirmed, JsonConvert.SerializeObject(value));
+    }
+
+    public void Start(IEnumerable<(string Id, StoreProductType Type)> offered, IStoreListener hears)
+    {
+        listener = hears;
+        _ = Purse;                                          // from today on it fills
+        foreach (var (id, _) in offered)
+        {
+            int price = (int)Math.Ceiling(PurchaseController.Instance.GetProductData(id)!.priceUSD * 10);
+            products[id] = new(id, PurchaseController.GetProductName(id), Written(price), price, "ZIM");
+        }
+        hears.OnInitialized(this);
+        foreach (var (transaction, id) in Kept) Deliver(transaction, id);
+    }
+
+    public void Buy(StoreProduct product) => App.Current.Root.Add(new PlayMoneyCard(product, Purse, answer =>
+    {
+        if (answer != null) listener!.OnPurchaseFailed(product, answer.Value);
+        else Pay(product);
+    }));
+
+    /// <summary>The money goes and the purchase is noted, in one writing; only then the game hears of it.</summary>
+    private void Pay(StoreProduct product)
+    {
+        string transaction = $"{Guid.NewGuid()}";
+        store.Set(Money, Purse - (int)product.localizedPrice);
+        Kept = new(Kept) { [transaction] = product.id };
+        store.Commit();
+        Deliver(transaction, product.id);
+    }
+
+    private void Deliver(string transaction, string id)
+    {
+        if (Find(id) is { } product)
+            listener!.ProcessPurchase(new(product with { transactionID = transaction, receipt = "play money" }));
+    }
+
+    public void Confirm(StoreProduct product)
+    {
+        var kept = Kept;
+        if (!kept.Remove(product.transactionID)) return;
+        Kept = kept;
+        store.Commit();
+    }
+}

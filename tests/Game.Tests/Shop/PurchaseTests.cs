@@ -1,0 +1,165 @@
+using Zimoweave.LocalServices;
+
+/// <summary>What was paid for with money is given exactly once, and no screen waits for ever.</summary>
+public sealed class PurchaseTests : WorldTest
+{
+    private readonly List<string> said = [];
+
+    private static PurchaseController Shop => PurchaseController.Instance;
+
+    private void Open()
+    {
+        World = World.Open();
+        Shop.StartInit();
+        RemoteConfigController.Instance.Init();
+    }
+
+    private void Buy(string id, Action? given = null) => Shop.BuyProduct(id, "", -1, "test", (success, reason, what) =>
+    {
+        said.Add($"{what} {(success ? "bought" : reason)}");
+        if (!success) return;
+        Shop.Give(Shop.GetProductData(what)!.rewards, "test", "test");
+        given?.Invoke();
+    });
+
+    private void Answer(string button)
+    {
+        Host.Run(.5f);
+        Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!);
+    }
+
+    /// <summary>Copies of the player's files are what a killed game leaves.</summary>
+    private sealed class Witness(IStore store, Action look) : IStore, IStoreListener
+    {
+        private IStoreListener? listener;
+
+        public IReadOnlyCollection<StoreProduct> Products => store.Products;
+        public StoreProduct? Find(string id) => store.Find(id);
+        public void Buy(StoreProduct product) => store.Buy(product);
+        public void Start(IEnumerable<(string Id, StoreProductType Type)> products, IStoreListener hears)
+        {
+            listener = hears;
+            store.Start(products, this);
+        }
+
+        public void OnInitialized(IStore _) => listener!.OnInitialized(this);
+        public void OnInitializeFailed(string reason, string? message) => listener!.OnInitializeFailed(reason, message);
+        public void OnPurchaseFailed(StoreProduct product, StoreFailureReason reason) =>
+            listener!.OnPurchaseFailed(product, reason);
+
+        public void ProcessPurchase(StoreTransaction transaction)
+        {
+            look();
+            listener!.ProcessPurchase(transaction);
+            look();
+        }
+
+        public void Confirm(StoreProduct product)
+        {
+            look();
+            store.Confirm(product);
+            look();
+        }
+    }
+
+    [Fact]
+    public void Killed_at_any_step_a_purchase_is_given_once()
+    {
+        List<string> left = [];
+        void Look() => left.Add(CopyOf(App.DataFolder));
+        World = World.Open();
+        Outside.Instance.Store = new Witness(World.Shop, Look);
+        Shop.StartInit();
+        RemoteConfigController.Instance.Init();
+        Buy("ngold_1", given: Look);
+        Answer("pay");
+        Look();
+        for (int frame = 0; frame < 4; frame++)
+        {
+            Host.Run(1 / 60f);
+            Look();
+        }
+        Assert.Equal((1500, 0), (Coins, World.Shop.Purse));
+        Assert.True(left.Count >= 9);
+
+        foreach (string folder in left)
+            for (int start = 0; start < 2; start++)
+            {
+                Begin(folder);
+                Open();
+                Host.Run(.2f);
+                Assert.Equal((1500, 0, 1, true), (Coins, World.Shop.Purse,
+                    Game.playerInfo.NumberOfTransactions(), Game.playerInfo.Settings.payer));
+                Assert.Empty(SaveSystem.GetData<PurchasesSave>().owed);
+                App.Quit();
+            }
+    }
+
+    [Fact]
+    public void Whatever_the_store_answers_the_screen_is_free_again()
+    {
+        Buy("ngold_1");
+        Open();
+        Buy("no such thing");
+        Buy("ngold_1");
+        Answer("cancel");
+        Buy("ngold_6");
+        Answer("ok");
+        Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
+            "ngold_6 PaymentDeclined"], said);
+        Assert.Equal((0, 20, false), (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));
+
+        Buy("ngold_1");
+        App.Root.Find<PlayMoneyCard>()!.Remove();                       // it never answers
+        Host.Run(16);
+        Host.Tap(App.Root.Find<Button>("go on")!);
+        Assert.Equal("ngold_1 ExistingPurchasePending", said[^1]);
+        Assert.False(ZimoSceneManager.Instance.IsBlockLoaderOn || InputBlockerController.IsInputBlocked(BlockerType.Ui));
+
+        var late = Shop.AllProducts["ngold_1"].rewards;
+        Shop.ProcessPurchase(new(World.Shop.Find("ngold_1")! with { transactionID = "late" }));
+        Shop.ProcessPurchase(new(World.Shop.Find("ngold_1")! with { transactionID = "late" }));
+        Assert.Equal(late[0].amount, Coins);
+    }
+
+    [Fact]
+    public void A_screen_that_fails_costs_nobody_their_purchase()
+    {
+        Open();
+        Buy("ngold_1", given: () => throw new InvalidOperationException("after the reward"));
+        Answer("pay");
+        Assert.Equal(1500, Coins);
+        Shop.BuyProduct("ngold_2", "", -1, "test", (_, _, _) => throw new InvalidOperationException("before it"));
+        Shop.ProcessPurchase(new(World.Shop.Find("ngold_2")! with { transactionID = "x" }));
+        Assert.Equal(6500, Coins);
+    }
+
+    /// <summary>Its screen isn't there after a restart, and coins can't stand for it.</summary>
+    [Fact]
+    public void What_cannot_be_given_yet_stays_with_the_store()
+    {
+        Open();
+        foreach (string id in new[] { "season_pass", "nap_t1_3" })
+            Shop.ProcessPurchase(new(new(id, "", "Z 1", 1, "ZIM") { transactionID = id }));
+        Assert.Empty(SaveSystem.GetData<PurchasesSave>().handledTransactions);
+        Assert.Equal(0, Coins);
+    }
+
+    /// <summary>A patient player gets every pack within a year; a third of all coins is the most that money brings.</summary>
+    [Fact]
+    public void The_purse_keeps_prices_meaningful()
+    {
+        const float wonADay = 961;
+        Open();
+        Assert.Equal("Z 20", Shop.GetDisplayPrice("ngold_1"));
+        for (int pack = 1; pack <= 6; pack++)
+        {
+            float days = (float)World.Shop.Find("ngold_" + pack)!.localizedPrice / PlayStore.GainADay;
+            float bought = Shop.GetProductData("ngold_" + pack)!.rewards[0].amount / days;
+            Assert.InRange(days, 1, 365);
+            Assert.InRange(bought / (bought + wonADay), 0, 1 / 3f);
+        }
+        Now += TimeSpan.FromDays(10);
+        Assert.Equal(PlayStore.FirstPurse + 10 * PlayStore.GainADay, World.Shop.Purse);
+    }
+}
