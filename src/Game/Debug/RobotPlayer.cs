@@ -67,6 +67,7 @@ public sealed class RobotPlayer : Owner
         tried = popup;
         if (IsSilly || tries > 3) return buttons[Chance.Next(buttons.Length)];      // the warm one doesn't lead on
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
+            ?? buttons.FirstOrDefault(b => b is RewardPackage)
             ?? buttons.FirstOrDefault(b => b.Name == "close") ?? buttons[0];
     }
 

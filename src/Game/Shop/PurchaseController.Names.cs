@@ -14,9 +14,6 @@ public sealed partial class PurchaseController
         ("florrin", () => Text.Shop("florrin_offer")),
         ("dailyoffer", () => Text.Shop("ndailyoffer_0_name")),
         ("welcome", () => Text.Shop("nwelcome_0_name")),
-        ("seasonal_collection", () => Text.LiveOps("seasonal_collection_event_double_title")),
-        ("season", () => Text.LiveOps("season_pass_zimo_pass")),
-        ("club_offer", () => Text.LiveOps("zimo_club_title")),
         ("legacy", () => Text.Shop("legacy_shop_name")),
     ];
 

@@ -91,7 +91,7 @@ public class PlayerTests : GameTest
     {
         var before = RecordNames.All.ToDictionary(name => name, Held);
         Player.ClearPlayerSaveWithoutTutorial();
-        Assert.Equal(["ForcedUpdateLocalData", "MyPlayerSave", "TutorialSave", "ZimoEventConfigs"],
+        Assert.Equal(["ForcedUpdateLocalData", "MyPlayerSave", "PurchasesSave", "TutorialSave", "ZimoEventConfigs"],
             before.Where(record => Held(record.Key) == record.Value).Select(record => record.Key).Order());
 
         static object Held(string name) => typeof(SaveSystem).GetMethod(nameof(SaveSystem.GetData))!

@@ -114,7 +114,8 @@ public sealed class PurchaseTests : WorldTest
         Host.Run(16);
         Host.Tap(App.Root.Find<Button>("go on")!);
         Assert.Equal("ngold_1 ExistingPurchasePending", said[^1]);
-        Assert.False(ZimoSceneManager.Instance.IsBlockLoaderOn || InputBlockerController.IsInputBlocked(BlockerType.Ui));
+        Assert.False(ZimoSceneManager.Instance.IsBlockLoaderOn);
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
 
         var late = Shop.AllProducts["ngold_1"].rewards;
         Shop.ProcessPurchase(new(World.Shop.Find("ngold_1")! with { transactionID = "late" }));
@@ -145,7 +146,7 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(0, Coins);
     }
 
-    /// <summary>A patient player gets every pack within a year; a third of all coins is the most that money brings.</summary>
+    /// <summary>A patient player gets every pack within a year; money brings a third of all coins at most.</summary>
     [Fact]
     public void The_purse_keeps_prices_meaningful()
     {

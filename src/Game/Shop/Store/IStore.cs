@@ -10,7 +10,7 @@ public enum StoreFailureReason
 /// <summary>Where players pay with money. It answers on the game's thread: at once, later, or never.</summary>
 public interface IStore
 {
-    /// <summary>After <see cref="IStoreListener.OnInitialized"/> it brings every purchase that isn't confirmed.</summary>
+    /// <summary>Once it has started it brings every purchase that isn't confirmed.</summary>
     void Start(IEnumerable<(string Id, StoreProductType Type)> products, IStoreListener hears);
     IReadOnlyCollection<StoreProduct> Products { get; }
     StoreProduct? Find(string id);
