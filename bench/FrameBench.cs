@@ -19,6 +19,7 @@ internal static class FrameBench
         ("list of 50 rows", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, OpenList),
         ("drag over 15 cells", OpenBoard, (host, frame) => DragLine(frame)),
         ("drag among ice creams", OpenCones, (host, frame) => DragLine(frame)),
+        ("drag over a lit line", OpenHoney, (host, frame) => DragLine(frame)),
         ("burgers of 25 layers fall", OpenBurgers, (_, _) => { }),
         ("a hundred jump over lava", host => { OpenLava(); host.Run(2); }, (_, _) => { }),
         ("a garden in full bloom", host => { OpenGarden(); host.Run(2); }, (_, _) => { }),
@@ -98,18 +99,27 @@ internal static class FrameBench
     }
 
     /// <summary>The same with a live event on it.</summary>
-    private static void OpenCones(HeadlessHost host)
+    private static void OpenWith(HeadlessHost host, EventName name, string config)
     {
-        const string config = """
-            { "Version": 1, "AvailableDuringOnboarding": true, "ActiveConesOnGrid": 8,
-              "CustomConditions": { "DateStart": "2020-01-01", "DateEnd": "2090-01-01" } }
-            """;
-        const EventName cones = EventName.ZodedeDariduriRework;
         ConfigVariables.LeaderboardEventsAvailableOffline = true;
-        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [$"{cones}"] = [config] });
-        EventsManager.Instance.Find(cones)!.Check();
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+        {
+            [$"{name}"] = [$$"""
+                { "Version": 1, "AvailableDuringOnboarding": true, {{config}},
+                  "CustomConditions": { "DateStart": "2020-01-01", "DateEnd": "2090-01-01" } }
+                """],
+        });
+        EventsManager.Instance.Find(name)!.Check();
         OpenBoard(host);
     }
+
+    private static void OpenCones(HeadlessHost host) =>
+        OpenWith(host, EventName.ZodedeDariduriRework, """ "ActiveConesOnGrid": 8 """);
+
+    private static void OpenHoney(HeadlessHost host) => OpenWith(host, EventName.RadizIvadure, """
+        "MultiplierScores": [1], "QuestsPerMilestone": [{ "quests": [{ "QuestType": 3, "Quest":
+            { "$type": "RadizIvadureCurrencyTask", "RequiredScore": 20, "IconType": 9, "currency": 0 } }] }]
+        """);
 
     private static void DragLine(int frame)
     {

@@ -21,6 +21,7 @@ public sealed class HoneyTests : EventTest
         {
             BoardCompletionThreshold = threshold, PointsPerPairHolderTile = 1, MultiplierScores = new[] { 1, 5, 10 },
             MaxPlayersInLeaderboard = 5,
+            PlayerRewards = new[] { new { RequiredRank = 1, Rewards = new[] { new { type = Coin, amount = 100 } } } },
             CompletionPriorityThresholds = new[] { new { x = 20, y = 30 }, new { x = 1, y = 20 } },
             QuestsPerMilestone = new[]
             {
@@ -110,5 +111,26 @@ public sealed class HoneyTests : EventTest
         Device.Instance.IsOnline = () => true;
         End(passed: false, 0);
         Assert.Equal((0, false, 35), (Event.PlayerData.multiplierTier, Event.PlayerData.multiplierFull, Event.Score));
+    }
+
+    [Fact]
+    public void Who_has_no_jar_reads_how_to_get_one_and_whose_is_the_fullest_is_paid()
+    {
+        Begin();
+        PopupType Opened()
+        {
+            Event.Open();
+            Host.Run(6);
+            return PopupManager.Instance.GetCurrentPopupType();
+        }
+
+        Assert.Equal(PopupType.RadizIvadureStart, Opened());
+        PopupManager.Instance.HideAllPopups();
+        Event.PlayerData.score = 90_000;
+        Assert.Equal(PopupType.RadizIvadure, Opened());
+        Assert.Equal((90_000, 0), (Event.PlayerData.collectedJarsBeforePopup, Coins));
+        Pass(TimeSpan.FromHours(41));                           // it ends while the player looks on
+        Host.Run(8);
+        Assert.Equal((100, true), (Coins, Event.PlayerData.ended));
     }
 }

@@ -67,6 +67,15 @@ public sealed class Honey : Page
             Game.CheckForEndgame();
             host.Run(5);
         });
+        for (int step = 1; step <= 3; step++)
+        {
+            int until = step;
+            Play($"honey lesson {step}", host =>
+            {
+                Events.At(host, thursday, level: 72);
+                Lessons.Follow(host, TutorialType.RadizIvadure, until, level: 73);
+            });
+        }
         Shown("start", PopupType.RadizIvadureStart, seconds: 3);
         Shown("info", PopupType.RadizIvadureInfo);
         Shown("pantry", PopupType.RadizIvadure);

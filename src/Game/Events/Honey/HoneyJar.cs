@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A jar of glass with a wooden lid; what is in it rises and sinks.</summary>
+/// <summary>A jar of glass, closed or open; what is in it rises and sinks.</summary>
 public sealed class HoneyJar : Node
 {
     /// <summary>Of its height: the lid, and the foot of the glass.</summary>
@@ -10,7 +10,7 @@ public sealed class HoneyJar : Node
     private readonly Node filled;
     private readonly float room;
 
-    public HoneyJar(float width, float height, Color filling)
+    public HoneyJar(float width, float height, Color filling, bool isOpen = false)
     {
         (Width, Height, Touchable) = (width, height, false);
         room = height * (1 - Lid - Foot);
@@ -22,7 +22,7 @@ public sealed class HoneyJar : Node
                 Width = width, Anchor = Place.Bottom, Offset = new(0, -height * Foot), Clips = true,
                 Children = [new Filling(filling) { Width = width, Height = room, Anchor = Place.Bottom }],
             },
-            new Shine(),
+            new Shine(isOpen),
         ];
         Fill = 0;
     }
@@ -68,16 +68,19 @@ public sealed class HoneyJar : Node
 
     private sealed class Shine : Node
     {
-        public Shine() => (Width, Height) = (Length.Fill, Length.Fill);
+        private readonly bool isOpen;
 
-        protected override object? PaintKey => typeof(Shine);
+        public Shine(bool isOpen) => (this.isOpen, Width, Height) = (isOpen, Length.Fill, Length.Fill);
+
+        protected override object? PaintKey => (typeof(Shine), isOpen);
         protected override void Paint(Pen pen)
         {
             float w = Extent.X, h = Extent.Y;
             var clay = new Clay(pen, Light.Noon);
             clay.Line(V(w * .2f, h * .34f), V(w * .2f, h * .62f), w * .07f, new Color(0xA0FFFFFF));
             clay.Dot(V(w * .2f, h * .73f), w * .035f, new Color(0xA0FFFFFF));
-            clay.Block(w * .12f, 0, w * .76f, h * Lid, h * Lid * .4f, new(0xFFE0A866), h * .03f);
+            if (isOpen) clay.Block(w * .1f, h * Lid * .5f, w * .8f, h * .05f, h * .025f, new(0xFFF2F8FF), h * .012f);
+            else clay.Block(w * .12f, 0, w * .76f, h * Lid, h * Lid * .4f, new(0xFFE0A866), h * .03f);
         }
     }
 }

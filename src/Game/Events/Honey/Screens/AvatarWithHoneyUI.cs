@@ -3,13 +3,13 @@ namespace Zimoweave;
 /// <summary>A player's jar in the pantry: the best one is nearly full, and quite full in the end.</summary>
 public sealed class AvatarWithHoneyUI : Node
 {
-    private const float fillTime = .7f, Tall = 330, Wide = 142, Wall = 26;
+    private const float fillTime = .7f, Tall = 330, Wide = 142, Neck = 40;
 
-    private readonly HoneyJar honey = new(Wide, Tall, HarvestDress.Now.Filling)
+    private readonly HoneyJar honey = new(Wide, Tall, HarvestDress.Now.Filling, isOpen: true)
     {
         Anchor = Place.Bottom, Origin = Place.Bottom,
     };
-    private readonly Label playerScoreText = new() { FontSize = 46, Weight = 800 };
+    private readonly Label playerScoreText = new() { FontSize = 46, Weight = 800, Width = Wide - 50 };
 
     public Standing Who { get; }
 
@@ -38,7 +38,7 @@ public sealed class AvatarWithHoneyUI : Node
     /// <summary>What came in since the last look is poured in before the player's eyes.</summary>
     public Steps Pour(int before, float fill)
     {
-        float from = honey.Fill, high = Extent.Y - Tall + Wall;
+        float from = honey.Fill, high = Extent.Y - Tall + Neck;
         Score = before;
         var stream = Add(new Box
         {

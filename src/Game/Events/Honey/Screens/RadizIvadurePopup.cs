@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, HarvestDress.Now.TitleKey)
 {
     private const float Left = .4f;
-    private readonly Words titleMessageText = new("") { FontSize = 48 };
+    private readonly Words titleMessageText = new(HarvestDress.Now.Saying) { FontSize = 48 };
 
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
     private static RadizIvadurePlayerData Data => Honey.PlayerData;
@@ -25,7 +25,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
 
     protected override Steps Show(Node into)
     {
-        titleMessageText.Text = IsOver ? Text.LiveOps("radiz_ivadure_desc_end_popup") : HarvestDress.Now.Saying;
+        if (IsOver) titleMessageText.Text = Text.LiveOps("radiz_ivadure_desc_end_popup");
         if (!FitsPantry)
         {
             yield return Start(base.Show(into));
