@@ -18,9 +18,10 @@ public enum AudioType
     NonStopZimo_UnderWater, NonStopZimo_GoingUnderWater, NonStopZimo_AboveWater, NonStopZimo_BoardSetup,
     GAMEPLAY_Hamster_Angry, GAMEPLAY_Hamster_Blink, GAMEPLAY_Hamster_Chew, GAMEPLAY_Hamster_Happy,
     GAMEPLAY_Hamster_Hungry, GAMEPLAY_Hamster_Sleep, GAMEPLAY_ZimodokuTileSolved, GAMEPLAY_ZimodokuTileEaten,
-    GAMEPLAY_ZimodokuShapePickup, GAMEPLAY_ZimodokuShapePlaced,
+    GAMEPLAY_ZimodokuShapePickup, GAMEPLAY_ZimodokuShapePlaced, GAMEPLAY_LineSolved,
 
     UI_ButtonClick = 10000, HotStreak_Coin, HotStreak_MultiplierCoin, HotStreak_ProgressBarDeflating,
     HotStreak_Multiplier, HotStreak_NoMultiplier, HotStreak_ProgressBarFill, Ravudade_Pet_Dino, Ravudade_Pet_AlterDino,
     Ravudade_Pet_NoseMan, Ravudade_Pet_RhinoMan, Ravudade_Pet_RedBro,
+    UI_SceneChange,
 }

@@ -43,6 +43,7 @@ public sealed class ScreenTransitionFader : Node
         InputBlockerController.BlockInput(Blocker);
         TransitionStarted.Raise();
         leaving = state == ScreenState.CLEAR;
+        if (!leaving) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         App.Current.IsCovered = false;
         yield return Tween(.3f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
         App.Current.IsCovered = IsClosed;
