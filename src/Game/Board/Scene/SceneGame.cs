@@ -5,10 +5,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class SceneGame : SceneBase
 {
-    private const float ZimoSize = 440;
-    /// <summary>A screen that is lower has no room for two rows below the board.</summary>
-    private const float Tall = 2100;
-
     private readonly Zimo zimo;
     private readonly Node perch, desk, title;
     private readonly Card card;
@@ -18,8 +14,6 @@ public sealed partial class SceneGame : SceneBase
     private readonly BoosterDescription description;
     private readonly Particles confetti;
     private readonly InGameOptionsUi options = new();
-    private readonly HashSet<string> zimoIsAwayFor = [];
-    private Tween? fadingZimo;
 
     public TileManager tileManager { get; } = new();
     public BoardView BoardView { get; }
@@ -87,30 +81,6 @@ public sealed partial class SceneGame : SceneBase
         ];
     }
 
-    /// <summary>Along the upper edge of the card: worms and bosses need the room.</summary>
-    private static Vector2 ZimoPlace()
-    {
-        if (Game.CurrentModel?.GetBossName() != null) return new(.14f, 0);
-        return new(Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
-    }
-
-    private static bool IsLarge => Game.CurrentModel?.levelPattern.GetLength(0) > 10;
-
-    /// <summary>
-    /// The board takes the width that there is, up to a tablet's. On a short screen Zimo is as small as the room above
-    /// the board asks.
-    /// </summary>
-    protected override void OnArranged()
-    {
-        bool isShort = Extent.Y < Tall && !Game.IsTutorial;          // a lesson needs the room below the switch
-        float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? 1240 : 1072);
-        tools.Align(inOneRow: isShort);
-        (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
-        float most = Game.CurrentModel?.GetBossName() != null ? 330 : ZimoSize;
-        zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
-        praise.Rise = Math.Min(ZimoSize * zimo.Scale * .98f, perch.Extent.Y - 40);
-    }
-
     protected override void BeforeAwake()
     {
         InputBlockerController.BlockInput("scene_load");
@@ -127,6 +97,7 @@ public sealed partial class SceneGame : SceneBase
         Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);
         Listen(TileManager.BoosterActivated, Focus);
         Listen(TileManager.BoosterStarted, (_, _) => Focus(Consumable.None));
+        Listen(tileManager.AutoFilled, _ => LineSolved());
         Listen(tileManager.PictogramRevealed, _ => Start(Celebrate()));
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
         {
@@ -146,23 +117,6 @@ public sealed partial class SceneGame : SceneBase
 
     protected override void OnLeave() => tileManager.End();
 
-    /// <summary>
-    /// There is one Zimo on the screen: he steps aside while he teaches, and when a popup brings him along.
-    /// </summary>
-    public void ShowZimo(bool show, string why)
-    {
-        if (!(show ? zimoIsAwayFor.Remove(why) : zimoIsAwayFor.Add(why)) || !zimo.InTree) return;
-        bool comes = zimoIsAwayFor.Count == 0;
-        fadingZimo?.End();
-        zimo.Active = true;
-        float from = zimo.Opacity, to = comes ? 1 : 0;
-        fadingZimo = zimo.Tween(.2f, t =>
-        {
-            zimo.Opacity = from + (to - from) * t;
-            zimo.Active = comes || t < 1;
-        });
-    }
-
     /// <summary>With a booster in the hand only the board matters.</summary>
     private void Focus(Consumable booster)
     {
@@ -175,6 +129,12 @@ public sealed partial class SceneGame : SceneBase
         }
         boardFocusFade.FadeIn(card);
         description.Show(booster);
+    }
+
+    /// <summary>The non-stop board has a sound of its own when its lines leave.</summary>
+    private static void LineSolved()
+    {
+        if (!Game.Mode.RefillsBoard) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_LineSolved);
     }
 
     private void PutBoosterDown()

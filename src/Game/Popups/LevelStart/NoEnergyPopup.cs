@@ -21,6 +21,7 @@ public sealed class NoEnergyPopup : PopupBase
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         return new PopupCard(Text.Misc(Wallet.HaveEnergy ? "more_energy_title" : "no_energy_title"))
         {
+            Layout = Layout.Column(52),
             Children =
             [
                 energy,

@@ -20,6 +20,7 @@ public sealed class GamePausePopup : PopupBase
         string words = loses ? "if_you_quit_you_lose" : isFailedLevel ? "another_try" : "are_you_sure_quit";
         return new PopupCard(Text.Misc(isFailedLevel ? "try_again_title" : "paused"), closes: !isFailedLevel)
         {
+            Layout = Layout.Column(isFailedLevel ? 50 : 34),            // room for the price at the button's corner
             Children =
             [
                 new Zimo(330, isFailedLevel ? Pose.Look : Pose.Sleep),

@@ -25,7 +25,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     {
         var factors = Streak.configData.streakLevelRewards!;
         (Width, Height, Radius, Fill) = (740, 150, 48, Palette.Cream);
-        (Padding, Layout) = (new(18, 8, 30, 14), Layout.Row(14));
+        (Padding, Layout) = (new(18, 8, 30, 26), Layout.Row(14));
         points = [.. factors.Select((factor, i) => new HotStreakPoint(i, factors.Count, factor, 62))];
         foreach (var point in points)
             (point.Anchor, point.Pivot, point.Offset) = (new(point.At, 1), new(.72f, 1), new(0, 4));
