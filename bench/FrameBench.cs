@@ -24,6 +24,7 @@ internal static class FrameBench
         ("a hundred jump over lava", host => { OpenLava(); host.Run(2); }, (_, _) => { }),
         ("a garden in full bloom", host => { OpenGarden(); host.Run(2); }, (_, _) => { }),
         ("a garden begins to bloom", host => { OpenGarden(); host.Run(2); }, GrowGarden),
+        ("a dive beside 20 lines", host => { OpenSea(); host.Run(2); }, Dive),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
     ];
 
@@ -149,6 +150,20 @@ internal static class FrameBench
 
     private static void GrowGarden(HeadlessHost host, int frame) =>
         host.App.Root.Find<RadiviRozoGarden>()!.Phase = RadiviRozoGarden.LastPhase * frame / (Frames - 1f);
+
+    private static void OpenSea()
+    {
+        App.Current.Root.Add(new EndlessSea(670));
+        Standing[] all = [.. Enumerable.Range(1, 20).Select(i => new Standing($"Player {i}", i % 5 + 1, 900 - 40 * i))];
+        var list = App.Current.Root.Add(new LeaderboardUi(all, "ring-buoy", _ => null, 10) { Fill = null });
+        foreach (var row in list.All<LeaderboardItem>()) row.Add(new EndlessLine(.5f, false));
+    }
+
+    private static void Dive(HeadlessHost host, int frame)
+    {
+        var list = host.App.Root.Find<Scroll>()!;
+        list.Position = host.App.Root.Find<EndlessSea>()!.Dive = frame / (Frames - 1f);
+    }
 
     private static void OpenPopup(HeadlessHost host, int frame)
     {

@@ -27,6 +27,7 @@ public abstract class AdPlacement
 
 public abstract class AdFreeLife : AdPlacement;
 public abstract class AdFreeTime : AdPlacement;
+public abstract class AdFreeTicket : AdPlacement;
 public abstract class AdFreeEnergy : AdPlacement;
 public abstract class AdReducedEnergy : AdPlacement;
 public abstract class AdMultiplier : AdPlacement;

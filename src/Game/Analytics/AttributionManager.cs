@@ -15,6 +15,8 @@ public sealed class AttributionManager : PersistentSingleton<AttributionManager>
     [NotBuiltYet("the attribution service")] public static void LogTutorialPassed(TutorialType tutorial) { }
     [NotBuiltYet("the attribution service")]
     public static void LogInAppPurchase(string kind, OwedPurchase bought) { }
+    [NotBuiltYet("the attribution service")]
+    public static void LogCoinSpendOnEventTickets(int coins, string eventName) { }
     /// <summary>A new player stayed for long on the first day.</summary>
     [NotBuiltYet("the attribution service")] public static void LogDay0Engagement() { }
 }

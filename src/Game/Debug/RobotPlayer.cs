@@ -55,6 +55,8 @@ public sealed class RobotPlayer : Owner
         }
     }
 
+    /// <summary>It never errs: a run on the board without an end would have none.</summary>
+    private static bool HasEnough => Game.endlessScore >= 100;
     private bool IsSilly => Chance.NextSingle() < Mischief;
 
     private Node? ButtonOf(PopupBase? popup)
@@ -65,10 +67,13 @@ public sealed class RobotPlayer : Owner
         if (buttons.Length == 0) return null;
         tries = popup == tried ? tries + 1 : 0;
         tried = popup;
+        if (HasEnough && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
+            return Named("quit") ?? Named("close") ?? buttons[0];
         if (IsSilly || tries > 3) return buttons[Chance.Next(buttons.Length)];      // the warm one doesn't lead on
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
-            ?? buttons.FirstOrDefault(b => b is RewardPackage)
-            ?? buttons.FirstOrDefault(b => b.Name == "close") ?? buttons[0];
+            ?? buttons.FirstOrDefault(b => b is RewardPackage) ?? Named("close") ?? buttons[0];
+
+        ZimoButton? Named(string name) => buttons.FirstOrDefault(button => button.Name == name);
     }
 
     private static Steps Tap(Node? node)
@@ -96,6 +101,12 @@ public sealed class RobotPlayer : Owner
     private Steps Move(TileManager board)
     {
         if (App.Current.Root.Find<BoardView>() is not { } view) yield break;
+        if (HasEnough && Game.Mode.RefillsBoard)
+        {
+            App.Current.Input.Press(Key.Escape);
+            App.Current.Input.Release(Key.Escape);
+            yield break;
+        }
         if (IsSilly)
         {
             var cells = board.Cells.Where(cell => !cell.IsSolved()).ToArray();

@@ -84,12 +84,10 @@ public class NonStopTests : GameTest
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.LevelFailed), 12));
         Host.Run(2);
         App.Root.Find<LevelFailedPopup>()!.BackButtonClose();
-        Assert.True(Host.RunUntil(() =>
-            App.Current.Root.Find<EndlessGameLevelEndScreenPopup>() is { popuper.IsTransitioning: false }));
-        Host.Run(1);
-        Host.Tap(App.Current.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<BigButton>("play")!);
-        Assert.True(Host.RunUntil(() =>
-            Game.livesCount == 2 && Game.endlessScore == 0 && TileManager.boardReadyToPlay));
-        Assert.Equal(10, Game.previousEndlessHighscore);
+        Assert.True(Host.RunUntil(() => IsOpen(PopupType.EndlessGameLevelEndScreen)));
+        Assert.Equal(10, Game.endlessScore);
+        Host.Run(4);
+        Host.Tap(App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<BigButton>("quit")!);
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
     }
 }

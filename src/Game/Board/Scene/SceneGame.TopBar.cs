@@ -25,7 +25,7 @@ public sealed partial class SceneGame
             AtTheRight(
             [
                 new WormsLevelUiIndicator(tileManager), new MLCounter(tileManager),
-                .. When(Game.Mode.RefillsBoard, () => new NonstopScore(tileManager)),
+                .. When(Game.Mode.RefillsBoard, () => new NonstopScore()),
                 new EventCounters(tileManager, BoardView),
             ]),
             new BonusElementUi { Anchor = Place.TopLeft, Offset = new(36, 186) },

@@ -106,11 +106,12 @@ public abstract class LeaderboardBase : SaveData
 
     // ---- what analytics hears
     protected virtual string Called => $"{GetEventName}";
+    protected virtual int RankToTell => GetPlayerRank();
 
     public void Tell(string step, int points, string context)
     {
         bool isMatched = MatchmakingConfig.Active?.IsActiveFor(GetEventName) == true;
-        new LeaderboardChangeEvent(Called, GetVersion, step, points, GetPlayerScore, GetPlayerRank(),
+        new LeaderboardChangeEvent(Called, GetVersion, step, points, GetPlayerScore, RankToTell,
             GetCategory + (isMatched ? 1 : 0), GetLeaderboardId, context,
             bucketingScore: History.ScoreToTell(GetEventName, atEnd: step == "finish")).Send();
     }

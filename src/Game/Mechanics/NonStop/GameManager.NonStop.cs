@@ -7,7 +7,7 @@ public sealed partial class GameManager
 
     public NonStop NonStop { get; private set; } = new();
 
-    /// <summary>Opens one of the layouts. What a try costs is up to the event.</summary>
+    /// <summary>Opens one of the layouts. What a run costs is up to the event.</summary>
     public void StartEndlessLevel(NonStop? rules = null)
     {
         NonStop = rules ?? new();
@@ -17,7 +17,7 @@ public sealed partial class GameManager
         loadedModelNumber = 0;                          // the next level of the campaign is loaded anew
         (gameID, levelStartTime) = (Guid.NewGuid().ToString(), Util.DateNow);
         (inputMode, isInputModeLocked) = (InputMode.Fill, false);
-        previousEndlessHighscore = Math.Max(previousEndlessHighscore, endlessScore);
+        previousEndlessHighscore = SaveSystem.GetData<EndlessEventPlayerData>().score;
         (livesCount, endlessScore, endlessTimer, bonusLevelElements) = (NonStop.LivesInLevel, 0, NonStop.Timer, 0);
         levelStats = NewStats(LevelModel, number: 0);
         SetLastLevelPlayed(number, GameMode.NonStopZimo);

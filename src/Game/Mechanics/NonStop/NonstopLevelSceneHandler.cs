@@ -23,7 +23,8 @@ public sealed class NonstopLevelSceneHandler : Owner
     public readonly Signal<IReadOnlyList<(Vector2Int From, Vector2Int To)>, float> Slides = new();
     /// <summary>All lie where they belong; these cells are new.</summary>
     public readonly Signal<IReadOnlyList<TileStack>> Refilled = new();
-    public readonly Signal ScoreChanged = new();
+    /// <summary>The run has so many points now.</summary>
+    public static Signal<int> OnScored => Events<NonstopLevelSceneHandler>.Get<Signal<int>>();
 
     public NonstopLevelSceneHandler(TileManager board, NonStop rules)
     {
@@ -58,7 +59,7 @@ public sealed class NonstopLevelSceneHandler : Owner
         using var quiet = BlockInput("lines leave");
         yield return Wait.Layout;                       // cells that cross themselves may finish more lines
         Game.endlessScore += LinesScore(solvedPairHolders.Count);
-        ScoreChanged.Raise();
+        OnScored.Raise(Game.endlessScore);
         foreach (var cell in solvedPairHolders.SelectMany(line => line.GetMyTileStacks()))
             cell.CurrentTile!.MarkForDeath();
         Cleared.Raise([.. Tiles.Where(tile => tile.markedForDeath).Select(tile => tile.tileStack)]);

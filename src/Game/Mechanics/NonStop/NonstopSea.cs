@@ -16,23 +16,21 @@ public sealed class NonstopClock(TileManager board) : ClockBar
 /// <summary>The points of the run.</summary>
 public sealed class NonstopScore : Box
 {
-    private readonly TileManager board;
     private readonly Label scoreText = new("0") { FontSize = 58, Weight = 800, Color = Palette.Ink };
 
-    public NonstopScore(TileManager board)
+    public NonstopScore()
     {
-        this.board = board;
         this.MakePill(92);
         Padding = (26, 0);
         Layout = Layout.Row(14);
         Children = [new Icon("trophy", 66), scoreText];
     }
 
-    protected override void OnEnter() => Listen(board.Made, () => Listen(board.nonStop!.ScoreChanged, () =>
+    protected override void OnEnter() => Listen(NonstopLevelSceneHandler.OnScored, score =>
     {
-        scoreText.Text = Numbers.Written(GameManager.Instance.endlessScore);
+        scoreText.Text = Numbers.Written(score);
         Tween(.4f, t => Scale = 1 + .2f * t, Ease.Punch(1));
-    }));
+    });
 }
 
 /// <summary>

@@ -16,8 +16,11 @@ public sealed class LeaderboardUi : Tray
     public LeaderboardUi(IReadOnlyList<Standing> ranked, string icon, Func<int, List<Reward>?> prize, float most)
     {
         Padding = new(Edge - Side, Edge, Edge - Side, 0);
-        var paid = Enumerable.Range(1, ranked.Count).Where(rank => prize(rank) is { Count: > 0 }).ToList();
-        BoxesRank? Dress(int rank) => paid.IndexOf(rank) is >= 0 and var at ? (BoxesRank)Math.Min(at + 1, 6) : null;
+        // Ranks that share a prize have the same box.
+        var prizes = Enumerable.Range(1, ranked.Count).Select(prize).Distinct().Where(won => won is { Count: > 0 })
+            .ToList();
+        BoxesRank? Dress(int rank) =>
+            prizes.IndexOf(prize(rank)) is >= 0 and var at ? (BoxesRank)Math.Min(at + 1, 6) : null;
         rows = [.. ranked.Select((one, i) => new LeaderboardItem(i + 1, one, icon, Dress(i + 1), () => prize(i + 1)))];
         me = Array.FindIndex(rows, row => row.IsMe);
         scroll = Add(new Scroll

@@ -1,0 +1,70 @@
+namespace Zimoweave;
+
+/// <summary>The best run leads. A new version waits until the old one's prize is taken.</summary>
+public sealed partial class EndlessEventController()
+    : LeaderboardEvent<NonStop, EndlessEventPlayerData, EndlessLeaderboardSave>(
+        EventName.NonStop, "nonstop_zimo", "ring-buoy")
+{
+    public override int Score => PlayerData.score;
+    public override int MaxPlayers => EventData?.MaxPlayers ?? 0;
+    protected override List<RankRewards>? Prizes => EventData?.Prizes;
+    protected override RankRewards? PrizeOf(int rank) => UpTo(rank);
+    protected override bool FinishesOldRun => true;
+
+    // ---- what it is called elsewhere
+    protected override string AnalyticsName => "non_stop";
+    protected override string ReasonOf(int rank) => "reward_nonstop_leaderboard";
+    protected override string PrizePlace => "zimostop_event_rewards_popup";
+    protected override (string Type, int Amount, int Tier) Sink => ("tickets", 0, Leaderboard.GetPlayerRank() - 1);
+
+    // ---- the event
+    protected override void Setup(EndlessEventPlayerData data)
+    {
+        base.Setup(data);
+        string[] names = GameConstants.BotNames;
+        data.fakeName = names[App.Current.Random.Next(names.Length)];
+        (data.startingTickets, data.lastClaimedTicket) = (EventData!.StartingNumberOfTickets, Util.DateNow);
+    }
+
+    protected override void OnEnabled(Owner run)
+    {
+        run.Listen(NonstopLevelSceneHandler.OnScored, KeepBest);
+        run.Listen(GameManager.OnBeforeEndGameFeatures, TellRecord);
+        if (PlayerData.leaderboardId == "") WebServiceController.Instance.Request(Leaderboard.UpdateLeaderboard());
+    }
+
+    private void KeepBest(int score)
+    {
+        if (CanCollectInLevel) PlayerData.CheckUpdateScore(score);
+    }
+
+    private void TellRecord(LevelStats level)
+    {
+        if (level.gameMode == GameMode.NonStopZimo && CanCollectInLevel && Score > Game.previousEndlessHighscore)
+            SyncScore(Score, "highscore");
+    }
+
+    /// <summary>Tickets are worth nothing after it.</summary>
+    public override void EndEvent()
+    {
+        if (PlayerData.ended) return;
+        using var together = SaveSystem.Hold(this, "the tickets go");
+        Game.playerInfo.Currencies.Reset(Consumable.Ticket, "nonstop_reset");
+        base.EndEvent();
+    }
+
+    // ---- a run
+    /// <summary>Online, and on a board: nobody plays for nothing.</summary>
+    public bool CanPlay => IsInProgress && Util.IsInternetEnabled && PlayerData.leaderboardId != "";
+
+    /// <summary>Pays for a run and begins it.</summary>
+    public void StartRun()
+    {
+        Game.playerInfo.Currencies.Decrease(Consumable.Ticket, EventData!.TicketToPlayLevel, "level_nonstop_try",
+            TicketPlace, eventName: Called, eventVersion: EventData.Version);
+        Game.StartEndlessLevel(EventData);
+    }
+
+    /// <summary>Whoever comes back from a run sees on the map what it moved.</summary>
+    public void ShowOnMap() => Show(Popup);
+}

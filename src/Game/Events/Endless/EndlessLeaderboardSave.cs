@@ -1,0 +1,46 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Those who were made up keep their scores for the whole event. The others climb past them, and push them off the end.
+/// </summary>
+public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry>(EventName.NonStop)
+{
+    public List<LeaderboardEntry> bots = [];
+
+    private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
+    private static int Rows => Endless.EventData?.MaxPlayersInLeaderboard ?? 1;
+
+    protected override Tie Ties => Tie.MeLast;
+    /// <summary>It counts from 0.</summary>
+    protected override int RankToTell => GetPlayerRank() - 1;
+
+    protected override string SerializePlayerEntry()
+    {
+        var mine = GetPlayerEntry();
+        return JsonConvert.SerializeObject(
+            new { name = Me.SafePlayerName(Endless.PlayerData.fakeName), mine.score, mine.avatar });
+    }
+
+    protected override IEnumerable<LeaderboardEntry> Others()
+    {
+        if (bots.Count == 0) GenerateBots();
+        return bots.Concat(EntriesList.Where(row => row.ID != Me.playerID)).OrderByDescending(row => row.score)
+            .Take(Rows - 1);
+    }
+
+    /// <summary>When there are too few names, some are called alike.</summary>
+    private void GenerateBots()
+    {
+        var random = App.Current.Random;
+        string[] names = GameConstants.BotNames;
+        random.Shuffle(names);
+        bots = [.. Enumerable.Range(1, Math.Max(0, Rows - 1)).Select(i => new LeaderboardEntry
+        {
+            ID = $"bot{i}", name = names[i % names.Length], score = 10 * random.Next(15), avatar = random.Next(1, 6),
+            fake = true,
+        })];
+        Save();
+    }
+}

@@ -1,0 +1,52 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Some days in which the best run on the board without an end counts. Each run is paid with tickets.
+/// </summary>
+public sealed class NonStop : ZimoEventConfig
+{
+    // ---- a run; a developer who plays without the event plays by these numbers
+    /// <summary>Seconds until the next line has to be solved.</summary>
+    public int Timer = 30;
+    public int LivesInLevel = 3;
+    public int CoinsForRewind = 800;
+
+    /// <summary>In percent: so many of the new cells are to be filled. It sinks as lines are solved.</summary>
+    public int MaxChanceForFill = 97, MinChanceForFill = 70;
+    public int DecreaseMultiplier = 3, NumberOfSolvesPerDecrease = 3;
+
+    // ---- tickets
+    public int TicketToPlayLevel, StartingNumberOfTickets, DailyTicketReward;
+    public int TicketBuyAmount, TicketBuyCost;
+    /// <summary>For a video; the next one so many minutes later.</summary>
+    public int AdTicket, AdCooldownMinutes;
+
+    // ---- the board
+    /// <summary>Players from the server, and rows that are shown: some who were made up are among them.</summary>
+    public int MaxPlayers, MaxPlayersInLeaderboard;
+    /// <summary>Each pays up to its rank.</summary>
+    public List<RankRewards>? Prizes;
+}
+
+[Stored("NonStop")]
+public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
+{
+    /// <summary>The best run.</summary>
+    public int score;
+    /// <summary>Tickets that wait for the first look at the event.</summary>
+    public int startingTickets;
+    /// <summary>The player's local time.</summary>
+    public DateTime lastClaimedTicket, lastAdClaimedTicket;
+    /// <summary>So the others call a player who has no name.</summary>
+    public string fakeName = "";
+
+    public EndlessEventPlayerData() => category = 1;
+
+    /// <summary>A run has come so far.</summary>
+    public void CheckUpdateScore(int newScore)
+    {
+        if (newScore <= score) return;
+        score = newScore;
+        Save();
+    }
+}

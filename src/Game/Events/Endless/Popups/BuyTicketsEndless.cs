@@ -1,0 +1,70 @@
+namespace Zimoweave;
+
+/// <summary>Tickets for coins, over the screen that needs them.</summary>
+public sealed class BuyTicketsEndless : Box
+{
+    private readonly Action onTicketsBought;
+    private readonly Counter coins = new("coin", Coins);
+
+    private static int Coins => GameManager.Instance.playerInfo.Currencies.Get(Consumable.Coin);
+    private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
+
+    private BuyTicketsEndless(Action onTicketsBought)
+    {
+        this.onTicketsBought = onTicketsBought;
+        (Width, Height, Fill, Solid, Order) = (Length.Fill, Length.Fill, Palette.Veil, true, 60);
+        var rules = Endless.EventData!;
+        Add(new PopupCard(Text.LiveOps("non_stop_get_tickets"), closes: false)
+        {
+            Children =
+            [
+                RoundButton.Close(Remove),
+                new Node
+                {
+                    Width = 560, Height = 250,
+                    Children =
+                    [
+                        .. new[] { -1, 1, 0 }.Select(side => new Icon("ticket", 300)
+                        {
+                            Turn = .28f * side, Offset = new(90 * side, 14 * Math.Abs(side)),
+                        }),
+                    ],
+                },
+                new Label($"+{rules.TicketBuyAmount}") { FontSize = 110, Weight = 800 },
+                coins,
+                new PriceButton(Text.Misc("buy"), rules.TicketBuyCost, Buy) { Name = "buy" },
+            ],
+        });
+    }
+
+    public static void Show(PopupBase over, Action onTicketsBought) => over.Add(new BuyTicketsEndless(onTicketsBought));
+
+    protected override void OnShow()
+    {
+        coins.Set(Coins);                                               // the player may have been in the shop
+        this.FadeIn(.15f);
+    }
+
+    /// <summary>A tap beside the card.</summary>
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase == Phase.Release) Remove();
+        return true;
+    }
+
+    private void Buy()
+    {
+        if (Endless.BuyTickets()) Start(Leave());
+        else ShopDoor.Open();
+    }
+
+    private Steps Leave()
+    {
+        using var block = BlockInput("tickets are bought");
+        AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
+        coins.CountTo(Coins);
+        yield return Wait.Seconds(.7f);
+        onTicketsBought();
+        Remove();
+    }
+}

@@ -1,0 +1,151 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The best stand in the sun; everybody else on a line of the board that goes down into the sea without an end. After
+/// a run the player's line comes up from where it lay, and a tap hurries it.
+/// </summary>
+public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop_zimo_title")
+{
+    private const float Head = 296, Feet = 250, Surface = Head + 372, UnderWater = 46;
+
+    private readonly EndlessSea sea = new(Surface);
+    private readonly Counter tickets = new("ticket", EndlessEventController.Tickets);
+    private readonly ButtonCornerWidget price = new(Consumable.Ticket);
+    private readonly Zimo zimo = new(210, Pose.Wave) { Anchor = Place.TopLeft, Offset = new(6, Surface - 176) };
+    private BigButton button = null!;
+    private Scroll? list;
+    private int given;
+
+    private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
+
+    // ---- the place
+    protected override bool HasPodium => true;
+    protected override float Rows =>
+        MathF.Max(2, (App.Current.Root.Extent.Y - Surface - Feet - UnderWater) / (LeaderboardItem.Tall + 12) + .3f);
+
+    /// <summary>Zimo is there already.</summary>
+    protected override Node Offline()
+    {
+        zimo.Take(Pose.Sorry);
+        price.Active = false;
+        return new Node
+        {
+            Padding = new(0, Surface - Head + 180, 0, 0),
+            Children =
+            [
+                new Card
+                {
+                    Width = 800, Padding = 60, Layout = Layout.Column(20),
+                    Children = [new Icon("wireless", 170), new Words(Text.Misc("no_internet")) { Width = 640 }],
+                },
+            ],
+        };
+    }
+
+    protected override Node Frame(string title, Node standings, Node button)
+    {
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        (standings.Anchor, standings.Offset) = (Place.Top, new(0, Head));
+        this.button = (BigButton)button;
+        this.button.Add(price);
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                sea, zimo, standings, new EndlessHaze { Offset = new(0, Surface + 40) },
+                new Waves { Offset = new(0, Surface - 18) }, new EndlessAbyss(Feet - 20),
+                new Node
+                {
+                    Anchor = Place.Top, Offset = new(0, 44), Layout = Layout.Column(18),
+                    Children =
+                    [
+                        new Ribbon(title) { Loose = false, Pivot = null },
+                        new Node { Layout = Layout.Row(20), Children = [tickets, new TimePill(Event)] },
+                    ],
+                },
+                new Node
+                {
+                    Anchor = Place.Bottom, Offset = new(0, -50), Layout = Layout.Row(24),
+                    Children = [Video(), button],
+                },
+                new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
+            ],
+        };
+    }
+
+    private AdButton Video() => new(AdsController.Instance.GetAdPlacement<AdFreeTicket>(), "endless_event_popup", () =>
+    {
+        given += Endless.TakeAdTickets();
+        ShowGiven();
+    }) { Width = 400 };
+
+    protected override Steps Show(Node into)
+    {
+        if (!IsOver) given += Endless.TakeDueTickets();
+        zimo.Take(Pose.Wave);
+        Refresh();
+        using var haste = Own(new Haste());
+        var showing = Start(base.Show(into));
+        var all = Ranked.Board.Standings;
+        float best = Math.Max(1, all[0].Score);
+        foreach (var (row, one) in into.All<LeaderboardItem>().Zip(all))
+        {
+            row.Fill = null;
+            row.Add(new EndlessLine(one.Score / best, one.IsMe));
+        }
+        var board = into.Find<LeaderboardUi>()!;
+        (board.Fill, board.Padding, list) = (null, new(2, UnderWater, 2, 0), board.Find<Scroll>());
+        yield return showing;
+    }
+
+    protected override void Update(float delta)
+    {
+        if (list is { InTree: true }) sea.Dive = list.Position;
+    }
+
+    protected override void AfterShown()
+    {
+        FinishIfWon();
+        ShowGiven();
+    }
+
+    // ---- tickets
+    protected override string PlayText =>
+        Endless.HaveTickets ? Text.Misc("play") : Text.LiveOps("non_stop_get_tickets");
+
+    private void Refresh()
+    {
+        tickets.CountTo(EndlessEventController.Tickets);
+        price.Active = !IsOver;
+        if (IsOver || Endless.EventData is not { } rules) return;
+        button.buttonText.Text = PlayText;
+        price.SetWidgetManually(Consumable.Ticket,
+            Endless.HaveTickets ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
+    }
+
+    private void ShowGiven()
+    {
+        if (given == 0) return;
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new(Consumable.Ticket, given)]),
+            onHideCallback: Refresh, showOverCurrentPopup: true);
+        given = 0;
+    }
+
+    // ---- the way on
+    protected override void Play()
+    {
+        if (GameManager.Instance.HasMapInteraction()) Close();
+        else if (!Endless.CanPlay) BeginLoading();
+        else if (!Endless.HaveTickets)
+            BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));
+        else TicketFlight.Start(this, tickets, button, Dive);
+    }
+
+    private void Dive()
+    {
+        PopupManager.Instance.CancelAllQueues();
+        whenGone = Endless.StartRun;
+        Close();
+    }
+}

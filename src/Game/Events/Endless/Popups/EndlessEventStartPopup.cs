@@ -1,0 +1,31 @@
+namespace Zimoweave;
+
+/// <summary>A board climbs out of the sea, and there is always another line.</summary>
+public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop, "nonstop_zimo")
+{
+    protected override string Description => "nonstop_zimo_desc";
+    protected override Node Picture => new PictureWindow(760, new Climbing());
+
+    private sealed class Climbing : Node
+    {
+        private readonly EndlessTower tower = new(16) { Anchor = Place.Top, Offset = new(70, 40) };
+        private readonly EndlessSea sea = new(600);
+        private readonly Zimo zimo = new(300, Pose.Up) { Anchor = Place.TopLeft, Offset = new(30, 380) };
+        private float time;
+
+        public Climbing()
+        {
+            (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+            sea.Add(tower);
+            sea.Add(zimo);
+            Add(sea);
+        }
+
+        protected override void Update(float delta)
+        {
+            time += delta;
+            tower.Shift = EndlessTower.Climb(time * .45f);
+            (zimo.Shift, zimo.Turn) = (new(0, 12 * MathF.Sin(time * 1.7f)), .05f * MathF.Sin(time * 1.1f));
+        }
+    }
+}

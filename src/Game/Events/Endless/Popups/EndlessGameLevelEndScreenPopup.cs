@@ -1,0 +1,111 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A run is over. The sea closes over the board; then the lines that were solved rise out of it, with Zimo on top, past
+/// the flag of the best run or up to where they reach.
+/// </summary>
+public sealed class EndlessGameLevelEndScreenPopup : PopupBase
+{
+    private readonly TextScrubber scoreText = new()
+    {
+        FontSize = 150, Weight = 800, Color = Palette.Paper, Outline = Tone.Blue.Rim, OutlineWidth = 8,
+    };
+    private readonly Counter ticketsLeft = new("ticket", EndlessEventController.Tickets);
+    private readonly ButtonCornerWidget ticketCost = new(Consumable.Ticket);
+    private readonly BigButton playButton = new("") { Name = "play" };
+    private readonly Node controls = new() { Width = Length.Fill, Height = Length.Fill, Opacity = 0 };
+    private EndlessHeight scene = null!;
+
+    private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
+    private static int Best => Game.previousEndlessHighscore;
+    private static bool IsBest => Game.endlessScore > Best;
+
+    public EndlessGameLevelEndScreenPopup()
+    {
+        canBeClosed = false;
+        (popuper.popupIn, popuper.faderTransparency, popuper.fillsScreen) = (PopupDirection.None, 0, true);
+    }
+
+    protected override Node Build()
+    {
+        scene = new EndlessHeight(Game.endlessScore, Best);
+        playButton.SetOnClickEvent(Replay);
+        playButton.Add(ticketCost);
+        playButton.Active = Endless.IsInProgress;
+        var quit = new BigButton(Text.Misc("to_the_map"), Quit) { Name = "quit", Tone = Tone.Blue };
+        controls.Add(new Node
+        {
+            Anchor = Place.Top, Offset = new(0, 60), Layout = Layout.Column(10),
+            Children =
+            [
+                new Ribbon(Text.Misc(IsBest ? "nonstop_record" : "nonstop_over"))
+                {
+                    Loose = false, Pivot = null, Tone = IsBest ? Tone.Warm : Tone.Blue,
+                },
+                scoreText,
+            ],
+        });
+        controls.Add(new Node
+        {
+            Anchor = Place.Bottom, Offset = new(0, -60), Layout = Layout.Column(30),
+            Children = [ticketsLeft, playButton, quit],
+        });
+        Refresh();
+        return new Node { Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [scene, controls] };
+    }
+
+    private void Refresh()
+    {
+        ticketsLeft.CountTo(EndlessEventController.Tickets);
+        if (Endless.EventData is not { } rules) return;
+        bool has = Endless.HaveTickets;
+        playButton.buttonText.Text = has ? Text.Misc("replay") : Text.LiveOps("non_stop_get_tickets");
+        ticketCost.SetWidgetManually(Consumable.Ticket, has ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        Start(ShowSea());
+    }
+
+    private Steps ShowSea()
+    {
+        using (Own(new Haste()))
+        {
+            yield return Start(scene.CloseOverBoard());
+            controls.FadeIn();
+            (scoreText.min, scoreText.max, scoreText.time) = (0, Game.endlessScore, EndlessHeight.Rising);
+            scoreText.Scrub();
+            yield return Start(scene.Rise());
+        }
+        if (IsBest) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
+    }
+
+    // ---- the way on
+    private void Replay()
+    {
+        if (!Endless.CanPlay) Quit();
+        else if (!Endless.HaveTickets)
+            BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, playButton, ticketsLeft, Refresh));
+        else TicketFlight.Start(this, ticketsLeft, playButton, () =>
+        {
+            whenGone = Endless.StartRun;
+            Close(true);
+        });
+    }
+
+    public override void BackButtonClose() => Quit();
+
+    /// <summary>To the map, where the event shows what the run has moved.</summary>
+    private void Quit()
+    {
+        whenGone = () =>
+        {
+            Game.LoadNextLevelModel();
+            Endless.ShowOnMap();
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        };
+        Close(true);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Zimoweave;
+
+/// <summary>A ticket flies from one place of a popup to another.</summary>
+public static class TicketFlight
+{
+    public static void Start(PopupBase over, Node from, Node to, Action landed) =>
+        over.Start(Fly(over, from, to, landed));
+
+    private static Steps Fly(PopupBase over, Node from, Node to, Action landed)
+    {
+        using var block = over.BlockInput("a ticket flies");
+        var ticket = over.Add(new Icon("ticket", 150) { Loose = true });
+        yield return Wait.Layout;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
+        Vector2 start = from.Center, way = to.Center - start;
+        yield return ticket.Tween(.5f, t =>
+        {
+            ticket.Center = start + way * t + new Vector2(0, -260 * t * MathF.Max(0, 1 - t));
+            (ticket.Scale, ticket.Turn) = (1 + .5f * MathF.Sin(MathF.PI * t), .5f * MathF.Sin(MathF.Tau * t));
+        }, Ease.InOut);
+        ticket.Remove();
+        landed();
+    }
+}

@@ -1,0 +1,72 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Light falls in from above; the deeper, the darker.</summary>
+public sealed class EndlessDepths : Node
+{
+    public const float Tall = 1.7f;
+    private static readonly Fill water =
+        new(new(0xFF4DC4EA), new(0xFF2F97DC), new(0xFF2B6CC4), new(0xFF2F4B9E), new(0xFF2B2F72));
+    private float time;
+
+    public EndlessDepths()
+    {
+        (Width, Height, Anchor) = (Length.Fill, Length.Fill, Place.TopLeft);
+        Children =
+        [
+            new Ground(), new Swimmer("tropical-fish", 96, .3f, 21), new Swimmer("fish", 70, .52f, 17),
+            new Swimmer("turtle", 150, .78f, 41), new Swimmer("blowfish", 90, 1.02f, 33),
+            new Swimmer("jellyfish", 130, 1.3f, 60), new Swimmer("squid", 120, 1.55f, 37),
+        ];
+    }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        time += delta;
+        foreach (var child in Children)
+            if (child is Swimmer swimmer) swimmer.Swim(time, Extent);
+    }
+
+    private sealed class Ground : Node
+    {
+        public Ground() => (Width, Height, Anchor) = (Length.Fill, Length.Fill, Place.TopLeft);
+
+        protected override object? PaintKey => typeof(Ground);
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X, h = Extent.Y * Tall;
+            pen.Box(new Rect(0, 0, w, h), 0, water);
+            foreach (var (x, wide, far) in new[] { (.12f, 90f, .42f), (.4f, 150f, .55f), (.74f, 110f, .38f) })
+            {
+                using var ray = Cut(1, V(w * x, 0), V(w * x + wide, 0), V(w * x + wide * 1.4f - 260, h * far),
+                    V(w * x - 320, h * far));
+                pen.Path(ray, new Fill(new(0x00FFFFFF), new(0x28FFFFFF), new(0x00FFFFFF)));
+            }
+        }
+    }
+}
+
+/// <summary>It passes, turns out of sight, and comes back.</summary>
+public sealed class Swimmer : Node
+{
+    private readonly float deep, seconds;
+    private readonly Icon there;
+    private readonly Mirrored back;
+
+    /// <param name="deep">In heights of the screen.</param>
+    public Swimmer(string icon, float size, float deep, float seconds)
+    {
+        (this.deep, this.seconds, Width, Height, Anchor) = (deep, seconds, size, size, Place.TopLeft);
+        Children = [there = new Icon(icon, size), back = new Mirrored(icon, size)];
+    }
+
+    public void Swim(float time, Vector2 room)
+    {
+        float way = (time / seconds + deep * 3.7f) % 2, x = way < 1 ? 1 - way : way - 1;
+        (there.Active, back.Active) = (way < 1, way >= 1);
+        Shift = V(x * (room.X + 2 * Width.Value) - Width.Value * 1.5f,
+            deep * room.Y + 18 * MathF.Sin(time * 1.3f + deep * 9));
+    }
+}

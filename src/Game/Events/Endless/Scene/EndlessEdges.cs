@@ -1,0 +1,24 @@
+namespace Zimoweave;
+
+/// <summary>Lines fade into the light under the surface.</summary>
+public sealed class EndlessHaze : Box
+{
+    public EndlessHaze() => (Width, Height, Anchor, Touchable, Fill) =
+        (Length.Fill, 36, Place.TopLeft, false, new Fill(new(0xFF4DC4EA), new(0x004DC4EA)));
+}
+
+/// <summary>Dark water over the lower edge: down there the board still goes on.</summary>
+public sealed class EndlessAbyss : Node
+{
+    private static readonly Color dark = new(0xFF2A4496), edge = new(0xFF3C62BE);
+
+    public EndlessAbyss(float tall)
+    {
+        (Width, Height, Anchor, Touchable) = (Length.Fill, tall, Place.Bottom, false);
+        Children =
+        [
+            new Box { Width = Length.Fill, Height = Length.Fill, Fill = dark },
+            new Waves(dark, edge) { Offset = new(0, -50) },
+        ];
+    }
+}

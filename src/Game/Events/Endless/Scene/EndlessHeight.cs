@@ -1,0 +1,73 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>How high a run came: so many lines stand out of the sea, and a flag where the best one ended.</summary>
+public sealed class EndlessHeight : Node
+{
+    public const float Rising = 1.6f;
+    private const int MostLines = 9;
+    private const float Closing = .55f, Head = 670, Foot = 700;
+
+    private readonly EndlessSea sea = new();
+    private readonly EndlessTower tower;
+    private readonly Zimo zimo = new(280, Pose.Up) { Anchor = Place.Top, Pivot = Zimo.Feet };
+    private readonly Node flag;
+    private readonly Particles confetti = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 500, Order = 5 };
+    private readonly float reached, best;
+    private readonly bool isBest;
+
+    public EndlessHeight(int score, int best)
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        float top = Math.Max(1, Math.Max(score, best));
+        (reached, this.best, isBest) = (score / top, best / top, score > best);
+        tower = new EndlessTower(MostLines + 1) { Anchor = Place.Top };
+        flag = new Node
+        {
+            Anchor = Place.TopRight, Pivot = new(1, 1), Offset = new(-20, 0),
+            Layout = Layout.Column(-6), Active = best > 0,
+            Children =
+            [
+                new Icon("triangular-flag", 130),
+                new Label(Numbers.Written(best)) { FontSize = 50, Weight = 800, Color = Palette.Ink },
+            ],
+        };
+        foreach (var node in (Node[])[tower, zimo, flag]) sea.Add(node);
+        Children = [sea, confetti];
+    }
+
+    /// <summary>Room for the lines, between the number above and the buttons below.</summary>
+    private float Surface => Extent.Y - Foot;
+    private float Room => MathF.Min(MostLines * EndlessTower.Cell, Surface - Head);
+
+    /// <summary>The water comes up from below, until nothing else is to be seen.</summary>
+    public Steps CloseOverBoard()
+    {
+        Opacity = 0;
+        yield return Wait.Layout;
+        Put(0);
+        AudioManager.Instance.PlaySound(AudioType.NonStopZimo_GoingUnderWater);
+        Opacity = 1;
+        sea.HasSky = false;
+        foreach (var node in (Node[])[tower, zimo, flag]) node.Opacity = 0;
+        yield return Tween(Closing, t => sea.Surface = Extent.Y - (Extent.Y + 60) * t, Ease.InOut);
+        sea.HasSky = true;
+        foreach (var node in (Node[])[tower, zimo, flag]) node.Opacity = 1;
+        yield return Tween(Closing, t => sea.Surface = -60 + (Surface + 60) * t, Ease.InOut);
+    }
+
+    public Steps Rise()
+    {
+        yield return Tween(Rising, t => Put(reached * t), Ease.InOut);
+        zimo.Play(isBest ? ZimoAct.LevelWin : ZimoAct.Idle);
+        if (isBest) confetti.Burst(V(Extent.X / 2, Surface - Room), 90, 1000, 26, 2.6f, Palette.Confetti);
+    }
+
+    private void Put(float height)
+    {
+        tower.Shift = V(0, Surface - height * Room);
+        zimo.Shift = tower.Shift + V(0, 10);
+        flag.Shift = V(0, Surface - best * Room);
+    }
+}

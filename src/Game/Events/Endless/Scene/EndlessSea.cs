@@ -1,0 +1,61 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A summer sky over a sea without a ground. What stands in the water is its child.</summary>
+public sealed class EndlessSea : Node
+{
+    private readonly Node deep, sky = new Sky { Order = -3 };
+    private readonly Waves waves = new();
+
+    public EndlessSea(float surface = 0)
+    {
+        (Width, Height, Touchable, Clips) = (Length.Fill, Length.Fill, false, true);
+        Add(sky);
+        Add(deep = new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Clips = true, Order = 1, Children = [new EndlessDepths()],
+        });
+        Add(waves).Order = 2;
+        Surface = surface;
+    }
+
+    /// <summary>Without it, what lies behind is seen above the water.</summary>
+    public bool HasSky { set => sky.Active = value; }
+
+    /// <summary>Where the water begins, from above.</summary>
+    public float Surface
+    {
+        get;
+        set => deep.Shift = waves.Shift = new(0, field = value);
+    }
+
+    /// <summary>0 just under the surface; at 1 it is dark, and others live there.</summary>
+    public float Dive
+    {
+        set => deep.Children[0].Shift = new(0, -Math.Clamp(value, 0, 1) * (EndlessDepths.Tall - 1) * Extent.Y);
+    }
+
+    private sealed class Sky : Node
+    {
+        private static readonly Fill noon = new(new(0xFF4FB0F2), new(0xFF9BDCFA), new(0xFFFFF3D2));
+
+        public Sky() => (Width, Height) = (Length.Fill, Length.Fill);
+
+        protected override bool CanComeLate => true;
+        protected override object? PaintKey => typeof(Sky);
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X;
+            pen.Box(new Rect(0, 0, w, Extent.Y), 0, new Color(0xFFFFF3D2));
+            pen.Box(new Rect(0, 0, w, MathF.Min(Extent.Y, 1300)), 0, noon);
+            var clay = new Clay(pen, Light.Noon);
+            clay.Blur(Disc(V(w - 130, 250), 130), 50, new Color(0xA0FFF3B0));
+            clay.Form(Disc(V(w - 130, 250), 62), Palette.Sun, 14);
+            foreach (var (x, y, size) in new[] { (.1f, 330f, 1f), (.86f, 470f, .8f), (.3f, 620f, .7f) })
+                clay.Form(Union([Oval(w * x, y, 110 * size, 34 * size), Oval(w * x - 30 * size, y - 26 * size,
+                    52 * size, 40 * size), Oval(w * x + 36 * size, y - 20 * size, 42 * size, 32 * size)]),
+                    Palette.Paper, 10, fall: .15f);
+        }
+    }
+}

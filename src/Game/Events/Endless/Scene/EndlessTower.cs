@@ -1,0 +1,36 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The board without an end: line after line it rises out of the sea.</summary>
+public sealed class EndlessTower : Node
+{
+    public const float Cell = 88;
+    private const int Columns = 6, Pattern = 7;
+    private const string Filled = "110111 101101 111111 011110 111011 100111 111101";
+    private readonly int lines;
+
+    public EndlessTower(int lines) =>
+        (this.lines, Width, Height, Touchable) = (lines, Columns * Cell + 24, lines * Cell + 24, false);
+
+    protected override bool CanComeLate => true;
+    protected override object? PaintKey => lines;
+    protected override void Paint(Pen pen)
+    {
+        pen.Shadow(new Rect(4, 14, Extent.X - 4, Extent.Y), 30, 18, Palette.Shade);
+        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 30, Palette.Paper);
+        for (int i = 0; i < lines * Columns; i++) Draw(pen, i / Columns, i % Columns);
+    }
+
+    private static void Draw(Pen pen, int line, int column)
+    {
+        var cell = Rect.Create(12 + column * Cell + 3, 12 + line * Cell + 3, Cell - 6, Cell - 6);
+        bool isFilled = Filled[line % Pattern * (Columns + 1) + column] == '1';
+        pen.Box(cell, 16, isFilled ? Palette.Cell : Palette.Whisper);
+        if (!isFilled) return;
+        pen.Box(new Rect(cell.Left + 10, cell.Top + 7, cell.Right - 10, cell.Top + 26), 10, new Color(0x40FFFFFF));
+    }
+
+    /// <summary>Seven lines higher it looks the same: so it climbs for ever.</summary>
+    public static Vector2 Climb(float lines) => V(0, -lines % Pattern * Cell);
+}

@@ -1,0 +1,49 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The edge of the water, as it rocks.</summary>
+public sealed class Waves : Node
+{
+    private const float Tall = 60, Long = 180;
+    private static readonly Color foam = new(0xFF8FE0F5), sea = new(0xFF4DC4EA);
+    private readonly Color front, behind;
+    private float time;
+
+    public Waves() : this(sea, foam) { }
+
+    public Waves(Color front, Color behind)
+    {
+        (this.front, this.behind) = (front, behind);
+        (Width, Height, Touchable) = (Length.Fill, Tall, false);
+        (Anchor, Offset) = (Place.TopLeft, new(0, -Tall / 2));
+    }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        time += delta;
+        Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        pen.Use(new Rect(0, -12, Extent.X, Tall));
+        Row(pen, -time * 26, 0, behind);
+        Row(pen, time * 18, 14, front);
+    }
+
+    private void Row(Pen pen, float drift, float down, Color colour)
+    {
+        using var shape = Build(path =>
+        {
+            float start = drift % Long - 2 * Long;
+            path.MoveTo(start, Tall);
+            path.LineTo(start, down);
+            for (float x = start; x < Extent.X + Long; x += Long)
+                path.CubicTo(x + Long / 3, down - 14, x + Long * 2 / 3, down + 26, x + Long, down);
+            path.LineTo(Extent.X + 2 * Long, Tall);
+        });
+        pen.Path(shape, colour);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Zimoweave;
+
+/// <summary>The non-stop level waits, and its clock with it.</summary>
+public sealed class EndlessGamePausePopup : PopupBase
+{
+    protected override Node Build() => new PopupCard(Text.Misc("paused"))
+    {
+        Children =
+        [
+            new Zimo(330, Pose.Sleep),
+            new Label($"<icon=trophy> {Palette.Strong(Numbers.Written(Game.endlessScore))}") { FontSize = 90 },
+            new BigButton(Text.Misc("play"), Close) { Name = "play" },
+            new QuietButton(Text.Misc("give_up"), Quit) { Name = "quit" },
+        ],
+    };
+
+    private void Quit()
+    {
+        Game.levelStats.failReason = "quit";
+        Game.EndGame(false);
+        PopupManager.Instance.DisableBackButton(5);
+        PopupManager.Instance.ShowPopupLater(PopupType.EndlessGameLevelEndScreen);
+        Close(true);
+    }
+}

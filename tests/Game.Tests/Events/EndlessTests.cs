@@ -1,0 +1,191 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+public sealed class EndlessTests : EventTest
+{
+    private const string Own = "mine";
+
+    private static EndlessEventController Endless => Event<EndlessEventController>();
+    private static EndlessEventPlayerData Data => Endless.PlayerData;
+    private static int Tickets => EndlessEventController.Tickets;
+
+    private JObject Rules(int version = 1, double hours = 60, int rows = 5) => Config(version, hours, new
+    {
+        Timer = 30, LivesInLevel = 1, TicketToPlayLevel = 2, StartingNumberOfTickets = 5, DailyTicketReward = 3,
+        TicketBuyAmount = 4, TicketBuyCost = 300, MaxPlayers = 5, MaxPlayersInLeaderboard = rows,
+        Prizes = new[] { 1, 3 }.Select(rank => new RankRewards(rank, [new(Consumable.Coin, 1000 / rank)])),
+    });
+
+    private void Begin(int version = 1, double hours = 60)
+    {
+        Announce(EventName.NonStop, Rules(version, hours));
+        Host.Run(1);
+    }
+
+    /// <summary>A run of so many points, from its ticket to its end.</summary>
+    private void Run(int points)
+    {
+        Endless.StartRun();
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        NonstopLevelSceneHandler.OnScored.Raise(Game.endlessScore = points);
+        GameManager.OnBeforeEndGameFeatures.Raise(Game.levelStats);
+        Host.Run(1);
+    }
+
+    [Fact]
+    public void Tickets_come_at_the_first_look_then_each_day_and_go_with_the_event()
+    {
+        Begin();
+        Assert.Equal((5, 0, 5), (Endless.TakeDueTickets(), Endless.TakeDueTickets(), Tickets));
+        Pass(TimeSpan.FromHours(23.9));
+        Assert.Equal(0, Endless.TakeDueTickets());
+        Pass(TimeSpan.FromHours(.2));
+        Assert.Equal((3, 0, 8), (Endless.TakeDueTickets(), Endless.TakeDueTickets(), Tickets));
+        Now = Now.Date.AddDays(1).AddMinutes(1);                        // from now on at midnight
+        Assert.Equal(3, Endless.TakeDueTickets());
+
+        Assert.False(Endless.BuyTickets());
+        Wallet.Increase(Consumable.Coin, 300, "test", "test");
+        Assert.True(Endless.BuyTickets());
+        Assert.Equal((0, 15), (Coins, Tickets));
+        Pass(TimeSpan.FromHours(30));
+        Assert.Equal((EventState.Ending, 0), (Endless.State, Endless.TakeDueTickets()));
+        Endless.Finish();
+        Host.Run(1);
+        Assert.Equal((EventState.Unavailable, 0), (Endless.State, Tickets));
+    }
+
+    [Fact]
+    public void The_best_run_counts_online_and_in_time()
+    {
+        Begin();
+        Endless.TakeDueTickets();
+        Run(90);
+        Run(50);
+        Assert.Equal((90, 90, 1), (Endless.Score, Game.previousEndlessHighscore, Tickets));
+        Device.Instance.IsOnline = () => false;
+        NonstopLevelSceneHandler.OnScored.Raise(200);
+        Device.Instance.IsOnline = () => true;
+        Assert.Equal(90, Endless.Score);
+        Pass(TimeSpan.FromHours(61));
+        NonstopLevelSceneHandler.OnScored.Raise(300);
+        Assert.Equal(90, Endless.Score);
+    }
+
+    /// <summary>Those who were made up stay, the server's players join them, and the player is always seen.</summary>
+    [Fact]
+    public void The_board_shows_the_best_and_the_player_behind_equals()
+    {
+        World.Line.Trouble = _ => Fault.NoConnection;
+        Begin();
+        var board = Endless.Leaderboard;
+        Assert.Equal((5, 5), (board.GetSortedEntries().Count, board.GetPlayerRank()));
+        int[] bots = [.. board.GetSortedEntries().Where(row => row.fake).Select(row => row.score)];
+        Assert.All(bots, score => Assert.InRange(score, 0, 140));
+        foreach (int score in new[] { 500, 400, 300, 1 })
+            board.AddOrUpdateEntry(new() { ID = $"{score}", score = score });
+        Data.CheckUpdateScore(400);
+        Assert.Equal(["500", "400", Own, "300"],
+            board.GetSortedEntries().Take(4).Select(row => row.me ? Own : row.ID));
+        Assert.Equal([1000, 333, 333], new[] { 1, 2, 3 }.Select(rank => Endless.PrizeAt(rank)![0].amount));
+        Assert.Null(Endless.PrizeAt(4));
+    }
+
+    /// <summary>The old event's prize and tickets are settled before the new one begins, and its runs count.</summary>
+    [Fact]
+    public void A_new_version_waits_until_the_old_one_is_finished()
+    {
+        Begin();
+        Endless.TakeDueTickets();
+        Data.CheckUpdateScore(9000);
+        Pass(TimeSpan.FromHours(61));
+        Announce(EventName.NonStop, Rules(version: 2));
+        Assert.Equal((1, EventState.Ending), (Data.version, Endless.State));
+        Endless.Finish();
+        Host.Run(1);
+        Endless.Check();
+        Assert.Equal((2, EventState.InProgress, 0, 0), (Data.version, Endless.State, Endless.Score, Tickets));
+        Assert.Equal(1000, Coins);
+        Endless.TakeDueTickets();
+        Run(30);
+        Assert.Equal(30, Endless.Score);
+    }
+
+    /// <summary>Wherever the game is killed: prize, end and tickets are all there, or none of them.</summary>
+    [Fact]
+    public void A_prize_is_paid_once_whenever_the_game_is_killed()
+    {
+        Begin();
+        Endless.TakeDueTickets();
+        Data.CheckUpdateScore(9000);
+        Host.Run(1);
+        Now = Now.AddHours(61);
+        KillAndStart();                                                 // it ended while the game was closed
+        World = World.Open();
+        Endless.Check();
+        Assert.Equal((EventState.Ending, 5), (Endless.State, Tickets));
+        List<string> disks = [];
+        Game.Listen(GameManager.OnConsumableAdded, (_, _) => Look());
+        Game.Listen(GameManager.OnConsumableSpent, (_, _) => Look());
+        Endless.Finish();
+        Assert.True(Host.RunUntil(() => Data.ended));
+        Look();
+        Assert.Equal(3, disks.Count);
+        foreach (string disk in disks)
+            using (new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: disk)))
+                Assert.Equal(disk == disks[^1] ? (1000, true, 0) : (0, false, 5), (Coins, Data.ended, Tickets));
+
+        void Look()
+        {
+            SaveSystem.ForceFlaggedSaves();
+            Preferences.Current.Commit();
+            disks.Add(CopyOf(App.DataFolder));
+        }
+    }
+
+    [Fact]
+    public void From_the_map_into_a_run_and_back_to_the_board()
+    {
+        StartOnMap(70);
+        PopupManager.Instance.CloseAllPopups();
+        Game.ClearMapInteractions();
+        Host.Run(2);
+        Begin();
+        Game.TryRunNext();
+        Tap<EndlessEventStartPopup>("continue");
+        Tap<RewardPopup>("continue");
+        Tap<EndlessEventPopup>("way on");
+        Assert.True(Host.RunUntil(() => Game.IsEndlessMode && TileManager.boardReadyToPlay));
+        Assert.Equal(3, Tickets);
+        NonstopLevelSceneHandler.OnScored.Raise(Game.endlessScore = 70);
+        Quit();
+        Tap<EndlessGameLevelEndScreenPopup>("play", wait: 4);
+        Assert.True(Host.RunUntil(() => Game.endlessScore == 0 && TileManager.boardReadyToPlay));
+        Assert.Equal((1, 70), (Tickets, Game.previousEndlessHighscore));
+        Quit();
+        Tap<EndlessGameLevelEndScreenPopup>("play", wait: 4);           // tickets have run out
+        Wallet.Increase(Consumable.Coin, 300, "test", "test");
+        Tap<EndlessGameLevelEndScreenPopup>("buy");
+        Assert.True(Host.RunUntil(() => Tickets == 5));
+        Tap<EndlessGameLevelEndScreenPopup>("quit", wait: 2);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.EndlessEvent, 20));
+    }
+
+    private void Quit()
+    {
+        Host.Run(1);
+        App.Input.Press(Key.Escape);
+        App.Input.Release(Key.Escape);
+        Assert.True(Host.RunUntil(() => App.Root.Find<EndlessGamePausePopup>() is { popuper.IsTransitioning: false }));
+        Host.Tap(App.Root.Find<EndlessGamePausePopup>()!.Find<ZimoButton>("quit")!);
+    }
+
+    private void Tap<T>(string button, float wait = 1) where T : PopupBase
+    {
+        ZimoButton? Button() => App.Root.Find<T>()?.Find<ZimoButton>(button);
+        Assert.True(Host.RunUntil(() => Button() is { Shown: true }
+            && PopupManager.Instance.popupStack.Peek()?.popupBase is T, 20), $"{typeof(T).Name}, {button}");
+        Host.Run(wait);
+        Host.Tap(Button()!);
+    }
+}

@@ -1,0 +1,84 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The event on the board without an end.</summary>
+public sealed class Endless : Page
+{
+    private static readonly DateTime wednesday = new(2026, 3, 18, 12, 0, 0, DateTimeKind.Utc);
+    private static EndlessEventController Event => EventsManager.Get<EndlessEventController>();
+
+    public Endless()
+    {
+        Play("endless begins", host => { Begin(host); Open(host, PopupType.EndlessEventStart, 2); });
+        Play("endless first tickets", host => { Begin(host); Open(host, PopupType.EndlessEvent, 5); });
+        Play("endless board", host => { Begin(host, 120); Look(host); });
+        Play("endless leader", host => { Begin(host, 900); Look(host); });
+        Play("endless is over", host =>
+        {
+            Begin(host, 130);
+            host.App.Clock = () => wednesday.AddDays(7);
+            MapChecks.CheckForEvents();
+            Open(host, PopupType.EndlessEvent, 7);
+        });
+        Play("endless offline", host =>
+        {
+            Begin(host, 120);
+            Device.Instance.IsOnline = () => false;
+            Open(host, PopupType.EndlessEvent, 2);
+        });
+        Play("endless sea closes", host => End(host, 120, 300, .35f));
+        Play("endless run over", host => End(host, 120, 300, 5));
+        Play("endless record", host => End(host, 470, 300, 3.1f));
+        Play("endless buys tickets", host =>
+        {
+            End(host, 0, 300, 4, tickets: 0);
+            host.Tap(host.App.Root.Find<BigButton>("play")!);
+            host.Run(1);
+        });
+        Play("endless after a run", host =>
+        {
+            Begin(host, 40);
+            Look(host);
+            PopupManager.Instance.CloseAllPopups();
+            host.Run(1);
+            Event.PlayerData.CheckUpdateScore(270);
+            Open(host, PopupType.EndlessEvent, 2.1f);
+        });
+    }
+
+    private static void End(HeadlessHost host, int score, int best, float seconds, int tickets = 3)
+    {
+        Begin(host, best);
+        host.RunUntil(() => Event.PlayerData.leaderboardId != "", 5);
+        Game.playerInfo.Currencies.Set(Consumable.Ticket, tickets + 1);
+        Event.StartRun();
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        Game.endlessScore = score;
+        Open(host, PopupType.EndlessGameLevelEndScreen, seconds);
+    }
+
+    private static void Begin(HeadlessHost host, int score = 0)
+    {
+        Events.At(host, wednesday.AddDays(-1), level: 72);
+        if (score > 0)
+        {
+            Event.TakeDueTickets();
+            Event.PlayerData.CheckUpdateScore(score);
+        }
+        host.App.Clock = () => wednesday;
+        WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
+        host.Run(.2f);
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+    }
+
+    private static void Open(HeadlessHost host, PopupType popup, float seconds)
+    {
+        PopupManager.Instance.ShowPopupNow(popup);
+        host.Run(seconds);
+    }
+
+    private static void Look(HeadlessHost host)
+    {
+        Event.TakeDueTickets();
+        Open(host, PopupType.EndlessEvent, 5);
+    }
+}
