@@ -23,6 +23,13 @@ public sealed class Honey : Page
             Open(host, 73);
             Light(host);
         });
+        Play("honey a line is lit and another locked", host =>
+        {
+            Open(host, 73);
+            Light(host);
+            Game.tileManager!.OnPairHolderTapped(Game.tileManager.PairHolders[3]);
+            host.Run(1);
+        });
         Play("honey is brought", host =>
         {
             Open(host, 73);

@@ -92,8 +92,9 @@ public sealed partial class BoardView : Node
     public Vector2 PlaceOf(Vector2Int cell) => corner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * Cell;
     public Vector2 MiddleOf(Vector2Int cell) => PlaceOf(cell) + new Vector2(Cell / 2);
     internal bool IsSolved(Vector2Int cell) => board[cell].IsSolved();
-    /// <summary>How clearly a creature is seen: the line lock greys out cells that are not thought about.</summary>
-    internal float ClarityOf(IEnumerable<Vector2Int> cells) => cells.All(cell => board[cell].lockFaded) ? .38f : 1;
+    /// <summary>How clearly something is seen there: the line lock greys out cells that are not thought about.</summary>
+    internal float ClarityOf(Vector2Int cell) => board[cell].lockFaded ? .38f : 1;
+    internal float ClarityOf(IEnumerable<Vector2Int> cells) => cells.Max(ClarityOf);
     internal void Burst(Vector2Int cell, int count, params Color[] colours) =>
         fx.Burst(MiddleOf(cell), count, 330, 17, .55f, colours);
 

@@ -73,7 +73,7 @@ public sealed class BeeView : Node
     protected override void Update(float delta)
     {
         time += delta;
-        bee.Opacity = view.ClarityOf([shownAt]);
+        bee.Opacity = view.ClarityOf(shownAt);
         bee.Shift = new Vector2(0, 5 * MathF.Sin(time * 4));
     }
 }

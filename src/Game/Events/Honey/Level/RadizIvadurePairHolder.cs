@@ -5,10 +5,12 @@ public sealed class RadizIvadurePairHolder : Node
 {
     private const float pulseDelay = .07f, pulseInterval = 10, Edge = 7, Round = 22;
 
+    private readonly BoardView view;
     private readonly Dictionary<Vector2Int, RadizIvadureTile> myTileObjects = [];
 
     public RadizIvadurePairHolder(PairHolder strip, BoardView view)
     {
+        this.view = view;
         var (numbers, line) = (view.ViewOf(strip), strip.GetMyTileVectors().Select(view.PlaceOf).ToArray());
         var end = Vector2.Max(line[0], line[^1]) + new Vector2(BoardView.Cell);
         (Anchor, Offset, Touchable) = (Place.TopLeft, numbers.Offset, false);
@@ -47,6 +49,11 @@ public sealed class RadizIvadurePairHolder : Node
                 yield return Wait.Seconds(pulseDelay);
             }
         }
+    }
+
+    protected override void Update(float delta)
+    {
+        foreach (var (cell, tile) in myTileObjects) tile.Opacity = view.ClarityOf(cell);
     }
 
     public void SolveTile(Vector2Int cell)

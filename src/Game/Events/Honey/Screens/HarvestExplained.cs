@@ -4,9 +4,10 @@ namespace Zimoweave;
 public sealed class HarvestExplained : Node
 {
     private const float Tall = 470, Big = 1.55f, Step = BoardView.Cell * Big;
-    private const int Cells = 4;
+    private const int Count = 4;
 
     private readonly RadizIvadureTile[] flowers;
+    private readonly Box[] cells;
     private readonly HoneyJar jar = new(200, 290, HarvestDress.Now.Filling)
     {
         Anchor = Place.BottomRight, Offset = new(-56, -30), Origin = Place.Bottom,
@@ -18,24 +19,23 @@ public sealed class HarvestExplained : Node
     private HarvestExplained()
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-        flowers = [.. Enumerable.Range(0, Cells).Select(i => new RadizIvadureTile
+        flowers = [.. Enumerable.Range(0, Count).Select(i => new RadizIvadureTile
         {
             Anchor = Place.Left, Pivot = Place.Center, Offset = new(44 + Step * (i + .5f), 50), Scale = Big,
+        })];
+        cells = [.. flowers.Select(flower => new Box
+        {
+            Anchor = Place.Left, Pivot = Place.Center, Offset = flower.Offset, Size = Step - 16, Radius = 18,
         })];
         Children =
         [
             new CombWall(),
             new Box
             {
-                Anchor = Place.Left, Offset = new(30, 50), Width = Step * Cells + 28, Height = Step + 28, Radius = 36,
+                Anchor = Place.Left, Offset = new(30, 50), Width = Step * Count + 28, Height = Step + 28, Radius = 36,
                 Fill = Palette.Grid, Shadow = 14,
             },
-            .. flowers.Select(flower => new Box
-            {
-                Anchor = Place.Left, Pivot = Place.Center, Offset = flower.Offset, Size = Step - 22, Radius = 18,
-                Fill = Palette.Sea,
-            }),
-            .. flowers, jar, bee,
+            .. cells, .. flowers, jar, bee,
         ];
     }
 
@@ -46,6 +46,7 @@ public sealed class HarvestExplained : Node
         while (true)
         {
             jar.Fill = 0;
+            foreach (var cell in cells) cell.Fill = Palette.OpenCell;
             foreach (var flower in flowers) flower.Tween(.3f, t => flower.Scale = Big * t, Ease.Back(2));
             yield return Wait.Seconds(.9f);
             foreach (var (i, flower) in flowers.Index())
@@ -55,13 +56,14 @@ public sealed class HarvestExplained : Node
                 bee.Center = jar.Center;
                 var way = bee.Shift - from;
                 flower.Tween(.25f, t => flower.Scale = Big * (1 - t));
+                cells[i].Fill = Palette.Sea;
                 yield return bee.Tween(.7f, t =>
                 {
                     bee.Shift = from + way * t - new Vector2(0, 150 * MathF.Sin(t * MathF.PI));
                     bee.Opacity = MathF.Min(1, 8 * MathF.Min(t, 1 - t));
                 }, Ease.InOut);
                 float level = jar.Fill;
-                jar.Tween(.3f, t => jar.Fill = level + t / Cells);
+                jar.Tween(.3f, t => jar.Fill = level + t / Count);
                 jar.Tween(.3f, t => jar.Scale = 1 + .05f * t, Ease.Punch(1));
             }
             yield return Wait.Seconds(1.2f);
