@@ -14,7 +14,16 @@ public sealed partial class PurchaseController
         ("florrin", () => Text.Shop("florrin_offer")),
         ("dailyoffer", () => Text.Shop("ndailyoffer_0_name")),
         ("welcome", () => Text.Shop("nwelcome_0_name")),
+        ("seasonal_collection", () => Text.LiveOps("seasonal_collection_event_double_title")),
+        ("season_pass", () => Text.LiveOps("season_pass_zimo_pass")),
+        ("club_offer", () => Text.LiveOps("zimo_club_title")),
+        ("jigsaw", () => Text.Shop("jigsaw_bundle_name")),
+        ("advent", () => Text.Shop("advent_offer_name")),
         ("legacy", () => Text.Shop("legacy_shop_name")),
+        ("chainoffer", () => Text.Shop("chain_offer_name")),
+        ("continue_pack", () => Text.Shop("quick_refill_name")),
+        ("quick_refill", () => Text.Shop("quick_refill_name")),
+        ("nap_", () => Text.Shop("remove_ads_name")),
     ];
 
     public static string GetProductName(string id)

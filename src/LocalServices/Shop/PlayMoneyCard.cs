@@ -8,17 +8,17 @@ public sealed class PlayMoneyCard : ScreenCover
     {
         Lift = Layers.Transition;
         bool isEnough = purse >= product.localizedPrice;
+        var rewards = PurchaseController.Instance.GetProductData(product.id)?.rewards ?? [];
+        string money = Palette.Strong(PlayStore.Written(purse));
         string missing = PlayStore.Written((int)product.localizedPrice - purse);
         Add(new PopupCard(product.localizedTitle, closes: false)
         {
             Ribbon = { Tone = Tone.Green },
             Children =
             [
-                new Icon("purse", 260),
-                new Label(Text.Shop("purse_holds", ("money", Palette.Strong(PlayStore.Written(purse)))))
-                {
-                    FontSize = 60, Weight = 800,
-                },
+                new TileRows(rewards.Select(reward => new RewardTile(
+                    GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Written(reward.amount)))),
+                new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
                 new Words(isEnough ? Text.Shop("play_money")
                     : Text.Shop("purse_fills", ("missing", missing), ("gain", PlayStore.Written(PlayStore.GainADay)))),
                 isEnough

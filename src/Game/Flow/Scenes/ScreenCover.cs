@@ -8,6 +8,6 @@ public class ScreenCover : Node
     public ScreenCover()
     {
         (Width, Height, Solid) = (Length.Fill, Length.Fill, true);
-        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil });
+        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xD8203A66) });
     }
 }

@@ -40,6 +40,10 @@ public sealed class CoinsUiIndicator : Counter
         Listen(PopupInteraction.OnFocusChangedAction, UpdateCoins);
         Listen(GameManager.OnConsumableAdded, OnWalletChanged);
         Listen(GameManager.OnConsumableSpent, OnWalletChanged);
+        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
+        {
+            if (isIn) coinButton.Opacity = type == PopupType.Shop ? 0 : 1;          // the player is there
+        });
         Flights.Instance.SetPlace(Consumable.Coin, Icon);
     }
 

@@ -1,0 +1,65 @@
+namespace Zimoweave;
+
+/// <summary>The banner of an offer: what it is, how long it lasts, what is in it, and its price.</summary>
+public sealed class OfferBundleItem : Box
+{
+    private readonly BigButton buyButton;
+
+    public readonly ShopOffer Offer;
+    public Tone Tone { set => buyButton.Tone = value; }
+
+    public OfferBundleItem(ShopOffer offer, ShopPopup shop)
+    {
+        Offer = offer;
+        (Width, Radius, Fill, Padding, Layout) = (Length.Fill, 48, Palette.Cream, new(28, 22, 28, 26), Layout.Column(16));
+        buyButton = new BigButton(PurchaseController.Instance.GetDisplayPrice(offer.productId), () => Tap(shop))
+        {
+            Name = "buy offer", Width = 250, Height = 132, Radius = 48, Padding = new(16, 0, 16, 14),
+            buttonText = { FontSize = 58 },
+        };
+        Children =
+        [
+            new Node
+            {
+                Width = Length.Fill, Layout = Layout.Row(16),
+                Children =
+                [
+                    new Label(PurchaseController.GetProductName(offer.productId)) { FontSize = 60, Weight = 800 },
+                    .. When(offer.message != "", () => new Badge(offer.message) { Loose = false, Offset = default }),
+                    new Node { Width = Length.Fill },
+                    .. When(offer.runs != null, () => new Icon("alarm-clock", 52)),
+                    .. When(offer.runs != null, () => new TimeLeft(offer.runs!) { FontSize = 44, Color = Palette.Soft }),
+                ],
+            },
+            new Node
+            {
+                Width = Length.Fill, Layout = Layout.Row(18),
+                Children =
+                [
+                    new Node
+                    {
+                        Width = Length.Fill,
+                        Children =
+                        [
+                            new TileRows(offer.rewards.Select(reward => new OfferItemUI(reward)), gap: 12)
+                            {
+                                Anchor = Place.Left,
+                            },
+                        ],
+                    },
+                    buyButton,
+                ],
+            },
+        ];
+    }
+
+    private void Tap(ShopPopup shop)
+    {
+        if (Offer.opens == PopupType.None) shop.PurchaseProduct(Offer.productId, "shop_banner", Offer);
+        else
+        {
+            PopupManager.Instance.ShowPopupLaterImmediately(Offer.opens, "shop");
+            shop.Close();
+        }
+    }
+}

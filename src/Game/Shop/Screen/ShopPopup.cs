@@ -1,0 +1,83 @@
+namespace Zimoweave;
+
+/// <summary>Six packs of coins that grow, and the offers that run.</summary>
+public sealed class ShopPopup : PopupBase
+{
+    private const float CountersAbove = 290, DoorsBelow = 240, Tallest = 1220;
+
+    private readonly List<ShopInfoEvent> shown = [];
+    private readonly double since = App.Current.RealTime;
+    private bool fromBottomBar;
+
+    private static PurchaseController Store => PurchaseController.Instance;
+
+    protected override void AfterOnSnow(object? param)
+    {
+        fromBottomBar = param is "bottom_bar";
+        AudioManager.Instance.PlaySound(AudioType.ShopOpen);
+    }
+
+    protected override Node Build()
+    {
+        OfferBundleItem[] offers = [.. ShopOffers.Instance.Now().Take(ConfigVariables.ShopPopupOfferAmountShown)
+            .Select((offer, i) => new OfferBundleItem(offer, this) { Tone = i == 0 ? Tone.Warm : Tone.Green })];
+        var shelf = new Node { Width = Length.Fill, Layout = Layout.Column(22), Children = InOrder(offers) };
+        var card = new PopupCard(Text.Shop("shop"), closes: !fromBottomBar)
+        {
+            Width = 960, Padding = new(36, 122, 36, 36),
+            Children =
+            [
+                offers.Length == 0 ? shelf
+                    : new Scroll { Width = Length.Fill, Height = Tallest, Children = [shelf] },
+            ],
+        };
+        if (fromBottomBar) card.Add(new Button { Name = "close", Loose = true });                // for taps beside
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Padding = new(0, CountersAbove, 0, DoorsBelow),
+            Children = [card],
+        };
+    }
+
+    /// <summary>In the first months coins come right after the first offer, later after all of them.</summary>
+    private Node[] InOrder(OfferBundleItem[] offers)
+    {
+        bool isNew = Game.playerInfo.DaysSinceInstall < ConfigVariables.ShopCoinBundlesFirstMaxDay;
+        int before = isNew ? Math.Min(1, offers.Length) : offers.Length;
+        return [.. offers[..before], Packs(offers.Length == 0), .. offers[before..]];
+    }
+
+    private Node Packs(bool areFirst)
+    {
+        string kind = EventsManager.UseElevatedSegmentation ? "ngold_new_" : "ngold_";
+        string[] packs = [.. Enumerable.Range(1, 6).Select(n => kind + n)];
+        string best = packs.MaxBy(id => Coins(id).amount / Store.GetProductData(id)!.priceAmount)!;
+        return new Node
+        {
+            Layout = Layout.Grid(3, 18),
+            Children = [.. packs.Select(id => new ShopBundleItem(Coins(id), Store.GetDisplayPrice(id),
+                isBest: id == best, isFirst: areFirst, () => PurchaseProduct(id, "shop")))],
+        };
+
+        static Reward Coins(string id) => Store.GetProductData(id)!.rewards[0];
+    }
+
+    public void PurchaseProduct(string productId, string openedFrom, ShopOffer? offer = null) =>
+        PurchaseManager.PurchaseProduct(productId, openedFrom, "shop_popup", offer?.eventName ?? "", offer?.version ?? 0,
+            this, (_, _, _) => offer?.sold?.Invoke(), productDescription: offer?.productDescription ?? "",
+            segmentationIndex: offer?.segmentedIndex ?? -1, reason: "purchase_shop_");
+
+    protected override void OnEnter()
+    {
+        BottomButton.OnPopupOpened.Raise(PopupType.Shop, true);
+        Listen(BottomButton.BottomButtonClicked, type => { if (type != PopupType.Shop) Close(); });
+    }
+
+    protected override void OnLeave()
+    {
+        BottomButton.OnPopupOpened.Raise(PopupType.Shop, false);
+        int milliseconds = (int)((App.Current.RealTime - since) * 1000), order = 0;
+        foreach (var offer in All<OfferBundleItem>())
+            new ShopInfoEvent(offer.Offer, milliseconds, order++).Send();
+    }
+}

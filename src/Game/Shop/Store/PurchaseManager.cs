@@ -1,0 +1,60 @@
+namespace Zimoweave;
+
+/// <summary>
+/// How a popup sells something: the store is asked, the popup closes, and what came of it is shown when it has gone.
+/// </summary>
+public static class PurchaseManager
+{
+    private static readonly PopupInfo failed =
+        new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "purchase_failed");
+
+    /// <param name="analyticsContext">Where the price was tapped.</param>
+    /// <param name="CurrencyChangeScreen">Where the rewards came from.</param>
+    /// <param name="onPurchaseFinished">Hears of a success only, when the rewards are the player's.</param>
+    /// <param name="skipDefaultHandle">The caller gives and shows the rewards.</param>
+    /// <param name="segmentationIndex">Below 0: the player's own.</param>
+    public static void PurchaseProduct(string productId, string analyticsContext, string CurrencyChangeScreen,
+        string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
+        bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
+        string reason = "purchase_offer_")
+    {
+        if (!Util.IsInternetEnabled)
+        {
+            Tell(new InfoParam("no_internet", "purchase_failed"));
+            Close(parent);
+            return;
+        }
+        PurchaseController.Instance.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext,
+            (success, why, id) =>
+            {
+                if (!success) ShowFailure(why);
+                else if (!skipDefaultHandle)
+                    GiveAndShow(PurchaseController.Instance.GetProductData(id)?.rewards ?? [], reason + id,
+                        CurrencyChangeScreen, eventName, eventVersion);
+                Close(parent);
+                if (success) onPurchaseFinished?.Invoke(true, why, id);
+            }, eventVersion);
+    }
+
+    public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
+        int eventVersion = 0)
+    {
+        PurchaseController.Instance.Give(rewards, reason, place, eventName, eventVersion);
+        if (rewards.Count > 0)
+            PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
+                new RewardParam(rewards) { purchased = true }, popup_spec: "ShowPurchasedRewardsGrid");
+    }
+
+    public static void ShowFailure(StoreFailureReason reason) => Tell(reason == StoreFailureReason.UserCancelled
+        ? new InfoParam("purchase_cancelled_desc", "purchase_cancelled", reason)
+        : new InfoParam($"{reason}", "purchase_failed", reason));
+
+    private static void Tell(InfoParam words) =>
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Info, words, popupInfo: failed);
+
+    /// <summary>It may have gone while the store thought.</summary>
+    private static void Close(PopupBase popup)
+    {
+        if (!popup.Ended) popup.Close();
+    }
+}

@@ -1,0 +1,64 @@
+using Zimoweave.LocalServices;
+
+namespace Zimoweave.Gallery;
+
+/// <summary>The shop, and what a purchase shows.</summary>
+public sealed class Shop : Page
+{
+    public Shop()
+    {
+        Play("shop", host => Open(host));
+        Play("shop with an offer", host => Open(host, withSale: true));
+        Play("shop asks for play money", host => Tap(host, "ngold_1"));
+        Play("shop and a purse that lacks money", host => Tap(host, "ngold_6"));
+        Play("shop thanks", host => Answer(host, "pay", 3));
+        Play("shop and a change of mind", host => Answer(host, "cancel"));
+        Play("shop without an answer", host =>
+        {
+            Tap(host, "ngold_1");
+            host.App.Root.Find<PlayMoneyCard>()!.Remove();
+            host.Run(17);
+        });
+    }
+
+    private static readonly DateTime monday = new(2026, 3, 9, 12, 0, 0, DateTimeKind.Utc);
+
+    private static void Open(HeadlessHost host, bool withSale = false)
+    {
+        Events.Map(host, monday, 40);
+        RemoteConfigController.Instance.Init();
+        if (withSale) BeginSale();
+        host.Tap(host.App.Root.All<BottomButton>().First());
+        host.Run(2);
+    }
+
+    private static void BeginSale()
+    {
+        Game.playerInfo.EventConfigData.Init();
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+        {
+            [$"{EventName.SuperSale}"] =
+            [
+                """
+                { "Version": 1, "AvailableDuringOnboarding": true, "existingConfig": "supersale_default",
+                  "CustomConditions": { "DateStart": "2026-03-09", "DateEnd": "2026-03-11" } }
+                """,
+            ],
+        });
+        EventsManager.Get<SuperSaleController>().Check();
+    }
+
+    private static void Tap(HeadlessHost host, string id)
+    {
+        Open(host);
+        host.Tap(host.App.Root.Find<ShopPopup>()!.All<ShopBundleItem>().ElementAt(id[^1] - '1').Find<BigButton>()!);
+        host.Run(1);
+    }
+
+    private static void Answer(HeadlessHost host, string button, float after = 2)
+    {
+        Tap(host, "ngold_1");
+        host.Tap(host.App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!);
+        host.Run(after);
+    }
+}
