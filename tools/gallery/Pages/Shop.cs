@@ -13,6 +13,16 @@ public sealed class Shop : Page
         Play("shop and a purse that lacks money", host => Tap(host, "ngold_6"));
         Play("shop thanks", host => Answer(host, "pay", 3));
         Play("shop and a change of mind", host => Answer(host, "cancel"));
+        Play("shop refills in a lost level", host =>
+        {
+            Events.At(host, monday);
+            PurchaseController.Instance.StartInit();
+            ConfigVariables.IsContextualRewindOfferEnabled = true;
+            Game.playerInfo.Settings.installTimestamp = monday.AddDays(-40).Ticks;
+            OpenLevel(host, 60);
+            for (int i = 0; i < 3; i++) Game.LoseLife(new(0, 0));
+            host.Run(4);
+        });
         Play("shop without an answer", host =>
         {
             Tap(host, "ngold_1");

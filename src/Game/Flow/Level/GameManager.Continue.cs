@@ -18,6 +18,10 @@ public sealed partial class GameManager
     /// <summary>The coin price of the next continue: each one that was paid or watched for makes it dearer.</summary>
     public int GetRewindPrice() => Mode.RewindPrice(GetLevelRewindAmount());
 
+    /// <summary>Whoever has played for a while and never paid may be offered a life for money.</summary>
+    public bool ShouldActivateContextualRewindOffer => ConfigVariables.IsContextualRewindOfferEnabled
+        && !playerInfo.IsPayer() && playerInfo.DaysSinceInstall > ConfigVariables.DaysUntilContextualRewindOffer;
+
     /// <summary>How analytics calls the offer to continue.</summary>
     public string GetPopupSpecInfo()
     {

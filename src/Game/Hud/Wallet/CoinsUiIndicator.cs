@@ -25,7 +25,7 @@ public sealed class CoinsUiIndicator : Counter
     {
         (Loose, Anchor, Offset) = (IsHidden, Place.Right, new(IsHidden ? -36 : 0, 0));       // over the gear
         Add(coinButton);
-        coinButton.Active = !InLevel && Templates.Instance.Has(PopupType.Shop + "Popup");
+        coinButton.Active = !InLevel;
         (Width, Padding) = (316, new(8, 0, coinButton.Active ? 14 : 34, 0));
     }
 

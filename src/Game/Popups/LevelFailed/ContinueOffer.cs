@@ -22,6 +22,8 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, 
     /// <summary>The button with the price, or without one.</summary>
     public BigButton Button()
     {
+        if (!IsFree && goOn == null && QuickRefill.IsOffered(ExchangePrice))
+            return new QuickRefill().Button(bought: () => GoOn("money", ExchangePrice));
         var button = IsFree
             ? new BigButton(Text.Misc("continue_free")) { Name = "continue", Width = 700 }
             : new PriceButton(Text.Misc("continue"), ExchangePrice) { Name = "continue" };

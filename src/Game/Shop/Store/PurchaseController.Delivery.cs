@@ -84,10 +84,14 @@ public sealed partial class PurchaseController
             Log.Error(e, owed.product);
         }
         if (!isGiven)
-            Give(owed.rewards, "purchase_shop_" + owed.product, "app_start_purchase_finished");
+            Give([.. owed.rewards.Select(ForLater)], "purchase_shop_" + owed.product, "app_start_purchase_finished");
         RecordDeliveredPurchase(owed, receipt);
         Record.Settle(owed);
     }
+
+    /// <summary>The level for which a life was bought is gone: it lets the player go on in another one.</summary>
+    private static Reward ForLater(Reward reward) =>
+        reward.type == Consumable.Life ? new(Consumable.FreeExtraLives, reward.amount) : reward;
 
     /// <summary>Gives what was bought. Screens give it with this, before they show anything.</summary>
     public void Give(List<Reward> rewards, string reason, string location, string eventName = "", int eventVersion = 0)

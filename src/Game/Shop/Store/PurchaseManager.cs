@@ -20,7 +20,7 @@ public static class PurchaseManager
     {
         if (!Util.IsInternetEnabled)
         {
-            Tell(new InfoParam("no_internet", "purchase_failed"));
+            ShowOffline();
             Close(parent);
             return;
         }
@@ -45,12 +45,19 @@ public static class PurchaseManager
                 new RewardParam(rewards) { purchased = true }, popup_spec: "ShowPurchasedRewardsGrid");
     }
 
-    public static void ShowFailure(StoreFailureReason reason) => Tell(reason == StoreFailureReason.UserCancelled
-        ? new InfoParam("purchase_cancelled_desc", "purchase_cancelled", reason)
-        : new InfoParam($"{reason}", "purchase_failed", reason));
+    /// <param name="over">The popup that sells comes back afterwards. Otherwise it is about to close.</param>
+    public static void ShowFailure(StoreFailureReason reason, bool over = false) =>
+        Tell(reason == StoreFailureReason.UserCancelled
+            ? new InfoParam("purchase_cancelled_desc", "purchase_cancelled", reason)
+            : new InfoParam($"{reason}", "purchase_failed", reason), over);
 
-    private static void Tell(InfoParam words) =>
-        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Info, words, popupInfo: failed);
+    public static void ShowOffline(bool over = false) => Tell(new InfoParam("no_internet", "purchase_failed"), over);
+
+    private static void Tell(InfoParam words, bool over)
+    {
+        if (over) PopupManager.Instance.ShowPopupNow(PopupType.Info, words, popupInfo: failed);
+        else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Info, words, popupInfo: failed);
+    }
 
     /// <summary>It may have gone while the store thought.</summary>
     private static void Close(PopupBase popup)

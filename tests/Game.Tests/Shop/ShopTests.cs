@@ -1,0 +1,112 @@
+using Zimoweave.LocalServices;
+
+/// <summary>Buying by touches, from the price to the thanks.</summary>
+public sealed class ShopTests : WorldTest
+{
+    private static bool IsClear => !PopupManager.Instance.IsAnyPopupOpened()
+        && !InputBlockerController.IsInputBlocked(BlockerType.Ui);
+
+    private void Tap<T>(string? name = null) where T : Button
+    {
+        var button = App.Root.All<T>().First(one => one.Shown && (name == null || one.Name == name));
+        Host.Tap(button);
+        Host.Run(2.5f);
+    }
+
+    /// <summary>What the map has to show has been seen.</summary>
+    private void OnQuietMap()
+    {
+        StartOnMap(40);
+        Game.ClearMapInteractions();
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Assert.True(IsClear);
+    }
+
+    private void OpenShop(float after = 2)
+    {
+        ShopDoor.Open();
+        Host.Run(after);
+    }
+
+    [Fact]
+    public void A_pack_is_bought_and_shown_and_the_map_is_free_again()
+    {
+        OnQuietMap();
+        int before = Coins;
+        Tap<BottomButton>();
+        Tap<BigButton>("buy");
+        Tap<BigButton>("pay");
+        Assert.Equal(before + 1500, Coins);
+        Assert.Equal(PopupType.Reward, PopupManager.Instance.GetCurrentPopupType());
+        Tap<BigButton>("continue");
+        Assert.True(IsClear);
+    }
+
+    [Fact]
+    public void A_tap_while_the_shop_still_comes_in_offline_blocks_nothing()
+    {
+        OnQuietMap();
+        Device.Instance.IsOnline = () => false;
+        OpenShop(after: .1f);
+        App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_1", "shop");
+        Host.Run(2);
+        Tap<BigButton>("ok");
+        Assert.True(IsClear);
+    }
+
+    /// <summary>A sale ends when it has been bought as often as it may.</summary>
+    [Fact]
+    public void An_offer_is_sold_with_all_that_is_in_it()
+    {
+        OnQuietMap();
+        Game.playerInfo.EventConfigData.Init();
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+        {
+            [$"{EventName.SuperSale}"] =
+            [
+                """
+                { "Version": 1, "AvailableDuringOnboarding": true, "existingConfig": "supersale_default",
+                  "CustomConditions": { "DateStart": "2026-03-01", "DateEnd": "2026-03-11" } }
+                """,
+            ],
+        });
+        var sale = EventsManager.Get<SuperSaleController>();
+        sale.Check();
+        sale.PlayerData.buycount = 1;
+        Now += TimeSpan.FromDays(4);                                    // the purse fills
+        var (coins, rockets) = (Coins, Wallet.Get(Consumable.BoosterRocket));
+        OpenShop();
+        Tap<BigButton>("buy offer");
+        Tap<BigButton>("pay");
+        Assert.Equal((coins + 3000, rockets + 2, false),
+            (Coins, Wallet.Get(Consumable.BoosterRocket), sale.isEventActive));
+        Tap<BigButton>("continue");
+        OpenShop();
+        Assert.Null(App.Root.Find<OfferBundleItem>());
+    }
+
+    [Fact]
+    public void A_life_for_money_lets_the_level_go_on()
+    {
+        StartOnMap(60);
+        ConfigVariables.IsContextualRewindOfferEnabled = true;
+        Game.playerInfo.Settings.installTimestamp = Now.AddDays(-40).Ticks;
+        Now += TimeSpan.FromDays(4);
+        Game.StartLevel(59);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
+        Host.Run(4);
+        int coins = Coins;
+        Tap<BigButton>("refill");
+        Tap<Button>("cancel");
+        Tap<BigButton>("ok");
+        Tap<BigButton>("refill");                                       // it came back
+        Tap<BigButton>("pay");
+        Host.Run(2);
+        Tap<BigButton>("continue");
+        Assert.Equal((1, true), (Game.livesCount, IsClear));
+        Assert.Equal(coins + 2200, Coins);
+    }
+}
