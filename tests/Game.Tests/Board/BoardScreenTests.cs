@@ -163,6 +163,39 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
+    public void The_counter_of_a_drag_goes_with_the_finger()
+    {
+        Open("####", "####", "####", "####");
+        Game.playerInfo.BoardTooltipsActive = true;
+        App.Input.Send(Phase.Press, View.OnScreen(new(1, 0)));
+        foreach (int column in new[] { 2, 3, 1 })
+        {
+            App.Input.Send(Phase.Drag, View.OnScreen(new(1, column)));
+            Host.Run(.3f);
+            var (counter, cell) = (View.Find<ToolTipTile>()!, View.OnScreen(new(1, column)));
+            Assert.Equal($"{column + 1}", counter.Find<Label>()!.Text);
+            Assert.Equal(cell.X, counter.Center.X, 1f);
+            Assert.True(counter.Center.Y < cell.Y);
+        }
+        App.Input.Send(Phase.Release, View.OnScreen(new(1, 1)));
+    }
+
+    [Fact]
+    public void A_found_picture_makes_room_for_the_next_layer()
+    {
+        Game.StartLevel(Game.playerInfo.Levels.currentLevel = 192);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        foreach (var cell in Board.Cells.ToArray()) cell.SolveDefaultState();
+        Game.CheckForEndgame();
+        Assert.True(Host.RunUntil(ShowsPicture));
+        Assert.True(Host.RunUntil(() => Board.multilayerComponent!.CurrentLayer == 1 && TileManager.boardReadyToPlay));
+        Assert.False(ShowsPicture());
+
+        bool ShowsPicture() => View.Children.Any(child => child is Box && child.Find<Icon>() != null);
+    }
+
+    [Fact]
     public void The_last_cell_ends_the_level_and_the_picture_is_celebrated()
     {
         Open("##", "..");

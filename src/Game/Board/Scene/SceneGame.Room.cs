@@ -26,7 +26,7 @@ public sealed partial class SceneGame
     protected override void OnArranged()
     {
         bool isShort = Extent.Y < Tall && !Game.IsTutorial;          // a lesson needs the room below the switch
-        float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? 1240 : 1072);
+        float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? 1200 : 1072);
         tools.Align(inOneRow: isShort);
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = Game.CurrentModel?.GetBossName() != null ? 330 : ZimoSize;

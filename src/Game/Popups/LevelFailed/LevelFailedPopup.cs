@@ -22,11 +22,12 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                     Width = Length.Fill, Height = 500,
                     Children = [new Framed(480, picture) { Offset = new(70, 0) }, zimo],
                 },
-                new Label(!picture.IsNearlyDone ? Text.Misc("go_on_with_a_life")
+                .. When(picture.IsNearlyDone || !Param.isTimedLevel, () => new Label(
+                    !picture.IsNearlyDone ? Text.Misc("go_on_with_a_life")
                     : Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
                 {
                     FontSize = 64, Weight = 800,
-                },
+                }),
                 .. When(Param.isTimedLevel, () => new Words(Text.Features("timed_level_rewind_life",
                     ("seconds", ConfigVariables.AddRewindSecondsOnLivesLoss)))),
                 .. When(!stakes.IsEmpty, () => new Words(Text.Misc("you_would_lose"))),
