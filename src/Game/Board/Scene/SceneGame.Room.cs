@@ -29,7 +29,7 @@ public sealed partial class SceneGame
         float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? 1200 : 1072);
         tools.Align(inOneRow: isShort);
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
-        float most = Game.CurrentModel?.GetBossName() != null ? 330 : ZimoSize;
+        float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
         zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
         praise.Rise = Math.Min(ZimoSize * zimo.Scale * .98f, perch.Extent.Y - 40);
     }

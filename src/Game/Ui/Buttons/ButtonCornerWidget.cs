@@ -17,7 +17,7 @@ public class ButtonCornerWidget : Box
         Loose = true;
         Anchor = Place.TopRight;
         Pivot = Place.Center;
-        Offset = new(-30, -4);
+        Offset = new(-30, 6);
         Touchable = false;
         Height = 68;
         Radius = 34;
