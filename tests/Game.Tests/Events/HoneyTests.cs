@@ -63,6 +63,11 @@ public sealed class HoneyTests : EventTest
         Play(hand, Open());
         Assert.True(honey.honeyCollectedInLevel > before);
 
+        Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
+        board.UseShovelBooster(board.Cells.First(cell => !cell.IsSolved()).TileIndex);
+        Host.Run(2);
+        Assert.Equal(1 + honey.honeyCollectedInLevel / 5, honey.jarsCollectedInLevel);
+
         var (collected, jars) = (honey.honeyCollectedInLevel, honey.jarsCollectedInLevel);
         KillAndStart();
         Begin();
@@ -81,7 +86,7 @@ public sealed class HoneyTests : EventTest
         Assert.True(Event.Score > 0);
     }
 
-    /// <summary>What makes no whole jar is lost; each win in a row multiplies more; a task of nothing gives nothing.</summary>
+    /// <summary>What makes no whole jar is lost; each win in a row multiplies more.</summary>
     [Fact]
     public void Jars_are_banked_by_the_new_tier()
     {

@@ -45,6 +45,14 @@ public sealed class Honey : Page
             for (int i = 0; i < 24; i++) Take(host);
             host.Run(1);
         });
+        Play("honey a shovel fills a jar", host =>
+        {
+            Open(host, 73);
+            host.Run(2);
+            Game.playerInfo.Currencies.Increase(Consumable.BoosterShovel, 1, "gallery", "gallery");
+            Game.tileManager!.UseShovelBooster(new(5, 5));
+            host.Run(1);
+        });
         foreach (var (what, level) in new[] { ("worms", 88), ("shells", 100), ("a bee", 121), ("a hedge giant", 141),
             ("a spider", 172), ("an ice giant", 205) })
             Play($"honey beside {what}", host =>

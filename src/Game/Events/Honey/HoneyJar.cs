@@ -61,8 +61,8 @@ public sealed class HoneyJar : Node
         {
             float edge = Extent.X * .1f;
             var clay = new Clay(pen, Light.Noon);
-            clay.Form(Slab(edge, -Extent.X * .3f, Extent.X - edge * 2, Extent.Y + Extent.X * .3f, Extent.X * .19f), colour,
-                Extent.X * .09f, fall: .3f);
+            using var honey = Slab(edge, -edge * 3, Extent.X - edge * 2, Extent.Y + edge * 3, edge * 1.9f);
+            clay.Form(honey, colour, edge, fall: .3f);
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Lit lines of the board are full of honey. Honey and boosters fill jars, and whoever has most jars wins.</summary>
+/// <summary>Lit lines of the board are full of honey. Honey and boosters fill jars, and most jars win.</summary>
 public sealed class RadizIvadure : ZimoEventConfig
 {
     /// <summary>The board lights one line at a time.</summary>

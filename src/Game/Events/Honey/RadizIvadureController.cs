@@ -59,7 +59,8 @@ public sealed class RadizIvadureController
     public override bool IsLessonDue => CanCollectInLevel && Game.Mode.PaysCoins;
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>
-        CanActivateInLevel && (Game.IsTutorial ? Game.currentTutorial == TutorialType.RadizIvadure : Game.Mode.PaysCoins)
+        CanActivateInLevel
+        && (Game.IsTutorial ? Game.currentTutorial == TutorialType.RadizIvadure : Game.Mode.PaysCoins)
             ? new RadizIvadureTileController(board, this) : null;
 
     protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnLevelOver, UpdateMultiplierTier);

@@ -11,7 +11,7 @@ public sealed class BonusElementUi : Box
     /// <summary>Something was freed: from where it flies, and what happens when it is here.</summary>
     public static Signal<Node, Action?, LevelFeatures> BonusElementEvent =>
         Events<BonusElementUi>.Get<Signal<Node, Action?, LevelFeatures>>();
-    /// <summary>A live event has something for it: from where it flies, its picture, and how many there are now.</summary>
+    /// <summary>From a live event: where it flies from, its picture, and how many there are now.</summary>
     public static Signal<Node, string, int> EventBonus => Events<BonusElementUi>.Get<Signal<Node, string, int>>();
     /// <summary>A level goes on that was left: what was freed before is shown again.</summary>
     public static Signal UpdateStats => Events<BonusElementUi>.Get<Signal>();

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Gold round a clue strip and its line, and a flower on every cell that is still to be solved there.</summary>
+/// <summary>Gold round a clue strip and its line, and a flower on every cell that is still open there.</summary>
 public sealed class RadizIvadurePairHolder : Node
 {
     private const float pulseDelay = .07f, pulseInterval = 10, Edge = 7, Round = 22;

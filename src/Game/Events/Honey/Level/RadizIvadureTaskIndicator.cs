@@ -41,8 +41,8 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
             if (isCorrect) Fly(new Icon(HarvestDress.Now.Bee, 92), view.OnScreen(cell), 1);
         });
         Listen(TileManager.BoosterUsed, UpdateBoosters);
-        Listen(rules.Board.Settled, LoadJarsFromSnapshot);
-        LoadJarsFromSnapshot();
+        Listen(BonusElementUi.UpdateStats, LoadJarsFromSnapshot);
+        ShowScores();
         if (!rules.Board.IsResumed && !rules.Board.HasBegun && !Game.IsTutorial) IntroduceOn(view, () => new Node
         {
             Layout = Layout.Row(30), Children = [.. rules.Tasks.Select(task => Row(task.Quest!, Large))],
@@ -52,12 +52,17 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     /// <summary>A level that goes on has its statistics back.</summary>
     private void LoadJarsFromSnapshot()
     {
+        ShowScores();
+        if (Jars > 0) BonusElementUi.EventBonus.Raise(this, HarvestDress.Now.Jar, Jars);
+    }
+
+    private void ShowScores()
+    {
         foreach (var task in rules.Tasks)
         {
             shown[task.QuestType] = rules.ScoreOf(task.QuestType);
             taskUIs[task.QuestType].Setup(task.Quest!.MissingAt(shown[task.QuestType]));
         }
-        if (Jars > 0) BonusElementUi.EventBonus.Raise(this, HarvestDress.Now.Jar, Jars);
     }
 
     private int Jars => rules.Tasks.Sum(task => task.Quest!.JarsFor(shown[task.QuestType]));

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Lights one line of the board after the other. Every cell that is solved in the lit one gives honey; honey and boosters
-/// fill the jars of the level.
+/// Lights one line of the board after the other. Every cell that is solved in the lit one gives honey; honey and
+/// boosters fill the jars of the level.
 /// </summary>
 public sealed class RadizIvadureTileController : EventOnBoard
 {
@@ -85,7 +85,7 @@ public sealed class RadizIvadureTileController : EventOnBoard
         {
             yield return Wait.Layout;
             bool isDue = totalMovesMade * 100f / Board.tiles.Length >= Config.BoardCompletionThreshold;
-            if (Game.IsTutorial) CreateLight(Board.PairHolders.First(strip => strip.IsRow && strip.MyIndex == LineOfLesson));
+            if (Game.IsTutorial) CreateLight(Board.GetPairHolder(LineOfLesson, isRow: true));
             else if (isDue && FindBestCandidate() is { } best) CreateLight(best);
         }
     }
@@ -99,8 +99,8 @@ public sealed class RadizIvadureTileController : EventOnBoard
     }
 
     /// <summary>
-    /// A line without obstacles on which much is known already, by the windows of the configuration; else the one with the
-    /// fewest obstacles.
+    /// A line without obstacles on which much is known already, by the windows of the configuration; else the one with
+    /// the fewest obstacles.
     /// </summary>
     private PairHolder? FindBestCandidate()
     {

@@ -24,7 +24,7 @@ public sealed class TaskProgressUI : Node
             checkmark = new Icon("check-mark-button", size * .54f) { Offset = new(0, size * .04f), Active = false },
             taskText = new Label
             {
-                Loose = true, Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-size * .18f, -size * .26f),
+                Loose = true, Anchor = Place.BottomRight, Pivot = Place.Right, Offset = new(size * .08f, -size * .26f),
                 FontSize = size * .58f, Weight = 800, Outline = Palette.Paper, OutlineWidth = size * .16f,
             },
         ];

@@ -23,8 +23,9 @@ public sealed class CombWall : Node
                     fall: .12f);
         List<SKPath> drops = [Slab(-20, -60, w + 40, 84)];
         float[] runs = [70, 128, 52, 96, 150, 60, 110, 46, 84];
+        float step = w / runs.Length;
         for (int i = 0; i < runs.Length; i++)
-            drops.Add(Slab(w * (i + .1f) / runs.Length, -40, w * .8f / runs.Length, 40 + runs[i], w * .4f / runs.Length));
+            drops.Add(Slab(step * (i + .1f), -40, step * .8f, 40 + runs[i], step * .4f));
         using var honey = Union(drops);
         clay.Blur(honey.Moved(0, 8), 10, Light.Noon.Shade.Fade(.2f));
         clay.Form(honey, gold, 16);

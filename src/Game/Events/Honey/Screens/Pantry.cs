@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The pantry of the hive: everybody of the group has a jar in it, and the prizes stand on the board above.</summary>
+/// <summary>The pantry of the hive: everybody of the group has a jar in it, and above them stand the prizes.</summary>
 public sealed class Pantry : Node
 {
     public const float Tall = 880;
