@@ -44,7 +44,9 @@ public sealed class RobotPlayer : Owner
         {
             yield return Wait.Seconds(Pause);
             if (ZimoSceneManager.Instance.SceneChangeInProgress) continue;
-            if (PopupManager.Instance.IsAnyPopupOpened())
+            if (App.Current.Root.Find<ScreenCover>() is { } cover)
+                yield return Start(Tap(cover.Find<BigButton>()));
+            else if (PopupManager.Instance.IsAnyPopupOpened())
                 yield return Start(Tap(ButtonOf(PopupManager.Instance.popupStack.Peek()?.popupBase)));
             else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
                 yield return Start(Tap(App.Current.Root.Find<PlayLevelButtonUi>()));

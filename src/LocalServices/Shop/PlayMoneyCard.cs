@@ -4,7 +4,7 @@ namespace Zimoweave.LocalServices;
 public sealed class PlayMoneyCard : ScreenCover
 {
     /// <param name="answer">Hears once: nothing if the player pays, else why not.</param>
-    public PlayMoneyCard(StoreProduct product, int purse, Action<StoreFailureReason?> answer)
+    public PlayMoneyCard(StoreProduct product, int purse, Action<StoreFailureReason?> answer) : base(darkens: false)
     {
         Lift = Layers.Transition;
         bool isEnough = purse >= product.localizedPrice;
@@ -16,8 +16,9 @@ public sealed class PlayMoneyCard : ScreenCover
             Ribbon = { Tone = Tone.Green },
             Children =
             [
-                new TileRows(rewards.Select(reward => new RewardTile(
-                    GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Written(reward.amount)))),
+                rewards is [{ type: Consumable.Coin } coins] ? Heap(coins.amount)
+                    : new TileRows(rewards.Select(reward => new RewardTile(
+                        GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Written(reward.amount)))),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
                 new Words(isEnough ? Text.Shop("play_money")
                     : Text.Shop("purse_fills", ("missing", missing), ("gain", PlayStore.Written(PlayStore.GainADay)))),
@@ -37,6 +38,12 @@ public sealed class PlayMoneyCard : ScreenCover
             answer(reason);
         }
     }
+
+    private static Node Heap(int coins) => new()
+    {
+        Layout = Layout.Column(6),
+        Children = [new CoinPile(coins), new Label(Numbers.Written(coins)) { FontSize = 76, Weight = 800 }],
+    };
 
     protected override void OnShow() => this.FadeIn(.2f);
 }

@@ -95,6 +95,20 @@ public sealed class PurchaseTests : WorldTest
             }
     }
 
+    /// <summary>The disk takes nothing until the other payment is whole, so the store has to keep this one.</summary>
+    [Fact]
+    public void Killed_while_something_else_is_being_paid_a_purchase_comes_again()
+    {
+        Open();
+        using var other = SaveSystem.Hold(App, "another payment");
+        Buy("ngold_1");
+        Answer("pay");
+        Assert.Equal(1500, Coins);
+        KillAndStart();
+        Open();
+        Assert.Equal((1500, 0), (Coins, World.Shop.Purse));
+    }
+
     [Fact]
     public void Whatever_the_store_answers_the_screen_is_free_again()
     {

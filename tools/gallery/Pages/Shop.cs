@@ -23,11 +23,32 @@ public sealed class Shop : Page
             for (int i = 0; i < 3; i++) Game.LoseLife(new(0, 0));
             host.Run(4);
         });
-        Play("shop without an answer", host =>
+        Play("shop without an answer", host => Wait(host));
+        Play("shop goes on without an answer", host =>
         {
-            Tap(host, "ngold_1");
-            host.App.Root.Find<PlayMoneyCard>()!.Remove();
-            host.Run(17);
+            Wait(host);
+            host.Tap(host.App.Root.Find<BigButton>("go on")!);
+            host.Run(2);
+        });
+        Play("shop declined", host =>
+        {
+            Tap(host, "ngold_6");
+            host.Tap(host.App.Root.Find<PlayMoneyCard>()!.Find<Button>("ok")!);
+            host.Run(2);
+        });
+        Play("shop offline", host =>
+        {
+            Open(host);
+            Device.Instance.IsOnline = () => false;
+            host.Tap(host.App.Root.Find<ShopPopup>()!.Find<BigButton>("buy")!);
+            host.Run(2);
+        });
+        Play("shop in a level", host =>
+        {
+            Events.At(host, monday);
+            OpenLevel(host, 60);
+            ShopDoor.Open();
+            host.Run(2);
         });
     }
 
@@ -63,6 +84,13 @@ public sealed class Shop : Page
         Open(host);
         host.Tap(host.App.Root.Find<ShopPopup>()!.All<ShopBundleItem>().ElementAt(id[^1] - '1').Find<BigButton>()!);
         host.Run(1);
+    }
+
+    private static void Wait(HeadlessHost host)
+    {
+        Tap(host, "ngold_1");
+        host.App.Root.Find<PlayMoneyCard>()!.Remove();
+        host.Run(17);
     }
 
     private static void Answer(HeadlessHost host, string button, float after = 2)

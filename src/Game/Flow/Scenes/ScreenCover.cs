@@ -5,9 +5,10 @@ namespace Zimoweave;
 /// </summary>
 public class ScreenCover : Node
 {
-    public ScreenCover()
+    /// <param name="darkens">False over another cover.</param>
+    public ScreenCover(bool darkens = true)
     {
         (Width, Height, Solid) = (Length.Fill, Length.Fill, true);
-        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xD8203A66) });
+        if (darkens) Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xC8203A66) });
     }
 }

@@ -53,6 +53,12 @@ public sealed class OfferBundleItem : Box
         ];
     }
 
+    /// <summary>One that ends while the shop is open can still be seen.</summary>
+    protected override void OnShow()
+    {
+        if (Offer.runs is { } runs) Until(runs.Ends, () => buyButton.Interactable = false);
+    }
+
     private void Tap(ShopPopup shop)
     {
         if (Offer.opens == PopupType.None) shop.PurchaseProduct(Offer.productId, "shop_banner", Offer);

@@ -67,7 +67,8 @@ public sealed partial class PurchaseController
     private Steps Confirm(StoreProduct product)
     {
         SaveSystem.ForceFlaggedSaves();
-        while (SaveSystem.HasUnsaved || !Preferences.Current.Written.IsCompleted) yield return null;
+        while (SaveSystem.WritesDisabled || SaveSystem.HasUnsaved || !Preferences.Current.Written.IsCompleted)
+            yield return null;
         if (Preferences.Current.Trouble == StoreTrouble.None) controller?.Confirm(product);
     }
 
