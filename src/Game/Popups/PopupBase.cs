@@ -25,8 +25,10 @@ public abstract class PopupBase : Node
     public bool canBeClosed { get; protected set; } = true;
     /// <summary>What a tap beside the card presses: the button named "close", unless the popup sets another.</summary>
     public Button? closeButton { get; protected set; }
-    /// <summary>What the player's choice leads to, once the popup has left the screen.</summary>
-    protected Action? whenGone { set => onHideCallback += value; }
+    /// <summary>
+    /// What the player's choice leads to, once the popup has left the screen: before anything else that waits.
+    /// </summary>
+    protected Action? whenGone { set => onHideCallback = value + onHideCallback; }
     /// <summary>Counters that are seen above this popup appear so many seconds after it.</summary>
     public float uiInteractionDelay { get; protected set; }
 

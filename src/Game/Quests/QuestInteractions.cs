@@ -49,4 +49,12 @@ public sealed class InteractionShowDailyQuestsLater()
     : InteractionShowQuests(PopupType.ShowQuests, 200, "basic_info_map_quest");
 
 public sealed class InteractionShowAchievementsPopupLater()
-    : InteractionShowQuests(PopupType.Achievements, 130, "basic_info_map_achievement");
+    : InteractionShowQuests(PopupType.Achievements, 130, "basic_info_map_achievement")
+{
+    /// <summary>Every visit asks for it again.</summary>
+    public override void Run()
+    {
+        if (PopupQueue.Instance.HasSeen(2)) GameManager.Instance.RunMapInteractionQueue();
+        else base.Run();
+    }
+}

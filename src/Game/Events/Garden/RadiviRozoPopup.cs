@@ -87,9 +87,12 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         (Data.LastSeenMultiplierTier, Data.LastSeenMilestoneScore, canBeClosed) = (Fest.Tier, Data.Score, false);
         Data.Save();
         var skip = Add(new TapAnywhere(() => { isCut = true; show.Finish(); }));
-        yield return show;
-        skip.Remove();
-        canBeClosed = true;
+        try { yield return show; }
+        finally                                                 // also when another popup covers it meanwhile
+        {
+            skip.Remove();
+            canBeClosed = true;
+        }
         List<Reward> gained = [];
         for (; Fest.HasUnseenMilestones; Fest.MarkNextMilestoneSeen())
             gained.AddRange(Fest.Milestones[Data.SeenMilestones].Rewards);

@@ -68,7 +68,8 @@ public sealed class InteractionShowLavaEventPopup : ZimoInteraction
     public override void Run()
     {
         var lava = EventsManager.Get<LavaEventController>();
-        if (lava.HasNews) lava.ShowWhereItStands(Game.RunMapInteractionQueue);
+        bool waits = !lava.ComesBeforeLevel && PopupQueue.Instance.HasSeen(lava.IsUnseen ? 1 : 2);
+        if (lava.HasNews && !waits) lava.ShowWhereItStands(Game.RunMapInteractionQueue);
         else Game.RunMapInteractionQueue();
     }
 }

@@ -73,7 +73,11 @@ public sealed partial class RushHourPopup
     private void Play()
     {
         bool timed = Me.TimedLevels.TimeForATimedLevel();
-        whenGone = () => PopupManager.Instance.ShowPopupLater(timed ? PopupType.TimedLevelPlay : PopupType.LevelPlay);
+        whenGone = () =>
+        {
+            if (!Game.HasMapInteraction())                      // else what waits on the map would come over the level
+                PopupManager.Instance.ShowPopupLater(timed ? PopupType.TimedLevelPlay : PopupType.LevelPlay);
+        };
         Close();
     }
 

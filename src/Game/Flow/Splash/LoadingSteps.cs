@@ -61,7 +61,22 @@ public sealed class SetActiveSeasonalitySkin() : ZimoLoadingInteraction("loading
 
 public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
 {
+    private const float TitleIsSeen = 1;
+
     protected override bool IsDue => !App.One<GameManager>().playerInfo.Settings.tcaccepted;
+
+    /// <summary>A new player has a look at the title first, and Zimo waves.</summary>
+    public override void Run()
+    {
+        if (IsDue) App.Current.Start(Welcome());
+        else base.Run();
+    }
+
+    private Steps Welcome()
+    {
+        yield return Wait.Seconds(TitleIsSeen);
+        base.Run();
+    }
 }
 
 public sealed class InteractionGoogleConsent() : InitStep("loading_personal");

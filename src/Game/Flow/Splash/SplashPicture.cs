@@ -52,7 +52,7 @@ public sealed class SplashPicture : Node
 
     private Steps Greet()
     {
-        foreach (var pose in new[] { Pose.Cheer, Pose.Stand, Pose.Look, Pose.Stand, Pose.Point })
+        foreach (var pose in new[] { Pose.Wave, Pose.Stand, Pose.Cheer, Pose.Stand, Pose.Point })
         {
             zimo.Take(pose);
             yield return Wait.Seconds(1.2f);

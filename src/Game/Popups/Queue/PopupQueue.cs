@@ -11,7 +11,14 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     private readonly Dictionary<string, QueuedPopup> registry = [];
     private readonly List<QueuedPopup> active = [];
     private readonly Dictionary<string, Func<bool>> due = [];
+    private readonly HashSet<PopupType> seen = [];
     private int levelsAttemptedInSession;
+
+    /// <summary>
+    /// Has the player had so many different popups since it was their turn? Then what can wait comes on another visit:
+    /// favours and new events after one, what was chosen from a list after two, news after three.
+    /// </summary>
+    public bool HasSeen(int popups) => seen.Count >= popups;
 
     private static PopupsSave Shown => SaveSystem.GetData<PopupsSave>();
     private static DateTime DeviceNow => App.Current.UtcNow.ToLocalTime();
@@ -24,7 +31,17 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
         string file = App.Current.Assets.Text("settings/PopupQueue.json") ?? "[]";
         foreach (var entry in JsonConvert.DeserializeObject<QueuedPopup[]>(file)!) registry[entry.popupName] = entry;
         Listen(GameManager.OnEndGame, IncreaseLevelAttempted);
+        Listen(SceneBase.onSceneChange, _ => seen.Clear());
+        Listen(GameManager.PlayerMapStateEntered, seen.Clear);
+        Listen(PopupManager.OnPopupFocusChanged, (popup, comes, _) =>
+        {
+            if (comes && popup != PopupType.None) seen.Add(popup);
+        });
     }
+
+    /// <summary>One favour a day is enough.</summary>
+    public bool HasAskedToday => registry.Values.Any(entry => entry.group == PopupGroup.Social
+        && LastShown(entry.popupName) is var last && last != default && last.AddHours(20) > DeviceNow);
 
     public QueuedPopup? Get(string popupName) => registry.GetValueOrDefault(popupName);
 

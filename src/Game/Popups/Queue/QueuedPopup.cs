@@ -27,9 +27,21 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
 
     public override object Kind => entry.popupName;
 
+    /// <summary>It comes only if the player has seen fewer popups on this visit.</summary>
+    private int Patience => entry.list == PopupList.Daily ? int.MaxValue
+        : entry.group == PopupGroup.Social || entry.popupName.EndsWith("_start", StringComparison.Ordinal) ? 1
+        : popupPlacement != PopupPlacement.None ? 2 : 3;
+
     public override void Run()
     {
-        if (!PopupQueue.Instance.IsDue(entry))
+        var queue = PopupQueue.Instance;
+        if (queue.HasSeen(Patience) || entry.group == PopupGroup.Social && queue.HasAskedToday)
+        {
+            if (popupPlacement != PopupPlacement.None) queue.AddToActivePopup(entry.popupName);
+            GameManager.Instance.RunMapInteractionQueue();
+            return;
+        }
+        if (!queue.IsDue(entry))
         {
             GameManager.Instance.RunMapInteractionQueue();
             return;
@@ -37,6 +49,6 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
         PopupManager.Instance.ShowPopupLater(entry.popup, entry.param,
             onHideCallback: GameManager.Instance.RunMapInteractionQueue,
             popupInfo: new(entry.group, popupPlacement, entry.placementType, entry.reason));
-        PopupQueue.Instance.SetCooldown(entry.popupName);
+        queue.SetCooldown(entry.popupName);
     }
 }

@@ -81,10 +81,14 @@ public sealed class LavaEventPopup : PopupBase
         canBeClosed = false;
         jump = Play(scene.Jump(fallen));
         var skip = Add(new TapAnywhere(jump.Finish));
-        yield return jump;
-        jump = null;
-        skip.Remove();
-        (canBeClosed, showJump, Data.PlayersInitialized) = (true, false, true);
+        try { yield return jump; }
+        finally                                                 // also when another popup covers it meanwhile
+        {
+            jump = null;
+            skip.Remove();
+            canBeClosed = true;
+        }
+        (showJump, Data.PlayersInitialized) = (false, true);
         Data.Save();
         UpdateUIValues();
         if (showIntro) yield return controls.FadeIn(.3f);

@@ -1,0 +1,47 @@
+using Xunit.Abstractions;
+using Zimoweave.LocalServices;
+
+/// <summary>Whoever comes back with everything on wants to play, not to close what lies on the way.</summary>
+public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
+{
+    private const int Evenings = 8;
+    private static readonly PopupType[] favours = [PopupType.SocialLike, PopupType.RateUs];
+
+    [Fact]
+    public void Few_popups_stand_before_the_first_level_and_who_asks_for_a_favour_comes_alone()
+    {
+        var first = new DateTime(2026, 3, 2, 18, 0, 0, DateTimeKind.Utc);
+        for (int day = 0; day < Evenings; day++)
+        {
+            var visits = PlayEvening(first.AddDays(day), isFirst: day == 0);
+            output.WriteLine($"{Now:ddd d MMM}  {string.Join("  |  ", visits.Select(one => string.Join(' ', one)))}");
+            Assert.InRange(visits[0].Count, 0, 3);
+            Assert.All(visits, popups => Assert.True(popups.Count == 1 || !popups.Overlaps(favours)));
+        }
+    }
+
+    /// <summary>What was to be closed on each visit of the map.</summary>
+    private List<HashSet<PopupType>> PlayEvening(DateTime at, bool isFirst)
+    {
+        Now = at;
+        StartAgain();
+        App.Clock = () => at.AddSeconds(App.Time);
+        World = World.Open();
+        if (isFirst) Game.playerInfo.SetLevelAndChapter(60, false);
+        Game.playerInfo.AcceptTC();
+        List<HashSet<PopupType>> visits = [[]];
+        App.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
+        {
+            bool isOnTheWay = type is PopupType.None or PopupType.LevelPlay or PopupType.Reward;
+            if (comes && !isOnTheWay && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) visits[^1].Add(type);
+        });
+        App.Listen(GameManager.OnLevelStarted, _ => visits.Add([]));
+        ZimoweaveGame.Start(App);
+        Wallet.Increase([new(Consumable.Energy, 100)], "test", "test");
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        Assert.True(Host.RunUntil(() => robot.LevelsWon >= 2, 300),
+            $"{PopupManager.Instance.GetCurrentPopupType()} stays on {at:d MMM}");
+        return visits;
+    }
+}
