@@ -71,7 +71,11 @@ public sealed class PurchaseTests : WorldTest
         Outside.Instance.Store = new Witness(World.Shop, Look);
         Shop.StartInit();
         RemoteConfigController.Instance.Init();
-        Buy("ngold_1", given: Look);
+        Buy("ngold_1", given: () =>
+        {
+            SaveSystem.ForceFlaggedSaves();                             // as some screens do
+            Look();
+        });
         Answer("pay");
         Look();
         for (int frame = 0; frame < 4; frame++)
