@@ -22,13 +22,25 @@ public class Backdrop : Node
 
     private readonly Scenery scenery;
 
+    /// <summary>No plants in front: they would peep out from behind buttons.</summary>
+    public bool IsBare
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Repaint();
+        }
+    }
+
     public Backdrop(Scenery? scenery = null)
     {
         Width = Height = Length.Fill;
         this.scenery = scenery ?? CosmeticLoader.GetThemePreview(CosmeticsSave.Default);
     }
 
-    protected override object? PaintKey => scenery;
+    protected override object? PaintKey => (scenery, IsBare);
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, h = Extent.Y;
@@ -40,7 +52,7 @@ public class Backdrop : Node
             new(w * .8f, h - 330), new(w * .9f, h - 420), new(w, h - 470));
         foreach (var place in far) Plant(pen, scenery.Trees, place);
         Hill(pen, scenery.Near, h - 230, new(w * .3f, h - 160), new(w * .5f, h - 330), new(w, h - 270));
-        for (int i = 0; i < near.Length; i++) Plant(pen, scenery.Plants[i], near[i]);
+        for (int i = 0; i < near.Length && !IsBare; i++) Plant(pen, scenery.Plants[i], near[i]);
     }
 
     /// <summary>From the left edge along curves of three points each, and closed below.</summary>

@@ -32,6 +32,7 @@ public sealed class EncouragementMessage : Node
         Listen(board.Made, Setup);
         Listen(TileStack.OnTileSolved, _ => TileSolved());
         Listen(board.AutoFilled, _ => TryShowMessage(nice));
+        Listen(GameManager.OnLifeLost, (_, _) => shown?.FadeOut(.15f));         // no praise for a mistake
     }
 
     /// <summary>Watches the hardest line: the one whose cells lie in the most pieces.</summary>

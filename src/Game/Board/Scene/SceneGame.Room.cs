@@ -6,6 +6,8 @@ public sealed partial class SceneGame
     private const float ZimoSize = 440;
     /// <summary>A screen that is lower has no room for two rows below the board.</summary>
     private const float Tall = 2100;
+    /// <summary>Beside a row of buttons there is still something of the meadow to be seen.</summary>
+    private const float Wide = 1300;
 
     private readonly HashSet<string> zimoIsAwayFor = [];
     private Tween? fadingZimo;
@@ -28,6 +30,7 @@ public sealed partial class SceneGame
         bool isShort = Extent.Y < Tall && !Game.IsTutorial;          // a lesson needs the room below the switch
         float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? 1200 : 1072);
         tools.Align(inOneRow: isShort);
+        backdrop.IsBare = isShort && Extent.X < Wide;
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
         zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);

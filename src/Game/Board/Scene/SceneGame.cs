@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class SceneGame : SceneBase
 {
+    private readonly Backdrop backdrop;
     private readonly Zimo zimo;
     private readonly Node perch, desk, title;
     private readonly Card card;
@@ -29,7 +30,7 @@ public sealed partial class SceneGame : SceneBase
         var light = LevelTypeUI.For(Game.CurrentModel);
         Children =
         [
-            new Backdrop(CosmeticLoader.LevelScenery),
+            backdrop = new Backdrop(CosmeticLoader.LevelScenery),
             .. When(light != null, () => light!),
             .. When(Game.Mode.RefillsBoard, () => new NonstopSea(tileManager, () => card!, () => zimo!)),
             new Node

@@ -44,7 +44,7 @@ public sealed partial class BoardView
         var thing = Add(new RealThing
         {
             Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
-            Fill = new(new(0xFFBFE7FF), new(0xFFE9F7FF)), Radius = 12, Order = 2, Touchable = false,
+            Fill = new(new(0xFFBFE7FF), new(0xFFE9F7FF)), Radius = 40, Order = 2, Touchable = false,
             Children = [icon],
         });
         thing.FadeIn(.35f);
