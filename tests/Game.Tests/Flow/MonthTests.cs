@@ -18,10 +18,12 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
     [Theory]
     [InlineData("2026-03-02", 60, 28)]
     [InlineData("2026-03-05", 0, 14)]
-    public void A_player_comes_back_every_evening(string from, int level, int days)
+    [InlineData("2026-12-21", 24, 12)]
+    [InlineData("2026-07-11", 90, 28, 21)]
+    public void A_player_comes_back_every_evening(string from, int level, int days, int away = 0)
     {
         var first = DateTime.Parse(from, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal).ToUniversalTime();
-        for (int day = 0; day < days; day++)
+        for (int day = 0; day < days; day += day == 3 ? 1 + away : 1)
         {
             Now = first.AddDays(day).AddHours(18);
             if (day % 3 == 2) KillAndStart();
@@ -43,8 +45,7 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
             output.WriteLine($"{Now:ddd d MMM}  level {Game.currentLevel}  coins {coins} -> {Coins}  "
                 + string.Join(' ', On.Select(one => $"{one.Name}:{one.State}")));
             Assert.DoesNotContain(Log.Heard, line => isOnline && line.StartsWith("error", StringComparison.Ordinal));
-            Assert.DoesNotContain(On, one => isOnline && one.State == EventState.Ending
-                && one.Name != EventName.ZodedeDariduriRework);        // its result is still being built
+            Assert.DoesNotContain(On, one => isOnline && one.State == EventState.Ending);
         }
     }
 
