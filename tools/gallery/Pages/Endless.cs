@@ -19,6 +19,33 @@ public sealed class Endless : Page
             MapChecks.CheckForEvents();
             Open(host, PopupType.EndlessEvent, 7);
         });
+        foreach (float seconds in new[] { 1.6f, 6 })
+            Play($"endless prize {seconds:0}", host =>
+            {
+                Begin(host, 9000);
+                host.App.Clock = () => wednesday.AddDays(7);
+                MapChecks.CheckForEvents();
+                Open(host, PopupType.EndlessEvent, seconds);
+            });
+        Play("endless on the map", host => Events.Map(host, wednesday, level: 72));
+        Play("endless last life", host =>
+        {
+            Begin(host, 40);
+            host.RunUntil(() => Event.PlayerData.leaderboardId != "", 5);
+            Event.StartRun();
+            host.RunUntil(() => TileManager.boardReadyToPlay);
+            host.Run(1);
+            Game.LoseLife(new(3, 3));
+            host.Run(5);
+        });
+        Play("endless pause", host =>
+        {
+            Begin(host, 40);
+            Event.StartRun();
+            host.RunUntil(() => TileManager.boardReadyToPlay);
+            host.Run(1);
+            Open(host, PopupType.EndlessGamePause, 2);
+        });
         Play("endless offline", host =>
         {
             Begin(host, 120);

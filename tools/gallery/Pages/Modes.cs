@@ -28,7 +28,6 @@ public sealed class Modes : Page
         Play("nonstop lines leave", host => { NonStop(host, 1); SolveLines(host); host.Run(.28f); });
         Play("nonstop late", host => { NonStop(host, 2); SolveLines(host); host.Run(25); });
         Popup("nonstop pause", PopupType.EndlessGamePause);
-        Popup("nonstop over", PopupType.EndlessGameLevelEndScreen);
         Popup("timed popup", PopupType.TimedLevelPlay);
         Popup("timed lost", PopupType.TimedLevelQuit, new TimedLevelQuitParam(timeIsUp: true));
         Play("timed last heart", host =>

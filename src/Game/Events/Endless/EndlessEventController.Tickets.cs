@@ -42,7 +42,12 @@ public sealed partial class EndlessEventController
         });
     }
 
-    public int TakeAdTickets() => Give(EventData!.AdTicket, "reward_nonstop_ad", () => { });
+    /// <summary>The player has seen a video. The next one is offered after a while.</summary>
+    public int TakeAdTickets() => Give(EventData!.AdTicket, "reward_nonstop_ad", () =>
+    {
+        PlayerData.lastAdClaimedTicket = Util.DateNow;
+        PlayerData.Save();
+    });
 
     /// <summary>False: there are too few coins.</summary>
     public bool BuyTickets()

@@ -34,7 +34,8 @@ public sealed class StakesRow : TileRows
 {
     public bool IsEmpty => Children.Count == 0;
 
-    public StakesRow() : this([.. Stakes.Instance.Now()]) { }
+    /// <summary>A board without an end can't be won: nothing hangs on it.</summary>
+    public StakesRow() : this(GameManager.Instance.Mode.RefillsBoard ? [] : Stakes.Instance.Now()) { }
 
     private StakesRow(Stake[] all)
         : base(all.Where(stake => stake.Streak == null).Select(stake => new SmallTile(stake.icon, stake.amount)))

@@ -13,7 +13,8 @@ public abstract class Lines<TPlace, TLine> where TPlace : struct, Enum where TLi
     public TLine[] Now()
     {
         var now = new List<TLine>();
-        foreach (var (place, line) in lines) Log.Guard(() => { if (line() is { } said) now.Add(said); }, place);
+        // One that is asked may wake a feature that adds its own.
+        foreach (var (place, line) in lines.ToArray()) Log.Guard(() => { if (line() is { } said) now.Add(said); }, place);
         return [.. now];
     }
 }

@@ -97,6 +97,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         var board = into.Find<LeaderboardUi>()!;
         (board.Fill, board.Padding, list) = (null, new(2, UnderWater, 2, 0), board.Find<Scroll>());
         yield return showing;
+        if (IsOver) yield return Wait.Seconds(1.5f);                    // everybody wants to see how it ended
     }
 
     protected override void Update(float delta)

@@ -13,7 +13,10 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     private readonly Counter ticketsLeft = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget ticketCost = new(Consumable.Ticket);
     private readonly BigButton playButton = new("") { Name = "play" };
-    private readonly Node controls = new() { Width = Length.Fill, Height = Length.Fill, Opacity = 0 };
+    private readonly Node controls = new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false,
+    };
     private EndlessHeight scene = null!;
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
@@ -66,7 +69,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Start(ShowSea());
+        if (!controls.Touchable) Start(ShowSea());                      // else the player comes back from the shop
     }
 
     private Steps ShowSea()
@@ -74,6 +77,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         using (Own(new Haste()))
         {
             yield return Start(scene.CloseOverBoard());
+            controls.Touchable = true;
             controls.FadeIn();
             (scoreText.min, scoreText.max, scoreText.time) = (0, Game.endlessScore, EndlessHeight.Rising);
             scoreText.Scrub();

@@ -5,7 +5,7 @@ public sealed class EndlessLine : Node
 {
     private const int Cells = 7;
     /// <summary>In cells: here stands the number.</summary>
-    private const float Last = 2;
+    private const float Last = 2.7f;
     private static readonly Color open = new(0xFFF6FAFF), filled = new(0xFFCDE3FF);
     private static readonly Color mine = new(0xFF5A9BF8), reached = new(0xFF2F6FE4);
     private readonly int full;
