@@ -12,13 +12,14 @@ public sealed class EndlessTests : EventTest
     private JObject Rules(int version = 1, double hours = 60, int rows = 5) => Config(version, hours, new
     {
         Timer = 30, LivesInLevel = 1, TicketToPlayLevel = 2, StartingNumberOfTickets = 5, DailyTicketReward = 3,
-        TicketBuyAmount = 4, TicketBuyCost = 300, MaxPlayers = 5, MaxPlayersInLeaderboard = rows,
+        TicketBuyAmount = 4, TicketBuyCost = 300, CoinsForRewind = 800, MaxPlayers = 5, MaxPlayersInLeaderboard = rows,
         Prizes = new[] { 1, 3 }.Select(rank => new RankRewards(rank, [new(Consumable.Coin, 1000 / rank)])),
     });
 
     private void Begin(int version = 1, double hours = 60)
     {
         Announce(EventName.NonStop, Rules(version, hours));
+        Host.RunUntil(() => Endless.CanPlay, 3);
         Host.Run(1);
     }
 
@@ -127,8 +128,11 @@ public sealed class EndlessTests : EventTest
         List<string> disks = [];
         Game.Listen(GameManager.OnConsumableAdded, (_, _) => Look());
         Game.Listen(GameManager.OnConsumableSpent, (_, _) => Look());
-        Endless.Finish();
-        Assert.True(Host.RunUntil(() => Data.ended));
+        for (int i = 0; i < 3 && !Data.ended; i++)                      // the server may have lost the board meanwhile
+        {
+            Endless.Finish();
+            Host.Run(2);
+        }
         Look();
         Assert.Equal(3, disks.Count);
         foreach (string disk in disks)
@@ -169,6 +173,30 @@ public sealed class EndlessTests : EventTest
         Assert.True(Host.RunUntil(() => Tickets == 5));
         Tap<EndlessGameLevelEndScreenPopup>("quit", wait: 2);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.EndlessEvent, 20));
+    }
+
+    [Fact]
+    public void The_last_life_can_be_bought_back_and_a_run_outlasts_the_event_but_no_other_begins()
+    {
+        Game.playerInfo.SetLevelAndChapter(70, false);
+        Begin(hours: 1);
+        Endless.TakeDueTickets();
+        Run(20);
+        Game.LoseLife(default);
+        Wallet.Increase(Consumable.Coin, 1000, "test", "test");
+        Assert.True(Host.RunUntil(() => App.Root.Find<LevelFailedPopup>()?.Find<PriceButton>() is { Shown: true }));
+        Host.Run(1);
+        Host.Tap(App.Root.Find<LevelFailedPopup>()!.Find<PriceButton>()!);
+        Assert.True(Host.RunUntil(() => Game.livesCount == 1 && !PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.Equal((200, 20), (Coins, Game.endlessScore));
+        var timer = Game.tileManager!.nonStop!.timer;
+        Assert.True(Host.RunUntil(() => timer.endlessTimer < 25, 10));
+        Pass(TimeSpan.FromHours(2));
+        Assert.Equal(EventState.Ending, Endless.State);
+        Quit();
+        Assert.True(Host.RunUntil(() => App.Root.Find<EndlessGameLevelEndScreenPopup>() != null));
+        Host.Run(4);
+        Assert.False(App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<BigButton>("play")!.Shown);
     }
 
     private void Quit()

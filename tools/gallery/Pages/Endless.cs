@@ -35,6 +35,9 @@ public sealed class Endless : Page
             Event.StartRun();
             host.RunUntil(() => TileManager.boardReadyToPlay);
             host.Run(1);
+            foreach (var cell in Game.tileManager!.Cells.ToArray())
+                if (cell.TileIndex.x > 3 && cell.TileIndex.x + cell.TileIndex.y < 12) cell.SolveDefaultState();
+            host.Run(2);
             Game.LoseLife(new(3, 3));
             host.Run(5);
         });

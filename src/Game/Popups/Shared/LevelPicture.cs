@@ -77,9 +77,12 @@ public sealed class NearlyDonePicture : LevelPicture
 {
     private readonly HashSet<(int Row, int Column)> solved = [];
     private readonly int filled;
+    /// <summary>A board without an end has moved on from the level's picture, and is never nearly done.</summary>
+    private readonly TileManager? movesOn;
 
     public NearlyDonePicture(LevelModel level, TileManager? board) : base(level)
     {
+        movesOn = board?.nonStop != null ? board : null;
         foreach (var cell in board?.Cells ?? [])
         {
             if (cell.State == TileState.Correct) solved.Add((Rows - 1 - cell.TileIndex.x, cell.TileIndex.y));
@@ -91,10 +94,12 @@ public sealed class NearlyDonePicture : LevelPicture
 
     /// <summary>Cells that are still to be filled.</summary>
     public int Left { get; }
-    public bool IsNearlyDone => Left * 3 <= filled;
+    public bool IsNearlyDone => movesOn == null && Left * 3 <= filled;
 
     protected override Color Rest(int row, int column) =>
-        solved.Contains((row, column)) ? Colour(row, column) : new(0xFFE3ECFA);
+        !solved.Contains((row, column)) ? new(0xFFE3ECFA)
+            : movesOn == null ? Colour(row, column)
+            : movesOn[new(Rows - 1 - row, column)].ShouldBeFilled ? Palette.Sea : Palette.Paper;
     protected override Color? Glow(int row, int column) =>
         solved.Contains((row, column)) ? null : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
 }
