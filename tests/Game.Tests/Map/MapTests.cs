@@ -76,6 +76,19 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void An_island_that_is_still_locked_tells_when_it_opens()
+    {
+        Visit(24);
+        PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
+        Host.Run(2);
+        var next = App.Root.All<ChapterSegment>().Single(one => one.chapterNumber == 2);
+        Host.Tap(next.Find<ZimoButton>()!);
+        Host.Run(.1f);
+        string opens = Text.Misc("unlocks_at_level_number", ("NUMBER", 32));
+        Assert.Equal(opens, App.Root.Find<ToolTipBubble>()!.Find<Label>()!.Text);
+    }
+
+    [Fact]
     public void A_won_level_arrives_when_the_map_is_seen_and_popups_wait_for_it()
     {
         Visit(24);

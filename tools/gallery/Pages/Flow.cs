@@ -48,7 +48,11 @@ public sealed class Flow : Page
         });
         InLevel("before level easy", 11, () => Show(PopupType.LevelPlay));
         InLevel("before level hard", 125, () => Show(PopupType.LevelPlay));
-        InLevel("no energy", 11, () => Show(PopupType.NoEnergy));
+        InLevel("no energy", 11, () =>
+        {
+            Game.playerInfo.Currencies.Decrease(Consumable.Energy, 81, "", "");
+            Show(PopupType.NoEnergy);
+        });
         InLevel("lost other form", 11, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
         InLevel("lost and sure", 41, () =>
         {

@@ -43,6 +43,11 @@ public sealed class Map : Page
             host.Run(.42f);
         });
         OverMap("chapters", PopupType.Chapters);
+        OverMap("chapters locked", PopupType.Chapters, null, 1.5f, host =>
+        {
+            host.Tap(host.App.Root.All<ChapterSegment>().First(one => one.chapterNumber == 2).Find<ZimoButton>()!);
+            host.Run(.5f);
+        });
         OverMap("like us", PopupType.SocialLike);
         Visit("map explains", 7);
         Visit("more energy", 24, host =>
@@ -72,6 +77,11 @@ public sealed class Map : Page
             host.Run(1.5f);
         });
         foreach (var state in Enum.GetValues<CosmeticPopupState>()) Style($"style {state}", state);
+        OverMap("style to come", PopupType.Cosmetics, CosmeticPopupState.Tiles, 1.5f, host =>
+        {
+            host.Tap(host.App.Root.Find<CosmeticsPopup>()!.All<CosmeticItem>().Last());
+            host.Run(.5f);
+        });
         Visit("map christmas", 40, _ => { }, season: ActiveSeasonality.Christmas);
         Visit("rewards christmas", 40, host =>
         {
@@ -80,11 +90,13 @@ public sealed class Map : Page
         }, season: ActiveSeasonality.Christmas);
         Story("story book", PopupType.Chapters, new ChaptersParam(false, comicUnlockType.single));
         Story("story page", PopupType.Comic, null);
-        Visit("map alive", 27, host =>
-        {
-            host.Tap(host.App.Root.Find<PlayLevelButtonUi>()!);
-            host.Run(4.4f);
-        }, ready: true);
+        foreach (var (name, level, after) in new[] { ("map wakes", 27, 3.2f), ("map alive", 27, 4.4f),
+            ("map wakes arch", 12, 3.2f), ("map wakes landmark", 32, 3.6f) })
+            Visit(name, level, host =>
+            {
+                host.Tap(host.App.Root.Find<PlayLevelButtonUi>()!);
+                host.Run(after);
+            }, ready: true);
         OverMap("fresh start", PopupType.ResetProgressReward, 1000);
         Show("boxes", () => new Node
         {
@@ -164,6 +176,7 @@ public sealed class Map : Page
         Action<HeadlessHost>? then = null) => Play(name, host =>
     {
         Game.playerInfo.SetLevelAndChapter(24, false);
+        Game.playerInfo.CosmeticsSave.Init();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(.5f);
         PopupManager.Instance.ShowPopupNow(type, param);

@@ -7,8 +7,11 @@ public sealed partial class GameManager
     public bool IsLotteryActive => ChampionsLotteryController.Instance.IsInProgress;
 
     /// <summary>The number of the last level that there is.</summary>
-    public int maxLevel =>
-        ConfigVariables.OnboardingMissionsUnlock + playerInfo.ChapterModelCache.Values.Sum(c => c.Levels);
+    public int maxLevel => LevelsBefore(int.MaxValue);
+
+    /// <summary>So many levels are won when a chapter opens.</summary>
+    public int LevelsBefore(int chapter) => ConfigVariables.OnboardingMissionsUnlock
+        + playerInfo.ChapterModelCache.Values.Where(c => c.number < chapter).Sum(c => c.Levels);
 
     public bool FinalChapterReached => playerInfo.Chapters.Chapters.Count == playerInfo.ChapterModelCache.Count;
 

@@ -5,11 +5,11 @@ namespace Zimoweave;
 /// <summary>A cell for each level of a mission: blue when it is done, with a coral rim when it is a hard one.</summary>
 public sealed class LevelCells : Node
 {
-    private const float Room = 196;
+    private const float Room = 180;
     private int done, of, hard;
-    private float Step => MathF.Min(40, Room / Math.Max(1, of));
+    private float Step => MathF.Min(36, Room / Math.Max(1, of));
 
-    public LevelCells() => Height = 36;
+    public LevelCells() => Height = 34;
 
     /// <param name="hard">The number of the hard level, counted from 1.</param>
     public void Show(int done, int of, int hard)

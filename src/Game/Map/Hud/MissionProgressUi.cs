@@ -8,15 +8,15 @@ public sealed class MissionProgressUi : ZimoButton
     /// <summary>What the player last saw here: on the next visit the bar rises from there.</summary>
     private sealed class LastSeen { public string Mission = ""; public int Score; }
 
-    private readonly Node picture = new() { Size = 116, Loose = true, Anchor = Place.Left, Offset = new(-18, -4) };
+    private readonly Node picture = new() { Size = 106, Loose = true, Anchor = Place.Left, Offset = new(4, -4) };
     private readonly LevelCells cells = new();
-    private readonly Label scoreText = new() { FontSize = 46, Weight = 800 };
+    private readonly Label scoreText = new() { FontSize = 44, Weight = 800 };
     private string shownMission = "";
 
     public MissionProgressUi()
     {
         this.MakePill(96);
-        (Padding, Layout) = (new(112, 8, 28, 2), Layout.Column(-6));
+        (Padding, Layout) = (new(118, 10, 28, 2), Layout.Column(-4));
         Children = [picture, cells, scoreText];
         SetOnClickEvent(() => LevelsController.Instance?.currentChapter?
             .GetChapterObjectCurrentMission()?.TellWhatIsMissing());

@@ -14,12 +14,15 @@ public abstract partial class Island
     public void Stand(Node who, int level) =>
         Put(who, Stones[level] + (level >= Levels - 1 ? BesideLandmark : default));
 
-    /// <summary>Puts someone beside a place, towards the middle of the island.</summary>
-    public void StandBeside(Node who, Spot place)
+    /// <summary>Puts someone beside a place.</summary>
+    public void StandBeside(Node who, Spot place) => Put(who, Beside(place));
+
+    /// <summary>Towards the middle of the island, save at the landmark.</summary>
+    public Vector2 Beside(Spot place)
     {
-        float away = place.Frame.Width / 2 + 34;
-        if (place == Spots[^1]) Stand(who, Levels - 1);
-        else Put(who, place.Offset + V(place.Offset.X < Frame.MidX ? away : -away, 24));
+        if (place == Spots[^1]) return Stones[Levels - 1] + BesideLandmark;
+        float away = place.Frame.Width / 2 + 24;
+        return place.Offset + V(place.Offset.X < Frame.MidX ? away : -away, 24);
     }
 
     private void Put(Node who, Vector2 at)

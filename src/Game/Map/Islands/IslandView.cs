@@ -50,19 +50,22 @@ public sealed class IslandView : Node
     /// <summary>The camera comes close to a place, or goes back until the whole island is seen.</summary>
     public Tween LookAt(Spot? place)
     {
-        Rect from = camera.Fit, to = place == null ? Island.Frame : Around(place.Frame);
+        Rect from = camera.Fit, to = place == null ? Island.Frame : Around(place.Frame, Island.Beside(place));
         Island.PaintAhead(App.Current.PixelScale * camera.Zoom * from.Width / to.Width);
         return Tween(.7f, t => camera.Fit = new(
             float.Lerp(from.Left, to.Left, t), float.Lerp(from.Top, to.Top, t),
             float.Lerp(from.Right, to.Right, t), float.Lerp(from.Bottom, to.Bottom, t)), Ease.InOut);
     }
 
-    /// <summary>The part of the frame that shows a place best. Beyond the frame the sea would end.</summary>
-    private static Rect Around(Rect place)
+    /// <summary>
+    /// The part of the frame that shows a place best, and who stands beside it. Beyond the frame the sea would end.
+    /// </summary>
+    private static Rect Around(Rect place, Vector2 guest)
     {
+        float middle = place.MidX + (guest.X - place.MidX) * .36f;
         var all = Island.Frame;
         float width = all.Width / Near, height = all.Height / Near;
-        return Rect.Create(Math.Clamp(place.MidX - width / 2, all.Left, all.Right - width),
+        return Rect.Create(Math.Clamp(middle - width / 2, all.Left, all.Right - width),
             Math.Clamp(place.MidY - height / 2, all.Top, all.Bottom - height), width, height);
     }
 

@@ -51,9 +51,20 @@ public sealed class ChapterSegment : Node
                 overlay,
             ],
         });
-        loadButton.SetOnClickEvent(() => { if (!locked) OnTap?.Invoke(); });
+        loadButton.SetOnClickEvent(() =>
+        {
+            if (locked) TellWhenItOpens();
+            else OnTap?.Invoke();
+        });
         if (locked) overlay.Add(lockImage);
         landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, Done(state));
+    }
+
+    private void TellWhenItOpens()
+    {
+        int level = GameManager.Instance.LevelsBefore(chapterNumber) + 1;
+        ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", level)), lockImage.Center);
+        lockImage.Tween(.45f, t => lockImage.Turn = .25f * t, Ease.Punch(3));
     }
 
     private static Label Caption(string text, float size) => new(text)

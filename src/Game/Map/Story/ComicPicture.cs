@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A picture of the story, drawn from the game's own scenery, icons and Zimo, with its words below.</summary>
 public sealed class ComicPicture : Box
 {
-    private const float Wide = 900, High = 600;
+    private const float Wide = 900, High = 600, Ground = 1950;
 
     private static readonly Dictionary<string, Pose> poses = new()
     {
@@ -23,22 +23,33 @@ public sealed class ComicPicture : Box
         var stage = new Node { Width = Wide, Height = High, Anchor = Place.TopLeft, Children = [.. Cast(frame)] };
         Children =
         [
-            new Node
+            new Window(new ThemePicture(frame.theme, 1330, Ground), new Camera
             {
-                Width = Length.Fill, Height = Length.Fill,
-                Children =
-                [
-                    new ThemePicture(frame.theme, 1330, 1950),
-                    new Camera
-                    {
-                        Width = Length.Fill, Height = Length.Fill, Fit = new Rect(0, 0, Wide, High), Clips = true,
-                        Children = [stage],
-                    },
-                    new Corners(32, Palette.Paper),
-                ],
-            },
+                Width = Length.Fill, Height = Length.Fill, Fit = new Rect(0, 0, Wide, High), Clips = true,
+                Children = [stage],
+            }),
             new Label(Text.Chapters(frame.text)) { FontSize = 46, Lines = 2, Width = Length.Fill },
         ];
+    }
+
+    /// <summary>Whatever its shape, the scene fills it; a tall one has more sky.</summary>
+    private sealed class Window : Node
+    {
+        private readonly Camera scenery, cast;
+
+        public Window(Camera scenery, Camera cast)
+        {
+            (this.scenery, this.cast, Width, Height) = (scenery, cast, Length.Fill, Length.Fill);
+            Children = [scenery, cast, new Corners(32, Palette.Paper)];
+        }
+
+        protected override void OnArranged()
+        {
+            float tall = Extent.Y / Extent.X;
+            var sky = new Rect(0, Ground - 1080 * tall, 1080, Ground);
+            if (scenery.Fit == sky) return;
+            (scenery.Fit, cast.Fit) = (sky, new Rect(0, MathF.Min(0, High - Wide * tall), Wide, High));
+        }
     }
 
     private static IEnumerable<Node> Cast(ComicFrame frame)

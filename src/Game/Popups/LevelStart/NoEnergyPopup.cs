@@ -26,7 +26,7 @@ public sealed class NoEnergyPopup : PopupBase
             [
                 energy,
                 wait,
-                offers = new Node { Layout = Layout.Column(34), Children = [buy, watch] },
+                offers = new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch] },
             ],
         };
     }

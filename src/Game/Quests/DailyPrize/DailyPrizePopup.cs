@@ -39,7 +39,7 @@ public sealed class DailyPrizePopup : PopupBase
         string row = Record.streak < 2 ? "day_streak_first" : "day_streak_number";
         var card = new PopupCard(Text.DailyGift("daily_gift"), closes: canBeClosed)
         {
-            Width = 940, Padding = new(40, 98, 40, 36), Layout = Layout.Column(16),
+            Width = 940, Padding = new(40, 112, 40, 36), Layout = Layout.Column(16),
             Children =
             [
                 new Label(Text.DailyGift(row, ("NUMBER", Palette.Strong($"{Record.streak}")))) { FontSize = 56 },

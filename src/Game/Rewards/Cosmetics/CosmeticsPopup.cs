@@ -25,7 +25,7 @@ public sealed class CosmeticsPopup : PopupBase
 
     protected override Node Build()
     {
-        AddPage(CosmeticPopupState.Avatars, "bust-in-silhouette", "avatars",
+        AddPage(CosmeticPopupState.Avatars, "panda", "avatars",
             ((AvatarType)Player.PlayerAvatar).ToString(), OnAvatarSelected,
             Owned.OwnedAvatars.Select(CosmeticItem.Avatar));
         AddPage(CosmeticPopupState.Themes, "framed-picture", "places", Owned.cosmeticTheme, OnThemeSelected,

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A reward as the player sees it: its picture, how much of it, and how long it lasts.</summary>
 public sealed class RewardIcon : RewardTile
 {
-    private readonly Badge time = new("") { Active = false };
+    private readonly Badge time = new("") { Active = false, Anchor = Place.Top, Offset = new(0, 2) };
 
     public Consumable type { get; private set; }
     public int ammount { get; private set; }
