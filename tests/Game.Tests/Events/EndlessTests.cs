@@ -176,6 +176,23 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
+    public void What_waits_on_the_map_comes_before_a_run()
+    {
+        StartOnMap(70);
+        PopupManager.Instance.CloseAllPopups();
+        Game.ClearMapInteractions();
+        Host.Run(2);
+        Begin();
+        Endless.TakeDueTickets();
+        Game.ClearMapInteractions();
+        Endless.Open();
+        PopupQueue.Instance.Show("tiny_sprint", () => true);
+        Tap<EndlessEventPopup>("way on", wait: 2);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.RaceEvent));
+        Assert.Equal(5, Tickets);
+    }
+
+    [Fact]
     public void The_last_life_can_be_bought_back_and_a_run_outlasts_the_event_but_no_other_begins()
     {
         Game.playerInfo.SetLevelAndChapter(70, false);

@@ -136,7 +136,11 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     // ---- the way on
     protected override void Play()
     {
-        if (GameManager.Instance.HasMapInteraction()) Close();
+        if (GameManager.Instance.HasMapInteraction())
+        {
+            whenGone = () => ShowWhatWaits();
+            Close();
+        }
         else if (!Endless.CanPlay) BeginLoading();
         else if (!Endless.HaveTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));
