@@ -25,6 +25,7 @@ internal static class FrameBench
         ("a garden in full bloom", host => { OpenGarden(); host.Run(2); }, (_, _) => { }),
         ("a garden begins to bloom", host => { OpenGarden(); host.Run(2); }, GrowGarden),
         ("a dive beside 20 lines", host => { OpenSea(); host.Run(2); }, Dive),
+        ("a submarine rises past two towers", host => { OpenSubmarine(); host.Run(1); }, (_, _) => { }),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
     ];
 
@@ -143,6 +144,13 @@ internal static class FrameBench
     {
         var scene = App.Current.Root.Add(new LavaScene(1, 10, 100));
         scene.Play(scene.Jump(fallen: 30));
+    }
+
+    private static void OpenSubmarine()
+    {
+        var climb = new DavurezizEzir { rewardsMilestones = [4, 10, 18, 28, 40] };
+        var scene = App.Current.Root.Add(new SubmarineScene(climb, SubmarineColumn.FootOf(1)));
+        scene.Play(scene.Rise(SubmarineColumn.FootOf(3)));
     }
 
     private static void OpenGarden() =>

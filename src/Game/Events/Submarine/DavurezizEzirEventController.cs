@@ -1,0 +1,92 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The rules of the climb: each won level lifts the submarine, the first lost one empties a battery, the second sinks it.
+/// </summary>
+public sealed partial class DavurezizEzirEventController : LiveEvent<DavurezizEzir, DavurezizEzirPlayerData>
+{
+    private const int Batteries = 2;
+
+    public DavurezizEzirEventController() : base(EventName.DavurezizEzir, "submarine_rise", "submarine") =>
+        Stakes.Instance.Add(StakeKind.Submarine, () => IsInProgress && WillLoseProgressIfLose && Game.Mode.CostsEnergy
+            ? new(Icon, $"{PlayerData.progress}/{EventData!.rewardsMilestones[^1]}") : null);
+
+    protected override DavurezizEzir? ReadConfig(string text) =>
+        JsonConvert.DeserializeObject<DavurezizEzir>(text) is { CanBePlayed: true } config ? config : null;
+
+    protected override (string Type, int Amount, int Tier) Sink =>
+        ("gold", PlayerData.total_gold_spend, PlayerData.maxMilestoneReached);
+
+    // ---- where the climb stands
+    private int Spins => PlayerData.collectedRewards.Count;
+    private bool IsEveryWheelTurned => EventData is { } config && Spins >= config.rewardsMilestones.Count;
+    public bool HaveRewaradToCollect => SpinsAvailable > 0;
+    /// <summary>Towers that were reached, and whose wheel still waits.</summary>
+    public int SpinsAvailable =>
+        EventData?.rewardsMilestones.Skip(Spins).Count(wins => PlayerData.progress >= wins) ?? 0;
+    /// <summary>It sank, and the player hasn't seen that yet.</summary>
+    public bool ProgressLost => PlayerData is { progress: 0, progressBeforeSink: > 0 };
+    public bool WillLoseProgressIfLose => PlayerData is { failedLevelOnce: true, progress: > 0 };
+    public int BatteriesLeft => PlayerData.failedLevelOnce ? Batteries - 1 : Batteries;
+
+    protected override bool IsEventAboutToBeEnded => base.IsEventAboutToBeEnded || IsEveryWheelTurned;
+
+    public override int? Number => SpinsAvailable;
+
+    // ---- what moves it
+    protected override void Setup(DavurezizEzirPlayerData data)
+    {
+        (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEnds);
+        data.BeginAttempt();
+        (infoPopupShowFirstTime, towerRewardCollecting) = (true, -1);
+    }
+
+    protected override void OnEnabled(Owner run)
+    {
+        run.Listen(GameManager.OnLevelOver, LevelDone);
+        run.Listen(GameManager.OnCoinSpent, amount => PlayerData.SpendCoins(amount));
+        run.Listen(GameManager.OnGameRewind, _ => PlayerData.UseExtraLife());
+    }
+
+    private void LevelDone(LevelStats stats)
+    {
+        if (!stats.IsMode(GameManager.CoinEarningModes) || IsEveryWheelTurned) return;
+        if (stats.passed) PlayerData.IncreaseProgress();
+        else if (PlayerData.failedLevelOnce) GoDown(stats.gameMode);
+        else if (PlayerData.progress > 0) PlayerData.SetFailedLevelOnce(true);
+    }
+
+    private void GoDown(GameMode mode)
+    {
+        PlayerData.progressBeforeSink = PlayerData.progress;
+        Report("failed", 0, mode);
+        PlayerData.BeginAttempt();
+        PlayerData.ResetProgress();
+    }
+
+    private void Report(string eventState, int lives, GameMode? mode = null) => new SubmarineAttemptEvent(PlayerData,
+        eventState, lives, Spins > 0 ? EventData!.rewardsMilestones.ElementAtOrDefault(Spins - 1) : 0, mode).Send();
+
+    // ---- the end
+    public override void EndEvent()
+    {
+        if (PlayerData.ended) return;
+        Report(IsEveryWheelTurned ? "finished" : "ended", BatteriesLeft);
+        PlayerData.onboarding = false;
+        base.EndEvent();
+    }
+
+    protected override void Abort()
+    {
+        PlayerData.onboarding = false;
+        base.Abort();
+    }
+}
+
+public sealed partial class EventsManager
+{
+    /// <summary>None while no climb is announced.</summary>
+    public static DavurezizEzir? DavurezizEzir => Get<DavurezizEzirEventController>().EventData;
+}

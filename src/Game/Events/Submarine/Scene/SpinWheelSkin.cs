@@ -1,0 +1,49 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A wheel of eight fields. The higher its tower, the finer it looks; the last one is of gold.</summary>
+public sealed class SpinWheelSkin : Node
+{
+    public const int Fields = 8, Gold = 4;
+
+    private static readonly (Color Rim, Color One, Color Other)[] skinVariants =
+    [
+        (new(0xFFE9A35B), new(0xFFFFE9C4), new(0xFF9CDDF2)), (Palette.Leaf, new(0xFFFFF6D8), new(0xFFA9E8B4)),
+        (Palette.Sea, new(0xFFFFFFFF), new(0xFFA9CDFF)), (Palette.Grape, new(0xFFFFF3D9), new(0xFFCDB9FF)),
+        (new(0xFFFFB52E), new(0xFFFFF8DC), new(0xFFFFD873)),
+    ];
+
+    private readonly int skin;
+
+    public SpinWheelSkin(int skin, float size) => (this.skin, Width, Height) = (skin, size, size);
+
+    /// <summary>The skin of a tower's wheel.</summary>
+    public static int Load(int tower) => tower is >= 0 and < 7 ? (tower + 1) / 2 : Gold;
+
+    protected override object? PaintKey => skin;
+    protected override void Paint(Pen pen)
+    {
+        var (rim, one, other) = skinVariants[skin];
+        var (middle, half) = (Extent / 2, Extent.X / 2);
+        var clay = new Clay(pen, Light.Noon);
+        clay.Form(Disc(middle, half), rim, half * .12f);
+        for (int i = 0; i < Fields; i++)
+        {
+            using var field = Field(middle, half * .88f, i);
+            clay.Flat(field, i % 2 == 0 ? one : other);
+        }
+        for (int i = 0; i < Fields; i++)
+            clay.Dot(middle + Round((i + .5f) / Fields, half, half) * .94f, half * .035f, Palette.Paper);
+        clay.Form(Disc(middle, half * .17f), rim, half * .05f);
+        clay.Icon("star", middle.X, middle.Y + half * .1f, half * .22f, shadow: 0);
+    }
+
+    private static SKPath Field(Vector2 middle, float half, int number) => Build(path =>
+    {
+        const int Steps = 8;
+        var edge = Enumerable.Range(0, Steps + 1).Select(i =>
+            middle + Round((number - .5f + (float)i / Steps) / Fields - .25f, half, half));
+        path.AddPoly([.. edge.Prepend(middle).Select(at => new SKPoint(at.X, at.Y))], true);
+    });
+}

@@ -1,0 +1,112 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The player looks out of it. Two batteries feed its lamp; without them it sinks.</summary>
+public sealed class Submarine : Node
+{
+    public const float Long = 440, Tall = 400;
+    private const float Part = Long / 100;
+    private readonly Node beam = new Beam();
+    private readonly Batteries cells = new();
+    private float time;
+
+    public Submarine()
+    {
+        (Width, Height, Anchor, Touchable) = (Long, Tall, Place.TopLeft, false);
+        Children =
+        [
+            beam, new Screw(), new Hull(), cells,
+            new Icon(GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), 96)
+            {
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = At(SubmarinePainting.Porthole),
+            },
+        ];
+    }
+
+    /// <summary>How many of the two are full.</summary>
+    public int Charge
+    {
+        set
+        {
+            cells.Full = value;
+            beam.Opacity = value switch { 0 => 0, 1 => .55f, _ => 1 };
+        }
+    }
+
+    private static Vector2 At(Vector2 part) => V(Long / 2, Tall) + part * Part;
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        time += delta;
+        Shift = V(-Long / 2, -Tall * .68f + 11 * MathF.Sin(time * 1.5f));
+        Turn = .025f * MathF.Sin(time * 1.1f);
+    }
+
+    private sealed class Hull : Node
+    {
+        public Hull() => (Width, Height) = (Length.Fill, Length.Fill);
+        protected override object? PaintKey => typeof(Hull);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            clay.Stand(Long / 2, Tall, Long, () => SubmarinePainting.Draw(clay));
+        }
+    }
+
+    private sealed class Beam : Node
+    {
+        /// <summary>Beyond the edge of a tablet.</summary>
+        private const float Far = 1000;
+
+        public Beam() => (Width, Height, Order) = (Length.Fill, Length.Fill, -1);
+        protected override object? PaintKey => typeof(Beam);
+        protected override void Paint(Pen pen)
+        {
+            var lamp = At(SubmarinePainting.Lamp);
+            foreach (float wide in (float[])[1, .66f, .36f])
+            {
+                using var light = Cut(8, lamp - V(0, 14), lamp + V(0, 14), lamp + V(-Far, .34f * Far * wide),
+                    lamp + V(-Far, -.31f * Far * wide));
+                pen.Path(light, new Color(0x1EFFF3B0));
+            }
+        }
+    }
+
+    private sealed class Batteries : Node
+    {
+        private static readonly Vector2 place = At(V(1, -40));
+        public int Full { get; set { field = value; Redraw(); } } = 2;
+
+        public Batteries() => (Width, Height, Anchor, Offset) = (150, 92, Place.TopLeft, place);
+        protected override void Draw(Pen pen)
+        {
+            pen.Box(new Rect(0, 0, 150, 92), 26, Palette.Ink);
+            for (int i = 0; i < 2; i++)
+                pen.Box(Rect.Create(14 + i * 64, 14, 56, 64), 14, i < Full ? Palette.Leaf : new Color(0xFF55658A));
+        }
+    }
+
+    private sealed class Screw : Node
+    {
+        private static readonly Color blade = new(0xFFFFDE8A);
+        private float time;
+
+        public Screw() => (Width, Height, Anchor, Offset) = (40, 130, Place.TopLeft,
+            At(SubmarinePainting.Propeller) - V(20, 65));
+        protected override bool IsCalm => true;
+        protected override void Update(float delta)
+        {
+            time += delta;
+            Redraw();
+        }
+
+        protected override void Draw(Pen pen)
+        {
+            float half = 12 + 50 * MathF.Abs(MathF.Sin(time * 9));
+            pen.Box(new Rect(10, 65 - half, 30, 65 + half), 10, blade);
+            pen.Circle(V(20, 65), 14, Palette.Coral);
+        }
+    }
+}

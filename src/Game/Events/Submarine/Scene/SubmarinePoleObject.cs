@@ -1,0 +1,140 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A tower: each of its windows lights up with a won level, and on its top there is a wheel.</summary>
+public sealed class SubmarinePoleObject : Node
+{
+    public const float Wide = 330, Wheel = 280;
+    private readonly SpinWheelSkin wheelSkin;
+    private readonly ZimoButton spinTheWheelButton;
+    private readonly TowerWindows windows;
+    private bool isReady;
+    private float time;
+
+    public SubmarinePoleObject(SubmarineColumn column, int index)
+    {
+        bool isLast = index == column.Towers - 1;
+        int skin = isLast ? SpinWheelSkin.Gold : SpinWheelSkin.Load(index);
+        (Width, Height, Anchor) = (Wide, SubmarineColumn.Tower, Place.TopLeft);
+        wheelSkin = new SpinWheelSkin(skin, Wheel);
+        Children =
+        [
+            new TowerStone(index),
+            windows = new TowerWindows(column.LevelsOf(index)),
+            .. When(isLast, () => new Icon("triangular-flag", 190)
+            {
+                Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(66, -Wheel / 2 + 26),
+            }),
+            new Box
+            {
+                Anchor = Place.Top, Offset = V(0, 166), Width = 136, Height = 76, Radius = 38, Fill = Palette.Paper,
+                Children = [new Label($"{column.WinsBefore(index + 1)}") { FontSize = 56, Weight = 800 }],
+            },
+            spinTheWheelButton = new ZimoButton
+            {
+                Name = $"wheel{index}", Width = Wheel, Height = Wheel, Anchor = Place.Top, Pivot = Place.Center,
+                Touchable = false, Children = [wheelSkin],
+            },
+        ];
+    }
+
+    /// <summary>Such a part of its windows is lit.</summary>
+    public float Progress { set => windows.Lit = value; }
+
+    /// <summary>Its wheel waits to be turned.</summary>
+    public void ShowSpinButton(Action spin)
+    {
+        spinTheWheelButton.SetOnClickEvent(spin);
+        isReady = spinTheWheelButton.Touchable = true;
+    }
+
+    public void ShowSpinDone()
+    {
+        if (spinTheWheelButton.Find<Icon>("done") != null) return;
+        isReady = spinTheWheelButton.Touchable = false;
+        (wheelSkin.Turn, spinTheWheelButton.Scale) = (0, 1);
+        spinTheWheelButton.Add(new Icon("check-mark-button", 110)
+        {
+            Name = "done", Anchor = Place.BottomRight, Pivot = Place.Center, Offset = V(-36, -36),
+        });
+        Redraw();
+    }
+
+    protected override void Update(float delta)
+    {
+        if (!isReady) return;
+        time += delta;
+        (wheelSkin.Turn, spinTheWheelButton.Scale) = (time * .9f, 1.06f + .05f * MathF.Sin(time * 5));
+        Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        for (int i = 0; isReady && i < 3; i++)
+            pen.Circle(V(Wide / 2, 0), Wheel * (.58f + .08f * i) + 10 * MathF.Sin(time * 5), new Color(0x38FFF3B0));
+    }
+}
+
+/// <summary>One for each level, from below.</summary>
+public sealed class TowerWindows : Node
+{
+    private const float Top = 268, Room = 460, Gap = 12;
+    private static readonly Color dark = new(0x90283468), lit = new(0xFFFFE27A), glow = new(0x48FFE27A);
+
+    private readonly int levels;
+
+    public TowerWindows(int levels) => (this.levels, Width, Height) = (levels, Length.Fill, Length.Fill);
+
+    public float Lit
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Redraw();
+        }
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        float high = MathF.Min(92, Room / levels - Gap), half = 76;
+        for (int i = 0; i < levels; i++)
+        {
+            float foot = Top + Room - i * (high + Gap), on = Math.Clamp(Lit * levels - i, 0, 1);
+            var window = new Rect(SubmarinePoleObject.Wide / 2 - half, foot - high,
+                SubmarinePoleObject.Wide / 2 + half, foot);
+            pen.Box(window, MathF.Min(24, high / 2), dark);
+            if (on == 0) continue;
+            var halo = window;
+            halo.Inflate(6, 4);
+            pen.Box(halo, MathF.Min(30, high / 2 + 5), glow.Fade(on));
+            pen.Box(window, MathF.Min(24, high / 2), lit.Fade(on));
+        }
+    }
+}
+
+/// <summary>Each tower is of another stone. The first one stands on the ground.</summary>
+public sealed class TowerStone : Node
+{
+    private static readonly Color[] stones = [new(0xFF8C7BE8), new(0xFF5FA8E8), new(0xFF56C2B4), new(0xFFF48FA6)];
+    private readonly Color stone;
+
+    public TowerStone(int index)
+    {
+        (stone, Width, Anchor) = (stones[index % stones.Length], Length.Fill, Place.Top);
+        Height = SubmarineColumn.Tower + (index == 0 ? SubmarineColumn.Floor + 90 : 0);
+    }
+
+    protected override bool CanComeLate => true;
+    protected override object? PaintKey => (stone, Extent.Y);
+    protected override void Paint(Pen pen)
+    {
+        float middle = Extent.X / 2, foot = Extent.Y - 120;
+        var clay = new Clay(pen, Light.Noon);
+        clay.Stand(middle, foot, 100, () => clay.Form(Taper(112, 138, foot - 130), stone, 22));
+        clay.Block(middle - 156, foot - 34, 312, 74, 30, stone.Deep().Mix(stone, .5f), 14);
+        clay.Block(middle - 148, 118, 296, 56, 26, stone.Bright(), 12);
+    }
+}

@@ -1,0 +1,71 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The ground, where every climb begins.</summary>
+public sealed class SubmarineGround : Node
+{
+    public const float Deep = 700;
+    private static readonly Color sand = new(0xFF8D8BE0), far = new(0xFF5B5FB8), weed = new(0xFF3FA58E);
+
+    public SubmarineGround() => (Width, Height, Anchor) = (Length.Fill, Deep, Place.TopLeft);
+
+    protected override bool CanComeLate => true;
+    protected override object? PaintKey => typeof(SubmarineGround);
+    protected override void Paint(Pen pen)
+    {
+        float w = Extent.X, d = Deep + 60;
+        var clay = new Clay(pen, Light.Noon);
+        clay.Form(Curve(V(-80, d), V(-70, -60), V(w * .2f, -30), V(w * .55f, -130), V(w * .85f, -170), V(w + 70, -90),
+            V(w + 80, d)), far, 24, fall: .2f);
+        for (int i = 0; i < 5; i++)
+        {
+            float x = w * (.46f + .12f * i), high = 150 + i * 61 % 130;
+            clay.Line(Curve(V(x, 60), V(x + 22, 60 - high * .4f), V(x - 14, 60 - high * .75f), V(x + 12, 60 - high)), 22,
+                i % 2 == 0 ? weed : weed.Bright());
+        }
+        clay.Form(Curve(V(-80, d), V(-70, 20), V(w * .25f, 0), V(w * .6f, 40), V(w + 70, -10), V(w + 80, d)), sand, 26,
+            fall: .2f);
+        foreach (var (icon, x, y, size) in new[] { ("coral", .93f, 40f, 210f), ("coral", .05f, 70f, 150f),
+            ("treasure-chest", .74f, 120f, 170f), ("spiral-shell", .52f, 130f, 90f), ("crab", .42f, 150f, 100f) })
+            clay.Icon(icon, w * x, y, size);
+    }
+}
+
+/// <summary>Above the last tower: waves, sun, and a harbour.</summary>
+public sealed class SubmarineSurface : Node
+{
+    public const float Tall = 1900;
+    private static readonly Color sea = new(0xFF57C7EC), foam = new(0xFF9DE5F7);
+
+    public SubmarineSurface()
+    {
+        (Width, Height, Anchor) = (Length.Fill, Tall, Place.TopLeft);
+        Children = [new Sky(), new Waves(sea, foam) { Anchor = Place.BottomLeft, Pivot = Place.BottomLeft, Offset = V(0, 30) }];
+    }
+
+    private sealed class Sky : Node
+    {
+        private static readonly Fill noon = new(new(0xFF4FB0F2), new(0xFF9BDCFA), new(0xFFFFF3D2));
+
+        public Sky() => (Width, Height) = (Length.Fill, Length.Fill);
+        protected override bool CanComeLate => true;
+        protected override object? PaintKey => typeof(Sky);
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X, sea = Extent.Y;
+            pen.Box(new Rect(0, 0, w, sea), 0, noon);
+            var clay = new Clay(pen, Light.Noon);
+            clay.Blur(Disc(V(w * .8f, sea - 420), 150), 50, new Color(0xA0FFF3B0));
+            clay.Form(Disc(V(w * .8f, sea - 420), 74), Palette.Sun, 16);
+            foreach (var (x, up, size) in new[] { (.16f, 470f, 1f), (.55f, 640f, .8f) })
+                clay.Form(Union([Oval(w * x, sea - up, 120 * size, 36 * size),
+                    Oval(w * x - 34 * size, sea - up - 28 * size, 56 * size, 44 * size),
+                    Oval(w * x + 40 * size, sea - up - 22 * size, 46 * size, 34 * size)]), Palette.Paper, 10, fall: .15f);
+            clay.Form(Curve(V(-60, sea + 8), V(-50, sea - 60), V(w * .14f, sea - 110), V(w * .34f, sea - 50),
+                V(w * .42f, sea + 8)), new(0xFF7ECB6B), 18, fall: .2f);
+            clay.Icon("palm-tree", w * .2f, sea - 70, 230);
+            clay.Icon("house", w * .08f, sea - 70, 150);
+        }
+    }
+}

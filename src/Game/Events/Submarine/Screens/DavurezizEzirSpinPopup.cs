@@ -1,0 +1,71 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The wheel of a tower. What it gives is paid when it begins to turn; a tap cuts the turning short.</summary>
+public sealed class DavurezizEzirSpinPopup : PopupBase
+{
+    private readonly BigButton spinButton = new(Text.LiveOps("submarine_spin"))
+    {
+        Name = "spin", Anchor = Place.Bottom, Offset = new(0, -80),
+    };
+    private SubmarineWheel wheel = null!;
+    private int rewardIndex;
+
+    private static DavurezizEzirEventController Submarine => EventsManager.Get<DavurezizEzirEventController>();
+
+    protected override Node Build()
+    {
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        rewardIndex = Submarine.RollNextReward();
+        int tower = Math.Max(0, Submarine.towerRewardCollecting);
+        var packages = EventsManager.DavurezizEzir?.allRewards ?? [];
+        bool jackpot = rewardIndex == packages.Count - 1;
+        var fakes = SubmarineWheel.GetFakeRewards(tower);
+        int skin = tower == EventsManager.DavurezizEzir?.rewardsMilestones.Count - 1 ? SpinWheelSkin.Gold
+            : SpinWheelSkin.Load(tower);
+        wheel = new SubmarineWheel(skin, packages.ElementAtOrDefault(rewardIndex) ?? [], jackpot, fakes);
+        spinButton.SetOnClickEvent(() => Start(Spin()));
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                new SubmarineWater(.45f),
+                new FishSpawner(FishSpawner.Side.Left, "tropical-fish", "fish", "turtle"),
+                new Rays { Anchor = Place.Center, Opacity = .7f },
+                new Node
+                {
+                    Anchor = Place.Top, Offset = V(0, 60),
+                    Children = [new Ribbon(Text.LiveOps("submarine_spin_title")) { Loose = false, Pivot = null }],
+                },
+                wheel, spinButton,
+            ],
+        };
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        if (rewardIndex < 0) Close();                           // no wheel waits any more
+        else Listen(popuper.OnEntryTransition, wheel.PeekJackpotReview);
+    }
+
+    private Steps Spin()
+    {
+        if (Submarine.CollectReward(rewardIndex) is not { } rewards)
+        {
+            Close();
+            yield break;
+        }
+        canBeClosed = spinButton.Active = false;
+        App.Current.Root.Find<ToolTipBubble>()?.DestroyMe();
+        var turn = wheel.Play(wheel.Spin());
+        var skip = Add(new TapAnywhere(turn.Finish));
+        yield return turn;
+        skip.Remove();
+        yield return wheel.ShowSpinRewards();
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards), onHideCallback: Close,
+            showOverCurrentPopup: true);
+    }
+}

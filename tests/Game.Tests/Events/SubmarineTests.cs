@@ -1,0 +1,210 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>Climbs with the submarine: up the towers, down to the ground, and to the wheels.</summary>
+public sealed class SubmarineTests : EventTest
+{
+    private static DavurezizEzirEventController Submarine => Event<DavurezizEzirEventController>();
+    private static DavurezizEzirPlayerData Data => Submarine.PlayerData;
+
+    private JObject Climb(int version = 2, double hours = 90, int[]? milestones = null, int packages = 3) =>
+        Config(version, hours, new
+        {
+            rewardsMilestones = milestones ?? [2, 5, 9],
+            allRewards = Enumerable.Range(1, packages).Select(i => new[] { new { type = Coin, amount = i * 100 } }),
+        });
+
+    private void Begin(double hours = 90)
+    {
+        Announce(EventName.DavurezizEzir, Climb(hours: hours));
+        Data.justActivated = false;
+        Data.previousDepth = SubmarineColumn.Floor;
+    }
+
+    private static void Lose(int levels = 1, GameMode mode = GameMode.Regular)
+    {
+        for (int i = 0; i < levels; i++) GameManager.OnLevelOver.Raise(new LevelStats { gridSize = 10, gameMode = mode });
+    }
+
+    private static List<Reward>? Spin() => Submarine.CollectReward(Submarine.RollNextReward());
+
+    [Fact]
+    public void Every_tower_pays_one_spin_and_the_last_one_ends_the_climb()
+    {
+        Begin();
+        Win();
+        Assert.Null(Spin());
+        Win(4);
+        Assert.Equal((2, true), (Submarine.SpinsAvailable, Submarine.ComesBeforeLevel));
+        Submarine.towerRewardCollecting = 1;                    // the player may begin with the upper one
+        Assert.NotNull(Spin());
+        Assert.NotNull(Spin());
+        Assert.Null(Spin());
+        Assert.Equal([1, 0], Data.collectedTowerIndexes);
+        Win(4);
+        Assert.NotNull(Spin());
+        Assert.Equal((600, EventState.Ending), (Coins, Submarine.State));
+        Lose(2);                                                // nothing more can happen to it
+        Assert.Equal(9, Data.progress);
+        Submarine.EndEvent();
+        Submarine.Check();
+        Assert.Equal((false, EventState.Unavailable), (Submarine.isEventActive, Submarine.State));
+    }
+
+    [Fact]
+    public void The_second_lost_level_sinks_it_and_all_wheels_turn_anew()
+    {
+        Begin();
+        Lose(2);                                                // on the ground nothing can be lost
+        Assert.False(Data.failedLevelOnce);
+        Win(3);
+        Spin();
+        Win(mode: GameMode.Timed);
+        Lose(2, GameMode.Zimodoku);
+        Assert.Equal((3, false), (Data.progress, Data.failedLevelOnce));
+        Lose(mode: GameMode.ChampionsLottery);
+        Assert.Equal((3, true, true), (Data.progress, Submarine.WillLoseProgressIfLose, Submarine.HasNews));
+        Lose();
+        Assert.Equal((0, 3, false, true), (Data.progress, Data.progressBeforeSink, Data.failedLevelOnce,
+            Submarine.ProgressLost));
+        Win(2);
+        Assert.NotNull(Spin());
+        Assert.Equal(1, Data.maxMilestoneReached);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    [InlineData(2, true)]
+    public void When_its_time_ended_in_the_players_absence_a_wheel_still_turns(int wins, bool hasNews)
+    {
+        Begin(hours: 5);
+        Data.justActivated = wins == 0;
+        Win(wins);
+        StartAgain();
+        Now = Now.AddHours(6);
+        Submarine.Check();
+        Assert.Equal((hasNews, hasNews), (Submarine.HasNews, Submarine.isEventActive));
+        Assert.Equal(wins == 2, Spin() != null);
+        Submarine.EndEvent();
+        Assert.Equal((true, false), (Data.ended, Submarine.isEventActive));
+    }
+
+    [Fact]
+    public void Killed_at_any_step_of_the_payout_the_player_has_it_once()
+    {
+        Begin();
+        Win(2);
+        SaveSystem.ForceFlaggedSaves();
+        KillAndStart();
+        Submarine.Check();
+        Assert.Equal((1, 0), (Submarine.SpinsAvailable, Coins));
+        Spin();
+        KillAndStart();                                         // nothing of it, or all, has reached the disk
+        Submarine.Check();
+        Assert.Equal(Submarine.SpinsAvailable == 0, Coins > 0);
+        Spin();
+        SaveSystem.ForceFlaggedSaves();
+        int coins = Coins;
+        KillAndStart();
+        Submarine.Check();
+        Assert.Null(Spin());
+        Assert.Equal((coins, 1), (Coins, Data.collectedRewards.Count));
+    }
+
+    [Fact]
+    public void A_second_version_on_the_same_day_counts_each_win_once()
+    {
+        Begin();
+        Win(2);
+        Announce(EventName.DavurezizEzir, Climb(3));
+        Win(2);
+        Assert.Equal((3, 2), (Data.version, Data.progress));
+    }
+
+    [Fact]
+    public void The_best_package_comes_late()
+    {
+        Announce(EventName.DavurezizEzir, Climb(milestones: [1, 2, 3, 4, 5], packages: 5));
+        Win(5);
+        Data.collectedRewards = [1, 0];
+        Data.collectedTowerIndexes = [0, 1];
+        var drawn = Enumerable.Range(0, 3000).Select(_ => Submarine.RollNextReward()).CountBy(package => package)
+            .ToDictionary();
+        Assert.Equal([2, 3, 4], drawn.Keys.Order());
+        Assert.InRange(drawn[2], 1650, 1900);                   // 59 %
+        Assert.InRange(drawn[4], 350, 550);                     // 15 %
+    }
+
+    [Fact]
+    public void A_newcomer_gets_the_packages_in_order()
+    {
+        var first = Climb(1);
+        first["OnboardingEvent"] = true;
+        Announce(EventName.DavurezizEzir, first);
+        Win(9);
+        for (int i = 0; i < 3; i++) Spin();
+        Assert.Equal([0, 1, 2], Data.collectedRewards);
+    }
+
+    [Fact]
+    public void A_version_that_can_not_be_played_is_passed_over()
+    {
+        Announce(EventName.DavurezizEzir, Climb(2), Climb(3, packages: 2), Climb(4, milestones: []),
+            Climb(5, milestones: [4, 4, 6]), Climb(6, milestones: [1, 2, 3, 4]));
+        Assert.Equal((2, true), (Data.version, Submarine.IsInProgress));
+    }
+
+    [Fact]
+    public void From_the_map_the_player_climbs_spins_and_sinks()
+    {
+        StartOnMap(60);
+        var popups = PopupManager.Instance;
+        popups.CloseAllPopups();
+        Game.ClearMapInteractions();
+        Host.Run(1);
+        Announce(EventName.DavurezizEzir, Climb());
+        void Tap(string button, float seconds)
+        {
+            Host.Tap(popups.RetrievePopupBaseByType(popups.GetCurrentPopupType())!.Find<Button>(button)!);
+            Host.Run(seconds);
+        }
+        void Visit(float seconds)
+        {
+            Submarine.Check();
+            Game.TryRunNext();
+            Host.Run(seconds);
+        }
+        Visit(2);
+        Tap("continue", 5);
+        Assert.Equal(PopupType.DavurezizEzirInfo, popups.GetCurrentPopupType());
+        Tap("ok", 3);
+        Host.Tap(App.Root.Find<SubmarineLives>()!);
+        Host.Run(1);
+        Tap("close", 1);
+        Assert.False(popups.IsAnyPopupOpened());
+        Visit(1);
+        Assert.False(popups.IsAnyPopupOpened());                // nothing has moved since
+
+        Win(2);
+        Visit(1);
+        Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!); // the rise is cut short
+        Host.Run(.1f);
+        Assert.Equal(SubmarineColumn.FootOf(1), App.Root.Find<SubmarineScene>()!.Depth, .1f);
+        Tap("wheel0", 2);
+        Assert.Equal(PopupType.DavurezizEzirSpin, popups.GetCurrentPopupType());
+        int coins = Coins;
+        Tap("spin", 8);
+        Assert.True(Coins > coins);
+        Tap("continue", 4);
+        Assert.Equal(PopupType.DavurezizEzirProgress, popups.GetCurrentPopupType());
+        Tap("close", 1);
+
+        Win();
+        Lose(2);
+        Visit(6);
+        Assert.Equal(SubmarineColumn.Floor, App.Root.Find<SubmarineScene>()!.Depth, .1f);
+        Assert.False(Submarine.ProgressLost);
+        Tap("close", 1);
+        Assert.False(popups.IsAnyPopupOpened());
+    }
+}

@@ -1,0 +1,107 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>A climb with the submarine, from the ground to the harbour.</summary>
+public sealed class Submarine : Page
+{
+    private static readonly DateTime friday = new(2026, 3, 13, 12, 0, 0, DateTimeKind.Utc);
+    private static DavurezizEzirEventController Event => EventsManager.Get<DavurezizEzirEventController>();
+
+    public Submarine()
+    {
+        Play("submarine begins", host => { Begin(host, 0); Open(host, PopupType.DavurezizEzirStart, 2); });
+        Play("submarine explained", host => { Begin(host, 0); Open(host, PopupType.DavurezizEzirInfo, 4); });
+        Play("submarine at the ground", host => Look(host, 0, 4));
+        Play("submarine two batteries", host => { Begin(host, 0, isNew: true); See(host, 5); Back(host, 2); });
+        Play("submarine rises", host => Look(host, 3, 1.6f));
+        Play("submarine wheel waits", host => Look(host, 4, 5));
+        Play("submarine wheel", host => { Look(host, 4, 5); Spin(host, 1.5f); });
+        Play("submarine wheel turns", host => { Look(host, 4, 5); Spin(host, 1.5f); Tap(host, "spin", 1.2f); });
+        Play("submarine wheel has stopped", host => { Look(host, 4, 5); Spin(host, 1.5f); Tap(host, "spin", 4.6f); });
+        Play("submarine wheel gives", host => { Look(host, 4, 5); Spin(host, 1.5f); Tap(host, "spin", 8); });
+        Play("submarine goes on", host => { Begin(host, 4); Collect(1); Over(true); See(host, 5); });
+        Play("submarine halfway", host => { Begin(host, 23); Collect(3); See(host, 6); });
+        Play("submarine one battery", host => { Begin(host, 7); Collect(1); Over(false); See(host, 6); });
+        Play("submarine sinks", host => { Fall(host); See(host, 2.2f); });
+        Play("submarine has sunk", host => { Fall(host); See(host, 7); });
+        Play("submarine last wheel", host => { Begin(host, 40); Collect(4); See(host, 6); });
+        Play("submarine is home", host => { Begin(host, 40); Collect(5); See(host, 6); });
+        Play("submarine is over", host =>
+        {
+            Begin(host, 12);
+            Collect(2);
+            host.App.Clock = () => friday.AddDays(9);
+            Event.Check();
+            See(host, 6);
+        });
+        Play("submarine at stake", host =>
+        {
+            Begin(host, 7);
+            Over(false);
+            OpenLevel(host, 33);
+            PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+            host.Run(1);
+        });
+        Play("submarine on the map", host =>
+        {
+            Events.Map(host, friday, 60);
+            host.Run(1);
+        });
+    }
+
+    private static void Begin(HeadlessHost host, int wins, bool isNew = false)
+    {
+        Events.At(host, friday, 60);
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        (Event.PlayerData.justActivated, Event.infoPopupShowFirstTime) = (false, isNew);
+        for (int i = 0; i < wins; i++)
+        {
+            if (i == wins - 1) Event.PlayerData.previousDepth =
+                new SubmarineColumn(EventsManager.DavurezizEzir!).HeightOf(Event.PlayerData.progress);
+            Over(true);
+        }
+    }
+
+    private static void Over(bool passed) => GameManager.OnLevelOver.Raise(
+        new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
+
+    private static void Collect(int spins)
+    {
+        for (int i = 0; i < spins; i++) Event.CollectReward(Event.RollNextReward());
+    }
+
+    private static void Fall(HeadlessHost host)
+    {
+        Begin(host, 9);
+        Collect(1);
+        Over(false);
+        Over(false);
+    }
+
+    private static void Open(HeadlessHost host, PopupType popup, float seconds)
+    {
+        PopupManager.Instance.ShowPopupNow(popup);
+        host.Run(seconds);
+    }
+
+    private static void See(HeadlessHost host, float seconds) => Open(host, PopupType.DavurezizEzirProgress, seconds);
+
+    private static void Look(HeadlessHost host, int wins, float seconds)
+    {
+        Begin(host, wins);
+        See(host, seconds);
+    }
+
+    private static void Spin(HeadlessHost host, float seconds) => Tap(host, "play", seconds);
+
+    private static void Tap(HeadlessHost host, string button, float seconds)
+    {
+        host.Tap(host.App.Root.Find<Button>(button)!);
+        host.Run(seconds);
+    }
+
+    private static void Back(HeadlessHost host, float seconds)
+    {
+        PopupManager.Instance.RetrievePopupBaseByType(PopupManager.Instance.GetCurrentPopupType())!.Close();
+        host.Run(seconds);
+    }
+}
