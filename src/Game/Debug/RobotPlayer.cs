@@ -65,7 +65,8 @@ public sealed class RobotPlayer : Owner
     {
         if (popup == null || popup.popuper.IsTransitioning) return null;
         var all = popup.All<ZimoButton>();
-        ZimoButton[] buttons = [.. all.Where(b => b is { Shown: true, Interactable: true, Scale: > .95f })];
+        ZimoButton[] buttons = [.. all.Where(b =>
+            b is { Shown: true, Interactable: true } and ({ Scale: > .95f } or RewardPackage))];
         if (buttons.Length == 0) return null;
         tries = popup == tried ? tries + 1 : 0;
         tried = popup;

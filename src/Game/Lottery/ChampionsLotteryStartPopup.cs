@@ -7,7 +7,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
     {
         Children =
         [
-            new Zimo(400, Pose.Cheer),
+            new Node { Padding = new(0, 40, 0, 0), Children = [new Zimo(380, Pose.Cheer)] },
             new Words(Text.LiveOps("champions_raffle_description")),
             new BigButton(Text.Misc("play"), Play) { Name = "play" },
         ],

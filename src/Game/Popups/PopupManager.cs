@@ -201,6 +201,7 @@ public sealed partial class PopupManager : Owner
     internal void PressCloseButton()
     {
         if (popupStack.Peek()?.popupBase is not { Touchable: true } popup) return;
+        if (popup.popuper.IsTransitioning) return;              // the tap was meant for what lay there before
         if (popup.closeButton is { Shown: true, Touchable: true } button) button.OnTap?.Invoke();
         else popup.ShowWayOn();
     }

@@ -78,7 +78,12 @@ public sealed partial class GameManager
         RunMapInteractionQueue();
     }
 
-    public void TryRunNext() => MapInteractionQueue.RunNext();
+    /// <summary>The player asks for it; while the map still arrives it comes by itself.</summary>
+    public void TryRunNext()
+    {
+        if (waitingForMap is not { Ended: false }) MapInteractionQueue.RunNext();
+    }
+
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
     public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
     public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();

@@ -57,11 +57,16 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     /// <summary>Shows it at the next moment on the map.</summary>
     /// <param name="priority">Another than it usually has.</param>
-    public void Show(string popupName, Func<bool> isDue, int? priority = null)
+    /// <param name="canWait">For a visit on which the player has closed less; a result can't.</param>
+    public void Show(string popupName, Func<bool> isDue, int? priority = null, bool canWait = true)
     {
         due[popupName] = isDue;
+        GameManager.Instance.RemoveMapInteractionType(popupName);           // chosen from its list it would wait longer
         if (Get(popupName) is { } entry)
-            ForceAddInteraction(new InteractionQueuedPopup(entry) { priority = priority ?? entry.priority });
+            ForceAddInteraction(new InteractionQueuedPopup(entry)
+            {
+                priority = priority ?? entry.priority, CanWait = canWait,
+            });
     }
 
     /// <summary>Without waiting for its turn.</summary>

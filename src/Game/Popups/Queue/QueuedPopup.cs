@@ -23,12 +23,15 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
 {
     private readonly QueuedPopup entry;
 
+    /// <summary>For a visit on which the player has closed less.</summary>
+    public bool CanWait { get; init; } = true;
+
     public InteractionQueuedPopup(QueuedPopup entry) => (this.entry, priority) = (entry, entry.priority);
 
     public override object Kind => entry.popupName;
 
     /// <summary>It comes only if the player has seen fewer popups on this visit.</summary>
-    private int Patience => entry.list == PopupList.Daily ? int.MaxValue
+    private int Patience => !CanWait || entry.list == PopupList.Daily ? int.MaxValue
         : entry.group == PopupGroup.Social || entry.popupName.EndsWith("_start", StringComparison.Ordinal) ? 1
         : popupPlacement != PopupPlacement.None ? 2 : 3;
 
