@@ -83,6 +83,7 @@ public sealed class ChapterObject : Node
             mission.Grow();
         }
         yield return step;
+        if (grown.Length > 0) yield return Wait.Seconds(.6f);           // a look at what has grown
     }
 
     /// <summary>Zimo watches a place come alive, from beside it.</summary>
