@@ -147,6 +147,24 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Fact]
+    public void Where_levels_follow_the_skill_a_newcomer_meets_it_between_lava_and_race()
+    {
+        ConfigVariables.EloSystemExistingUsersEnabled = true;
+        StartOnMap(150);
+        Game.playerInfo.Settings.onboardingCompleted = false;
+        OnboardingEvents.CheckOnboardingEventStart(150);
+        Assert.False(Submarine.isEventActive);
+        Event<LavaEventController>().Finish("ended");
+        Assert.Equal((1, true, true), (Data.version, Data.onboarding, Submarine.IsInProgress));
+        Win(5);
+        Assert.NotNull(Spin());
+        Pass(TimeSpan.FromHours(25));
+        Assert.Equal(EventState.Ending, Submarine.State);
+        Submarine.EndEvent();
+        Assert.Equal((false, true), (Submarine.isEventActive, Event<RaceEventController>().IsInProgress));
+    }
+
+    [Fact]
     public void A_version_that_can_not_be_played_is_passed_over()
     {
         Announce(EventName.DavurezizEzir, Climb(2), Climb(3, packages: 2), Climb(4, milestones: []),

@@ -41,6 +41,7 @@ public sealed class Submarine : Page
             PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
             host.Run(1);
         });
+        Play("submarine in a level", host => { Begin(host, 7); OpenLevel(host, 33); host.Run(2); });
         Play("submarine on the map", host =>
         {
             Events.Map(host, friday, 60);

@@ -25,6 +25,13 @@ public sealed partial class DavurezizEzirEventController
     /// <summary>A wheel that waits could still be lost with the submarine.</summary>
     internal override bool ComesBeforeLevel => isEventActive && (State == EventState.Ending || HaveRewaradToCollect);
 
+    /// <summary>Wins, and how many the next wheel takes.</summary>
+    public string ShowCurrentProgress => EventData is { } config
+        ? $"{PlayerData.progress}/{config.rewardsMilestones[config.GetMilestoneForScore(PlayerData.progress)]}" : "";
+
+    public override EventOnBoard? PutOnBoard(TileManager board) =>
+        IsInProgress && PlayerData.progress > 0 && Game.Mode.CostsEnergy ? new SubmarineOnBoard() : null;
+
     public override void Open()
     {
         Game.RemoveMapInteractionType(typeof(InteractionDavurezizEzirProgressPopup));

@@ -9,6 +9,13 @@ public sealed class SubmarinePoleObject : Node
     private readonly SpinWheelSkin wheelSkin;
     private readonly ZimoButton spinTheWheelButton;
     private readonly TowerWindows windows;
+    private readonly int winsBefore, levels;
+    /// <summary>The wins so far, beside the window that was lit last.</summary>
+    private readonly Box levelStatus = new()
+    {
+        Anchor = Place.TopRight, Pivot = new(.5f, .5f), Width = 92, Height = 64, Radius = 32, Fill = Palette.Sun,
+    };
+    private readonly Label levelStatusNumber = new() { FontSize = 46, Weight = 800, Color = Palette.Paper };
     private bool isReady;
     private float time;
 
@@ -17,11 +24,13 @@ public sealed class SubmarinePoleObject : Node
         bool isLast = index == column.Towers - 1;
         int skin = isLast ? SpinWheelSkin.Gold : SpinWheelSkin.Load(index);
         (Width, Height, Anchor) = (Wide, SubmarineColumn.Tower, Place.TopLeft);
+        (winsBefore, levels) = (column.WinsBefore(index), column.LevelsOf(index));
         wheelSkin = new SpinWheelSkin(skin, Wheel);
+        levelStatus.Add(levelStatusNumber);
         Children =
         [
             new TowerStone(index),
-            windows = new TowerWindows(column.LevelsOf(index)),
+            windows = new TowerWindows(levels), levelStatus,
             .. When(isLast, () => new Icon("triangular-flag", 190)
             {
                 Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(66, -Wheel / 2 + 26),
@@ -40,7 +49,16 @@ public sealed class SubmarinePoleObject : Node
     }
 
     /// <summary>Such a part of its windows is lit.</summary>
-    public float Progress { set => windows.Lit = value; }
+    public float Progress
+    {
+        set
+        {
+            windows.Lit = value;
+            int lit = (int)(value * levels + .01f);
+            if (levelStatus.Active = lit > 0 && lit < levels) levelStatusNumber.Text = $"{winsBefore + lit}";
+            levelStatus.Shift = V(-52, windows.MiddleOf(lit - 1));
+        }
+    }
 
     /// <summary>Its wheel waits to be turned.</summary>
     public void ShowSpinButton(Action spin)
@@ -97,12 +115,15 @@ public sealed class TowerWindows : Node
         }
     }
 
+    private float High => MathF.Min(92, Room / levels - Gap);
+    public float MiddleOf(int window) => Top + Room - window * (High + Gap) - High / 2;
+
     protected override void Draw(Pen pen)
     {
-        float high = MathF.Min(92, Room / levels - Gap), half = 76;
+        float high = High, half = 76;
         for (int i = 0; i < levels; i++)
         {
-            float foot = Top + Room - i * (high + Gap), on = Math.Clamp(Lit * levels - i, 0, 1);
+            float foot = MiddleOf(i) + high / 2, on = Math.Clamp(Lit * levels - i, 0, 1);
             var window = new Rect(SubmarinePoleObject.Wide / 2 - half, foot - high,
                 SubmarinePoleObject.Wide / 2 + half, foot);
             pen.Box(window, MathF.Min(24, high / 2), dark);

@@ -41,7 +41,20 @@ public sealed class SubmarineSurface : Node
     public SubmarineSurface()
     {
         (Width, Height, Anchor) = (Length.Fill, Tall, Place.TopLeft);
-        Children = [new Sky(), new Waves(sea, foam) { Anchor = Place.BottomLeft, Pivot = Place.BottomLeft, Offset = V(0, 30) }];
+        Children =
+        [
+            new Sky(), new Shallows(),
+            new Waves(sea, foam) { Anchor = Place.BottomLeft, Pivot = Place.BottomLeft, Offset = V(0, 30) },
+        ];
+    }
+
+    /// <summary>From the colour of the waves into that of the water.</summary>
+    private sealed class Shallows : Node
+    {
+        public Shallows() => (Width, Height, Anchor, Pivot) = (Length.Fill, 260, Place.BottomLeft, Place.TopLeft);
+        protected override object? PaintKey => typeof(Shallows);
+        protected override void Paint(Pen pen) =>
+            pen.Box(new Rect(0, 29, Extent.X, Extent.Y), 0, new Fill(sea, sea.Fade(.5f), sea.Fade(0)));
     }
 
     private sealed class Sky : Node
