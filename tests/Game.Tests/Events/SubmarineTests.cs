@@ -22,7 +22,8 @@ public sealed class SubmarineTests : EventTest
 
     private static void Lose(int levels = 1, GameMode mode = GameMode.Regular)
     {
-        for (int i = 0; i < levels; i++) GameManager.OnLevelOver.Raise(new LevelStats { gridSize = 10, gameMode = mode });
+        for (int i = 0; i < levels; i++)
+            GameManager.OnLevelOver.Raise(new LevelStats { gridSize = 10, gameMode = mode });
     }
 
     private static List<Reward>? Spin() => Submarine.CollectReward(Submarine.RollNextReward());

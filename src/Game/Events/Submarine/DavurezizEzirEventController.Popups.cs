@@ -19,7 +19,8 @@ public sealed partial class DavurezizEzirEventController
     public bool HasNews => isEventActive
         && (State == EventState.Ending || HaveRewaradToCollect || ProgressLost || HasRisen || IsBatteryNewlyEmpty);
 
-    private bool HasRisen => PlayerData.previousDepth < new SubmarineColumn(EventData!).HeightOf(PlayerData.progress) - 1;
+    private bool HasRisen =>
+        PlayerData.previousDepth < new SubmarineColumn(EventData!).HeightOf(PlayerData.progress) - 1;
     public bool IsBatteryNewlyEmpty => PlayerData is { failedLevelOnce: true, oneLifeLeftTooltipShowed: false };
 
     /// <summary>A wheel that waits could still be lost with the submarine.</summary>

@@ -3,7 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the climb: each won level lifts the submarine, the first lost one empties a battery, the second sinks it.
+/// The rules of the climb: each won level lifts the submarine, the first lost one empties a battery, the second sinks
+/// it.
 /// </summary>
 public sealed partial class DavurezizEzirEventController : LiveEvent<DavurezizEzir, DavurezizEzirPlayerData>
 {

@@ -21,8 +21,8 @@ public sealed class SubmarineGround : Node
         for (int i = 0; i < 5; i++)
         {
             float x = w * (.46f + .12f * i), high = 150 + i * 61 % 130;
-            clay.Line(Curve(V(x, 60), V(x + 22, 60 - high * .4f), V(x - 14, 60 - high * .75f), V(x + 12, 60 - high)), 22,
-                i % 2 == 0 ? weed : weed.Bright());
+            var stem = Curve(V(x, 60), V(x + 22, 60 - high * .4f), V(x - 14, 60 - high * .75f), V(x + 12, 60 - high));
+            clay.Line(stem, 22, i % 2 == 0 ? weed : weed.Bright());
         }
         clay.Form(Curve(V(-80, d), V(-70, 20), V(w * .25f, 0), V(w * .6f, 40), V(w + 70, -10), V(w + 80, d)), sand, 26,
             fall: .2f);
@@ -74,7 +74,8 @@ public sealed class SubmarineSurface : Node
             foreach (var (x, up, size) in new[] { (.16f, 470f, 1f), (.55f, 640f, .8f) })
                 clay.Form(Union([Oval(w * x, sea - up, 120 * size, 36 * size),
                     Oval(w * x - 34 * size, sea - up - 28 * size, 56 * size, 44 * size),
-                    Oval(w * x + 40 * size, sea - up - 22 * size, 46 * size, 34 * size)]), Palette.Paper, 10, fall: .15f);
+                    Oval(w * x + 40 * size, sea - up - 22 * size, 46 * size, 34 * size)]),
+                    Palette.Paper, 10, fall: .15f);
             clay.Form(Curve(V(-60, sea + 8), V(-50, sea - 60), V(w * .14f, sea - 110), V(w * .34f, sea - 50),
                 V(w * .42f, sea + 8)), new(0xFF7ECB6B), 18, fall: .2f);
             clay.Icon("palm-tree", w * .2f, sea - 70, 230);

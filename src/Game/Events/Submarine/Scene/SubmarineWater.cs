@@ -21,7 +21,8 @@ public sealed class SubmarineWater : Node
     protected override bool IsCalm => true;
     protected override void Update(float delta) => Stand();
     protected override void OnArranged() => Stand();
-    private void Stand() => (depths.Height, depths.Shift) = (Tall * Extent.Y, V(0, (Light - 1) * (Tall - 1) * Extent.Y));
+    private void Stand() =>
+        (depths.Height, depths.Shift) = (Tall * Extent.Y, V(0, (Light - 1) * (Tall - 1) * Extent.Y));
 
     private sealed class Depths : Node
     {

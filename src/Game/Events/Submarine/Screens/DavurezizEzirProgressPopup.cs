@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The sea with its towers. What the last level moved is seen at once; a tap cuts it short.</summary>
-public sealed class DavurezizEzirProgressPopup : PopupBase
+public sealed partial class DavurezizEzirProgressPopup : PopupBase
 {
     private readonly Label descText = new() { FontSize = 50, Lines = 0 };
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = new(0, -80) };
@@ -53,7 +53,8 @@ public sealed class DavurezizEzirProgressPopup : PopupBase
             new Ribbon(Text.LiveOps("submarine_rise_title")) { Loose = false, Pivot = null },
             new Box
             {
-                Width = 860, Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22), Layout = Layout.Column(),
+                Width = 860, Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22),
+                Layout = Layout.Column(),
                 Children = [descText],
             },
             new TimePill(Submarine),
@@ -75,9 +76,11 @@ public sealed class DavurezizEzirProgressPopup : PopupBase
     }
 
     /// <summary>Towers whose wheel waits.</summary>
-    private static IEnumerable<int> Reached() => Enumerable.Range(0, EventsManager.DavurezizEzir!.rewardsMilestones.Count)
-        .Where(i => Data.progress >= EventsManager.DavurezizEzir!.rewardsMilestones[i])
-        .Except(Data.collectedTowerIndexes);
+    private static IEnumerable<int> Reached()
+    {
+        int reached = EventsManager.DavurezizEzir!.rewardsMilestones.Count(wins => Data.progress >= wins);
+        return Enumerable.Range(0, reached).Except(Data.collectedTowerIndexes);
+    }
 
     private static void Spin(int tower)
     {
@@ -87,61 +90,6 @@ public sealed class DavurezizEzirProgressPopup : PopupBase
 
     /// <summary>Back from a wheel.</summary>
     protected override void OnFocus() => SetupButtons();
-
-    // ---- what the last level moved
-    public override void Open()
-    {
-        base.Open();
-        Listen(popuper.OnEntryTransition, GoOn);
-    }
-
-    private void GoOn() => Start(Show());
-
-    /// <summary>It counts as seen when it begins: who leaves meanwhile finds the submarine where it belongs.</summary>
-    private Steps Show()
-    {
-        float height = Column.HeightOf(Data.progress);
-        if (progressLost && Data.progressBeforeSink > 0)
-        {
-            Data.progressBeforeSink = 0;
-            yield return Start(Move(scene.Sink()));
-        }
-        else if (scene.Depth < height - 1) yield return Start(Move(scene.Rise(height)));
-        if (Submarine.infoPopupShowFirstTime) ShowInfo();
-        else if (Submarine.IsBatteryNewlyEmpty) ShowLives();
-    }
-
-    private Steps Move(Clip how)
-    {
-        Data.previousDepth = Column.HeightOf(Data.progress);
-        Data.Save(saveOnline: false);
-        move = Play(how);
-        SetupButtons();
-        var skip = Add(new TapAnywhere(move.Finish));
-        try { yield return move; }
-        finally                                                 // also when another popup covers it meanwhile
-        {
-            move = null;
-            skip.Remove();
-            SetupButtons();
-        }
-    }
-
-    // ---- what it is about
-    private void ShowInfo()
-    {
-        bool isFirst = Submarine.infoPopupShowFirstTime;
-        Submarine.infoPopupShowFirstTime = false;
-        PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirInfo, onHideCallback: isFirst ? ShowLives : null,
-            showOverCurrentPopup: true);
-    }
-
-    private void ShowLives()
-    {
-        if (Data.failedLevelOnce) Data.oneLifeLeftTooltipShowed = true;
-        Data.Save(saveOnline: false);
-        Add(new SubmarineLives(scene.Vessel, Data.failedLevelOnce));
-    }
 
     private void Play()
     {

@@ -9,9 +9,11 @@ public sealed class SubmarineOnBoard : EventOnBoard
 
     private sealed class Nothing : EventView;
 
-    private sealed class Progress() : EventCounter(new Icon("submarine", 66),
-        new Label(EventsManager.Get<DavurezizEzirEventController>().ShowCurrentProgress) { FontSize = 46, Weight = 800 })
+    private sealed class Progress() : EventCounter(
+        new Icon("submarine", 66), new Label(Climb) { FontSize = 46, Weight = 800 })
     {
+        private static string Climb => EventsManager.Get<DavurezizEzirEventController>().ShowCurrentProgress;
+
         protected override void Count(int worth) { }
     }
 }

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A large wheel with eight packages. One of them is the player's, the others are only there to be seen.</summary>
+/// <summary>A large wheel with eight packages. One is the player's, the others are only there to be seen.</summary>
 public sealed class SubmarineWheel : Node
 {
     private const float Across = 960;
@@ -67,15 +67,15 @@ public sealed class SubmarineWheel : Node
             new Node
             {
                 Anchor = Place.Top, Offset = V(0, 16), Layout = Layout.Column(0),
-                Children = isChest ? [new Icon("treasure-chest", 170)] : [.. package.Take(2).SelectMany(Seen)],
+                Children = isChest ? [new Icon("treasure-chest", 170)] : [.. package.Take(3).SelectMany(Seen)],
             },
         ],
     };
 
     private static IEnumerable<Node> Seen(Reward reward, int i)
     {
-        yield return new Icon(GameConstants.GetIconFor(reward.type, reward.amount), i == 0 ? 112 : 84);
-        if (reward.amount > 1) yield return new Label($"{reward.amount}") { FontSize = i == 0 ? 54 : 44, Weight = 800 };
+        yield return new Icon(GameConstants.GetIconFor(reward.type, reward.amount), i == 0 ? 112 : i == 1 ? 84 : 60);
+        if (reward.amount > 1) yield return new Label($"{reward.amount}") { FontSize = i == 0 ? 54 : 36, Weight = 800 };
     }
 
     /// <summary>Until the player's field lies under the pointer.</summary>

@@ -1,0 +1,69 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>One for each level, from below.</summary>
+public sealed class TowerWindows : Node
+{
+    private const float Top = 268, Room = 460, Gap = 12;
+    private static readonly Color dark = new(0x90283468), lit = new(0xFFFFE27A), glow = new(0x48FFE27A);
+
+    private readonly int levels;
+
+    public TowerWindows(int levels) => (this.levels, Width, Height) = (levels, Length.Fill, Length.Fill);
+
+    public float Lit
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Redraw();
+        }
+    }
+
+    private float High => MathF.Min(92, Room / levels - Gap);
+    public float MiddleOf(int window) => Top + Room - window * (High + Gap) - High / 2;
+
+    protected override void Draw(Pen pen)
+    {
+        float high = High, half = 76;
+        for (int i = 0; i < levels; i++)
+        {
+            float foot = MiddleOf(i) + high / 2, on = Math.Clamp(Lit * levels - i, 0, 1);
+            var window = new Rect(SubmarinePoleObject.Wide / 2 - half, foot - high,
+                SubmarinePoleObject.Wide / 2 + half, foot);
+            pen.Box(window, MathF.Min(24, high / 2), dark);
+            if (on == 0) continue;
+            var halo = window;
+            halo.Inflate(6, 4);
+            pen.Box(halo, MathF.Min(30, high / 2 + 5), glow.Fade(on));
+            pen.Box(window, MathF.Min(24, high / 2), lit.Fade(on));
+        }
+    }
+}
+
+/// <summary>Each tower is of another stone. The first one stands on the ground.</summary>
+public sealed class TowerStone : Node
+{
+    private static readonly Color[] stones = [new(0xFF8C7BE8), new(0xFF5FA8E8), new(0xFF56C2B4), new(0xFFF48FA6)];
+    private readonly Color stone;
+
+    public TowerStone(int index)
+    {
+        (stone, Width, Anchor) = (stones[index % stones.Length], Length.Fill, Place.Top);
+        Height = SubmarineColumn.Tower + (index == 0 ? SubmarineColumn.Floor + 90 : 0);
+    }
+
+    protected override bool CanComeLate => true;
+    protected override object? PaintKey => (stone, Extent.Y);
+    protected override void Paint(Pen pen)
+    {
+        float middle = Extent.X / 2, foot = Extent.Y - 120;
+        var clay = new Clay(pen, Light.Noon);
+        clay.Stand(middle, foot, 100, () => clay.Form(Taper(112, 138, foot - 130), stone, 22));
+        clay.Block(middle - 156, foot - 34, 312, 74, 30, stone.Deep().Mix(stone, .5f), 14);
+        clay.Block(middle - 148, 118, 296, 56, 26, stone.Bright(), 12);
+    }
+}
