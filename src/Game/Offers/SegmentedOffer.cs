@@ -4,19 +4,21 @@ namespace Zimoweave;
 /// An offer that comes in variants. The player gets the first that is for them; where a segmentation rules over this
 /// kind of offer, that of their segment, out of a list of its own. It stays theirs as long as the version runs.
 /// </summary>
+/// <param name="kind">None: no segmentation rules over it.</param>
 public abstract class SegmentedOffer<TConfig, TData, TOffer>(
-    EventName name, string called, string icon, string popup, BaseSegmentationOffer kind)
+    EventName name, string called, string icon, string popup, BaseSegmentationOffer? kind = null)
     : TimedOffer<TConfig, TData>(name, called, icon, popup)
     where TConfig : ZimoEventConfig where TData : SegmentedOfferData, new() where TOffer : class
 {
     /// <summary>Where lists of these offers are kept: by name, and for each segmentation.</summary>
-    protected sealed record Shelf(Dictionary<string, TConfig>? Named, TConfig? Base, TConfig? Elevated, TConfig? Rfm);
+    protected sealed record Shelf(Dictionary<string, TConfig>? Named, TConfig? Base = null, TConfig? Elevated = null,
+        TConfig? Rfm = null);
 
     // ---- what differs
     protected abstract Shelf Stored(EventConfigData store);
     protected abstract List<TOffer> OffersOf(TConfig config);
     protected abstract SegmentationConditions? ConditionsOf(TOffer offer);
-    protected abstract int BuycountOf(TOffer offer);
+    protected virtual int BuycountOf(TOffer offer) => 1;
     /// <summary>Tells the catalogue what the offer's products hold.</summary>
     protected abstract void Register(TOffer offer);
 
@@ -24,22 +26,15 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
 
     public TOffer? Offer => ChooseList().Offers.ElementAtOrDefault(PlayerData.segmentedIndex);
 
-    /// <summary>A list may stand under a name instead.</summary>
-    private List<TOffer> Read(TConfig? config) => config == null ? []
-        : config.existingConfig is not { Length: > 0 } key ? OffersOf(config)
-        : Kept.Named?.GetValueOrDefault(key) is { } named ? OffersOf(named) : [];
+    private List<TOffer> Read(TConfig? config) => Content(config, Kept.Named) is { } content ? OffersOf(content) : [];
 
     private int FirstForPlayer => Read(EventData).FindIndex(offer => ConditionsOf(offer)?.PassedConditions() == true);
 
     /// <summary>Who chooses, and among what.</summary>
     private (string Source, List<TOffer> Offers) ChooseList()
     {
-        var by = EventsManager.BaseSegmentation;
-        bool isRfm = (by as RfmSegmentation)?.UsesRfmFor(kind) == true;
-        bool isElevated = EventsManager.UseElevatedSegmentation;
-        var offers = by?.IsOfferEnabled(kind) != true ? []
-            : Read(isRfm ? Kept.Rfm : isElevated ? Kept.Elevated : Kept.Base);
-        return offers.Count == 0 ? ("own", Read(EventData)) : (isRfm ? "rfm" : isElevated ? "elevated" : "base", offers);
+        var offers = Read(EventsManager.ForSegments(kind, Kept.Base, Kept.Elevated, Kept.Rfm));
+        return offers.Count == 0 ? ("own", Read(EventData)) : (EventsManager.GetBaseSegmentSource(kind)!, offers);
     }
 
     protected override bool CanBegin => base.CanBegin && FirstForPlayer >= 0;
@@ -52,37 +47,60 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
 
     public override void Check()
     {
-        var rfm = EventsManager.BaseSegmentation as RfmSegmentation;
-        rfm?.deferredOffers.Remove(kind);
+        EventsManager.DeferRfmUnlockForRunningVersion(kind, isRunning: false);
         base.Check();
         if (!IsInProgress) return;
-        var data = PlayerData;
-        // The server's segments take over with the next version only.
-        if (data.segmentSource != "rfm" && rfm?.UsesRfmFor(kind) == true) rfm.DeferUntilNextVersion(kind);
+        EventsManager.DeferRfmUnlockForRunningVersion(kind, isRunning: true, PlayerData.segmentSource);
+        if (KeepsVariant(PlayerData)) ChooseList().Offers.ForEach(Register);
+        else EndEvent();
+    }
+
+    /// <summary>Who chooses may have changed, and the list, too. False: nothing is left for the player.</summary>
+    protected virtual bool KeepsVariant(TData data)
+    {
         var (source, offers) = ChooseList();
-        if (offers.Count == 0)
-        {
-            EndEvent();
-            return;
-        }
-        if (data.segmentSource != source || data.segmentedIndex >= offers.Count)
-        {
-            Choose(data);
-            data.Save();
-        }
-        offers.ForEach(Register);
+        bool isSame = data.segmentSource == source, isThere = data.segmentedIndex < offers.Count;
+        if (isSame && isThere) return true;
+        if (offers.Count == 0 || isSame && source == "own") return false;
+        Choose(data);
+        data.Save();
+        return true;
     }
 
     private void Choose(TData data)
     {
         var (source, offers) = ChooseList();
-        int index = source == "own" ? FirstForPlayer : EventsManager.BaseSegmentation!.GetCurrentSegment(kind);
+        int index = source == "own" ? FirstForPlayer : EventsManager.BaseSegmentation!.GetCurrentSegment(kind!.Value);
         (data.segmentSource, data.segmentedIndex) = (source, Math.Clamp(index, 0, offers.Count - 1));
+    }
+
+    // ---- buying
+    /// <summary>One was sold, and the player has what is in it.</summary>
+    public void Sold()
+    {
+        if (--PlayerData.buycount < 1) EndEvent();
+        else PlayerData.Save();
+    }
+
+    /// <summary>Its line in the shop, which sells the offer without a popup.</summary>
+    protected ShopOffer? Banner(string product, List<Reward> rewards, string message, string called,
+        Action? sold = null)
+    {
+        if (!isEventActive || !PurchaseController.Instance.HasProductData(product)) return null;
+        int variant = PlayerData.segmentedIndex;
+        return new(product, rewards)
+        {
+            message = message, runs = this, eventName = called, version = PlayerData.version, sold = sold ?? Sold,
+            segmentedIndex = kind is { } one ? EventsManager.GetCurrentOfferSegment(one, variant) : variant,
+        };
     }
 }
 
-public abstract class SegmentedOfferData : OfferData
+/// <summary>Which variant of an offer the player got, and how often it may still be bought.</summary>
+public abstract class SegmentedOfferData : PlayerEventData
 {
+    public virtual int segmentedIndex { get; set; }
+    public int buycount = 1;
     /// <summary>"own" by the offer's conditions, or the segmentation that chose: "base", "elevated" or "rfm".</summary>
     public string? segmentSource;
 }

@@ -92,7 +92,7 @@ public sealed partial class PopupManager : Owner
     /// <summary>A popup that doesn't exist stops nobody: it counts as shown and closed.</summary>
     private bool IsMissing(PopupType type, Action? onHideCallback)
     {
-        if (Templates.Instance.Has(type + "Popup")) return false;
+        if (Exists(type)) return false;
         Log.Warn($"There is no popup {type}");
         if (onHideCallback != null) Log.Guard(onHideCallback, this);
         return true;
@@ -100,6 +100,8 @@ public sealed partial class PopupManager : Owner
 
     // ---- questions
 
+    /// <summary>What isn't there yet is not offered.</summary>
+    public static bool Exists(PopupType type) => Templates.Instance.Has(type + "Popup");
     public bool IsAnyPopupOpened() => popupStack.Count > 0;
     /// <summary>Also when it is hidden, or still waits.</summary>
     public bool IsPopupOpened(PopupType type) => popupStack.Contains(type);

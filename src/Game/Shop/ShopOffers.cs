@@ -1,17 +1,19 @@
 namespace Zimoweave;
 
-/// <summary>The offers in the order in which the shop shows them. Two come first in their last days.</summary>
+/// <summary>The offers in the shop's order. One comes first in its last days, one in its first.</summary>
 public enum ShopPlace
 {
-    SeasonPassInLastDays, HolidayOfferInLastDays, ReconversionOffer, BuyOneGetOneFree, BiggerBetter, SuperSale,
+    SeasonPassInLastDays, HolidayOfferInFirstDays, ReconversionOffer, BuyOneGetOneFree, BiggerBetter, SuperSale,
     ZimoClub, RemoveAds, SeasonPass, WelcomePack, DailyOffer, HolidayOffer,
 }
 
 /// <summary>A banner in the shop.</summary>
 public sealed record ShopOffer(string productId, List<Reward> rewards)
 {
-    /// <summary>A few words on its corner.</summary>
+    /// <summary>A few words on its price.</summary>
     public string message { get; init; } = "";
+    /// <summary>Comes with the rest for nothing.</summary>
+    public List<Reward> free { get; init; } = [];
     public string productDescription { get; init; } = productId;
     /// <summary>It ends with this event, and shows how long that still is.</summary>
     public LiveEvent? runs { get; init; }

@@ -1,3 +1,6 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
 public sealed class SegmentedOfferTests : EventTest
 {
     private static MyPlayer Player => Game.playerInfo;
@@ -57,5 +60,83 @@ public sealed class SegmentedOfferTests : EventTest
             segmentedOffers = new[] { new { name = "ngold_1", SegmentationConditions = new { IsPayer = true } } },
         }));
         Assert.False(Sale.isEventActive);
+    }
+
+    /// <summary>
+    /// Every kind: it begins, is sold out of the shop, and ends. What was bought without a network reaches the server
+    /// later. Only what can be opened has a button.
+    /// </summary>
+    [Theory]
+    [InlineData(EventName.BuyOneGetOneFree, "buyonegetonefree_default", "buyonegetonefree_d_0", 3)]
+    [InlineData(EventName.SuperSale, "supersale_default", "supersale_d_0", 3)]
+    [InlineData(EventName.BiggerBetter, "florrin_default", "florrin_0_3", 1)]
+    [InlineData(EventName.HolidayOffer, "holidayoffer_default", "holidayoffer_499", 1)]
+    [InlineData(EventName.ChainOffer, "chainoffer_default", null, 0)]
+    [InlineData(EventName.BonusShopOffer, "bonusshopoffer_30", null, 0)]
+    public void An_offer_lives_from_its_beginning_to_its_end(EventName name, string content, string? product, int times)
+    {
+        Player.EventConfigData.Init();
+        var offer = EventsManager.Instance.Find(name)!;
+        var record = () => (PlayerEventData)SaveSystem.RecordOf(RecordNames.TypeOf($"{name}")!);
+        Announce(name, Config(1, 5, new { existingConfig = content }));
+        Assert.Equal((EventState.InProgress, 1), (offer.State, record().version));
+        if (offer.IsOnMap) offer.Open();
+        Assert.Equal(offer.IsOnMap, PopupManager.Instance.IsAnyPopupOpened());
+
+        Device.Instance.IsOnline = () => false;
+        for (int i = 0; i < times; i++)
+        {
+            var banner = Assert.Single(ShopOffers.Instance.Now());
+            Assert.Equal(product, banner.productId);
+            Assert.Equal(PurchaseController.Instance.GetProductData(product!)!.rewards,
+                [.. banner.rewards, .. banner.free]);
+            banner.sold!();
+        }
+        Assert.Empty(ShopOffers.Instance.Now());
+        record().justActivated = false;
+        record().Save();
+        Host.Run(1);
+        Device.Instance.IsOnline = () => true;
+        Ask(Web.CheckDatabaseAvailability());
+        Host.Run(3);
+        string me = JsonConvert.SerializeObject(new { id = Player.UniqueID });
+        var kept = JObject.Parse((string)JObject.Parse(World.Answer("core/loadPlayerEventData", me)!)["events"]!);
+        Assert.Equal(RecordText.WriteForServer(record()), kept[$"{name}"]);
+
+        Announce(name, Config(2, 5, new { existingConfig = content }));
+        Assert.Equal((EventState.InProgress, 2), (offer.State, record().version));
+        Announce(name, Config(2, 5, new { existingConfig = content, KillSwitch = KillType.Hard }));
+        Assert.Equal((EventState.Unavailable, true), (offer.State, record().ended));
+        Announce(name, Config(3, 5, new { existingConfig = content }));
+        Pass(TimeSpan.FromHours(6));
+        Assert.Equal((EventState.Unavailable, true, 3), (offer.State, record().ended, record().version));
+    }
+
+    /// <summary>Whoever is in a higher segment comes to the large steps sooner.</summary>
+    [Theory, InlineData(false, new[] { 0, 1, 2, 3, 4, 5 }), InlineData(true, new[] { 0, 1, 4, 5 })]
+    public void A_chain_goes_on_where_the_segment_says(bool isSegmented, int[] steps)
+    {
+        var (store, chain) = (Player.EventConfigData, Event<ChainOfferController>());
+        store.Init();
+        OfferItem[] items = [.. Enumerable.Repeat(new OfferItem(), 5), new OfferItem("chainoffer_d_1", [])];
+        store.ChainOfferBaseSegmentation = new() { items = [.. items], segmentStartingSteps = [4, 9] };
+        if (isSegmented) Player.Settings.NewUserCohortPlayerData = new(1, true) { UniqueId = Player.UniqueID };
+        var segments = new[] { true, false }.Select(isPayer => new
+        {
+            SegmentationConditions = new { IsPayer = isPayer },
+            ChainOffer = new { items = items.Skip(isPayer ? 3 : 0) },
+        });
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+            { ["SegmentedChainOffer"] = [Config(1, 5, new { SegmentedOffers = segments }).ToString()] });
+        chain.Check();
+        Assert.Equal(1, chain.PlayerData.segmentedIndex);
+        List<int> taken = [];
+        for (; chain.IsInProgress; chain.ClaimChainOfferItem())
+        {
+            Assert.Equal("chainoffer_d_1", chain.GetFirstPayingItemProductId());
+            taken.Add(chain.PlayerData.step);
+            chain.Check();
+        }
+        Assert.Equal(steps, taken);
     }
 }

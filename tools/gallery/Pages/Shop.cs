@@ -8,7 +8,9 @@ public sealed class Shop : Page
     public Shop()
     {
         Play("shop", host => Open(host));
-        Play("shop with an offer", host => Open(host, withSale: true));
+        Play("shop with an offer", host => Open(host, "SuperSale", "supersale_default"));
+        Play("shop with all offers", host => Open(host, "HolidayOffer", "holidayoffer_default", "BuyOneGetOneFree",
+            "buyonegetonefree_default", "BiggerBetter", "florrin_default", "SuperSale", "supersale_default"));
         Play("shop asks for play money", host => Tap(host, "ngold_1"));
         Play("shop and a purse that lacks money", host => Tap(host, "ngold_6"));
         Play("shop thanks", host => Answer(host, "pay", 3));
@@ -54,29 +56,32 @@ public sealed class Shop : Page
 
     private static readonly DateTime monday = new(2026, 3, 9, 12, 0, 0, DateTimeKind.Utc);
 
-    private static void Open(HeadlessHost host, bool withSale = false)
+    /// <param name="offers">The kind of each, and the name of what it holds.</param>
+    private static void Open(HeadlessHost host, params string[] offers)
     {
         Events.Map(host, monday, 40);
         RemoteConfigController.Instance.Init();
-        if (withSale) BeginSale();
+        Game.playerInfo.EventConfigData.Init();
+        foreach (var offer in offers.Chunk(2)) Begin(offer[0], offer[1]);
+        if (offers.Length > 2) ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;          // offers before coins
         host.Tap(host.App.Root.All<BottomButton>().First());
         host.Run(2);
     }
 
-    private static void BeginSale()
+    private static void Begin(string kind, string content)
     {
-        Game.playerInfo.EventConfigData.Init();
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
-            [$"{EventName.SuperSale}"] =
+            [kind] =
             [
-                """
-                { "Version": 1, "AvailableDuringOnboarding": true, "existingConfig": "supersale_default",
+                $$"""
+                { "Version": 1, "AvailableDuringOnboarding": true, "existingConfig": "{{content}}",
+                  "freeAvatars": [{ "avatarType": 12 }],
                   "CustomConditions": { "DateStart": "2026-03-09", "DateEnd": "2026-03-11" } }
                 """,
             ],
         });
-        EventsManager.Get<SuperSaleController>().Check();
+        EventsManager.Instance.Find(Enum.Parse<EventName>(kind))!.Check();
     }
 
     private static void Tap(HeadlessHost host, string id)

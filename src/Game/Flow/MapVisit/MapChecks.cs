@@ -16,7 +16,6 @@ public static class MapChecks
         // Still to come here: statistics.
         if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))        // a level that ends needs its file
             Log.Guard(ChampionsLotteryController.Instance.RefreshState, nameof(MapChecks));
-        // Still to come here: segmented events.
         Log.Guard(Game.CheckForFinishedQuests, nameof(MapChecks));
         Log.Guard(Game.CheckForFinishedAchievements, nameof(MapChecks));
         CheckForEvents();

@@ -22,6 +22,29 @@ public sealed partial class EventsManager
     public static BaseSegmentation? BaseSegmentation =>
         UseRfmSegmentation ? Player.EventConfigData.RfmSegmentation : NewPlayersSegmentation;
 
+    /// <summary>Who chooses the offer's variants: "rfm", "elevated" or "base". None: the offer itself.</summary>
+    internal static string? GetBaseSegmentSource(BaseSegmentationOffer? offer) =>
+        offer is not { } kind || BaseSegmentation is not { } by || !by.IsOfferEnabled(kind) ? null
+            : by is RfmSegmentation rfm && rfm.UsesRfmFor(kind) ? "rfm" : UseElevatedSegmentation ? "elevated" : "base";
+
+    /// <summary>Of what is stored for each segmentation, that of the one that chooses.</summary>
+    internal static T? ForSegments<T>(BaseSegmentationOffer? offer, T? common, T? elevated, T? rfm) where T : class =>
+        GetBaseSegmentSource(offer) switch { "rfm" => rfm, "elevated" => elevated, "base" => common, _ => null };
+
+    /// <summary>Today's offers, an entry for each segment; none, if no segmentation rules over them.</summary>
+    public static List<DailyOffer>? DailyOfferBaseSegmentation => ForSegments(BaseSegmentationOffer.DailyOffer,
+        Player.EventConfigData.DailyOfferBaseSegmentation, Player.EventConfigData.DailyOfferBaseSegmentationElevated,
+        Player.EventConfigData.DailyOfferRfmSegmentation);
+
+    /// <summary>The server's segments take an offer over with its next version only.</summary>
+    internal static void DeferRfmUnlockForRunningVersion(BaseSegmentationOffer? offer, bool isRunning,
+        string? source = null)
+    {
+        if (offer is not { } kind || BaseSegmentation is not RfmSegmentation rfm) return;
+        rfm.deferredOffers.Remove(kind);
+        if (isRunning && source != "rfm" && rfm.UsesRfmFor(kind)) rfm.DeferUntilNextVersion(kind);
+    }
+
     /// <summary>For texts and analytics; the lists of offers go by the segment itself.</summary>
     public static int GetCurrentPlayerSegment(int fallback) => ResolvePlayerSegment(null, fallback);
     public static int GetCurrentOfferSegment(BaseSegmentationOffer offer, int fallback) =>

@@ -16,7 +16,7 @@ public sealed class BottomBar : Box
     }
 
     private static bool IsBuilt((PopupType Opens, string Icon) door) =>
-        door.Opens == PopupType.None || Templates.Instance.Has(door.Opens + "Popup");
+        door.Opens == PopupType.None || PopupManager.Exists(door.Opens);
 
     /// <summary>It stays while one of its own screens is open.</summary>
     protected override void OnEnter() => _ = new UiPopupInteraction(this, away: 400,

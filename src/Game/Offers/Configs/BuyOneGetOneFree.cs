@@ -17,4 +17,6 @@ public sealed class BuyOneGetOneFreeOffer
     public SegmentationConditions? SegmentationConditions = new();
     /// <summary>How often the player may buy it.</summary>
     public int Buycount;
+
+    public List<Reward> AllRewards() => [.. paidItem.rewards, .. freeItem];
 }

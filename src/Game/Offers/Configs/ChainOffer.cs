@@ -9,4 +9,21 @@ public sealed class ChainOffer : ZimoEventConfig
     /// <summary>For each segment, the step to which the chain goes on after its second one.</summary>
     public List<int>? segmentStartingSteps;
     protected override bool AvailableDuringOnboardingDefault => true;
+
+    public int GetStartingStep(int segment) => segmentStartingSteps is not { Count: > 0 } steps || items.Count == 0 ? 0
+        : Math.Clamp(steps[Math.Clamp(segment, 0, steps.Count - 1)], 0, items.Count - 1);
+}
+
+/// <summary>Several chains: the player gets the first that is for them.</summary>
+public sealed class SegmentedChainOffers : ZimoEventConfig
+{
+    public List<SegmentedChainOffer> SegmentedOffers = [];
+    public int variant;
+    protected override bool AvailableDuringOnboardingDefault => true;
+}
+
+public sealed class SegmentedChainOffer
+{
+    public SegmentationConditions? SegmentationConditions;
+    public ChainOffer? ChainOffer;
 }

@@ -11,10 +11,12 @@ public sealed class OfferBundleItem : Box
     public OfferBundleItem(ShopOffer offer, ShopPopup shop)
     {
         Offer = offer;
-        (Width, Radius, Fill, Padding, Layout) = (Length.Fill, 48, Palette.Cream, new(28, 22, 28, 26), Layout.Column(16));
+        (Width, Radius, Fill) = (Length.Fill, 48, Palette.Cream);
+        (Padding, Layout) = (new(28, 18, 28, 22), Layout.Column(16));
         buyButton = new BigButton(PurchaseController.Instance.GetDisplayPrice(offer.productId), () => Tap(shop))
         {
-            Name = "buy offer", Width = 250, Height = 132, Radius = 48, Padding = new(16, 0, 16, 14),
+            Name = "buy offer", Width = 250, Height = offer.message == "" ? 132 : 104, Radius = 48,
+            Padding = new(16, 0, 16, 14),
             buttonText = { FontSize = 58 },
         };
         Children =
@@ -25,7 +27,6 @@ public sealed class OfferBundleItem : Box
                 Children =
                 [
                     new Label(PurchaseController.GetProductName(offer.productId)) { FontSize = 60, Weight = 800 },
-                    .. When(offer.message != "", () => new Badge(offer.message) { Loose = false, Offset = default }),
                     new Node { Width = Length.Fill },
                     .. When(offer.runs != null, () => new Icon("alarm-clock", 52)),
                     .. When(offer.runs != null, () => new TimeLeft(offer.runs!) { FontSize = 44, Color = Palette.Soft }),
@@ -41,16 +42,36 @@ public sealed class OfferBundleItem : Box
                         Width = Length.Fill,
                         Children =
                         [
-                            new TileRows(offer.rewards.Select(reward => new OfferItemUI(reward)), gap: 12)
-                            {
-                                Anchor = Place.Left,
-                            },
+                            new Node { Anchor = Place.Left, Layout = Layout.Column(54), Children = [.. Rows()] },
                         ],
                     },
-                    buyButton,
+                    new Node
+                    {
+                        Layout = Layout.Column(0),
+                        Children =
+                        [
+                            .. When(offer.message != "", () => new Badge(offer.message)
+                            {
+                                Loose = false, Offset = default, Anchor = Place.Center,
+                            }),
+                            buyButton,
+                        ],
+                    },
                 ],
             },
         ];
+    }
+
+    private IEnumerable<Node> Rows()
+    {
+        yield return Tiles(Offer.rewards);
+        if (Offer.free.Count == 0) yield break;
+        var free = Tiles(Offer.free);
+        free.Add(new Badge(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, -26) });
+        yield return free;
+
+        static TileRows Tiles(List<Reward> rewards) =>
+            new(rewards.Select(reward => new OfferItemUI(reward)), gap: 12) { Anchor = Place.Left };
     }
 
     /// <summary>One that ends while the shop is open can still be seen.</summary>

@@ -11,7 +11,7 @@ public sealed class OfferItemUI : Box
     {
         (Width, Height, Radius, Fill, Layout) = (132, 156, 32, Palette.Paper, Layout.Column(0));
         string icon = GameConstants.GetIconFor(reward.type, reward.amount);
-        countText.Text = $"{reward.amount}";
+        countText.Text = reward.type == Consumable.Avatar ? "" : $"{reward.amount}";
         if (reward.type == Consumable.TimeLimitedBooster)
         {
             var effect = JsonConvert.DeserializeObject<BoosterEffect>(reward.descriptionData);

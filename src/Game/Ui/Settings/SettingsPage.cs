@@ -47,7 +47,7 @@ public sealed class SettingsPage : Node
                     new SettingButton("wastebasket", "delete_data", () =>
                         SettingsPopup.Show(PopupType.RequestDataDeletion))
                     {
-                        Active = SettingsPopup.Exists(PopupType.RequestDataDeletion),
+                        Active = PopupManager.Exists(PopupType.RequestDataDeletion),
                     },
                 ],
             },
@@ -74,7 +74,7 @@ public sealed class SettingsPage : Node
 
     /// <summary>Only who has no account yet is asked to make one.</summary>
     public void Refresh() => saveProgressBtn.Active =
-        SettingsPopup.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
+        PopupManager.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);
 
     private static void SaveProgress()
     {

@@ -67,9 +67,6 @@ public sealed class SettingsPopup : PopupBase
         (settingsButton.IsChosen, profileButton.IsChosen) = (settingsPage.Active, profilePage.Active);
     }
 
-    /// <summary>What isn't there yet is not offered.</summary>
-    public static bool Exists(PopupType type) => Templates.Instance.Has(type + "Popup");
-
     /// <summary>Opens another popup in front of the settings.</summary>
     public static void Show(PopupType type, object? param = null, Action? hidden = null) =>
         PopupManager.Instance.ShowPopupNow(type, param, onHideCallback: hidden,

@@ -1,0 +1,23 @@
+namespace Zimoweave;
+
+[Stored("BuyOneGetOneFree")]
+public sealed class BuyOneGetOneFreePlayerData : SegmentedOfferData;
+
+public sealed class BuyOneGetOneFreeController()
+    : SegmentedOffer<BuyOneGetOneFree, BuyOneGetOneFreePlayerData, BuyOneGetOneFreeOffer>(EventName.BuyOneGetOneFree,
+        "bogof", "shopping-bags", "buyonegetonefree", BaseSegmentationOffer.BuyOneGetOneFree)
+{
+    protected override Shelf Stored(EventConfigData store) => new(store.BuyOneGetOneFreeConfigs,
+        store.BuyOneGetOneFreeBaseSegmentation, store.BuyOneGetOneFreeBaseSegmentationElevated,
+        store.BuyOneGetOneFreeRfmSegmentation);
+    protected override List<BuyOneGetOneFreeOffer> OffersOf(BuyOneGetOneFree config) => config.segmentedOffers;
+    protected override SegmentationConditions? ConditionsOf(BuyOneGetOneFreeOffer offer) =>
+        offer.SegmentationConditions;
+    protected override int BuycountOf(BuyOneGetOneFreeOffer offer) => offer.Buycount;
+    protected override void Register(BuyOneGetOneFreeOffer offer) =>
+        PurchaseController.Instance.UpdateProductData(offer.paidItem.name, offer.AllRewards(), "free");
+
+    protected override void OnEnabled(Owner run) => ShopOffers.Instance.Add(ShopPlace.BuyOneGetOneFree, () =>
+        Offer is { paidItem: var paid, freeItem: var free }
+            && Banner(paid.name, paid.rewards, "", "bogof") is { } banner ? banner with { free = free } : null);
+}

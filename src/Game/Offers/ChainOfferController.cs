@@ -1,0 +1,86 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+[Stored("ChainOffer")]
+public sealed class ChainOfferPlayerData : SegmentedOfferData
+{
+    /// <summary>The next one to take.</summary>
+    public int step;
+    /// <summary>The chain goes on here after its second step, unless that is the third anyway.</summary>
+    public int startingStep;
+}
+
+/// <summary>
+/// Gifts and bundles that are taken in order. A segmentation has one chain for all its segments: they differ in where
+/// it goes on after the first steps.
+/// </summary>
+public sealed class ChainOfferController()
+    : SegmentedOffer<SegmentedChainOffers, ChainOfferPlayerData, SegmentedChainOffer>(EventName.ChainOffer,
+        "chain_offer", "link", "chainoffer", Segmented)
+{
+    private const BaseSegmentationOffer Segmented = BaseSegmentationOffer.ChainOffer;
+
+    private static EventConfigData Store => Game.playerInfo.EventConfigData;
+
+    private static ChainOffer? OfSegmentation => Content(EventsManager.ForSegments(Segmented,
+        Store.ChainOfferBaseSegmentation, Store.ChainOfferBaseSegmentationElevated, Store.ChainOfferRfmSegmentation),
+        Store.ChainOfferConfigs);
+
+    /// <summary>All steps of the player's chain.</summary>
+    public List<OfferItem> Items => (OfSegmentation ?? ContentOf(Offer))?.items ?? [];
+
+    private static ChainOffer? ContentOf(SegmentedChainOffer? offer) =>
+        Content(offer?.ChainOffer, Store.ChainOfferConfigs) ?? offer?.ChainOffer;
+
+    // ---- its configurations
+    internal override IEnumerable<string> Kinds => ["SegmentedChainOffer", Kind];
+
+    /// <summary>A single chain is one for everybody.</summary>
+    protected override SegmentedChainOffers? ReadConfig(string text)
+    {
+        var config = base.ReadConfig(text);
+        if (config is not { SegmentedOffers.Count: 0 }) return config;
+        var chain = JsonConvert.DeserializeObject<ChainOffer>(text);
+        config.SegmentedOffers = [new() { SegmentationConditions = new(), ChainOffer = chain }];
+        config.existingConfig = null;
+        return config;
+    }
+
+    protected override Shelf Stored(EventConfigData store) => new(null);
+    protected override List<SegmentedChainOffer> OffersOf(SegmentedChainOffers config) => config.SegmentedOffers;
+    protected override SegmentationConditions? ConditionsOf(SegmentedChainOffer offer) =>
+        ContentOf(offer) is { items.Count: > 0 } ? offer.SegmentationConditions : null;
+    protected override void Register(SegmentedChainOffer offer) { }
+
+    // ---- the run
+    protected override void Setup(ChainOfferPlayerData data)
+    {
+        base.Setup(data);
+        data.segmentSource = EventsManager.GetBaseSegmentSource(Segmented) is "rfm" ? "rfm" : null;
+        data.startingStep = OfSegmentation is not { } chain ? 0
+            : chain.GetStartingStep(EventsManager.BaseSegmentation!.GetCurrentSegment(Segmented));
+    }
+
+    protected override bool KeepsVariant(ChainOfferPlayerData data) => data.step < Items.Count;
+
+    /// <summary>The steps still ahead, without those that the player's segment leaves out.</summary>
+    public IEnumerable<int> GetUpcomingItemIndices()
+    {
+        var (step, goesOn) = (PlayerData.step, PlayerData.startingStep);
+        bool isWhole = step > 1 || goesOn < 3;
+        return Enumerable.Range(0, Items.Count).Where(i => i >= step && (isWhole || i < 2 || i >= goesOn));
+    }
+
+    /// <summary>The player has what is in the step.</summary>
+    public void ClaimChainOfferItem()
+    {
+        PlayerData.step = GetUpcomingItemIndices().Skip(1).FirstOrDefault(Items.Count);
+        if (PlayerData.step >= Items.Count) EndEvent();
+        else PlayerData.Save();
+    }
+
+    /// <summary>Empty, if all that comes is free.</summary>
+    public string GetFirstPayingItemProductId() =>
+        GetUpcomingItemIndices().Select(i => Items[i].name).FirstOrDefault(name => name != "", "");
+}
