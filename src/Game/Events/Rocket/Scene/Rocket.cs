@@ -1,0 +1,87 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The player looks out of it. It rests on its flame; when that goes out, an umbrella brings it down.
+/// </summary>
+public sealed class Rocket : Node
+{
+    public const float Tall = 400, Wide = 340;
+    private const float Part = Tall / 100;
+    private readonly Flame flame = new();
+    private readonly Icon umbrella = new("umbrella", 300)
+    {
+        Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, 66), Origin = Place.Bottom, Scale = 0, Order = -1,
+    };
+    private float time;
+
+    public Rocket()
+    {
+        (Width, Height, Anchor, Touchable, Origin) = (Wide, Tall, Place.TopLeft, false, V(.5f, 0));
+        Children =
+        [
+            flame, umbrella, new Hull(),
+            new Icon(GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), 84)
+            {
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(Wide / 2, Tall) + RocketPainting.Window * Part,
+            },
+        ];
+    }
+
+    /// <summary>0: out; 1: it hovers; 2: it climbs.</summary>
+    public float Thrust { get; set; } = 1;
+
+    /// <summary>How far the umbrella is open.</summary>
+    public float Umbrella { get => umbrella.Scale; set => umbrella.Scale = value; }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        time += delta;
+        flame.Strength = Thrust;
+        Shift = V(-Wide / 2, -Tall + 8 * MathF.Sin(time * 1.7f));
+        Turn = umbrella.Scale > 0 ? .13f * MathF.Sin(time * 2.4f) * umbrella.Scale : .02f * MathF.Sin(time * 1.3f);
+    }
+
+    private sealed class Hull : Node
+    {
+        public Hull() => (Width, Height) = (Length.Fill, Length.Fill);
+        protected override object? PaintKey => typeof(Hull);
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            clay.Stand(Wide / 2, Tall, Tall, () => RocketPainting.Draw(clay));
+        }
+    }
+
+    private sealed class Flame : Node
+    {
+        private static readonly Color outer = new(0xE0FF9A3D), inner = new(0xFFFFE98A);
+        private float time;
+
+        public Flame() => (Width, Height, Anchor, Offset, Order) =
+            (120, 260, Place.Bottom, V(0, 236), -1);
+
+        public float Strength { private get; set; }
+
+        protected override bool IsCalm => true;
+        protected override void Update(float delta)
+        {
+            time += delta;
+            Redraw();
+        }
+
+        protected override void Draw(Pen pen)
+        {
+            if (Strength <= .02f) return;
+            float far = (80 + 50 * Strength) * MathF.Min(1, Strength) * (1 + .12f * MathF.Sin(time * 31));
+            for (int i = 0; i < 7; i++)
+            {
+                float at = i / 6f;
+                pen.Circle(V(60, 6 + far * at), 40 * (1 - at * .82f), outer);
+            }
+            for (int i = 0; i < 5; i++) pen.Circle(V(60, 6 + far * .5f * i / 4), 22 * (1 - i / 5f), inner);
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Hills, and a pad to start from.</summary>
+public sealed class RocketGround : Node
+{
+    public const float Deep = 700;
+    private static readonly Color meadow = new(0xFF8FD46B), far = new(0xFF6FBF8B), pad = new(0xFFD9D4F4);
+
+    public RocketGround() => (Width, Height, Anchor) = (Length.Fill, Deep, Place.TopLeft);
+
+    protected override bool CanComeLate => true;
+    protected override object? PaintKey => typeof(RocketGround);
+    protected override void Paint(Pen pen)
+    {
+        float w = Extent.X, d = Deep + 60;
+        var clay = new Clay(pen, Light.Noon);
+        clay.Form(Curve(V(-80, d), V(-70, -120), V(w * .2f, -170), V(w * .5f, -70), V(w * .8f, -140), V(w + 70, -60),
+            V(w + 80, d)), far, 24, fall: .2f);
+        clay.Form(Curve(V(-80, d), V(-70, -10), V(w * .3f, -40), V(w * .7f, -10), V(w + 70, -40),
+            V(w + 80, d)), meadow, 26, fall: .2f);
+        clay.Form(Oval(w * .72f, 10, 210, 46), pad, 14);
+        foreach (var (icon, x, y, size) in new[]
+        {
+            ("deciduous-tree", .06f, 20f, 240f), ("deciduous-tree", .95f, 60f, 190f), ("sunflower", .5f, 110f, 110f),
+            ("satellite-antenna", .13f, 130f, 170f), ("ewe", .86f, 170f, 130f),
+        })
+            clay.Icon(icon, w * x, y, size);
+    }
+}

@@ -1,0 +1,60 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>From a bright morning up to the stars. It goes by more slowly than what stands in it.</summary>
+public sealed class RocketSky : Node
+{
+    private const float Tall = 3;
+    private readonly Node heights = new Heights();
+
+    public RocketSky()
+    {
+        (Width, Height, Touchable, Clips) = (Length.Fill, Length.Fill, false, true);
+        Add(heights);
+    }
+
+    /// <summary>0: at the ground; 1: among the stars.</summary>
+    public float Climb { get; set; }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta) => Stand();
+    protected override void OnArranged() => Stand();
+    private void Stand() =>
+        (heights.Height, heights.Shift) = (Tall * Extent.Y, V(0, (Climb - 1) * (Tall - 1) * Extent.Y));
+
+    private sealed class Heights : Node
+    {
+        private static readonly Fill air = new(new(0xFF1C1950), new(0xFF2E2A7C), new(0xFF5A4BB4), new(0xFF9C7BDC),
+            new(0xFF7DB9F2), new(0xFFA9E0FB), new(0xFFFFF1D0));
+
+        public Heights() => (Width, Anchor) = (Length.Fill, Place.TopLeft);
+        protected override bool CanComeLate => true;
+        protected override object? PaintKey => typeof(Heights);
+        protected override void Paint(Pen pen)
+        {
+            float w = Extent.X, h = Extent.Y;
+            pen.Box(new Rect(0, 0, w, h), 0, air);
+            var random = new Random(7);
+            for (int i = 0; i < 190; i++)
+            {
+                float down = random.NextSingle() * random.NextSingle() * .62f, size = 2 + 5 * random.NextSingle();
+                pen.Circle(V(w * random.NextSingle(), h * down), size, Palette.Paper.Fade(.9f - down));
+            }
+            var clay = new Clay(pen, Light.Noon);
+            foreach (var (icon, x, y, size) in new[]
+            {
+                ("crescent-moon", .8f, .12f, 210f), ("ringed-planet", .84f, .3f, 240f),
+                ("satellite", .14f, .43f, 150f), ("glowing-star", .88f, .045f, 110f),
+            })
+                clay.Icon(icon, w * x, h * y, size);
+            foreach (var (x, y, size) in new[]
+            {
+                (.86f, .58f, .9f), (.08f, .66f, 1.1f), (.8f, .75f, 1.3f), (.12f, .85f, 1f),
+            })
+                clay.Form(Union([Oval(w * x, h * y, 150 * size, 42 * size),
+                    Oval(w * x - 44 * size, h * y - 34 * size, 68 * size, 54 * size),
+                    Oval(w * x + 48 * size, h * y - 26 * size, 56 * size, 42 * size)]), Palette.Paper, 10, fall: .12f);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A safe of bronze, silver or gold. Its door swings open, and stays so.</summary>
+public sealed class SafeBoxSkin : Node
+{
+    public const float Side = 240;
+    private static readonly Color[] metals = [new(0xFFE2A071), new(0xFFC3CCE4), new(0xFFFFCB45)];
+    private readonly Door door;
+    private readonly Node light = new Glow { Opacity = 0 };
+
+    public SafeBoxSkin(int tier)
+    {
+        var metal = metals[Math.Clamp(tier, 0, metals.Length - 1)];
+        (Width, Height) = (Side, Side);
+        Children = [new Body(metal), light, door = new Door(metal)];
+    }
+
+    /// <summary>0: closed; 1: the door hangs at the side, and the safe is empty.</summary>
+    public float Opened
+    {
+        set => (door.Ajar, light.Opacity) = (value, value < 1 ? MathF.Sin(value * MathF.PI) : 0);
+    }
+
+    private sealed class Body : Node
+    {
+        private readonly Color metal;
+        public Body(Color metal) => (this.metal, Width, Height) = (metal, Length.Fill, Length.Fill);
+        protected override object? PaintKey => metal;
+        protected override void Paint(Pen pen)
+        {
+            var clay = new Clay(pen, Light.Noon);
+            foreach (float x in new[] { 36f, 164f }) clay.Block(x, 208, 40, 30, 10, metal.Deep(), 5);
+            clay.Block(8, 14, 224, 206, 44, metal, 16);
+            clay.Form(Slab(38, 42, 164, 150, 26), metal.Deep().Mix(Palette.Ink, .45f), 12, shine: .1f);
+        }
+    }
+
+    private sealed class Glow : Node
+    {
+        public Glow() => (Width, Height) = (Length.Fill, Length.Fill);
+        protected override void Draw(Pen pen)
+        {
+            for (int i = 0; i < 4; i++) pen.Circle(Extent / 2, 130 - 26 * i, new Color(0x50FFF3B0));
+        }
+    }
+
+    private sealed class Door : Node
+    {
+        private const float Left = 34, Top = 38, Wide = 172, High = 158;
+        private readonly Color metal;
+        private float ajar;
+
+        public Door(Color metal) => (this.metal, Width, Height, Anchor, Offset, Origin) =
+            (metal, Wide, High, Place.TopLeft, V(Left, Top), V(0, .5f));
+
+        /// <summary>It turns on its left edge.</summary>
+        public float Ajar
+        {
+            set
+            {
+                if (ajar == value) return;
+                ajar = value;
+                Repaint();
+            }
+        }
+
+        protected override object? PaintKey => (metal, ajar);
+        protected override void Paint(Pen pen)
+        {
+            float seen = MathF.Max(.16f, MathF.Cos(ajar * 1.45f));
+            var clay = new Clay(pen, Light.Noon);
+            clay.Form(Slab(0, 0, Wide * seen, High, 24 * seen), metal.Bright(), 10);
+            if (seen < .35f) return;
+            clay.Form(Oval(Wide * seen / 2, High / 2, 42 * seen, 42), metal, 8);
+            for (int i = 0; i < 3; i++)
+            {
+                float angle = i * MathF.PI / 3 + ajar * 6;
+                var spoke = V(MathF.Cos(angle) * 54 * seen, MathF.Sin(angle) * 54);
+                clay.Line(Zigzag(V(Wide * seen / 2, High / 2) - spoke, V(Wide * seen / 2, High / 2) + spoke), 13,
+                    metal.Deep());
+            }
+            clay.Form(Oval(Wide * seen / 2, High / 2, 17 * seen, 17), metal.Bright(), 4);
+        }
+    }
+}

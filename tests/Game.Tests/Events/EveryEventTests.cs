@@ -1,0 +1,78 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>What the frame promises, tried on every event of the calendar, a new one included.</summary>
+public sealed class EveryEventTests : EventTest
+{
+    public static TheoryData<EventName> Kinds => [.. JArray.Parse(File.ReadAllText(
+        Path.Combine(Files.FindAssets(), "world", "calendar.json"))).Select(line => (EventName)Enum.Parse(
+            typeof(EventName), (string)line["kind"]!))];
+
+    private LiveEvent one = null!;
+    private JObject line = null!;
+
+    private void Begin(EventName kind)
+    {
+        Log.Heard.Clear();                                      // what other tests on this thread have left
+        Game.playerInfo.SetLevelAndChapter(70, false);
+        Game.playerInfo.Settings.onboardingCompleted = true;
+        one = EventsManager.Instance.Find(kind)!;
+        line = (JObject)JArray.Parse(App.Assets.Text("world/calendar.json")!)
+            .First(one => (string?)one["kind"] == $"{kind}");
+    }
+
+    private void Announce(int version, KillType kill = KillType.None, double hours = 50)
+    {
+        var config = Config(version, hours, line["config"]!);
+        config["KillSwitch"] = (int)kill;
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [one.Kind] = [config.ToString()] });
+        one.Check();
+        Host.Run(.2f);
+    }
+
+    private static IEnumerable<string> Errors => Log.Heard.Where(l => l.StartsWith("error", StringComparison.Ordinal));
+
+    [Theory, MemberData(nameof(Kinds))]
+    public void It_runs_goes_on_after_a_kill_and_gives_way_to_the_next(EventName kind)
+    {
+        Begin(kind);
+        Announce(1);
+        Assert.Equal(EventState.InProgress, one.State);
+        Win(2);
+        Host.Run(.5f);
+        KillAndStart();
+        World = Zimoweave.LocalServices.World.Open();
+        Begin(kind);
+        one.Check();
+        Assert.Equal(EventState.InProgress, one.State);
+        Pass(TimeSpan.FromHours(80));
+        Assert.True(one.State is EventState.Ending or EventState.Unavailable, $"{one.State}");
+        Announce(2);
+        Announce(3);
+        // Only the endless board waits until the old run is finished.
+        Assert.Equal(kind == EventName.NonStop ? EventState.Ending : EventState.InProgress, one.State);
+        Assert.Empty(Errors);
+    }
+
+    [Theory, MemberData(nameof(Kinds))]
+    public void The_server_stops_it_and_what_it_can_not_read_changes_nothing(EventName kind)
+    {
+        Begin(kind);
+        Announce(1);
+        Win(1);
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+        {
+            [one.Kind] =
+            [
+                Config(1, 50, line["config"]!).ToString(), "{ \"Version\": 9, \"CustomConditions\": 7 }", "no json",
+            ],
+        });
+        one.Check();
+        Assert.Equal(EventState.InProgress, one.State);
+        Assert.Equal(2, Errors.Count());
+        Log.Heard.Clear();
+        Announce(1, KillType.Hard);
+        Assert.Equal((EventState.Unavailable, false), (one.State, one.isEventActive));
+        Win(1);
+        Assert.Empty(Errors);
+    }
+}

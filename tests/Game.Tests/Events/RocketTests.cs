@@ -1,0 +1,114 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>Flights with the rocket: from safe to safe, and back to the last one.</summary>
+public sealed class RocketTests : EventTest
+{
+    private static ZoruzaDoduEventController Rocket => Event<ZoruzaDoduEventController>();
+    private static ZoruzaDoduPlayerData Data => Rocket.PlayerData;
+
+    private JObject Flight(int version = 2, double hours = 90, int[]? steps = null, int safes = 3) =>
+        Config(version, hours, new
+        {
+            rewardsMilestones = steps ?? [2, 5, 9], milestoneTiers = new[] { 0, 1 },
+            milestoneRewards = Enumerable.Range(1, safes).Select(i => new[] { new { type = Coin, amount = i * 100 } }),
+        });
+
+    private void Begin(double hours = 90)
+    {
+        Announce(EventName.ZoruzaDodu, Flight(hours: hours));
+        Data.justActivated = false;
+    }
+
+    private static void Lose(GameMode mode = GameMode.Regular) =>
+        GameManager.OnLevelOver.Raise(new LevelStats { gridSize = 10, gameMode = mode });
+
+    [Fact]
+    public void Safes_pay_at_once_and_a_lost_level_leads_back_to_the_last()
+    {
+        List<BaseAnalitycsEvent> heard = [];
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => heard.Add(sent));
+        Begin();
+        Win();
+        Lose();
+        Assert.Equal((0, 0), (Data.Progress, Coins));
+        Win(4);
+        Assert.Equal((4, 2, 100, true), (Data.Progress, Data.LastMilestoneStep, Coins, Rocket.HasNews));
+        Lose(GameMode.Timed);
+        Win(mode: GameMode.NonStopZimo);
+        Assert.Equal(4, Data.Progress);
+        Lose();
+        Assert.Equal((2, true), (Data.Progress, Data.PendingFailReveal));
+        Win(7);
+        Rocket.Check();
+        Assert.Equal((600, 3, EventState.Ending), (Coins, Data.ClaimedMilestones, Rocket.State));
+        Lose();
+        Assert.Equal(9, Data.Progress);
+        var reasons = heard.OfType<CurrencyChangeEvent>()
+            .Select(sent => (string)sent.Parameters.First(one => one.Name == "reason").Value!);
+        Assert.Equal(["bronze_0", "silver_1", "bronze_2"], reasons.Select(r => r["get_reward_rocket_rise_".Length..]));
+        Assert.Equal(5, heard.OfType<RocketAttemptEvent>().Count());        // two falls and three safes
+        Rocket.EndEvent();
+        Rocket.Check();
+        Assert.Equal((600, false, EventState.Unavailable), (Coins, Rocket.isEventActive, Rocket.State));
+    }
+
+    [Fact]
+    public void Killed_around_a_safe_the_player_has_both_the_win_and_its_prize_or_neither()
+    {
+        Begin();
+        Win();
+        SaveSystem.ForceFlaggedSaves();
+        Win();
+        KillAndStart();
+        Rocket.Check();
+        Assert.Equal(Data.ClaimedMilestones * 100, Coins);
+        Assert.Equal(Data.ClaimedMilestones == 1 ? 2 : 1, Data.Progress);
+    }
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(3, true)]
+    public void When_its_time_ended_in_the_players_absence_one_screen_tells_it(int wins, bool hasNews)
+    {
+        Begin(hours: 5);
+        Data.justActivated = wins == 0;
+        Win(wins);
+        StartAgain();
+        Now = Now.AddHours(6);
+        Rocket.Check();
+        Assert.Equal((hasNews, hasNews), (Rocket.HasNews, Rocket.isEventActive));
+        Rocket.EndEvent();
+        Assert.True(Data.ended);
+    }
+
+    [Theory]
+    [InlineData(new[] { 3, 2 }, 2)]
+    [InlineData(new int[0], 2)]
+    [InlineData(new[] { 2, 5 }, 0)]
+    public void What_can_not_be_flown_is_not_announced(int[] steps, int safes)
+    {
+        Announce(EventName.ZoruzaDodu, Flight(steps: steps, safes: safes));
+        Assert.Null(Rocket.EventData);
+    }
+
+    /// <summary>From the map: the safe opens, the reward is seen, and the last screen ends the event.</summary>
+    [Fact]
+    public void A_player_taps_through_a_flight()
+    {
+        StartOnMap(60);
+        PopupManager.Instance.CloseAllPopups();
+        Begin();
+        Rocket.ShowInfoPopupOnFirstOpen = false;
+        Data.HasSeenGrandRewardPreview = true;
+        Win(9);
+        Rocket.Open();
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.Reward, 20));
+        Host.Run(4);
+        Host.Tap(App.Root.Find<Button>("continue")!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<Button>("play") is { Shown: true }, 10));
+        Host.Run(1);
+        Host.Tap(App.Root.Find<Button>("play")!);
+        Assert.True(Host.RunUntil(() => Data.ended, 5));
+        Assert.Empty(App.Input.Blocks);
+    }
+}

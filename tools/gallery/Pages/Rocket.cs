@@ -1,0 +1,84 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>A flight from the pad to the stars.</summary>
+public sealed class Rocket : Page
+{
+    private static readonly DateTime friday = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Utc);
+    private static ZoruzaDoduEventController Event => EventsManager.Get<ZoruzaDoduEventController>();
+
+    public Rocket()
+    {
+        Play("rocket begins", host => { Begin(host, 0); Open(host, PopupType.ZoruzaDoduStart, 2.5f); });
+        Play("rocket explained", host => { Begin(host, 0); Open(host, PopupType.ZoruzaDoduInfo, 6); });
+        Play("rocket on the pad", host => See(host, 0, 3));
+        Play("rocket rises", host => See(host, 3, 1));
+        Play("rocket safe opens", host => See(host, 4, 3));
+        Play("rocket safe gives", host => See(host, 4, 6.5f));
+        Play("rocket halfway", host => { Begin(host, 14); Seen(14); Win(1); Look(host, 4); });
+        Play("rocket sails down", host => { Fall(host); Look(host, 2.4f); });
+        Play("rocket at the last safe", host => { Fall(host); Look(host, 8); });
+        Play("rocket shows the best", host =>
+        {
+            Begin(host, 1);
+            Event.PlayerData.HasSeenGrandRewardPreview = false;
+            Look(host, 4.6f);
+        });
+        Play("rocket among the stars", host => { Begin(host, 40); Seen(40); Look(host, 3); });
+        Play("rocket is over", host =>
+        {
+            Begin(host, 12);
+            Seen(12);
+            host.App.Clock = () => friday.AddDays(9);
+            Event.Check();
+            Look(host, 3);
+        });
+        Play("rocket at stake", host =>
+        {
+            Begin(host, 7);
+            OpenLevel(host, 33);
+            PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+            host.Run(1);
+        });
+        Play("rocket on the map", host => { Events.Map(host, friday, 60); host.Run(1); });
+    }
+
+    private static void Begin(HeadlessHost host, int wins)
+    {
+        Events.At(host, friday, 60);
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        (Event.PlayerData.justActivated, Event.ShowInfoPopupOnFirstOpen) = (false, false);
+        Event.PlayerData.HasSeenGrandRewardPreview = true;
+        Win(wins);
+    }
+
+    private static void Win(int levels, bool passed = true)
+    {
+        for (int i = 0; i < levels; i++)
+            GameManager.OnLevelOver.Raise(
+                new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
+    }
+
+    private static void Seen(int wins) =>
+        (Event.PlayerData.ShownProgress, Event.PlayerData.PendingMilestoneReveal) = (wins, false);
+
+    private static void Fall(HeadlessHost host)
+    {
+        Begin(host, 9);
+        Seen(9);
+        Win(1, passed: false);
+    }
+
+    private static void Open(HeadlessHost host, PopupType popup, float seconds)
+    {
+        PopupManager.Instance.ShowPopupNow(popup);
+        host.Run(seconds);
+    }
+
+    private static void Look(HeadlessHost host, float seconds) => Open(host, PopupType.ZoruzaDoduProgress, seconds);
+
+    private static void See(HeadlessHost host, int wins, float seconds)
+    {
+        Begin(host, wins);
+        Look(host, seconds);
+    }
+}
