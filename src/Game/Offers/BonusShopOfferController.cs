@@ -16,7 +16,34 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
 
     protected override bool CanBegin => base.CanBegin && Offers.Count > 0;
 
+    /// <summary>The way to the shop has a sign until the player was there.</summary>
+    protected override void OnEnabled(Owner run)
+    {
+        ShowSign(!PlayerData.shopOpened);
+        run.Lease("the sign on the shop", () => ShowSign(false));
+        run.Listen(PopupManager.OnPopupFocusChanged, (popup, comes, _) =>
+        {
+            if (popup != PopupType.Shop || !comes || PlayerData.shopOpened) return;
+            PlayerData.shopOpened = true;
+            PlayerData.Save();
+            ShowSign(false);
+        });
+
+        static void ShowSign(bool waits) =>
+            Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.ShopIndicator, waits);
+    }
+
     /// <summary>In percent.</summary>
     public int GetBonusShopOfferBonus(string product) => !IsInProgress ? 0
         : Offers.Find(offer => offer.BonusShopOfferID == product)?.BonusPercentage ?? 0;
+
+    /// <summary>What a product gives now. Coins come to a round number.</summary>
+    public List<Reward> IncludeBonusShopGold(string product)
+    {
+        var rewards = PurchaseController.Instance.GetProductData(product)?.rewards ?? [];
+        int percent = GetBonusShopOfferBonus(product);
+        if (percent == 0 || rewards.Count == 0) return rewards;
+        var (type, amount) = (rewards[0].type, rewards[0].amount);
+        return [new(type, 50 * (int)MathF.Round((amount + amount * percent / 100) / 50f)), .. rewards[1..]];
+    }
 }

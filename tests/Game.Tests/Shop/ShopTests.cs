@@ -23,21 +23,41 @@ public sealed class ShopTests : WorldTest
         Assert.True(IsClear);
     }
 
+    private static void Begin(EventName offer, string content)
+    {
+        Game.playerInfo.EventConfigData.Init();
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+        {
+            [$"{offer}"] =
+            [
+                $$"""
+                { "Version": 1, "AvailableDuringOnboarding": true, "existingConfig": "{{content}}",
+                  "CustomConditions": { "DateStart": "2026-03-01", "DateEnd": "2026-03-11" } }
+                """,
+            ],
+        });
+        EventsManager.Instance.Find(offer)!.Check();
+    }
+
     private void OpenShop(float after = 2)
     {
         ShopDoor.Open();
         Host.Run(after);
     }
 
-    [Fact]
-    public void A_pack_is_bought_and_shown_and_the_map_is_free_again()
+    /// <summary>While packs hold more, the player gets what the price stood under, though it ends meanwhile.</summary>
+    [Theory, InlineData(false, 1500), InlineData(true, 1950)]
+    public void A_pack_is_bought_and_shown_and_the_map_is_free_again(bool hasBonus, int coins)
     {
         OnQuietMap();
         int before = Coins;
+        var bonus = EventsManager.Get<BonusShopOfferController>();
+        if (hasBonus) Begin(EventName.BonusShopOffer, "bonusshopoffer_30");
         Tap<BottomButton>();
+        bonus.EndEvent();
         Tap<BigButton>("buy");
         Tap<BigButton>("pay");
-        Assert.Equal(before + 1500, Coins);
+        Assert.Equal(before + coins, Coins);
         Assert.Equal(PopupType.Reward, PopupManager.Instance.GetCurrentPopupType());
         Tap<BigButton>("continue");
         Assert.True(IsClear);
@@ -60,19 +80,8 @@ public sealed class ShopTests : WorldTest
     public void An_offer_is_sold_with_all_that_is_in_it()
     {
         OnQuietMap();
-        Game.playerInfo.EventConfigData.Init();
-        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
-        {
-            [$"{EventName.SuperSale}"] =
-            [
-                """
-                { "Version": 1, "AvailableDuringOnboarding": true, "existingConfig": "supersale_default",
-                  "CustomConditions": { "DateStart": "2026-03-01", "DateEnd": "2026-03-11" } }
-                """,
-            ],
-        });
+        Begin(EventName.SuperSale, "supersale_default");
         var sale = EventsManager.Get<SuperSaleController>();
-        sale.Check();
         sale.PlayerData.buycount = 1;
         Now += TimeSpan.FromDays(4);                                    // the purse fills
         var (coins, rockets) = (Coins, Wallet.Get(Consumable.BoosterRocket));

@@ -11,6 +11,7 @@ public sealed class Shop : Page
         Play("shop with an offer", host => Open(host, "SuperSale", "supersale_default"));
         Play("shop with all offers", host => Open(host, "HolidayOffer", "holidayoffer_default", "BuyOneGetOneFree",
             "buyonegetonefree_default", "BiggerBetter", "florrin_default", "SuperSale", "supersale_default"));
+        Play("shop with a bonus", host => Open(host, "BonusShopOffer", "bonusshopoffer_30"));
         Play("shop asks for play money", host => Tap(host, "ngold_1"));
         Play("shop and a purse that lacks money", host => Tap(host, "ngold_6"));
         Play("shop thanks", host => Answer(host, "pay", 3));

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A pack of coins: the heap shows how much it is.</summary>
 public sealed class ShopBundleItem : Box
 {
-    public ShopBundleItem(Reward reward, string price, bool isBest, bool isFirst, Action buy)
+    public ShopBundleItem(Reward reward, string price, bool isBest, bool isFirst, int bonus, Action buy)
     {
         (Width, Radius, Fill) = (284, 48, isBest ? Palette.Cream : Palette.Mist);
         (Layout, Padding) = (Layout.Column(2), new(16, 24, 16, 18));
@@ -17,6 +17,7 @@ public sealed class ShopBundleItem : Box
                 Tone = isBest && isFirst ? Tone.Warm : Tone.Green, buttonText = { FontSize = 54 },
             },
         ];
+        if (bonus > 0) Add(new Badge($"+{bonus}%", Palette.Leaf) { Offset = new(-74, 76) });
         if (isBest) Add(new Badge(Text.Shop("best_value"), Palette.Coral) { Anchor = Place.Top, Offset = new(0, 6) });
     }
 }

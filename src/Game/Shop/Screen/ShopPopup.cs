@@ -10,6 +10,7 @@ public sealed class ShopPopup : PopupBase
     private bool fromBottomBar;
 
     private static PurchaseController Store => PurchaseController.Instance;
+    private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
 
     protected override void AfterOnSnow(object? param)
     {
@@ -51,21 +52,25 @@ public sealed class ShopPopup : PopupBase
     {
         string kind = EventsManager.UseElevatedSegmentation ? "ngold_new_" : "ngold_";
         string[] packs = [.. Enumerable.Range(1, 6).Select(n => kind + n)];
-        string best = packs.MaxBy(id => Coins(id).amount / Store.GetProductData(id)!.priceAmount)!;
+        string best = packs.MaxBy(id => Coins(id)[0].amount / Store.GetProductData(id)!.priceAmount)!;
         return new Node
         {
             Layout = Layout.Grid(3, 18),
-            Children = [.. packs.Select(id => new ShopBundleItem(Coins(id), Store.GetDisplayPrice(id),
-                isBest: id == best, isFirst: areFirst, () => PurchaseProduct(id, "shop")))],
+            Children = [.. packs.Select(id => Pack(id, Coins(id)))],
         };
 
-        static Reward Coins(string id) => Store.GetProductData(id)!.rewards[0];
+        static List<Reward> Coins(string id) => BonusShop.IncludeBonusShopGold(id);
+
+        ShopBundleItem Pack(string id, List<Reward> coins) =>
+            new(coins[0], Store.GetDisplayPrice(id), isBest: id == best, isFirst: areFirst,
+                BonusShop.GetBonusShopOfferBonus(id), () => PurchaseProduct(id, "shop", rewards: coins));
     }
 
-    public void PurchaseProduct(string productId, string openedFrom, ShopOffer? offer = null) =>
+    public void PurchaseProduct(string productId, string openedFrom, ShopOffer? offer = null,
+        List<Reward>? rewards = null) =>
         PurchaseManager.PurchaseProduct(productId, openedFrom, "shop_popup", offer?.eventName ?? "", offer?.version ?? 0,
             this, (_, _, _) => offer?.sold?.Invoke(), productDescription: offer?.productDescription ?? "",
-            segmentationIndex: offer?.segmentedIndex ?? -1, reason: "purchase_shop_");
+            segmentationIndex: offer?.segmentedIndex ?? -1, reason: "purchase_shop_", rewards: rewards);
 
     protected override void OnEnter()
     {

@@ -10,6 +10,7 @@ public sealed partial class PurchaseController
     private bool isGiven, isOwedPaid;
 
     private static PurchasesSave Record => SaveSystem.GetData<PurchasesSave>();
+    private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
 
     /// <summary>Rewards may still change until the server's numbers hold.</summary>
     private void WhenConfigured(Action then)
@@ -51,7 +52,7 @@ public sealed partial class PurchaseController
             DebugLogger.Log(LoggingTopic.Purchases, $"{product.id} stays with the store until it can be given");
             return;
         }
-        var owed = Record.Owe(product, GetProductData(product.id)?.rewards ?? []);
+        var owed = Record.Owe(product, BonusShop.IncludeBonusShopGold(product.id));
         Start(Confirm(product));
         Deliver(owed, product.receipt);
     }

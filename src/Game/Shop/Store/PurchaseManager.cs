@@ -13,10 +13,11 @@ public static class PurchaseManager
     /// <param name="onPurchaseFinished">Hears of a success only, when the rewards are the player's.</param>
     /// <param name="skipDefaultHandle">The caller gives and shows the rewards.</param>
     /// <param name="segmentationIndex">Below 0: the player's own.</param>
+    /// <param name="rewards">What the player was shown, if that is more than usual.</param>
     public static void PurchaseProduct(string productId, string analyticsContext, string CurrencyChangeScreen,
         string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
         bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
-        string reason = "purchase_offer_")
+        string reason = "purchase_offer_", List<Reward>? rewards = null)
     {
         if (!Util.IsInternetEnabled)
         {
@@ -29,7 +30,7 @@ public static class PurchaseManager
             {
                 if (!success) ShowFailure(why);
                 else if (!skipDefaultHandle)
-                    GiveAndShow(PurchaseController.Instance.GetProductData(id)?.rewards ?? [], reason + id,
+                    GiveAndShow(rewards ?? PurchaseController.Instance.GetProductData(id)?.rewards ?? [], reason + id,
                         CurrencyChangeScreen, eventName, eventVersion);
                 Close(parent);
                 if (success) onPurchaseFinished?.Invoke(true, why, id);
