@@ -32,7 +32,8 @@ public sealed class ShopTests : WorldTest
             [
                 $$"""
                 { "Version": 1, "AvailableDuringOnboarding": true, "existingConfig": "{{content}}",
-                  "CustomConditions": { "DateStart": "2026-03-01", "DateEnd": "2026-03-11" } }
+                  "freeAvatars": [{ "avatarType": 12 }],
+                  "CustomConditions": { "DateStart": "2026-03-01", "DateEnd": "2026-03-21" } }
                 """,
             ],
         });
@@ -93,6 +94,20 @@ public sealed class ShopTests : WorldTest
         Tap<BigButton>("continue");
         OpenShop();
         Assert.Null(App.Root.Find<OfferBundleItem>());
+    }
+
+    [Fact]
+    public void An_avatar_comes_with_the_offer_of_a_feast()
+    {
+        OnQuietMap();
+        Begin(EventName.HolidayOffer, "holidayoffer_default");
+        Now += TimeSpan.FromDays(11);
+        OpenShop();
+        Tap<BigButton>("buy offer");
+        Tap<BigButton>("pay");
+        Assert.Contains((AvatarType)12, Game.playerInfo.CosmeticsSave.avatarSave);
+        Tap<BigButton>("continue");
+        Assert.Equal((false, true), (EventsManager.Get<HolidayOfferController>().isEventActive, IsClear));
     }
 
     [Fact]
