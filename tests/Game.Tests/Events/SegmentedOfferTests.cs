@@ -112,6 +112,25 @@ public sealed class SegmentedOfferTests : EventTest
         Assert.Equal((EventState.Unavailable, true, 3), (offer.State, record().ended, record().version));
     }
 
+    /// <summary>In a segmentation the last one that is left; without, the offer is over.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_list_may_become_shorter_than_the_players_place_in_it(bool isSegmented)
+    {
+        var (store, offer) = (Player.EventConfigData, Event<BiggerBetterController>());
+        store.Init();
+        if (isSegmented) Player.Settings.NewUserCohortPlayerData = new(1, true) { UniqueId = Player.UniqueID };
+        Assert.Equal(isSegmented ? store.DailyOfferBaseSegmentation : null, EventsManager.DailyOfferBaseSegmentation);
+        Player.PurchaseHistorySave.PurchaseLogModels = [new("pack", 15, Util.DateUtcNow)];
+        Announce(EventName.BiggerBetter, Config(1, 5, new { existingConfig = "florrin_default" }));
+        Assert.InRange(offer.PlayerData.segmentedIndex, 2, 9);
+        var first = offer.Offer!;
+        store.BiggerBetterBaseSegmentation = new() { segmentedOffers = [first, first] };
+        store.BiggerBetterConfigs = new() { ["florrin_default"] = store.BiggerBetterBaseSegmentation };
+        offer.Check();
+        Assert.Equal(isSegmented, offer.IsInProgress);
+        if (isSegmented) Assert.Equal((1, "base"), (offer.PlayerData.segmentedIndex, offer.PlayerData.segmentSource));
+    }
+
     /// <summary>Whoever is in a higher segment comes to the large steps sooner.</summary>
     [Theory, InlineData(false, new[] { 0, 1, 2, 3, 4, 5 }), InlineData(true, new[] { 0, 1, 4, 5 })]
     public void A_chain_goes_on_where_the_segment_says(bool isSegmented, int[] steps)
