@@ -26,6 +26,7 @@ internal static class FrameBench
         ("a garden begins to bloom", host => { OpenGarden(); host.Run(2); }, GrowGarden),
         ("a dive beside 20 lines", host => { OpenSea(); host.Run(2); }, Dive),
         ("a submarine rises past two towers", host => { OpenSubmarine(); host.Run(1); }, (_, _) => { }),
+        ("a rocket rises past two safes", host => { OpenRocket(); host.Run(1); }, (_, _) => { }),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
     ];
 
@@ -151,6 +152,16 @@ internal static class FrameBench
         var climb = new DavurezizEzir { rewardsMilestones = [4, 10, 18, 28, 40] };
         var scene = App.Current.Root.Add(new SubmarineScene(climb, SubmarineColumn.FootOf(1)));
         scene.Play(scene.Rise(SubmarineColumn.FootOf(3)));
+    }
+
+    private static void OpenRocket()
+    {
+        var flight = new ZoruzaDodu
+        {
+            rewardsMilestones = [4, 10, 18, 28, 40], milestoneRewards = [[], [], [], [], []],
+        };
+        var scene = App.Current.Root.Add(new RocketScene(flight, RocketColumn.FootOf(1)));
+        scene.Play(scene.Rise(RocketColumn.FootOf(3)));
     }
 
     private static void OpenGarden() =>
