@@ -55,7 +55,7 @@ public sealed class ZoruzaDoduPoleObject : Node
 
     private sealed class Lamps : Node
     {
-        private static readonly Color dark = new(0xFF4B4390), warm = new(0xFFFFE27A), glow = new(0x58FFE27A);
+        private static readonly Color dark = new(0xFF4B4390), warm = new(0xFFFFE27A);
         private readonly int levels;
 
         public Lamps(int levels) => (this.levels, Width, Height) = (levels, Length.Fill, Length.Fill);
@@ -80,7 +80,7 @@ public sealed class ZoruzaDoduPoleObject : Node
                 float on = Math.Clamp(Lit * levels - i, 0, 1);
                 pen.Circle(at, size, dark);
                 if (on == 0) continue;
-                pen.Circle(at, size * 1.6f, glow.Fade(on));
+                pen.Circle(at, size * 1.6f, warm.Fade(.35f * on));
                 pen.Circle(at, size, warm.Fade(on));
             }
         }
