@@ -6,6 +6,12 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
 {
     private const int Evenings = 8;
     private static readonly PopupType[] favours = [PopupType.SocialLike, PopupType.RateUs];
+    /// <summary>The player asked for these, or they bring something that was won.</summary>
+    private static readonly PopupType[] asked =
+    [
+        PopupType.None, PopupType.LevelPlay, PopupType.MissionCompleted, PopupType.Reward, PopupType.RaceEventRankings,
+        PopupType.LavaEventReward,
+    ];
 
     [Fact]
     public void Few_popups_stand_before_the_first_level_and_who_asks_for_a_favour_comes_alone()
@@ -32,8 +38,8 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         List<HashSet<PopupType>> visits = [[]];
         App.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
         {
-            bool isOnTheWay = type is PopupType.None or PopupType.LevelPlay or PopupType.Reward;
-            if (comes && !isOnTheWay && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) visits[^1].Add(type);
+            if (comes && !asked.Contains(type) && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
+                visits[^1].Add(type);
         });
         App.Listen(GameManager.OnLevelStarted, _ => visits.Add([]));
         ZimoweaveGame.Start(App);

@@ -34,8 +34,8 @@ public class TutorialSaveTests : GameTest
     [InlineData(1, "", "Intro")]
     [InlineData(1, "Intro", "Cross")]
     [InlineData(5, "Intro,Cross", "")]
-    [InlineData(22, "Intro,Cross", "BoosterShovel")]                    // one that stands for itself plays alone
-    [InlineData(22, "Intro,Cross,BoosterShovel", "Hedge")]
+    [InlineData(21, "Intro,Cross", "BoosterShovel")]                    // one that stands for itself plays alone
+    [InlineData(21, "Intro,Cross,BoosterShovel", "Hedge")]
     [InlineData(23, "Intro,Cross,BoosterShovel", "")]
     public void One_lesson_at_a_time(int level, string had, string due)
     {
@@ -60,7 +60,7 @@ public class TutorialSaveTests : GameTest
         Save.FromDatabaseFormat("""{"another":"[5]"}""");
         Assert.Equal([1, 2, 991, 992, 3, 4], Save.completedTutorialsIds.Select(type => (int)type));
         Assert.False(Save.IsTutorialAvailable(TutorialType.Hedge));
-        Save.MarkTutorialsCompletedUpToLevel(50);
+        Save.MarkTutorialsCompletedUpToLevel(55);
         var asked = new[] { TutorialType.Frost, TutorialType.Avatar, TutorialType.Slime };
         Assert.Equal([true, true, false], asked.Select(Save.IsTutorialFinished));
     }

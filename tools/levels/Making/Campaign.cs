@@ -64,7 +64,7 @@ sealed class Campaign
         if (draft.TakesObstacles)
         {
             var (kinds, dose) = plan.Choose(number, step);
-            level = Obstacles.Lay(draft.Make, kinds, dose, number);
+            level = Obstacles.Lay(draft.Make, kinds, dose, number, Wanted(chapter, mission, step));
             // Now and then there are fewer lives, but not together with what costs lives by itself.
             if (!Array.Exists(kinds, kind => kind.Rare)) level.lives = Lives(chapter, mission, index);
         }
@@ -73,6 +73,12 @@ sealed class Campaign
         Levels.Add(entry);
         return entry;
     }
+
+    /// <summary>
+    /// How hard a level is to be: from chapter to chapter, and from mission to mission, a little more.
+    /// </summary>
+    private static int Wanted(int chapter, int mission, int step) =>
+        (int)((540 + 28 * chapter) * (step == 0 ? .45f + .05f * mission : .6f + .14f * step + .07f * mission));
 
     private static int Lives(int chapter, int mission, int index) =>
         chapter >= FirstChapterWithOneLife && mission == 2 && index == 1 ? 1

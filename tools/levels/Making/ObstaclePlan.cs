@@ -23,7 +23,7 @@ sealed class ObstaclePlan
 
     private Obstacles.Kind[] Choose(int number, int step, Random random)
     {
-        if (step < 4 && Obstacles.All.FirstOrDefault(kind => number >= kind.From && uses[kind] == 0) is { } fresh)
+        if (step < 2 && Obstacles.All.FirstOrDefault(kind => number >= kind.From && uses[kind] == 0) is { } fresh)
             return [fresh];
         Obstacles.Kind[] known = [.. Obstacles.All.Where(kind => uses[kind] > 0 && kind != last)];
         Obstacles.Kind[] common = [.. known.Where(kind => !kind.Rare)], rare = [.. known.Where(kind => kind.Rare)];

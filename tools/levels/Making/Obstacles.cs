@@ -27,19 +27,20 @@ static class Obstacles
     ];
 
     /// <summary>
-    /// The level with the obstacles on it, a little harder than without: of several fair layouts the one that is
-    /// nearest to that. Without them when no place is fair.
+    /// The level with the obstacles on it: of several fair layouts, in doses up to the one that is named, the one that
+    /// comes nearest to the wanted rating, or is a little harder than without. Without them when no place is fair.
     /// </summary>
-    public static LevelModel Lay(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose, int seed)
+    public static LevelModel Lay(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose, int seed,
+        int? wanted = null)
     {
         if (kinds.Count == 0) return plain();
+        int target = wanted ?? LevelRating.Rate(plain()) + 40 * dose * kinds.Count;
         var random = new Random(seed);
-        int target = LevelRating.Rate(plain()) + 40 * dose * kinds.Count;
         List<LevelModel> fair = [];
-        for (int attempt = 0; attempt < 80 && fair.Count < 10; attempt++)
+        for (int attempt = 0; attempt < 80 && fair.Count < 16; attempt++)
         {
             var level = plain();
-            foreach (var kind in kinds) kind.Lay(level, random, attempt < 40 ? dose : 1);
+            foreach (var kind in kinds) kind.Lay(level, random, attempt < 40 ? 1 + attempt % dose : 1);
             if (Boards.IsFair(level)) fair.Add(level);
         }
         return fair.MinBy(level => Math.Abs(LevelRating.Rate(level) - target)) ?? plain();

@@ -13,15 +13,19 @@ sealed class PictureBook(IEnumerable<Subject> subjects)
     /// <summary>A plain level of a picture. Refuses one that a careful player can't finish without guessing.</summary>
     public LevelModel Level(Subject subject)
     {
-        var puzzle = puzzles[subject];
+        var level = Plain(subject.Key, puzzles[subject]);
+        return Boards.IsFair(level) ? level
+            : throw new InvalidDataException($"{subject.Icon} needs guessing at {subject.Size} × {subject.Size}");
+    }
+
+    public static LevelModel Plain(string name, Puzzle puzzle)
+    {
         var picture = puzzle.Revealed();
-        var level = new LevelModel
+        return new LevelModel
         {
-            levelName = subject.Key,
+            levelName = name,
             levelPattern = Boards.Grid(puzzle.N, cell => puzzle.IsFilled(cell) ? 1 : 0),
             levelImage = Boards.Grid(puzzle.N, cell => picture[cell]),
         };
-        return Boards.IsFair(level) ? level
-            : throw new InvalidDataException($"{subject.Icon} needs guessing at {puzzle.N} × {puzzle.N}");
     }
 }

@@ -5,7 +5,8 @@ namespace LevelMaker;
 /// </summary>
 readonly record struct Subject(string Icon, int Size, char Way)
 {
-    private static readonly Dictionary<string, Puzzle> drawn = Hand.Read().ToDictionary(h => h.Name, h => h.Puzzle);
+    private static readonly Dictionary<(string, int), Puzzle> drawn =
+        Hand.Read().ToDictionary(hand => (hand.Name, hand.Puzzle.N), hand => hand.Puzzle);
     private static readonly Dictionary<string, string> titles = Workshop.Read("titles.txt")
         .Select(line => line.Split('='))
         .ToDictionary(pair => pair[0], pair => pair[1]);
@@ -25,13 +26,13 @@ readonly record struct Subject(string Icon, int Size, char Way)
     public string Title => titles.GetValueOrDefault(Icon)
         ?? string.Join(' ', Icon.Split('-').Select(word => char.ToUpper(word[0]) + word[1..]));
 
-    public Puzzle Draw() => (Size == 5 ? drawn.GetValueOrDefault(Icon) : Artist.Draw(Icon, Size, Way))
+    public Puzzle Draw() => (Way == ' ' ? drawn.GetValueOrDefault((Icon, Size)) : Artist.Draw(Icon, Size, Way))
         ?? throw new InvalidDataException($"No puzzle comes of {Icon} at {Size} × {Size}, way '{Way}'");
 
     /// <summary>The names of all pictures, by their keys.</summary>
     public static IEnumerable<(string Key, string Title)> Titles(List<ChapterList> lists) =>
     [
-        ("worms", "Worms"), ("endless", "Endless"),
+        ("endless", "Endless"), .. Worms.Names.Select(name => (Worms.KeyOf(name), name)),
         .. lists.SelectMany(list => list.AllPictures)
             .Select(subject => (subject.Key, subject.Title)),
         .. lists.SelectMany(list => list.Layered).Select(layers => (layers.Key, layers.Title)),

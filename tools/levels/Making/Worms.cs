@@ -5,6 +5,14 @@ namespace LevelMaker;
 /// <summary>Boards in which worms hide: their bodies are the cells to fill.</summary>
 static class Worms
 {
+    /// <summary>The boards' names, one after the other.</summary>
+    public static readonly string[] Names =
+    [
+        "Tangle", "Spaghetti", "Wriggle Street", "Apple Guests", "Knitting Club", "Noodle Soup", "Long Cousins",
+        "Shoelaces", "Garden Party", "Hide and Seek", "Rainy Day", "Underground", "Loose Threads",
+    ];
+    public static string KeyOf(string name) => "worms_" + name.ToLower().Replace(' ', '_');
+
     public static LevelModel Make(int n, int seed)
     {
         var random = new Random(seed);
@@ -16,7 +24,7 @@ static class Worms
             foreach (int cell in bodies.SelectMany(body => body)) number[cell] = next++;
             var level = new LevelModel
             {
-                levelName = "worms",
+                levelName = KeyOf(Names[(seed / 10 * 2 + seed % 10) % Names.Length]),
                 levelType = LevelType.Worm,
                 worms = [.. bodies.Select(body => body.Count)],
                 wormsPattern = Boards.Grid(n, cell => number[cell]),

@@ -20,6 +20,7 @@ static partial class CampaignWriter
         }
         for (int chapter = 1; chapter < lists.Count; chapter++)
             WriteChapter(chapter, lists[chapter], campaign.Chapters[chapter - 1]);
+        WriteLessons(campaign);
         WriteDifficulties("", campaign, lists[0].Pictures.Count + 1);
         WriteDifficulties("Onboarding", campaign, FirstCommonLevel);
     }
@@ -41,9 +42,28 @@ static partial class CampaignWriter
         string text = File.ReadAllText(file);
         text = ReplaceEach(text, Score(), missions.Select(levels => $"{levels.Length}"));
         text = ReplaceEach(text, HardLevels(),
-            missions.Select(levels => $"[{1 + Array.IndexOf(levels, levels.MaxBy(l => l.Rating))}]"));
+            missions.Select(levels => $"[{string.Join(", ", Hard(levels))}]"));
         File.WriteAllText(file, text);
     }
+
+    /// <summary>The places of the hard levels in a mission, from 1: the map marks them.</summary>
+    private static IEnumerable<int> Hard(Entry[] levels) =>
+        Enumerable.Range(1, levels.Length).Where(place => levels[place - 1].Level.IsHardLevel);
+
+    /// <summary>A lesson about something that lies on boards comes with the first of them.</summary>
+    private static void WriteLessons(Campaign campaign)
+    {
+        string file = Path.Combine(Workshop.Assets, "Tutorials/TutorialSettingsOriginalLevels.json");
+        string text = Lesson().Replace(File.ReadAllText(file), row =>
+        {
+            var type = Enum.Parse<TutorialType>(row.Groups[1].Value);
+            int first = 1 + campaign.Levels.FindIndex(entry => entry.Level.ContainsFeature(type));
+            return first == 0 ? row.Value : row.Value[..^row.Groups[2].Length] + first;
+        });
+        File.WriteAllText(file, text);
+    }
+
+    [GeneratedRegex("\"tutorialType\": \"(\\w+)\".*\"level\": (\\d+)")] private static partial Regex Lesson();
 
     /// <summary>Puts one value after another where the pattern stands, a mission each.</summary>
     private static string ReplaceEach(string text, Regex key, IEnumerable<string> values)

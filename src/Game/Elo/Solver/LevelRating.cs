@@ -10,6 +10,9 @@ public static class LevelRating
         ("hard", 1220), ("very hard", 1450), ("super hard", int.MaxValue),
     ];
 
+    /// <summary>On so few cells nobody stays stuck for long, whatever the solver went through.</summary>
+    private const int SmallBoard = 25, HardestSmall = 470;
+
     public static string Word(int rating) => Words.First(word => rating <= word.UpTo).Word;
 
     public static int Rate(LevelModel level) => Rate(level, Solve(level));
@@ -18,9 +21,10 @@ public static class LevelRating
     {
         var hedgeBoss = level.bosses?.Find(boss => boss.bossType == BossType.HedgeBoss);
         var iceBoss = level.bosses?.Find(boss => boss.bossType == BossType.IceBoss);
-        return HumanLikeSolver.Elo(solved, level.levelPattern.GetLength(1), level.levelPattern.GetLength(0),
+        int rating = HumanLikeSolver.Elo(solved, level.levelPattern.GetLength(1), level.levelPattern.GetLength(0),
             level.randomBubbles, level.GetSlimesCount(), hedgeBoss?.lives ?? 0, hedgeBoss?.castAbilityOnMove,
             iceBoss?.lives ?? 0, iceBoss?.castAbilityOnMove);
+        return level.levelPattern.Length <= SmallBoard ? Math.Min(rating, HardestSmall) : rating;
     }
 
     /// <summary>
