@@ -59,6 +59,9 @@ public abstract partial class Island : Node
         Task.WhenAll([.. All<Painting>().Select(painting => painting.PaintAhead(scale)),
             .. Spots.Select(spot => spot.PaintAhead(scale))]);
 
+    /// <summary>Its ground in small, for the sea chart.</summary>
+    public Islet Islet() => new(Ground[0]);
+
     /// <summary>Where a boat waits for whoever leaves.</summary>
     public virtual Vector2 Landing => Way[0] + V(-130, 165);
 

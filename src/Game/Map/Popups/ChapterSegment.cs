@@ -9,6 +9,7 @@ public sealed class ChapterSegment : Node
 {
     private readonly ChapterState? state;
     private readonly Spot landmark;
+    private readonly Islet islet;
     private readonly Icon lockImage = new("locked", 96) { Anchor = new(.5f, .66f), Touchable = false };
     private readonly Node overlay = new()
     {
@@ -26,8 +27,9 @@ public sealed class ChapterSegment : Node
         state = GameManager.Instance.playerInfo.Chapters.Chapters.Find(c => c.number == chapterNumber);
         locked = isNew || state == null;
         (Width, Height) = (Length.Fill, 560);
-        landmark = Island.Of(chapterNumber - 1).Portrait(chapter.missions.Count - 1);
-        landmark.Offset = default;
+        var island = Island.Of(chapterNumber - 1);
+        (islet, landmark) = (island.Islet(), island.Portrait(chapter.missions.Count - 1));
+        (landmark.Offset, landmark.Scale, landmark.Origin) = (default, 1.18f, default);
     }
 
     /// <summary>Draws it. The popup does so for one after another, that it may open without a stutter.</summary>
@@ -43,11 +45,11 @@ public sealed class ChapterSegment : Node
             [
                 new Camera
                 {
-                    Width = 610, Height = 430, Fit = new Rect(-290, -410, 290, 110), Touchable = false,
-                    Children = [new Islet(), landmark],
+                    Width = 640, Height = 460, Fit = new Rect(-320, -350, 320, 110), Touchable = false,
+                    Children = [islet, landmark],
                 },
                 Caption(state == null ? title : Text.Chapters($"chapter_{chapterNumber}_name"), 56),
-                .. When(state != null, () => Caption(title, 40)),
+                Caption(state != null ? title : OpensAt, 40),
                 overlay,
             ],
         });
@@ -60,10 +62,12 @@ public sealed class ChapterSegment : Node
         landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, Done(state));
     }
 
+    private string OpensAt =>
+        Text.Misc("unlocks_at_level_number", ("NUMBER", GameManager.Instance.LevelsBefore(chapterNumber) + 1));
+
     private void TellWhenItOpens()
     {
-        int level = GameManager.Instance.LevelsBefore(chapterNumber) + 1;
-        ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", level)), lockImage.Center);
+        ToolTipBubble.ShowToolTip(OpensAt, lockImage.Center);
         lockImage.Tween(.45f, t => lockImage.Turn = .25f * t, Ease.Punch(3));
     }
 

@@ -2,17 +2,40 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A little round island round (0, 0), for one place to stand on.</summary>
+/// <summary>
+/// What a place stands on when it is shown alone: a little meadow, or its own island's lowest terrace in small.
+/// </summary>
 public sealed class Islet : Node
 {
-    public Islet() => (Anchor, Touchable) = (Place.TopLeft, false);
+    private const float Half = 285, Flat = .3f;
+    private readonly Terrace? ground;
 
-    protected override object? PaintKey => typeof(Islet);
+    public Islet(Terrace? ground = null) => (this.ground, Anchor, Touchable) = (ground, Place.TopLeft, false);
+
+    protected override object? PaintKey => ground == null ? typeof(Islet) : (ground.Top, ground.Wall, ground.Outline.Bounds);
     protected override void Paint(Pen pen)
     {
         var clay = new Clay(pen, Light.Noon);
-        clay.Blur(Oval(0, 34, 290, 78), 10, SKColors.White.Fade(.5f));
-        clay.Form(Oval(0, 26, 262, 66), new(0xFFFFE6B8), 12);
-        clay.Form(Oval(0, 8, 232, 56), new(0xFFA6E07F), 12);
+        if (ground != null) Shrunk(clay, ground);
+        else
+        {
+            clay.Blur(Oval(0, 34, 290, 78), 10, SKColors.White.Fade(.5f));
+            clay.Form(Oval(0, 26, 262, 66), new(0xFFFFE6B8), 12);
+            clay.Form(Oval(0, 8, 232, 56), new(0xFFA6E07F), 12);
+        }
+    }
+
+    /// <summary>Seen from the side, as far as the landmark is.</summary>
+    private static void Shrunk(Clay clay, Terrace ground)
+    {
+        var bounds = ground.Outline.Bounds;
+        float scale = Half * 2 / bounds.Width;
+        clay.Blur(Oval(0, 34, Half + 26, 100), 10, SKColors.White.Fade(.5f));
+        clay.Canvas.Save();
+        clay.Canvas.Translate(0, 14);
+        clay.Canvas.Scale(scale, scale * bounds.Width / bounds.Height * Flat);
+        clay.Canvas.Translate(-bounds.MidX, -bounds.MidY);
+        (ground with { Height = ground.Height * 1.4f }).Paint(clay);
+        clay.Canvas.Restore();
     }
 }
