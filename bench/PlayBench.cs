@@ -4,7 +4,7 @@ namespace Zimoweave.Benchmarks;
 
 /// <summary>
 /// The game as a player sees it: a robot plays, every frame is painted, and those that took too long are named with
-/// what was on the screen. Processor time stands beside the time that passed: on a busy machine only it can be compared.
+/// what was on the screen. Processor time stands beside the time that passed: on a busy machine only it compares.
 /// </summary>
 internal static class PlayBench
 {
@@ -58,8 +58,10 @@ internal static class PlayBench
     {
         var order = frames.Select(frame => frame.Ms).Order().ToArray();
         var late = frames.Where(frame => frame.Ms > Budget).OrderByDescending(frame => frame.Ms).ToArray();
-        Console.WriteLine($"  {name}: median {order[order.Length / 2]:F2} ms, 99 % under {order[order.Length * 99 / 100]:F1} ms,"
-            + $" {late.Length} of {frames.Count} over {Budget} ms; {frames.Average(frame => frame.Work):F1} ms of work a frame");
+        Console.WriteLine($"  {name}: median {order[order.Length / 2]:F2} ms,"
+            + $" 99 % under {order[order.Length * 99 / 100]:F1} ms,"
+            + $" {late.Length} of {frames.Count} over {Budget} ms;"
+            + $" {frames.Average(frame => frame.Work):F1} ms of work a frame");
         foreach (var (ms, work, where) in late.Take(12))
             Console.WriteLine($"    {ms,6:F1} ms, {work,6:F1} of work at {where}");
     }

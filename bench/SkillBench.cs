@@ -37,7 +37,8 @@ internal static class SkillBench
             }
             choices.Sort();
             Console.WriteLine($"  strength {strength,4}: wins {share:P1}, aimed at {aim:P1}; a result and the next "
-                + $"choice: median {choices[choices.Count / 2]:F2} ms, 99 % under {choices[choices.Count * 99 / 100]:F2} ms");
+                + $"choice: median {choices[choices.Count / 2]:F2} ms,"
+                + $" 99 % under {choices[choices.Count * 99 / 100]:F2} ms");
         }
     }
 }

@@ -73,7 +73,7 @@ internal static class FontOutlines
         }
     }
 
-    /// <summary>As the font's table of shapes has it: the frame, where each line ends, and the steps between dots.</summary>
+    /// <summary>As the font's table has it: the frame, where each line ends, and the steps between dots.</summary>
     private static byte[] Written(List<List<Dot>> outline)
     {
         Dot[] dots = [.. outline.SelectMany(line => line)];

@@ -46,7 +46,8 @@ void Take(List<string[]> table)
 
 void Add(string id, string price, string rewards)
 {
-    rewards = rewards == "none" ? "" : rewards.Replace("TimeLimitedBooster 1 with text (below)", "BoosterShovel 10 min");
+    rewards = rewards == "none" ? ""
+            : rewards.Replace("TimeLimitedBooster 1 with text (below)", "BoosterShovel 10 min");
     string msg = Regex.IsMatch(id, "^(n?welcome_|ndailyoffer_\\d)") ? ", \"msg\": \"percentage_more\""
         : id.StartsWith("buyonegetonefree") ? ", \"msg\": \"free\""
         : id.StartsWith("loyaltypack") ? ", \"msg\": \"only_for_you\"" : "";

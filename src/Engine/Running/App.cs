@@ -72,7 +72,7 @@ public sealed partial class App : Owner
     /// <summary>From any thread: runs the action on the game's thread at the beginning of the next frame.</summary>
     public void Post(Action action) => posted.Enqueue(action);
 
-    /// <summary>Works on another thread. It may look at the app's assets, and touch nothing else of the game's.</summary>
+    /// <summary>Works on another thread. It may read the app's assets, and touch nothing else of the game's.</summary>
     public Task<T> Beside<T>(Func<T> work) => Task.Run(() =>
     {
         var before = current;                       // whoever waits for a task may run it itself

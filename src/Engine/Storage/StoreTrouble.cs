@@ -6,7 +6,7 @@ namespace Engine;
 public enum StoreTrouble
 {
     None,
-    /// <summary>The file was damaged. It was put aside; what could still be read, or its second copy, goes on.</summary>
+    /// <summary>The file was damaged. It was put aside; what could be read, or its second copy, goes on.</summary>
     Damaged,
     DiskFull,
     ReadOnly,
@@ -19,7 +19,7 @@ internal static class StoreTroubles
 {
     internal static StoreTrouble Of(Exception e) => e switch
     {
-        SqliteException { SqliteErrorCode: 1 or 11 or 26 } => StoreTrouble.Damaged,     // no table, corrupt, no database
+        SqliteException { SqliteErrorCode: 1 or 11 or 26 } => StoreTrouble.Damaged, // no table, corrupt, no database
         InvalidDataException => StoreTrouble.Damaged,
         SqliteException { SqliteErrorCode: 13 } => StoreTrouble.DiskFull,
         SqliteException { SqliteErrorCode: 3 or 8 or 14 } => StoreTrouble.ReadOnly,     // may not write, may not open

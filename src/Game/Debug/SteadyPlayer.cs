@@ -6,7 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SteadyPlayer(int strength)
 {
-    private static GameManager Game => GameManager.Instance;
     private static EloSystemController Elo => EloSystemController.Instance;
 
     public int Played { get; private set; }

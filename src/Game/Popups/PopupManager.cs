@@ -75,7 +75,7 @@ public sealed partial class PopupManager : Owner
             popupStack.InsertBehind(open, element);
             return;
         }
-        if (!element.HasWords && popupStack.GetIfExists(element.type) is { } known)     // it comes to the front as it is
+        if (!element.HasWords && popupStack.GetIfExists(element.type) is { } known) // it comes to the front as it is
         {
             popupStack.Remove(known);
             element = known;

@@ -12,8 +12,9 @@ public sealed record PopupStackElement(PopupType type, object? param, Action? on
     /// <summary>The popup that stays visible underneath.</summary>
     public PopupStackElement? popupBeforeMe;
 
-    /// <summary>Somebody has something to tell with it, or waits for its end: no other popup can stand for it.</summary>
-    public bool HasWords => param != null || onCloseCallback != null || onShowCallback != null || onHideCallback != null;
+    /// <summary>Somebody has something to tell with it, or waits for its end: no other can stand for it.</summary>
+    public bool HasWords =>
+        param != null || onCloseCallback != null || onShowCallback != null || onHideCallback != null;
 }
 
 /// <summary>All popups, from the one shown last (index 0) to the one in front.</summary>

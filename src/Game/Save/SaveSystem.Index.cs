@@ -87,7 +87,7 @@ public sealed partial class SaveSystem
         }
     }
 
-    /// <summary>The next saving writes over the record's text: as it was it stays for whoever can read more of it.</summary>
+    /// <summary>The next saving writes over the record's text: the old one stays for who can read more of it.</summary>
     private static void KeepUnread(string key, string text, string why)
     {
         Log.Warn($"{key} is not read whole: {why}");

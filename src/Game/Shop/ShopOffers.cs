@@ -26,7 +26,7 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     public PopupType opens { get; init; }
 }
 
-/// <summary>What the shop offers beside coins. Each offer adds its line once; while it rests, the line is empty.</summary>
+/// <summary>What the shop offers beside coins. Each offer adds its line once; it is empty while it rests.</summary>
 public sealed class ShopOffers : Lines<ShopPlace, ShopOffer>
 {
     public static ShopOffers Instance => App.One<ShopOffers>();

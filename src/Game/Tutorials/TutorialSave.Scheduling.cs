@@ -68,7 +68,8 @@ public sealed partial class TutorialSave
 
     /// <summary>A lesson about an event is called like it.</summary>
     private static bool IsLiveEventDue(TutorialType type) => Enum.TryParse<EventName>($"{type}", out var name)
-        && EventsManager.Instance.Find(name)?.IsLessonDue == true && SaveSystem.GetData<SnapshotSave>().RegularSnapshot?.snapshotUsed != true;
+        && EventsManager.Instance.Find(name)?.IsLessonDue == true
+        && SaveSystem.GetData<SnapshotSave>().RegularSnapshot?.snapshotUsed != true;
 
     // ---- what a level shows
     private bool ContainsFeatureInAnyLayer(LevelModel level, TutorialType type) =>

@@ -94,8 +94,8 @@ public class EloPoolTests : GameTest
         var report = new EloLevelResultReport
         {
             LevelNumber = 7, Won = true, ChangeFactor = 32, ResultScore = 1, ExpectedWinRate = .5, EloBefore = 1000,
-            EloAfter = 1024, RawDelta = 24, PerfectMatchMultiplier = 1.5, PerfectMatchLimit = 3, PerfectMatchesCount = 3,
-            SearchWindowBelow = 100, SearchWindowAbove = 50, LoseStreakMultiplier = 1.00005,
+            EloAfter = 1024, RawDelta = 24, PerfectMatchMultiplier = 1.5, PerfectMatchLimit = 3,
+            PerfectMatchesCount = 3, SearchWindowBelow = 100, SearchWindowAbove = 50, LoseStreakMultiplier = 1.00005,
         };
         string[] lines = report.Format().Split('\n');
         Assert.Equal(["Level: 7 - ", "Search window: -100/+50", "Elo formula: 32 * (1.000 - 0.500) * 1.500 = +24.0",

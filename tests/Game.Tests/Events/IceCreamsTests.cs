@@ -24,7 +24,8 @@ public sealed class IceCreamsTests : EventTest
     }
 
     private static (Vector2Int Cell, float Melted)[] Lie(RobotHand hand) =>
-        [.. hand.Board.EventThings.OfType<ZodedeDariduriTileController>().Single().Scoops.Select(s => (s.Cell, s.Melted))];
+        [.. hand.Board.EventThings.OfType<ZodedeDariduriTileController>().Single()
+            .Scoops.Select(s => (s.Cell, s.Melted))];
 
     private static void Play(RobotHand hand, bool onOne)
     {

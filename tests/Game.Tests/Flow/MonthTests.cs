@@ -22,7 +22,8 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
     [InlineData("2026-07-11", 90, 28, 21)]
     public void A_player_comes_back_every_evening(string from, int level, int days, int away = 0)
     {
-        var first = DateTime.Parse(from, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal).ToUniversalTime();
+        var first = DateTime.Parse(from, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal)
+            .ToUniversalTime();
         for (int day = 0; day < days; day += day == 3 ? 1 + away : 1)
         {
             Now = first.AddDays(day).AddHours(18);

@@ -4,7 +4,8 @@ using Xunit.Abstractions;
 public sealed class WaitingTests(ITestOutputHelper output) : GameTest
 {
     private static string Seen => $"{ZimoSceneManager.Instance.GetActiveScene()}, "
-        + $"{PopupManager.Instance.GetCurrentPopupType()}{(ZimoSceneManager.Instance.SceneChangeInProgress ? ", covered" : "")}";
+        + $"{PopupManager.Instance.GetCurrentPopupType()}"
+        + $"{(ZimoSceneManager.Instance.SceneChangeInProgress ? ", covered" : "")}";
 
     private static bool CanPlay => TileManager.boardReadyToPlay && Game.levelStats.timePlayed == 0
         && ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene) && !PopupManager.Instance.IsAnyPopupOpened();

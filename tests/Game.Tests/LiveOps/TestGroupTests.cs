@@ -9,7 +9,8 @@ public sealed class TestGroupTests : GameTest
     private static Dictionary<string, int> Groups => Game.playerInfo.Settings.userAbTestGroup!;
 
     /// <summary>Group A gets 150 energy at most, B 160.</summary>
-    private Dictionary<string, object?> Add(string name, int group = 0, string? conditions = null) => tests[name] = new()
+    private Dictionary<string, object?> Add(string name, int group = 0, string? conditions = null) =>
+        tests[name] = new()
     {
         ["name"] = name, ["state"] = "Active", ["group"] = $"{group}", ["winningGroup"] = 1,
         ["groupAParam"] = """{"MaximumEnergy": 150, "Unknown": 1}""", ["groupBParam"] = """{"MaximumEnergy": "160"}""",

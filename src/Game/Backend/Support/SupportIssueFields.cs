@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>What the people at the support desk see of the player's game, beside each conversation.</summary>
 public static class SupportIssueFields
 {
-    private static GameManager Game => GameManager.Instance;
-
     public static Dictionary<string, Dictionary<string, string>> GetCifs()
     {
         var levels = Levels();

@@ -6,7 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class EloSystemController : PersistentSingleton<EloSystemController>
 {
-    private static GameManager Game => GameManager.Instance;
     private static MyPlayer Player => Game.playerInfo;
 
     /// <summary>The next level is one that was chosen.</summary>

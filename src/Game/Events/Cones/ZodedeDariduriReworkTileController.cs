@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The cones of a level. A cell that is solved gives the one on it; a move that takes none lets all melt a little. Their
-/// number stays the same as long as there are free cells.
+/// The cones of a level. A cell that is solved gives the one on it; a move that takes none lets all melt a little.
+/// Their number stays the same as long as there are free cells.
 /// </summary>
 public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
 {
@@ -124,7 +124,8 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     /// <summary>If possible, in a row and a column of its own.</summary>
     private Vector2Int? PickSpawnPosition(Vector2Int? excluded)
     {
-        var free = Board.GetRandomTiles(Board.tiles.Length).Where(cell => cell != excluded && !HasConeAt(cell)).ToArray();
+        var free = Board.GetRandomTiles(Board.tiles.Length)
+            .Where(cell => cell != excluded && !HasConeAt(cell)).ToArray();
         if (free.Length == 0) return null;
         int alone = Array.FindIndex(free, cell =>
             !tiles.Exists(cone => cone.tilePosition.x == cell.x || cone.tilePosition.y == cell.y));

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Ice creams lie on the board for some moves. Whoever collects many comes from milestone to milestone.</summary>
+/// <summary>Ice creams lie on the board for some moves. Who collects many comes from milestone to milestone.</summary>
 public sealed class ZodedeDariduri : ZimoEventConfig
 {
     public int MaxPlayersInLeaderboard;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Ice creams that lie on open cells until those are solved or they have melted; and how they are seen.</summary>
+/// <summary>Ice creams that lie on open cells until those are solved or they melt; and how they are seen.</summary>
 public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
 {
     public TileManager Board => board;

@@ -25,7 +25,8 @@ public sealed class RewardPackage : ZimoButton
     public static BoxesRank RankOf(int cloud) =>
         cloud switch { 0 => BoxesRank.Bronze, 1 => BoxesRank.Silver, _ => BoxesRank.Gold };
 
-    public Tween Wiggle() => box.Tween(.35f, t => (box.Turn, box.Scale) = (.2f * t, 1 + .1f * MathF.Abs(t)), Ease.Punch(4));
+    public Tween Wiggle() =>
+        box.Tween(.35f, t => (box.Turn, box.Scale) = (.2f * t, 1 + .1f * MathF.Abs(t)), Ease.Punch(4));
 
     public Tween ShowReward(Reward reward, bool isMine)
     {

@@ -86,7 +86,8 @@ public sealed partial class GameManager
         if (level <= 0 && Elo is { HasBeenServedLevels: true, IsServingLevels: false })
         {
             Log.Warn("[Snapshot] the saved board predates the played level being recorded on the snapshot, and the " +
-                "elo system has stopped serving, so the level it belongs to cannot be identified. Dropping the snapshot.");
+                "elo system has stopped serving, so the level it belongs to cannot be identified. " +
+                "Dropping the snapshot.");
             SnapshotReset();
             ResetEventData.Raise();
         }

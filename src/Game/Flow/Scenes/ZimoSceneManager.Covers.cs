@@ -87,7 +87,8 @@ public sealed partial class ZimoSceneManager
                 for (int column = 0; column < heart[row].Length; column++)
                 {
                     if (heart[row][column] != '#') continue;
-                    float wave = MathF.Sin((time - (row + column) / 16f) * MathF.Tau), side = Cell * (.86f + .14f * wave);
+                    float wave = MathF.Sin((time - (row + column) / 16f) * MathF.Tau);
+                    float side = Cell * (.86f + .14f * wave);
                     var middle = new Vector2(column, row) * (Cell + Gap) + new Vector2(Cell / 2);
                     var box = Rect.Create(middle.X - side / 2, middle.Y - side / 2, side, side);
                     pen.Box(box, 16, Palette.Coral.Mix(Palette.Paper, .45f - .45f * wave));

@@ -38,7 +38,7 @@ public sealed class NewUserCohortController
         }
     }
 
-    /// <summary>Takes over what the server said of this account: all of it, or, when it can't be read, nothing.</summary>
+    /// <summary>Takes over what the server said of this account: all, or, when it can't be read, nothing.</summary>
     public void ApplyServerResponse(string uniqueId, IReadOnlyDictionary<string, string> reply)
     {
         var data = JsonConvert.DeserializeObject<NewUserCohortPlayerData>(reply["newUserCohort"]) ?? new();

@@ -11,8 +11,8 @@ public sealed class BaseSegment
 }
 
 /// <summary>
-/// Puts each player into a segment: the first whose conditions hold. A switch that is not 0 takes it, or one offer, out;
-/// an offer may begin at a higher segment.
+/// Puts each player into a segment: the first whose conditions hold. A switch that is not 0 takes it, or one offer,
+/// out; an offer may begin at a higher segment.
 /// </summary>
 public partial class BaseSegmentation
 {

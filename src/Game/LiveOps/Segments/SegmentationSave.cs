@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How much and how well the player has played of late: events put players of like strength together.</summary>
+/// <summary>How much and how well the player has played of late: events put equals together.</summary>
 public sealed class SegmentationSave : SaveData<SegmentationSave>
 {
     public LevelTracker levelTracker = new();

@@ -12,7 +12,8 @@ public sealed class Islet : Node
 
     public Islet(Terrace? ground = null) => (this.ground, Anchor, Touchable) = (ground, Place.TopLeft, false);
 
-    protected override object? PaintKey => ground == null ? typeof(Islet) : (ground.Top, ground.Wall, ground.Outline.Bounds);
+    protected override object? PaintKey =>
+        ground == null ? typeof(Islet) : (ground.Top, ground.Wall, ground.Outline.Bounds);
     protected override void Paint(Pen pen)
     {
         var clay = new Clay(pen, Light.Noon);

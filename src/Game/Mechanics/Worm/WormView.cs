@@ -82,10 +82,12 @@ public sealed class WormView : Node
             var middle = Extent / 2;
             pen.Circle(middle, r, colour.Ring);
             pen.Circle(middle + new Vector2(0, -2), r - 4, colour.Body);
-            foreach (int side in new[] { -1, 1 }) pen.Circle(middle + new Vector2(side * r * .62f, r * .3f), r * .17f, colour.Ring);
+            foreach (int side in new[] { -1, 1 })
+                pen.Circle(middle + new Vector2(side * r * .62f, r * .3f), r * .17f, colour.Ring);
             Eyes.Draw(pen, middle + new Vector2(0, -r * .16f), r * .38f, r * .34f, new(0, 1));
             foreach (int side in new[] { -1, 1 })
-                pen.Line(middle + new Vector2(0, r * .48f), middle + new Vector2(side * r * .24f, r * .36f), r * .12f, Palette.Ink);
+                pen.Line(middle + new Vector2(0, r * .48f), middle + new Vector2(side * r * .24f, r * .36f),
+                    r * .12f, Palette.Ink);
         }
     }
 

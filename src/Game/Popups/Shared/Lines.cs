@@ -14,7 +14,8 @@ public abstract class Lines<TPlace, TLine> where TPlace : struct, Enum where TLi
     {
         var now = new List<TLine>();
         // One that is asked may wake a feature that adds its own.
-        foreach (var (place, line) in lines.ToArray()) Log.Guard(() => { if (line() is { } said) now.Add(said); }, place);
+        foreach (var (place, line) in lines.ToArray())
+            Log.Guard(() => { if (line() is { } said) now.Add(said); }, place);
         return [.. now];
     }
 }

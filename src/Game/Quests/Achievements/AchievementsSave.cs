@@ -13,7 +13,6 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
     /// <summary>By the numbers of <see cref="CustomStat"/>.</summary>
     public Dictionary<int, int> Stats = [];
 
-    private static GameManager Game => GameManager.Instance;
     private static AchievementsSettings Settings => AchievementsSettings.Instance;
 
     public static bool IsUnlocked => Game.currentLevel >= ConfigVariables.OnboardingAchievementsUnlock;

@@ -14,7 +14,6 @@ public sealed class DailyPrizePopup : PopupBase
     private List<Reward>? claimed;
     private bool shown;
 
-    private static GameManager Game => GameManager.Instance;
     private static DailyPrizeSave Record => Game.playerInfo.DailyPrize;
 
     protected override void AfterOnSnow(object? param)

@@ -29,7 +29,8 @@ public sealed class OfferBundleItem : Box
                     new Label(PurchaseController.GetProductName(offer.productId)) { FontSize = 60, Weight = 800 },
                     new Node { Width = Length.Fill },
                     .. When(offer.runs != null, () => new Icon("alarm-clock", 52)),
-                    .. When(offer.runs != null, () => new TimeLeft(offer.runs!) { FontSize = 44, Color = Palette.Soft }),
+                    .. When(offer.runs != null,
+                        () => new TimeLeft(offer.runs!) { FontSize = 44, Color = Palette.Soft }),
                 ],
             },
             new Node

@@ -68,8 +68,9 @@ public sealed class ShopPopup : PopupBase
 
     public void PurchaseProduct(string productId, string openedFrom, ShopOffer? offer = null,
         List<Reward>? rewards = null) =>
-        PurchaseManager.PurchaseProduct(productId, openedFrom, "shop_popup", offer?.eventName ?? "", offer?.version ?? 0,
-            this, (_, _, _) => offer?.sold?.Invoke(), productDescription: offer?.productDescription ?? "",
+        PurchaseManager.PurchaseProduct(productId, openedFrom, "shop_popup", offer?.eventName ?? "",
+            offer?.version ?? 0, this,
+            (_, _, _) => offer?.sold?.Invoke(), productDescription: offer?.productDescription ?? "",
             segmentationIndex: offer?.segmentedIndex ?? -1, reason: "purchase_shop_", rewards: rewards);
 
     protected override void OnEnter()

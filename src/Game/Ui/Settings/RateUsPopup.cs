@@ -47,7 +47,8 @@ public sealed class RateUsPopup : PopupBase
         Util.OpenURL(GameConstants.urlStorePage);
         Settings.hasRated = true;
         Settings.Save();
-        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings(nameof(MyPlayerSave.hasRated)));
+        WebServiceController.Instance.Request(
+            WebServiceController.Instance.SavePlayerSettings(nameof(MyPlayerSave.hasRated)));
         Close();
     }
 

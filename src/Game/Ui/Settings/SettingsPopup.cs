@@ -24,7 +24,8 @@ public sealed class SettingsPopup : PopupBase
         settingsButton = new Tab(
             "gear", Text.Misc("settings"), () => SetPopupScreenState(SettingState.Settings));
         profileButton = new Tab(
-            GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), Text.Misc("profile"), () => SetPopupScreenState(SettingState.Profile));
+            GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), Text.Misc("profile"),
+            () => SetPopupScreenState(SettingState.Profile));
     }
 
     protected override void AfterOnSnow(object? param)

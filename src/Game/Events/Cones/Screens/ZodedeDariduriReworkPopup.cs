@@ -24,7 +24,8 @@ public sealed class ZodedeDariduriReworkPopup()
 
     protected override Steps Show(Node into)
     {
-        says.Text = Text.LiveOps(IsOver ? "zodede_dariduri_rework_desc_end_popup" : "zodede_dariduri_rework_event_desc");
+        says.Text = Text.LiveOps(
+            IsOver ? "zodede_dariduri_rework_desc_end_popup" : "zodede_dariduri_rework_event_desc");
         if (!FitsParlour)
         {
             yield return Start(base.Show(into));

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A freezer in the snow. Everybody of the group has a drawer in it, with an ice lolly as long as their score.</summary>
+/// <summary>A freezer in the snow. Each of the group has a drawer in it, with a lolly as long as their score.</summary>
 public sealed class Freezer : Node
 {
     /// <summary>More drawers than this don't fit.</summary>
@@ -57,8 +57,8 @@ public sealed class Winter : Node
         clay.Form(Disc(V(w - 130, 74), 40), Palette.Sun, 10);
         clay.Icon("evergreen-tree", w * .62f, 132, 110, shadow: 0);
         clay.Icon("evergreen-tree", w * .72f, 138, 78, shadow: 0);
-        clay.Form(Curve(V(-40, h + 40), V(-40, 138), V(w * .3f, 126), V(w * .7f, 142), V(w + 40, 124), V(w + 40, h + 40)),
-            new(0xFFF4FAFF), 16, fall: .1f);
+        clay.Form(Curve(V(-40, h + 40), V(-40, 138), V(w * .3f, 126), V(w * .7f, 142), V(w + 40, 124),
+            V(w + 40, h + 40)), new(0xFFF4FAFF), 16, fall: .1f);
         for (int i = 0; i < 26; i++) clay.Dot(V(i * 137 % w, i * 53 % 120), 3 + i % 3, Palette.Paper.Fade(.8f));
     }
 }

@@ -31,7 +31,8 @@ public sealed class FreezerDrawer : Node
                 Width = Front, Height = 96, Anchor = Place.Left, Offset = new(12, 0), Radius = 30, Shadow = 8,
                 Fill = who.IsMe ? Palette.Cream : Palette.Paper, Layout = Layout.Column(-4), Children =
                 [
-                    who.IsFree ? new Icon("white-question-mark", 56) : new Icon(GameConstants.GetAvatarIcon(who.Avatar), 62),
+                    who.IsFree ? new Icon("white-question-mark", 56)
+                        : new Icon(GameConstants.GetAvatarIcon(who.Avatar), 62),
                     new Label(who.Name) { FontSize = 30, Width = Front - 24, Plain = true, Weight = 800 },
                 ],
             },
@@ -82,7 +83,8 @@ public sealed class FreezerDrawer : Node
             clay.Block(-20, 32, 80, 20, 10, new(0xFFF2CF96), 5);
             using var body = Union([Slab(40, 6, w - 40, 72, 34), Slab(40, 6, 50, 72, 14)]);
             clay.Form(body, flavours[flavour], 14);
-            for (float x = 62; x < w - 70; x += 44) clay.Line(V(x, 26), V(x, 58), 7, flavours[flavour].Deep().Fade(.25f));
+            for (float x = 62; x < w - 70; x += 44)
+                clay.Line(V(x, 26), V(x, 58), 7, flavours[flavour].Deep().Fade(.25f));
             Color ink = new(0xFF5B3A52);
             foreach (float x in (float[])[w - 52, w - 24]) clay.Dot(V(x, 36), 5.5f, ink);
             clay.Line(Bow(V(w - 45, 46), V(w - 38, 56), V(w - 31, 46)), 4, ink);
