@@ -16,7 +16,6 @@ public class Particles : Node
     /// <summary>Draws them to its middle, harder as their lives run out.</summary>
     public Node? Magnet;
     public float Force = .01f;
-    public int Alive => bits.Count;
 
     public void Burst(Vector2 at, int count, float speed, float size, float life, params Color[] colours)
     {

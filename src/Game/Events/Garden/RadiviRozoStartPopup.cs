@@ -8,20 +8,15 @@ public sealed class RadiviRozoStartPopup() : EventStartPopup(EventName.RadiviRoz
 }
 
 /// <summary>What a row of wins does, and what ends it.</summary>
-public sealed class RadiviRozoInfoPopup : PopupBase
+public sealed class RadiviRozoInfoPopup() : EventInfoPopup(Text.LiveOps("flower_fest_title"))
 {
-    protected override Node Build() => new PopupCard(Text.LiveOps("flower_fest_title"))
-    {
-        Width = 940,
-        Children =
-        [
-            new PictureWindow(GardenExplained.Tall,
-                new GardenExplained(EventsManager.Get<RadiviRozoEventController>(), withLoss: true)),
-            new Words(Text.LiveOps("flower_fest_info_streak")),
-            new Words(Text.LiveOps("flower_fest_info_lost")) { Color = Palette.Soft },
-            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
-        ],
-    };
+    protected override Node[] Explain() =>
+    [
+        new PictureWindow(GardenExplained.Tall,
+            new GardenExplained(EventsManager.Get<RadiviRozoEventController>(), withLoss: true)),
+        new Words(Text.LiveOps("flower_fest_info_streak")),
+        new Words(Text.LiveOps("flower_fest_info_lost")) { Color = Palette.Soft },
+    ];
 }
 
 /// <summary>Win by win the multiplier rises, and the garden with it.</summary>

@@ -1,27 +1,15 @@
 namespace Zimoweave;
 
 /// <summary>Everybody is at the start, the snail too.</summary>
-public sealed class RaceEventStartPopup : PopupBase
+public sealed class RaceEventStartPopup() : EventStartPopup(EventName.RaceEvent, "tiny_sprint")
 {
     private const float Tall = 640;
 
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();
 
-    protected override Node Build() => new PopupCard(Text.LiveOps("tiny_sprint_title"))
-    {
-        Width = 940,
-        Children =
-        [
-            new PictureWindow(Tall, new RaceTrack(AtTheStart(), left: 1, Race.PrizeAt, Tall)),
-            new Words(Text.LiveOps("tiny_sprint_desc")),
-            new TimePill(Race),
-            new BigButton(Text.Misc("continue"), () =>
-            {
-                whenGone = Race.Open;
-                Close();
-            }) { Name = "continue" },
-        ],
-    };
+    protected override string Description => "tiny_sprint_desc";
+    protected override Node Picture =>
+        new PictureWindow(Tall, new RaceTrack(AtTheStart(), left: 1, Race.PrizeAt, Tall));
 
     private static RaceLeaderboardEntry[] AtTheStart() =>
     [

@@ -73,9 +73,6 @@ public sealed class RewardBoxSkin : Node
         yield return Tween(.25f, t => Scale = 1 + .14f * t, Ease.Punch(1));
     }
 
-    /// <summary>Somebody has taken what was in it.</summary>
-    public void ShowEmpty() => lid.Opacity = 0;
-
     private static void DrawBox(Clay clay, Skin skin)
     {
         clay.Blur(Oval(100, 186, 86, 12), 8, Light.Noon.Shade.Fade(.3f));

@@ -39,7 +39,6 @@ public sealed class LeaderboardUi : Tray
     }
 
     public static float HeightOf(int rows, float most) => MathF.Min(most, rows) * Pitch - Gap + 2 * Edge;
-    public int CurrentRank => me + 1;
 
     private float Middle(int row) => Math.Clamp(row * Pitch + Pitch / 2 - scroll.Extent.Y / 2, 0, scroll.Max);
 

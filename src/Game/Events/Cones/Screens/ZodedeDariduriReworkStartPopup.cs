@@ -9,20 +9,15 @@ public sealed class ZodedeDariduriReworkStartPopup()
 }
 
 /// <summary>How it is played. A tap anywhere leads back.</summary>
-public sealed class ZodedeDariduriReworkInfoPopup : PopupBase
+public sealed class ZodedeDariduriReworkInfoPopup() : EventInfoPopup(Text.LiveOps("zodede_dariduri_rework_title"))
 {
     private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
 
-    protected override Node Build() => new PopupCard(Text.LiveOps("zodede_dariduri_rework_title"))
-    {
-        Width = 940,
-        Children =
-        [
-            Cones.Explained(),
-            new Words(Text.LiveOps("zodede_dariduri_rework_info_melt")),
-            Cones.Tiers(),
-            new Words(Text.LiveOps("zodede_dariduri_rework_info_streak")),
-            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
-        ],
-    };
+    protected override Node[] Explain() =>
+    [
+        Cones.Explained(),
+        new Words(Text.LiveOps("zodede_dariduri_rework_info_melt")),
+        Cones.Tiers(),
+        new Words(Text.LiveOps("zodede_dariduri_rework_info_streak")),
+    ];
 }

@@ -29,19 +29,14 @@ public sealed class RadizIvadureStartPopup : PopupBase
 }
 
 /// <summary>How it is played.</summary>
-public sealed class RadizIvadureInfoPopup : PopupBase
+public sealed class RadizIvadureInfoPopup() : EventInfoPopup(HarvestDress.Now.Title)
 {
-    protected override Node Build() => new PopupCard(HarvestDress.Now.Title)
-    {
-        Width = 940,
-        Children =
-        [
-            HarvestExplained.InWindow(),
-            new Words(HarvestDress.Now.Info(1)),
-            .. When(EventsManager.Get<RadizIvadureController>().EventData != null,
-                EventsManager.Get<RadizIvadureController>().Tiers),
-            new Words(HarvestDress.Now.Info(2)),
-            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
-        ],
-    };
+    protected override Node[] Explain() =>
+    [
+        HarvestExplained.InWindow(),
+        new Words(HarvestDress.Now.Info(1)),
+        .. When(EventsManager.Get<RadizIvadureController>().EventData != null,
+            EventsManager.Get<RadizIvadureController>().Tiers),
+        new Words(HarvestDress.Now.Info(2)),
+    ];
 }

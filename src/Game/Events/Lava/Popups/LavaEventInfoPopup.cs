@@ -1,21 +1,17 @@
 namespace Zimoweave;
 
 /// <summary>How it is played: while one reads, a few friends hop.</summary>
-public sealed class LavaEventInfoPopup : PopupBase
+public sealed class LavaEventInfoPopup()
+    : EventInfoPopup(LavaEventTheme.Text("lava_event_title"), width: 960, Tone.Warm)
 {
     private const int Friends = 14, Fallen = 3;
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
 
-    protected override Node Build() => new PopupCard(LavaEventTheme.Text("lava_event_title"))
-    {
-        Width = 960, Ribbon = { Tone = Tone.Warm },
-        Children =
-        [
-            new PictureWindow(860, stage),
-            new Words(LavaEventTheme.Text("lava_event_desc")),
-            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
-        ],
-    };
+    protected override Node[] Explain() =>
+    [
+        new PictureWindow(860, stage),
+        new Words(LavaEventTheme.Text("lava_event_desc")),
+    ];
 
     protected override void OnShow() => Start(HopOn());
 

@@ -8,17 +8,12 @@ public sealed class ZodedeDariduriStartPopup() : EventStartPopup(EventName.Zoded
 }
 
 /// <summary>How it is played.</summary>
-public sealed class ZodedeDariduriEventInfoPopup : PopupBase
+public sealed class ZodedeDariduriEventInfoPopup() : EventInfoPopup(Text.LiveOps("zodede_dariduri_title"))
 {
-    protected override Node Build() => new PopupCard(Text.LiveOps("zodede_dariduri_title"))
-    {
-        Width = 940,
-        Children =
-        [
-            EventsManager.Get<ZodedeDariduriEventController>().Explained(),
-            new Words(Text.LiveOps("zodede_dariduri_info_moves")),
-            new Words(Text.LiveOps("zodede_dariduri_info_rewards")),
-            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
-        ],
-    };
+    protected override Node[] Explain() =>
+    [
+        EventsManager.Get<ZodedeDariduriEventController>().Explained(),
+        new Words(Text.LiveOps("zodede_dariduri_info_moves")),
+        new Words(Text.LiveOps("zodede_dariduri_info_rewards")),
+    ];
 }

@@ -1,17 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>How a climb goes: up, a wheel, and on.</summary>
-public sealed class DavurezizEzirInfoPopup : PopupBase
+public sealed class DavurezizEzirInfoPopup() : EventInfoPopup(Text.LiveOps("submarine_rise_title"), width: 960)
 {
-    protected override Node Build() => new PopupCard(Text.LiveOps("submarine_rise_title"))
-    {
-        Width = 960,
-        Children =
-        [
-            new PictureWindow(800, new SubmarineTrip()),
-            new Words(Text.LiveOps("submarine_rise_desc")),
-            new Words(Text.LiveOps("submarine_charge_1")),
-            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
-        ],
-    };
+    protected override Node[] Explain() =>
+    [
+        new PictureWindow(800, new SubmarineTrip()),
+        new Words(Text.LiveOps("submarine_rise_desc")),
+        new Words(Text.LiveOps("submarine_charge_1")),
+    ];
 }

@@ -32,20 +32,15 @@ public sealed class RushHourStartPopup : PopupBase
 }
 
 /// <summary>How it is played: while one reads, a burger grows.</summary>
-public sealed class RushHourEventInfoPopup : PopupBase
+public sealed class RushHourEventInfoPopup() : EventInfoPopup(Text.LiveOps("rush_hour_title"), width: 960, Tone.Red)
 {
-    protected override Node Build() => new PopupCard(Text.LiveOps("rush_hour_title"))
-    {
-        Width = 960, Ribbon = { Tone = Tone.Red },
-        Children =
-        [
-            new PictureWindow(620, new Kitchen(), new GrowingBurger(6)),
-            Line("framed-picture", "rush_hour_info_grow"),
-            Line("hamburger", "rush_hour_info_hard"),
-            Line("trophy", "rush_hour_info_win"),
-            new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
-        ],
-    };
+    protected override Node[] Explain() =>
+    [
+        new PictureWindow(620, new Kitchen(), new GrowingBurger(6)),
+        Line("framed-picture", "rush_hour_info_grow"),
+        Line("hamburger", "rush_hour_info_hard"),
+        Line("trophy", "rush_hour_info_win"),
+    ];
 
     private static Node Line(string icon, string text) => new()
     {
