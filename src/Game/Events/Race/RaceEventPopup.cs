@@ -10,14 +10,11 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     protected override float Tall => RaceTrack.Tall;
 
     /// <summary>What it is about can be read again.</summary>
-    protected override Node[] Above() => When(!IsOver, () => new RoundButton("information", () =>
+    protected override Node[] Above() => When(!IsOver, () => RoundButton.Info(() =>
     {
         whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventStart);
         Close();
-    })
-    {
-        Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
-    });
+    }));
 
     protected override Steps Show(Node into)
     {

@@ -21,4 +21,10 @@ public class RoundButton : ZimoButton
     {
         Name = "close", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-12, 8),
     };
+
+    /// <summary>On the other corner: how something is played.</summary>
+    public static RoundButton Info(Action tap) => new("information", tap)
+    {
+        Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
+    };
 }

@@ -13,11 +13,8 @@ public sealed class ZodedeDariduriReworkPopup()
 
     protected override Node[] Above() =>
     [
-        new RoundButton("information", () => PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriReworkInfo,
-            showOverCurrentPopup: true, popupInfo: new("zodede_dariduri_v2_info")))
-        {
-            Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
-        },
+        RoundButton.Info(() => PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriReworkInfo,
+            showOverCurrentPopup: true, popupInfo: new("zodede_dariduri_v2_info"))),
         says,
         .. When(!IsOver && Cones.EventData != null, () => Cones.Tiers()),
     ];

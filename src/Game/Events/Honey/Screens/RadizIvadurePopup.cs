@@ -14,11 +14,8 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
 
     protected override Node[] Above() =>
     [
-        new RoundButton("information",
-            () => PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureInfo, showOverCurrentPopup: true))
-        {
-            Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
-        },
+        RoundButton.Info(
+            () => PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureInfo, showOverCurrentPopup: true)),
         titleMessageText,
         .. When(!IsOver && Honey.EventData != null, Honey.Tiers),
     ];

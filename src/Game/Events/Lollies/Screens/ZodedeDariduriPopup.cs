@@ -18,10 +18,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
             milestones = new IceMilestones(ladder, Data.currentMilestone);
         return
         [
-            new RoundButton("information", ShowInfo)
-            {
-                Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
-            },
+            RoundButton.Info(ShowInfo),
             new Words(Text.LiveOps("zodede_dariduri_desc" + (IsOver ? "_end_popup" : ""))) { FontSize = 48 },
             .. When(milestones != null, () => milestones!),
         ];
