@@ -41,5 +41,13 @@ public abstract class Page
         return Game.tileManager!;
     }
 
+    /// <summary>Solves the board, and waits for what it brought.</summary>
+    protected static void WinLevel(HeadlessHost host)
+    {
+        foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
+        Game.CheckForEndgame();
+        host.Run(5);
+    }
+
     internal sealed record Entry(string Name, Action<HeadlessHost> Steps);
 }

@@ -78,9 +78,7 @@ public sealed class Cones : Page
             host.Run(2);
             EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
             for (int i = 0; i < 4; i++) Take(host, onCone: true);
-            foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
-            Game.CheckForEndgame();
-            host.Run(5);
+            WinLevel(host);
         });
         for (int step = 1; step <= 4; step++)
         {
@@ -115,13 +113,7 @@ public sealed class Cones : Page
             host.Run(5);
         });
 
-    private static void Open(HeadlessHost host, int level)
-    {
-        Events.At(host, thursday, level - 1);
-        Game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
-        Game.playerInfo.Tutorials.Init();
-        OpenLevel(host, level);
-    }
+    private static void Open(HeadlessHost host, int level) => Events.Level(host, thursday, level);
 
     private static void Take(HeadlessHost host, bool onCone)
     {

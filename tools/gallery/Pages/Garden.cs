@@ -37,9 +37,7 @@ public sealed class Garden : Page
         {
             Begin(host, 4, 0);
             OpenLevel(host, 61);
-            foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
-            Game.CheckForEndgame();
-            host.Run(5);
+            WinLevel(host);
         });
         Play("garden without a network", host =>
         {

@@ -78,9 +78,7 @@ public sealed class Honey : Page
             Event.PlayerData.multiplierTier = 2;
             Light(host);
             for (int i = 0; i < 30; i++) Take(host);
-            foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
-            Game.CheckForEndgame();
-            host.Run(5);
+            WinLevel(host);
         });
         for (int step = 1; step <= 3; step++)
         {
@@ -131,13 +129,7 @@ public sealed class Honey : Page
         host.Run(seconds);
     });
 
-    private static void Open(HeadlessHost host, int level)
-    {
-        Events.At(host, thursday, level - 1);
-        Game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
-        Game.playerInfo.Tutorials.Init();
-        OpenLevel(host, level);
-    }
+    private static void Open(HeadlessHost host, int level) => Events.Level(host, thursday, level);
 
     private static void Light(HeadlessHost host)
     {
