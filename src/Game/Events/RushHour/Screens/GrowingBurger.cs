@@ -1,0 +1,20 @@
+namespace Zimoweave;
+
+/// <summary>On the counter a burger is made, layer by layer.</summary>
+public sealed class GrowingBurger : Node
+{
+    private const float High = 500, Zoom = 1.5f;
+
+    public GrowingBurger(int layers)
+    {
+        (Width, Height) = (Length.Fill, Length.Fill);
+        var burger = new Burger(High) { Anchor = Place.TopLeft, IsFirst = true, IsHeard = true };
+        burger.SetScore(layers, 0);
+        Add(new Camera
+        {
+            Width = BurgerIngredientSprite.Wide * Zoom, Height = High * Zoom, Children = [burger],
+            Fit = new Rect(0, 0, BurgerIngredientSprite.Wide, High),
+            Anchor = Place.Bottom, Offset = new(0, -Kitchen.Low),
+        });
+    }
+}

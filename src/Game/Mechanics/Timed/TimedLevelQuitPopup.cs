@@ -1,0 +1,40 @@
+namespace Zimoweave;
+
+/// <summary>Was it the time that ran out, or the lives?</summary>
+public sealed record TimedLevelQuitParam(bool timeIsUp);
+
+/// <summary>A timed level is lost. The way leads to the map.</summary>
+public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
+{
+    public TimedLevelQuitPopup() => canBeClosed = false;
+
+    protected override Node Build() => new PopupCard(Text.Features("timed_level_lost"), closes: false)
+    {
+        Ribbon = { Tone = Tone.Red },
+        Children =
+        [
+            new Node
+            {
+                Width = Length.Fill, Height = 360,
+                Children =
+                [
+                    new Zimo(340, Pose.Sorry) { Offset = new(-130, 0) },
+                    new Icon(Param.timeIsUp ? "alarm-clock" : "broken-heart", 260) { Offset = new(170, 10) },
+                ],
+            },
+            new Label(Text.Features(Param.timeIsUp ? "timed_level_lost_on_time" : "timed_level_lost_on_lives"))
+            {
+                FontSize = 54, Lines = 0, Width = 760,
+            },
+            new BigButton(Text.Misc("to_the_map"), BackButtonClose) { Name = "quit" },
+        ],
+    };
+
+    public override void BackButtonClose()
+    {
+        var game = GameManager.Instance;
+        game.levelStats.failReason = "time_is_up";
+        game.EndGame(false, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect));
+        Close(true);
+    }
+}
