@@ -1,0 +1,63 @@
+namespace Zimoweave;
+
+// The time is up: the prize, and the way out.
+public abstract partial class BoardPopup
+{
+    private bool isFinishing;
+
+    private void BeginFinish()
+    {
+        isFinishing = true;
+        Finish();
+    }
+
+    protected virtual void Finish()
+    {
+        Touchable = false;
+        Ranked.Finish(won =>
+        {
+            Touchable = true;
+            if (won == null) Notice.Say(Text.Misc("you_are_offline"), "wireless");
+            else OnPaid(won);
+        });
+    }
+
+    /// <summary>Whoever has won something needn't ask for it.</summary>
+    protected void FinishIfWon()
+    {
+        var board = Ranked.Board;
+        if (IsOver && board.GetPlayerScore > 0 && Ranked.PrizeAt(board.GetPlayerRank()) is { Count: > 0 })
+            BeginFinish();
+    }
+
+    /// <summary>The box of the player's place, if it is to be seen.</summary>
+    protected virtual RankBox? MyBox => All<LeaderboardItem>().FirstOrDefault(row => row.IsMe)?.Find<RankBox>();
+
+    /// <summary>It flies out and opens.</summary>
+    protected virtual void OnPaid(List<Reward> won)
+    {
+        void Done() => Start(Leave());
+        if (won.Count == 0) Done();
+        else if (MyBox is { } box)
+            PrizeBox.Open(this, box, box.Dress, won, Done);
+        else PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(won), onHideCallback: Done,
+            showOverCurrentPopup: true);
+    }
+
+    /// <summary>Whoever closes the result before the prize has come gets it all the same.</summary>
+    protected override void OnLeave()
+    {
+        if (!IsOver || isFinishing || !Util.IsInternetEnabled) return;
+        Ranked.Finish(won =>
+        {
+            if (won is { Count: > 0 }) PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(won));
+        });
+    }
+
+    /// <summary>Everything is paid and told.</summary>
+    protected virtual Steps Leave()
+    {
+        Close();
+        yield break;
+    }
+}
