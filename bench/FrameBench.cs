@@ -94,8 +94,8 @@ internal static class FrameBench
     {
         var level = new LevelModel { lives = 3, levelPattern = new int[15, 15] };
         for (int i = 0; i < 225; i++) level.levelPattern[i / 15, i % 15] = 1;
-        GameManager.Instance.StartLevel(0);
-        GameManager.Instance.LevelModel = level;
+        Game.StartLevel(0);
+        Game.LevelModel = level;
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.RunUntil(() => TileManager.boardReadyToPlay);
         host.Run(1.5f);
@@ -126,7 +126,7 @@ internal static class FrameBench
 
     private static void DragLine(int frame)
     {
-        var input = GameManager.Instance.tileManager!.playerInput;
+        var input = Game.tileManager!.playerInput;
         if (frame % 30 == 0) input.PressOn(new(frame / 30, 0));
         if (frame % 30 == 1) input.DragTo(new(frame / 30, 14));
         if (frame % 30 == 20) input.Release();

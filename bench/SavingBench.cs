@@ -10,7 +10,7 @@ internal static class SavingBench
     public static void Run()
     {
         var app = new App(Files.FindAssets());
-        var player = GameManager.Instance.playerInfo;
+        var player = Game.playerInfo;
         Fill(player);
         SaveData[] records =
         [

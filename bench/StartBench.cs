@@ -31,9 +31,9 @@ internal static class StartBench
     {
         string folder = Files.PassingFolder();
         var app = new App(Files.FindAssets(), dataFolder: folder);
-        GameManager.Instance.playerInfo.AcceptTC();
-        GameManager.Instance.playerInfo.SetLevelAndChapter(51, false);
-        GameManager.Instance.playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(51);
+        Game.playerInfo.AcceptTC();
+        Game.playerInfo.SetLevelAndChapter(51, false);
+        Game.playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(51);
         app.Quit();
         return folder;
     }

@@ -49,5 +49,5 @@ public sealed partial class MyPlayer
 public sealed class InteractionShowAccountSyncPopupLater : ZimoInteraction
 {
     public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.AccountSync,
-        onHideCallback: GameManager.Instance.RunMapInteractionQueue);
+        onHideCallback: Game.RunMapInteractionQueue);
 }

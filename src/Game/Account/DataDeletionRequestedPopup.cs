@@ -7,7 +7,7 @@ public sealed class DataDeletionRequestedPopup : PopupBase
 {
     private readonly Label timerText = new() { FontSize = 96, Weight = 800 };
 
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
     public DataDeletionRequestedPopup() => canBeClosed = false;
 

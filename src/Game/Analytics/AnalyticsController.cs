@@ -30,7 +30,7 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
         if (reason == "DebugTool") return;
         if (groupUsage == AnalyticGroupUsageType.CreateNewGroup) CreateNewGroup();
         new CurrencyChangeEvent(currency, amountChange, stashUpdated, currencyLimit, amountWasted, reason,
-            GameManager.Instance.IsTutorial ? "tutorial" : "normal", placement, eventName, eventVersion)
+            Game.IsTutorial ? "tutorial" : "normal", placement, eventName, eventVersion)
         {
             GroupUsage = groupUsage == default ? default : AnalyticGroupUsageType.UseCurrentGroup,
         }.Send();

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public static partial class Util
 {
     private static TileManager Board =>
-        GameManager.Instance.tileManager ?? throw new InvalidOperationException("No level is on the screen");
+        Game.tileManager ?? throw new InvalidOperationException("No level is on the screen");
 
     /// <summary>
     /// The cells around one, as far as the radius goes: its row and column, or with corners the whole square.

@@ -61,5 +61,5 @@ public static partial class GameConstants
     };
 
     public static bool IsWeeklyLeaderboardUnlocked =>
-        GameManager.Instance.currentLevel >= ConfigVariables.WeeklyLeaderboardUnlockLevel;
+        Game.currentLevel >= ConfigVariables.WeeklyLeaderboardUnlockLevel;
 }

@@ -8,7 +8,7 @@ public sealed class InGameMessagesPopup : PopupBase
     private const int MostAtOnce = 6;
     private PopupCard mailbox = null!;
 
-    private static MessagePlayerData Inbox => GameManager.Instance.playerInfo.MessagePlayerSave;
+    private static MessagePlayerData Inbox => Game.playerInfo.MessagePlayerSave;
 
     protected override Node Build() => mailbox = new PopupCard(Text.Misc("mail"))
     {

@@ -13,7 +13,7 @@ public sealed partial class PopupManager
     {
         if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return;
         if (App.Current.Input.Blocks.Any() || ZimoSceneManager.Instance.SceneChangeInProgress) return;
-        if (CloseLastPopup() || GameManager.Instance.overideBackButton) return;
+        if (CloseLastPopup() || Game.overideBackButton) return;
         switch (ZimoSceneManager.Instance.GetActiveScene())
         {
             case Scenes.GameScene: LeaveLevel(); break;
@@ -24,11 +24,10 @@ public sealed partial class PopupManager
 
     private void LeaveLevel()
     {
-        var game = GameManager.Instance;
-        if (game.isIngameOptionsShowing) App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
-        else if (!game.IsTutorial && game.boosterActive != Consumable.None)
-            game.tileManager?.ActivateBooster(Consumable.None);
+        if (Game.isIngameOptionsShowing) App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
+        else if (!Game.IsTutorial && Game.boosterActive != Consumable.None)
+            Game.tileManager?.ActivateBooster(Consumable.None);
         else if (GameCanvasManager.Current?.skipTutButton is { Shown: true, OnTap: { } skip }) skip();
-        else ShowPopupLater(game.Mode.Pause);
+        else ShowPopupLater(Game.Mode.Pause);
     }
 }

@@ -65,9 +65,9 @@ public sealed partial class PopupManager
     /// <summary>Drops all that waits, here and on the map: the player goes another way.</summary>
     public void CancelAllQueues()
     {
-        GameManager.Instance.interruptedFlow = true;
+        Game.interruptedFlow = true;
         RemoveQueuedPopups();
-        GameManager.Instance.ClearMapInteractions();
+        Game.ClearMapInteractions();
     }
 
     /// <summary>The back key does nothing for so many seconds. A second call meanwhile changes nothing.</summary>

@@ -195,7 +195,7 @@ public sealed partial class PopupManager : Owner
         var top = popupStack.popupList.FindLast(e => e.state == PopupState.ACTIVE)?.popupBase;
         fader.FadeTo(top?.popuper.faderTransparency ?? 0);
         if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;
-        GameManager.Instance.PauseGame(popupStack.Count > 0);
+        Game.PauseGame(popupStack.Count > 0);
         InputBlockerController.BlockInput(popupStack.Count > 0, "popupBlock", BlockerType.Board);
     }
 

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A feature opens: before it is shown, its record is set up.</summary>
 public abstract class InteractionBegin : ZimoInteraction
 {
-    protected static MyPlayer Player => GameManager.Instance.playerInfo;
+    protected static MyPlayer Player => Game.playerInfo;
 
     protected InteractionBegin() => priority = 1000;
 
@@ -12,7 +12,7 @@ public abstract class InteractionBegin : ZimoInteraction
     public override void Run()
     {
         Log.Guard(Begin, this);
-        GameManager.Instance.RunMapInteractionQueue();
+        Game.RunMapInteractionQueue();
     }
 }
 
@@ -41,7 +41,7 @@ public abstract class InteractionShowQuests : ZimoInteraction
         (this.page, this.priority, this.reason) = (page, priority, reason);
 
     public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ShowQuests, page,
-        onHideCallback: GameManager.Instance.RunMapInteractionQueue,
+        onHideCallback: Game.RunMapInteractionQueue,
         popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, reason));
 }
 
@@ -54,7 +54,7 @@ public sealed class InteractionShowAchievementsPopupLater()
     /// <summary>Every visit asks for it again.</summary>
     public override void Run()
     {
-        if (PopupQueue.Instance.HasSeen(2)) GameManager.Instance.RunMapInteractionQueue();
+        if (PopupQueue.Instance.HasSeen(2)) Game.RunMapInteractionQueue();
         else base.Run();
     }
 }

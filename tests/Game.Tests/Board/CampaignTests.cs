@@ -30,20 +30,20 @@ public sealed class CampaignTests
     private static void Win(int step, Player play)
     {
         int levels;
-        using (new HeadlessHost(new App(Files.FindAssets()))) levels = GameManager.Instance.maxLevel;
+        using (new HeadlessHost(new App(Files.FindAssets()))) levels = Game.maxLevel;
         ConcurrentBag<string> lost = [];
         int played = 0;
         Parallel.For(1, levels / step + 1, new ParallelOptions { MaxDegreeOfParallelism = 6 }, i =>
         {
             int number = i * step;
             var host = Start(number);
-            GameManager.Instance.LoadLevel(number);
-            var level = GameManager.Instance.LevelModel!;
+            Game.LoadLevel(number);
+            var level = Game.LevelModel!;
             if (HasObstacle(level))
             {
                 Interlocked.Increment(ref played);
                 string? trouble = play(ref host, number);
-                if (trouble == null && !host.RunUntil(() => GameManager.Instance.currentLevel == number))
+                if (trouble == null && !host.RunUntil(() => Game.currentLevel == number))
                     trouble = "it doesn't end";
                 if (trouble != null) lost.Add($"{number} ({string.Join(' ', level.GetLevelFeatures())}): {trouble}");
             }
@@ -77,7 +77,7 @@ public sealed class CampaignTests
     public void Live_events_play_along(EventName name) => Win(3, (ref host, number) =>
     {
         ConfigVariables.LeaderboardEventsAvailableOffline = true;
-        GameManager.Instance.playerInfo.LastPassedLevel = number;
+        Game.playerInfo.LastPassedLevel = number;
         EventTest.BeginForYears(name);
         var board = RobotHand.Play(host, number).Board;
         return board.EventThings.Count == 0 ? "the event isn't there" : Think(host, board);

@@ -9,7 +9,7 @@ public class DamagedAssetsTests
         string assets = CopyWith(file + ".json", "[{ \"id\": ");
         Log.Heard.Clear();
         using var host = new HeadlessHost(new App(assets, seed: 1));
-        var player = GameManager.Instance.playerInfo;
+        var player = Game.playerInfo;
         player.AcceptTC();
         player.SetLevelAndChapter(level, showUpgradeAnimation: false);
         ZimoweaveGame.Start(host.App);
@@ -20,8 +20,8 @@ public class DamagedAssetsTests
         Assert.Equal(("Default", "Default"),
             (CosmeticLoader.GetThemeTiles("gone").id, CosmeticLoader.GetThemePreview("gone").id));
         Assert.Contains(Log.Heard, line => line.Contains(file));
-        GameManager.Instance.StartLevel(player.GetCurrentLevel());
-        Assert.NotNull(GameManager.Instance.LevelModel);
+        Game.StartLevel(player.GetCurrentLevel());
+        Assert.NotNull(Game.LevelModel);
     }
 
     /// <summary>The game's own files, but one.</summary>

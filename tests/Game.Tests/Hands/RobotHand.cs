@@ -6,7 +6,7 @@ public sealed class RobotHand(HeadlessHost host)
     /// <summary>Starts a level of the campaign and waits until it can be played.</summary>
     public static RobotHand Play(HeadlessHost host, int level = 1, LevelModel? model = null)
     {
-        GameManager.Instance.playerInfo.Levels.currentLevel = level - 1;
+        Game.playerInfo.Levels.currentLevel = level - 1;
         return Begin(host, level, model);
     }
 
@@ -21,9 +21,8 @@ public sealed class RobotHand(HeadlessHost host)
 
     private static RobotHand Begin(HeadlessHost host, int level, LevelModel? model)
     {
-        var game = GameManager.Instance;
-        game.StartLevel(level - 1);
-        if (model != null) (game.LevelModel, game.livesCount) = (model, model.lives);
+        Game.StartLevel(level - 1);
+        if (model != null) (Game.LevelModel, Game.livesCount) = (model, model.lives);
         var hand = new RobotHand(host) { Board = new TileManager() };
         hand.Board.InitAwake();
         hand.Board.Begin();

@@ -20,7 +20,7 @@ public sealed class LevelPlayedEvent(LevelStats stats, bool manualQuit = false) 
 public sealed class ExtraLifeEvent(string currencyUsed, string placement, string gameMode, int goldSpent, string type,
     string popupSpec)
     : BaseAnalitycsEvent("extra_life_used",
-        ("level", GameManager.Instance.levelStats.levelNumber), ("currency", currencyUsed), ("gold_spent", goldSpent),
+        ("level", Game.levelStats.levelNumber), ("currency", currencyUsed), ("gold_spent", goldSpent),
         ("type", type), ("placement", placement), ("game_mode", gameMode), ("popup_spec", popupSpec))
 {
     public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.UseCurrentGroup;

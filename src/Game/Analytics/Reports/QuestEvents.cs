@@ -33,12 +33,12 @@ public sealed class DailyGiftClaimedEvent : BaseAnalitycsEvent
 
 public sealed class AchievementAvailableEvent(AchievementType achievement, AchievementRank tier)
     : BaseAnalitycsEvent("achievement_available", ("achievement_name", achievement.ToString()), ("tier", (int)tier),
-        ("current_level", GameManager.Instance.currentLevel));
+        ("current_level", Game.currentLevel));
 
 public sealed class AchievementCompletedEvent : BaseAnalitycsEvent
 {
     public AchievementCompletedEvent(AchievementType achievement, AchievementRank tier)
         : base("achievement_completed", ("achievement_name", achievement.ToString()), ("tier", (int)tier),
-            ("current_level", GameManager.Instance.currentLevel)) =>
+            ("current_level", Game.currentLevel)) =>
         GroupUsage = AnalyticGroupUsageType.CreateNewGroup;
 }

@@ -21,7 +21,7 @@ public sealed partial class WebServiceController
         {
             var changes = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
             foreach (string key in DoneChanges.Keys.Where(key => !changes.ContainsKey(key)).ToArray()) Forget(key);
-            GameManager.Instance.SetSupportToolChanges(changes);
+            Game.SetSupportToolChanges(changes);
         });
 
     /// <summary>Confirms a change that was made.</summary>

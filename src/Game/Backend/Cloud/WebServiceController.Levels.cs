@@ -6,14 +6,13 @@ public sealed partial class WebServiceController
 {
     private Steps LoadNewerProgress(long stamp)
     {
-        var game = GameManager.Instance;
-        CheckLevels(game.LastLevelCompleted, Player.GetCurrentLevel());
+        CheckLevels(Game.LastLevelCompleted, Player.GetCurrentLevel());
         if (stamp <= Buckets.Progress.Stamp) yield break;
         yield return Start(Load(Buckets.Progress, stamp));
-        int passed = Player.GetCurrentLevel(), check = game.LastLevelCompleted;
+        int passed = Player.GetCurrentLevel(), check = Game.LastLevelCompleted;
         if (passed >= check)
         {
-            game.LastLevelCompleted = passed;
+            Game.LastLevelCompleted = passed;
             if (Player.Chapters.IsNotCorrect()) Player.SetLevelAndChapter(passed + 1, showUpgradeAnimation: false);
             yield break;
         }

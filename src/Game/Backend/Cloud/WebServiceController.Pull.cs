@@ -43,7 +43,7 @@ public sealed partial class WebServiceController
         offlineMode |= pullReportedFailure;
         ReleaseSaving();
         SendLeftovers();
-        GameManager.Instance.SetSupportToolChanges(stamps);
+        Game.SetSupportToolChanges(stamps);
     }
 
     /// <summary>Only "status": the server has never heard of this player.</summary>

@@ -12,7 +12,7 @@ public sealed class BoosterMenuUi : Node
     /// <summary>A screen changed how many boosters there are.</summary>
     public static Signal<Consumable> RefreshBoosterUi => Events<BoosterMenuUi>.Get<Signal<Consumable>>();
 
-    private static TileManager? Board => GameManager.Instance.tileManager;
+    private static TileManager? Board => Game.tileManager;
 
     public BoosterMenuUi()
     {

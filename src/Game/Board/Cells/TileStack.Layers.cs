@@ -33,7 +33,7 @@ public sealed partial class TileStack
     {
         Put(TileManager.MakeTile(type), type);
         CurrentTile!.Init(this);
-        ChangedInputMode(GameManager.Instance.inputMode);
+        ChangedInputMode(Game.inputMode);
         TileManager.moveEnded.Raise();
     }
 
@@ -67,8 +67,8 @@ public sealed partial class TileStack
         if (state != TileState.Default)
         {
             ForceSolveAll();
-            GameManager.Instance.levelStats.tilesFilledOnStart++;
+            Game.levelStats.tilesFilledOnStart++;
         }
-        Show(!GameManager.Instance.IsTutorial);
+        Show(!Game.IsTutorial);
     }
 }

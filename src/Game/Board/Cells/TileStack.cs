@@ -63,7 +63,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
             board.InvokeInterruptDrag();
             return false;
         }
-        var stats = GameManager.Instance.levelStats;
+        var stats = Game.levelStats;
         if (++stats.movesMade == 1) stats.timeFirstMove = stats.timePlayed;
         TileManager.resetLock.Raise();
         return true;
@@ -80,7 +80,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
             crossModeHelper = false;
         }
         if (forceSolveAllTrigger && tilesStack.Count > 1) tilesStack = [tilesStack[^1]];
-        if (!GameManager.Instance.Mode.RefillsBoard) LoadNext();
+        if (!Game.Mode.RefillsBoard) LoadNext();
         if (!forceSolveAllTrigger) return;
         forceSolveAllTrigger = false;
         SolveCurrentTile(true);

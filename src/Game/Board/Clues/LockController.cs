@@ -77,14 +77,13 @@ public sealed class LockController(TileManager board)
         (Active, lockedPh) = (false, null);
         foreach (var cell in board.Cells) cell.lockFaded = false;
         foreach (var strip in Locked.ToArray()) Unlock(strip);
-        TileManager.resetCrossMode.Raise(GameManager.Instance.inputMode);
+        TileManager.resetCrossMode.Raise(Game.inputMode);
     }
 
     /// <summary>The lesson about the lock waits for it.</summary>
     private static void AdvanceLesson()
     {
-        var game = GameManager.Instance;
-        if (game.currentTutorial == TutorialType.Lock) game.playerInfo.Tutorials.Showing?.AdvanceHeldStep();
+        if (Game.currentTutorial == TutorialType.Lock) Game.playerInfo.Tutorials.Showing?.AdvanceHeldStep();
     }
 
     private static void Unlock(PairHolder strip)

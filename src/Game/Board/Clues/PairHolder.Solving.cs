@@ -28,7 +28,7 @@ public sealed partial class PairHolder
     private void OnLineSolved()
     {
         TileManager.OnLineSolved.Raise(IsRow);
-        if (GameManager.Instance.Mode.RefillsBoard)
+        if (Game.Mode.RefillsBoard)
         {
             board.nonStop?.AddSolvedLines(this);
             if (!board.dragActive) TileManager.endlessMoveEnded.Raise();

@@ -24,7 +24,7 @@ public sealed partial class PairHolder
     public bool isLocked;
     public bool isHighlighted { get; private set; }
     /// <summary>Lessons keep strips hidden at first.</summary>
-    public bool IsShowing { get; private set; } = !GameManager.Instance.IsTutorial;
+    public bool IsShowing { get; private set; } = !Game.IsTutorial;
     /// <summary>It answers taps.</summary>
     public bool IsInteractable { get; set; } = true;
 

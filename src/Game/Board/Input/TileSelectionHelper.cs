@@ -18,8 +18,8 @@ public sealed class TileSelectionHelper(TileManager board)
     public bool IsDiscarding { get; private set; }
     public readonly Signal Changed = new();
 
-    public bool active => GameManager.Instance.playerInfo.TileSelectionActive
-        && GameManager.Instance.boosterActive == Consumable.None;
+    public bool active => Game.playerInfo.TileSelectionActive
+        && Game.boosterActive == Consumable.None;
 
     public void Press(Vector2 place)
     {

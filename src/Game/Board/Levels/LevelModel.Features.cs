@@ -30,7 +30,7 @@ public sealed partial class LevelModel
     /// <summary>Can the level pay a bonus for its obstacles?</summary>
     public bool ApplicableBonusInLevel() =>
         (GetWormsCount() > 0 || GetSlimesCount() > 0 || GetNumberOfBees() > 0 || shells != null)
-        && !GameManager.Instance.levelStats.IsMode(GameMode.ChampionsLottery);
+        && !Game.levelStats.IsMode(GameMode.ChampionsLottery);
 
     /// <summary>The obstacles that lie on the board.</summary>
     public List<LevelFeatures> GetIngredients()

@@ -14,14 +14,14 @@ public sealed class CrossButtonHelper : ZimoButton
         Radius = 82;
         Fill = Palette.Glass;
         Shadow = 22;
-        knob = GameManager.Instance.inputMode == InputMode.Cross ? 1 : 0;
+        knob = Game.inputMode == InputMode.Cross ? 1 : 0;
         SetOnClickEvent(ToggleInputMode);
         Add(new TutorialObject(TutorialSceneObjectId.SwitchBtn));
     }
 
     protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, Slide);
 
-    public void ToggleInputMode() => GameManager.Instance.ToggleInputMode();
+    public void ToggleInputMode() => Game.ToggleInputMode();
 
     public void ToggleButtonEnabled(bool enabled)
     {

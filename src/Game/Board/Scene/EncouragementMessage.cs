@@ -39,7 +39,7 @@ public sealed class EncouragementMessage : Node
     private void Setup()
     {
         said.Clear();
-        watched = GameManager.Instance.IsTutorial ? null : board.PairHolders
+        watched = Game.IsTutorial ? null : board.PairHolders
             .OrderBy(strip => (float)strip.GetFilledTilesCount() / strip.GetNumbersCount())
             .ThenBy(strip => strip.GetNumbersCount())
             .First();

@@ -18,7 +18,7 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     {
         Layout = column;
         Children = [CrossButtonHelper, BoosterMenuUi = new BoosterMenuUi()];
-        if (!GameManager.Instance.IsTutorial) return;
+        if (!Game.IsTutorial) return;
         foreach (var button in BoosterMenuUi.Children.Append(CrossButtonHelper)) button.Opacity = 0;
     }
 
@@ -59,7 +59,7 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     private static void Enable(Node button, bool enabled)
     {
         button.Touchable = enabled;
-        float from = button.Opacity, to = enabled ? 1 : GameManager.Instance.IsTutorial ? 0 : .5f;
+        float from = button.Opacity, to = enabled ? 1 : Game.IsTutorial ? 0 : .5f;
         if (from != to) button.Tween(.3f, t => button.Opacity = from + (to - from) * t);
     }
 }

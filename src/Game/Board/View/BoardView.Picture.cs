@@ -16,10 +16,10 @@ public sealed partial class BoardView
         yield return Wait.Seconds(.15f);
         if (Parent is Camera camera) ComeCloser(camera, GridArea);
         if (board.StockPicture is { } stock) Start(TurnReal(stock, after: .5f));
-        else if (!GameManager.Instance.IsTutorial)
+        else if (!Game.IsTutorial)
             Start(TurnReal(LevelIcons.Of(board.LoadedLevel.levelName), after: .95f));
         float far = cells.Max(cell => cell.DistanceTo(from));
-        int played = GameManager.Instance.IsTutorial ? Notes : 0;        // a lesson has its own music for this
+        int played = Game.IsTutorial ? Notes : 0;        // a lesson has its own music for this
         yield return Tween(.95f, t =>
         {
             if (played < t * Notes)

@@ -86,8 +86,8 @@ public sealed partial class AudioManager
 
     private void OnLevelStart()
     {
-        if (!GameManager.Instance.IsZimodokuMode) PlayLevelMusic();
+        if (!Game.IsZimodokuMode) PlayLevelMusic();
     }
 
-    private void PlayLevelMusic() => PlayMusic(GameManager.Instance.Mode.Music);
+    private void PlayLevelMusic() => PlayMusic(Game.Mode.Music);
 }

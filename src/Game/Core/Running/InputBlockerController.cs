@@ -55,7 +55,7 @@ public static class InputBlockerController
     private static void ActivateBlocker(bool block, BlockerType type)
     {
         if (type == BlockerType.Ui) ActivateUiBlocker(block);
-        else if (block) GameManager.Instance.tileManager?.InvokeInterruptDrag();
+        else if (block) Game.tileManager?.InvokeInterruptDrag();
     }
 
     private static void ActivateUiBlocker(bool block)

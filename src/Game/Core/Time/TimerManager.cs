@@ -49,7 +49,7 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
     }
 
     private static Func<DateTime> Clock(bool utc, bool server) =>
-        server ? GameManager.Instance.playerInfo.GetServerTime : utc ? () => Util.DateUtcNow : () => Util.DateNow;
+        server ? Game.playerInfo.GetServerTime : utc ? () => Util.DateUtcNow : () => Util.DateNow;
 
     private Steps CountDown()
     {

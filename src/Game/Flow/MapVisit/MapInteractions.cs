@@ -9,10 +9,9 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
 
     public override void Run()
     {
-        var game = GameManager.Instance;
-        if (game.playerInfo.Currencies.HaveEnergy
-            || !game.IsLastGameModePlayedInSessionEnergyBased) game.RunMapInteractionQueue();
-        else PopupManager.Instance.ShowPopupLater(PopupType.NoEnergy, onHideCallback: game.RunMapInteractionQueue);
+        if (Game.playerInfo.Currencies.HaveEnergy
+            || !Game.IsLastGameModePlayedInSessionEnergyBased) Game.RunMapInteractionQueue();
+        else PopupManager.Instance.ShowPopupLater(PopupType.NoEnergy, onHideCallback: Game.RunMapInteractionQueue);
     }
 }
 
@@ -23,11 +22,10 @@ public sealed class InteractionDeepLinkRewards : ZimoInteraction
 
     public override void Run()
     {
-        var game = GameManager.Instance;
-        var rewards = game.playerInfo.Settings.ConsumePendingDeepLinkRewards();
-        if (rewards.Count == 0) game.RunMapInteractionQueue();
+        var rewards = Game.playerInfo.Settings.ConsumePendingDeepLinkRewards();
+        if (rewards.Count == 0) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(rewards),
-            onHideCallback: game.RunMapInteractionQueue,
+            onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: new(PopupGroup.Rewarding, PopupPlacement.Enter, PopupPlacementType.Daily, "deep_link_reward"));
     }
 }
@@ -39,5 +37,5 @@ public sealed class InteractionResetProgressRewardLater(int coins) : ZimoInterac
         new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "basic_info_reset_progress_reward");
 
     public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ResetProgressReward, coins,
-        onHideCallback: GameManager.Instance.RunMapInteractionQueue, popupInfo: info);
+        onHideCallback: Game.RunMapInteractionQueue, popupInfo: info);
 }

@@ -54,7 +54,7 @@ public sealed class SetActiveSeasonalitySkin() : ZimoLoadingInteraction("loading
     private static void Dress()
     {
         SkinableResourceProvider.ActiveSeasonality =
-            GameManager.Instance.playerInfo.SeasonalitySave.ServerSeasonality();
+            Game.playerInfo.SeasonalitySave.ServerSeasonality();
         SkinableResourceProvider.ForceLoadActiveSkin.Raise();
     }
 }
@@ -85,7 +85,7 @@ public sealed class InteractionStartAudience() : InitStep("");
 public sealed class DatabaseGetNewUserCohort() : RequestStep("loading_online_save", web => web.LoadNewUserCohort());
 public sealed class InteractionLoadingABTestData() : RequestStep("loading_protocol", web => web.LoadAbTestsData());
 public sealed class InteractionRunFullLocalSave()
-    : InitStep("loading_local_save", () => GameManager.Instance.playerInfo.RunFullLocalSave);
+    : InitStep("loading_local_save", () => Game.playerInfo.RunFullLocalSave);
 public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
 
 /// <summary>The player has asked for their data to be deleted, or it is done.</summary>
@@ -93,7 +93,7 @@ public sealed class InteractionDataDeletion() : ZimoLoadingInteraction("")
 {
     public override void Run()
     {
-        int flag = GameManager.Instance.playerInfo.DeleteFlag;
+        int flag = Game.playerInfo.DeleteFlag;
         if (flag is not (1 or 2))
         {
             onFinish();
@@ -119,15 +119,15 @@ public sealed class WaitInitRemoteConfig() : InitStep("", () => RemoteConfigCont
 /// <summary>What the offers hold, and much else: first the game's own, then the server's news.</summary>
 public sealed class DatabaseGetEventConfigs() : ZimoLoadingInteraction("loading_events")
 {
-    public override void Run() => GameManager.Instance.Start(Load());
+    public override void Run() => Game.Start(Load());
 
     private Steps Load()
     {
         // The title's bar moves while another thread reads; a slow one isn't waited for in this way.
         for (int frame = 0; frame < 20 && !EventConfigData.IsBuiltInRead; frame++) yield return null;
-        TryInit(() => GameManager.Instance.playerInfo.EventConfigData.Init);
+        TryInit(() => Game.playerInfo.EventConfigData.Init);
         var web = WebServiceController.Instance;
-        if (GameManager.Instance.playerInfo.EventConfigData.ShouldLoadFromDatabase())
+        if (Game.playerInfo.EventConfigData.ShouldLoadFromDatabase())
             yield return web.Start(web.GetEventConfigData());
         onFinish();
     }
@@ -144,7 +144,7 @@ public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events",
 }
 
 public sealed class InteractionCreateChapterModelCache()
-    : InitStep("", () => GameManager.Instance.playerInfo.CreateChapterModelCache);
+    : InitStep("", () => Game.playerInfo.CreateChapterModelCache);
 public sealed class DatabaseGetInGameMessages() : RequestStep("loading_messages", web => web.GetInGameMessages());
 public sealed class UpdateCompetitiveData() : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData());
 
@@ -160,8 +160,8 @@ public sealed class InteractionContinueLevel() : PopupStep(PopupType.ContinueLev
     {
         get
         {
-            GameManager.Instance.DiscardSnapshotIfLevelChanged();
-            if (ChampionsLotteryController.Instance.IsEnding) GameManager.Instance.SnapshotReset();
+            Game.DiscardSnapshotIfLevelChanged();
+            if (ChampionsLotteryController.Instance.IsEnding) Game.SnapshotReset();
             return SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
         }
     }

@@ -26,7 +26,7 @@ public sealed class SceneSplashScreen : SceneBase
     private Steps Begin()
     {
         yield return null;
-        var player = GameManager.Instance.playerInfo;
+        var player = Game.playerInfo;
         SessionManager.isFirstSession = !player.TCAccepted;
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
         foreach (var step in StartUp.LoadingSteps()) interactions.AddInteraction(step);
@@ -58,7 +58,7 @@ public sealed class SceneSplashScreen : SceneBase
         var next = Scenes.LevelSelect;
         Log.Guard(() => next = StartUp.Destination(), this);            // who can't go on with a level has the map
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(next);
-        var settings = GameManager.Instance.playerInfo.Settings;
+        var settings = Game.playerInfo.Settings;
         settings.firstInstallTriggered = false;
         settings.Save();
     }

@@ -39,20 +39,19 @@ public static class StartUp
     /// </summary>
     public static Scenes Destination()
     {
-        var game = GameManager.Instance;
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true } snapshot)
         {
-            game.StartLevel(snapshot.currentSnapshotLevel);
+            Game.StartLevel(snapshot.currentSnapshotLevel);
             return Scenes.GameScene;
         }
-        bool isNew = !game.playerInfo.IsTutorialCompleted(TutorialType.Intro)
-            && !game.playerInfo.IsTutorialCompleted(TutorialType.IntroOld);
+        bool isNew = !Game.playerInfo.IsTutorialCompleted(TutorialType.Intro)
+            && !Game.playerInfo.IsTutorialCompleted(TutorialType.IntroOld);
         if (!isNew && !(EloSystemController.Instance.ShouldResumeChainOnLaunch
-            && game.playerInfo.Currencies.HaveEnergy)) return Scenes.LevelSelect;
-        if (isNew && game.playerInfo.Settings.firstInstallTriggered && ConfigVariables.EnergyABTestGroup == 1)
-            game.playerInfo.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
+            && Game.playerInfo.Currencies.HaveEnergy)) return Scenes.LevelSelect;
+        if (isNew && Game.playerInfo.Settings.firstInstallTriggered && ConfigVariables.EnergyABTestGroup == 1)
+            Game.playerInfo.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
                 "reward_game_install_new_energy", "FirstOpen");
-        game.StartLevel(game.currentLevel);
+        Game.StartLevel(Game.currentLevel);
         return Scenes.GameScene;
     }
 }

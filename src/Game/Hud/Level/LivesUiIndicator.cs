@@ -21,7 +21,7 @@ public sealed class LivesUiIndicator : Box
     {
         PopupInteraction = new UiPopupInteraction(this, exeptions:
             [PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm]);
-        int lives = Math.Max(0, GameManager.Instance.livesCount);
+        int lives = Math.Max(0, Game.livesCount);
         livesImages = [.. Enumerable.Range(0, lives).Select(_ => Add(new Icon(Full, 70)))];
         Add(new TutorialObject(TutorialSceneObjectId.Life));
         Listen(GameManager.OnLifeLost, (left, errorTile) => Start(OnLifeLost(left, errorTile)));
@@ -54,10 +54,9 @@ public sealed class LivesUiIndicator : Box
 
     private void OpenFailPopup()
     {
-        var game = GameManager.Instance;
-        var popup = game.IsTimedMode || !ConfigVariables.ShowNewLevelFailed
+        var popup = Game.IsTimedMode || !ConfigVariables.ShowNewLevelFailed
             ? PopupType.LevelFailed : PopupType.LevelFailedNew;
-        PopupManager.Instance.ShowPopupNow(popup, new LevelFailedParam(Heart(0), OnGameRewind, game.IsTimedMode),
+        PopupManager.Instance.ShowPopupNow(popup, new LevelFailedParam(Heart(0), OnGameRewind, Game.IsTimedMode),
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, popup.ToString()));
     }
 
@@ -71,7 +70,7 @@ public sealed class LivesUiIndicator : Box
     /// <summary>The life that was just given back flies to its place.</summary>
     public void PlayLifeStrike(Node from)
     {
-        int index = GameManager.Instance.livesCount - 1;
+        int index = Game.livesCount - 1;
         var block = BlockInput("life comes back");
         Flights.Instance.Send(Consumable.Life, from, Heart(index), () =>
         {
@@ -85,8 +84,8 @@ public sealed class LivesUiIndicator : Box
     {
         Revive(0);
         GameManager.OnLifeGained.Raise();
-        GameManager.Instance.CheckForEndgame();
-        if (GameManager.Instance.IsTimedMode) GameManager.OnTimedLevelLifeRewind.Raise();
+        Game.CheckForEndgame();
+        if (Game.IsTimedMode) GameManager.OnTimedLevelLifeRewind.Raise();
     }
 
     /// <summary>A heart turns into coins.</summary>

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The player's coins. Won ones fly to it, spent ones from it; a tap opens the shop.</summary>
 public sealed class CoinsUiIndicator : Counter
 {
-    private static int Coins => GameManager.Instance.playerInfo.Currencies.Get(Consumable.Coin);
+    private static int Coins => Game.playerInfo.Currencies.Get(Consumable.Coin);
 
     private static bool InLevel =>
         ZimoSceneManager.Instance.GetActiveScene() is Scenes.GameScene or Scenes.GameSceneZimodoku;
@@ -12,8 +12,8 @@ public sealed class CoinsUiIndicator : Counter
     /// In a level coins are seen only where they can be spent: for boosters, or over the popups at its end.
     /// </summary>
     private static bool IsHidden => InLevel && !(ConfigVariables.IsContextualBoosterOfferEnabled &&
-        GameManager.Instance.currentLevel >= ConfigVariables.OnboardingShovelUnlock &&
-        !GameManager.Instance.IsPlayingTutorial);
+        Game.currentLevel >= ConfigVariables.OnboardingShovelUnlock &&
+        !Game.IsPlayingTutorial);
 
     private readonly PlusButton coinButton = new(OpenShop);
     private int number;
@@ -78,6 +78,6 @@ public sealed class CoinsUiIndicator : Counter
     // At the end of a level the coins are the player's at once, and the number waits for those that fly.
     private void OnWalletChanged(Consumable what, int amount)
     {
-        if (what == Consumable.Coin && !GameManager.Instance.gameEndInProgress) CountTo(number = Coins);
+        if (what == Consumable.Coin && !Game.gameEndInProgress) CountTo(number = Coins);
     }
 }

@@ -8,7 +8,7 @@ public sealed class NewUserCohortController
 {
     public static NewUserCohortController Instance => App.One<NewUserCohortController>();
 
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
     public NewUserCohortConfig? NewUserCohortConfig => Player.EventConfigData.NewUserCohortConfig;
 

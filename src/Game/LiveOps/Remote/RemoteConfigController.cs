@@ -9,7 +9,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigController>
 {
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
     /// <summary>Tells once that the numbers hold.</summary>
     public readonly Signal Applied = new();

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Whether a player is meant, by how they stand right now.</summary>
 public partial class SegmentationConditions
 {
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
     private static AttributionManager Origin => AttributionManager.Instance;
 
     /// <summary>What can't be told of the player doesn't hold.</summary>
@@ -109,7 +109,7 @@ public partial class SegmentationConditions
 public sealed partial class SegmentationConditionsWelcome
 {
     public override bool PassedConditions() =>
-        (WelcomeSegmentationLevel == null || GameManager.Instance.playerInfo.WelcomePackSave.SegmentationLevel
+        (WelcomeSegmentationLevel == null || Game.playerInfo.WelcomePackSave.SegmentationLevel
             == WelcomeSegmentationLevel) && base.PassedConditions();
 
     /// <summary>For a player who gets another one later.</summary>

@@ -26,7 +26,7 @@ public sealed partial class ChaptersSave
         if (currentChapter is not { } chapter) return;
         if (!Models.TryGetValue(chapter.number, out var model))
         {
-            GameManager.Instance.playerInfo.RestartChapters();
+            Game.playerInfo.RestartChapters();
             return;
         }
         foreach (var mission in chapter.missions.Where(m => !m.unlocked))
@@ -80,27 +80,26 @@ public sealed partial class ChaptersSave
     /// </summary>
     public void AddChapter(int number)
     {
-        var game = GameManager.Instance;
-        if (!game.playerInfo.ChampionsLotteryPlayerData.Ended)
+        if (!Game.playerInfo.ChampionsLotteryPlayerData.Ended)
         {
             currentChapter = Chapters.LastOrDefault() ?? currentChapter;
             return;
         }
-        if (game.FinalChapterReached) currentChapter = Chapters.LastOrDefault();
+        if (Game.FinalChapterReached) currentChapter = Chapters.LastOrDefault();
         else if (Models.Values.FirstOrDefault(m => m.number >= number) is { } model)
         {
             Chapters.Add(currentChapter = new ChapterState(model));
             Save();
             SaveOnline();
         }
-        if (number == 2) game.playerInfo.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.chapter2_unlocked);
+        if (number == 2) Game.playerInfo.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.chapter2_unlocked);
     }
 
     /// <summary>The remote switch of the new first levels was turned: the chapters start anew with them.</summary>
     public void CheckChapterOnboardingNewLevels()
     {
         if (ConfigVariables.ForceOriginalOnboardingLevels) return;
-        var levels = GameManager.Instance.playerInfo.Levels;
+        var levels = Game.playerInfo.Levels;
         if (!levels.onboardingNewLevels && ConfigVariables.OnboardingNewLevels)
         {
             levels.onboardingNewLevels = true;

@@ -18,7 +18,7 @@ public sealed class BottomButton : RoundButton
         SetOnClickEvent(Click);
     }
 
-    private static int Level => GameManager.Instance.currentLevel;
+    private static int Level => Game.currentLevel;
 
     /// <summary>The level after which the screen opens; 0 for those that are always open.</summary>
     private int UnlockLevel => typeToOpen switch

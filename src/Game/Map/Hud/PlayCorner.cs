@@ -26,7 +26,7 @@ public sealed class PlayCorner : Node
     /// <summary>After the last level there is nothing to play, but something to look forward to.</summary>
     private void Refresh()
     {
-        theEnd.Active = GameManager.Instance.LastLevelReached && !ChampionsLotteryController.Instance.isEventActive;
+        theEnd.Active = Game.LastLevelReached && !ChampionsLotteryController.Instance.isEventActive;
         play.Active = !theEnd.Active;
     }
 }

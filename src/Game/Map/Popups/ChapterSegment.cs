@@ -24,7 +24,7 @@ public sealed class ChapterSegment : Node
     public ChapterSegment(ChapterModel chapter, bool isNew)
     {
         chapterNumber = chapter.number;
-        state = GameManager.Instance.playerInfo.Chapters.Chapters.Find(c => c.number == chapterNumber);
+        state = Game.playerInfo.Chapters.Chapters.Find(c => c.number == chapterNumber);
         locked = isNew || state == null;
         (Width, Height) = (Length.Fill, 560);
         var island = Island.Of(chapterNumber - 1);
@@ -63,7 +63,7 @@ public sealed class ChapterSegment : Node
     }
 
     private string OpensAt =>
-        Text.Misc("unlocks_at_level_number", ("NUMBER", GameManager.Instance.LevelsBefore(chapterNumber) + 1));
+        Text.Misc("unlocks_at_level_number", ("NUMBER", Game.LevelsBefore(chapterNumber) + 1));
 
     private void TellWhenItOpens()
     {

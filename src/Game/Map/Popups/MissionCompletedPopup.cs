@@ -15,7 +15,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
 
     protected override Node Build()
     {
-        var chapter = GameManager.Instance.playerInfo.ChapterModelCache[Param.chapter];
+        var chapter = Game.playerInfo.ChapterModelCache[Param.chapter];
         foreach (var message in chapter.missions[Param.mission].endMissionMessages)
             missionMessages.Enqueue(message);
         card = new PopupCard(Text.Chapters("mission_done"), closes: false)
@@ -31,7 +31,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
                 continueButton = new BigButton(Text.Misc("continue"), Next) { Name = "continue" },
             ],
         };
-        if (missionMessages.Count > 0 || GameManager.Instance.LastLevelReached) Next();
+        if (missionMessages.Count > 0 || Game.LastLevelReached) Next();
         else Listen(popuper.OnEntryTransition, Close);              // there is nothing to tell
         return new Node { Children = [new Rays { Opacity = .6f }, card] };
     }
@@ -46,7 +46,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
             messageText.Text = Text.Chapters(message.missionMessage);
             if (message.missionTitle.Text is { Length: > 0 } title) card.Ribbon.Title.Text = title;
         }
-        else if (GameManager.Instance.LastLevelReached && !toldTheEnd)
+        else if (Game.LastLevelReached && !toldTheEnd)
         {
             toldTheEnd = true;
             messageText.Text = Text.Misc("new_levels_coming_soon");

@@ -11,7 +11,7 @@ public sealed class LevelsController : Node
     /// <summary>The chapter that is shown.</summary>
     public ChapterObject? currentChapter { get; private set; }
 
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
     public LevelsController() => Width = Height = Length.Fill;
 
@@ -53,7 +53,7 @@ public sealed class LevelsController : Node
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
         }
         else if (!IsCurrentChapterLoaded) LoadChapterPrefab(chapter);
-        GameManager.Instance.CheckAnimationsStateDone();
+        Game.CheckAnimationsStateDone();
     }
 
     private void LoadChapterPrefab(ChapterState chapter)

@@ -9,16 +9,15 @@ public sealed partial class MissionObject
     public void SolvePuzzle()
     {
         if (!myState.CanBeSolved || myState.solved) return;
-        var game = GameManager.Instance;
         myState.solved = true;
-        new MissionCompletedEvent(myState.name, game.currentLevel).Send();
+        new MissionCompletedEvent(myState.name, Game.currentLevel).Send();
         var rewards = Model.missionRewards;
         if (rewards.Count > 0)
-            game.playerInfo.Currencies.Increase(rewards, "reward_missioncomplete", "mission_complete_reward_popup");
-        game.NotifyMissionPassed();
+            Game.playerInfo.Currencies.Increase(rewards, "reward_missioncomplete", "mission_complete_reward_popup");
+        Game.NotifyMissionPassed();
         parent.ForceRefreshChapter();
-        if (parent.myState.completed) game.NotifyChapterPassed();
-        game.playerInfo.FunnelsSave.AddMissionComplete(missionNumber + 1);
+        if (parent.myState.completed) Game.NotifyChapterPassed();
+        Game.playerInfo.FunnelsSave.AddMissionComplete(missionNumber + 1);
         Start(SwitchStates());
     }
 
@@ -42,7 +41,7 @@ public sealed partial class MissionObject
             name.Remove();
             ShowSign(myState.score);
             yield return map.LookAt(null);
-            if (GameManager.Instance.LastLevelReached) ChapterObject.refreshExternalUi.Raise();
+            if (Game.LastLevelReached) ChapterObject.refreshExternalUi.Raise();
             else if (!parent.myState.completed) parent.GetChapterObjectCurrentMission()?.UnlockMission();
             yield return Wait.Seconds(.6f);
         }
@@ -93,7 +92,7 @@ public sealed partial class MissionObject
 
     private void ShowChapters()
     {
-        if (!parent.myState.completed || GameManager.Instance.LastLevelReached) ShowQueue();
+        if (!parent.myState.completed || Game.LastLevelReached) ShowQueue();
         else
             PopupManager.Instance.ShowPopupLater(PopupType.Chapters, new ChaptersParam(true), onCloseCallback: () =>
             {
@@ -104,7 +103,7 @@ public sealed partial class MissionObject
     /// <summary>Zimo goes on, and the next mission takes its place in the bar above.</summary>
     private void ShowQueue()
     {
-        if (!GameManager.Instance.LastLevelReached) parent.ShowNextMission();
-        GameManager.Instance.CheckAnimationsStateDone();
+        if (!Game.LastLevelReached) parent.ShowNextMission();
+        Game.CheckAnimationsStateDone();
     }
 }

@@ -8,8 +8,8 @@ public sealed class ComicPopup : PopupBase
 
     protected override Node Build()
     {
-        var comic = ChapterAssets.Comic(GameManager.Instance.playerInfo.Chapters.GetCurrentChapterNumber());
-        int level = GameManager.Instance.currentLevel;
+        var comic = ChapterAssets.Comic(Game.playerInfo.Chapters.GetCurrentChapterNumber());
+        int level = Game.currentLevel;
         var (open, fresh) = OpenPages(comic?.pageLevels ?? [], level);
         foreach (int opens in comic?.pageLevels ?? [])
         {

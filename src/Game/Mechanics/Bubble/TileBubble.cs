@@ -18,7 +18,7 @@ public sealed class TileBubble : Tile
     /// <summary>Jelly flies from one cell to another.</summary>
     public static Signal<Vector2Int, Vector2Int> DropShot => Events<TileBubble>.Get<Signal<Vector2Int, Vector2Int>>();
 
-    private static LevelStats Stats => GameManager.Instance.levelStats;
+    private static LevelStats Stats => Game.levelStats;
 
     public override bool Interact(InputMode inputMode, bool isCorrect)
     {

@@ -54,7 +54,7 @@ public sealed class TileFrost : Tile
         if (!Board.ObstaclesAnswer(TutorialType.Frost, TutorialType.IceBoss)) return;
         if (CurrentLayerCount == 0 || !nearTiles.Remove(cell)) return;
         CurrentLayerCount--;
-        GameManager.Instance.levelStats.frostLayersSolved++;
+        Game.levelStats.frostLayersSolved++;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_FrostLayerSolved);
         Cracked.Raise();
         if (CurrentLayerCount == 0) Solve(true);
@@ -65,7 +65,7 @@ public sealed class TileFrost : Tile
     {
         if (tileStack.State == TileState.Solving) return;
         tileStack.State = TileState.Solving;
-        GameManager.Instance.levelStats.frostTilesSolved++;
+        Game.levelStats.frostTilesSolved++;
         tileStack.CurrentTileSolved(false);
         OnFrostSolved.Raise(tileStack.TileIndex);
     }

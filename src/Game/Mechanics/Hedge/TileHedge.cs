@@ -47,7 +47,7 @@ public sealed class TileHedge : Tile
     private Steps Deactivate()
     {
         yield return Wait.Seconds(TapTime);
-        GameManager.Instance.levelStats.hedgesSolved++;
+        Game.levelStats.hedgesSolved++;
         tileStack.CurrentTileSolved(false);
         OnHedgeSolved.Raise(tileStack.TileIndex);
         TileManager.moveEnded.Raise();

@@ -33,7 +33,7 @@ public sealed class MultilayerComponent : Owner
     public MultilayerComponent(TileManager board, bool isResumed)
     {
         this.board = board;
-        levelLayers = LoadLayers(GameManager.Instance.CurrentContentLevel);
+        levelLayers = LoadLayers(Game.CurrentContentLevel);
         maxNumberOfLayers = levelLayers.Count;
         if (!isResumed) return;
         int completed = Math.Clamp(board.RegularSnapshot.layersCompleted, 0, Math.Max(0, maxNumberOfLayers - 1));

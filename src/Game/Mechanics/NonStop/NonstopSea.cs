@@ -7,7 +7,7 @@ public sealed class NonstopClock(TileManager board) : ClockBar
     {
         var timer = board.nonStop!.timer;
         Show(timer, 0);
-        Listen(timer.Ticked, () => Show(timer, timer.endlessTimer / GameManager.Instance.NonStop.Timer));
+        Listen(timer.Ticked, () => Show(timer, timer.endlessTimer / Game.NonStop.Timer));
     });
 
     private void Show(EndlessTimer timer, float share) => Show((int)timer.endlessTimer, share);
@@ -76,7 +76,7 @@ public sealed class NonstopSea : Node
 
     private void FollowTime()
     {
-        float share = board.nonStop!.timer.endlessTimer / GameManager.Instance.NonStop.Timer;
+        float share = board.nonStop!.timer.endlessTimer / Game.NonStop.Timer;
         int level = shares.Count(limit => share > limit);
         if (level == waterLevel) return;
         bool wasLow = waterLevel == 0;

@@ -29,7 +29,7 @@ public sealed class TileSoap : Tile
     private void Deactivate()
     {
         washing = true;
-        GameManager.Instance.levelStats.soapTilesSolved++;
+        Game.levelStats.soapTilesSolved++;
         SoapBubbleSpawner.PopSoapBubbles.Raise(TileManager.GetMiddle(tileStack.TileIndex));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
         Board.unsolvedSoaptiles--;

@@ -32,9 +32,8 @@ public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
 
     public override void BackButtonClose()
     {
-        var game = GameManager.Instance;
-        game.levelStats.failReason = "time_is_up";
-        game.EndGame(false, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect));
+        Game.levelStats.failReason = "time_is_up";
+        Game.EndGame(false, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect));
         Close(true);
     }
 }

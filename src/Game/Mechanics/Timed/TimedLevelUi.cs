@@ -8,7 +8,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
 {
     protected override void OnEnter() => Listen(board.Made, () =>
     {
-        if (GameManager.Instance.timedLevelObject is not { } timed) return;
+        if (Game.timedLevelObject is not { } timed) return;
         Show(timed.time, 0);
         Listen(timed.Begins, () => Start(Intro()));
         Listen(timed.Ticked, () => Show(timed.time, (float)timed.time / timed.initTime));

@@ -50,7 +50,7 @@ public sealed class WormsLevelUiIndicator : Box
             Listen(worm.Revealed, isResumed =>
             {
                 Opacity = .55f;
-                if (!isResumed) GameManager.Instance.AddBonusElementsUi(this, null, LevelFeatures.Worm);
+                if (!isResumed) Game.AddBonusElementsUi(this, null, LevelFeatures.Worm);
             });
         }
 

@@ -22,10 +22,9 @@ public sealed class Stakes : Lines<StakeKind, Stake>
 
     public Stakes()
     {
-        var game = GameManager.Instance;
         Add(StakeKind.BonusCoins,
-            () => game.bonusLevelElements > 0 ? new("coin", Numbers.Written(game.bonusLevelElements)) : null);
-        Add(StakeKind.TimedReward, () => game.levelStats.IsMode(GameMode.Timed) ? new("wrapped-gift", "1") : null);
+            () => Game.bonusLevelElements > 0 ? new("coin", Numbers.Written(Game.bonusLevelElements)) : null);
+        Add(StakeKind.TimedReward, () => Game.levelStats.IsMode(GameMode.Timed) ? new("wrapped-gift", "1") : null);
     }
 }
 
@@ -35,7 +34,7 @@ public sealed class StakesRow : TileRows
     public bool IsEmpty => Children.Count == 0;
 
     /// <summary>A board without an end can't be won: nothing hangs on it.</summary>
-    public StakesRow() : this(GameManager.Instance.Mode.RefillsBoard ? [] : Stakes.Instance.Now()) { }
+    public StakesRow() : this(Game.Mode.RefillsBoard ? [] : Stakes.Instance.Now()) { }
 
     private StakesRow(Stake[] all)
         : base(all.Where(stake => stake.Streak == null).Select(stake => new SmallTile(stake.icon, stake.amount)))

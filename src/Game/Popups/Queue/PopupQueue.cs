@@ -61,7 +61,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     public void Show(string popupName, Func<bool> isDue, int? priority = null, bool canWait = true)
     {
         due[popupName] = isDue;
-        GameManager.Instance.RemoveMapInteractionType(popupName);           // chosen from its list it would wait longer
+        Game.RemoveMapInteractionType(popupName);           // chosen from its list it would wait longer
         if (Get(popupName) is { } entry)
             ForceAddInteraction(new InteractionQueuedPopup(entry)
             {
@@ -70,7 +70,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     }
 
     /// <summary>Without waiting for its turn.</summary>
-    public void ForceAddInteraction(ZimoInteraction interaction) => GameManager.Instance.AddMapInteraction(interaction);
+    public void ForceAddInteraction(ZimoInteraction interaction) => Game.AddMapInteraction(interaction);
 
     /// <summary>At the start of the game: one of each list that matters then.</summary>
     public void AddToEnterInteraction()

@@ -41,16 +41,16 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
         if (queue.HasSeen(Patience) || entry.group == PopupGroup.Social && queue.HasAskedToday)
         {
             if (popupPlacement != PopupPlacement.None) queue.AddToActivePopup(entry.popupName);
-            GameManager.Instance.RunMapInteractionQueue();
+            Game.RunMapInteractionQueue();
             return;
         }
         if (!queue.IsDue(entry))
         {
-            GameManager.Instance.RunMapInteractionQueue();
+            Game.RunMapInteractionQueue();
             return;
         }
         PopupManager.Instance.ShowPopupLater(entry.popup, entry.param,
-            onHideCallback: GameManager.Instance.RunMapInteractionQueue,
+            onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: new(entry.group, popupPlacement, entry.placementType, entry.reason));
         queue.SetCooldown(entry.popupName);
     }

@@ -25,11 +25,11 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     /// <summary>The first week is better than all others, and comes only once.</summary>
     public bool showFirstWeek = true;
 
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
     private static DailyPrizeConfig Config => DailyPrizeConfig.Instance;
     private static DateTime Today => Util.DateNow.Date;
 
-    public static bool IsUnlocked => GameManager.Instance.currentLevel >= ConfigVariables.OnboardingDailyPrizeUnlock;
+    public static bool IsUnlocked => Game.currentLevel >= ConfigVariables.OnboardingDailyPrizeUnlock;
     public bool HasAnyContent => streak != 0;
     public int DaysSinceLastClaim => (Today - LastClaimedDate.Date).Days;
 

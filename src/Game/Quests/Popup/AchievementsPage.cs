@@ -8,7 +8,7 @@ public sealed class AchievementsPage : Node
     private readonly Scroll scroll = new() { Width = Length.Fill, Height = 774 };
     private readonly AchievementItem[] items;
 
-    private static AchievementsSave Record => GameManager.Instance.playerInfo.Achievements;
+    private static AchievementsSave Record => Game.playerInfo.Achievements;
 
     public AchievementsPage(ShowQuestsPopup popup)
     {
@@ -41,7 +41,7 @@ public sealed class AchievementsPage : Node
         yield return Start(item.Rise(Record.GetAchievementByType(item.Achievement.type)!));
         shelf.Count(Record);
         Record.CheckAchievements();
-        GameManager.Instance.RefreshQuestsIndicator();
+        Game.RefreshQuestsIndicator();
         yield return Start(CollectNextReward());
     }
 }

@@ -15,7 +15,7 @@ public sealed class StreakController : PersistentSingleton<StreakController>
         public readonly Signal<LevelOverContext> Increase = new(), Reset = new(), Changed = new();
     }
 
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
     public int LevelsPassedCount
     {

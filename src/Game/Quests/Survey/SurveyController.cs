@@ -9,7 +9,7 @@ public sealed record Survey(bool active, int version, Dictionary<string, string>
 /// <summary>Knows whether there is a survey for this player now.</summary>
 public sealed class SurveyController : PersistentSingleton<SurveyController>
 {
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
     public Survey? survey { get; private set; }
 
@@ -39,7 +39,7 @@ public sealed class SurveyController : PersistentSingleton<SurveyController>
     }
 
     public bool CheckActive() => survey is { } now && Util.IsInternetEnabled && now.startTime <= Util.DateUtcNow
-        && LinkOf(now) != null && GameManager.Instance.currentLevel >= now.levelCondition
+        && LinkOf(now) != null && Game.currentLevel >= now.levelCondition
         && (Util.DateNow - Player.InstallDateTime).TotalDays >= now.daysFromInstallCondition;
 
     public void StartSurvey()

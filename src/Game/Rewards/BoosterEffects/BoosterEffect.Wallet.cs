@@ -6,7 +6,7 @@ public partial struct BoosterEffect
     private static readonly Consumable[] boosters =
         [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
 
-    private static CurrenciesSave Wallet => GameManager.Instance.playerInfo.Currencies;
+    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
 
     /// <summary>Drops what is over, and makes one effect of all that free the same booster.</summary>
     public static void RefreshBoosterEffects() => Wallet.BoosterEffects = Merge(Wallet.BoosterEffects);
@@ -63,7 +63,7 @@ public partial struct BoosterEffect
             var effect = effects[at];
             effect.LocalUsesLeft--;
             effects[at] = effect;
-            var stats = GameManager.Instance.levelStats;
+            var stats = Game.levelStats;
             if (booster == Consumable.BoosterShovel) stats.limitedTimeShovelUsed++;
             else if (booster == Consumable.BoosterRocket) stats.limitedTimeRocketUsed++;
             else if (booster == Consumable.BoosterPaint) stats.limitedTimePaintUsed++;

@@ -47,7 +47,7 @@ public sealed class BoosterEffectRow : Node
     {
         Layout = Layout.Row(20);
         if (BoosterEffect.AnyBoosterEffects()) BoosterEffect.ResetBoosterEffectLocalUses();
-        var effects = GameManager.Instance.playerInfo.Currencies.BoosterEffects;
+        var effects = Game.playerInfo.Currencies.BoosterEffects;
         Children =
         [
             .. effects.Select(effect => new BoosterEffectIcon(effect)),

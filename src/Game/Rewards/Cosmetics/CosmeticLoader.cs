@@ -18,7 +18,7 @@ public static class CosmeticLoader
         "C9EEC0 9EDDA6", "A6E19B 6CC68A", "FFFFFF",
         "sunflower sunflower four-leaf-clover mushroom mushroom hedgehog", "cherry-blossom");
 
-    private static CosmeticsSave Save => GameManager.Instance.playerInfo.CosmeticsSave;
+    private static CosmeticsSave Save => Game.playerInfo.CosmeticsSave;
 
     public static TileSet GetThemeTiles(string tileSet) => Of(App.One<Assets>().Tiles, tileSet);
     /// <summary>The game's own theme changes with the season.</summary>
@@ -32,7 +32,7 @@ public static class CosmeticLoader
     public static TileSet SelectedTiles => GetThemeTiles(Save.cosmeticTile);
     public static Scenery SelectedTheme => GetThemePreview(Save.cosmeticTheme);
     /// <summary>Behind the board. Whoever runs over the lava plays beside it.</summary>
-    public static Scenery LevelScenery => !GameManager.Instance.IsTutorial
+    public static Scenery LevelScenery => !Game.IsTutorial
         && EventsManager.Get<LavaEventController>().LoadLavaGameSkin ? GetThemePreview("Lava") : SelectedTheme;
 
     private static T Of<T>(Dictionary<string, T> all, string? id) =>

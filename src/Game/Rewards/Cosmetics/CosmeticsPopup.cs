@@ -11,7 +11,7 @@ public sealed class CosmeticsPopup : PopupBase
     private readonly Dictionary<CosmeticPopupState, (Tab Tab, Node Page)> tabs = [];
     private CosmeticPopupState popupState;
 
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
     private static CosmeticsSave Owned => Player.CosmeticsSave;
 
     protected override void AfterOnSnow(object? param)
@@ -19,7 +19,7 @@ public sealed class CosmeticsPopup : PopupBase
         Owned.CheckHandlers();
         Owned.UserReceivedNewCosmetics = false;                 // the player looks, by whichever door
         Owned.Save();
-        GameManager.Instance.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
+        Game.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
         popupState = param as CosmeticPopupState? ?? popupState;
     }
 

@@ -69,9 +69,8 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
             new CollectableChangeEvent(avatar.avatarName, "get_" + reason, eventId, CosmeticChangeEventGroup.Avatar,
                 eventName).Send();
         }
-        var game = GameManager.Instance;
-        if (game.playerInfo.IsTutorialCompleted(TutorialType.Avatar))
-            game.AttentionIndicatorSpawner.AddIndicator(AttentionIndicatorType.Cosmetics);
+        if (Game.playerInfo.IsTutorialCompleted(TutorialType.Avatar))
+            Game.AttentionIndicatorSpawner.AddIndicator(AttentionIndicatorType.Cosmetics);
         SaveOnline();
     }
 

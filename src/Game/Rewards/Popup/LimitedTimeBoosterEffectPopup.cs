@@ -7,7 +7,7 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
 {
     protected override Node Build()
     {
-        var settings = GameManager.Instance.playerInfo.Settings;
+        var settings = Game.playerInfo.Settings;
         settings.seenTimeLimitedBoosterInfo = true;
         settings.Save();
         var web = WebServiceController.Instance;

@@ -66,7 +66,7 @@ public sealed partial class RewardPopup : PopupBase
     private void ExplainFreeBoosters()
     {
         if (param.rewards.ContainsRewardType(Consumable.TimeLimitedBooster)
-            && !GameManager.Instance.playerInfo.Settings.seenTimeLimitedBoosterInfo)
+            && !Game.playerInfo.Settings.seenTimeLimitedBoosterInfo)
             PopupManager.Instance.ShowPopupLater(PopupType.LimitedTimeBoosterEffect,
                 popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info,
                     "LimitedTimeBoosterEffect"));

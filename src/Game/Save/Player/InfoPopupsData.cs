@@ -13,7 +13,7 @@ public sealed class InfoPopupsData
     {
         if (IsEncountered(popup)) return;
         encounteredInfoPopups.Add(popup);
-        GameManager.Instance.playerInfo.Settings.Save();
+        Game.playerInfo.Settings.Save();
         var server = WebServiceController.Instance;
         server.Request(server.SavePlayerSettings("infoPopupsData"));
     }

@@ -76,7 +76,7 @@ public sealed partial class MyPlayer
             ((SaveData)Activator.CreateInstance(type!)!).Save(saveOnline: false);
         Stats.Init();
         SaveSystem.GetData<SnapshotSave>().Init();
-        LastPassedLevel = GameManager.Instance.LastLevelCompleted = 0;
+        LastPassedLevel = Game.LastLevelCompleted = 0;
         Currencies.InitializeEnergy();
     }
 }

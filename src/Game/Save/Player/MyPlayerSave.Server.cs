@@ -14,7 +14,7 @@ public sealed partial class MyPlayerSave
         DefaultValueHandling = DefaultValueHandling.Ignore,
     };
 
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
     private Item[] Items => field ??=
     [

@@ -13,7 +13,7 @@ public sealed class TotalTimeInGameTracker : Owner
     private Routine? day0EngagementRoutine;
 
     private static double Now => App.Current.RealTime;
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
     public TotalTimeInGameTracker()
     {

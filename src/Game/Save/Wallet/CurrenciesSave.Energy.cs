@@ -31,7 +31,7 @@ public sealed partial class CurrenciesSave
 
     /// <summary>Is there enough for the next level?</summary>
     public bool HaveEnergy =>
-        GameManager.Instance.IsEnergyOnHold || EnergyLevel >= GameManager.Instance.GetLevelCost();
+        Game.IsEnergyOnHold || EnergyLevel >= Game.GetLevelCost();
 
     /// <summary>Once, when the game has loaded. To be called again after the wallet was replaced.</summary>
     public void InitializeEnergy()
@@ -44,7 +44,7 @@ public sealed partial class CurrenciesSave
     }
 
     // This wallet may have been replaced by then.
-    private static void OnFocusBack() => GameManager.Instance.playerInfo.Currencies.CheckEnergyReduceTimer();
+    private static void OnFocusBack() => Game.playerInfo.Currencies.CheckEnergyReduceTimer();
 
     /// <summary>Adds what came back in whole periods.</summary>
     public void UpdateEnergyByTime()
@@ -53,7 +53,7 @@ public sealed partial class CurrenciesSave
         if (elapsed < 0) RestartEnergyClock();          // the device's clock was set back
         if (elapsed <= ConfigVariables.EnergyPeriod) return;
         RestartEnergyClock();
-        if (GameManager.Instance.IsEnergyOnHold)
+        if (Game.IsEnergyOnHold)
         {
             Save();
             return;
@@ -87,7 +87,7 @@ public sealed partial class CurrenciesSave
     }
 
     // ---- levels that cost less for a while
-    public bool IsReducedEnergyUnlocked => GameManager.Instance.currentLevel + 1 >= ConfigVariables.EnergyReduceUnlock;
+    public bool IsReducedEnergyUnlocked => Game.currentLevel + 1 >= ConfigVariables.EnergyReduceUnlock;
     public bool IsReducedEnergy => Util.DateUtcNow.Ticks < energyReduceExpiration;
     public DateTime GetReducedEnergyTimerExpireDate() => new(energyReduceExpiration, DateTimeKind.Utc);
 

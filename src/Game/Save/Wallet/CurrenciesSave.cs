@@ -95,7 +95,7 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
         if (now == old) return;
         Stash[consumable] = now;
         SaveAndUpload(consumable);
-        GameManager.Instance.NotifyCurrencyChanged(consumable, amount);
+        Game.NotifyCurrencyChanged(consumable, amount);
     }
 
     private void SaveAndUpload(Consumable consumable)

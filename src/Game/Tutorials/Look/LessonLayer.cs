@@ -34,7 +34,7 @@ public sealed class LessonLayer : Node
     /// <summary>The board's card: on its upper edge Zimo stands.</summary>
     public Rect Card => Local(board.Up<Card>()!.Bounds);
     /// <summary>Worms and bosses have their place above the board.</summary>
-    public bool IsCrowdedAbove => GameManager.Instance.tileManager is { theBoss: not null } or { wormsBoard: not null };
+    public bool IsCrowdedAbove => Game.tileManager is { theBoss: not null } or { wormsBoard: not null };
 
     /// <summary>The picture on the board turns into the real thing.</summary>
     public Steps TurnReal(string picture)

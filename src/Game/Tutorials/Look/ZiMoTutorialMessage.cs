@@ -84,7 +84,7 @@ public sealed class ZiMoTutorialMessage : Node
 
     private void Pause(bool pause)
     {
-        if (isPaused != pause) GameManager.Instance.PauseGame(pause);
+        if (isPaused != pause) Game.PauseGame(pause);
         isPaused = pause;
     }
 

@@ -56,7 +56,7 @@ public class ButtonCornerWidget : Box
 
     private void ShowLevelCost()
     {
-        Cost = type == Consumable.Energy ? GameManager.Instance.GetLevelCost() : 0;
+        Cost = type == Consumable.Energy ? Game.GetLevelCost() : 0;
         Show("-" + Cost);
         Active = Cost > 0;
     }

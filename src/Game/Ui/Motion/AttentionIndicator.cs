@@ -37,7 +37,7 @@ public sealed class AttentionIndicator(AttentionIndicatorType indicatorType) : B
 {
     protected override void OnEnter()
     {
-        var spawner = GameManager.Instance.AttentionIndicatorSpawner;
+        var spawner = Game.AttentionIndicatorSpawner;
         Active = spawner.IsIndicatorActive(indicatorType);
         Listen(spawner.onIndicatorAdded, type => { if (type == indicatorType) Active = true; });
         Listen(spawner.onIndicatorRemoved, type => { if (type == indicatorType) Active = false; });

@@ -37,7 +37,7 @@ public sealed class AcceptTCPopup : PopupBase
 
     private void Accept()
     {
-        GameManager.Instance.playerInfo.AcceptTC();
+        Game.playerInfo.AcceptTC();
         new AcceptTcEvent(isLinkOpened).Send();
         Close();
     }

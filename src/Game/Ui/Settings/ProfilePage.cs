@@ -10,8 +10,8 @@ public sealed class ProfilePage : Node
     private readonly TextBox nameInput;
     private ToolTipBubble? tempBubble;
 
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
-    private static bool Locked => GameManager.Instance.currentLevel < ConfigVariables.LevelsBeforeAvatars;
+    private static MyPlayer Player => Game.playerInfo;
+    private static bool Locked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
 
     public ProfilePage(SettingsPopup popup)
     {

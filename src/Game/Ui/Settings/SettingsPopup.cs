@@ -31,11 +31,11 @@ public sealed class SettingsPopup : PopupBase
     protected override void AfterOnSnow(object? param)
     {
         first = (param as SettingsParam)?.page ?? SettingState.Settings;
-        var cosmetics = GameManager.Instance.playerInfo.CosmeticsSave;
+        var cosmetics = Game.playerInfo.CosmeticsSave;
         cosmetics.UserClickedIndicator = true;
         cosmetics.Save();
-        GameManager.Instance.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
-        GameManager.Instance.lastSupportToolChangesCheck = default;     // from here one writes to the support
+        Game.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
+        Game.lastSupportToolChangesCheck = default;     // from here one writes to the support
         ProfanityFilter.Instance.Init();
     }
 

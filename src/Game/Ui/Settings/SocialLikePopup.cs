@@ -8,7 +8,7 @@ public sealed class SocialLikePopup : PopupBase
     private SocialPage page = SocialPage.Like;
     private bool visited;
 
-    private static MyPlayer Player => GameManager.Instance.playerInfo;
+    private static MyPlayer Player => Game.playerInfo;
 
     protected override void AfterOnSnow(object? param)
     {

@@ -60,7 +60,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private void Play()
     {
-        if (!GameManager.Instance.HasMapInteraction()) whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
+        if (!Game.HasMapInteraction()) whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
         Close();
     }
 

@@ -136,7 +136,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     // ---- the way on
     protected override void Play()
     {
-        if (GameManager.Instance.HasMapInteraction())
+        if (Game.HasMapInteraction())
         {
             whenGone = () => ShowWhatWaits();
             Close();

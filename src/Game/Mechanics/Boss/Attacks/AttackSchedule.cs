@@ -98,7 +98,7 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     private Steps CastLater(float seconds)
     {
         yield return Wait.Seconds(seconds);
-        yield return Wait.Until(() => !GameManager.Instance.isGamePaused);
+        yield return Wait.Until(() => !Game.isGamePaused);
         attack();
     }
 }
