@@ -12,7 +12,6 @@ public sealed class AccountSyncPopup : PopupBase
     private static readonly Reward Prize = new(Consumable.Coin, Coins);
     private PopupCard card = null!;
 
-    private static MyPlayer Player => Game.playerInfo;
     private static AccountManager Accounts => AccountManager.Instance;
 
     public AccountSyncPhase Phase { get; private set; }

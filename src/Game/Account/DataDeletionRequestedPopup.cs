@@ -7,8 +7,6 @@ public sealed class DataDeletionRequestedPopup : PopupBase
 {
     private readonly Label timerText = new() { FontSize = 96, Weight = 800 };
 
-    private static MyPlayer Player => Game.playerInfo;
-
     public DataDeletionRequestedPopup() => canBeClosed = false;
 
     protected override Node Build() => new PopupCard(Text.Misc("deletion_title"), closes: false)

@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>Asks the server to delete everything that it keeps of the player.</summary>
 public sealed class RequestDataDeletionPopup : PopupBase
 {
-    private static MyPlayer Player => Game.playerInfo;
-
     protected override Node Build() => new PopupCard(Text.Misc("delete_data"))
     {
         Children =

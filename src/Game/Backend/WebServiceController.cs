@@ -10,8 +10,6 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     /// <summary>Is there a server that keeps a copy of what the player owns?</summary>
     public static bool HasServer => Outside.Instance.Server != "";
 
-    private static MyPlayer Player => Game.playerInfo;
-
     protected override void OnInstanceSet()
     {
         Listen(SceneBase.onSceneChange, _ => UnstuckDatabaseAvailability());

@@ -4,4 +4,5 @@ namespace Zimoweave;
 public static class Shortcuts
 {
     public static GameManager Game => GameManager.Instance;
+    public static MyPlayer Player => Game.playerInfo;
 }

@@ -10,7 +10,6 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
     public List<MessageDataSave> ActiveMessages { get; set; } = [];
     public List<MessageDataSave> ArchivedMessages { get; set; } = [];
 
-    private static MyPlayer Player => Game.playerInfo;
     private static WebServiceController Web => WebServiceController.Instance;
     /// <summary>The letters as they last came: without a network they can be read all the same.</summary>
     private static List<MessageData> Letters => Player.Settings.CurrentMessages ??= [];

@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>A feature opens: before it is shown, its record is set up.</summary>
 public abstract class InteractionBegin : ZimoInteraction
 {
-    protected static MyPlayer Player => Game.playerInfo;
-
     protected InteractionBegin() => priority = 1000;
 
     protected abstract void Begin();

@@ -3,7 +3,6 @@ using Newtonsoft.Json.Linq;
 
 public sealed class SegmentedOfferTests : EventTest
 {
-    private static MyPlayer Player => Game.playerInfo;
     private static SuperSaleController Sale => Event<SuperSaleController>();
 
     private void Announce(int version) =>

@@ -1,6 +1,5 @@
 public sealed class SegmentTests : GameTest
 {
-    private static MyPlayer Player => Game.playerInfo;
     private static EventConfigData Store => Player.EventConfigData;
 
     private static void Buy(double usd) =>

@@ -2,7 +2,6 @@ using Newtonsoft.Json.Linq;
 
 public class ChaptersTests : GameTest
 {
-    private static MyPlayer Player => Game.playerInfo;
     private static ChaptersSave Chapters => Player.Chapters;
 
     private static void Pass(int first, int last)

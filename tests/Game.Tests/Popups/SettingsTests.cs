@@ -1,7 +1,5 @@
 public class SettingsTests : GameTest
 {
-    private static MyPlayer Player => Game.playerInfo;
-
     private T Open<T>(PopupType type, object? param = null) where T : PopupBase
     {
         PopupManager.Instance.ShowPopupNow(type, param);

@@ -2,8 +2,6 @@ using Newtonsoft.Json;
 
 public class PlayerTests : GameTest
 {
-    private static MyPlayer Player => Game.playerInfo;
-
     public PlayerTests() => Now = new(2026, 5, 15, 12, 0, 0, DateTimeKind.Utc);
 
     [Theory]

@@ -5,8 +5,6 @@ using Zimoweave.LocalServices;
 /// <summary>The player's copy on the server, with everything that can go wrong on the way.</summary>
 public sealed class CloudSaveTests : WorldTest
 {
-    private static MyPlayer Player => Game.playerInfo;
-
     private JObject Kept(string call) => JObject.Parse(World.Answer("core/" + call, Asked())!);
     private int KeptCoins => (int)Kept("loadPlayerStash")["Coin"]!;
 

@@ -3,7 +3,6 @@ using Zimoweave.LocalServices;
 /// <summary>Letters, gifts, accounts and deletion: each also when nobody answers.</summary>
 public sealed class PeopleTests : WorldTest
 {
-    private static MyPlayer Player => Game.playerInfo;
     private static (string?, int, int) WhoPlays =>
         (Player.UniqueID, Player.GetCurrentLevel(), Wallet.Get(Consumable.BoosterRocket));
     private static MessagePlayerData Inbox => Player.MessagePlayerSave;

@@ -10,7 +10,6 @@ public static class ServerSettings
 {
     private sealed record TimedLevelData(int TimedLevelUnlock, int TimedLevelTreshold, bool TimedLevelKillswitch);
 
-    private static MyPlayer Player => Game.playerInfo;
     private static ForcedUpdateLocalData Limits => SaveSystem.GetData<ForcedUpdateLocalData>();
 
     private static readonly Dictionary<string, Action<string>> keys = new()

@@ -5,8 +5,6 @@ namespace Zimoweave;
 /// <summary>What the server keeps of the player. A record that comes to it has a line here.</summary>
 public static class Buckets
 {
-    private static MyPlayer Player => Game.playerInfo;
-
     /// <summary>How far the player has come.</summary>
     public static readonly Bucket Progress = new("progress", "savePlayerProgress", "loadPlayerProgress")
     {

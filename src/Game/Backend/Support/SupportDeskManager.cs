@@ -16,7 +16,6 @@ public interface ISupportDesk
 public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
 {
     private static ISupportDesk? Desk => Outside.Instance.SupportDesk;
-    private static MyPlayer Player => Game.playerInfo;
 
     /// <summary>Whether there are messages that the player has not seen; told whenever it changes.</summary>
     public readonly Signal<bool> onMessagesLoaded = new();

@@ -6,8 +6,6 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     private const string NotFound = "No translation found";
     private readonly Dictionary<(Language, LocalizationTable), TextTable> tables = [];
 
-    private static MyPlayer Player => Game.playerInfo;
-
     public Language Language { get; private set; }
     /// <summary>Texts on the screen have to be set anew.</summary>
     public readonly Signal<Language> Changed = new();

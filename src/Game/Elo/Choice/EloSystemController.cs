@@ -6,8 +6,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class EloSystemController : PersistentSingleton<EloSystemController>
 {
-    private static MyPlayer Player => Game.playerInfo;
-
     /// <summary>The next level is one that was chosen.</summary>
     public bool IsServingLevels =>
         Ask(() => IsActive, "could not resolve whether the elo system is serving levels.");

@@ -8,8 +8,6 @@ public sealed class NewUserCohortController
 {
     public static NewUserCohortController Instance => App.One<NewUserCohortController>();
 
-    private static MyPlayer Player => Game.playerInfo;
-
     public NewUserCohortConfig? NewUserCohortConfig => Player.EventConfigData.NewUserCohortConfig;
 
     /// <summary>What was said of another account doesn't count.</summary>

@@ -9,8 +9,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigController>
 {
-    private static MyPlayer Player => Game.playerInfo;
-
     /// <summary>Tells once that the numbers hold.</summary>
     public readonly Signal Applied = new();
     public bool IsApplied { get; private set; }

@@ -3,7 +3,6 @@ namespace Zimoweave;
 /// <summary>Which segmentation holds for this player, and where it puts them.</summary>
 public sealed partial class EventsManager
 {
-    private static MyPlayer Player => Game.playerInfo;
     private static bool IsNewPlayer => NewUserCohortController.Instance.IsNewUserCohort;
 
     /// <summary>A test among new players: they get the variants that are called so.</summary>

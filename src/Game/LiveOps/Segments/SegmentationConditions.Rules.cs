@@ -3,7 +3,6 @@ namespace Zimoweave;
 /// <summary>Whether a player is meant, by how they stand right now.</summary>
 public partial class SegmentationConditions
 {
-    private static MyPlayer Player => Game.playerInfo;
     private static AttributionManager Origin => AttributionManager.Instance;
 
     /// <summary>What can't be told of the player doesn't hold.</summary>

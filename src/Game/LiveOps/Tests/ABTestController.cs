@@ -11,7 +11,6 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     /// <summary>The server's tests are all known: one that isn't among them is over.</summary>
     public bool FetchComplete { get; private set; }
 
-    private static MyPlayer Player => Game.playerInfo;
     private static MyPlayerSave Settings => Player.Settings;
     private static WebServiceController Server => WebServiceController.Instance;
 

@@ -22,7 +22,6 @@ public sealed class ChapterObject : Node
     /// <summary>The player sees what the last level has brought.</summary>
     public bool IsArriving => arrival is { Ended: false };
 
-    private static MyPlayer Player => Game.playerInfo;
     private static bool IsOnboarding => Player.Levels.currentLevel < ConfigVariables.OnboardingMissionsUnlock;
 
     public ChapterObject(Island island, ChapterState state)

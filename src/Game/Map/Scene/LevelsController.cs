@@ -11,8 +11,6 @@ public sealed class LevelsController : Node
     /// <summary>The chapter that is shown.</summary>
     public ChapterObject? currentChapter { get; private set; }
 
-    private static MyPlayer Player => Game.playerInfo;
-
     public LevelsController() => Width = Height = Length.Fill;
 
     public void Init()

@@ -25,7 +25,6 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     /// <summary>The first week is better than all others, and comes only once.</summary>
     public bool showFirstWeek = true;
 
-    private static MyPlayer Player => Game.playerInfo;
     private static DailyPrizeConfig Config => DailyPrizeConfig.Instance;
     private static DateTime Today => Util.DateNow.Date;
 

@@ -15,8 +15,6 @@ public sealed class StreakController : PersistentSingleton<StreakController>
         public readonly Signal<LevelOverContext> Increase = new(), Reset = new(), Changed = new();
     }
 
-    private static MyPlayer Player => Game.playerInfo;
-
     public int LevelsPassedCount
     {
         get => Player.Levels.hotStreakLevelsPassedCount;

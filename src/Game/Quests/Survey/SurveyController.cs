@@ -9,8 +9,6 @@ public sealed record Survey(bool active, int version, Dictionary<string, string>
 /// <summary>Knows whether there is a survey for this player now.</summary>
 public sealed class SurveyController : PersistentSingleton<SurveyController>
 {
-    private static MyPlayer Player => Game.playerInfo;
-
     public Survey? survey { get; private set; }
 
     public int LastSurveyCompleted

@@ -11,7 +11,6 @@ public sealed class CosmeticsPopup : PopupBase
     private readonly Dictionary<CosmeticPopupState, (Tab Tab, Node Page)> tabs = [];
     private CosmeticPopupState popupState;
 
-    private static MyPlayer Player => Game.playerInfo;
     private static CosmeticsSave Owned => Player.CosmeticsSave;
 
     protected override void AfterOnSnow(object? param)

@@ -14,8 +14,6 @@ public sealed partial class MyPlayerSave
         DefaultValueHandling = DefaultValueHandling.Ignore,
     };
 
-    private static MyPlayer Player => Game.playerInfo;
-
     private Item[] Items => field ??=
     [
         Of(nameof(disableHelper), () => disableHelper, off => disableHelper = off),

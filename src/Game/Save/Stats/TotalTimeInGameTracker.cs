@@ -13,7 +13,6 @@ public sealed class TotalTimeInGameTracker : Owner
     private Routine? day0EngagementRoutine;
 
     private static double Now => App.Current.RealTime;
-    private static MyPlayer Player => Game.playerInfo;
 
     public TotalTimeInGameTracker()
     {

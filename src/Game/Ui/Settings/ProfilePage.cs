@@ -10,7 +10,6 @@ public sealed class ProfilePage : Node
     private readonly TextBox nameInput;
     private ToolTipBubble? tempBubble;
 
-    private static MyPlayer Player => Game.playerInfo;
     private static bool Locked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
 
     public ProfilePage(SettingsPopup popup)

@@ -5,7 +5,6 @@ public sealed class SettingsPage : Node
 {
     private readonly Node saveProgressBtn;
 
-    private static MyPlayer Player => Game.playerInfo;
     private static AudioManager Audio => AudioManager.Instance;
 
     public SettingsPage(SettingsPopup popup)

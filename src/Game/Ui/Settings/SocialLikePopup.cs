@@ -8,8 +8,6 @@ public sealed class SocialLikePopup : PopupBase
     private SocialPage page = SocialPage.Like;
     private bool visited;
 
-    private static MyPlayer Player => Game.playerInfo;
-
     protected override void AfterOnSnow(object? param)
     {
         if (param is SocialParam social) page = social.page;
