@@ -35,7 +35,7 @@ internal static class PlayBench
     private static List<Frame> Play(int width, int height, float seconds, Action<MyPlayer> prepare)
     {
         using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1), width, height);
-        prepare(Game.playerInfo);
+        prepare(Player);
         ZimoweaveGame.Start(host.App);
         App.One<RobotPlayer>().Play();
         List<Frame> frames = [];

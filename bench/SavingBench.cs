@@ -10,7 +10,7 @@ internal static class SavingBench
     public static void Run()
     {
         var app = new App(Files.FindAssets());
-        var player = Game.playerInfo;
+        var player = Player;
         Fill(player);
         SaveData[] records =
         [

@@ -22,7 +22,7 @@ internal static class SkillBench
                 var app = new App(Files.FindAssets(), seed);
                 var documents = JObject.Parse(TextAsset.Load("world/documents")!.Text);
                 var config = documents["EloSystem"]!.ToObject<EloSystem>()!;
-                Game.playerInfo.EventConfigData.EloSystem = config;
+                Player.EventConfigData.EloSystem = config;
                 aim = config.FailEloChangeFactor / (double)(config.PassEloChangeFactor + config.FailEloChangeFactor);
                 var player = new SteadyPlayer(strength);
                 player.Begin();

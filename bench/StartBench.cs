@@ -31,9 +31,9 @@ internal static class StartBench
     {
         string folder = Files.PassingFolder();
         var app = new App(Files.FindAssets(), dataFolder: folder);
-        Game.playerInfo.AcceptTC();
-        Game.playerInfo.SetLevelAndChapter(51, false);
-        Game.playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(51);
+        Player.AcceptTC();
+        Player.SetLevelAndChapter(51, false);
+        Player.Tutorials.MarkTutorialsCompletedUpToLevel(51);
         app.Quit();
         return folder;
     }

@@ -20,7 +20,7 @@ public abstract class GameTest : IDisposable
         }
     }
 
-    protected static CurrenciesSave Wallet => Game.playerInfo.Currencies;
+    protected static CurrenciesSave Wallet => Player.Currencies;
     protected static int Coins => Wallet.Get(Consumable.Coin);
 
     private static HeadlessHost Start(string? folder = null) =>

@@ -28,7 +28,7 @@ public abstract class Page
     /// <summary>Shows a level of the campaign to a player who has come that far.</summary>
     protected static void ShowLevel(int level)
     {
-        Game.playerInfo.Levels.currentLevel = level - 1;
+        Player.Levels.currentLevel = level - 1;
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
     }

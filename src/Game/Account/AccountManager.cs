@@ -13,7 +13,7 @@ public sealed class AccountManager : PersistentSingleton<AccountManager>
     private const string TempPlatformIDKey = "tempPlatformID";
 
     /// <summary>Says who has signed in; none: it failed.</summary>
-    public Func<string?> SignIn { get; set; } = () => "desktop-" + Game.playerInfo.deviceID;
+    public Func<string?> SignIn { get; set; } = () => "desktop-" + Player.deviceID;
 
     /// <summary>What the server last said. None: it has not answered. Empty: there is nothing to choose.</summary>
     public List<AccountModel>? tempAccounts { get; internal set; }

@@ -32,7 +32,7 @@ public sealed partial class TileManager
     private static void CheckIngametutorials()
     {
         if (!Game.IsTutorial && Game.Mode.HasLessons && Game.IsIngameTutorial)
-            Game.playerInfo.Tutorials.RunCurrentIngameTutorial();
+            Player.Tutorials.RunCurrentIngameTutorial();
     }
 
     private static Steps Uncover()

@@ -12,9 +12,9 @@ public static class DebugStart
         ["nonstop"] = () => Game.StartEndlessLevel(),
         ["timed"] = () =>
         {
-            Game.playerInfo.TimedLevels.GetUnplayedLevel();
+            Player.TimedLevels.GetUnplayedLevel();
             Game.LoadTimedLevelModel();
-            Game.playerInfo.TimedLevels.LevelStarted();
+            Player.TimedLevels.LevelStarted();
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         },
     };
@@ -26,8 +26,8 @@ public static class DebugStart
             throw new ArgumentException($"There is no mode {mode}, only {string.Join(" and ", Modes.Keys)}");
         if (Game.currentLevel == 0)
         {
-            Game.playerInfo.AcceptTC();
-            Game.playerInfo.SetLevelAndChapter(PastLessons, false);
+            Player.AcceptTC();
+            Player.SetLevelAndChapter(PastLessons, false);
         }
         App.Current.Start(Later(open));
     }

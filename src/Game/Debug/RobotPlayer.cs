@@ -91,7 +91,7 @@ public sealed class RobotPlayer : Owner
     private Steps? Lesson()
     {
         var root = App.Current.Root;
-        if (Game.playerInfo.Tutorials.Showing is not { } lesson) return null;
+        if (Player.Tutorials.Showing is not { } lesson) return null;
         if (root.Find<SpotlightImage>() is { Shown: true } asks) return asks.Interactable ? Tap(asks) : Nothing();
         if (root.Find<TutorialHandHelper>() is { Shown: true } hand)
             return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos));

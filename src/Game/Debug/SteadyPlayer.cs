@@ -38,7 +38,7 @@ public sealed class SteadyPlayer(int strength)
             Played++;
             if (!wins) continue;
             Won++;
-            Game.playerInfo.Levels.currentLevel++;
+            Player.Levels.currentLevel++;
         }
     }
 }

@@ -40,7 +40,7 @@ public sealed class EloPromptPopup : PopupBase
     /// <summary>Who knows the game isn't taught its first steps.</summary>
     public static void ApplyIntroTutorialChoice(EloStartingSkill skill)
     {
-        var tutorials = Game.playerInfo.Tutorials;
+        var tutorials = Player.Tutorials;
         var known = skill == EloStartingSkill.Beginner ? alwaysSkippedTutorials
             : alwaysSkippedTutorials.Concat(experiencedOnlySkippedTutorials);
         TutorialType[] missing = [.. known.Except(tutorials.CompletedTutorialsIds)];

@@ -13,7 +13,7 @@ public sealed class ProfileImageButtonUi : RoundButton
     }
 
     /// <summary>The picture may have been changed in a popup.</summary>
-    public void Refresh() => Icon.Picture = GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar);
+    public void Refresh() => Icon.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
 
     private static void GoToCosmetics() => PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics,
         popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, "Settings"));

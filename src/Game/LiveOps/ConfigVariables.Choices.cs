@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>Values that depend on how the player plays: some features open earlier on another set of levels.</summary>
 public static partial class ConfigVariables
 {
-    private static MyPlayer Player => App.One<GameManager>().playerInfo;
-
     [NotBuiltYet("the season pass")]
     private static bool HasSeasonPass => false;
     private static bool EloServesLevels => EloSystemController.Instance.IsServingLevels;

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLotteryController>
 {
-    private static ChampionsLotteryPlayerData Data => Game.playerInfo.ChampionsLotteryPlayerData;
+    private static ChampionsLotteryPlayerData Data => Player.ChampionsLotteryPlayerData;
 
     public EventState State { get; private set; }
     /// <summary>It counts won levels.</summary>
@@ -24,7 +24,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         else if (ConfigVariables.LotteryKillswitch == 2) KillEvent();
         else
         {
-            Game.playerInfo.Chapters.ResolveChapterProgress();
+            Player.Chapters.ResolveChapterProgress();
             if (!Game.LastLevelReached) GoBackToCampaign();
             else if (Data.Ended) Init();
             else GoOn();
@@ -36,7 +36,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
     {
         (State, Data.Ended) = (EventState.Unavailable, true);
         Uninitialize();
-        Game.playerInfo.Chapters.ResolveChapterProgress();          // a new chapter can open now
+        Player.Chapters.ResolveChapterProgress();          // a new chapter can open now
         Game.ReloadNextLevel();
         Data.SaveOnline();
         ChapterObject.refreshExternalUi.Raise();
@@ -67,7 +67,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
     {
         if (!isEventActive || Game.IsTutorial || !stats.passed || !stats.IsMode(GameMode.ChampionsLottery)) return;
         SetupForNewLevelGeneration();
-        Game.playerInfo.CurrentLevelTries = 0;
+        Player.CurrentLevelTries = 0;
         WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerProgress(levels: true));
     }
 

@@ -16,7 +16,7 @@ public sealed class InGameMessageButton : RoundButton
 
     private void Refresh()
     {
-        int waiting = Game.playerInfo.MessagePlayerSave.GetActiveMessages.Count();
+        int waiting = Player.MessagePlayerSave.GetActiveMessages.Count();
         Active = waiting > 0;
         indicator.Text = $"{waiting}";
     }

@@ -8,7 +8,7 @@ public sealed class InGameMessagesPopup : PopupBase
     private const int MostAtOnce = 6;
     private PopupCard mailbox = null!;
 
-    private static MessagePlayerData Inbox => Game.playerInfo.MessagePlayerSave;
+    private static MessagePlayerData Inbox => Player.MessagePlayerSave;
 
     protected override Node Build() => mailbox = new PopupCard(Text.Misc("mail"))
     {

@@ -44,10 +44,10 @@ public sealed partial class TutorialSave
     {
         TutorialType.Intro or TutorialType.Cross or TutorialType.IntroOld => true,
         TutorialType.CrossOld => Game.currentLevel + 1 >= tutorial.level,
-        TutorialType.BoosterShovel => Game.playerInfo.IsBoosterUnlocked(Consumable.BoosterShovel),
-        TutorialType.BoosterRockets => Game.playerInfo.IsBoosterUnlocked(Consumable.BoosterRocket),
-        TutorialType.BoosterPaint => Game.playerInfo.IsBoosterUnlocked(Consumable.BoosterPaint),
-        TutorialType.TurboCharger => Game.playerInfo.IsTurboChargerUnlocked,
+        TutorialType.BoosterShovel => Player.IsBoosterUnlocked(Consumable.BoosterShovel),
+        TutorialType.BoosterRockets => Player.IsBoosterUnlocked(Consumable.BoosterRocket),
+        TutorialType.BoosterPaint => Player.IsBoosterUnlocked(Consumable.BoosterPaint),
+        TutorialType.TurboCharger => Player.IsTurboChargerUnlocked,
         TutorialType.Lock => !Elo.IsServingLevels && Game.currentLevel + 1 >= ConfigVariables.OnboardingLockUnlock,
         TutorialType.MultipleNumbers or TutorialType.First10X10 => ShouldShowBoardTutorial(level, tutorial),
         TutorialType.RadizIvadure or TutorialType.TrialCosmetics or TutorialType.ZodedeDariduri
@@ -77,7 +77,7 @@ public sealed partial class TutorialSave
 
     private List<LevelModel> GetLevelLayers(LevelModel level)
     {
-        if (level.levelType != LevelType.Multilayered || Game.playerInfo.MultilayeredKillSwitch == 1) return NoLayers;
+        if (level.levelType != LevelType.Multilayered || Player.MultilayeredKillSwitch == 1) return NoLayers;
         if (cachedLayersLevelNumber == Game.CurrentContentLevel) return cachedLayers;
         cachedLayersLevelNumber = Game.CurrentContentLevel;
         return cachedLayers = MultilayerComponent.LoadLayers(cachedLayersLevelNumber);

@@ -140,7 +140,7 @@ public class BoardScreenTests : GameTest
     public void A_selection_is_played_when_it_is_let_go_over_the_board()
     {
         Open("###", "###", "###");
-        Game.playerInfo.TileSelectionActive = true;
+        Player.TileSelectionActive = true;
         var (from, to) = (View.OnScreen(new(1, 0)), View.OnScreen(new(1, 2)));
         App.Input.Send(Phase.Press, from);
         App.Input.Send(Phase.Drag, to);
@@ -166,7 +166,7 @@ public class BoardScreenTests : GameTest
     public void The_counter_of_a_drag_goes_with_the_finger()
     {
         Open("####", "####", "####", "####");
-        Game.playerInfo.BoardTooltipsActive = true;
+        Player.BoardTooltipsActive = true;
         App.Input.Send(Phase.Press, View.OnScreen(new(1, 0)));
         foreach (int column in new[] { 2, 3, 1 })
         {
@@ -183,7 +183,7 @@ public class BoardScreenTests : GameTest
     [Fact]
     public void A_found_picture_makes_room_for_the_next_layer()
     {
-        Game.StartLevel(Game.playerInfo.Levels.currentLevel = 192);
+        Game.StartLevel(Player.Levels.currentLevel = 192);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         foreach (var cell in Board.Cells.ToArray()) cell.SolveDefaultState();

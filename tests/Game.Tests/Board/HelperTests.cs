@@ -5,7 +5,7 @@ public class HelperTests : GameTest
     private RobotHand Play(int tries, params string[] rows)
     {
         Game.CheckResetHelper();
-        Game.playerInfo.CurrentLevelTries = tries - 1;      // the start counts one more
+        Player.CurrentLevelTries = tries - 1;      // the start counts one more
         var hand = RobotHand.Play(Host, model: RobotHand.Level(3, rows));
         if (!hand.Board.helper!.Ended) hand.Board.Listen(hand.Board.helper.Pointed, pointed.Add);
         return hand;

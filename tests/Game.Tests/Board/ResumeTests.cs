@@ -65,7 +65,7 @@ public sealed class ResumeTests : GameTest
         Host.Step();
         Game.DiscardSnapshotIfLevelChanged();
         Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
-        Game.playerInfo.Levels.currentLevel = Plain + 4;
+        Player.Levels.currentLevel = Plain + 4;
         Game.DiscardSnapshotIfLevelChanged();
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
     }

@@ -4,10 +4,10 @@ public class ShippedLevelsTests : GameTest
     [Fact]
     public void The_game_knows_what_comes_next_and_ends_with_the_last_level()
     {
-        Game.playerInfo.Levels.currentLevel = 30;
+        Player.Levels.currentLevel = 30;
         Assert.NotEqual(LevelFeatures.None, Game.FindFirstNextIngredient());
         Assert.NotEmpty(Game.GetNextLevelFeatures());
-        Game.playerInfo.Levels.currentLevel = Game.maxLevel;
+        Player.Levels.currentLevel = Game.maxLevel;
         Game.LoadNextLevelModel();
         Assert.Equal((Game.maxLevel, true), (Game.LoadedLevelNumber, Game.LevelModel != null));
         Assert.Equal((0, LevelFeatures.None), (Game.GetNextLevelFeatures().Count, Game.FindFirstNextIngredient()));

@@ -15,7 +15,7 @@ public class EloSystemTests : WorldTest
     private void Begin()
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;
-        Game.playerInfo.AcceptTC();
+        Player.AcceptTC();
         ZimoweaveGame.Start(App);
     }
 
@@ -74,8 +74,8 @@ public class EloSystemTests : WorldTest
         Assert.True(Record.ServedLevelElo > 0);
         Assert.True(Elo.DebugServeLevel(12));
         Assert.Equal(12, Elo.GetServedLevel());                         // it stays, though it isn't rated so
-        Assert.Contains(TutorialType.Cross, Game.playerInfo.Tutorials.CompletedTutorialsIds);
-        Assert.DoesNotContain(TutorialType.Intro, Game.playerInfo.Tutorials.CompletedTutorialsIds);
+        Assert.Contains(TutorialType.Cross, Player.Tutorials.CompletedTutorialsIds);
+        Assert.DoesNotContain(TutorialType.Intro, Player.Tutorials.CompletedTutorialsIds);
     }
 
     [Theory]
@@ -85,7 +85,7 @@ public class EloSystemTests : WorldTest
     public void A_result_moves_the_rating_by_how_surprising_it_is(int player, int level, int mistakes, bool won, int by)
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;
-        Game.playerInfo.EventConfigData.EloSystem = new() { Version = 1, MistakeGradingDrop = .1 };
+        Player.EventConfigData.EloSystem = new() { Version = 1, MistakeGradingDrop = .1 };
         double score = Elo.CalculateResultScore(new LevelStats { passed = won, mistakesMade = mistakes });
         Assert.Equal(by, Elo.CalculateEloDelta(player, level, score, won));
     }
@@ -105,7 +105,7 @@ public class EloSystemTests : WorldTest
     public void Without_a_sound_pool_nobody_is_asked_and_the_usual_order_holds()
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;
-        Game.playerInfo.EventConfigData.EloSystem = new() { Version = 1, NewUserMaxLevel = 10 };
+        Player.EventConfigData.EloSystem = new() { Version = 1, NewUserMaxLevel = 10 };
         Elo.CheckActivateEloSystem();                                   // the pool was not read
         Assert.Equal((1, false, false), (Record.Version, Elo.IsServingLevels, Elo.ShouldAskStartingSkill));
         Assert.Equal(1, Game.ResolveContentLevel(1));
@@ -129,7 +129,7 @@ public class EloSystemTests : WorldTest
     {
         App.Quit();
         StartAgain();
-        Game.playerInfo.EventConfigData.EloSystem = JObject.Parse(TextAsset.Load("world/documents")!.Text)["EloSystem"]!
+        Player.EventConfigData.EloSystem = JObject.Parse(TextAsset.Load("world/documents")!.Text)["EloSystem"]!
             .ToObject<EloSystem>();
         var player = new SteadyPlayer(900);
         player.Begin();
@@ -142,12 +142,12 @@ public class EloSystemTests : WorldTest
     public void Now_and_then_another_level_breaks_the_order()
     {
         ConfigVariables.EloSpikeTestTracking = ConfigVariables.EloSpikeTestEnabled = true;
-        var config = Game.playerInfo.EventConfigData.EloSpikeTest = new()
+        var config = Player.EventConfigData.EloSpikeTest = new()
         {
             Version = 1, NewUserMaxLevel = 100, SpikeStartLevel = 10, SpikeDifficultEloOffset = 200,
             EloSearchWindow = 100, PricingTiers = [new() { MinLevel = 32, SpikePattern = ["Difficult"] }],
         };
-        Game.playerInfo.Levels.currentLevel = 39;
+        Player.Levels.currentLevel = 39;
         StartPulled();
         Elo.LoadLevelIndex();
         Elo.CheckActivateEloSystem();

@@ -195,7 +195,7 @@ public sealed class EndlessTests : EventTest
     [Fact]
     public void The_last_life_can_be_bought_back_and_a_run_outlasts_the_event_but_no_other_begins()
     {
-        Game.playerInfo.SetLevelAndChapter(70, false);
+        Player.SetLevelAndChapter(70, false);
         Begin(hours: 1);
         Endless.TakeDueTickets();
         Run(20);

@@ -13,8 +13,8 @@ public sealed class EveryEventTests : EventTest
     private void Begin(EventName kind)
     {
         Log.Heard.Clear();                                      // what other tests on this thread have left
-        Game.playerInfo.SetLevelAndChapter(70, false);
-        Game.playerInfo.Settings.onboardingCompleted = true;
+        Player.SetLevelAndChapter(70, false);
+        Player.Settings.onboardingCompleted = true;
         one = EventsManager.Instance.Find(kind)!;
         line = (JObject)JArray.Parse(App.Assets.Text("world/calendar.json")!)
             .First(one => (string?)one["kind"] == $"{kind}");

@@ -160,7 +160,7 @@ public sealed class LavaTests : EventTest
     public void A_run_is_as_long_as_the_player_is_good(
         int best, int winners, int levels, int coins, int energy, int shovels, int rockets)
     {
-        Game.playerInfo.DailyWinStreak.WinStreakRecord.DailyMaxWinStreaks =
+        Player.DailyWinStreak.WinStreakRecord.DailyMaxWinStreaks =
             [new DailyWinRecord { Date = Now.Date.AddDays(-1), MaxStreak = best }];
         Announce(EventName.LavaEvent, Run(streaks: new
         {

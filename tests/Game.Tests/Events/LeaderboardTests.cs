@@ -4,9 +4,9 @@ using Zimoweave.LocalServices;
 /// <summary>Who stands where, and with whom.</summary>
 public sealed class LeaderboardTests : EventTest
 {
-    private static WeeklyLeaderboardManager Week => Game.playerInfo.WeeklyLeaderboard;
+    private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
     private static WeeklyLeaderboardController Weekly => Event<WeeklyLeaderboardController>();
-    private static LeaderboardPlayerStats Stats => Game.playerInfo.WeeklyLeaderboard.WeeklyPlayerStats;
+    private static LeaderboardPlayerStats Stats => Player.WeeklyLeaderboard.WeeklyPlayerStats;
 
     private static MatchmakingConfig Buckets(params (int Bucket, int Above)[] buckets) => new()
     {
@@ -52,7 +52,7 @@ public sealed class LeaderboardTests : EventTest
         Reply(("a", 70), ("b", 80_000), ("c", 70));
         Assert.Equal(["b 50000", "me 70", "a 70", "c 70"], Seen());
         Week.AddOrUpdateEntry(new() { ID = "debug_1", name = "debug", score = 71 });
-        Reply(("c", 90), (Game.playerInfo.playerID, 5), ("bad", null));
+        Reply(("c", 90), (Player.playerID, 5), ("bad", null));
         Assert.Equal(["c 90", "debug 71", "me 70"], Seen());
         Assert.Equal((3, 12), (Week.GetPlayerRank(), Week.Standings.Count));
     }
@@ -70,7 +70,7 @@ public sealed class LeaderboardTests : EventTest
 
     private static void StartWeek()
     {
-        Game.playerInfo.SetLevelAndChapter(40, false);
+        Player.SetLevelAndChapter(40, false);
         Weekly.Check();
     }
 

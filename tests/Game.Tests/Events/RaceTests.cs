@@ -70,9 +70,9 @@ public sealed class RaceTests : EventTest
     {
         Begin(hours: 30);
         Host.Run(1);
-        Game.playerInfo.UpdateServerTime(Now.AddHours(-2));
+        Player.UpdateServerTime(Now.AddHours(-2));
         Assert.Equal(32, Race.Left.TotalHours, .01);
-        Game.playerInfo.UpdateServerTime(Now.AddHours(31));
+        Player.UpdateServerTime(Now.AddHours(31));
         Assert.Equal(EventState.Ending, Race.State);
     }
 

@@ -8,8 +8,8 @@ public sealed class RushHourTests : EventTest
 
     private void Begin()
     {
-        Game.playerInfo.SetLevelAndChapter(60, false);
-        Game.playerInfo.Settings.onboardingCompleted = true;
+        Player.SetLevelAndChapter(60, false);
+        Player.Settings.onboardingCompleted = true;
         Now = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Utc);                      // a Friday
         Ask(Web.GetLiveEvents());
         Rush.Check();
@@ -25,7 +25,7 @@ public sealed class RushHourTests : EventTest
         {
             bool isLarge = level % 3 == 0;
             if (Now.AddMinutes((isLarge ? 7.5 : 3.5) * slowness) is var next && next > end) break;
-            Game.playerInfo.UpdateServerTime(Now = next);
+            Player.UpdateServerTime(Now = next);
             GameManager.OnLevelOver.Raise(new LevelStats
             {
                 passed = true, gridSize = isLarge ? 15 : 10, difficulty = level % 2 == 0 ? "fun" : "hard",
@@ -101,7 +101,7 @@ public sealed class RushHourTests : EventTest
         App.Quit();
         StartAgain();
         World.Open();
-        Game.playerInfo.Settings.onboardingCompleted = true;
+        Player.Settings.onboardingCompleted = true;
         Rush.Check();
         Assert.Equal((EventState.Ending, 0), (Rush.State, Coins));
         for (int look = 0; look < 2; look++)
@@ -138,7 +138,7 @@ public sealed class RushHourTests : EventTest
         Rush.StartTournament();
         string started = Now.AddMinutes(began).ToLocalTime().Ticks.ToString();
         Now = Now.AddMinutes(ended);
-        Game.playerInfo.UpdateServerTime(Now);
+        Player.UpdateServerTime(Now);
         GameManager.OnLevelOver.Raise(new LevelStats { passed = true, gridSize = 15, timeStarted = started });
         Assert.Equal(points, Data.Score);
     }
@@ -149,7 +149,7 @@ public sealed class RushHourTests : EventTest
         Begin();
         Rush.StartTournament();
         Win(9);
-        Game.playerInfo.UpdateServerTime(Now);
+        Player.UpdateServerTime(Now);
         Now = Now.AddMinutes(31);
         Rush.Check();
         Assert.Equal((0, 1, false), (Coins, Data.TriesUsed, Data.IsStarted));

@@ -152,7 +152,7 @@ public sealed class SubmarineTests : EventTest
     {
         ConfigVariables.EloSystemExistingUsersEnabled = true;
         StartOnMap(150);
-        Game.playerInfo.Settings.onboardingCompleted = false;
+        Player.Settings.onboardingCompleted = false;
         OnboardingEvents.CheckOnboardingEventStart(150);
         Assert.False(Submarine.isEventActive);
         Event<LavaEventController>().Finish("ended");

@@ -3,8 +3,8 @@ public class ContinueTests : GameTest
     /// <summary>A level on the screen whose last life has just gone.</summary>
     private void Lose(int level, int coins)
     {
-        Game.playerInfo.AcceptTC();
-        Game.playerInfo.Levels.currentLevel = level - 1;
+        Player.AcceptTC();
+        Player.Levels.currentLevel = level - 1;
         if (coins > 0) Wallet.Increase(Consumable.Coin, coins, "test", "test");
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
@@ -80,7 +80,7 @@ public class ContinueTests : GameTest
     [InlineData(1, 2, GameMode.Timed, 500)]
     public void Prices_rise_with_every_continue(int testGroup, int used, GameMode mode, int price)
     {
-        Game.playerInfo.UserAbTestGroup = new() { ["RewindPriceExperiment"] = testGroup };
+        Player.UserAbTestGroup = new() { ["RewindPriceExperiment"] = testGroup };
         (Game.LevelModel, Game.levelStats.extraLivesPaid) = (new LevelModel { gameMode = mode }, used);
         Assert.Equal(price, Game.GetRewindPrice());
     }

@@ -9,7 +9,7 @@ public class DamagedAssetsTests
         string assets = CopyWith(file + ".json", "[{ \"id\": ");
         Log.Heard.Clear();
         using var host = new HeadlessHost(new App(assets, seed: 1));
-        var player = Game.playerInfo;
+        var player = Player;
         player.AcceptTC();
         player.SetLevelAndChapter(level, showUpgradeAnimation: false);
         ZimoweaveGame.Start(host.App);

@@ -64,9 +64,9 @@ public class LevelEndTests : GameTest
     [Fact]
     public void A_level_costs_its_energy_and_a_win_brings_its_coins_whenever_the_game_is_killed()
     {
-        Game.playerInfo.AcceptTC();
-        Game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
-        Game.playerInfo.SetLevelAndChapter(60, showUpgradeAnimation: false);
+        Player.AcceptTC();
+        Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        Player.SetLevelAndChapter(60, showUpgradeAnimation: false);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         App.One<RobotPlayer>().Play();
         SaveSystem.ForceFlaggedSaves();

@@ -33,7 +33,7 @@ public class LoopTests : GameTest
         (int Nodes, long Memory) early = default;
         for (int level = 1; level <= 50; level += 7)
         {
-            Game.playerInfo.Currencies.Increase(Consumable.Energy, 500, "test", "test");
+            Player.Currencies.Increase(Consumable.Energy, 500, "test", "test");
             Assert.True(Host.RunUntil(() => robot.LevelsWon >= level && RestsOnMap, 900), Where);
             if (level == 8) early = Left();
         }
@@ -47,8 +47,8 @@ public class LoopTests : GameTest
     [Theory, InlineData(112), InlineData(123), InlineData(172), InlineData(205)]
     public void Levels_with_layers_bees_and_bosses_are_won_by_hand(int level)
     {
-        Game.playerInfo.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
-        Game.playerInfo.SetLevelAndChapter(level, showUpgradeAnimation: false);
+        Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        Player.SetLevelAndChapter(level, showUpgradeAnimation: false);
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         App.One<RobotPlayer>().Play();
@@ -58,9 +58,9 @@ public class LoopTests : GameTest
     [Theory, InlineData(4, 0), InlineData(9, 85), InlineData(12, 0)]
     public void Whatever_fingers_do_the_next_level_can_be_won(int seed, int level)
     {
-        if (level > 0) Game.playerInfo.AcceptTC();
-        if (level > 0) Game.playerInfo.SetLevelAndChapter(level, showUpgradeAnimation: true);
-        Game.playerInfo.Currencies.Increase([new(Consumable.Energy, 5000), new(Consumable.Coin, 9000)], "test", "test");
+        if (level > 0) Player.AcceptTC();
+        if (level > 0) Player.SetLevelAndChapter(level, showUpgradeAnimation: true);
+        Player.Currencies.Increase([new(Consumable.Energy, 5000), new(Consumable.Coin, 9000)], "test", "test");
         ZimoweaveGame.Start(App);
         var (random, input) = (new Random(seed), App.Input);
         for (int i = 0; i < 5000; i++)
@@ -91,7 +91,7 @@ public class LoopTests : GameTest
     [Theory, InlineData("continue"), InlineData("quit")]
     public void A_level_that_was_left_waits_for_the_player(string choice)
     {
-        Game.playerInfo.AcceptTC();
+        Player.AcceptTC();
         var hand = RobotHand.Play(Host, 60);
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
         hand.Drag(run[0], run[^1]);

@@ -38,8 +38,8 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
             if (day % 5 == 3) World.Line.Lag = .5f;
             if (day == 0 && level > 0)
             {
-                Game.playerInfo.SetLevelAndChapter(level, false);
-                Game.playerInfo.AcceptTC();
+                Player.SetLevelAndChapter(level, false);
+                Player.AcceptTC();
             }
             int coins = Coins;
             PlayEvening($"day {day}");

@@ -33,8 +33,8 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         StartAgain();
         App.Clock = () => at.AddSeconds(App.Time);
         World = World.Open();
-        if (isFirst) Game.playerInfo.SetLevelAndChapter(60, false);
-        Game.playerInfo.AcceptTC();
+        if (isFirst) Player.SetLevelAndChapter(60, false);
+        Player.AcceptTC();
         List<HashSet<PopupType>> visits = [[]];
         App.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
         {

@@ -3,11 +3,11 @@ public class SupportToolTests : GameTest
 {
     private void StartOnMap()
     {
-        Game.playerInfo.AcceptTC();
-        Game.playerInfo.SetLevelAndChapter(12, false);
-        Game.playerInfo.Settings.claimedInstagramFollowReward = true;
-        Game.playerInfo.DailyQuests.Init();
-        Game.playerInfo.DailyQuests.SetAllCompletedQuestsToShown();             // no popup waits on the map
+        Player.AcceptTC();
+        Player.SetLevelAndChapter(12, false);
+        Player.Settings.claimedInstagramFollowReward = true;
+        Player.DailyQuests.Init();
+        Player.DailyQuests.SetAllCompletedQuestsToShown();             // no popup waits on the map
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player));
     }
@@ -45,7 +45,7 @@ public class SupportToolTests : GameTest
     public void Rewards_are_given_and_taken_on_the_map_once()
     {
         StartOnMap();
-        var wallet = Game.playerInfo.Currencies;
+        var wallet = Player.Currencies;
         int energy = wallet.EnergyLevel;
         Game.SetSupportToolChanges(new Dictionary<string,
             string> { ["rewards"] = """[{"type":10,"amount":500},{"type":1,"amount":-20}]""" });

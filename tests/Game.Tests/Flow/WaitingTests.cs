@@ -13,9 +13,9 @@ public sealed class WaitingTests(ITestOutputHelper output) : GameTest
     [Fact]
     public void Who_taps_at_once_plays_the_next_level_within_four_seconds()
     {
-        Game.playerInfo.AcceptTC();
-        Game.playerInfo.SetLevelAndChapter(61, showUpgradeAnimation: false);
-        Game.playerInfo.Settings.onboardingCompleted = true;
+        Player.AcceptTC();
+        Player.SetLevelAndChapter(61, showUpgradeAnimation: false);
+        Player.Settings.onboardingCompleted = true;
         ZimoweaveGame.Start(App);
         var robot = App.One<RobotPlayer>();
         robot.Pause = .05f;

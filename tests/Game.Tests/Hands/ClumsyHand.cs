@@ -68,7 +68,7 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
     private void UseBooster()
     {
         var booster = TileManager.Boosters[chance.Next(3)];
-        Game.playerInfo.Currencies.Increase(booster, 1, "test", "test");
+        Player.Currencies.Increase(booster, 1, "test", "test");
         board.ActivateBooster(booster);
         if (booster == Consumable.BoosterPaint) board.OnPairHolderTapped(AnyStrip);
         else board.UseBoosterOn(new(chance.Next(board.GridSize.x), chance.Next(board.GridSize.y)));

@@ -6,7 +6,7 @@ public sealed class RobotHand(HeadlessHost host)
     /// <summary>Starts a level of the campaign and waits until it can be played.</summary>
     public static RobotHand Play(HeadlessHost host, int level = 1, LevelModel? model = null)
     {
-        Game.playerInfo.Levels.currentLevel = level - 1;
+        Player.Levels.currentLevel = level - 1;
         return Begin(host, level, model);
     }
 

@@ -1,7 +1,7 @@
 public sealed class NewUserCohortTests : GameTest
 {
     private static NewUserCohortController Cohort => NewUserCohortController.Instance;
-    private static MyPlayerSave Settings => Game.playerInfo.Settings;
+    private static MyPlayerSave Settings => Player.Settings;
 
     private static void Hear(string cohort, string utc = "", string local = "") =>
         Cohort.ApplyServerResponse("me", new Dictionary<string, string>
@@ -12,10 +12,10 @@ public sealed class NewUserCohortTests : GameTest
     [Fact]
     public void OnlyTheAccountThatWasMeantBelongsToIt()
     {
-        Game.playerInfo.UniqueID = "me";
+        Player.UniqueID = "me";
         Hear("""{"IsNewUserCohort": true}""");
         Assert.True(Cohort.IsNewUserCohort);
-        var config = Game.playerInfo.EventConfigData.NewUserCohortConfig = new()
+        var config = Player.EventConfigData.NewUserCohortConfig = new()
         {
             ThirdGoldPackageAmount = 8000, RewindCoinPrices = [100, 200], RewindCoinPriceIncrement = 150,
         };
@@ -23,9 +23,9 @@ public sealed class NewUserCohortTests : GameTest
         Cohort.CheckNewUserCohortConfig();
         Assert.Equal([1500, 8000], new[] { "ngold_1", "ngold_3" }
             .Select(pack => PurchaseController.Instance.GetProductData(pack)!.rewards.Single().amount));
-        Game.playerInfo.UniqueID = "another";
+        Player.UniqueID = "another";
         Assert.False(Cohort.IsNewUserCohort);
-        Game.playerInfo.UniqueID = "me";
+        Player.UniqueID = "me";
         config.KillSwitch = 1;
         Assert.False(Cohort.IsNewUserCohort);
     }

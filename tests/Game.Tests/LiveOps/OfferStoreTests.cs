@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 public sealed class OfferStoreTests : GameTest
 {
-    private static EventConfigData Store => Game.playerInfo.EventConfigData;
+    private static EventConfigData Store => Player.EventConfigData;
 
     private static Dictionary<string, ZimoDynamoDBDocument> Document(string type, string config, string id = "one") =>
         new()

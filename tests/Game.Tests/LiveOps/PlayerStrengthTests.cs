@@ -1,6 +1,6 @@
 public sealed class PlayerStrengthTests : GameTest
 {
-    private static SegmentationSave Strength => Game.playerInfo.SegmentationSave;
+    private static SegmentationSave Strength => Player.SegmentationSave;
 
     [Fact]
     public void TheLastSevenDaysWithAWinCount()

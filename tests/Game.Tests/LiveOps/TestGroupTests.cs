@@ -6,7 +6,7 @@ public sealed class TestGroupTests : GameTest
     private readonly Dictionary<string, Dictionary<string, object?>> tests = [];
 
     private static ABTestController Tests => ABTestController.Instance;
-    private static Dictionary<string, int> Groups => Game.playerInfo.Settings.userAbTestGroup!;
+    private static Dictionary<string, int> Groups => Player.Settings.userAbTestGroup!;
 
     /// <summary>Group A gets 150 energy at most, B 160.</summary>
     private Dictionary<string, object?> Add(string name, int group = 0, string? conditions = null) =>
@@ -88,7 +88,7 @@ public sealed class TestGroupTests : GameTest
     [Fact]
     public void WhoMayJoinAndInWhichGroup()
     {
-        Game.playerInfo.Settings.firstRewardedEcpm = new() { ECPM = 3 };
+        Player.Settings.firstRewardedEcpm = new() { ECPM = 3 };
         Add("first", conditions: """{"ExclusionGroup": "prices"}""");
         Add("second", conditions: """{"ExclusionGroup": " Prices "}""");
         Add("payers", conditions: """{"IsPayer": true}""");
@@ -98,7 +98,7 @@ public sealed class TestGroupTests : GameTest
         Hear();
         Assert.Equal(new() { ["first"] = 0, ["worth"] = 1 }, Groups);
 
-        Game.playerInfo.SegmentationMonetizationSave.UpdateFromServer(
+        Player.SegmentationMonetizationSave.UpdateFromServer(
             new Dictionary<string, string> { ["segment"] = "[0,5)", ["testGroup"] = "1" });
         Tests.RecheckEnrollment();
         Assert.Equal(1, Groups["segment"]);

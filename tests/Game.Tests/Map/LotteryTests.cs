@@ -4,7 +4,7 @@ public class LotteryTests : WorldTest
 {
     private const int PastTheEnd = 407;
 
-    private static ChampionsLotteryPlayerData Record => Game.playerInfo.ChampionsLotteryPlayerData;
+    private static ChampionsLotteryPlayerData Record => Player.ChampionsLotteryPlayerData;
     private static (int, int, int) Drawn =>
         (Record.CurrentLevel, Record.CurrentDifficultyIndex, Record.CurrentRotation);
 
@@ -58,7 +58,7 @@ public class LotteryTests : WorldTest
         ChampionsLotteryController.Instance.RefreshState();
         Assert.Equal((GameMode.ChampionsLottery, false), (Game.GetGameMode(), Record.Ended));
 
-        Game.playerInfo.SetLevelAndChapter(PastTheEnd - 20, false);
+        Player.SetLevelAndChapter(PastTheEnd - 20, false);
         ChampionsLotteryController.Instance.RefreshState();
         Assert.Equal((GameMode.Regular, true), (Game.GetGameMode(), Record.Ended));
         Assert.Equal(PastTheEnd - 20, Game.LoadedLevelNumber);
@@ -71,7 +71,7 @@ public class LotteryTests : WorldTest
         Record.SaveOnline();
         Host.Run(1);
         new ChampionsLotteryPlayerData().Save();
-        Game.playerInfo.LastLotteryUpdate = 0;
+        Player.LastLotteryUpdate = 0;
         Ask(Web.LoadLotteryData());
         Assert.Equal((false, 0), (Record.Ended, Record.CurrentDifficultyIndex));
     }

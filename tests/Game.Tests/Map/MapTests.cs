@@ -4,8 +4,8 @@ public class MapTests : GameTest
 
     private void Visit(int nextLevel, bool ready = false)
     {
-        Game.playerInfo.SetLevelAndChapter(nextLevel, ready);
-        Game.playerInfo.Settings.claimedInstagramFollowReward = true;       // nobody asks for it meanwhile
+        Player.SetLevelAndChapter(nextLevel, ready);
+        Player.Settings.claimedInstagramFollowReward = true;       // nobody asks for it meanwhile
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
     }
@@ -51,7 +51,7 @@ public class MapTests : GameTest
         Host.Tap(Play);
         Host.Run(.5f);
         Assert.Equal((2, true), (LevelsController.Instance.currentChapter!.ChapterNumber,
-            Game.playerInfo.Chapters.GetChapter(2)!.missions[0].solved));
+            Player.Chapters.GetChapter(2)!.missions[0].solved));
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public class MapTests : GameTest
     public void A_won_level_arrives_when_the_map_is_seen_and_popups_wait_for_it()
     {
         Visit(24);
-        Game.playerInfo.AddOrUpdateLevelInfo(24, Game.playerInfo.Chapters.GetCurrentMissionNumber());
+        Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
         PopupQueue.Instance.Show("rate_us", () => true);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
@@ -112,14 +112,14 @@ public class MapTests : GameTest
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
         Assert.Empty(App.Input.Blocks);
-        Assert.Equal((1, SelectLevelState.Player), (Game.playerInfo.Chapters.GetCurrentMissionNumber(), Game.mapState));
+        Assert.Equal((1, SelectLevelState.Player), (Player.Chapters.GetCurrentMissionNumber(), Game.mapState));
     }
 
     [Fact]
     public void A_mission_without_a_message_goes_on_to_its_reward()
     {
         Visit(12, ready: true);
-        Game.playerInfo.ChapterModelCache[1].missions[0].endMissionMessages.Clear();
+        Player.ChapterModelCache[1].missions[0].endMissionMessages.Clear();
         Host.Tap(Play);
         Continue(PopupType.Reward);
     }
@@ -132,14 +132,14 @@ public class MapTests : GameTest
     public void A_chapter_for_which_there_is_no_content_begins_anew_at_the_players_level(
         int number, int missions, int passed, int score)
     {
-        Game.playerInfo.SetLevelAndChapter(passed + 1, false);
-        var chapter = Game.playerInfo.Chapters.currentChapter!;
+        Player.SetLevelAndChapter(passed + 1, false);
+        var chapter = Player.Chapters.currentChapter!;
         chapter.number = number;
         chapter.missions =
             [.. Enumerable.Range(0, missions).Select(i => new MissionState { number = i, maxScore = 5 })];
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(3);
         Assert.Equal((passed, 2, score), (Game.currentLevel, LevelsController.Instance!.currentChapter!.ChapterNumber,
-            Game.playerInfo.Chapters.GetCurrentMission()!.score));
+            Player.Chapters.GetCurrentMission()!.score));
     }
 }

@@ -11,10 +11,10 @@ public class StoryTests : GameTest
     public void A_player_of_the_new_first_chapters_sees_the_beginning_once_and_each_page_once()
     {
         ConfigVariables.OnboardingNewChapters = true;
-        Game.playerInfo.SetLevelAndChapter(3, false);
-        Assert.Equal(0, Game.playerInfo.Chapters.GetCurrentChapterNumber());
+        Player.SetLevelAndChapter(3, false);
+        Assert.Equal(0, Player.Chapters.GetCurrentChapterNumber());
         Assert.Equal(406, Game.maxLevel);
-        Assert.All(Game.playerInfo.ChapterModelCache[0].missions, mission =>
+        Assert.All(Player.ChapterModelCache[0].missions, mission =>
             Assert.Equal(mission.name, Text.Chapters($"chapter_0_mission_{mission.number}_name")));
         Assert.Equal([PopupType.Chapters, PopupType.Comic], Visit());
         Assert.Empty(Visit());

@@ -47,7 +47,7 @@ public class LayerTests : GameTest
     [Fact]
     public void The_switch_against_layers_makes_it_a_single_board()
     {
-        Game.playerInfo.MultilayeredKillSwitch = 1;
+        Player.MultilayeredKillSwitch = 1;
         var hand = RobotHand.Play(Host, Three);
         Assert.Equal((false, LevelType.Regular), (hand.Board.levelIsMultilayer, hand.Board.PlayedLevelType));
         hand.Solve();

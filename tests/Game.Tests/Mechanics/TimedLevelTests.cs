@@ -1,7 +1,7 @@
 /// <summary>Levels against the clock.</summary>
 public class TimedLevelTests : GameTest
 {
-    private static TimedLevelsSave Save => Game.playerInfo.TimedLevels;
+    private static TimedLevelsSave Save => Player.TimedLevels;
     private static TimedLevelObject Clock => Game.timedLevelObject!;
     private static bool IsOpen(PopupType type) => PopupManager.Instance.IsPopupOpened(type);
 
@@ -25,7 +25,7 @@ public class TimedLevelTests : GameTest
         new TimedLevelData(119, 20, TimedLevelKillswitch: false).TakeOver();
         void Pass(int level, GameMode mode = GameMode.Regular, bool passed = true)
         {
-            Game.playerInfo.Levels.currentLevel = level;
+            Player.Levels.currentLevel = level;
             Save.CountLevel(new LevelStats { gameMode = mode, passed = passed });
         }
         Pass(119);

@@ -1,11 +1,11 @@
 public sealed class AchievementTests : GameTest
 {
-    private static AchievementsSave Record => Game.playerInfo.Achievements;
+    private static AchievementsSave Record => Player.Achievements;
     private static Achievement Of(AchievementType type) => Record.GetAchievementByType(type)!;
 
     public AchievementTests()
     {
-        Game.playerInfo.SetLevelAndChapter(50, false);
+        Player.SetLevelAndChapter(50, false);
         Record.Init();
     }
 
@@ -41,8 +41,8 @@ public sealed class AchievementTests : GameTest
     public void Only_won_levels_and_open_kinds_count_and_nothing_falls_below_zero()
     {
         var level = new LevelStats { passed = true, movesFillMade = 40, bubblesDestroyed = 2, bubblesMistakes = 5 };
-        Game.playerInfo.AddLevelStats(level);
-        Game.playerInfo.AddLevelStats(new LevelStats { movesFillMade = 40 });
+        Player.AddLevelStats(level);
+        Player.AddLevelStats(new LevelStats { movesFillMade = 40 });
         Record.AddStat(CustomStat.HedgeBossesKilled, 3);                    // comes with a later level
         Assert.Equal(40, Record.GetScoreByType(AchievementType.RegularFilled));
         Assert.Equal(0, Record.GetScoreByType(AchievementType.BubblesSolved));

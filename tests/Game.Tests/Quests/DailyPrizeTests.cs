@@ -1,11 +1,11 @@
 public sealed class DailyPrizeTests : GameTest
 {
-    private static DailyPrizeSave Prize => Game.playerInfo.DailyPrize;
+    private static DailyPrizeSave Prize => Player.DailyPrize;
 
     public DailyPrizeTests()
     {
         Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
-        Game.playerInfo.SetLevelAndChapter(40, false);
+        Player.SetLevelAndChapter(40, false);
         Prize.Init();
     }
 

@@ -1,11 +1,11 @@
 public sealed class DailyQuestTests : GameTest
 {
-    private static DailyQuestSave Quests => Game.playerInfo.DailyQuests;
+    private static DailyQuestSave Quests => Player.DailyQuests;
 
     public DailyQuestTests()
     {
         Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
-        Game.playerInfo.SetLevelAndChapter(40, false);
+        Player.SetLevelAndChapter(40, false);
     }
 
     private static void Win(int times = 1, int mistakes = 0)

@@ -2,7 +2,7 @@ public sealed class StreakTests : GameTest
 {
     private static StreakController Streak => StreakController.Instance;
     private static HotStreakController Hot => HotStreakController.Instance;
-    private static DailyWinStreakManager Days => Game.playerInfo.DailyWinStreak;
+    private static DailyWinStreakManager Days => Player.DailyWinStreak;
 
     public StreakTests()
     {
@@ -60,7 +60,7 @@ public sealed class StreakTests : GameTest
     public void Only_a_streak_that_runs_is_paid(int level, int bonus)
     {
         Hot.DbData = new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [4, 8] };
-        Game.playerInfo.SetLevelAndChapter(level - 1, false);
+        Player.SetLevelAndChapter(level - 1, false);
         Hot.CheckActive();
         Streak.InjectValues(1);
         RobotHand.Play(Host, level);

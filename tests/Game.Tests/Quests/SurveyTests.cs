@@ -5,9 +5,9 @@ public sealed class SurveyTests : GameTest
     public SurveyTests()
     {
         Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
-        (Game.playerInfo.SelectedLanguage, Game.playerInfo.UniqueID) = ("English", "me");
-        Game.playerInfo.Settings.installTimestamp = Util.DateNow.AddDays(-5).Ticks;
-        Game.playerInfo.SetLevelAndChapter(21, false);
+        (Player.SelectedLanguage, Player.UniqueID) = ("English", "me");
+        Player.Settings.installTimestamp = Util.DateNow.AddDays(-5).Ticks;
+        Player.SetLevelAndChapter(21, false);
     }
 
     private static string Written(int version = 2, string language = "English", string start = "2026-03-01",

@@ -1,6 +1,6 @@
 public class CosmeticsTests : GameTest
 {
-    private static CosmeticsSave Owned => Game.playerInfo.CosmeticsSave;
+    private static CosmeticsSave Owned => Player.CosmeticsSave;
     private static CosmeticStruct Tile(string id) => new(Consumable.CosmeticTile, id);
 
     [Fact]

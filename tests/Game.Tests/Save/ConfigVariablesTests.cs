@@ -24,8 +24,8 @@ public class ConfigVariablesTests
         bool oldChapter, bool newLevels, int shovel, int avatars, int lineLock)
     {
         _ = new App(Files.FindAssets());
-        _ = Game.playerInfo.ChapterModelCache;
-        Game.playerInfo.UsesLegacyChapter1 = oldChapter;
+        _ = Player.ChapterModelCache;
+        Player.UsesLegacyChapter1 = oldChapter;
         (ConfigVariables.ForceOriginalOnboardingLevels, ConfigVariables.OnboardingNewLevels) = (!newLevels, newLevels);
         Assert.Equal(shovel, ConfigVariables.OnboardingShovelUnlock);
         Assert.Equal(avatars, ConfigVariables.LevelsBeforeAvatars);

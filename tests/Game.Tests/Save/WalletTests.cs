@@ -83,7 +83,7 @@ public class WalletTests : GameTest
 
         Assert.Equal([(Consumable.Coin, 100)], heard);
         Assert.Equal(13, Wallet.BoosterEffects.Single().GetTimeLimitedBoosterEffect().GetDurationLeft());
-        var cosmetics = Game.playerInfo.CosmeticsSave;
+        var cosmetics = Player.CosmeticsSave;
         Assert.Equal(("ZuzaZovav/v1", 22), (cosmetics.cosmeticsSave.Single().id, (int)cosmetics.avatarSave.Single()));
 
         StartAgain();

@@ -93,7 +93,7 @@ public sealed class PurchaseTests : WorldTest
                 Open();
                 Host.Run(.2f);
                 Assert.Equal((1500, 0, 1, true), (Coins, World.Shop.Purse,
-                    Game.playerInfo.NumberOfTransactions(), Game.playerInfo.Settings.payer));
+                    Player.NumberOfTransactions(), Player.Settings.payer));
                 Assert.Empty(SaveSystem.GetData<PurchasesSave>().owed);
                 App.Quit();
             }

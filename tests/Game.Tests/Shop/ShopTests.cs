@@ -25,7 +25,7 @@ public sealed class ShopTests : WorldTest
 
     private static void Begin(EventName offer, string content)
     {
-        Game.playerInfo.EventConfigData.Init();
+        Player.EventConfigData.Init();
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
             [$"{offer}"] =
@@ -105,7 +105,7 @@ public sealed class ShopTests : WorldTest
         OpenShop();
         Tap<BigButton>("buy offer");
         Tap<BigButton>("pay");
-        Assert.Contains((AvatarType)12, Game.playerInfo.CosmeticsSave.avatarSave);
+        Assert.Contains((AvatarType)12, Player.CosmeticsSave.avatarSave);
         Tap<BigButton>("continue");
         Assert.Equal((false, true), (EventsManager.Get<HolidayOfferController>().isEventActive, IsClear));
     }
@@ -115,7 +115,7 @@ public sealed class ShopTests : WorldTest
     {
         StartOnMap(60);
         ConfigVariables.IsContextualRewindOfferEnabled = true;
-        Game.playerInfo.Settings.installTimestamp = Now.AddDays(-40).Ticks;
+        Player.Settings.installTimestamp = Now.AddDays(-40).Ticks;
         Now += TimeSpan.FromDays(4);
         Game.StartLevel(59);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);

@@ -1,7 +1,7 @@
 /// <summary>The lessons as a player goes through them, with a hand that only does what is shown.</summary>
 public class LessonTests : GameTest
 {
-    private static TutorialSave Lessons => Game.playerInfo.Tutorials;
+    private static TutorialSave Lessons => Player.Tutorials;
     private static int LevelOf(TutorialType lesson) =>
         Lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level;
 
@@ -20,8 +20,8 @@ public class LessonTests : GameTest
         int level = LevelOf(lesson);
         Lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
         Lessons.Init();
-        Game.playerInfo.Levels.currentLevel = level - 1;
-        Game.playerInfo.Levels.Save();
+        Player.Levels.currentLevel = level - 1;
+        Player.Levels.Save();
         if (Enum.TryParse<EventName>($"{lesson}", out var its)) EventTest.BeginForYears(its);
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
@@ -143,7 +143,7 @@ public class LessonTests : GameTest
     [Theory, InlineData(false), InlineData(true)]
     public void A_killed_game_begins_with_the_lesson_unless_it_was_over(bool isOver)
     {
-        Game.playerInfo.AcceptTC();
+        Player.AcceptTC();
         Open(TutorialType.BoosterShovel);
         if (isOver) Lessons.Showing!.SkipTutorial();
         Host.Step(2);

@@ -1,7 +1,7 @@
 /// <summary>Which lessons are due, and what is kept of them.</summary>
 public class TutorialSaveTests : GameTest
 {
-    private static TutorialSave Save => Game.playerInfo.Tutorials;
+    private static TutorialSave Save => Player.Tutorials;
 
     [Fact]
     public void Each_mechanic_is_taught_at_its_first_level()
@@ -42,7 +42,7 @@ public class TutorialSaveTests : GameTest
         var learnt = had.Split(',', StringSplitOptions.RemoveEmptyEntries);
         Save.CompletedTutorialsIds = [.. learnt.Select(Enum.Parse<TutorialType>)];
         Save.Init();
-        Game.playerInfo.Levels.currentLevel = level - 1;
+        Player.Levels.currentLevel = level - 1;
         Game.StartLevel(level - 1);
         Assert.Equal(due.Length > 0, Game.IsTutorial);
         Assert.Equal(due.Length > 0 ? Enum.Parse<TutorialType>(due) : TutorialType.None, Game.currentTutorial);

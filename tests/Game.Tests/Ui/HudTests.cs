@@ -30,7 +30,7 @@ public class HudTests : GameTest
     public void The_energy_clock_runs_to_the_next_piece_and_is_gone_when_all_is_there()
     {
         Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
-        var wallet = Game.playerInfo.Currencies;
+        var wallet = Player.Currencies;
         wallet.InitializeEnergy();
         var energy = App.Root.Add(new EnergyUiIndicator());
         wallet.Decrease(Consumable.Energy, 1, "test", "map");

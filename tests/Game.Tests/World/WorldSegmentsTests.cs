@@ -6,7 +6,7 @@ public sealed class WorldSegmentsTests : WorldTest
     {
         int usual = ConfigVariables.OnboardingRateUsUnlockDefault;
         StartOnMap(level: 20);
-        Assert.Equal(["rate_us_later", "short_offer_list"], Game.playerInfo.Settings.userAbTestGroup!.Keys);
+        Assert.Equal(["rate_us_later", "short_offer_list"], Player.Settings.userAbTestGroup!.Keys);
         Assert.Equal(usual, ConfigVariables.OnboardingRateUsUnlockDefault);
     }
 
@@ -14,13 +14,13 @@ public sealed class WorldSegmentsTests : WorldTest
     public void ItsDocumentsArriveWithTheFirstStart()
     {
         StartOnMap(level: 20);
-        var store = Game.playerInfo.EventConfigData;
+        var store = Player.EventConfigData;
         Assert.False(store.ShouldLoadFromDatabase());
         Assert.Equal(250, store.EloSystem!.StartingPlayerEloBeginner);
         Assert.NotEmpty(store.MatchmakingConfig!.Events);
         Ask(Web.LoadPlayerSegmentationMonetization());
         Ask(Web.LoadPlayerClusterData());
-        Assert.Equal(0, Game.playerInfo.SegmentationMonetizationSave.GetTier());
-        Assert.False(Game.playerInfo.ClustersSave.ShouldUpdateFromAnalytics());
+        Assert.Equal(0, Player.SegmentationMonetizationSave.GetTier());
+        Assert.False(Player.ClustersSave.ShouldUpdateFromAnalytics());
     }
 }

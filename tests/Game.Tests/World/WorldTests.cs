@@ -11,9 +11,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Wallet.Increase(Consumable.Coin, 70, "test", "test");
         Ask(Web.SavePlayerStash(Consumable.Coin));
         Ask(Web.SavePlayerStash(Consumable.BoosterPaint));          // doesn't take the coins away
-        var kept = JObject.Parse(World.Answer("core/loadPlayerStash", $$"""{"id":"{{Game.playerInfo.UniqueID}}"}""")!);
+        var kept = JObject.Parse(World.Answer("core/loadPlayerStash", $$"""{"id":"{{Player.UniqueID}}"}""")!);
         Assert.Equal($"{Coins}", (string?)kept["Coin"]);
-        Assert.Equal(Now, Game.playerInfo.GetServerTime(), TimeSpan.FromSeconds(1));
+        Assert.Equal(Now, Player.GetServerTime(), TimeSpan.FromSeconds(1));
     }
 
     [Fact]

@@ -43,8 +43,8 @@ public sealed class Account : Page
     private static void Begin(HeadlessHost host)
     {
         Events.At(host, new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc));
-        Game.playerInfo.SetLevelAndChapter(61, false);
-        Game.playerInfo.Currencies.Increase(Consumable.Coin, 950, "", "");
+        Player.SetLevelAndChapter(61, false);
+        Player.Currencies.Increase(Consumable.Coin, 950, "", "");
         Ask(host, WebServiceController.Instance.SyncFullPlayer());
         Ask(host, WebServiceController.Instance.ForceSaveFullPlayer());
         Ask(host, WebServiceController.Instance.GetInGameMessages());

@@ -65,7 +65,7 @@ public sealed class Board : Page
     /// <summary>The middle of the fullest line, and what follows from it.</summary>
     private static void DragLine(HeadlessHost host, int level, int frames)
     {
-        Game.playerInfo.BoardTooltipsActive = true;
+        Player.BoardTooltipsActive = true;
         var board = OpenLevel(host, level);
         var run = Runs(board).MaxBy(number => number.GetNumber())!.TileIndexes;
         host.Run(1.5f);
@@ -78,12 +78,12 @@ public sealed class Board : Page
     private static void Offer()
     {
         ConfigVariables.IsContextualBoosterOfferEnabled = true;
-        Game.playerInfo.Currencies.Increase(Consumable.Coin, 1000, "gallery", "gallery");
+        Player.Currencies.Increase(Consumable.Coin, 1000, "gallery", "gallery");
     }
 
     private static void Take(HeadlessHost host, Consumable booster)
     {
-        Game.playerInfo.Currencies.Increase(booster, 3, "gallery", "gallery");
+        Player.Currencies.Increase(booster, 3, "gallery", "gallery");
         host.Run(.3f);
         Tap(host, booster);
     }

@@ -16,7 +16,7 @@ public sealed class Boards : Page
         Play("board of an event", host =>
         {
             Events.At(host, monday.AddDays(9));
-            Game.playerInfo.LastPassedLevel = 90;
+            Player.LastPassedLevel = 90;
             MapChecks.CheckForEvents();
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             Show(host, PopupType.ZodedeDariduriRework, 3);
@@ -45,7 +45,7 @@ public sealed class Boards : Page
     {
         host.App.Clock = () => monday;
         World.Open();
-        Game.playerInfo.SetLevelAndChapter(40, false);
+        Player.SetLevelAndChapter(40, false);
         WebServiceController.Instance.Request(WebServiceController.Instance.GetUniqueID());
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(2);
@@ -59,7 +59,7 @@ public sealed class Boards : Page
         OnMap(host);
         for (int i = 0; i < wins; i++)
             GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
-        Game.playerInfo.WeeklyLeaderboard.WeeklyPlayerStats.PreviousRank = seen;
+        Player.WeeklyLeaderboard.WeeklyPlayerStats.PreviousRank = seen;
         host.Run(.2f);
         host.App.Clock = () => monday.AddDays(days);
         Show(host, PopupType.ShowLeaderboards, seconds);

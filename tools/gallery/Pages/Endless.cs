@@ -79,7 +79,7 @@ public sealed class Endless : Page
     {
         Begin(host, best);
         host.RunUntil(() => Event.PlayerData.leaderboardId != "", 5);
-        Game.playerInfo.Currencies.Set(Consumable.Ticket, tickets + 1);
+        Player.Currencies.Set(Consumable.Ticket, tickets + 1);
         Event.StartRun();
         host.RunUntil(() => TileManager.boardReadyToPlay);
         Game.endlessScore = score;

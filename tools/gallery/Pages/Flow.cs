@@ -7,13 +7,13 @@ public sealed class Flow : Page
     {
         Play("splash", host =>
         {
-            Game.playerInfo.AcceptTC();
+            Player.AcceptTC();
             ZimoweaveGame.Start(host.App);
             host.Run(.5f);
         });
         Play("asked for skill", host =>
         {
-            Game.playerInfo.AcceptTC();
+            Player.AcceptTC();
             ZimoweaveGame.Start(host.App);
             host.Run(.5f);
             PopupManager.Instance.ShowPopupNow(PopupType.EloPrompt);
@@ -50,7 +50,7 @@ public sealed class Flow : Page
         InLevel("before level hard", 125, () => Show(PopupType.LevelPlay));
         InLevel("no energy", 11, () =>
         {
-            Game.playerInfo.Currencies.Decrease(Consumable.Energy, 81, "", "");
+            Player.Currencies.Decrease(Consumable.Energy, 81, "", "");
             Show(PopupType.NoEnergy);
         });
         InLevel("lost other form", 11, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
@@ -87,7 +87,7 @@ public sealed class Flow : Page
     private void InLevel(string name, int level, Action happens, float after = 1.5f,
         Action<HeadlessHost>? then = null) => Play(name, host =>
     {
-        Game.playerInfo.SetLevelAndChapter(level + 1, false);
+        Player.SetLevelAndChapter(level + 1, false);
         Game.StartLevel(level);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.Run(1.5f);

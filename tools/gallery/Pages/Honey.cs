@@ -49,7 +49,7 @@ public sealed class Honey : Page
         {
             Open(host, 73);
             host.Run(2);
-            Game.playerInfo.Currencies.Increase(Consumable.BoosterShovel, 1, "gallery", "gallery");
+            Player.Currencies.Increase(Consumable.BoosterShovel, 1, "gallery", "gallery");
             Game.tileManager!.UseShovelBooster(new(5, 5));
             host.Run(1);
         });

@@ -11,7 +11,7 @@ public sealed class Hud : Page
         {
             GiveBoosters();
             Visit(host, energy: 60, coins: 0);
-            Game.playerInfo.Currencies.SetEnergyReduceExpiration(18);
+            Player.Currencies.SetEnergyReduceExpiration(18);
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1);
         });
@@ -57,13 +57,13 @@ public sealed class Hud : Page
         {
             var effect = new BoosterEffect(BoosterEffectType.TimeLimitedBooster, booster,
                 new TimeLimitedBoosterEffect { count = 1, duration = 15 });
-            Game.playerInfo.Currencies.GiveBoosterEffect(effect, "gallery", "", 0, "gallery");
+            Player.Currencies.GiveBoosterEffect(effect, "gallery", "", 0, "gallery");
         }
     }
 
     private static void Visit(HeadlessHost host, int energy, int coins, int level = 24)
     {
-        var player = Game.playerInfo;
+        var player = Player;
         player.SetLevelAndChapter(level, false);
         player.Currencies.InitializeEnergy();
         player.Currencies.Increase(Consumable.Energy, 50, "gallery", "gallery");

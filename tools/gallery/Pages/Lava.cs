@@ -64,7 +64,7 @@ public sealed class Lava : Page
     private static void Begin(HeadlessHost host, int wins)
     {
         Events.At(host, tuesday);
-        Game.playerInfo.Settings.onboardingCompleted = false;
+        Player.Settings.onboardingCompleted = false;
         OnboardingEvents.CheckOnboardingEventStart(30);
         Event.Check();
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));

@@ -39,7 +39,7 @@ public sealed class Lessons : Page
 
     internal static void Follow(HeadlessHost host, TutorialType lesson, int step, int? level = null)
     {
-        var lessons = Game.playerInfo.Tutorials;
+        var lessons = Player.Tutorials;
         lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
         lessons.Init();
         ShowLevel(level ?? lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level);

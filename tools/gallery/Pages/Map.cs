@@ -11,8 +11,8 @@ public sealed class Map : Page
                 new(Consumable.CosmeticBackground, 0, "Evening") }, 4);
         Visit("map home", 24, host =>
         {
-            Game.playerInfo.AddOrUpdateLevelInfo(24,
-                Game.playerInfo.Chapters.GetCurrentMissionNumber());
+            Player.AddOrUpdateLevelInfo(24,
+                Player.Chapters.GetCurrentMissionNumber());
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(.45f);
         });
@@ -52,7 +52,7 @@ public sealed class Map : Page
         Visit("map explains", 7);
         Visit("more energy", 24, host =>
         {
-            Game.playerInfo.Currencies.Decrease(Consumable.Energy, 5, "", "");
+            Player.Currencies.Decrease(Consumable.Energy, 5, "", "");
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
             host.Run(1.5f);
         });
@@ -72,7 +72,7 @@ public sealed class Map : Page
         OverMap("free boosters", PopupType.LimitedTimeBoosterEffect);
         Visit("map free boosters", 24, host =>
         {
-            Game.playerInfo.Currencies.Increase([gifts[4]], "", "");
+            Player.Currencies.Increase([gifts[4]], "", "");
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
@@ -123,7 +123,7 @@ public sealed class Map : Page
 
     private void Style(string name, CosmeticPopupState state) => Play(name, host =>
     {
-        var cosmetics = Game.playerInfo.CosmeticsSave;
+        var cosmetics = Player.CosmeticsSave;
         cosmetics.Init();
         foreach (string id in (string[])["Evening", "Beach", "Snow", "ZuzaZovav"])
             cosmetics.AddCosmetic(Consumable.CosmeticBackground, new(Consumable.CosmeticBackground, id), 0, "", "");
@@ -139,8 +139,8 @@ public sealed class Map : Page
     private void Story(string name, PopupType type, object? param) => Play(name, host =>
     {
         ConfigVariables.OnboardingNewChapters = true;
-        Game.playerInfo.ComicSave.introSeen = true;
-        Game.playerInfo.SetLevelAndChapter(type == PopupType.Comic ? 5 : 11, false);
+        Player.ComicSave.introSeen = true;
+        Player.SetLevelAndChapter(type == PopupType.Comic ? 5 : 11, false);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1);
         PopupManager.Instance.ShowPopupNow(type, param);
@@ -156,7 +156,7 @@ public sealed class Map : Page
 
     private static void FinishChapter()
     {
-        var chapters = Game.playerInfo.Chapters;
+        var chapters = Player.Chapters;
         chapters.GetCurrentMission()!.solved = true;
         chapters.ResolveChapterProgress();
     }
@@ -165,8 +165,8 @@ public sealed class Map : Page
         ActiveSeasonality season = ActiveSeasonality.Standard) => Play(name, host =>
     {
         SkinableResourceProvider.ActiveSeasonality = season;
-        Game.playerInfo.SetLevelAndChapter(level, ready);
-        Game.playerInfo.Settings.claimedInstagramFollowReward = true;       // nobody asks for it meanwhile
+        Player.SetLevelAndChapter(level, ready);
+        Player.Settings.claimedInstagramFollowReward = true;       // nobody asks for it meanwhile
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1.5f);
         then?.Invoke(host);
@@ -175,8 +175,8 @@ public sealed class Map : Page
     private void OverMap(string name, PopupType type, object? param = null, float after = 1.5f,
         Action<HeadlessHost>? then = null) => Play(name, host =>
     {
-        Game.playerInfo.SetLevelAndChapter(24, false);
-        Game.playerInfo.CosmeticsSave.Init();
+        Player.SetLevelAndChapter(24, false);
+        Player.CosmeticsSave.Init();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(.5f);
         PopupManager.Instance.ShowPopupNow(type, param);

@@ -8,7 +8,7 @@ public sealed class Modes : Page
         Play("layers popup", host =>
         {
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-            Game.playerInfo.Levels.currentLevel = 316;
+            Player.Levels.currentLevel = 316;
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
@@ -70,7 +70,7 @@ public sealed class Modes : Page
 
     private static void Timed(HeadlessHost host)
     {
-        Game.playerInfo.TimedLevels.lastLevelPlayed = 1;
+        Player.TimedLevels.lastLevelPlayed = 1;
         Game.LoadTimedLevelModel();
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.RunUntil(() => TileManager.boardReadyToPlay);

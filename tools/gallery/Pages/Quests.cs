@@ -5,7 +5,7 @@ public sealed class Quests : Page
 {
     private static readonly DateTime noon = new DateTime(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
-    private static DailyQuestSave Record => Game.playerInfo.DailyQuests;
+    private static DailyQuestSave Record => Player.DailyQuests;
 
     public Quests()
     {
@@ -78,7 +78,7 @@ public sealed class Quests : Page
         Action<HeadlessHost>? then = null, int level = 150) => Play(name, host =>
     {
         OnMap(host, level, 4);
-        var record = Game.playerInfo.Achievements;
+        var record = Player.Achievements;
         record.Init();
         record.AddStat(CustomStat.HotStreakLevelsPassed, 3);
         record.AddStat(CustomStat.RegularTiles, 1420);
@@ -106,7 +106,7 @@ public sealed class Quests : Page
         host.Run(after);
     });
 
-    private static DailyPrizeSave Prizes => Game.playerInfo.DailyPrize;
+    private static DailyPrizeSave Prizes => Player.DailyPrize;
 
     private static void Done(DailyQuestState quest) => quest.Reach(quest.requiredScore);
 
@@ -141,8 +141,8 @@ public sealed class Quests : Page
     private static void OnMap(HeadlessHost host, int level, int day)
     {
         host.App.Clock = () => noon.AddDays(-day);
-        Game.playerInfo.SetLevelAndChapter(level, false);
-        Game.playerInfo.Currencies.Increase(Consumable.Coin, 1240, "gallery", "");
+        Player.SetLevelAndChapter(level, false);
+        Player.Currencies.Increase(Consumable.Coin, 1240, "gallery", "");
         for (int i = 0; i <= day; i++)
         {
             var now = noon.AddDays(i - day);

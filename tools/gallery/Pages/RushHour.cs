@@ -39,7 +39,7 @@ public sealed class RushHour : Page
         if (!Rush.isEventActive)
         {
             Events.At(host, friday);
-            Game.playerInfo.LastPassedLevel = 60;
+            Player.LastPassedLevel = 60;
             Rush.Check();
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             Rush.HasNeverSeenRushHour = false;
@@ -61,7 +61,7 @@ public sealed class RushHour : Page
                 new LevelStats { passed = true, gridSize = 15, difficulty = i % 3 == 0 ? "hard" : "easy" });
         var later = friday.AddMinutes(minutes);
         host.App.Clock = () => later;
-        Game.playerInfo.UpdateServerTime(later);
+        Player.UpdateServerTime(later);
         Rush.Check();
         PopupManager.Instance.ShowPopupNow(popup);
         host.Run(seconds);

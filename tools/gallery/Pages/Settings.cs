@@ -8,7 +8,7 @@ internal sealed class Settings : Page
         Popup("settings profile", PopupType.Settings, new SettingsParam(SettingState.Profile));
         Play("settings locked avatar", host =>
         {
-            var player = Game.playerInfo;
+            var player = Player;
             (player.PlayerName, player.UniqueID) = ("Wilhelmina Wwww", "5f2b-77a0-4c1e-9d3f");
             host.App.Root.Add(new Backdrop());
             PopupManager.Instance.ShowPopupNow(PopupType.Settings, new SettingsParam(SettingState.Profile));

@@ -21,7 +21,7 @@ public sealed class Shop : Page
             Events.At(host, monday);
             PurchaseController.Instance.StartInit();
             ConfigVariables.IsContextualRewindOfferEnabled = true;
-            Game.playerInfo.Settings.installTimestamp = monday.AddDays(-40).Ticks;
+            Player.Settings.installTimestamp = monday.AddDays(-40).Ticks;
             OpenLevel(host, 60);
             for (int i = 0; i < 3; i++) Game.LoseLife(new(0, 0));
             host.Run(4);
@@ -62,7 +62,7 @@ public sealed class Shop : Page
     {
         Events.Map(host, monday, 40);
         RemoteConfigController.Instance.Init();
-        Game.playerInfo.EventConfigData.Init();
+        Player.EventConfigData.Init();
         foreach (var offer in offers.Chunk(2)) Begin(offer[0], offer[1]);
         if (offers.Length > 2) ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;          // offers before coins
         host.Tap(host.App.Root.All<BottomButton>().First());

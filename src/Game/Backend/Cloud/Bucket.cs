@@ -27,8 +27,8 @@ public sealed class Bucket(string name, string save, string load)
     /// <summary>When the server last took something from this device; 0 has all of it loaded again.</summary>
     public long Stamp
     {
-        get => Game.playerInfo.Stamp(Stored);
-        set => Game.playerInfo.SetStamp(value, Stored);
+        get => Player.Stamp(Stored);
+        set => Player.SetStamp(value, Stored);
     }
 
     public BucketMarks Marks => SaveSystem.GetData<CloudMarks>().Of(name);

@@ -20,8 +20,8 @@ public static class SupportIssueFields
             ("level_ingredient_zimo", "sl", string.Join(", ", levels.SelectMany(level => level.GetIngredients()))),
             ("level_boss_zimo", "sl", string.Join(", ", levels.SelectMany(level => level.GetBosses()))),
             ("no_mistake_zimo", "b", Game.LevelModel?.IsBombLevel() == true ? "true" : "false"),
-            ("segmentation_zimo", "n", $"{Game.playerInfo.SegmentationLevel}"),
-            ("unique_id_zimo", "sl", Game.playerInfo.UniqueID ?? ""),
+            ("segmentation_zimo", "n", $"{Player.SegmentationLevel}"),
+            ("unique_id_zimo", "sl", Player.UniqueID ?? ""),
         ];
         return fields.ToDictionary(field => field.Key,
             field => new Dictionary<string, string> { ["type"] = field.Type, ["value"] = field.Value });

@@ -8,8 +8,8 @@ public sealed class BoosterButton : RoundButton
 
     private readonly Badge free = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
 
-    public bool IsLocked => !Game.playerInfo.IsBoosterUnlocked(boosterType);
-    public int Owned => Game.playerInfo.Currencies.Get(boosterType);
+    public bool IsLocked => !Player.IsBoosterUnlocked(boosterType);
+    public int Owned => Player.Currencies.Get(boosterType);
 
     public BoosterButton(Consumable booster, Action<Consumable> take)
         : base(GameConstants.GetIconFor(booster), size: 152)

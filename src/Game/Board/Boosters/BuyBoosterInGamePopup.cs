@@ -27,13 +27,13 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
 
     private void BuyBooster()
     {
-        if (Game.playerInfo.Currencies.Get(Consumable.Coin) < pack.Price)
+        if (Player.Currencies.Get(Consumable.Coin) < pack.Price)
         {
             ShopDoor.Open();
             return;
         }
         Game.levelStats.goldSpent += pack.Price;
-        Game.playerInfo.Currencies.Exchange(Consumable.Coin, pack.Price, Param.booster, pack.Amount,
+        Player.Currencies.Exchange(Consumable.Coin, pack.Price, Param.booster, pack.Amount,
             Game.Mode.Bill + Param.booster, "buy_booster_in_game_popup");
         Flights.Instance.Spend(Consumable.Coin, buyButton, Leave);
     }

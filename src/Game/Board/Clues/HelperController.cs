@@ -22,8 +22,8 @@ public sealed class HelperController : Owner
     {
         tileManager = board;
         (int fails, helpsAvailable) = HelperRules.For(board.LoadedLevel);
-        bool wanted = !Game.playerInfo.DisableHelper && Game.levelStats.Mode.MovesOn
-            && Game.playerInfo.CurrentLevelTries > fails && helpsAvailable != 0 && Allowance > 0;
+        bool wanted = !Player.DisableHelper && Game.levelStats.Mode.MovesOn
+            && Player.CurrentLevelTries > fails && helpsAvailable != 0 && Allowance > 0;
         if (!wanted)
         {
             End();
@@ -44,11 +44,11 @@ public sealed class HelperController : Owner
     private static int Allowance
     {
         get => Game.IsHardLevel
-            ? Game.playerInfo.Levels.HardLevelHelpersLeft
-            : Game.playerInfo.Levels.OtherLevelHelpersLeft;
+            ? Player.Levels.HardLevelHelpersLeft
+            : Player.Levels.OtherLevelHelpersLeft;
         set
         {
-            var levels = Game.playerInfo.Levels;
+            var levels = Player.Levels;
             if (Game.IsHardLevel) levels.HardLevelHelpersLeft = Math.Max(0, value);
             else levels.OtherLevelHelpersLeft = Math.Max(0, value);
             levels.Save();

@@ -83,7 +83,7 @@ public sealed class LockController(TileManager board)
     /// <summary>The lesson about the lock waits for it.</summary>
     private static void AdvanceLesson()
     {
-        if (Game.currentTutorial == TutorialType.Lock) Game.playerInfo.Tutorials.Showing?.AdvanceHeldStep();
+        if (Game.currentTutorial == TutorialType.Lock) Player.Tutorials.Showing?.AdvanceHeldStep();
     }
 
     private static void Unlock(PairHolder strip)

@@ -19,7 +19,7 @@ public sealed partial class TileManager
     public RegularSnapshot RegularSnapshot => Snapshots.RegularSnapshot ??= new();
 
     private static bool KeepsSnapshots =>
-        Game.Mode.IsPatient && !Game.IsTutorial && Game.playerInfo.ContinueLevelKillSwitch == 0;
+        Game.Mode.IsPatient && !Game.IsTutorial && Player.ContinueLevelKillSwitch == 0;
     public bool IsResumed => KeepsSnapshots && RegularSnapshot.snapshotUsed;
 
     private void SetSnapshotListeners()
@@ -69,7 +69,7 @@ public sealed partial class TileManager
         {
             currentSnapshotLevel = Game.currentLevel,
             snapshotContentLevel = Game.CurrentContentLevel,
-            currentLevelTries = Game.playerInfo.CurrentLevelTries,
+            currentLevelTries = Player.CurrentLevelTries,
             levelsPassedCount = StreakController.Instance.LevelsPassedCount,
             livesCount = Game.livesCount,
             levelStats = Game.levelStats,
@@ -100,7 +100,7 @@ public sealed partial class TileManager
     {
         if (!IsResumed) return;
         var (snapshot, level) = (RegularSnapshot, loadedLevel);
-        Game.playerInfo.CurrentLevelTries = snapshot.currentLevelTries;
+        Player.CurrentLevelTries = snapshot.currentLevelTries;
         (bossesKilled, Game.isLevelAltered) = (snapshot.bossesKilled, true);
         level.hedgePattern = Grid(snapshot.newHedgePositions.Select(at => (at, 1)));
         level.frostPattern = Grid(snapshot.newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));

@@ -63,7 +63,7 @@ public sealed partial class BoardView
         var selected = board.tileSelection.selectedTiles;
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
         foreach (var cell in cells) cell.Mark(selected.Contains(cell.Index) ? colour : null);
-        if (Game.playerInfo.BoardTooltipsActive)
+        if (Player.BoardTooltipsActive)
             CountAbove(selected.LastOrDefault(), selected.Count);
     }
 

@@ -39,7 +39,7 @@ public sealed partial class BoardView : Node
         Listen(board.playerInput.DragCounted, (count, end) =>
         {
             Light(count > 0 ? end : null);
-            if (count == 0 || Game.playerInfo.BoardTooltipsActive) CountAbove(end, count);
+            if (count == 0 || Player.BoardTooltipsActive) CountAbove(end, count);
         });
         Add(fx);
         Listen(board.tileSelection.Changed, ShowSelection);

@@ -49,7 +49,7 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
     }
 
     private static Func<DateTime> Clock(bool utc, bool server) =>
-        server ? Game.playerInfo.GetServerTime : utc ? () => Util.DateUtcNow : () => Util.DateNow;
+        server ? Player.GetServerTime : utc ? () => Util.DateUtcNow : () => Util.DateNow;
 
     private Steps CountDown()
     {

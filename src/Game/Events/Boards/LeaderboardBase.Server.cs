@@ -13,7 +13,7 @@ public abstract class LeaderboardBase : SaveData
     public int Category;
     private bool isJoining, isAsking;
 
-    protected static MyPlayer Me => Game.playerInfo;
+    protected static MyPlayer Me => Player;
     private static EventProgressData History => SaveSystem.GetData<EventProgressData>();
 
     // ---- of which run it is

@@ -126,7 +126,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
             {
                 claim.Rewards = [.. chest.Rewards];
                 PlayerData.Save();
-                var achievements = Game.playerInfo.Achievements;
+                var achievements = Player.Achievements;
                 if (!PlayerData.isSoloPlayer) achievements.AddStat(CustomStat.TeamChestCollected, 1);
                 if (day == Count - 1) achievements.AddStat(CustomStat.AnyChestCompleted, 1);
             });

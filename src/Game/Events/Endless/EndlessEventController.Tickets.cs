@@ -7,7 +7,7 @@ public sealed partial class EndlessEventController
 {
     private const string TicketPlace = "nonstop_leaderboard_popup", LastDaily = "nonstop_last_daily_date";
 
-    public static int Tickets => Game.playerInfo.Currencies.Get(Consumable.Ticket);
+    public static int Tickets => Player.Currencies.Get(Consumable.Ticket);
     public bool HaveTickets => Tickets >= EventData?.TicketToPlayLevel;
 
     /// <summary>Whoever looks at the event gets what has come together. How many?</summary>
@@ -53,8 +53,8 @@ public sealed partial class EndlessEventController
     public bool BuyTickets()
     {
         int price = EventData!.TicketBuyCost;
-        if (Game.playerInfo.Currencies.Get(Consumable.Coin) < price) return false;
-        Game.playerInfo.Currencies.Exchange(Consumable.Coin, price, Consumable.Ticket, EventData.TicketBuyAmount,
+        if (Player.Currencies.Get(Consumable.Coin) < price) return false;
+        Player.Currencies.Exchange(Consumable.Coin, price, Consumable.Ticket, EventData.TicketBuyAmount,
             "more_tickets", TicketPlace);
         AttributionManager.LogCoinSpendOnEventTickets(price, "NonStopZimo");
         return true;

@@ -49,7 +49,7 @@ public sealed partial class EndlessEventController()
     {
         if (PlayerData.ended) return;
         using var together = SaveSystem.Hold(this, "the tickets go");
-        Game.playerInfo.Currencies.Reset(Consumable.Ticket, "nonstop_reset");
+        Player.Currencies.Reset(Consumable.Ticket, "nonstop_reset");
         base.EndEvent();
     }
 
@@ -60,7 +60,7 @@ public sealed partial class EndlessEventController()
     /// <summary>Pays for a run and begins it.</summary>
     public void StartRun()
     {
-        Game.playerInfo.Currencies.Decrease(Consumable.Ticket, EventData!.TicketToPlayLevel, "level_nonstop_try",
+        Player.Currencies.Decrease(Consumable.Ticket, EventData!.TicketToPlayLevel, "level_nonstop_try",
             TicketPlace, eventName: Called, eventVersion: EventData.Version);
         Game.StartEndlessLevel(EventData);
     }

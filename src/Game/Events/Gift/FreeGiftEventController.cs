@@ -18,7 +18,7 @@ public sealed class FreeGiftEventController()
 
     /// <summary>Who has no use for a paint roller yet gets a shovel.</summary>
     public List<Reward> Gifts => [.. (EventData?.giftRewards ?? []).Select(gift =>
-        gift.type == Consumable.BoosterPaint && !Game.playerInfo.IsBoosterUnlocked(gift.type)
+        gift.type == Consumable.BoosterPaint && !Player.IsBoosterUnlocked(gift.type)
             ? new Reward(Consumable.BoosterShovel, gift.amount) : gift)];
 
     protected override void OnEnabled(Owner run) { }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 // What one run is like: how long, what a winner gets, and how many winners there are.
 public sealed partial class LavaEvent
 {
-    private static DailyWinStreakManager Streaks => Game.playerInfo.DailyWinStreak;
+    private static DailyWinStreakManager Streaks => Player.DailyWinStreak;
     private static Random Chance => App.Current.Random;
 
     private DefaultRewardConfig Default => StreakConfig.DefaultConfigs[Version % StreakConfig.DefaultConfigs.Count];

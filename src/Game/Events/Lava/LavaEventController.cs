@@ -85,7 +85,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
         Pay(PlayerData.InitialRewards, Called, "lava_event_popup", PlayerData.version, () =>
         {
             PlayerData.IsRewardClaimed = true;
-            Game.playerInfo.Achievements.AddStat(CustomStat.LavaEventsCompleted, 1);
+            Player.Achievements.AddStat(CustomStat.LavaEventsCompleted, 1);
             Finish("finished");
         });
         return seen;

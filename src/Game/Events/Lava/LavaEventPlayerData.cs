@@ -54,7 +54,7 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     public void SetEventStatus(bool eventStatus)
     {
         IsEventActive = eventStatus;
-        if (eventStatus) (HasFailedEvent, ActivationLevel) = (false, Game.playerInfo.GetCurrentLevel() + 1);
+        if (eventStatus) (HasFailedEvent, ActivationLevel) = (false, Player.GetCurrentLevel() + 1);
         else
         {
             SendLavaAnalytics("failed");

@@ -58,7 +58,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
 
     private void CountSprint()
     {
-        var achievements = Game.playerInfo.Achievements;
+        var achievements = Player.Achievements;
         achievements.AddStat(CustomStat.SprintsAttended, 1);
         if (rank == 1) achievements.AddStat(CustomStat.SprintsWon, 1);
     }

@@ -68,7 +68,7 @@ public sealed partial class RushHourController
         Pay(prize, $"reward_rush_hour_leaderboard_{rank}", "rush_hour_popup", PlayerData.version, () =>
         {
             PlayerData.HasCollectedRewards = prize.Count > 0;
-            if (prize.Count > 0) Game.playerInfo.Achievements.AddStat(CustomStat.RushHourWon, 1);
+            if (prize.Count > 0) Player.Achievements.AddStat(CustomStat.RushHourWon, 1);
             EndRound();
         });
         return prize;
@@ -79,7 +79,7 @@ public sealed partial class RushHourController
     {
         get
         {
-            var (me, now) = (Game.playerInfo, App.Current.UtcNow);
+            var (me, now) = (Player, App.Current.UtcNow);
             bool isWrong = me.LastServerTimeUpdate != default
                 && (me.GetServerTime() - now).Duration().TotalMinutes > MostMinutesApart;
             return isWrong || RoundTime < PlayerData.ScoreHistory.LastOrDefault().Time;

@@ -53,7 +53,7 @@ public sealed partial class DavurezizEzirEventController
             "submarine_rise_event_popup", version: 0, () =>
             {
                 PlayerData.CollectReward(package, tower, rewards);
-                Game.playerInfo.Achievements.AddStat(CustomStat.SubmarineWheelSpined, 1);
+                Player.Achievements.AddStat(CustomStat.SubmarineWheelSpined, 1);
             });
         towerRewardCollecting = -1;
         RefreshState();

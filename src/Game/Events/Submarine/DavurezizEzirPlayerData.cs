@@ -71,7 +71,7 @@ public sealed class DavurezizEzirPlayerData : PlayerEventData
 
     internal void BeginAttempt()
     {
-        (attempt_tstamp_start, attempt_activation_level) = (Util.DateNow, Game.playerInfo.GetCurrentLevel());
+        (attempt_tstamp_start, attempt_activation_level) = (Util.DateNow, Player.GetCurrentLevel());
         (attempt_gold_reward, attempt_gold_spend, attempt_extra_life_used) = (0, 0, 0);
     }
 }

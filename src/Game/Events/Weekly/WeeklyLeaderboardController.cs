@@ -7,7 +7,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     /// <summary>The week whose end was shown in this run of the game.</summary>
     private int shown;
 
-    private static WeeklyLeaderboardManager Week => Game.playerInfo.WeeklyLeaderboard;
+    private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
     private static LeaderboardPlayerStats Stats => Week.WeeklyPlayerStats;
 
     public WeeklyLeaderboardController() : base(EventName.WeeklyLeaderboard, "weekly_leaderboard", "trophy") =>
@@ -82,7 +82,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         int rank = Week.GetPlayerRank();
         var rewards = PrizeAt(rank) ?? [];
         new LeaderboardFinishedEvent(Stats.Score, rank, "Weekly").Send();
-        if (rewards.Count > 0) Game.playerInfo.AddLeaderboardStats(rank);
+        if (rewards.Count > 0) Player.AddLeaderboardStats(rank);
         Pay(rewards, "reward_weekly_leaderboard", "leaderboard_popup", Week.Version, Week.StartNewWeek);
         Check();
         return rewards;

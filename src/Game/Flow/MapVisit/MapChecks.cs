@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public static class MapChecks
 {
-    private static MyPlayerSave Settings => Game.playerInfo.Settings;
+    private static MyPlayerSave Settings => Player.Settings;
 
     public static void CheckFeatures()
     {

@@ -9,7 +9,7 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
 
     public override void Run()
     {
-        if (Game.playerInfo.Currencies.HaveEnergy
+        if (Player.Currencies.HaveEnergy
             || !Game.IsLastGameModePlayedInSessionEnergyBased) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLater(PopupType.NoEnergy, onHideCallback: Game.RunMapInteractionQueue);
     }
@@ -22,7 +22,7 @@ public sealed class InteractionDeepLinkRewards : ZimoInteraction
 
     public override void Run()
     {
-        var rewards = Game.playerInfo.Settings.ConsumePendingDeepLinkRewards();
+        var rewards = Player.Settings.ConsumePendingDeepLinkRewards();
         if (rewards.Count == 0) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(rewards),
             onHideCallback: Game.RunMapInteractionQueue,

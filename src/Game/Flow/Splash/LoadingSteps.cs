@@ -54,7 +54,7 @@ public sealed class SetActiveSeasonalitySkin() : ZimoLoadingInteraction("loading
     private static void Dress()
     {
         SkinableResourceProvider.ActiveSeasonality =
-            Game.playerInfo.SeasonalitySave.ServerSeasonality();
+            Player.SeasonalitySave.ServerSeasonality();
         SkinableResourceProvider.ForceLoadActiveSkin.Raise();
     }
 }
@@ -85,7 +85,7 @@ public sealed class InteractionStartAudience() : InitStep("");
 public sealed class DatabaseGetNewUserCohort() : RequestStep("loading_online_save", web => web.LoadNewUserCohort());
 public sealed class InteractionLoadingABTestData() : RequestStep("loading_protocol", web => web.LoadAbTestsData());
 public sealed class InteractionRunFullLocalSave()
-    : InitStep("loading_local_save", () => Game.playerInfo.RunFullLocalSave);
+    : InitStep("loading_local_save", () => Player.RunFullLocalSave);
 public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
 
 /// <summary>The player has asked for their data to be deleted, or it is done.</summary>
@@ -93,7 +93,7 @@ public sealed class InteractionDataDeletion() : ZimoLoadingInteraction("")
 {
     public override void Run()
     {
-        int flag = Game.playerInfo.DeleteFlag;
+        int flag = Player.DeleteFlag;
         if (flag is not (1 or 2))
         {
             onFinish();
@@ -125,9 +125,9 @@ public sealed class DatabaseGetEventConfigs() : ZimoLoadingInteraction("loading_
     {
         // The title's bar moves while another thread reads; a slow one isn't waited for in this way.
         for (int frame = 0; frame < 20 && !EventConfigData.IsBuiltInRead; frame++) yield return null;
-        TryInit(() => Game.playerInfo.EventConfigData.Init);
+        TryInit(() => Player.EventConfigData.Init);
         var web = WebServiceController.Instance;
-        if (Game.playerInfo.EventConfigData.ShouldLoadFromDatabase())
+        if (Player.EventConfigData.ShouldLoadFromDatabase())
             yield return web.Start(web.GetEventConfigData());
         onFinish();
     }
@@ -144,7 +144,7 @@ public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events",
 }
 
 public sealed class InteractionCreateChapterModelCache()
-    : InitStep("", () => Game.playerInfo.CreateChapterModelCache);
+    : InitStep("", () => Player.CreateChapterModelCache);
 public sealed class DatabaseGetInGameMessages() : RequestStep("loading_messages", web => web.GetInGameMessages());
 public sealed class UpdateCompetitiveData() : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData());
 

@@ -26,7 +26,7 @@ public sealed class SceneSplashScreen : SceneBase
     private Steps Begin()
     {
         yield return null;
-        var player = Game.playerInfo;
+        var player = Player;
         SessionManager.isFirstSession = !player.TCAccepted;
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
         foreach (var step in StartUp.LoadingSteps()) interactions.AddInteraction(step);
@@ -58,7 +58,7 @@ public sealed class SceneSplashScreen : SceneBase
         var next = Scenes.LevelSelect;
         Log.Guard(() => next = StartUp.Destination(), this);            // who can't go on with a level has the map
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(next);
-        var settings = Game.playerInfo.Settings;
+        var settings = Player.Settings;
         settings.firstInstallTriggered = false;
         settings.Save();
     }

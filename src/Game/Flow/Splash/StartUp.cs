@@ -44,12 +44,12 @@ public static class StartUp
             Game.StartLevel(snapshot.currentSnapshotLevel);
             return Scenes.GameScene;
         }
-        bool isNew = !Game.playerInfo.IsTutorialCompleted(TutorialType.Intro)
-            && !Game.playerInfo.IsTutorialCompleted(TutorialType.IntroOld);
+        bool isNew = !Player.IsTutorialCompleted(TutorialType.Intro)
+            && !Player.IsTutorialCompleted(TutorialType.IntroOld);
         if (!isNew && !(EloSystemController.Instance.ShouldResumeChainOnLaunch
-            && Game.playerInfo.Currencies.HaveEnergy)) return Scenes.LevelSelect;
-        if (isNew && Game.playerInfo.Settings.firstInstallTriggered && ConfigVariables.EnergyABTestGroup == 1)
-            Game.playerInfo.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
+            && Player.Currencies.HaveEnergy)) return Scenes.LevelSelect;
+        if (isNew && Player.Settings.firstInstallTriggered && ConfigVariables.EnergyABTestGroup == 1)
+            Player.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
                 "reward_game_install_new_energy", "FirstOpen");
         Game.StartLevel(Game.currentLevel);
         return Scenes.GameScene;

@@ -10,7 +10,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 
     public override void Run()
     {
-        if (!App.One<Started>().Services) Array.ForEach(Services(Game.playerInfo), TryInit);
+        if (!App.One<Started>().Services) Array.ForEach(Services(Player), TryInit);
         App.One<Started>().Services = true;
         Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckSupportToolChanges);
         Game.Listen(AppFocusManager.Instance.onAppFocusBack, Game.CheckDeepLinkReward);
@@ -20,7 +20,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     /// <summary>One a frame: the bar moves meanwhile.</summary>
     private Steps BringUpToDate()
     {
-        foreach (var call in GameState(Game.playerInfo))
+        foreach (var call in GameState(Player))
         {
             TryInit(call);
             yield return null;
@@ -75,7 +75,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 
     private static void MakeGoodForReset()
     {
-        var player = Game.playerInfo;
+        var player = Player;
         if (player.justResetProgress) Game.AddMapInteraction(new InteractionResetProgressRewardLater(1000));
         player.ClearResetStats();
     }

@@ -24,8 +24,8 @@ public sealed class InGameOptionsUi : Node
             Radius = 56, Padding = 34, Layout = Layout.Column(28),
             Children =
             [
-                Switch("speech-balloon", Game.playerInfo.BoardTooltipsActive, on =>
-                    Game.playerInfo.BoardTooltipsActive = on),
+                Switch("speech-balloon", Player.BoardTooltipsActive, on =>
+                    Player.BoardTooltipsActive = on),
                 Switch("musical-notes", !audio.isMusicMuted, on => audio.SetMusicMute(!on, true)),
                 Switch("speaker-high-volume", !audio.isSfxMuted, on => audio.SetSFXMute(!on, true)),
                 new BigButton(Text.Misc("leave_level"), Quit, "door")

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The player's coins. Won ones fly to it, spent ones from it; a tap opens the shop.</summary>
 public sealed class CoinsUiIndicator : Counter
 {
-    private static int Coins => Game.playerInfo.Currencies.Get(Consumable.Coin);
+    private static int Coins => Player.Currencies.Get(Consumable.Coin);
 
     private static bool InLevel =>
         ZimoSceneManager.Instance.GetActiveScene() is Scenes.GameScene or Scenes.GameSceneZimodoku;

@@ -10,7 +10,7 @@ public sealed class EnergyReductionBarUi : Box
 
     private Countdown? counting;
 
-    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
+    private static CurrenciesSave Wallet => Player.Currencies;
 
     public EnergyReductionBarUi()
     {

@@ -18,7 +18,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     /// <summary>Energy came back.</summary>
     public static Signal UpdateEnergyUi => Events<EnergyUiIndicator>.Get<Signal>();
 
-    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
+    private static CurrenciesSave Wallet => Player.Currencies;
     private static int Maximum => ConfigVariables.GetMaximumCurrency(Consumable.Energy);
 
     private static bool OnMap => ZimoSceneManager.Instance.GetActiveScene() == Scenes.LevelSelect;

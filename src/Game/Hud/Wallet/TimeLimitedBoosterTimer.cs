@@ -11,7 +11,7 @@ public sealed class TimeLimitedBoosterTimer : Box
     /// <summary>The player got another one.</summary>
     public static Signal OnTimerCheck => Events<TimeLimitedBoosterTimer>.Get<Signal>();
 
-    private static List<BoosterEffect> Effects => Game.playerInfo.Currencies.BoosterEffects;
+    private static List<BoosterEffect> Effects => Player.Currencies.BoosterEffects;
 
     public TimeLimitedBoosterTimer()
     {

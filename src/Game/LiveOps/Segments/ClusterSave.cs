@@ -35,4 +35,4 @@ public sealed class ClusterSave : SaveData<ClusterSave>
 
 /// <summary>When the groups were heard: for the "first" time, or whether there was a "change".</summary>
 public sealed class ClusterInfoEvent(string trigger) : BaseAnalitycsEvent("cluster_info", ("trigger", trigger),
-    ("cluster", Game.playerInfo.ClustersSave.GetClusterDictAnalytics()));
+    ("cluster", Player.ClustersSave.GetClusterDictAnalytics()));

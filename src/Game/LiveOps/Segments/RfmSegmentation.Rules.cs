@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 public sealed partial class RfmSegmentation
 {
-    private static EventConfigData Store => Game.playerInfo.EventConfigData;
+    private static EventConfigData Store => Player.EventConfigData;
 
     public override bool IsEnabled => KillSwitch == 0 && SegmentLabels is { Count: > 0 };
 
@@ -31,7 +31,7 @@ public sealed partial class RfmSegmentation
     public override bool IsOfferEnabled(BaseSegmentationOffer offer) =>
         UsesRfmFor(offer) || Fallback?.IsOfferEnabled(offer) == true;
     public override int GetCurrentSegment() =>
-        Math.Max(0, Game.playerInfo.SegmentationMonetizationSave.GetTier());
+        Math.Max(0, Player.SegmentationMonetizationSave.GetTier());
     public override int GetCurrentSegment(BaseSegmentationOffer offer) => UsesRfmFor(offer) ? GetCurrentSegment()
         : Fallback is { IsEnabled: true } other ? other.GetCurrentSegment(offer) : 0;
 }

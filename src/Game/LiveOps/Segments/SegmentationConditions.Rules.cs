@@ -108,7 +108,7 @@ public partial class SegmentationConditions
 public sealed partial class SegmentationConditionsWelcome
 {
     public override bool PassedConditions() =>
-        (WelcomeSegmentationLevel == null || Game.playerInfo.WelcomePackSave.SegmentationLevel
+        (WelcomeSegmentationLevel == null || Player.WelcomePackSave.SegmentationLevel
             == WelcomeSegmentationLevel) && base.PassedConditions();
 
     /// <summary>For a player who gets another one later.</summary>

@@ -37,7 +37,7 @@ public sealed class SegmentationMonetizationSave : SaveData<SegmentationMonetiza
     /// <summary>The place of the label in the list that holds now; -1 when there is none.</summary>
     public int GetTier()
     {
-        if (!HasData || Game.playerInfo.EventConfigData.RfmSegmentation is not { IsEnabled: true } list)
+        if (!HasData || Player.EventConfigData.RfmSegmentation is not { IsEnabled: true } list)
             return -1;
         int tier = list.GetTier(SegmentLabel);
         if (tier < 0 && loggedUnknownLabel != SegmentLabel)

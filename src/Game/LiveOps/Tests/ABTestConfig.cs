@@ -42,7 +42,7 @@ public sealed class ABTestConfig
 
     /// <summary>The band in which the worth of the player's first video lies; -1 when it isn't known.</summary>
     public int EcpmTier =>
-        Game.playerInfo.FirstRewardedEcpm is { } first && Read<List<float>>("ecpmTiers") is { } tiers
+        Player.FirstRewardedEcpm is { } first && Read<List<float>>("ecpmTiers") is { } tiers
             ? tiers.Count(tier => first.ECPM >= tier) : -1;
 
     /// <summary>The group for the player's band, or else the one that the server proposes.</summary>

@@ -26,7 +26,7 @@ public sealed partial class ChaptersSave
         if (currentChapter is not { } chapter) return;
         if (!Models.TryGetValue(chapter.number, out var model))
         {
-            Game.playerInfo.RestartChapters();
+            Player.RestartChapters();
             return;
         }
         foreach (var mission in chapter.missions.Where(m => !m.unlocked))
@@ -80,7 +80,7 @@ public sealed partial class ChaptersSave
     /// </summary>
     public void AddChapter(int number)
     {
-        if (!Game.playerInfo.ChampionsLotteryPlayerData.Ended)
+        if (!Player.ChampionsLotteryPlayerData.Ended)
         {
             currentChapter = Chapters.LastOrDefault() ?? currentChapter;
             return;
@@ -92,14 +92,14 @@ public sealed partial class ChaptersSave
             Save();
             SaveOnline();
         }
-        if (number == 2) Game.playerInfo.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.chapter2_unlocked);
+        if (number == 2) Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.chapter2_unlocked);
     }
 
     /// <summary>The remote switch of the new first levels was turned: the chapters start anew with them.</summary>
     public void CheckChapterOnboardingNewLevels()
     {
         if (ConfigVariables.ForceOriginalOnboardingLevels) return;
-        var levels = Game.playerInfo.Levels;
+        var levels = Player.Levels;
         if (!levels.onboardingNewLevels && ConfigVariables.OnboardingNewLevels)
         {
             levels.onboardingNewLevels = true;

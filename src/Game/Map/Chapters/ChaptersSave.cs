@@ -19,7 +19,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     }
 
     private static int First => ConfigVariables.OnboardingNewChapters ? 0 : 1;
-    private static IReadOnlyDictionary<int, ChapterModel> Models => Game.playerInfo.ChapterModelCache;
+    private static IReadOnlyDictionary<int, ChapterModel> Models => Player.ChapterModelCache;
 
     public ChapterState? GetCurrentChapter()
     {
@@ -48,7 +48,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     private MissionState? Mission => currentChapter?.GetCurrentMissionState() ?? currentChapter?.GetLastMissionState();
 
     /// <summary>The chapter in which the player's current level lies.</summary>
-    public int CalculateChapterNumber() => ChapterOf(Game.playerInfo.Levels.currentLevel);
+    public int CalculateChapterNumber() => ChapterOf(Player.Levels.currentLevel);
 
     public static int ChapterOf(int level)
     {

@@ -36,7 +36,7 @@ public sealed class MissionProgressUi : ZimoButton
         bool visible = !Game.LastLevelReached && !Game.IsLotteryActive && shown is { IsCurrentChapterLoaded: true } &&
             Game.currentLevel >= ConfigVariables.OnboardingMissionsUnlock;
         (Opacity, Touchable) = (visible ? 1 : 0, visible);
-        if (visible && Game.playerInfo.Chapters.GetCurrentMission() is { } state)
+        if (visible && Player.Chapters.GetCurrentMission() is { } state)
             UpdateMissionProgress(shown!.currentChapter!, state);
     }
 

@@ -56,7 +56,7 @@ public sealed class PlayLevelButtonUi : BigButton
     public void CheckButtonState()
     {
         bool solves = !Game.LastLevelReached && Game.SolveMissionMode;
-        bool timed = !solves && Game.playerInfo.TimedLevels.TimeForATimedLevel();
+        bool timed = !solves && Player.TimedLevels.TimeForATimedLevel();
         bool raffle = !solves && !timed && ChampionsLotteryController.Instance.isEventActive;
         flow = solves ? SolveMissionFlow : timed ? PlayTimedLeveFlow
             : raffle && !Game.IsLotteryActive ? () => { } : PlayLevelFlow;

@@ -15,7 +15,7 @@ public sealed class SettingsCorner : RoundButton
         Refresh();
     }
 
-    private void Refresh() => news.Active = Game.playerInfo.CosmeticsSave.UserReceivedNewCosmetics ||
+    private void Refresh() => news.Active = Player.CosmeticsSave.UserReceivedNewCosmetics ||
         Game.AttentionIndicatorSpawner.IsIndicatorActive(AttentionIndicatorType.Cosmetics);
 
     private static void OpenSettings() => PopupManager.Instance.ShowPopupNow(PopupType.Settings,

@@ -24,7 +24,7 @@ public sealed class ChapterSegment : Node
     public ChapterSegment(ChapterModel chapter, bool isNew)
     {
         chapterNumber = chapter.number;
-        state = Game.playerInfo.Chapters.Chapters.Find(c => c.number == chapterNumber);
+        state = Player.Chapters.Chapters.Find(c => c.number == chapterNumber);
         locked = isNew || state == null;
         (Width, Height) = (Length.Fill, 560);
         var island = Island.Of(chapterNumber - 1);

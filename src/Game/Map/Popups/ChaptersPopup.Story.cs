@@ -43,7 +43,7 @@ public sealed partial class ChaptersPopup
     private void InitComic()
     {
         List<ComicModel> pages = [];
-        int mission = Game.playerInfo.Chapters.GetCurrentMissionNumber();
+        int mission = Player.Chapters.GetCurrentMissionNumber();
         for (int chapter = 0; chapter <= Current && ChapterAssets.Comic(chapter) is { } comic; chapter++)
             pages.AddRange(chapter == Current ? comic.comicConfig.Take(mission + 1) : comic.comicConfig);
         book.Open(pages, pages.Count - 1);

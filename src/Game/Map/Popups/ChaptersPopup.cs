@@ -15,13 +15,13 @@ public sealed partial class ChaptersPopup : PopupBase
     };
     private ChaptersParam param = new(false);
 
-    private static int Current => Game.playerInfo.Chapters.GetCurrentChapterNumber();
+    private static int Current => Player.Chapters.GetCurrentChapterNumber();
 
     protected override void AfterOnSnow(object? given) => param = given as ChaptersParam ?? param;
 
     protected override Node Build()
     {
-        foreach (var model in Game.playerInfo.ChapterModelCache.Values)
+        foreach (var model in Player.ChapterModelCache.Values)
         {
             bool isNew = param.unlockNextChapter && model.number == Current;
             var segment = new ChapterSegment(model, isNew) { OnTap = () => LoadChapter(model.number) };

@@ -15,7 +15,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
 
     protected override Node Build()
     {
-        var chapter = Game.playerInfo.ChapterModelCache[Param.chapter];
+        var chapter = Player.ChapterModelCache[Param.chapter];
         foreach (var message in chapter.missions[Param.mission].endMissionMessages)
             missionMessages.Enqueue(message);
         card = new PopupCard(Text.Chapters("mission_done"), closes: false)

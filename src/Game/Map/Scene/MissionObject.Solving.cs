@@ -13,11 +13,11 @@ public sealed partial class MissionObject
         new MissionCompletedEvent(myState.name, Game.currentLevel).Send();
         var rewards = Model.missionRewards;
         if (rewards.Count > 0)
-            Game.playerInfo.Currencies.Increase(rewards, "reward_missioncomplete", "mission_complete_reward_popup");
+            Player.Currencies.Increase(rewards, "reward_missioncomplete", "mission_complete_reward_popup");
         Game.NotifyMissionPassed();
         parent.ForceRefreshChapter();
         if (parent.myState.completed) Game.NotifyChapterPassed();
-        Game.playerInfo.FunnelsSave.AddMissionComplete(missionNumber + 1);
+        Player.FunnelsSave.AddMissionComplete(missionNumber + 1);
         Start(SwitchStates());
     }
 

@@ -33,7 +33,7 @@ public sealed partial class MissionObject : Node
 
     public int missionNumber => myState.number;
     private MissionModel Model => parent.GetMissionConfig(missionNumber);
-    private static ChaptersSave Chapters => Game.playerInfo.Chapters;
+    private static ChaptersSave Chapters => Player.Chapters;
 
     public CurrentMissionStatus Status =>
         forceLocked ? CurrentMissionStatus.Locked

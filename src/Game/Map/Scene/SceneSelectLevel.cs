@@ -56,7 +56,7 @@ public sealed class SceneSelectLevel : SceneBase
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map, fadeTime: 1);
         SupportDeskManager.Instance.RequestUnreadCount();
         Game.GoNextSelectLevelState();
-        Game.playerInfo.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.map_first_enter);
+        Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.map_first_enter);
         Game.SnapshotReset();
         ZimoSceneManager.Instance.ActionFadeOut.Raise();
     }

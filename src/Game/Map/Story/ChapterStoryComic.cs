@@ -4,15 +4,15 @@ namespace Zimoweave;
 public static class ChapterStoryComic
 {
     public static List<int> PageLevels =>
-        ChapterAssets.Comic(Game.playerInfo.Chapters.GetCurrentChapterNumber())?.pageLevels ?? [];
+        ChapterAssets.Comic(Player.Chapters.GetCurrentChapterNumber())?.pageLevels ?? [];
 
     /// <summary>Is a page due? It counts as shown from now on.</summary>
     public static void CheckForStory()
     {
         if (!ConfigVariables.OnboardingNewChapters
-            || Game.playerInfo.Chapters.GetCurrentChapter() is not { } chapter) return;
+            || Player.Chapters.GetCurrentChapter() is not { } chapter) return;
         int level = Game.currentLevel;
-        var seen = Game.playerInfo.ComicSave;
+        var seen = Player.ComicSave;
         if (!PageLevels.Contains(level) || seen.CheckForComicWatched(chapter.number, level)) return;
         seen.SaveComic(chapter.number, level);
         if (chapter.CanAnyMissionBeCompleted()) PlayComic();

@@ -8,7 +8,7 @@ public sealed class ComicPopup : PopupBase
 
     protected override Node Build()
     {
-        var comic = ChapterAssets.Comic(Game.playerInfo.Chapters.GetCurrentChapterNumber());
+        var comic = ChapterAssets.Comic(Player.Chapters.GetCurrentChapterNumber());
         int level = Game.currentLevel;
         var (open, fresh) = OpenPages(comic?.pageLevels ?? [], level);
         foreach (int opens in comic?.pageLevels ?? [])

@@ -35,14 +35,14 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
     private void PayCoinsForExtraLife()
     {
         int price = ConfigVariables.CoinPriceExtraBee;
-        if (Game.playerInfo.Currencies.Get(Consumable.Coin) < price)
+        if (Player.Currencies.Get(Consumable.Coin) < price)
         {
             ShopDoor.Open();
             return;
         }
         Game.levelStats.goldSpent += price;
         Game.levelStats.extraBeesPaid++;
-        Game.playerInfo.Currencies.Decrease(Consumable.Coin, price, "Level_Map_Extra_Life_Bee", "level_failed_popup");
+        Player.Currencies.Decrease(Consumable.Coin, price, "Level_Map_Extra_Life_Bee", "level_failed_popup");
         Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);  // with its price, whatever the show does
         Flights.Instance.Spend(Consumable.Coin, exchangeCoinsButton, GoOn);
     }

@@ -70,7 +70,7 @@ public sealed class SpiderBoss : BossBase
         blockedCross = Game.isInputModeLocked = true;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);
         WebChanged.Raise();
-        Game.playerInfo.Tutorials.Showing?.AdvanceHeldStep();
+        Player.Tutorials.Showing?.AdvanceHeldStep();
     }
 
     private void CountWebMoves()

@@ -6,12 +6,12 @@ public sealed partial class TileManager
     public MultilayerComponent? multilayerComponent { get; private set; }
 
     public bool levelIsMultilayer =>
-        multilayerComponent is { HasLayers: true } && Game.playerInfo.MultilayeredKillSwitch != 1;
+        multilayerComponent is { HasLayers: true } && Player.MultilayeredKillSwitch != 1;
 
     private void SetLayers()
     {
         var level = loadedLevel;
-        if (Game.playerInfo.MultilayeredKillSwitch == 1 && level.levelType == LevelType.Multilayered)
+        if (Player.MultilayeredKillSwitch == 1 && level.levelType == LevelType.Multilayered)
             level.levelType = level.ContainsFeature(TutorialType.Worm) ? LevelType.Worm : LevelType.Regular;
         if (level.levelType == LevelType.Multilayered)
             multilayerComponent ??= Own(new MultilayerComponent(this, IsResumed));

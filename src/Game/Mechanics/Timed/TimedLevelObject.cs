@@ -74,7 +74,7 @@ public sealed class TimedLevelObject : Owner
     {
         countdown?.End();
         if (!stats.passed) return;
-        Game.playerInfo.Currencies.Increase(rewards, "reward_timed_level", "timed_level");
+        Player.Currencies.Increase(rewards, "reward_timed_level", "timed_level");
         Won.Raise();
         Start(OpenBox(new PlayNextLevelParam(board.loadedLevel, stats.levelNumber)));
     }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TimedLevelPlayPopup : PopupBase
 {
-    private static TimedLevelsSave Save => Game.playerInfo.TimedLevels;
+    private static TimedLevelsSave Save => Player.TimedLevels;
 
     protected override Node Build()
     {

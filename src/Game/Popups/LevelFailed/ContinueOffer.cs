@@ -9,7 +9,7 @@ namespace Zimoweave;
 /// <param name="goOn">What was bought, if it isn't a life: told what paid, and how many coins.</param>
 public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, Action<string, int>? goOn = null)
 {
-    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
+    private static CurrenciesSave Wallet => Player.Currencies;
 
     /// <summary>The price in coins; it stays the same while the popup is open.</summary>
     public int ExchangePrice { get; } = Game.GetRewindPrice();

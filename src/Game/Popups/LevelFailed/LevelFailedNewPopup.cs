@@ -52,7 +52,7 @@ public sealed class LevelFailedConfirmPopup()
     private void OnRetryButtonPressed()
     {
         AudioManager.Instance.PlaySound(AudioType.Play_button);
-        if (!Game.playerInfo.Currencies.HaveEnergy)
+        if (!Player.Currencies.HaveEnergy)
         {
             Game.ShowNoEnergyInScene = true;
             Decline();

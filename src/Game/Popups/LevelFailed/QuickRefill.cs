@@ -18,7 +18,7 @@ public sealed class QuickRefill
         [.. Store.GetProductData(product)!.rewards.Where(reward => reward.type != Consumable.Life)];
 
     public static bool IsOffered(int price) =>
-        Game.ShouldActivateContextualRewindOffer && Game.playerInfo.Currencies.Get(Consumable.Coin) < price;
+        Game.ShouldActivateContextualRewindOffer && Player.Currencies.Get(Consumable.Coin) < price;
 
     public BigButton Button(Action bought)
     {

@@ -20,7 +20,7 @@ public sealed class LevelPlayPopup : PopupBase
         Game.LoadNextLevelModel();
         var model = Game.LevelModel!;
         level = raffle ? Game.CurrentContentLevel - 1 : Game.currentLevel;
-        bool isCheaper = Game.playerInfo.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold;
+        bool isCheaper = Player.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold;
         var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
         string title = raffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", level + 1));
         return card = new PopupCard(title)
@@ -69,7 +69,7 @@ public sealed class LevelPlayPopup : PopupBase
     /// <summary>The layers of a level that has some; else itself.</summary>
     private static List<LevelModel> BoardsOf(LevelModel model)
     {
-        if (model.levelType != LevelType.Multilayered || Game.playerInfo.MultilayeredKillSwitch == 1) return [model];
+        if (model.levelType != LevelType.Multilayered || Player.MultilayeredKillSwitch == 1) return [model];
         return MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
     }
 
@@ -102,7 +102,7 @@ public sealed class LevelPlayPopup : PopupBase
     /// <summary>Levels cost less for a while, and the popup comes back with the new price.</summary>
     private void ReduceEnergy()
     {
-        Game.playerInfo.Currencies.SetEnergyReduceExpiration(ConfigVariables.EnergyAdReduceDuration);
+        Player.Currencies.SetEnergyReduceExpiration(ConfigVariables.EnergyAdReduceDuration);
         ComeBack();
     }
 
@@ -123,7 +123,7 @@ public sealed class LevelPlayPopup : PopupBase
 
     private void StartLevel()
     {
-        if (!Game.playerInfo.Currencies.HaveEnergy)
+        if (!Player.Currencies.HaveEnergy)
         {
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
             return;

@@ -8,7 +8,7 @@ public sealed class NoEnergyPopup : PopupBase
     private Node offers = null!;
     private Countdown? counting;
 
-    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
+    private static CurrenciesSave Wallet => Player.Currencies;
     private static AdFreeEnergy? FreeEnergy => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
 
     protected override Node Build()
@@ -54,7 +54,7 @@ public sealed class NoEnergyPopup : PopupBase
         canBeClosed = false;
         Wallet.Exchange(Consumable.Coin, price, Consumable.Energy,
             ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");
-        Game.playerInfo.CustomUserHistorySave.RecordExchange("coins_to_energy");
+        Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
         Flights.Instance.Spend(Consumable.Coin, button, PlayEnergyAnimation);
     }
 

@@ -94,7 +94,7 @@ public sealed partial class PlayNextLevelPopup
 
     private void ContinueToNextDestination()
     {
-        bool hasEnergy = Game.playerInfo.Currencies.HaveEnergy;
+        bool hasEnergy = Player.Currencies.HaveEnergy;
         if (hasEnergy && EloSystemController.Instance.ShouldChainNextLevel)
         {
             Game.StartLevel(Game.currentLevel);

@@ -45,7 +45,7 @@ public sealed class GamePausePopup : PopupBase
     /// <summary>A new attempt at the level, if the energy suffices.</summary>
     private void Replay()
     {
-        if (!Game.playerInfo.Currencies.HaveEnergy)
+        if (!Player.Currencies.HaveEnergy)
         {
             Game.ShowNoEnergyInScene = true;
             GoToLevelSelect();

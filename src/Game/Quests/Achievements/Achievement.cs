@@ -14,7 +14,7 @@ public sealed class Achievement
     [JsonIgnore] public AchievementModel? Model => AchievementsSettings.Instance.Of(type);
     [JsonIgnore] public int MaxScore => Model?.GetMaxScore(rank) ?? int.MaxValue;
     [JsonIgnore] public int Score => status == AchievementStatus.Active
-        ? Math.Min(Game.playerInfo.Achievements.GetScoreByType(type), MaxScore) : MaxScore;
+        ? Math.Min(Player.Achievements.GetScoreByType(type), MaxScore) : MaxScore;
     [JsonIgnore] public float Percentage => Score / (float)MaxScore;
     [JsonIgnore] public List<Reward> Rewards => AchievementsSettings.Instance.GetRewards(rank);
 }

@@ -21,7 +21,7 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
     public void Init()
     {
         if (!IsUnlocked) return;
-        Game.playerInfo.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.feature_achievements);
+        Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.feature_achievements);
         ActiveAchievements.RemoveAll(achievement => achievement.Model == null);
         FinishedAchievements.RemoveAll(achievement => achievement.Model == null);
         CheckAchievements();
@@ -54,7 +54,7 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
         achievement.status = AchievementStatus.Finished;
         FinishedAchievements.Add(achievement);
         new AchievementCompletedEvent(achievement.type, achievement.rank).Send();
-        Game.playerInfo.Currencies.Increase(achievement.Rewards,
+        Player.Currencies.Increase(achievement.Rewards,
             $"reward_achievement_{achievement.type}_{(int)achievement.rank}", "achievement_popup");
         if (achievement.rank < AchievementRank.Gold) Begin(achievement.type, achievement.rank + 1);
         Save();

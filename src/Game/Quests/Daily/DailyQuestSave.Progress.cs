@@ -53,7 +53,7 @@ public sealed partial class DailyQuestSave
 
     private void Pay(List<Reward> rewards, string reason)
     {
-        Game.playerInfo.Currencies.Increase(rewards, reason, "daily_quest_popup");
+        Player.Currencies.Increase(rewards, reason, "daily_quest_popup");
         Save();
         RefreshQuestsIndicator();
         SaveOnline();

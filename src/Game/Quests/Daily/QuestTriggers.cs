@@ -13,15 +13,15 @@ public static class QuestTriggers
 
     /// <summary>None on a map that is finished.</summary>
     public static int? LevelsUntilMapUpgrade =>
-        !Game.LastLevelReached && Game.playerInfo.Chapters.GetCurrentMission() is { } mission
+        !Game.LastLevelReached && Player.Chapters.GetCurrentMission() is { } mission
             ? Math.Max(0, mission.maxScore - mission.score) : null;
 
     public static int? LevelsUntilNextChapter =>
-        Game.FinalChapterReached ? null : Game.playerInfo.Chapters.GetAmountOfLevelsLeftInChapter();
+        Game.FinalChapterReached ? null : Player.Chapters.GetAmountOfLevelsLeftInChapter();
 
     public static bool NextLevelHasFeature(LevelFeatures feature) => Game.GetNextLevelFeatures().Contains(feature);
 
-    public static bool IsBoosterUnlocked(Consumable booster) => Game.playerInfo.IsBoosterUnlocked(booster);
+    public static bool IsBoosterUnlocked(Consumable booster) => Player.IsBoosterUnlocked(booster);
     public static bool IsAnyBoosterUnlocked => IsBoosterUnlocked(Consumable.BoosterShovel)
         || IsBoosterUnlocked(Consumable.BoosterRocket) || IsBoosterUnlocked(Consumable.BoosterPaint);
 

@@ -17,7 +17,7 @@ public sealed class DailyPrizeConfig
 
     // What the server sends takes the place of the game's own, list by list.
     private static DailyPrizesConfig? Remote =>
-        Game.playerInfo.Settings.currentRemoteConfig?.dailyPrizes;
+        Player.Settings.currentRemoteConfig?.dailyPrizes;
 
     public List<DailyPrizeModel> FirstCycle =>
         Remote?.dailyPrizesFirstCycle is { Count: > 0 } sent ? sent : own.DailyPrizes;

@@ -14,7 +14,7 @@ public sealed class DailyPrizePopup : PopupBase
     private List<Reward>? claimed;
     private bool shown;
 
-    private static DailyPrizeSave Record => Game.playerInfo.DailyPrize;
+    private static DailyPrizeSave Record => Player.DailyPrize;
 
     protected override void AfterOnSnow(object? param)
     {

@@ -8,7 +8,7 @@ public sealed class AchievementsPage : Node
     private readonly Scroll scroll = new() { Width = Length.Fill, Height = 774 };
     private readonly AchievementItem[] items;
 
-    private static AchievementsSave Record => Game.playerInfo.Achievements;
+    private static AchievementsSave Record => Player.Achievements;
 
     public AchievementsPage(ShowQuestsPopup popup)
     {

@@ -77,7 +77,7 @@ public sealed class QuestItem : Box
             Layout = Layout.Row(8),
             Children = [.. Quest.rewards.Select(reward => new RewardIcon().Setup(reward)).Select(Small)],
         };
-        if (Offer is { IsReady: true } && Game.playerInfo.DailyQuests.CanRerollQuests)
+        if (Offer is { IsReady: true } && Player.DailyQuests.CanRerollQuests)
             row.Add(new RoundButton("clapper-board", () => change(this), 84) { Name = "change" });
         return row;
     }

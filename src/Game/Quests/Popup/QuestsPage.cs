@@ -18,7 +18,7 @@ public sealed class QuestsPage : Node
     };
     private bool dayIsOver;
 
-    private static DailyQuestSave Record => Game.playerInfo.DailyQuests;
+    private static DailyQuestSave Record => Player.DailyQuests;
     private IEnumerable<QuestItem> Items => list.Children.OfType<QuestItem>();
 
     public QuestsPage(ShowQuestsPopup popup)

@@ -11,7 +11,7 @@ public sealed class ShowQuestsPopup : PopupBase
     private PopupType first = PopupType.ShowQuests;
     private bool fromBottomBar;
 
-    private static DailyQuestSave Record => Game.playerInfo.DailyQuests;
+    private static DailyQuestSave Record => Player.DailyQuests;
 
     protected override void AfterOnSnow(object? param)
     {

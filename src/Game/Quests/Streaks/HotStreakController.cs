@@ -67,7 +67,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     public int ApplyMultiplierIfActive(int value) => value;
 
     private void UpdateAchievement() =>
-        Game.playerInfo.Achievements.SetStat(CustomStat.HotStreakLevelsPassed, LevelsPassedCount);
+        Player.Achievements.SetStat(CustomStat.HotStreakLevelsPassed, LevelsPassedCount);
 
     private void LevelWon(LevelOverContext context)
     {
@@ -79,6 +79,6 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
 
     // ---- what the player knows of it
     /// <summary>The player has been told what a streak is.</summary>
-    public bool StreakEncountered => Game.playerInfo.Settings.InfoPopupsData.IsEncountered(InfoPopupType.HotStreak);
-    public void MarkEncountered() => Game.playerInfo.Settings.InfoPopupsData.PopupEncountered(InfoPopupType.HotStreak);
+    public bool StreakEncountered => Player.Settings.InfoPopupsData.IsEncountered(InfoPopupType.HotStreak);
+    public void MarkEncountered() => Player.Settings.InfoPopupsData.PopupEncountered(InfoPopupType.HotStreak);
 }

@@ -6,7 +6,7 @@ public partial struct BoosterEffect
     private static readonly Consumable[] boosters =
         [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
 
-    private static CurrenciesSave Wallet => Game.playerInfo.Currencies;
+    private static CurrenciesSave Wallet => Player.Currencies;
 
     /// <summary>Drops what is over, and makes one effect of all that free the same booster.</summary>
     public static void RefreshBoosterEffects() => Wallet.BoosterEffects = Merge(Wallet.BoosterEffects);

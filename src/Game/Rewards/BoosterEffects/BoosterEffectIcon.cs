@@ -47,7 +47,7 @@ public sealed class BoosterEffectRow : Node
     {
         Layout = Layout.Row(20);
         if (BoosterEffect.AnyBoosterEffects()) BoosterEffect.ResetBoosterEffectLocalUses();
-        var effects = Game.playerInfo.Currencies.BoosterEffects;
+        var effects = Player.Currencies.BoosterEffects;
         Children =
         [
             .. effects.Select(effect => new BoosterEffectIcon(effect)),

@@ -18,7 +18,7 @@ public sealed class WayHome(Node scene)
         Energy?.Await(Won(Consumable.Energy));
         if (Coins is not { } counter) return;
         counter.UpdateCoins();
-        counter.UpdateCoinUi(-Math.Min(Game.playerInfo.Currencies.Get(Consumable.Coin), Won(Consumable.Coin)));
+        counter.UpdateCoinUi(-Math.Min(Player.Currencies.Get(Consumable.Coin), Won(Consumable.Coin)));
     }
 
     /// <summary>They show what the player has, whatever is still on its way.</summary>

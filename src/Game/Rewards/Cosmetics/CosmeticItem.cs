@@ -38,7 +38,7 @@ public sealed class CosmeticItem : ZimoButton
         (Width, Height, Radius, Padding) = (Side, Side, 48, 12);
         Children = [picture, checkmark, pulseImage];
         pulseImage.Active = id != CosmeticsSave.Default
-            && Game.playerInfo.CosmeticsSave.HasUnseenCosmetics(id);
+            && Player.CosmeticsSave.HasUnseenCosmetics(id);
         IsChosen = false;
     }
 
@@ -46,7 +46,7 @@ public sealed class CosmeticItem : ZimoButton
     public void MarkAsSeen()
     {
         pulseImage.Active = false;
-        Game.playerInfo.CosmeticsSave.MarkAsSeen(id);
+        Player.CosmeticsSave.MarkAsSeen(id);
     }
 
     public static CosmeticItem Avatar(Avatar avatar) => new(avatar.avatarType.ToString(), new Icon(avatar.icon, 176));

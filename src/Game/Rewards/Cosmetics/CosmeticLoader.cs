@@ -18,7 +18,7 @@ public static class CosmeticLoader
         "C9EEC0 9EDDA6", "A6E19B 6CC68A", "FFFFFF",
         "sunflower sunflower four-leaf-clover mushroom mushroom hedgehog", "cherry-blossom");
 
-    private static CosmeticsSave Save => Game.playerInfo.CosmeticsSave;
+    private static CosmeticsSave Save => Player.CosmeticsSave;
 
     public static TileSet GetThemeTiles(string tileSet) => Of(App.One<Assets>().Tiles, tileSet);
     /// <summary>The game's own theme changes with the season.</summary>

@@ -69,7 +69,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
             new CollectableChangeEvent(avatar.avatarName, "get_" + reason, eventId, CosmeticChangeEventGroup.Avatar,
                 eventName).Send();
         }
-        if (Game.playerInfo.IsTutorialCompleted(TutorialType.Avatar))
+        if (Player.IsTutorialCompleted(TutorialType.Avatar))
             Game.AttentionIndicatorSpawner.AddIndicator(AttentionIndicatorType.Cosmetics);
         SaveOnline();
     }

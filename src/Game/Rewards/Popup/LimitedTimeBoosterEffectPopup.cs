@@ -7,7 +7,7 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
 {
     protected override Node Build()
     {
-        var settings = Game.playerInfo.Settings;
+        var settings = Player.Settings;
         settings.seenTimeLimitedBoosterInfo = true;
         settings.Save();
         var web = WebServiceController.Instance;

@@ -11,7 +11,7 @@ public sealed class ResetProgressRewardPopup : PopupBase
     {
         coins = param as int?
             ?? throw new ArgumentException($"{popupType} needs a number of coins, not {param ?? "nothing"}");
-        Game.playerInfo.Currencies.Increase(
+        Player.Currencies.Increase(
             Consumable.Coin, coins, "reward_reset_progress_on_update", "reset_progress_reward_popup");
     }
 

@@ -66,7 +66,7 @@ public sealed partial class RewardPopup : PopupBase
     private void ExplainFreeBoosters()
     {
         if (param.rewards.ContainsRewardType(Consumable.TimeLimitedBooster)
-            && !Game.playerInfo.Settings.seenTimeLimitedBoosterInfo)
+            && !Player.Settings.seenTimeLimitedBoosterInfo)
             PopupManager.Instance.ShowPopupLater(PopupType.LimitedTimeBoosterEffect,
                 popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info,
                     "LimitedTimeBoosterEffect"));

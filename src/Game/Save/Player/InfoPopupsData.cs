@@ -13,7 +13,7 @@ public sealed class InfoPopupsData
     {
         if (IsEncountered(popup)) return;
         encounteredInfoPopups.Add(popup);
-        Game.playerInfo.Settings.Save();
+        Player.Settings.Save();
         var server = WebServiceController.Instance;
         server.Request(server.SavePlayerSettings("infoPopupsData"));
     }

@@ -30,7 +30,7 @@ public sealed class LevelsSave : SaveData<LevelsSave>
     /// <summary>At the start: a streak doesn't survive the loss of the local save.</summary>
     public void CheckHotStreakReset()
     {
-        if (Game.playerInfo.Settings.emptyLocalSaveOnGameStart && hotStreakLevelsPassedCount > 0)
+        if (Player.Settings.emptyLocalSaveOnGameStart && hotStreakLevelsPassedCount > 0)
             ResetHotStreakFields(true);
     }
 
@@ -80,5 +80,5 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         return 0;
     }
 
-    private static MyPlayerSave Settings => Game.playerInfo.Settings;
+    private static MyPlayerSave Settings => Player.Settings;
 }

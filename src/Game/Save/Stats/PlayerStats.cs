@@ -51,7 +51,7 @@ public sealed class PlayerStats
         beeSaved += level.beeSavedInLevel;
         if (level.slimeTilesInLevel >= 1) slimesSolved++;
         if ((int)level.chargerFillAmount == 1) chargerFilled++;
-        if (Game.playerInfo.CurrentLevelTries == 1) levelsWonOnFirstTry++;
+        if (Player.CurrentLevelTries == 1) levelsWonOnFirstTry++;
         if (level.mistakesMade == 0) levelsWonWithoutMistake++;
         AddHotStreak(level);
     }

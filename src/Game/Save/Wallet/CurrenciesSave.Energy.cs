@@ -44,7 +44,7 @@ public sealed partial class CurrenciesSave
     }
 
     // This wallet may have been replaced by then.
-    private static void OnFocusBack() => Game.playerInfo.Currencies.CheckEnergyReduceTimer();
+    private static void OnFocusBack() => Player.Currencies.CheckEnergyReduceTimer();
 
     /// <summary>Adds what came back in whole periods.</summary>
     public void UpdateEnergyByTime()

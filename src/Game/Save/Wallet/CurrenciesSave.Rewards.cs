@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// <summary>Lists of rewards: each kind goes where it belongs.</summary>
 public sealed partial class CurrenciesSave
 {
-    private static CosmeticsSave Cosmetics => Game.playerInfo.CosmeticsSave;
+    private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
 
     public void Increase(List<Reward> rewards, string reason, string location,
         Group analyticGroup = Group.CreateNewGroup, bool closeGroupAfterEvent = true,

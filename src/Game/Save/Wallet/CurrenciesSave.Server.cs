@@ -25,7 +25,7 @@ public sealed partial class CurrenciesSave
     /// </summary>
     public void FromDatabaseFormat(Dictionary<string, string> copy)
     {
-        var old = Game.playerInfo.Currencies;
+        var old = Player.Currencies;
         energyReduceExpiration = old.energyReduceExpiration;            // the server doesn't know it
         foreach (var (key, text) in copy)
             if (key == BoostersKey) ReadBoosters(text);

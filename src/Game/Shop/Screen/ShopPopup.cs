@@ -43,7 +43,7 @@ public sealed class ShopPopup : PopupBase
     /// <summary>In the first months coins come right after the first offer, later after all of them.</summary>
     private Node[] InOrder(OfferBundleItem[] offers)
     {
-        bool isNew = Game.playerInfo.DaysSinceInstall < ConfigVariables.ShopCoinBundlesFirstMaxDay;
+        bool isNew = Player.DaysSinceInstall < ConfigVariables.ShopCoinBundlesFirstMaxDay;
         int before = isNew ? Math.Min(1, offers.Length) : offers.Length;
         return [.. offers[..before], Packs(offers.Length == 0), .. offers[before..]];
     }

@@ -36,7 +36,7 @@ public sealed class PurchaseInitiatedEvent : BaseAnalitycsEvent
     public PurchaseInitiatedEvent(string id, ProductData product, string placement, string description, int segment)
         : base("purchase_initiated", ("payment_provider", Util.GetStore.ToString()), ("package_name", id),
             ("package_contents", JsonConvert.SerializeObject(product.rewards)),
-            ("premium_currency", Game.playerInfo.Currencies.Get(Consumable.Coin)), ("price", product.priceAmount),
+            ("premium_currency", Player.Currencies.Get(Consumable.Coin)), ("price", product.priceAmount),
             ("price_currency", PurchaseController.Instance.playerCurrency), ("price_usd", product.priceUSD),
             ("shop_placement", ZimoSceneManager.Instance.GetActiveSceneName()), ("screen", placement),
             ("custom_offer_name", description), ("custom_segment_2", segment)) =>

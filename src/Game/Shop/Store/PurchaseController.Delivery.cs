@@ -99,7 +99,7 @@ public sealed partial class PurchaseController
     public void Give(List<Reward> rewards, string reason, string location, string eventName = "", int eventVersion = 0)
     {
         isGiven = true;
-        Game.playerInfo.Currencies.Increase(rewards, reason, location, eventName: eventName,
+        Player.Currencies.Increase(rewards, reason, location, eventName: eventName,
             eventVersion: eventVersion);
     }
 

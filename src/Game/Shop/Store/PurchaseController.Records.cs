@@ -5,7 +5,7 @@ public sealed partial class PurchaseController
 {
     private void RecordDeliveredPurchase(OwedPurchase bought, string receipt)
     {
-        var player = Game.playerInfo;
+        var player = Player;
         var product = GetProductData(bought.product);
         Report(() => AnalyticsController.Instance.LogEventPurchase(bought, receipt));
         Report(() => new UserStateEvent(UserStateEvent.UserStateTriggerType.Transaction,

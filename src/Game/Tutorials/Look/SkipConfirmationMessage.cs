@@ -5,7 +5,7 @@ public sealed class SkipConfirmationMessage : Node
 {
     private const string Blocker = "skipConfirmation";
 
-    private static TutorialSave Tutorials => Game.playerInfo.Tutorials;
+    private static TutorialSave Tutorials => Player.Tutorials;
 
     private readonly Node card;
 

@@ -16,7 +16,7 @@ public sealed class TutorialObject : Node
     public Node targetObject => Parent!;
     private ZimoButton? targetButton => Parent as ZimoButton;
 
-    private static TutorialSave Tutorials => Game.playerInfo.Tutorials;
+    private static TutorialSave Tutorials => Player.Tutorials;
 
     public TutorialObject(TutorialSceneObjectId id) => (Id, Loose, Touchable) = (id, true, false);
 

@@ -23,7 +23,7 @@ public sealed partial class Tutorial
         new TutorialFinishEvent(tutorialType, isSkipped, stepCounter, Game.currentLevel + 1).Send();
         Log.Guard(() => AttributionManager.LogTutorialPassed(tutorialType), this);
         GiveRewardsOnFinish();
-        Game.playerInfo.Tutorials.Record(this);
+        Player.Tutorials.Record(this);
         Clear();
         SetDefaultGameValues();
         Start(FinishActions());
@@ -49,7 +49,7 @@ public sealed partial class Tutorial
             _ => (Consumable.None, ""),
         };
         if (booster == Consumable.None) return;
-        Game.playerInfo.Currencies.Increase(booster, 3, "tutorial_" + tutorialType, placement);
+        Player.Currencies.Increase(booster, 3, "tutorial_" + tutorialType, placement);
         gift = new RewardParam([new Reward(booster, 3)]);
         onTutorialFinished += () => BoosterMenuUi.RefreshBoosterUi.Raise(booster);
     }
@@ -106,7 +106,7 @@ public sealed partial class Tutorial
     {
         bool isIntro = tutorialType is TutorialType.Intro or TutorialType.IntroOld;
         bool isChained = isIntro && EloSystemController.Instance.ShouldChainNextLevel;
-        if (isChained && Game.playerInfo.Currencies.HaveEnergy) PlayRegularLevel();
+        if (isChained && Player.Currencies.HaveEnergy) PlayRegularLevel();
         else ZimoSceneManager.Instance.ChangeSceneWhenLoaded(isIntro ? Scenes.LevelSelect : openSceneOnComplete);
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class TutorialStep
     private TileManager Board => tutorial.Board;
     private static GameCanvasManager? Canvas => GameCanvasManager.Current;
     private static TutorialObject? Find(TutorialSceneObjectId id) =>
-        Game.playerInfo.Tutorials.GetTutorialObject(id);
+        Player.Tutorials.GetTutorialObject(id);
 
     public void Show(Tutorial tutorial)
     {

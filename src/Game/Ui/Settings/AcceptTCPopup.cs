@@ -37,7 +37,7 @@ public sealed class AcceptTCPopup : PopupBase
 
     private void Accept()
     {
-        Game.playerInfo.AcceptTC();
+        Player.AcceptTC();
         new AcceptTcEvent(isLinkOpened).Send();
         Close();
     }

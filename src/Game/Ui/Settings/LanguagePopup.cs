@@ -35,7 +35,7 @@ public sealed class LanguagePopup : PopupBase
 
     private void SetLanguage(Language language)
     {
-        Game.playerInfo.SelectedLanguage = language.ToString();
+        Player.SelectedLanguage = language.ToString();
         LanguageController.Instance.SetLanguageFromLocalSave();
         Mark();
         var scenes = ZimoSceneManager.Instance;               // the map is made anew, with all its texts

@@ -6,7 +6,7 @@ public sealed class RateUsPopup : PopupBase
     private static readonly TimeSpan longerPause = TimeSpan.FromDays(3);
     private readonly Icon[] stars = [.. Enumerable.Range(0, 5).Select(_ => new Icon("star", 130) { Scale = 0 })];
 
-    private static MyPlayerSave Settings => Game.playerInfo.Settings;
+    private static MyPlayerSave Settings => Player.Settings;
 
     protected override void AfterOnSnow(object? param) => Remember(Util.DateNow);
 

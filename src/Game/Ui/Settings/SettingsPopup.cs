@@ -24,14 +24,14 @@ public sealed class SettingsPopup : PopupBase
         settingsButton = new Tab(
             "gear", Text.Misc("settings"), () => SetPopupScreenState(SettingState.Settings));
         profileButton = new Tab(
-            GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), Text.Misc("profile"),
+            GameConstants.GetAvatarIcon(Player.PlayerAvatar), Text.Misc("profile"),
             () => SetPopupScreenState(SettingState.Profile));
     }
 
     protected override void AfterOnSnow(object? param)
     {
         first = (param as SettingsParam)?.page ?? SettingState.Settings;
-        var cosmetics = Game.playerInfo.CosmeticsSave;
+        var cosmetics = Player.CosmeticsSave;
         cosmetics.UserClickedIndicator = true;
         cosmetics.Save();
         Game.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);

@@ -44,7 +44,7 @@ public sealed class SocialButton : RoundButton
     private readonly SocialPage page;
     private readonly Icon coin;
 
-    private bool IsClaimed => page.IsClaimed(Game.playerInfo.Settings);
+    private bool IsClaimed => page.IsClaimed(Player.Settings);
 
     public SocialButton(SocialPage page) : base(page.Icon, size: 124)
     {

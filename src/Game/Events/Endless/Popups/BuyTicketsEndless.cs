@@ -6,7 +6,7 @@ public sealed class BuyTicketsEndless : Box
     private readonly Action onTicketsBought;
     private readonly Counter coins = new("coin", Coins);
 
-    private static int Coins => Game.playerInfo.Currencies.Get(Consumable.Coin);
+    private static int Coins => Player.Currencies.Get(Consumable.Coin);
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
 
     private BuyTicketsEndless(Action onTicketsBought)

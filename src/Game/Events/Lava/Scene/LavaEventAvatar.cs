@@ -54,7 +54,7 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
         float size = Math.Clamp(MathF.Sqrt(50f / count), 1, 1.6f);
         var all = new List<LavaEventAvatar>
         {
-            new(0, GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), V(0, .1f), size) { Pillow = pillow },
+            new(0, GameConstants.GetAvatarIcon(Player.PlayerAvatar), V(0, .1f), size) { Pillow = pillow },
         };
         for (int i = 1; i < count; i++)
         {

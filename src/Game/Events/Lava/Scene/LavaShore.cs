@@ -24,7 +24,7 @@ public sealed class LavaShore : Node
     /// <summary>The player stands before the chest, the others on both sides, row behind row.</summary>
     private static Icon Winner(int i, int all)
     {
-        if (i == 0) return new Icon(GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), 250)
+        if (i == 0) return new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 250)
         {
             Anchor = Place.Bottom, Offset = V(0, -290), Order = 20, Opacity = 0,
         };

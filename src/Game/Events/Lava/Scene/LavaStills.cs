@@ -19,7 +19,7 @@ public sealed class LavaHoard : Node
 /// <summary>Warm feet: the player in a ring, quite all right.</summary>
 public sealed class LavaSwim : Node
 {
-    private readonly string me = GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar);
+    private readonly string me = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
     private float time;
 
     public LavaSwim() => (Width, Height, Touchable, Offset) = (440, 440, false, new(0, 40));

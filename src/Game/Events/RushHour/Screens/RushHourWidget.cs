@@ -59,7 +59,7 @@ public sealed class RushHourWidget : Tray
     /// <summary>The first at the left. Who hasn't come yet is only a question.</summary>
     private static IEnumerable<Node> Entries()
     {
-        var (ranks, data, me) = (Rush.GetRankings(), Rush.PlayerData, Game.playerInfo);
+        var (ranks, data, me) = (Rush.GetRankings(), Rush.PlayerData, Player);
         var all = data.Bots.Select(bot => Rush.BotManager.IsBotJoined(bot)
                 ? new Standing(bot.Name, bot.AvatarId, bot.Score) : new("", 0, 0))
             .Prepend(new(me.PlayerNameForShowing, me.PlayerAvatar, data.Score, IsMe: true));

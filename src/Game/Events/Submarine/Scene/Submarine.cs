@@ -17,7 +17,7 @@ public sealed class Submarine : Node
         Children =
         [
             beam, new Screw(), new Hull(), cells,
-            new Icon(GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), 96)
+            new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 96)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Center, Offset = At(SubmarinePainting.Porthole),
             },
