@@ -18,8 +18,7 @@ public sealed class TileSelectionHelper(TileManager board)
     public bool IsDiscarding { get; private set; }
     public readonly Signal Changed = new();
 
-    public bool active => Player.TileSelectionActive
-        && Game.boosterActive == Consumable.None;
+    public bool active => Player.TileSelectionActive && Game.boosterActive == Consumable.None;
 
     public void Press(Vector2 place)
     {

@@ -84,8 +84,7 @@ public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => w
 public sealed class InteractionStartAudience() : InitStep("");
 public sealed class DatabaseGetNewUserCohort() : RequestStep("loading_online_save", web => web.LoadNewUserCohort());
 public sealed class InteractionLoadingABTestData() : RequestStep("loading_protocol", web => web.LoadAbTestsData());
-public sealed class InteractionRunFullLocalSave()
-    : InitStep("loading_local_save", () => Player.RunFullLocalSave);
+public sealed class InteractionRunFullLocalSave() : InitStep("loading_local_save", () => Player.RunFullLocalSave);
 public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
 
 /// <summary>The player has asked for their data to be deleted, or it is done.</summary>
@@ -143,8 +142,7 @@ public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events",
     }
 }
 
-public sealed class InteractionCreateChapterModelCache()
-    : InitStep("", () => Player.CreateChapterModelCache);
+public sealed class InteractionCreateChapterModelCache() : InitStep("", () => Player.CreateChapterModelCache);
 public sealed class DatabaseGetInGameMessages() : RequestStep("loading_messages", web => web.GetInGameMessages());
 public sealed class UpdateCompetitiveData() : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData());
 

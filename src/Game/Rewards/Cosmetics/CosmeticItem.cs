@@ -37,8 +37,7 @@ public sealed class CosmeticItem : ZimoButton
         this.id = id;
         (Width, Height, Radius, Padding) = (Side, Side, 48, 12);
         Children = [picture, checkmark, pulseImage];
-        pulseImage.Active = id != CosmeticsSave.Default
-            && Player.CosmeticsSave.HasUnseenCosmetics(id);
+        pulseImage.Active = id != CosmeticsSave.Default && Player.CosmeticsSave.HasUnseenCosmetics(id);
         IsChosen = false;
     }
 
