@@ -15,6 +15,7 @@ internal static class OwnIcons
         ["hedge"] = Hedge,
         ["slime"] = Slime,
         ["jelly"] = Jelly,
+        ["violet-spider"] = Spider,
         ["ice-cream-cone"] = c => c.Stand(160, 312, 310, () => IceCreamPainting.Draw(c, 0, 0, onStick: false)),
         ["ice-lolly"] = c => c.Stand(160, 312, 320, () => IceCreamPainting.Draw(c, 1, 0, onStick: true)),
         ["space-rocket"] = c => Aslant(c, 20, d => d.Stand(160, 296, 290, () => RocketPainting.Draw(d))),
@@ -92,6 +93,26 @@ internal static class OwnIcons
         }
         c.Line(Bow(V(142, 216), V(160, 232), V(178, 216)), 8, new(0xFF2F4A2A));
         c.Flat(Oval(120, 106, 22, 12).Turned(-.6f), SKColors.White.Fade(.7f));
+    }
+
+    private static void Spider(Clay c)
+    {
+        Color violet = new(0xFF9A6BEA), leg = violet.Deep(), sock = new(0xFFFFB03B);
+        foreach (int s in new[] { -1, 1 })
+        {
+            foreach (var (knee, foot) in new[] { (V(104, 40), V(136, 118)), (V(128, 96), V(146, 190)),
+                (V(122, 160), V(128, 254)), (V(92, 214), V(84, 300)) })
+            {
+                var hip = V(160 + s * 50, 120 + knee.Y * .35f);
+                var (middle, end) = (V(160 + s * knee.X, knee.Y), V(160 + s * foot.X, foot.Y));
+                c.Line(Curve(hip, middle, end), 20, leg);
+                c.Form(Disc(end, 17), sock, 7);
+            }
+        }
+        c.Form(Oval(160, 178, 98, 104), violet, 34);
+        c.Form(Blob("116,90 128,52 146,80 160,40 176,80 194,52 204,90 160,104"), violet.Bright(), 10);
+        c.Flat(Oval(160, 246, 50, 24), violet.Bright().Fade(.7f));
+        c.Flat(Oval(106, 124, 13, 24).Turned(.6f), SKColors.White.Fade(.55f));
     }
 
     private static void Jelly(Clay c)

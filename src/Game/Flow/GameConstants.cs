@@ -53,7 +53,7 @@ public static partial class GameConstants
         LevelFeatures.Bomb => "bomb",
         LevelFeatures.Worm => "worm",
         LevelFeatures.Multilayer => "books",
-        LevelFeatures.SpiderBoss => "spider",
+        LevelFeatures.SpiderBoss => "violet-spider",
         LevelFeatures.Soap => "soap",
         LevelFeatures.TwoLives => "two-hearts",
         LevelFeatures.IceBoss => "snowman",

@@ -8,7 +8,7 @@ public sealed class BossView : Node
     {
         [BossType.HedgeBoss] = ("hedge", "leafy-green", .5f),
         [BossType.IceBoss] = ("ice", "snowflake", .52f),
-        [BossType.SpiderBoss] = ("spider", "spider-web", .42f),
+        [BossType.SpiderBoss] = ("violet-spider", "spider-web", .42f),
     };
 
     private readonly TileManager board;

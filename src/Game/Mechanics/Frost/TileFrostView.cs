@@ -1,24 +1,22 @@
 namespace Zimoweave;
 
-/// <summary>
-/// A block of ice with as many snowflakes as it has layers, like the dots of a die; thick ice is darker, too.
-/// </summary>
+/// <summary>A block of ice with one large flake. Thick ice is a deeper blue, and tells its layers.</summary>
 public sealed class TileFrostView : TileView
 {
     private static readonly Fill[] ice =
     [
-        new(new(0xFFE4F8FF), new(0xFFB5E4FA)), new(new(0xFFC5EEFF), new(0xFF8ED2F5)),
-        new(new(0xFFA9E0FB), new(0xFF6FBFEE)), new(new(0xFF8BCDF4), new(0xFF4FA5E0)),
+        new(new(0xFFE2F7FF), new(0xFFACE2FB)), new(new(0xFFB4E6FF), new(0xFF74C4F4)),
+        new(new(0xFF8DD0FA), new(0xFF4AA2E8)), new(new(0xFF6DB4F2), new(0xFF2F7DD2)),
     ];
-    private static readonly Vector2[][] dots =
-    [
-        [new(.5f)],
-        [new(.28f), new(.72f)],
-        [new(.5f, .27f), new(.27f, .7f), new(.73f, .7f)],
-        [new(.28f), new(.72f, .28f), new(.28f, .72f), new(.72f)],
-    ];
-    private static readonly Color crack = new(0xC0FFFFFF), snow = new(0xD8FFFFFF);
+    private static readonly Color crack = new(0xC0FFFFFF), snow = new(0xB0FFFFFF), deep = new(0xFF1F5FB8);
+    private readonly Label count = new()
+    {
+        FontSize = 30, Weight = 900, Color = Palette.Paper, Anchor = Place.Center, Pivot = Place.Center,
+    };
+    private const float Corner = .74f;
     private float gleam = -1;
+
+    public TileFrostView() => Children = [count];
 
     private TileFrost Frost => (TileFrost)Tile;
 
@@ -26,7 +24,16 @@ public sealed class TileFrostView : TileView
     {
         base.OnEnter();
         Listen(Frost.Cracked, () => Tween(.3f, t => Shift = new Vector2(t * 6, 0), Ease.Punch(4)));
+        Listen(Tile.Changed, Tell);
+        Tell();
         Start(ShineLoop());
+    }
+
+    private void Tell()
+    {
+        count.Active = Frost.CurrentLayerCount > 1;
+        count.Text = Frost.CurrentLayerCount.ToString();
+        count.Offset = new Vector2((Corner - .5f) * BoardView.Cell);
     }
 
     private Steps ShineLoop()
@@ -49,12 +56,11 @@ public sealed class TileFrostView : TileView
         var all = new Rect(0, 0, Extent.X, Extent.Y);
         pen.Box(all, 16, ice[layers - 1]);
         pen.Edge(all, 16, 5, crack);
-        float size = Extent.X * (layers == 1 ? .66f : .42f);
-        foreach (var dot in dots[layers - 1])
-        {
-            pen.Circle(dot * Extent, size * .5f, snow);
-            pen.Icon("snowflake", Rect.Create(Extent.X * dot.X - size / 2, Extent.Y * dot.Y - size / 2, size, size));
-        }
+        var middle = Extent / 2;
+        float size = Extent.X * .8f;
+        pen.Circle(middle, size * .47f, snow);
+        pen.Icon("snowflake", Rect.Create(middle.X - size / 2, middle.Y - size / 2, size, size));
+        if (layers > 1) pen.Circle(Extent * Corner, Extent.X * .24f, deep);
     }
 
     protected override void Draw(Pen pen)

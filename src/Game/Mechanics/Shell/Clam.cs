@@ -1,54 +1,85 @@
+using static Zimoweave.Outlines;
+
 namespace Zimoweave;
 
 /// <summary>A clam that sleeps, wakes, and opens wider with each water cell, until its pearl is to be seen.</summary>
 internal sealed class Clam : Node
 {
-    private const int Ribs = 5;
-    private static readonly Color lid = new(0xFFFF9DB8), rib = new(0xFFF27A9D), bowl = new(0xFFE96A92),
-        mouth = new(0xFF7A3560), pearl = new(0xFFFDF3FF), gloss = new(0xFFDCC9F2);
+    private const float Middle = .58f, Rise = .3f;
+    private static readonly Color throat = new(0xFF7A3068), pearl = new(0xFFFFFAFF), gloss = new(0xFFD9C4F0);
+    private readonly Half lid = new(isLid: true), bowl = new(isLid: false);
 
     /// <summary>From 0, shut, to 1.</summary>
-    public float Open { get; set { field = value; Redraw(); } }
-    public bool IsAwake { get; set { field = value; Redraw(); } }
-    public Vector2 Gaze { get; set { field = value; Redraw(); } }
+    public float Open { get; set { field = value; lid.Shift = new(0, -Rise * value * Width.Value); Redraw(); } }
+    public bool IsAwake { get; set { field = value; lid.Face.IsAwake = value; } }
+    public Vector2 Gaze { get; set { field = value; lid.Face.Gaze = value; } }
 
-    public Clam() => Children = [new Node { Touchable = false }];          // with a child it fades as one picture
+    public Clam() => Children = [bowl, lid];
 
     protected override void Draw(Pen pen)
     {
-        float unit = Extent.X / 2;
-        var middle = new Vector2(unit, unit * 1.12f);
-        float lift = unit * .6f * Open;
-        var inside = new Rect(middle.X - unit * .8f, middle.Y - lift, middle.X + unit * .8f, middle.Y + unit * .35f);
-        pen.Box(inside, unit * .3f, mouth);
-        var gap = middle + new Vector2(0, unit * .11f - lift / 2);
-        pen.Circle(gap, lift * .46f, gloss);
-        pen.Circle(gap - new Vector2(lift * .06f), lift * .37f, pearl);
-        Half(pen, middle + new Vector2(0, unit * .1f), unit * .88f, unit * .5f, bowl, rib);
-        Half(pen, middle + new Vector2(0, unit * .12f - lift), unit * .88f, -unit * .86f, lid, rib);
-        var eyes = middle + new Vector2(0, -unit * .28f - lift);
-        Eyes.Draw(pen, eyes, unit * .24f, unit * .15f, Gaze * unit * .05f, shut: !IsAwake);
+        float wide = Extent.X, lift = Rise * Open * wide, foot = Middle * wide;
+        if (lift < 1) return;
+        pen.Box(new Rect(wide * .12f, foot - lift - wide * .06f, wide * .88f, foot + wide * .1f), wide * .1f, throat);
+        var at = new Vector2(wide / 2, foot - lift * .34f);
+        float size = wide * .14f * Math.Min(1, .45f + Open);
+        pen.Circle(at, size, gloss);
+        pen.Circle(at - new Vector2(size * .12f), size * .84f, pearl);
     }
 
-    /// <summary>Half a shell with a wavy rim; a negative height points up.</summary>
-    private static void Half(Pen pen, Vector2 at, float wide, float high, Color colour, Color lines)
+    /// <summary>A ribbed half with a wavy rim, soft as a toy.</summary>
+    private sealed class Half : Node
     {
-        using var shape = new SKPathBuilder();
-        shape.MoveTo(at.X - wide, at.Y);
-        for (int i = 0; i < Ribs; i++)
-        {
-            Vector2 over = Rim(i + .5f) * 1.16f, next = Rim(i + 1);
-            shape.QuadTo(at.X + over.X, at.Y + over.Y, at.X + next.X, at.Y + next.Y);
-        }
-        shape.Close();
-        using var path = shape.Detach();
-        pen.Path(path, colour);
-        for (int i = 1; i < Ribs; i++) pen.Line(at + Rim(i) * .62f, at + Rim(i) * .9f, wide * .06f, lines);
+        private const int Ribs = 5;
+        private const float Rim = 44;
+        private static readonly Color pink = new(0xFFFF9CBC), berry = new(0xFFC9539A), groove = new(0x70D94F80);
+        private readonly bool isLid;
+        public readonly ClamFace Face = new();
 
-        Vector2 Rim(float i)
+        public Half(bool isLid)
         {
-            float angle = MathF.PI * (1 - i / Ribs);
-            return new(MathF.Cos(angle) * wide, MathF.Sin(angle) * high);
+            (this.isLid, Width, Height, Touchable) = (isLid, Length.Fill, Length.Fill, false);
+            if (isLid) Children = [Face];
         }
+
+        protected override object PaintKey => isLid;
+
+        protected override void Paint(Pen pen)
+        {
+            var c = new Clay(pen, Light.Noon);
+            c.Stand(Extent.X / 2, Extent.Y * Middle, Extent.X, () =>
+            {
+                float high = isLid ? -54 : 30, wave = 2 * Rim / Ribs;
+                var shape = Build(b =>
+                {
+                    b.MoveTo(-Rim, 0);
+                    b.CubicTo(-Rim - 3, high * .62f, -Rim * .5f, high, 0, high);
+                    b.CubicTo(Rim * .5f, high, Rim + 3, high * .62f, Rim, 0);
+                    for (float x = Rim; x > -Rim + 1; x -= wave) b.QuadTo(x - wave / 2, isLid ? 15 : -6, x - wave, 0);
+                    b.Close();
+                });
+                c.Form(shape, isLid ? pink : berry, 9);
+                for (int i = 1; i < Ribs; i++)
+                {
+                    float x = -Rim + i * wave;
+                    c.Line(Bow(V(x, high * .04f), V(x * .96f, high * .3f), V(x * .78f, high * .52f)), 2.6f, groove);
+                }
+            });
+        }
+    }
+}
+
+/// <summary>Its eyes, on the lid.</summary>
+internal sealed class ClamFace : Node
+{
+    public bool IsAwake { get; set { field = value; Redraw(); } }
+    public Vector2 Gaze { get; set { field = value; Redraw(); } }
+
+    public ClamFace() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+
+    protected override void Draw(Pen pen)
+    {
+        float wide = Extent.X;
+        Eyes.Draw(pen, new(wide / 2, wide * .34f), wide * .12f, wide * .085f, Gaze * wide * .03f, shut: !IsAwake);
     }
 }

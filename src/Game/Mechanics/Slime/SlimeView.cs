@@ -5,7 +5,7 @@ public sealed class SlimeView : Node
 {
     private const float Thick = 62, CrawlTime = .3f;
     private static readonly Color body = new(0xFF7ED957), dark = new(0xFF4FAE3A), light = new(0xFFB9F29A),
-        eye = new(0xFF234A1E);
+        gloss = new(0xD0F4FFE8), eye = new(0xFF234A1E);
 
     private readonly BoardView view;
     private readonly SlimeObject slime;
@@ -61,16 +61,30 @@ public sealed class SlimeView : Node
         if (to.Count == 0) return;
         var places = to.Select((place, i) => Vector2.Lerp(from[i], place, way)).ToArray();
         float breath = 2 * MathF.Sin(wobble * 3);
-        Body(pen, places, Thick + 8 + breath, dark, new(0, 4));
-        Body(pen, places, Thick + breath, body, default);
-        Body(pen, places, Thick * .3f, light, new(-8, -14));
+        Body(pen, places, breath, dark, new(0, 5));
+        Body(pen, places, breath - 5, body, default);
+        foreach (var (i, at) in places.Index().Skip(1))
+        {
+            float rise = 3 * MathF.Sin(wobble * 2 + i * 2);
+            pen.Circle(at + new Vector2(9, 8 + rise), 9, dark.WithAlpha(110));
+            pen.Circle(at + new Vector2(7, 6 + rise), 6, light);
+            pen.Circle(at + new Vector2(-13, 13 - rise), 5, light);
+            pen.Line(at + new Vector2(-16, -17), at + new Vector2(-5, -21), 8, gloss);
+        }
+        pen.Line(places[0] + new Vector2(-18, -24), places[0] + new Vector2(-6, -29), 8, gloss);
         Face(pen, places);
     }
 
-    private static void Body(Pen pen, Vector2[] places, float width, Color colour, Vector2 aside)
+    /// <summary>A lump on each cell, the largest at the head, and thinner slime between them.</summary>
+    private static void Body(Pen pen, Vector2[] places, float more, Color colour, Vector2 aside)
     {
-        if (places.Length == 1) pen.Circle(places[0] + aside, width / 2, colour);
-        for (int i = 1; i < places.Length; i++) pen.Line(places[i - 1] + aside, places[i] + aside, width, colour);
+        for (int i = 1; i < places.Length; i++)
+            pen.Line(places[i - 1] + aside, places[i] + aside, Thick * .74f + more, colour);
+        foreach (var (i, at) in places.Index())
+        {
+            float size = i == 0 ? 1.2f : i == places.Length - 1 && i > 1 ? .9f : 1.06f;
+            pen.Circle(at + aside, (Thick * size + more * (i % 2 == 0 ? 1 : -1)) / 2, colour);
+        }
     }
 
     private void Face(Pen pen, Vector2[] places)
