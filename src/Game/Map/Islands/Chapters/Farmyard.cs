@@ -43,12 +43,20 @@ public sealed class Farmyard : Island
         c.Icon("ear-of-corn", 240, 1020, 60);
         c.Icon("carrot", 780, 1010, 62);
         c.Icon("jack-o-lantern", 700, 1010, 54);
+        Wallow(c, 520, 1212);
+        c.Icon("dog", 575, 772, 96);
         c.Fence(296, 1318, 3, 52);
         c.Barrel(760, 1300, 66);
         foreach (var at in Points("360,700 800,650 560,780 330,900 620,540 870,870"))
             c.Tuft(at.X, at.Y, 34, leaf.Deep());
         foreach (var at in Points("600,620 400,800 780,890")) c.Flower(at.X, at.Y, 38, red);
     }
+
+    private static void Wallow(Clay c, float x, float y) => c.Stand(x, y, 100, () =>
+    {
+        c.Flat(Blob("-84,2 -40,-20 30,-22 82,-4 56,18 -30,20"), soil.Deep().Fade(.6f));
+        c.Icon("pig", 0, 4, 104, shadow: 0);
+    });
 
     private static void Scarecrow(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
     {

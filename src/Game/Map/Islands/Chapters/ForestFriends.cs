@@ -167,7 +167,7 @@ public sealed class ForestFriends : Island
         .. Enumerable.Range(0, 6).Select(i =>
             Moving(120 + i * 173 % 860, 660 + i * 131 % 600, Moves.Twinkle(3, i * .27f), Glow)),
         Moving(560, 930, Moves.Wander(40, 12), c => c.Icon("deer", 0, 0, 104)),
-        Moving(480, 1490, Moves.Bob(5, 3.6f), c => c.Afloat("duck", 90)),
+        Moving(480, 1490, Moves.Bob(5, 3.6f), c => c.Afloat("beaver", 110)),
         Moving(950, 1460, Moves.Bob(6, 4), c => c.Boat(130, bark, leaf)),
         .. Beyond(bark, leaf, c => c.Pine(10, -6, 220, fir)),
     ];

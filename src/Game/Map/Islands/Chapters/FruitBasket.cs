@@ -162,7 +162,7 @@ public sealed class FruitBasket : Island
     [
         .. Clouds(.45f),
         Moving(560, 1360, Moves.Bob(5, 3.4f), c => c.Afloat("lemon", 70)),
-        Moving(500, 1290, Moves.Wander(24, 9), c => c.Afloat("duck", 86)),
+        Moving(500, 1290, Moves.Wander(24, 9), c => c.Afloat("turtle", 90)),
         Moving(130, 1490, Moves.Bob(5, 4), c => c.Afloat("coconut", 80)),
         Moving(960, 1470, Moves.Bob(6, 4), c => c.Boat(140, red, rind)),
         Moving(950, 190, Moves.Bob(12, 8), c => c.AirBalloon(110, orange, yellow)),

@@ -130,7 +130,7 @@ public sealed class HomeSweetHome : Island
     protected override Node[] Life() =>
     [
         .. Clouds(.2f),
-        Moving(930, 1455, Moves.Bob(5, 3.4f), c => c.Afloat("duck", 110)),
+        Moving(930, 1455, Moves.Bob(5, 3.4f), c => c.Afloat("otter", 120)),
         Moving(1010, 1495, Moves.Bob(4, 2.9f), c => c.Afloat("baby-chick", 60)),
         Moving(150, 1480, Moves.Bob(7, 4), c => c.Boat(150, tile, cream)),
         Moving(720, 960, Moves.Orbit(70, 34, 8), c => c.Icon("butterfly", 0, 0, 52, shadow: 0)),

@@ -66,7 +66,7 @@ public sealed class OnTheRoad : Island
         },
         new(870, 1150, 290, 220, Still(BusStop))
         {
-            Life = [Moving(20, 28, Moves.Shuttle(320, 9), c => c.Icon("taxi", 0, 0, 120))],
+            Life = [Moving(-10, 62, Moves.Shuttle(320, 9), c => c.Icon("taxi", 0, 0, 104))],
         },
         new(220, 800, 280, 240, Still(FireStation))
         {
@@ -92,7 +92,7 @@ public sealed class OnTheRoad : Island
     private void BusStop(Clay c)
     {
         c.Icon("vertical-traffic-light", 112, 4, 130, shadow: 18);
-        c.Icon("bus", -20, 6, 220, shadow: 46);
+        c.Icon("bus", -20, 0, 230, shadow: 46);
         c.Block(-140, -150, 9, 150, 4, tar);
         c.Ball(-136, -166, 30, 30, blue, 9);
         c.Block(-150, -174, 28, 16, 5, pale, 4);

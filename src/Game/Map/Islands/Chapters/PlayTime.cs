@@ -170,7 +170,7 @@ public sealed class PlayTime : Island
         Moving(200, 300, Moves.Bob(22, 6), c => c.Icon("kite", 0, 0, 170, shadow: 0)),
         Moving(985, 220, Moves.Bob(16, 5), c => c.Icon("kite", 0, 0, 110, shadow: 0)),
         Moving(930, 1450, Moves.Bob(6, 3.4f), c => c.Afloat("sailboat", 140)),
-        Moving(560, 1490, Moves.Bob(5, 4), c => c.Afloat("duck", 90)),
+        Moving(560, 1490, Moves.Bob(5, 4), c => c.Afloat("seal", 110)),
         .. Beyond(red, yellow, c => c.Lolly(10, -6, 200, blue)),
     ];
 }

@@ -75,7 +75,7 @@ public sealed class Safari : Island
         new(225, 805, 290, 200, Still(WaterHole)) { Life = [Drop(0), Drop(.33f), Drop(.66f)] },
         new(860, 805, 280, 240, Still(LionRock))
         {
-            Life = [Moving(70, -150, Moves.Orbit(50, 22, 6), c => c.Icon("butterfly", 0, 0, 46, shadow: 0))],
+            Life = [Moving(96, -130, Moves.Orbit(50, 22, 6), c => c.Icon("butterfly", 0, 0, 46, shadow: 0))],
         },
         new(690, 470, 430, 370, Still(Baobab), Moving(88, -196, Moves.Sway(.2f, 2.8f), Monkey))
         {
@@ -107,13 +107,13 @@ public sealed class Safari : Island
     private void LionRock(Clay c)
     {
         c.Stand(0, 0, 100, () => c.Ground(0, 140));
-        c.Form(Cut(22, V(-128, 4), V(-112, -70), V(-30, -96), V(60, -84), V(130, -40), V(126, 4)), rust, 18);
-        Lion(c, -34, -92);
-        c.Icon("leopard", 84, 0, 106, shadow: 0);
+        c.Form(Cut(22, V(-132, 8), V(-120, -34), V(-40, -52), V(70, -46), V(134, -22), V(130, 8)), rust, 18);
+        Lion(c, -18, -38);
+        c.Icon("leopard", 104, 22, 84, shadow: 0);
     }
 
     /// <summary>He lies there as if he owned the place.</summary>
-    private static void Lion(Clay c, float x, float y) => c.Stand(x, y, 100, () =>
+    private static void Lion(Clay c, float x, float y) => c.Stand(x, y, 136, () =>
     {
         Color coat = new(0xFFFFC774), mane = new(0xFFC9763F), dark = new(0xFF6B4650);
         c.Line(Curve(V(70, -12), V(104, -16), V(112, -44)), 9, coat.Deep());

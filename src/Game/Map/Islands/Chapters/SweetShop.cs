@@ -69,7 +69,7 @@ public sealed class SweetShop : Island
         new(870, 1130, 290, 270, Still(Gingerbread)) { Life = [Smoke(86, -232, 0), Smoke(86, -232, .5f)] },
         new(230, 800, 280, 170, Still(Doughnut))
         {
-            Life = [Moving(0, -66, Moves.Wander(40, 8), c => c.Icon("duck", 0, 0, 70, shadow: 0))],
+            Life = [Moving(0, -66, Moves.Wander(40, 8), c => c.Icon("swan", 0, 0, 84, shadow: 0))],
         },
         new(865, 770, 240, 220, Still(Mug))
         {

@@ -91,10 +91,21 @@ public sealed class TalesAndTravels : Island
         foreach (var (half, colour) in new[] { (116, red), (98, gold), (80, leaf), (62, violet) })
             c.Line(Curve([.. Enumerable.Range(0, 9).Select(i =>
                 V(-6, -52) + Round(.5f + i / 16f, half, half * 1.15f))]), 19, colour.Bright());
-        c.Pond(0, -20, 260, stone);
-        c.Icon("unicorn", 6, -12, 136, shadow: 0);
-        c.Icon("lotus", -78, 2, 50, shadow: 0);
+        c.Pond(-52, -6, 190, stone);
+        c.Icon("lotus", -96, 12, 46, shadow: 0);
+        Unicorn(c, 52, 4);
     }
+
+    private static void Unicorn(Clay c, float x, float y) => c.Stand(x, y, 100, () =>
+    {
+        Color coat = new(0xFFEBDDFF);
+        c.Ground(6, 62);
+        c.Form(Blob("62,-70 96,-66 104,-30 92,0 84,-24 70,-44"), violet.Bright(), 9);
+        foreach (int leg in new[] { -34, 34 }) c.Block(leg, -44, 17, 44, 8, coat.Deep(), 6);
+        foreach (int leg in new[] { -16, 52 }) c.Block(leg, -46, 18, 50, 8, coat, 6);
+        c.Form(Blob("-42,-66 -20,-92 30,-90 70,-80 76,-46 40,-34 -24,-34 -44,-44"), coat, 14);
+        c.Icon("unicorn", -34, -52, 112, shadow: 0);
+    });
 
     private void Hollow(Clay c) => c.Cave(0, 0, 268, rock);
 
