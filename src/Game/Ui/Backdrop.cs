@@ -20,6 +20,7 @@ public class Backdrop : Node
         [(.07f, 310, 190), (.185f, 245, 140), (.06f, 105, 80), (.88f, 320, 170), (.965f, 215, 100), (.885f, 135, 120)];
     private static readonly (float X, float Up, float Size)[] far = [(.90f, 440, 74), (.20f, 455, 60)];
 
+    private const float Phone = 1080;
     private readonly Scenery scenery;
 
     /// <summary>No plants in front: they would peep out from behind buttons.</summary>
@@ -68,8 +69,12 @@ public class Backdrop : Node
         pen.Path(path, fill);
     }
 
-    private void Plant(Pen pen, string icon, (float X, float Up, float Size) place) =>
-        pen.Icon(icon, Rect.Create(Extent.X * place.X - place.Size / 2, Extent.Y - place.Up, place.Size, place.Size));
+    /// <summary>As far from the nearer edge as on a phone, so that it stays clear of the buttons.</summary>
+    private void Plant(Pen pen, string icon, (float X, float Up, float Size) place)
+    {
+        float x = place.X < .5f ? place.X * Phone : Extent.X - (1 - place.X) * Phone;
+        pen.Icon(icon, Rect.Create(x - place.Size / 2, Extent.Y - place.Up, place.Size, place.Size));
+    }
 
     private void Cloud(Pen pen, float x, float y, float s)
     {

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Something to choose, with a mark when it is chosen and a sign while it is new.</summary>
 public sealed class CosmeticItem : ZimoButton
 {
-    private const float Side = 236;
+    private const float Side = 236, Wide = 374;
     private readonly Icon checkmark = new("check-mark-button", 72)
     {
         Loose = true, Anchor = Place.BottomRight, Offset = new(10, 10), Touchable = false,
@@ -32,10 +32,10 @@ public sealed class CosmeticItem : ZimoButton
         return this;
     }
 
-    private CosmeticItem(string id, Node picture)
+    private CosmeticItem(string id, Node picture, float width = Side)
     {
         this.id = id;
-        (Width, Height, Radius, Padding) = (Side, Side, 48, 12);
+        (Width, Height, Radius, Padding) = (width, Side, 48, 12);
         Children = [picture, checkmark, pulseImage];
         pulseImage.Active = id != CosmeticsSave.Default && Player.CosmeticsSave.HasUnseenCosmetics(id);
         IsChosen = false;
@@ -53,11 +53,11 @@ public sealed class CosmeticItem : ZimoButton
     public static CosmeticItem Theme(string id) => new(id, new Node
     {
         Width = Length.Fill, Height = Length.Fill, Touchable = false,
-        Children = [new ThemePicture(id), new Corners(36, Palette.Mist)],
-    });
+        Children = [new ThemePicture(id, 1326), new Corners(36, Palette.Mist)],
+    }, Wide);
 
     public static CosmeticItem Tiles(string id) =>
-        new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["##", "##"], 92));
+        new(id, new TilePattern(CosmeticLoader.GetThemeTiles(id), ["###", "###"], 92), Wide);
 }
 
 /// <summary>A piece of a theme's scenery.</summary>

@@ -77,10 +77,10 @@ public sealed class CosmeticsPopup : PopupBase
                 ShowPreview();
             });
         }
-        var grid = new Node { Anchor = Place.Top, Layout = Layout.Grid(3, 40), Children = [.. items, .. toCome] };
+        var grid = new Node { Anchor = Place.Top, Layout = Layout.Grid(state == CosmeticPopupState.Avatars ? 3 : 2, 40), Children = [.. items, .. toCome] };
         var page = new Scroll
         {
-            Width = Length.Fill, Height = 780,
+            Width = Length.Fill, Height = 820,
             Children = [new Node { Width = Length.Fill, Padding = (0, 14), Children = [grid] }],
         };
         tabs[state] = (new Tab(icon, Text.Misc(key), () => SetPopupScreenState(state)), page);
