@@ -103,6 +103,24 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.RateUs), 3));
     }
 
+    [Theory]
+    [InlineData(false, PopupType.LevelPlay)]
+    [InlineData(true, PopupType.RateUs)]
+    public void A_tap_on_play_while_the_map_arrives_is_not_lost(bool isDue, PopupType answer)
+    {
+        Visit(24);
+        Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
+        PopupQueue.Instance.Show("rate_us", () => isDue);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => LevelsController.Instance?.currentChapter is { IsArriving: true }, 3));
+        Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress, 3));
+        Host.Tap(Play);
+        Host.Tap(Play);
+        Host.Run(2);
+        var open = PopupManager.Instance.popupStack.popupList.Select(popup => popup.type);
+        Assert.Equal([answer], open);
+    }
+
     [Fact]
     public void Leaving_in_the_middle_of_the_show_loses_nothing_and_blocks_nothing()
     {

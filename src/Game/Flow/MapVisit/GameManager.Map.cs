@@ -60,12 +60,15 @@ public sealed partial class GameManager
     public void RunMapInteractionQueue()
     {
         if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
-        if (waitingForMap is { Ended: false }) return;
+        if (IsMapArriving) return;
         if (!IsMapAtRest) waitingForMap = Start(RunWhenMapIsSeen());
         else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
     }
 
     private Routine? waitingForMap;
+
+    /// <summary>What is due waits until the map is seen, with all that the last level brought.</summary>
+    public bool IsMapArriving => waitingForMap is { Ended: false };
 
     /// <summary>It is uncovered, and the player has seen what the last level brought.</summary>
     private static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress
@@ -81,7 +84,7 @@ public sealed partial class GameManager
     /// <summary>The player asks for it; while the map still arrives it comes by itself.</summary>
     public void TryRunNext()
     {
-        if (waitingForMap is not { Ended: false }) MapInteractionQueue.RunNext();
+        if (!IsMapArriving) MapInteractionQueue.RunNext();
     }
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);

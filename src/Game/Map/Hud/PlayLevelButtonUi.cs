@@ -72,14 +72,24 @@ public sealed class PlayLevelButtonUi : BigButton
     public static bool ShouldShowTutorialHand(bool isLocked) =>
         Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
 
-    private void PlayLevelFlow() => Start(WaitForPopups(() =>
+    private void PlayLevelFlow() => Start(PlayLevel());
+
+    private static Steps PlayLevel()
     {
-        if (Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) return;
+        var popups = PopupManager.Instance;
+        yield return Wait.Until(() => !popups.IsAnyPopupOpened());
+        if (Game.IsMapArriving && Game.HasMapInteraction())
+        {
+            yield return Wait.Until(() => !Game.IsMapArriving);
+            if (popups.IsAnyPopupOpened()) yield break;             // it came first, and leads on by itself
+        }
+        if (Game.interruptedFlow
+            || Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) yield break;
         if (Game.LevelModel == null) Game.LoadNextLevelModel();
         var streak = HotStreakController.Instance;
         if (!streak.active || streak.StreakEncountered) ShowLevel("LevelPlay");
-        else PopupManager.Instance.ShowPopupLater(PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
-    }));
+        else popups.ShowPopupLater(PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
+    }
 
     private static void ShowLevel(string reason) => PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay,
         popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, reason));
