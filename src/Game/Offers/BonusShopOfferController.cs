@@ -16,22 +16,25 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
 
     protected override bool CanBegin => base.CanBegin && Offers.Count > 0;
 
-    /// <summary>The way to the shop has a sign until the player was there.</summary>
+    /// <summary>The player hasn't seen yet what the packs hold now.</summary>
+    public bool IsNew => isEventActive && !PlayerData.shopOpened;
+
     protected override void OnEnabled(Owner run)
     {
-        ShowSign(!PlayerData.shopOpened);
+        ShowSign(IsNew);
         run.Lease("the sign on the shop", () => ShowSign(false));
-        run.Listen(PopupManager.OnPopupFocusChanged, (popup, comes, _) =>
-        {
-            if (popup != PopupType.Shop || !comes || PlayerData.shopOpened) return;
-            PlayerData.shopOpened = true;
-            PlayerData.Save();
-            ShowSign(false);
-        });
-
-        static void ShowSign(bool waits) =>
-            Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.ShopIndicator, waits);
     }
+
+    public void MarkSeen()
+    {
+        PlayerData.shopOpened = true;
+        PlayerData.Save();
+        ShowSign(false);
+    }
+
+    /// <summary>On the way to the shop.</summary>
+    private static void ShowSign(bool waits) =>
+        Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.ShopIndicator, waits);
 
     /// <summary>In percent.</summary>
     public int GetBonusShopOfferBonus(string product) => !IsInProgress ? 0

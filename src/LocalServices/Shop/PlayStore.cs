@@ -44,7 +44,8 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
         foreach (var (id, _) in offered)
         {
             int price = (int)Math.Ceiling(PurchaseController.Instance.GetProductData(id)!.priceUSD * 10);
-            products[id] = new(id, PurchaseController.GetProductName(id), Written(price), price, "ZIM");
+            string title = PurchaseController.GetProductName(id.Replace("_new_", "_"));         // "Coin pack 1"
+            products[id] = new(id, title, Written(price), price, "ZIM");
         }
         hears.OnInitialized(this);
         foreach (var (transaction, id) in Kept) Deliver(transaction, id);

@@ -65,6 +65,23 @@ public sealed class ShopTests : WorldTest
     }
 
     [Fact]
+    public void Fuller_packs_have_been_seen_when_the_list_was_moved_to_them()
+    {
+        OnQuietMap();
+        ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;                 // offers come before them
+        Begin(EventName.BonusShopOffer, "bonusshopoffer_30");
+        Begin(EventName.SuperSale, "supersale_default");
+        Begin(EventName.BuyOneGetOneFree, "buyonegetonefree_default");
+        Begin(EventName.BiggerBetter, "florrin_default");
+        OpenShop();
+        var bonus = EventsManager.Get<BonusShopOfferController>();
+        Assert.True(bonus.IsNew);
+        App.Root.Find<ShopPopup>()!.Find<Scroll>()!.Position = 1;
+        Host.Run(.1f);
+        Assert.False(bonus.IsNew);
+    }
+
+    [Fact]
     public void A_tap_while_the_shop_still_comes_in_offline_blocks_nothing()
     {
         OnQuietMap();

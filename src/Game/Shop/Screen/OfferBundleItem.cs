@@ -1,3 +1,5 @@
+using Topten.RichTextKit;
+
 namespace Zimoweave;
 
 /// <summary>The banner of an offer: what it is, how long it lasts, what is in it, and its price.</summary>
@@ -26,8 +28,9 @@ public sealed class OfferBundleItem : Box
                 Width = Length.Fill, Layout = Layout.Row(16),
                 Children =
                 [
-                    new Label(PurchaseController.GetProductName(offer.productId)) { FontSize = 60, Weight = 800 },
-                    new Node { Width = Length.Fill },
+                    .. When(offer.runs != null, () => new Icon(offer.runs!.Icon, 92) { Turn = -.12f }),
+                    new Label(PurchaseController.GetProductName(offer.productId))
+                        { Width = Length.Fill, Align = TextAlignment.Left, FontSize = 58, Weight = 800 },
                     .. When(offer.runs != null, () => new Icon("alarm-clock", 52)),
                     .. When(offer.runs != null,
                         () => new TimeLeft(offer.runs!) { FontSize = 44, Color = Palette.Soft }),

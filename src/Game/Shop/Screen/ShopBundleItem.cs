@@ -17,7 +17,7 @@ public sealed class ShopBundleItem : Box
                 Tone = isBest && isFirst ? Tone.Warm : Tone.Green, buttonText = { FontSize = 54 },
             },
         ];
-        if (bonus > 0) Add(new Badge($"+{bonus}%", Palette.Leaf) { Offset = new(-74, 76) });
+        if (bonus > 0) Add(new Badge($"+{bonus}%", Palette.Leaf) { Offset = new(-66, isBest ? 78 : 36) });
         if (isBest) Add(new Badge(Text.Shop("best_value"), Palette.Coral) { Anchor = Place.Top, Offset = new(0, 6) });
     }
 }

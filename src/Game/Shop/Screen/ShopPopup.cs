@@ -3,9 +3,8 @@ namespace Zimoweave;
 /// <summary>Six packs of coins that grow, and the offers that run.</summary>
 public sealed class ShopPopup : PopupBase
 {
-    private const float CountersAbove = 290, DoorsBelow = 240, Tallest = 1220;
+    private const float CountersAbove = 290, DoorsBelow = 240, Tallest = 1230;
 
-    private readonly List<ShopInfoEvent> shown = [];
     private readonly double since = App.Current.RealTime;
     private bool fromBottomBar;
 
@@ -25,13 +24,16 @@ public sealed class ShopPopup : PopupBase
         var shelf = new Node { Width = Length.Fill, Layout = Layout.Column(22), Children = InOrder(offers) };
         var card = new PopupCard(Text.Shop("shop"), closes: !fromBottomBar)
         {
-            Width = 960, Padding = new(36, 122, 36, 36),
+            Width = 960, Padding = new(36, 152, 36, 36), Ribbon = { Width = 500 },
             Children =
             [
                 offers.Length == 0 ? shelf
                     : new Scroll { Width = Length.Fill, Height = Tallest, Children = [shelf] },
             ],
         };
+        card.Add(new Awning(), at: 0);
+        card.Add(new Zimo(210) { Loose = true, Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = new(104, -26) })
+            .Play(ZimoAct.Idle);
         if (fromBottomBar) card.Add(new Button { Name = "close", Loose = true });                // for taps beside
         return new Node
         {
@@ -72,6 +74,14 @@ public sealed class ShopPopup : PopupBase
             offer?.version ?? 0, this,
             (_, _, _) => offer?.sold?.Invoke(), productDescription: offer?.productDescription ?? "",
             segmentationIndex: offer?.segmentedIndex ?? -1, reason: "purchase_shop_", rewards: rewards);
+
+    /// <summary>The way here has a sign until the player sees that the packs hold more.</summary>
+    protected override void Update(float delta)
+    {
+        if (popuper.IsTransitioning || !BonusShop.IsNew) return;
+        float top = All<ShopBundleItem>().ElementAt(3).ToScreen(default).Y;
+        if (Find<Scroll>() is not { } list || top < list.ToScreen(list.Extent).Y) BonusShop.MarkSeen();
+    }
 
     protected override void OnEnter()
     {

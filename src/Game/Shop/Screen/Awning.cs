@@ -1,0 +1,40 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The striped cloth over the shop, a little wider than its card.</summary>
+public sealed class Awning : Node
+{
+    private const int Stripes = 11;
+    private const float Over = 26, Rise = 34, Fall = 116;
+
+    public Awning() =>
+        (Loose, Anchor, Offset, Width, Height, Touchable) = (true, Place.Top, new(0, -Rise), Length.Fill, 170, false);
+
+    protected override object? PaintKey => typeof(Awning);
+
+    protected override void Paint(Pen pen)
+    {
+        var clay = new Clay(pen, Light.Noon);
+        float wide = (Extent.X + 2 * Over) / Stripes;
+        using var cloth = Union(Enumerable.Range(0, Stripes).Select(i => Stripe(i, wide)));
+        clay.Blur(cloth.Moved(0, 12), 10, Palette.Shade);
+        for (int i = 0; i < Stripes; i++)
+        {
+            using var stripe = Stripe(i, wide);
+            clay.Form(stripe, i % 2 == 0 ? Palette.Coral : Palette.Paper, 8, .5f, .3f);
+        }
+    }
+
+    /// <summary>Straight above, round below.</summary>
+    private static SKPath Stripe(int i, float wide) => Build(b =>
+    {
+        float left = i * wide - Over, right = left + wide, half = wide / 2;
+        float lean = (i + .5f - Stripes / 2f) * 5;                       // narrower above: it slopes towards the player
+        b.MoveTo(left - lean * .9f, 0);
+        b.LineTo(right - lean * 1.1f, 0);
+        b.LineTo(right, Fall);
+        b.ArcTo(new Rect(left, Fall - half, right, Fall + half), 0, 180, false);
+        b.Close();
+    });
+}
