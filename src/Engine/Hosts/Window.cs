@@ -3,6 +3,9 @@ using static SDL.SDL3;
 
 namespace Engine;
 
+/// <summary>The machine has no screen that a window could stand on.</summary>
+public sealed class NoWindowException(string? why) : Exception(why);
+
 /// <summary>The desktop window, painted in memory.</summary>
 public sealed unsafe class Window : IDisposable
 {
@@ -28,10 +31,10 @@ public sealed unsafe class Window : IDisposable
         this.app = app;
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");       // else SDL starts OpenGL to show our pixels: 100 ms
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException(SDL_GetError());
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoWindowException(SDL_GetError());
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         window = SDL_CreateWindow(title, width, height, flags);
-        if (window == null) throw new InvalidOperationException(SDL_GetError());
+        if (window == null) throw new NoWindowException(SDL_GetError());
         SDL_SetWindowMinimumSize(window, 270, 480);
         speaker = new Speaker(app.Sound);
     }

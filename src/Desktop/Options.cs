@@ -1,0 +1,50 @@
+using System.Globalization;
+
+/// <summary>What was typed behind the game's name.</summary>
+internal sealed class Options
+{
+    private static readonly (string Name, string Value, string Meaning)[] known =
+    [
+        ("--data", "FOLDER", "where the game keeps what the player owns"),
+        ("--server", "ADDRESS", "the game's server; without it the game brings a world of its own; none: there is none"),
+        ("--debug", "", "tells more, and allows the two that follow"),
+        ("--skill", "", "levels are chosen by how well one plays"),
+        ("--mode", "nonstop|timed", "goes straight into a kind of level that comes late"),
+        ("--play-for", "SECONDS", "a robot hand plays through touches; it fails if it wins no level"),
+        ("--first-frame", "game|map|bare", "leaves after the first picture, to measure the start; bare: only a window"),
+        ("--help", "", "shows this"),
+    ];
+
+    private readonly Dictionary<string, string> given = [];
+
+    /// <summary>Why the game can't start like this.</summary>
+    public string? Fault { get; }
+
+    public Options(string[] args)
+    {
+        for (int i = 0; i < args.Length; i++)
+        {
+            string name = args[i], value = known.FirstOrDefault(option => option.Name == name).Value ?? "?";
+            if (value != "" && value != "?" && i + 1 < args.Length) given[name] = args[++i];
+            else if (value == "") given[name] = "";
+            Fault ??= value switch
+            {
+                "?" => $"There is no option {name}",
+                _ when !Has(name) => $"{name} lacks its {value}",
+                "SECONDS" when Seconds == null => $"{name} wants seconds, not {given[name]}",
+                _ when value.Contains('|') && !value.Split('|').Contains(given[name]) =>
+                    $"{name} is one of {value}, not {given[name]}",
+                _ => null,
+            };
+        }
+    }
+
+    public bool Has(string name) => given.ContainsKey(name);
+    public string? this[string name] => given.GetValueOrDefault(name);
+
+    public float? Seconds =>
+        float.TryParse(this["--play-for"], NumberStyles.Float, CultureInfo.InvariantCulture, out float s) && s > 0 ? s : null;
+
+    public static string Help => "zimoweave [options]\n" + string.Concat(known.Select(option =>
+        $"  {option.Name + " " + option.Value,-30} {option.Meaning}\n"));
+}
