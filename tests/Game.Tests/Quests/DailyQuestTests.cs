@@ -46,6 +46,25 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
+    public void The_first_time_nothing_but_the_reward_can_be_touched()
+    {
+        Quests.Init();
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.ShowQuests)!;
+        Host.Run(2);
+        Host.Tap(popup.Find<BigButton>("play")!);
+        Host.Run(1);
+        Assert.True(PopupManager.Instance.IsAnyPopupOpened());
+        int before = Wallet.Get(Consumable.Energy);
+        Host.Tap(popup.Find<BigButton>("claim")!);
+        Host.Run(4);
+        Assert.Equal((before + 100, false), (Wallet.Get(Consumable.Energy), Quests.ShowDailyQuestTutorial));
+        Host.Tap(popup.Find<RoundButton>("close")!);
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
+    [Fact]
     public void A_new_day_begins_at_midnight_and_never_twice()
     {
         Quests.Init();

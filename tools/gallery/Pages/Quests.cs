@@ -9,7 +9,8 @@ public sealed class Quests : Page
 
     public Quests()
     {
-        Open("quests first day", 7, 0, 1);
+        Open("quests first day", 7, 0, 2.2f);
+        Open("quests first day claimed", 7, 0, 2.2f, then: host => Tap(host, "claim", 5));
         Open("quests some done", 40, 4, 2);
         Open("quests climbing", 40, 4, .9f);
         Open("quests all done", 40, 3, 3.5f, () => Record.Quests!.ForEach(Done));

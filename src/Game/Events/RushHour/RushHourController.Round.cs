@@ -59,7 +59,6 @@ public sealed partial class RushHourController
     /// <summary>
     /// Its time is up: the winner is paid, and in the same moment the round is over. Null: none has run out.
     /// </summary>
-    [NotBuiltYet("the achievement for a round that was won")]
     public List<Reward>? Settle()
     {
         if (!isEventActive || State != EventState.Ending || !PlayerData.IsStarted) return null;

@@ -44,7 +44,7 @@ public sealed partial class AchievementsSave
 
     public void SetStat(CustomStat stat, int amount)
     {
-        if (Settings.GetTypeByStat(stat) is not { } type || !IsAchievementActive(type)) return;
+        if (Get(stat) == amount || Settings.GetTypeByStat(stat) is not { } type || !IsAchievementActive(type)) return;
         Put(stat, amount);
         Save();
     }

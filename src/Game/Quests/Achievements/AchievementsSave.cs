@@ -44,6 +44,7 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
     {
         ActiveAchievements.Add(new() { type = type, rank = rank, status = AchievementStatus.Active });
         new AchievementAvailableEvent(type, rank).Send();
+        if (type == AchievementType.HotStreakAchieved) HotStreakController.Instance.UpdateAchievement();
     }
 
     /// <summary>Pays a rank that is reached, once, and opens the next.</summary>

@@ -33,8 +33,8 @@ public sealed class DailyPrizePopup : PopupBase
         DailyPrizeItem[] week = [.. Record.Prizes.Select(day =>
             new DailyPrizeItem(day, grows: claimed != null && day.day == Record.streak - 1))];
         today = week[Math.Max(0, number)];
-        int seen = Record.Position - (claimed == null ? 0 : 1);
-        milestones = new MilestoneBar(Record.SpecialPrizes, seen, Record.streak - Record.Position);
+        int seen = claimed == null ? Record.Progress : Record.Position - 1;
+        milestones = new MilestoneBar(Record.SpecialPrizes, seen, Record.streak - Record.Progress);
         string row = Record.streak < 2 ? "day_streak_first" : "day_streak_number";
         var card = new PopupCard(Text.DailyGift("daily_gift"), closes: canBeClosed)
         {

@@ -34,6 +34,8 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
 
     /// <summary>From 1 to 30, and round again.</summary>
     public int Position => (Math.Max(streak, 1) - 1) % Month + 1;
+    /// <summary>How far the player has come on the way of thirty days. Whoever has had all of it begins anew.</summary>
+    public int Progress => Position == Month && !currentPrizeAvailable && availableSpecialDay == 0 ? 0 : Position;
 
     /// <summary>The seven days to which today belongs.</summary>
     public DailyPrizeState[] Prizes
@@ -49,7 +51,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
 
     [JsonIgnore]
     public DailyPrizeState[] SpecialPrizes => [.. Config.Milestones.Select(milestone => new DailyPrizeState(
-        milestone.day, milestone.rewards, milestone.day <= Position && milestone.day != availableSpecialDay,
+        milestone.day, milestone.rewards, milestone.day <= Progress && milestone.day != availableSpecialDay,
         milestone.day == availableSpecialDay))];
 
     /// <summary>At the start, and whenever it might be another day.</summary>

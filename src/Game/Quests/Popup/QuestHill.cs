@@ -57,6 +57,11 @@ public sealed class QuestHill : Node
         Add(new Corners(48, Palette.Paper));
     }
 
+    /// <summary>No step is left to take.</summary>
+    public bool IsAtRest { get; private set; }
+    /// <summary>Where Zimo's words come from, on the screen.</summary>
+    public Vector2 Speaker => zimo.ToScreen(new(zimo.Extent.X / 2, 10));
+
     public RewardBoxSkin Box => Gift.Find<RewardBoxSkin>()!;
 
     private Vector2 At(int step) => On(step, cells.Count);
@@ -80,6 +85,7 @@ public sealed class QuestHill : Node
             zimo.Take(Pose.Stand);
             yield return Wait.Seconds(.12f);
         }
+        IsAtRest = true;
     }
 
     /// <summary>Everything is done: the gift can't wait.</summary>

@@ -12,10 +12,7 @@ public sealed class QuestsPage : Node
     {
         Name = "play", Width = 620, Height = 146, soundOnClick = AudioType.Play_button,
     };
-    private readonly Icon hand = new("backhand-index-pointing-up", 130)
-    {
-        Loose = true, Anchor = Place.Bottom, Offset = new(20, 84), Touchable = false,
-    };
+    private QuestsLesson? lesson;
     private bool dayIsOver;
 
     private static DailyQuestSave Record => Player.DailyQuests;
@@ -36,10 +33,6 @@ public sealed class QuestsPage : Node
         (Width, Layout) = (Length.Fill, Layout.Column(20));
         Children = [hill, list, master, play];
         foreach (var quest in quests) list.Add(new QuestItem(quest, Claim, Change));
-        if (!Record.ShowDailyQuestTutorial) return;
-        if (Items.FirstOrDefault(item => item.Quest.completed) is not { } first) return;
-        first.Prize.Add(hand);
-        first.Order = 1;                                        // the hand lies over the next one
     }
 
     protected override void OnEnter() => Refresh();
@@ -48,7 +41,9 @@ public sealed class QuestsPage : Node
     {
         Start(Count());
         Start(Climb());
-        Start(Wave());
+        if (popup.canBeClosed || Items.FirstOrDefault(item => item.Quest.completed) is not { } first) return;
+        lesson ??= popup.Add(new QuestsLesson());
+        lesson.Start(lesson.Begin(first, hill));
     }
 
     private Steps Climb()
@@ -56,11 +51,6 @@ public sealed class QuestsPage : Node
         Record.SetAllCompletedQuestsToShown();
         yield return Start(hill.Climb(Record.GetSolvedQuests));
         Refresh();
-    }
-
-    private Steps Wave()
-    {
-        while (hand.InTree) yield return Tween(1, t => hand.Shift = new(0, -24 * MathF.Sin(t * MathF.PI)), Ease.Linear);
     }
 
     private Steps Count()
@@ -82,7 +72,7 @@ public sealed class QuestsPage : Node
     {
         bool gift = Record.IsMasterRewardClaimable, waits = Record.HasAnyCompletedUnclaimedQuest;
         master.Active = gift && !waits;
-        play.Active = !master.Active;
+        play.Active = !master.Active && Game.currentLevel < Game.maxLevel;
         play.Tone = waits ? Tone.Green : Tone.Warm;
         if (Record.MasterRewardClaimed) hill.Take();
         else if (gift) hill.Offer();
@@ -91,8 +81,8 @@ public sealed class QuestsPage : Node
     private void Claim(QuestItem item)
     {
         if (!Record.ClaimReward(item.Quest)) return;
-        if (hand.InTree) popup.EndLesson();
-        ClaimedRewards.Show(popup, item.Quest.rewards, item.Prize);
+        var shown = ClaimedRewards.Show(popup, item.Quest.rewards, item.Prize);
+        if (!popup.canBeClosed) lesson?.Start(lesson.End(shown, popup.EndLesson()));
         item.Stamp();
         Refresh();
     }

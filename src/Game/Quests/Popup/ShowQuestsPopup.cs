@@ -83,12 +83,15 @@ public sealed class ShowQuestsPopup : PopupBase
         ],
     };
 
-    /// <summary>The player has learned how to claim.</summary>
-    internal void EndLesson()
+    /// <summary>The player has learned how to claim. Returns the way out, which is there from now on.</summary>
+    internal Node EndLesson()
     {
         Record.ShowDailyQuestTutorial = false;
         Record.Save();
         canBeClosed = true;
+        closeButton = card.Add(RoundButton.Close(Close));
+        closeButton.Tween(.3f, t => closeButton.Scale = t, Ease.Settle);
+        return closeButton;
     }
 
     internal void AfterClosing(Action then) => whenGone = then;

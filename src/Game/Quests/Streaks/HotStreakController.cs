@@ -66,7 +66,8 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     [NotBuiltYet("the video that doubles the coins of a streak")]
     public int ApplyMultiplierIfActive(int value) => value;
 
-    private void UpdateAchievement() =>
+    /// <summary>It counts the streak that runs, not all wins.</summary>
+    public void UpdateAchievement() =>
         Player.Achievements.SetStat(CustomStat.HotStreakLevelsPassed, LevelsPassedCount);
 
     private void LevelWon(LevelOverContext context)

@@ -9,6 +9,9 @@ public sealed class SpotlightImage : ZimoButton
     private (Rect Area, float Corner)[] main = [], extra = [];
     private float dim;
 
+    /// <summary>What lies in the light can be touched.</summary>
+    public bool LetsThrough { get; init; }
+
     public SpotlightImage() => (Width, Height, soundOnClick) = (Length.Fill, Length.Fill, AudioType.None);
 
     /// <summary>The main spot. One without a size is none.</summary>
@@ -37,6 +40,9 @@ public sealed class SpotlightImage : ZimoButton
         });
         pen.Path(dark, new Color(0xFF16294A).WithAlpha((byte)(dim * 255)));
     }
+
+    protected override bool Covers(Vector2 p) =>
+        base.Covers(p) && !(LetsThrough && main.Any(spot => spot.Area.Contains(p.X, p.Y)));
 
     /// <summary>It is as large as the screen: unlike other buttons it doesn't shrink under the finger.</summary>
     protected override bool OnTouch(Touch touch)
