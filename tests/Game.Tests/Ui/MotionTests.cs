@@ -7,25 +7,6 @@ public class MotionTests : GameTest
         return node;
     }
 
-    private sealed class LostScene : SceneBase { }
-
-    [Fact]
-    public void A_scene_that_never_comes_leaves_a_way_out()
-    {
-        Templates.Instance.Add("SceneSelectLevel", () => new LostScene());
-        var scenes = ZimoSceneManager.Instance;
-        scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        Host.Run(4.5f);
-        var fader = App.Root.Find<ScreenTransitionFader>()!;
-        Assert.False(fader.Find<BigButton>()!.Shown);
-        Host.Run(1);
-        Host.Tap(fader.Find<BigButton>()!);
-        Host.Run(2);
-        Assert.False(scenes.SceneChangeInProgress);
-        Assert.True(fader.Ended);
-        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
-    }
-
     [Fact]
     public void Icons_fly_one_after_another_and_tell_each_landing()
     {

@@ -130,4 +130,24 @@ public sealed class PeopleTests : WorldTest
         Restart();
         Assert.Equal(("another", 128, 42), WhoPlays);
     }
+
+    private sealed class LostScene : SceneBase { }
+
+    [Fact]
+    public void A_scene_that_never_comes_leaves_a_way_out_that_reports_it()
+    {
+        Templates.Instance.Add("SceneSelectLevel", () => new LostScene());
+        var scenes = ZimoSceneManager.Instance;
+        scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Host.Run(4.5f);
+        var fader = App.Root.Find<ScreenTransitionFader>()!;
+        Assert.False(fader.Find<BigButton>()!.Shown);
+        Host.Run(1);
+        Host.Tap(fader.Find<BigButton>()!);
+        Host.Run(2);
+        Assert.Contains(Log.Heard, line => line.Contains("A player reports an error"));
+        Assert.False(scenes.SceneChangeInProgress);
+        Assert.True(fader.Ended);
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
+    }
 }

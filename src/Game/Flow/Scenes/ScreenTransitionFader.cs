@@ -70,8 +70,13 @@ public sealed class ScreenTransitionFader : Node
         ZimoSceneManager.Instance.ResetFader();
     }
 
-    [NotBuiltYet("the error report to the backend, and the support desk")]
-    private static void Report() { }
+    /// <summary>Whoever looks into it gets all that is stored.</summary>
+    private static void Report()
+    {
+        var server = WebServiceController.Instance;
+        server.Request(server.SavePlayerCustomError(SaveSystem.GetAllData()));
+        SupportDeskManager.Instance.OpenSupportDesk();
+    }
 
     protected override void OnLeave()
     {
