@@ -47,6 +47,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         Data.Ended = false;
         SetupForNewLevelGeneration();
         GoOn();
+        PopupQueue.Instance.Show("champions_lottery_start", () => IsInProgress, canWait: false);
         LogLottery("Init");
     }
 

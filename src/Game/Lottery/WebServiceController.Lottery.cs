@@ -19,6 +19,20 @@ public sealed partial class WebServiceController
         }));
     }
 
+    /// <summary>What was won in the raffle while it had a board of its own counts on the week's.</summary>
+    public Steps LoadOldLotteryData()
+    {
+        var call = new WebCall("loadLotteryData", ("id", Player.UniqueID));
+        return Send(call, Success(call, reply =>
+        {
+            if (long.Parse(reply["lastUpdate"]) <= Player.LastLotteryUpdate) return;
+            if (!reply.TryGetValue("score", out string? score)) return;
+            Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = Lottery.Score = int.Parse(score);
+            Lottery.Save();
+            Player.WeeklyLeaderboard.Save();
+        }));
+    }
+
     public Steps SyncLotteryData()
     {
         bool told = Lottery.Ended;

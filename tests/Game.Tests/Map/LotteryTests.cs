@@ -65,6 +65,32 @@ public class LotteryTests : WorldTest
     }
 
     [Fact]
+    public void It_is_introduced_once_and_the_prize_of_its_old_board_is_paid_once()
+    {
+        StartOnMap(PastTheEnd);
+        const string introduction = "champions_lottery_start";
+        Assert.True(Game.ContainsMapInteractionType(introduction));           // behind the gift of the day
+        Game.ClearMapInteractions();
+        ChampionsLotteryController.Instance.RefreshState();
+        Assert.False(Game.ContainsMapInteractionType(introduction));
+
+        int coins = Player.Currencies.Get(Consumable.Coin);
+        Player.ChampionsLotteryLeaderboard.prizeToClaim =
+            new() { RequiredRank = 1, Rewards = [new(Consumable.Coin, 70)] };
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        PopupManager.Instance.ShowPopupNow(PopupType.ChampionsLotteryLeaderboard);
+        Host.Run(3);
+        var way = App.Root.Find<ChampionsLotteryLeaderboardPopup>()!.Find<BigButton>("way on")!;
+        Host.Tap(way);
+        Host.Tap(way);
+        Host.Run(3);
+        Restart();
+        Assert.Equal((coins + 70, null), (Player.Currencies.Get(Consumable.Coin),
+            Player.ChampionsLotteryLeaderboard.prizeToClaim));
+    }
+
+    [Fact]
     public void A_new_installation_learns_from_the_server_that_it_runs()
     {
         Record.Ended = false;

@@ -26,6 +26,22 @@ public sealed class Boards : Page
             Week(host, wins: 60, days: 7);
             host.Run(1);
         });
+        Play("board of the raffle", host => Raffle(host, 4));
+        Play("board of the raffle paid", host =>
+        {
+            Raffle(host, 4, new() { RequiredRank = 3, Rewards = [new(Consumable.Coin, 700)] });
+            host.Tap(host.App.Root.Find<BigButton>("way on")!);
+            host.Run(.45f);
+        });
+        Play("board behind the trophy", host =>
+        {
+            Week(host, wins: 16, seen: 11, seconds: 5);
+            PopupManager.Instance.CloseAllPopups();
+            host.Run(1);
+            Player.WeeklyLeaderboard.WeeklyPlayerStats.PreviousRank = 11;
+            GameManager.RefreshAttentionIndicators.Raise();
+            host.Run(1);
+        });
         Play("board offline", host =>
         {
             OnMap(host);
@@ -63,6 +79,21 @@ public sealed class Boards : Page
         host.Run(.2f);
         host.App.Clock = () => monday.AddDays(days);
         Show(host, PopupType.ShowLeaderboards, seconds);
+    }
+
+    private static void Raffle(HeadlessHost host, float seconds, RankRewards? prize = null)
+    {
+        OnMap(host);
+        string[] names = ["Paloma", "Taavi", "Amara", "Isak", "Duc", "Emeka", "Adaeze", "Kasimir", "Aarav"];
+        new ChampionsLotteryLeaderboardSave
+        {
+            bots = [.. names.Select((name, i) =>
+                new LeaderboardEntry { name = name, avatar = i + 2, score = 900 - 90 * i })],
+            prizeToClaim = prize,
+        }.Save();
+        Player.ChampionsLotteryPlayerData.Score = 750;
+        PopupManager.Instance.ShowPopupNow(PopupType.ChampionsLotteryLeaderboard, true);
+        host.Run(seconds);
     }
 
     private static void Show(HeadlessHost host, PopupType popup, float seconds)

@@ -21,7 +21,7 @@ public sealed class Map : Page
             PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
             host.Run(1.5f);
         });
-        OverMap("raffle begins", PopupType.ChampionsLotteryStart);
+        Visit("raffle begins", 407, host => host.Run(2.4f));
         Visit("raffle", 407, host =>
         {
             ChampionsLotteryController.Instance.RefreshState();

@@ -34,6 +34,11 @@ public sealed partial class WeeklyLeaderboardManager
         if (old is not { WeeklyLeaderboard: { } board, WeeklyStats: { } stats }) return;
         Init();
         board.others.ForEach(AddOrUpdateEntry);
+        if (!Me.ChampionsLotteryPlayerData.Ended)
+        {
+            Me.ChampionsLotteryLeaderboard.bots = [.. board.others];
+            Me.ChampionsLotteryLeaderboard.Save();
+        }
         if (board.maxPlayers > 0) WeeklyLeaderboardData.MaxPlayersInLeaderboard = board.maxPlayers;
         (ResetDateTime, IsOldLeaderboard) = (stats.resetCooldown, true);
         WeeklyPlayerStats.Score = stats.Stats.GetValueOrDefault("GoldEarnedInLevel");
@@ -41,5 +46,6 @@ public sealed partial class WeeklyLeaderboardManager
         (old.WeeklyLeaderboard, old.WeeklyStats) = (null, null);
         old.Save();
         Save();
+        WebServiceController.Instance.Request(WebServiceController.Instance.LoadOldLotteryData());
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class GameManager
             .FirstOrDefault(feature => feature != LevelFeatures.None);
     }
 
-    private LevelModel? ReadLevel(int level)
+    internal LevelModel? ReadLevel(int level)
     {
         if (TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return null;
         var model = new LevelModel();

@@ -54,6 +54,11 @@ public sealed class BottomButton : RoundButton
         Icon.Opacity = IsLocked ? .35f : 1;
         if (IsLocked) Add(new Icon("locked", 56) { Anchor = Place.BottomRight, Offset = new(4, 4) });
         if (Sign is { } sign) Add(new AttentionIndicator(sign));
+        if (typeToOpen == PopupType.ShowLeaderboards && !IsLocked)
+        {
+            Add(new RailTag(new TimeLeft(EventsManager.Get<WeeklyLeaderboardController>())));
+            Add(new RankChange());
+        }
         if (typeToOpen == PopupType.None) Activate(true);
     }
 

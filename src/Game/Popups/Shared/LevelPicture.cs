@@ -72,6 +72,12 @@ public sealed class HiddenPicture(LevelModel level) : LevelPicture(level)
     }
 }
 
+/// <summary>As it looks when it is solved.</summary>
+public sealed class SolvedPicture(LevelModel level) : LevelPicture(level)
+{
+    protected override Color Rest(int row, int column) => Colour(row, column);
+}
+
 /// <summary>What the player has solved so far; the rest stays a secret.</summary>
 public sealed class NearlyDonePicture : LevelPicture
 {

@@ -21,6 +21,8 @@ public sealed partial class MyPlayer
     public AdsSave AdsSave => SaveSystem.GetData<AdsSave>();
     public PurchaseHistorySave PurchaseHistorySave => SaveSystem.GetData<PurchaseHistorySave>();
     public ChampionsLotteryPlayerData ChampionsLotteryPlayerData => SaveSystem.GetData<ChampionsLotteryPlayerData>();
+    public ChampionsLotteryLeaderboardSave ChampionsLotteryLeaderboard =>
+        SaveSystem.GetData<ChampionsLotteryLeaderboardSave>();
     public EventConfigData EventConfigData => SaveSystem.GetData<EventConfigData>();
     public SegmentationSave SegmentationSave => SaveSystem.GetData<SegmentationSave>();
     public ClusterSave ClustersSave => SaveSystem.GetData<ClusterSave>();

@@ -1,0 +1,23 @@
+namespace Zimoweave;
+
+/// <summary>On the way to the week's board: the player has climbed since they looked last.</summary>
+public sealed class RankChange() : Badge("", Palette.Sun)
+{
+    private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
+
+    protected override void OnEnter()
+    {
+        Listen(GameManager.RefreshAttentionIndicators, Refresh);
+        Listen(BottomButton.OnPopupOpened, (popup, _) => { if (popup == PopupType.ShowLeaderboards) Refresh(); });
+        Refresh();
+    }
+
+    protected override void OnShow() => Tween(.35f, t => Scale = t, Ease.Back(2.4f));
+
+    private void Refresh()
+    {
+        int rank = Week.GetPlayerRank();
+        Active = Util.IsInternetEnabled && Week.IsPlayerInLeaderboard && rank < Week.WeeklyPlayerStats.PreviousRank;
+        Text = $"#{rank}";
+    }
+}
