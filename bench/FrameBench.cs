@@ -22,6 +22,7 @@ internal static class FrameBench
         ("drag over a lit line", OpenHoney, (host, frame) => DragLine(frame)),
         ("burgers of 25 layers fall", OpenBurgers, (_, _) => { }),
         ("a hundred jump over lava", host => { OpenLava(); host.Run(2); }, (_, _) => { }),
+        ("the lava opens", host => { BeginLava(); OpenBoard(host); SeePopup(host); }, OpenLake),
         ("a garden in full bloom", host => { OpenGarden(); host.Run(2); }, (_, _) => { }),
         ("a garden begins to bloom", host => { OpenGarden(); host.Run(2); }, GrowGarden),
         ("a dive beside 20 lines", host => { OpenSea(); host.Run(2); }, Dive),
@@ -104,6 +105,12 @@ internal static class FrameBench
     /// <summary>The same with a live event on it.</summary>
     private static void OpenWith(HeadlessHost host, EventName name, string config)
     {
+        Announce(name, config);
+        OpenBoard(host);
+    }
+
+    private static void Announce(EventName name, string config)
+    {
         ConfigVariables.LeaderboardEventsAvailableOffline = true;
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
@@ -113,7 +120,6 @@ internal static class FrameBench
                 """],
         });
         EventsManager.Instance.Find(name)!.Check();
-        OpenBoard(host);
     }
 
     private static void OpenCones(HeadlessHost host) =>
@@ -145,6 +151,31 @@ internal static class FrameBench
     {
         var scene = App.Current.Root.Add(new LavaScene(1, 10, 100));
         scene.Play(scene.Jump(fallen: 30));
+    }
+
+    private static void BeginLava()
+    {
+        Announce(EventName.LavaEvent, """
+            "InitialPlayerCount": 100, "TotalLevels": 10, "FinalStepPlayerRange": { "x": 15, "y": 16 },
+            "RewardRanges": [{ "CurrencyType": 10, "MinAmount": 600, "MaxAmount": 600 }]
+            """);
+        EventsManager.Get<LavaEventController>().Check();
+        GameManager.OnLevelOver.Raise(new LevelStats { passed = true, gameMode = GameMode.Regular });
+    }
+
+    /// <summary>What is slow with the first popup of all doesn't belong to the next.</summary>
+    private static void SeePopup(HeadlessHost host)
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
+        host.Run(1);
+        host.Paint();
+        PopupManager.Instance.CloseAllPopups();
+        host.Run(1);
+    }
+
+    private static void OpenLake(HeadlessHost host, int frame)
+    {
+        if (frame == 10) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);
     }
 
     private static void OpenSubmarine()

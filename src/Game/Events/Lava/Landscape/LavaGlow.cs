@@ -12,6 +12,7 @@ public sealed class LavaGlow : Node
 
     public LavaGlow() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         time += delta;

@@ -12,6 +12,7 @@ public abstract class LavaGround : Node
 
     protected abstract void Picture(Clay clay);
 
+    protected override bool CanComeLate => true;
     protected override object? PaintKey => GetType();
     protected sealed override void Paint(Pen pen)
     {

@@ -42,11 +42,16 @@ public sealed class LavaLake : Node
         Anchor = Place.TopLeft, Offset = new(0, shore + fromShore), Width = Length.Fill, Height = Strip, Clips = true,
         Children =
         [
-            new Node
+            new Slice
             {
                 Anchor = Place.TopLeft, Offset = new(0, -shore - fromShore), Width = cutFor.X, Height = cutFor.Y,
                 Children = [fromShore < 0 ? new LavaSky(awake) : new LavaSea()],
             },
         ],
     };
+
+    private sealed class Slice : Node
+    {
+        protected override bool IsCalm => true;
+    }
 }

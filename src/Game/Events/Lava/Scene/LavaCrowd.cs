@@ -26,6 +26,7 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
     /// <summary>So many of them have come.</summary>
     public int Present = int.MaxValue;
 
+    protected override bool IsCalm => order.TrueForAll(one => one.Jump is 0 or >= 2);
     protected override void Update(float delta)
     {
         time += delta;

@@ -27,6 +27,8 @@ public sealed class LavaEventPillowObject : Node
         });
     }
 
+    protected override bool IsCalm => true;
+
     /// <summary>Follows the way over the lake.</summary>
     public void Stand((Vector2 At, float Scale) place) =>
         (Shift, Scale, Order) = (place.At - V(Wide, Tall) / 2, place.Scale, -PillowIndex);

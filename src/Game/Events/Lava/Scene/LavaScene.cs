@@ -11,12 +11,7 @@ public sealed class LavaScene : Node
     private readonly List<LavaEventPillowObject> pillows = [];
     private readonly LavaCrowd crowd;
     private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 1100, Order = 2 };
-    /// <summary>The name over the player's own head.</summary>
-    private readonly Box you = new()
-    {
-        Anchor = Place.TopLeft, Height = 52, Radius = 26, Fill = Palette.Paper, Shadow = 8, Padding = (20, 0),
-        Layout = Layout.Row(), Order = 3,
-    };
+    private readonly You you = new();
     private readonly int last, players;
     private float time;
 
@@ -37,7 +32,6 @@ public sealed class LavaScene : Node
         crowd = Add(new LavaCrowd(PlaceOf) { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
         crowd.All = LavaEventAvatar.Gather(Math.Min(players, MostPlayers), front);
         Add(drops);
-        you.Add(new Label(Text.Misc("_you")) { FontSize = 38, Weight = 800 });
         Add(you);
     }
 
@@ -106,5 +100,18 @@ public sealed class LavaScene : Node
         var next = Add(new LavaEventPillowObject(pillows[^1].PillowIndex + 1, last));
         pillows.Add(next);
         next.Tween(.5f, t => next.Transition = 1 - t, Ease.Settle);
+    }
+
+    /// <summary>The name over the player's own head.</summary>
+    private sealed class You : Box
+    {
+        public You()
+        {
+            (Anchor, Height, Radius, Fill, Shadow, Order) = (Place.TopLeft, 52, 26, Palette.Paper, 8, 3);
+            (Padding, Layout) = ((20, 0), Layout.Row());
+            Add(new Label(Text.Misc("_you")) { FontSize = 38, Weight = 800 });
+        }
+
+        protected override bool IsCalm => true;
     }
 }

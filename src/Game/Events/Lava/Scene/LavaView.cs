@@ -12,6 +12,7 @@ public sealed class LavaSky : Node
 
     public LavaSky(bool awake) => (this.awake, Width, Height) = (awake, Length.Fill, Length.Fill);
 
+    protected override bool CanComeLate => true;
     protected override object? PaintKey => awake;
     protected override void Paint(Pen pen)
     {
@@ -55,6 +56,7 @@ public sealed class LavaSea : Node
 
     public LavaSea() => (Width, Height) = (Length.Fill, Length.Fill);
 
+    protected override bool CanComeLate => true;
     protected override object? PaintKey => typeof(LavaSea);
     protected override void Paint(Pen pen) =>
         pen.Box(new Rect(-20, LavaPath.HorizonOf(Extent.Y), Extent.X + 20, Extent.Y), 0, lava);
