@@ -49,5 +49,16 @@ public abstract class Page
         host.Run(5);
     }
 
+    /// <summary>What live events hear of a level.</summary>
+    protected static void Over(bool passed) => GameManager.OnLevelOver.Raise(
+        new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
+
+    /// <summary>A popup, so many seconds after it was opened.</summary>
+    protected static void Open(HeadlessHost host, PopupType popup, float seconds)
+    {
+        PopupManager.Instance.ShowPopupNow(popup);
+        host.Run(seconds);
+    }
+
     internal sealed record Entry(string Name, Action<HeadlessHost> Steps);
 }

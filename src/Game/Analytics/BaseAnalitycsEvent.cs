@@ -6,6 +6,10 @@ public abstract class BaseAnalitycsEvent(string name, params (string Name, objec
     public string Name => name;
     public IReadOnlyList<(string Name, object? Value)> Parameters => parameters;
 
+    /// <summary>How strong the player is, where levels follow that.</summary>
+    protected static (string Name, object? Value) PlayerElo =>
+        ("player_elo", EloSystemController.Instance.PlayerElo is > 0 and var elo ? elo : null);
+
     /// <summary>How it belongs to the events of one action of the player.</summary>
     public virtual AnalyticGroupUsageType GroupUsage { get; init; }
     public virtual AnalyticSinks Sinks { get; init; } = AnalyticSinks.Both;

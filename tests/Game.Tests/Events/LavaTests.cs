@@ -30,9 +30,6 @@ public sealed class LavaTests : EventTest
         Assert.True(Data.IsEventActive);
     }
 
-    private static void Lose(GameMode mode = GameMode.Regular) =>
-        GameManager.OnLevelOver.Raise(new LevelStats { gridSize = 10, gameMode = mode });
-
     [Fact]
     public void With_each_win_some_fall_and_the_last_ones_share_the_treasure_once()
     {
@@ -83,7 +80,7 @@ public sealed class LavaTests : EventTest
         Begin();
         Win(2);
         Win(mode: GameMode.Timed);
-        Lose(GameMode.Timed);
+        Lose(mode: GameMode.Timed);
         Assert.Equal((2, true), (Data.CurrentStage, Data.IsEventActive));
         Lose();
         Lava.Check();

@@ -19,9 +19,6 @@ public sealed class RocketTests : EventTest
         Data.justActivated = false;
     }
 
-    private static void Lose(GameMode mode = GameMode.Regular) =>
-        GameManager.OnLevelOver.Raise(new LevelStats { gridSize = 10, gameMode = mode });
-
     [Fact]
     public void Safes_pay_at_once_and_a_lost_level_leads_back_to_the_last()
     {
@@ -33,7 +30,7 @@ public sealed class RocketTests : EventTest
         Assert.Equal((0, 0), (Data.Progress, Coins));
         Win(4);
         Assert.Equal((4, 2, 100, true), (Data.Progress, Data.LastMilestoneStep, Coins, Rocket.HasNews));
-        Lose(GameMode.Timed);
+        Lose(mode: GameMode.Timed);
         Win(mode: GameMode.NonStopZimo);
         Assert.Equal(4, Data.Progress);
         Lose();
@@ -110,5 +107,34 @@ public sealed class RocketTests : EventTest
         Host.Tap(App.Root.Find<Button>("play")!);
         Assert.True(Host.RunUntil(() => Data.ended, 5));
         Assert.Empty(App.Input.Blocks);
+    }
+
+    [Fact]
+    public void After_its_first_safe_a_newcomer_is_told_all_and_sees_the_best_one_once()
+    {
+        StartOnMap(60);
+        var popups = PopupManager.Instance;
+        popups.CloseAllPopups();
+        Begin();
+        Win(2);
+        Rocket.Open();
+        foreach (var (popup, button) in new[] { (PopupType.Reward, "continue"), (PopupType.ZoruzaDoduInfo, "ok") })
+        {
+            Assert.True(Host.RunUntil(() => popups.GetCurrentPopupType() == popup, 10));
+            Host.Run(4);
+            Host.Tap(popups.RetrievePopupBaseByType(popup)!.Find<Button>(button)!);
+        }
+        var scene = App.Root.Find<RocketScene>()!;
+        Assert.Equal(Rocket.EventData!.Column.MilestoneOf(1), scene.Goal, .1f);
+        Assert.True(Host.RunUntil(() => scene.Preview > .5f, 5));
+        Host.Tap(App.Root.Find<ZoruzaDoduProgressPopup>()!);
+        Host.Run(.5f);
+        Assert.Equal((0, true), (scene.Preview, App.Root.Find<Button>("play")!.Shown));
+        Host.Tap(App.Root.Find<ZoruzaDoduProgressPopup>()!.Find<Button>("close")!);
+        Host.Run(1);
+        Rocket.Open();
+        Host.Run(2);
+        Assert.Equal(PopupType.ZoruzaDoduProgress, popups.GetCurrentPopupType());
+        Assert.True(App.Root.Find<ZoruzaDoduProgressPopup>()!.Find<Button>("play")!.Shown);
     }
 }

@@ -17,13 +17,7 @@ public sealed class SubmarineTests : EventTest
     {
         Announce(EventName.DavurezizEzir, Climb(hours: hours));
         Data.justActivated = false;
-        Data.previousDepth = SubmarineColumn.Floor;
-    }
-
-    private static void Lose(int levels = 1, GameMode mode = GameMode.Regular)
-    {
-        for (int i = 0; i < levels; i++)
-            GameManager.OnLevelOver.Raise(new LevelStats { gridSize = 10, gameMode = mode });
+        Data.previousDepth = ClimbColumn.Floor;
     }
 
     private static List<Reward>? Spin() => Submarine.CollectReward(Submarine.RollNextReward());
@@ -208,7 +202,7 @@ public sealed class SubmarineTests : EventTest
         Visit(1);
         Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!); // the rise is cut short
         Host.Run(.1f);
-        Assert.Equal(SubmarineColumn.FootOf(1), App.Root.Find<SubmarineScene>()!.Depth, .1f);
+        Assert.Equal(EventsManager.DavurezizEzir!.Column.FootOf(1), App.Root.Find<SubmarineScene>()!.Altitude, .1f);
         Tap("wheel0", 2);
         Assert.Equal(PopupType.DavurezizEzirSpin, popups.GetCurrentPopupType());
         int coins = Coins;
@@ -221,7 +215,7 @@ public sealed class SubmarineTests : EventTest
         Win();
         Lose(2);
         Visit(6);
-        Assert.Equal(SubmarineColumn.Floor, App.Root.Find<SubmarineScene>()!.Depth, .1f);
+        Assert.Equal(ClimbColumn.Floor, App.Root.Find<SubmarineScene>()!.Altitude, .1f);
         Assert.False(Submarine.ProgressLost);
         Tap("close", 1);
         Assert.False(popups.IsAnyPopupOpened());

@@ -100,12 +100,6 @@ public sealed class Endless : Page
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
     }
 
-    private static void Open(HeadlessHost host, PopupType popup, float seconds)
-    {
-        PopupManager.Instance.ShowPopupNow(popup);
-        host.Run(seconds);
-    }
-
     private static void Look(HeadlessHost host)
     {
         Event.TakeDueTickets();

@@ -93,7 +93,4 @@ public sealed class Garden : Page
         host.App.Clock = () => tuesday.AddDays(days);
         Event.Check();
     }
-
-    private static void Over(bool passed) => GameManager.OnLevelOver.Raise(
-        new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
 }

@@ -71,9 +71,6 @@ public sealed class Lava : Page
         for (int i = 0; i < wins; i++) Over(true);
     }
 
-    private static void Over(bool passed) => GameManager.OnLevelOver.Raise(
-        new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
-
     private static void Later(HeadlessHost host, double hours)
     {
         host.App.Clock = () => tuesday.AddHours(hours);

@@ -31,9 +31,6 @@ public sealed class Race : Page
         host.Run(seconds);
     }
 
-    private static void Over(bool passed) => GameManager.OnLevelOver.Raise(
-        new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
-
     private static void Lose(HeadlessHost host, float seconds)
     {
         Open(host, PopupType.RaceEvent, 8, 2);

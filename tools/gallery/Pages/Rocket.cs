@@ -14,7 +14,7 @@ public sealed class Rocket : Page
         Play("rocket rises", host => See(host, 3, 1));
         Play("rocket safe opens", host => See(host, 4, 3));
         Play("rocket safe gives", host => See(host, 4, 6.5f));
-        Play("rocket halfway", host => { Begin(host, 14); Seen(14); Win(1); Look(host, 4); });
+        Play("rocket halfway", host => { Begin(host, 14); Seen(14); Over(true); Look(host, 4); });
         Play("rocket sails down", host => { Fall(host); Look(host, 2.4f); });
         Play("rocket at the last safe", host => { Fall(host); Look(host, 8); });
         Play("rocket shows the best", host =>
@@ -39,6 +39,7 @@ public sealed class Rocket : Page
             PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
             host.Run(1);
         });
+        Play("rocket in a level", host => { Begin(host, 7); OpenLevel(host, 33); host.Run(2); });
         Play("rocket on the map", host => { Events.Map(host, friday, 60); host.Run(1); });
     }
 
@@ -48,14 +49,7 @@ public sealed class Rocket : Page
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         (Event.PlayerData.justActivated, Event.ShowInfoPopupOnFirstOpen) = (false, false);
         Event.PlayerData.HasSeenGrandRewardPreview = true;
-        Win(wins);
-    }
-
-    private static void Win(int levels, bool passed = true)
-    {
-        for (int i = 0; i < levels; i++)
-            GameManager.OnLevelOver.Raise(
-                new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
+        for (int i = 0; i < wins; i++) Over(true);
     }
 
     private static void Seen(int wins) =>
@@ -65,13 +59,7 @@ public sealed class Rocket : Page
     {
         Begin(host, 9);
         Seen(9);
-        Win(1, passed: false);
-    }
-
-    private static void Open(HeadlessHost host, PopupType popup, float seconds)
-    {
-        PopupManager.Instance.ShowPopupNow(popup);
-        host.Run(seconds);
+        Over(false);
     }
 
     private static void Look(HeadlessHost host, float seconds) => Open(host, PopupType.ZoruzaDoduProgress, seconds);

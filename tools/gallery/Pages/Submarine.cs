@@ -53,17 +53,14 @@ public sealed class Submarine : Page
     {
         Events.At(host, friday, 60);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-        (Event.PlayerData.justActivated, Event.infoPopupShowFirstTime) = (false, isNew);
+        (Event.PlayerData.justActivated, Event.ShowInfoPopupOnFirstOpen) = (false, isNew);
         for (int i = 0; i < wins; i++)
         {
             if (i == wins - 1) Event.PlayerData.previousDepth =
-                new SubmarineColumn(EventsManager.DavurezizEzir!).HeightOf(Event.PlayerData.progress);
+                EventsManager.DavurezizEzir!.Column.HeightOf(Event.PlayerData.progress);
             Over(true);
         }
     }
-
-    private static void Over(bool passed) => GameManager.OnLevelOver.Raise(
-        new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
 
     private static void Collect(int spins)
     {
@@ -76,12 +73,6 @@ public sealed class Submarine : Page
         Collect(1);
         Over(false);
         Over(false);
-    }
-
-    private static void Open(HeadlessHost host, PopupType popup, float seconds)
-    {
-        PopupManager.Instance.ShowPopupNow(popup);
-        host.Run(seconds);
     }
 
     private static void See(HeadlessHost host, float seconds) => Open(host, PopupType.DavurezizEzirProgress, seconds);

@@ -88,4 +88,4 @@ public sealed class LavaAnalyticsEvent(LavaEventPlayerData run, string eventStat
     ("players", run.TargetFinalPlayerCount), ("event_db_version", run.version), ("extra_lives_used", run.RewindsUsed),
     ("extra_lives_ad", run.RewindsAdsWatched), ("gold_spend", run.CoinSpent),
     ("segmentation", run.SegmentationAnalytics), ("levels_requirement", run.TotalLevels),
-    ("streak_7d", run.AverageMaxStreak));
+    ("streak_7d", run.AverageMaxStreak), PlayerElo);

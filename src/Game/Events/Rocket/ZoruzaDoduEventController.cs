@@ -1,31 +1,29 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>
 /// The rules of the flight: each won level lifts the rocket, at some heights a safe opens and pays at once, and a lost
 /// level takes it back to the last safe.
 /// </summary>
-public sealed partial class ZoruzaDoduEventController : LiveEvent<ZoruzaDodu, ZoruzaDoduPlayerData>
+public sealed class ZoruzaDoduEventController
+    : ClimbEvent<ZoruzaDodu, ZoruzaDoduPlayerData, InteractionZoruzaDoduProgressPopup>
 {
-    public ZoruzaDoduEventController() : base(EventName.ZoruzaDodu, "rocket_rise", "space-rocket") =>
+    public ZoruzaDoduEventController()
+        : base(EventName.ZoruzaDodu, "rocket_rise", "space-rocket", PopupType.ZoruzaDoduProgress) =>
         Stakes.Instance.Add(StakeKind.Rocket, () => IsInProgress && PlayerData.HasProgressToLose && Game.Mode.PaysCoins
             ? new(Icon, $"{PlayerData.Progress - PlayerData.LastMilestoneStep}") : null);
-
-    protected override ZoruzaDodu? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<ZoruzaDodu>(text) is { CanBePlayed: true } config ? config : null;
 
     protected override (string Type, int Amount, int Tier) Sink =>
         ("gold", PlayerData.TotalGoldSpend, PlayerData.ClaimedMilestones);
 
-    public bool AllMilestonesClaimed =>
-        EventData is { } config && PlayerData.ClaimedMilestones >= config.MilestoneCount;
-
-    protected override bool IsEventAboutToBeEnded => base.IsEventAboutToBeEnded || AllMilestonesClaimed;
+    public override int Wins => PlayerData.Progress;
+    public override int Goal => PlayerData.ClaimedMilestones;
+    /// <summary>A safe has opened, or something was lost.</summary>
+    protected override bool HasMoved => PlayerData.PendingMilestoneReveal
+        || PlayerData.PendingFailReveal && PlayerData.Progress < PlayerData.ShownProgress;
 
     protected override void Setup(ZoruzaDoduPlayerData data)
     {
-        data.ActivationLevel = Game.playerInfo.GetCurrentLevel();
+        data.ActivationLevel = Player.GetCurrentLevel();
         data.AttemptTstampStart = Util.DateNow;
         ShowInfoPopupOnFirstOpen = true;
     }
@@ -39,7 +37,7 @@ public sealed partial class ZoruzaDoduEventController : LiveEvent<ZoruzaDodu, Zo
 
     private void LevelDone(LevelStats stats)
     {
-        if (!stats.Mode.PaysCoins || AllMilestonesClaimed) return;
+        if (!stats.Mode.PaysCoins || IsDone) return;
         if (stats.passed)
         {
             PlayerData.IncreaseProgress();
@@ -56,9 +54,9 @@ public sealed partial class ZoruzaDoduEventController : LiveEvent<ZoruzaDodu, Zo
     private void ClaimReachedMilestones()
     {
         var config = EventData!;
-        while (!AllMilestonesClaimed && PlayerData.Progress >= config.rewardsMilestones[PlayerData.ClaimedMilestones])
+        while (!IsDone && PlayerData.Progress >= config.rewardsMilestones[Goal])
         {
-            int next = PlayerData.ClaimedMilestones;
+            int next = Goal;
             var rewards = config.milestoneRewards[next];
             Pay(rewards, $"reward_{Called}_{config.MilestoneTierName(next)}_{next}", "rocket_rise_event_popup",
                 PlayerData.version, () => PlayerData.ClaimMilestone(config.rewardsMilestones[next], rewards));
@@ -69,10 +67,12 @@ public sealed partial class ZoruzaDoduEventController : LiveEvent<ZoruzaDodu, Zo
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
-        if (!AllMilestonesClaimed) PlayerData.RestartAttempt();
+        if (!IsDone) PlayerData.RestartAttempt();
         base.EndEvent();
     }
 }
+
+public sealed class InteractionZoruzaDoduProgressPopup() : InteractionClimb(EventName.ZoruzaDodu, 638);
 
 public sealed partial class EventsManager
 {

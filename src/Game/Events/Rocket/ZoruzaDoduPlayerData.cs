@@ -72,8 +72,8 @@ public sealed class ZoruzaDoduPlayerData : PlayerEventData
 }
 
 /// <summary>What was played between two safes.</summary>
-public sealed class RocketAttemptEvent(ZoruzaDoduPlayerData run) : BaseAnalitycsEvent("rocket_attempt",
+public sealed class RocketAttemptEvent(ZoruzaDoduPlayerData run) : BaseAnalitycsEvent("rocket_rise_lo_event",
     ("event_db_version", run.version), ("activation_level", run.ActivationLevel),
     ("milestone_checkpoint", run.ClaimedMilestones), ("milestone_level", run.Progress - run.LastMilestoneStep),
     ("gold_reward_cumulative", run.TotalGoldReward), ("gold_spend", run.AttemptGoldSpend),
-    ("extra_life_used", run.AttemptExtraLifeUsed));
+    ("extra_life_used", run.AttemptExtraLifeUsed), PlayerElo);

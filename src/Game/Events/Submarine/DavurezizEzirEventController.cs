@@ -1,47 +1,49 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>
 /// The rules of the climb: each won level lifts the submarine, the first lost one empties a battery, the second sinks
 /// it.
 /// </summary>
-public sealed partial class DavurezizEzirEventController : LiveEvent<DavurezizEzir, DavurezizEzirPlayerData>
+public sealed partial class DavurezizEzirEventController
+    : ClimbEvent<DavurezizEzir, DavurezizEzirPlayerData, InteractionDavurezizEzirProgressPopup>
 {
     private const int Batteries = 2;
 
-    public DavurezizEzirEventController() : base(EventName.DavurezizEzir, "submarine_rise", "submarine") =>
-        Stakes.Instance.Add(StakeKind.Submarine, () => IsInProgress && WillLoseProgressIfLose && Game.Mode.CostsEnergy
+    public DavurezizEzirEventController()
+        : base(EventName.DavurezizEzir, "submarine_rise", "submarine", PopupType.DavurezizEzirProgress) =>
+        Stakes.Instance.Add(StakeKind.Submarine, () => IsInProgress && WillLoseProgressIfLose && Game.Mode.PaysCoins
             ? new(Icon, $"{PlayerData.progress}/{EventData!.rewardsMilestones[^1]}") : null);
-
-    protected override DavurezizEzir? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<DavurezizEzir>(text) is { CanBePlayed: true } config ? config : null;
 
     protected override (string Type, int Amount, int Tier) Sink =>
         ("gold", PlayerData.total_gold_spend, PlayerData.maxMilestoneReached);
 
     // ---- where the climb stands
+    public override int Wins => PlayerData.progress;
+    /// <summary>The first tower whose wheel was not turned yet.</summary>
+    public override int Goal =>
+        Enumerable.Range(0, Spins + 1).Except(PlayerData.collectedTowerIndexes).First();
     private int Spins => PlayerData.collectedRewards.Count;
-    private bool IsEveryWheelTurned => EventData is { } config && Spins >= config.rewardsMilestones.Count;
+    public override bool HasPrize => HaveRewaradToCollect;
     public bool HaveRewaradToCollect => SpinsAvailable > 0;
     /// <summary>Towers that were reached, and whose wheel still waits.</summary>
     public int SpinsAvailable =>
         EventData?.rewardsMilestones.Skip(Spins).Count(wins => PlayerData.progress >= wins) ?? 0;
+    public override int? Number => SpinsAvailable;
+
     /// <summary>It sank, and the player hasn't seen that yet.</summary>
     public bool ProgressLost => PlayerData is { progress: 0, progressBeforeSink: > 0 };
     public bool WillLoseProgressIfLose => PlayerData is { failedLevelOnce: true, progress: > 0 };
     public int BatteriesLeft => PlayerData.failedLevelOnce ? Batteries - 1 : Batteries;
-
-    protected override bool IsEventAboutToBeEnded => base.IsEventAboutToBeEnded || IsEveryWheelTurned;
-
-    public override int? Number => SpinsAvailable;
+    public bool IsBatteryNewlyEmpty => PlayerData is { failedLevelOnce: true, oneLifeLeftTooltipShowed: false };
+    protected override bool HasMoved => ProgressLost || IsBatteryNewlyEmpty
+        || PlayerData.previousDepth < EventData!.Column.HeightOf(PlayerData.progress) - 1;
 
     // ---- what moves it
     protected override void Setup(DavurezizEzirPlayerData data)
     {
         (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEnds);
         data.BeginAttempt();
-        (infoPopupShowFirstTime, towerRewardCollecting) = (true, -1);
+        (ShowInfoPopupOnFirstOpen, towerRewardCollecting) = (true, -1);
     }
 
     protected override void OnEnabled(Owner run)
@@ -53,7 +55,7 @@ public sealed partial class DavurezizEzirEventController : LiveEvent<DavurezizEz
 
     private void LevelDone(LevelStats stats)
     {
-        if (!stats.IsMode(GameManager.CoinEarningModes) || IsEveryWheelTurned) return;
+        if (!stats.Mode.PaysCoins || IsDone) return;
         if (stats.passed) PlayerData.IncreaseProgress();
         else if (PlayerData.failedLevelOnce) GoDown(stats.gameMode);
         else if (PlayerData.progress > 0) PlayerData.SetFailedLevelOnce(true);
@@ -74,7 +76,7 @@ public sealed partial class DavurezizEzirEventController : LiveEvent<DavurezizEz
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
-        Report(IsEveryWheelTurned ? "finished" : "ended", BatteriesLeft);
+        Report(IsDone ? "finished" : "ended", BatteriesLeft);
         PlayerData.onboarding = false;
         base.EndEvent();
     }
@@ -85,6 +87,8 @@ public sealed partial class DavurezizEzirEventController : LiveEvent<DavurezizEz
         base.Abort();
     }
 }
+
+public sealed class InteractionDavurezizEzirProgressPopup() : InteractionClimb(EventName.DavurezizEzir, 639);
 
 public sealed partial class EventsManager
 {

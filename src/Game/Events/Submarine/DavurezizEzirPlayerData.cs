@@ -10,7 +10,7 @@ public sealed class DavurezizEzirPlayerData : PlayerEventData
     public List<int> collectedRewardsBeforeSink = [];
     /// <summary>Levels won in this climb, and in the one that was lost, until the player has seen that.</summary>
     public int progress, progressBeforeSink;
-    /// <summary>Where the player saw the submarine last, in the units of <see cref="SubmarineColumn"/>.</summary>
+    /// <summary>Where the player saw the submarine last, in the units of <see cref="ClimbColumn"/>.</summary>
     public float previousDepth;
     /// <summary>One battery is empty: the next lost level sinks the submarine.</summary>
     public bool failedLevelOnce;
@@ -41,7 +41,7 @@ public sealed class DavurezizEzirPlayerData : PlayerEventData
     /// <summary>Down to the ground: every tower may be climbed anew.</summary>
     public void ResetProgress()
     {
-        (progress, previousDepth, failedLevelOnce) = (0, SubmarineColumn.Floor, false);
+        (progress, previousDepth, failedLevelOnce) = (0, ClimbColumn.Floor, false);
         (collectedRewards, collectedTowerIndexes) = ([], []);
         Save();
     }
@@ -80,8 +80,9 @@ public sealed class DavurezizEzirPlayerData : PlayerEventData
 public sealed class SubmarineAttemptEvent(
     DavurezizEzirPlayerData run, string eventState, int lives, int milestone, GameMode? mode)
     : BaseAnalitycsEvent("submarine_lo_event",
-        ("attempt_tstamp_start", run.attempt_tstamp_start), ("event_db_version", run.version),
+        ("tstamp_start", run.attempt_tstamp_start), ("event_db_version", run.version),
         ("activation_level", run.attempt_activation_level), ("milestone_number", run.collectedRewards.Count),
         ("milestone_level", milestone), ("levels_passed", run.progress), ("lives", lives),
         ("event_state", eventState), ("gold_reward", run.attempt_gold_reward), ("gold_spend", run.attempt_gold_spend),
-        ("extra_lives_used", run.attempt_extra_life_used), ("game_mode", $"{mode ?? GameMode.None}"));
+        ("extra_life_used", run.attempt_extra_life_used), ("game_mode", $"{mode ?? GameMode.None}"),
+        PlayerElo);

@@ -5,16 +5,15 @@ namespace Zimoweave;
 /// <summary>Hills, and a pad to start from.</summary>
 public sealed class RocketGround : Node
 {
-    public const float Deep = 700;
     private static readonly Color meadow = new(0xFF8FD46B), far = new(0xFF6FBF8B), pad = new(0xFFD9D4F4);
 
-    public RocketGround() => (Width, Height, Anchor) = (Length.Fill, Deep, Place.TopLeft);
+    public RocketGround() => (Width, Height, Anchor) = (Length.Fill, ClimbColumn.Deep, Place.TopLeft);
 
     protected override bool CanComeLate => true;
     protected override object? PaintKey => typeof(RocketGround);
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, d = Deep + 60;
+        float w = Extent.X, d = ClimbColumn.Deep + 60;
         var clay = new Clay(pen, Light.Noon);
         clay.Form(Curve(V(-80, d), V(-70, -120), V(w * .2f, -170), V(w * .5f, -70), V(w * .8f, -140), V(w + 70, -60),
             V(w + 80, d)), far, 24, fall: .2f);

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The rocket flies to the first safe, and comes back with the umbrella, again and again.</summary>
-public sealed class RocketTrip : Node
+public sealed class RocketTrip : Replay
 {
     private const int Levels = 3;
     private static readonly ZoruzaDodu example = new()
@@ -9,26 +9,18 @@ public sealed class RocketTrip : Node
         rewardsMilestones = [Levels, 2 * Levels], milestoneRewards = [[], []], milestoneTiers = [1, 2],
     };
 
-    public RocketTrip() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-
-    protected override void OnShow() => Start(Fly());
-
-    private Steps Fly()
+    protected override Steps Show()
     {
-        var column = new RocketColumn(example);
-        while (true)
+        var column = example.Column;
+        var scene = Add(new RocketScene(example, ClimbColumn.Floor) { IsSmall = true });
+        for (int wins = 1; wins <= Levels + 1; wins++)
         {
-            foreach (var old in Children.ToArray()) old.Remove();
-            var scene = Add(new RocketScene(example, RocketColumn.Floor) { Foot = 110 });
-            foreach (int wins in new[] { 1, 2, 3, 4 })
-            {
-                yield return Wait.Seconds(.5f);
-                yield return scene.Play(scene.Rise(column.HeightOf(wins)));
-                if (wins == Levels) yield return scene.Play(scene.Poles[0].PlayRewardOpenAnimation());
-            }
-            yield return Wait.Seconds(.3f);
-            yield return scene.Play(scene.Fall(column.HeightOf(Levels)));
-            yield return Wait.Seconds(1.5f);
+            yield return Wait.Seconds(.5f);
+            yield return scene.Play(scene.Rise(column.HeightOf(wins)));
+            if (wins == Levels) yield return scene.Play(scene.Poles[0].PlayRewardOpenAnimation());
         }
+        yield return Wait.Seconds(.3f);
+        yield return scene.Play(scene.Fall(column.HeightOf(Levels)));
+        yield return Wait.Seconds(1.5f);
     }
 }

@@ -1,86 +1,81 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
-/// <summary>The tower and the sky. What the last levels moved is seen at once; a tap cuts it short.</summary>
-public sealed partial class ZoruzaDoduProgressPopup : PopupBase
+/// <summary>The tower and the sky. A safe that was reached opens here, and once the best one of all is shown.</summary>
+public sealed class ZoruzaDoduProgressPopup()
+    : ClimbPopup(EventName.ZoruzaDodu, "rocket_rise_title", PopupType.ZoruzaDoduInfo)
 {
-    private readonly Label descText = new() { FontSize = 50, Lines = 0 };
-    private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = new(0, -80) };
-    private RoundButton closing = null!, infoButton = null!;
     private RocketScene scene = null!;
-    private bool progressLost, isMoving;
+    private bool progressLost;
 
     private static ZoruzaDoduEventController Rocket => EventsManager.Get<ZoruzaDoduEventController>();
     private static ZoruzaDoduPlayerData Data => Rocket.PlayerData;
     private static ZoruzaDodu Config => EventsManager.ZoruzaDodu!;
-    private static RocketColumn Column => new(Config);
-    private static bool IsOver => !Rocket.IsInProgress;
 
-    protected override Node Build()
+    /// <summary>The safe that was opened last, as long as the player hasn't seen it; else the next one.</summary>
+    private static int Goal => Rocket.Goal - (Data.PendingMilestoneReveal ? 1 : 0);
+
+    protected override Node MakeScene()
     {
-        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
-        Rocket.RefreshState();
         progressLost = Data.Progress < Data.ShownProgress;
-        scene = new RocketScene(Config, Column.HeightOf(Data.ShownProgress));
-        int opened = Data.ClaimedMilestones - (Data.PendingMilestoneReveal ? 1 : 0);
+        scene = new RocketScene(Config, Config.Column.HeightOf(Data.ShownProgress), Goal);
         for (int i = 0; i < scene.Poles.Count; i++)
         {
             var (pole, rewards) = (scene.Poles[i], Config.milestoneRewards[i]);
-            if (i < opened) pole.ShowRewardAlreadyOpened();
-            else pole.safeBoxButton.SetOnClickEvent(() => RewardPeek.Show(pole.safeBoxButton, rewards));
+            if (i < Goal) pole.ShowRewardAlreadyOpened();
+            else pole.safeBoxButton.SetOnClickEvent(() => pole.PeekMilestoneRewards(rewards));
         }
-        closing = new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
-        infoButton = new RoundButton("information", ShowInfo)
+        return scene;
+    }
+
+    protected override string Told => Rocket.IsDone ? "rocket_rise_all" : IsOver ? "rocket_rise_over"
+        : progressLost ? "rocket_rise_lost" : "rocket_rise_progress";
+
+    /// <summary>It counts as seen when it begins: who leaves meanwhile finds the rocket where it belongs.</summary>
+    protected override Steps Show()
+    {
+        float height = Config.Column.HeightOf(Data.Progress);
+        (Data.ShownProgress, Data.PendingFailReveal) = (Data.Progress, false);
+        Data.Save(saveOnline: false);
+        scene.Preview = 0;
+        if (scene.Altitude > height + 1) yield return Start(Watch(scene.Fall(height, Goal)));
+        else if (scene.Altitude < height - 1) yield return Start(Watch(scene.Rise(height, Goal)));
+        if (Data.PendingMilestoneReveal) yield return Start(OpenSafe(Goal));
+        if (IsOver) yield break;
+        if (Rocket.ShowInfoPopupOnFirstOpen) yield return Start(Explain());
+        if (!Data.HasSeenGrandRewardPreview) yield return Start(PreviewGrandReward());
+    }
+
+    /// <summary>It was paid when the level was won.</summary>
+    private Steps OpenSafe(int index)
+    {
+        Data.PendingMilestoneReveal = false;
+        Data.Save();
+        yield return Start(Watch(scene.Poles[index].PlayRewardOpenAnimation()));
+        if (Config.milestoneRewards[index] is { Count: > 0 } rewards)
+            yield return Start(Read(PopupType.Reward, new RewardParam(rewards)));
+        yield return Start(Watch(scene.LookAt(Goal)));
+    }
+
+    /// <summary>The view goes up to the last safe, tells what is in it, and comes back. A tap cuts it short.</summary>
+    private Steps PreviewGrandReward()
+    {
+        Data.HasSeenGrandRewardPreview = true;
+        Data.Save();
+        ToolTipBubble? inside = null;
+        var (pole, best) = (scene.Poles[^1], Config.milestoneRewards[scene.Poles.Count - 1]);
+        var show = Play(new Clip("the best safe")
+            .Track(0, 1.6f, t => scene.Preview = t, Ease.InOut)
+            .Mark(1.9f, () => inside = pole.PeekMilestoneRewards(best))
+            .Mark(3.7f, () => inside?.DestroyMe())
+            .Track(3.9f, 5.1f, t => scene.Preview = 1 - t, Ease.InOut));
+        var skip = Add(new TapAnywhere(show.End));
+        try { yield return show; }
+        finally
         {
-            Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
-        };
-        Listen(Rocket.stateChanged, SetupButtons);
-        SetupButtons();
-        return new Node
-        {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
-            Children = [scene, Head(), playButton, closing, infoButton],
-        };
-    }
-
-    private Node Head() => new()
-    {
-        Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
-        Children =
-        [
-            new Ribbon(Text.LiveOps("rocket_rise_title")) { Loose = false, Pivot = null },
-            new Box
-            {
-                Width = 860, Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22),
-                Layout = Layout.Column(),
-                Children = [descText],
-            },
-            new TimePill(Rocket),
-        ],
-    };
-
-    private void SetupButtons()
-    {
-        descText.Text = Text.LiveOps(Rocket.AllMilestonesClaimed ? "rocket_rise_all" : IsOver ? "rocket_rise_over"
-            : progressLost ? "rocket_rise_lost" : "rocket_rise_progress");
-        playButton.buttonText.Text = Text.Misc(IsOver ? "finish" : "play");
-        playButton.SetOnClickEvent(IsOver ? Close : Play);
-        closing.Active = infoButton.Active = playButton.Active = canBeClosed = !isMoving;
-    }
-
-    private void ShowInfo() => PopupManager.Instance.ShowPopupNow(PopupType.ZoruzaDoduInfo, showOverCurrentPopup: true);
-
-    private void Play()
-    {
-        whenGone = BoardPopup.PlayOn;
-        Close();
-    }
-
-    /// <summary>Who leaves after the end has seen it.</summary>
-    public override void Close(bool shouldDestroy)
-    {
-        if (shouldDestroy && IsOver) Rocket.EndEvent();
-        base.Close(shouldDestroy);
+            skip.Remove();
+            inside?.DestroyMe();
+        }
+        float away = scene.Preview;
+        if (away > 0) yield return Tween(.3f, t => scene.Preview = away * (1 - t), Ease.InOut);
     }
 }

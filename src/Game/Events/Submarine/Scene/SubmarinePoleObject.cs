@@ -3,9 +3,9 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A tower: each of its windows lights up with a won level, and on its top there is a wheel.</summary>
-public sealed class SubmarinePoleObject : Node
+public sealed class SubmarinePoleObject : ClimbPole
 {
-    public const float Wide = 330, Wheel = 280;
+    public const float Wide = 330, Tall = 900, Wheel = 280;
     private readonly SpinWheelSkin wheelSkin;
     private readonly ZimoButton spinTheWheelButton;
     private readonly TowerWindows windows;
@@ -19,11 +19,10 @@ public sealed class SubmarinePoleObject : Node
     private bool isReady;
     private float time;
 
-    public SubmarinePoleObject(SubmarineColumn column, int index)
+    public SubmarinePoleObject(ClimbColumn column, int index) : base(Wide, Tall)
     {
-        bool isLast = index == column.Towers - 1;
+        bool isLast = index == column.Poles - 1;
         int skin = isLast ? SpinWheelSkin.Gold : SpinWheelSkin.Load(index);
-        (Width, Height, Anchor) = (Wide, SubmarineColumn.Tower, Place.TopLeft);
         (winsBefore, levels) = (column.WinsBefore(index), column.LevelsOf(index));
         wheelSkin = new SpinWheelSkin(skin, Wheel);
         levelStatus.Add(levelStatusNumber);
@@ -31,15 +30,7 @@ public sealed class SubmarinePoleObject : Node
         [
             new TowerStone(index),
             windows = new TowerWindows(levels), levelStatus,
-            .. When(isLast, () => new Icon("triangular-flag", 190)
-            {
-                Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(66, -Wheel / 2 + 26),
-            }),
-            new Box
-            {
-                Anchor = Place.Top, Offset = V(0, 166), Width = 136, Height = 76, Radius = 38, Fill = Palette.Paper,
-                Children = [new Label($"{column.WinsBefore(index + 1)}") { FontSize = 56, Weight = 800 }],
-            },
+            .. When(isLast, () => Flag(V(66, -Wheel / 2 + 26))), Number(column.WinsBefore(index + 1), 166),
             spinTheWheelButton = new ZimoButton
             {
                 Name = $"wheel{index}", Width = Wheel, Height = Wheel, Anchor = Place.Top, Pivot = Place.Center,
@@ -48,8 +39,7 @@ public sealed class SubmarinePoleObject : Node
         ];
     }
 
-    /// <summary>Such a part of its windows is lit.</summary>
-    public float Progress
+    public override float Progress
     {
         set
         {

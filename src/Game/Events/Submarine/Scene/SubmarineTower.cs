@@ -2,45 +2,25 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>One for each level, from below.</summary>
-public sealed class TowerWindows : Node
+/// <summary>A window for each level.</summary>
+public sealed class TowerWindows(int levels) : LevelLights(levels)
 {
-    private const float Top = 268, Room = 460, Gap = 12;
+    private const float Top = 268, Room = 460, Gap = 12, Half = 76;
     private static readonly Color dark = new(0x90283468), lit = new(0xFFFFE27A), glow = new(0x48FFE27A);
 
-    private readonly int levels;
-
-    public TowerWindows(int levels) => (this.levels, Width, Height) = (levels, Length.Fill, Length.Fill);
-
-    public float Lit
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Redraw();
-        }
-    }
-
-    private float High => MathF.Min(92, Room / levels - Gap);
+    private float High => MathF.Min(92, Room / Levels - Gap);
     public float MiddleOf(int window) => Top + Room - window * (High + Gap) - High / 2;
 
-    protected override void Draw(Pen pen)
+    protected override void Draw(Pen pen, int level, float on)
     {
-        float high = High, half = 76;
-        for (int i = 0; i < levels; i++)
-        {
-            float foot = MiddleOf(i) + high / 2, on = Math.Clamp(Lit * levels - i, 0, 1);
-            var window = new Rect(SubmarinePoleObject.Wide / 2 - half, foot - high,
-                SubmarinePoleObject.Wide / 2 + half, foot);
-            pen.Box(window, MathF.Min(24, high / 2), dark);
-            if (on == 0) continue;
-            var halo = window;
-            halo.Inflate(6, 4);
-            pen.Box(halo, MathF.Min(30, high / 2 + 5), glow.Fade(on));
-            pen.Box(window, MathF.Min(24, high / 2), lit.Fade(on));
-        }
+        var (middle, high) = (V(SubmarinePoleObject.Wide / 2, MiddleOf(level)), High);
+        var window = Rect.Create(middle.X - Half, middle.Y - high / 2, 2 * Half, high);
+        pen.Box(window, MathF.Min(24, high / 2), dark);
+        if (on == 0) return;
+        var halo = window;
+        halo.Inflate(6, 4);
+        pen.Box(halo, MathF.Min(30, high / 2 + 5), glow.Fade(on));
+        pen.Box(window, MathF.Min(24, high / 2), lit.Fade(on));
     }
 }
 
@@ -53,7 +33,7 @@ public sealed class TowerStone : Node
     public TowerStone(int index)
     {
         (stone, Width, Anchor) = (stones[index % stones.Length], Length.Fill, Place.Top);
-        Height = SubmarineColumn.Tower + (index == 0 ? SubmarineColumn.Floor + 90 : 0);
+        Height = SubmarinePoleObject.Tall + (index == 0 ? ClimbColumn.Floor + 90 : 0);
     }
 
     protected override bool CanComeLate => true;

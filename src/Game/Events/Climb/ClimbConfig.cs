@@ -1,0 +1,14 @@
+namespace Zimoweave;
+
+/// <summary>An event in which something climbs with each won level, from milestone to milestone.</summary>
+public abstract class ClimbConfig : ZimoEventConfig
+{
+    /// <summary>Wins at which a milestone stands, from below.</summary>
+    public List<int> rewardsMilestones = [];
+
+    /// <summary>How high the milestones stand in the event's scene.</summary>
+    public abstract ClimbColumn Column { get; }
+
+    public virtual bool CanBePlayed => rewardsMilestones is [> 0, ..]
+        && rewardsMilestones.Zip(rewardsMilestones.Skip(1)).All(pair => pair.First < pair.Second);
+}

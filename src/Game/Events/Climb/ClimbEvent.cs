@@ -1,0 +1,59 @@
+namespace Zimoweave;
+
+/// <summary>An event in which something climbs with each won level.</summary>
+/// <param name="screen">The popup with the climb.</param>
+/// <typeparam name="TNews">Opens it on the map when there is something to see.</typeparam>
+public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string called, string icon, PopupType screen)
+    : LiveEvent<TConfig, TData>(name, called, icon), IClimb
+    where TConfig : ClimbConfig where TData : PlayerEventData, new() where TNews : InteractionClimb, new()
+{
+    public abstract int Wins { get; }
+    public abstract int Goal { get; }
+    public virtual bool HasPrize => false;
+    public bool ShowInfoPopupOnFirstOpen { get; set; }
+
+    protected override TConfig? ReadConfig(string text) =>
+        base.ReadConfig(text) is { CanBePlayed: true } config ? config : null;
+
+    /// <summary>Nothing more can be won, nor lost.</summary>
+    public bool IsDone => EventData is { } config && Goal >= config.Column.Poles;
+    protected override bool IsEventAboutToBeEnded => base.IsEventAboutToBeEnded || IsDone;
+
+    // ---- on the map
+    /// <summary>The player hasn't seen yet what the last level did.</summary>
+    protected abstract bool HasMoved { get; }
+    /// <summary>Something has moved, or is to be taken, or all is over.</summary>
+    public bool HasNews => isEventActive && (State == EventState.Ending || HasPrize || HasMoved);
+    internal override bool ComesBeforeLevel => isEventActive && (State == EventState.Ending || HasPrize);
+
+    /// <summary>A climb that nobody has begun is not worth a word once the time is up.</summary>
+    protected override void ShowPopups()
+    {
+        bool isUnseen = PlayerData.justActivated;
+        if (State == EventState.Ending && isUnseen && Wins == 0) EndEvent();
+        else if (State != EventState.Ending && isUnseen) base.ShowPopups();
+        else if (HasNews) Queue.ForceAddInteraction(new TNews());
+    }
+
+    public override void Open()
+    {
+        Game.RemoveMapInteractionType(typeof(TNews));
+        PopupManager.Instance.ShowPopupNow(screen);
+    }
+
+    public void ShowNews(PopupPlacement placement)
+    {
+        bool waits = !ComesBeforeLevel && Queue.HasSeen(2);
+        if (!HasNews || waits) Game.RunMapInteractionQueue();
+        else PopupManager.Instance.ShowPopupLater(screen, onHideCallback: Game.RunMapInteractionQueue,
+            popupInfo: new(PopupGroup.Update, placement, PopupPlacementType.Event,
+                $"{placement}_event_update_{Called}_progress"));
+    }
+
+    // ---- in a level
+    public string ShowCurrentProgress =>
+        EventData is { } config ? $"{Wins}/{config.rewardsMilestones[Math.Min(Goal, config.Column.Poles - 1)]}" : "";
+
+    public override EventOnBoard? PutOnBoard(TileManager board) =>
+        IsInProgress && Wins > 0 && Game.Mode.PaysCoins ? new ClimbOnBoard(this, Icon) : null;
+}

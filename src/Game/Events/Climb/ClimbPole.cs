@@ -1,0 +1,50 @@
+namespace Zimoweave;
+
+/// <summary>A pole of a climb: a light for each level, and on its top the milestone.</summary>
+public abstract class ClimbPole : Node
+{
+    protected ClimbPole(float width, float height) =>
+        (Width, Height, Anchor, Pivot) = (width, height, Place.TopLeft, Place.Top);
+
+    /// <summary>Such a part of its levels is won.</summary>
+    public abstract float Progress { set; }
+
+    /// <summary>The wins that it takes.</summary>
+    protected static Box Number(int wins, float down) => new()
+    {
+        Anchor = Place.Top, Offset = new(0, down), Width = 132, Height = 76, Radius = 38, Fill = Palette.Paper,
+        Children = [new Label($"{wins}") { FontSize = 56, Weight = 800 }],
+    };
+
+    /// <summary>On the last one.</summary>
+    protected static Icon Flag(Vector2 foot) =>
+        new("triangular-flag", 190) { Anchor = Place.Top, Pivot = Place.Bottom, Offset = foot };
+}
+
+/// <summary>One for each level of a pole, from below.</summary>
+public abstract class LevelLights : Node
+{
+    protected int Levels { get; }
+
+    protected LevelLights(int levels) => (Levels, Width, Height) = (levels, Length.Fill, Length.Fill);
+
+    /// <summary>Such a part of them is on.</summary>
+    public float Lit
+    {
+        private get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Redraw();
+        }
+    }
+
+    protected sealed override void Draw(Pen pen)
+    {
+        for (int i = 0; i < Levels; i++) Draw(pen, i, Math.Clamp(Lit * Levels - i, 0, 1));
+    }
+
+    /// <param name="on">0: dark; 1: it shines.</param>
+    protected abstract void Draw(Pen pen, int level, float on);
+}

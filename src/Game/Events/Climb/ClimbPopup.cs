@@ -1,0 +1,134 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The place of a climb. What the last levels moved is seen at once; a tap cuts it short.</summary>
+/// <param name="title">The key of its text.</param>
+/// <param name="info">The popup that explains it.</param>
+public abstract class ClimbPopup(EventName name, string title, PopupType info) : PopupBase
+{
+    private readonly Label descText = new() { FontSize = 50, Lines = 0 };
+    private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = V(0, -80) };
+    private RoundButton closing = null!, infoButton = null!;
+
+    protected LiveEvent Event => EventsManager.Instance.Find(name)!;
+    protected IClimb Climb => (IClimb)Event;
+    /// <summary>Nothing more can be won, and nothing waits.</summary>
+    protected bool IsOver => Event.State != EventState.InProgress && !Climb.HasPrize;
+    /// <summary>There is only something to see: the buttons come after it.</summary>
+    protected bool IsMoving { get; private set; }
+
+    /// <summary>The climb as the player saw it last.</summary>
+    protected abstract Node MakeScene();
+    /// <summary>What was moved since, and what there is to tell.</summary>
+    protected abstract Steps Show();
+    /// <summary>The key of the line above the climb.</summary>
+    protected abstract string Told { get; }
+    /// <summary>What the large button does.</summary>
+    protected virtual (string Text, Action Tap) WayOn => IsOver ? (Text.Misc("finish"), Close) : (Text.Misc("play"), Play);
+
+    protected override Node Build()
+    {
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        Climb.RefreshState();
+        var scene = MakeScene();
+        closing = new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
+        infoButton = new RoundButton("information", () => PopupManager.Instance.ShowPopupNow(info, showOverCurrentPopup: true))
+        {
+            Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
+        };
+        Listen(Event.stateChanged, SetupButtons);
+        SetupButtons();
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children = [scene, Head(), playButton, closing, infoButton],
+        };
+    }
+
+    private Node Head() => new()
+    {
+        Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
+        Children =
+        [
+            new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null },
+            new Box
+            {
+                Width = 860, Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22),
+                Layout = Layout.Column(),
+                Children = [descText],
+            },
+            new TimePill(Event),
+        ],
+    };
+
+    protected virtual void SetupButtons()
+    {
+        var (text, tap) = WayOn;
+        (descText.Text, playButton.buttonText.Text) = (Text.LiveOps(Told), text);
+        playButton.SetOnClickEvent(tap);
+        playButton.Active = infoButton.Active = !IsMoving;
+        closing.Active = canBeClosed = !IsMoving && !Climb.HasPrize;
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        Listen(popuper.OnEntryTransition, GoOn);
+    }
+
+    private void GoOn()
+    {
+        if (!IsMoving) Start(ShowAndWait());
+    }
+
+    private Steps ShowAndWait()
+    {
+        IsMoving = true;
+        SetupButtons();
+        try { yield return Start(Show()); }
+        finally                                                 // also when another popup covers it meanwhile
+        {
+            IsMoving = false;
+            SetupButtons();
+        }
+    }
+
+    // ---- steps of a show
+    protected Steps Watch(Clip clip)
+    {
+        var playing = Play(clip);
+        var skip = Add(new TapAnywhere(playing.Finish));
+        try { yield return playing; }
+        finally { skip.Remove(); }
+    }
+
+    /// <summary>Another popup over this one, until the player has closed it.</summary>
+    protected Steps Read(PopupType popup, object? param = null)
+    {
+        bool isRead = false;
+        PopupManager.Instance.ShowPopupNow(popup, param, onHideCallback: () => isRead = true,
+            showOverCurrentPopup: true);
+        yield return Wait.Until(() => isRead);
+    }
+
+    protected Steps Explain()
+    {
+        Climb.ShowInfoPopupOnFirstOpen = false;
+        return Read(info);
+    }
+
+    // ---- the way out
+    private void Play()
+    {
+        whenGone = BoardPopup.PlayOn;
+        Close();
+    }
+
+    /// <summary>Who leaves after the end has seen it.</summary>
+    public override void Close(bool shouldDestroy)
+    {
+        if (shouldDestroy && IsOver) Climb.EndEvent();
+        base.Close(shouldDestroy);
+    }
+}

@@ -1,0 +1,79 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Poles one upon the other, and what climbs beside them.</summary>
+public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole where TVessel : Node, new()
+{
+    private const float UnderGround = 330, Middle = .44f, PolesAt = .28f, VesselAt = .71f;
+    /// <summary>From the ground to the upper end of everything.</summary>
+    private readonly float sky;
+
+    protected ClimbColumn Column { get; }
+    /// <summary>What stands at a height, and goes by.</summary>
+    protected Node World { get; } = new() { Width = Length.Fill, Anchor = Place.TopLeft };
+
+    public IReadOnlyList<TPole> Poles { get; }
+    public TVessel Vessel { get; } = new();
+
+    /// <summary>Of what climbs, over the ground.</summary>
+    public float Altitude { get; private set; }
+    /// <summary>The view stands between what climbs and the milestone at this height.</summary>
+    public float Goal { get; private set; }
+    /// <summary>How far the view has gone up to the last milestone.</summary>
+    public float Preview { get; set; }
+    /// <summary>It is seen through a small window: the view stays with what climbs, and less of the ground is seen.</summary>
+    public bool IsSmall { private get; init; }
+
+    /// <param name="goal">The number of the milestone on which one looks.</param>
+    protected ClimbScene(ClimbColumn column, float altitude, int goal, Node ground, float overTop, Func<int, TPole> pole)
+    {
+        (Column, Altitude, Goal, sky) = (column, altitude, column.MilestoneOf(goal), column.Top + overTop);
+        (Width, Height, Clips) = (Length.Fill, Length.Fill, true);
+        World.Height = sky + ClimbColumn.Deep;
+        World.Add(ground).Offset = V(0, sky);
+        Poles = [.. Enumerable.Range(0, column.Poles).Select(i => World.Add(pole(i)))];
+        for (int i = 0; i < Poles.Count; i++) Poles[i].Order = -i;
+        World.Add(Vessel).Order = 1;
+        Add(World);
+    }
+
+    protected override void OnArranged() => Stand();
+    protected override void Update(float delta) => Stand();
+
+    private void Stand()
+    {
+        float foot = IsSmall ? 110 : UnderGround, half = Extent.Y * Middle, way = Column.Top - half + foot;
+        float view = IsSmall ? Altitude : (Altitude + Goal) / 2;
+        float camera = MathF.Max(view + (Column.Top - view) * Preview - half, -foot);
+        World.Shift = V(0, Extent.Y + camera - sky);
+        Vessel.Offset = V(Extent.X * VesselAt, sky - Altitude);
+        for (int i = 0; i < Poles.Count; i++)
+        {
+            Poles[i].Offset = V(Extent.X * PolesAt, sky - Column.FootOf(i + 1));
+            Poles[i].Progress = Column.PartOf(i, Altitude);
+        }
+        PassBy(camera, way > 0 ? Math.Clamp((camera + foot) / way, 0, 1) : 0);
+    }
+
+    /// <summary>What lies far behind moves less.</summary>
+    /// <param name="camera">The lower edge of the view, over the ground.</param>
+    /// <param name="climb">0: at the ground; 1: at the last milestone.</param>
+    protected abstract void PassBy(float camera, float climb);
+
+    /// <summary>Up or down, and the view with it.</summary>
+    /// <param name="goal">The number of the milestone on which one looks then.</param>
+    protected Clip Move(Clip clip, float start, float seconds, float to, int goal, Curve curve)
+    {
+        var (from, seen, next) = (Altitude, Goal, Column.MilestoneOf(goal));
+        return clip.Track(start, start + seconds,
+            t => (Altitude, Goal) = (from + (to - from) * t, seen + (next - seen) * t), curve);
+    }
+
+    /// <summary>The view goes on to another milestone.</summary>
+    public Clip LookAt(int goal)
+    {
+        var (seen, next) = (Goal, Column.MilestoneOf(goal));
+        return new Clip("the view goes on").Track(0, .8f, t => Goal = seen + (next - seen) * t, Ease.InOut);
+    }
+}

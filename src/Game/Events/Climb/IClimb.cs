@@ -1,0 +1,30 @@
+namespace Zimoweave;
+
+/// <summary>How a climb stands, for its screens.</summary>
+public interface IClimb
+{
+    /// <summary>Levels won, less what was lost again.</summary>
+    int Wins { get; }
+    /// <summary>The number of the milestone that comes next, or whose prize still waits.</summary>
+    int Goal { get; }
+    /// <summary>A prize is to be taken before one goes on.</summary>
+    bool HasPrize { get; }
+    /// <summary>The climb is explained when it is seen for the first time.</summary>
+    bool ShowInfoPopupOnFirstOpen { get; set; }
+    /// <summary>Wins, and how many the next milestone takes.</summary>
+    string ShowCurrentProgress { get; }
+
+    /// <summary>Opens the climb on the map, if there still is something to see.</summary>
+    void ShowNews(PopupPlacement placement);
+    void RefreshState();
+    void EndEvent();
+}
+
+/// <summary>Shows on the map what has become of a climb.</summary>
+public abstract class InteractionClimb : ZimoInteraction
+{
+    private readonly EventName name;
+    protected InteractionClimb(EventName name, int priority) => (this.name, this.priority) = (name, priority);
+
+    public sealed override void Run() => ((IClimb)EventsManager.Instance.Find(name)!).ShowNews(popupPlacement);
+}
