@@ -41,6 +41,16 @@ public abstract class Page
         return Game.tileManager!;
     }
 
+    /// <summary>The first level of ten rows from there on that carries it; None: no obstacle.</summary>
+    protected static int LevelWith(LevelFeatures what, int from = 60)
+    {
+        for (var level = new LevelModel();; from++)
+        {
+            level.Setup(TextAsset.Load(Game.GetRegularLevelPath(from) + from)!, GameMode.Regular);
+            if (level.levelPattern.GetLength(0) == 10 && level.GetLevelFeatures().Contains(what)) return from;
+        }
+    }
+
     /// <summary>Solves the board, and waits for what it brought.</summary>
     protected static void WinLevel(HeadlessHost host)
     {

@@ -7,7 +7,9 @@ namespace Zimoweave.LocalServices;
 // Boards: who plays on this machine shares them; rivals take the other places.
 public sealed partial class World
 {
-    /// <summary>Points for a won level, and how many a usual player wins a day, by category.</summary>
+    /// <summary>
+    /// Points for a won level, for how many days a run lasts, and how many levels a usual player wins a day, by category.
+    /// </summary>
     private sealed record Pace(int Points, double Days, double[] WinsPerDay)
     {
         public double Of(int category) => WinsPerDay[Math.Clamp(category - 1, 0, WinsPerDay.Length - 1)];
@@ -39,10 +41,16 @@ public sealed partial class World
         Keep("board/" + board, new()
         {
             ["type"] = asked["eventType"], ["category"] = asked["category"], ["size"] = asked["maxPlayers"],
-            ["end"] = asked["endTime"], ["start"] = Now.AddHours(-4).ToString("o"),           // some have begun already
+            ["end"] = asked["endTime"], ["start"] = BeginOf(asked).ToString("o"),
         });
         return board;
     }
+
+    /// <summary>Some have begun already; on a board that is asked for too late, everybody played while it ran.</summary>
+    private DateTime BeginOf(Sheet asked) => Time(asked["endTime"]!) is var end && end > Now
+        ? Now.AddHours(-4) : end.AddDays(-PaceOf(asked["eventType"]!).Days);
+
+    private Pace PaceOf(string type) => paces.Value.GetValueOrDefault(type) ?? paces.Value["other"];
 
     private Sheet Seat(string id, Sheet asked)
     {
@@ -67,7 +75,7 @@ public sealed partial class World
     /// <summary>Every event has rows of its own form: a rival's is the player's, with other values.</summary>
     private JObject RowOf(Rival rival, Sheet board, JObject row)
     {
-        var pace = paces.Value.GetValueOrDefault(board["type"]!) ?? paces.Value["other"];
+        var pace = PaceOf(board["type"]!);
         double perDay = pace.Of(int.Parse(board["category"]!));
         DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Now < end ? Now : end;
         int Score(DateTime from, DateTime to) => rival.Wins(from, to, perDay) * pace.Points;

@@ -121,6 +121,17 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.InRange(ranks.Order().ElementAt(ranks.Count / 2), best, worst);
     }
 
+    /// <summary>Whoever asks for a board when all is over meets rivals who have played while it ran.</summary>
+    [Fact]
+    public void ABoardThatIsAskedForTooLateIsNoGift()
+    {
+        int best = 0;
+        Ask(Web.GetLeaderboards("ZodedeDariduri", 1, 1, Now.AddHours(-1), 5, """{ "iceCreamsCollected": 1 }""", null,
+            null, reply => best = JsonConvert.DeserializeObject<Dictionary<string, string>>(reply["players"])!.Values
+                .Max(row => (int)JObject.Parse(row)["iceCreamsCollected"]!)));
+        Assert.True(best > 10, $"{best}");
+    }
+
     /// <summary>The place at the end of a week, in which the score grew day by day.</summary>
     private int Rank(int week, int category, int score)
     {

@@ -15,19 +15,19 @@ public sealed class Cones : Page
         Play("cones on the map", host => Events.Map(host, thursday, level: 72));
         Play("cones begin", host =>
         {
-            Open(host, 73);
+            Open(host);
             host.Run(.4f);
         });
         Play("cones in a level", host =>
         {
-            Open(host, 73);
+            Open(host);
             host.Run(2);
             Take(host, onCone: false);
             host.Run(1);
         });
         Play("cones one is taken", host =>
         {
-            Open(host, 73);
+            Open(host);
             host.Run(2);
             Take(host, onCone: false);
             Take(host, onCone: true);
@@ -35,7 +35,7 @@ public sealed class Cones : Page
         });
         Play("cones taken, the others melt", host =>
         {
-            Open(host, 73);
+            Open(host);
             host.Run(2);
             for (int i = 0; i < 4; i++) Take(host, onCone: i % 2 == 1);
             Take(host, onCone: false);
@@ -43,18 +43,17 @@ public sealed class Cones : Page
             Take(host, onCone: true);
             host.Run(1);
         });
-        foreach (var (what, level) in new[] { ("worms", 88), ("shells", 100), ("a bee", 121), ("a hedge giant", 141),
-            ("a spider", 172), ("an ice giant", 205) })
+        foreach (var (what, with) in Events.Neighbours)
             Play($"cones beside {what}", host =>
             {
-                Open(host, level);
+                Open(host, with);
                 host.Run(2);
                 Take(host, onCone: true);
                 host.Run(1.5f);
             });
         Play("cones at stake", host =>
         {
-            Open(host, 73);
+            Open(host);
             host.Run(2);
             EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
             Take(host, onCone: true);
@@ -64,7 +63,7 @@ public sealed class Cones : Page
         });
         Play("cones at stake, all lives lost", host =>
         {
-            Open(host, 73);
+            Open(host);
             host.Run(2);
             EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
             Take(host, onCone: true);
@@ -74,7 +73,7 @@ public sealed class Cones : Page
         });
         Play("cones level won", host =>
         {
-            Open(host, 73);
+            Open(host);
             host.Run(2);
             EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
             for (int i = 0; i < 4; i++) Take(host, onCone: true);
@@ -113,7 +112,8 @@ public sealed class Cones : Page
             host.Run(5);
         });
 
-    private static void Open(HeadlessHost host, int level) => Events.Level(host, thursday, level);
+    private static void Open(HeadlessHost host, LevelFeatures with = LevelFeatures.None) =>
+        Events.Level(host, thursday, with);
 
     private static void Take(HeadlessHost host, bool onCone)
     {

@@ -15,24 +15,24 @@ public sealed class Honey : Page
     {
         Play("honey begins", host =>
         {
-            Open(host, 73);
+            Open(host);
             host.Run(.4f);
         });
         Play("honey a line is lit", host =>
         {
-            Open(host, 73);
+            Open(host);
             Light(host);
         });
         Play("honey a line is lit and another locked", host =>
         {
-            Open(host, 73);
+            Open(host);
             Light(host);
             Game.tileManager!.OnPairHolderTapped(Game.tileManager.PairHolders[3]);
             host.Run(1);
         });
         Play("honey is brought", host =>
         {
-            Open(host, 73);
+            Open(host);
             Light(host);
             Take(host);
             Take(host);
@@ -40,31 +40,30 @@ public sealed class Honey : Page
         });
         Play("honey a jar is full", host =>
         {
-            Open(host, 73);
+            Open(host);
             Light(host);
             for (int i = 0; i < 24; i++) Take(host);
             host.Run(1);
         });
         Play("honey a shovel fills a jar", host =>
         {
-            Open(host, 73);
+            Open(host);
             host.Run(2);
             Player.Currencies.Increase(Consumable.BoosterShovel, 1, "gallery", "gallery");
             Game.tileManager!.UseShovelBooster(new(5, 5));
             host.Run(1);
         });
-        foreach (var (what, level) in new[] { ("worms", 88), ("shells", 100), ("a bee", 121), ("a hedge giant", 141),
-            ("a spider", 172), ("an ice giant", 205) })
+        foreach (var (what, with) in Events.Neighbours)
             Play($"honey beside {what}", host =>
             {
-                Open(host, level);
+                Open(host, with);
                 Light(host);
                 Take(host);
                 host.Run(1.5f);
             });
         Play("honey at stake", host =>
         {
-            Open(host, 73);
+            Open(host);
             Event.PlayerData.multiplierTier = 3;
             Light(host);
             for (int i = 0; i < 30; i++) Take(host);
@@ -74,7 +73,7 @@ public sealed class Honey : Page
         });
         Play("honey level won", host =>
         {
-            Open(host, 73);
+            Open(host);
             Event.PlayerData.multiplierTier = 2;
             Light(host);
             for (int i = 0; i < 30; i++) Take(host);
@@ -105,7 +104,7 @@ public sealed class Honey : Page
             Play($"honey in a level, {season}", host =>
             {
                 SkinableResourceProvider.ActiveSeasonality = season;
-                Open(host, 73);
+                Open(host);
                 Light(host);
                 Take(host);
             });
@@ -129,12 +128,13 @@ public sealed class Honey : Page
         host.Run(seconds);
     });
 
-    private static void Open(HeadlessHost host, int level) => Events.Level(host, thursday, level);
+    private static void Open(HeadlessHost host, LevelFeatures with = LevelFeatures.None) =>
+        Events.Level(host, thursday, with);
 
     private static void Light(HeadlessHost host)
     {
         host.Run(2);
-        while (OnBoard.Lit == null) Press(host, Game.tileManager!.Cells.First(IsOpen));
+        for (int i = 0; i < 60 && OnBoard.Lit == null; i++) Press(host, Game.tileManager!.Cells.First(IsOpen));
         host.Run(1.5f);
     }
 

@@ -12,7 +12,7 @@ public sealed class Lollies : Page
         Play("lollies in a level", host =>
         {
             At(host);
-            var board = OpenLevel(host, 73);
+            var board = OpenLevel(host, LevelWith(LevelFeatures.None, from: 73));
             host.Run(2);
             foreach (bool onOne in (bool[])[false, false, false, true])
             {
@@ -27,7 +27,7 @@ public sealed class Lollies : Page
         {
             At(host);
             Device.Instance.IsOnline = () => false;
-            OpenLevel(host, 73);
+            OpenLevel(host, LevelWith(LevelFeatures.None, from: 73));
             host.Run(2);
         });
         Play("lollies freezer, offline", host =>
@@ -52,6 +52,7 @@ public sealed class Lollies : Page
         Shown("freezer", PopupType.ZodedeDariduri, score: 40, seen: 20);
         Shown("freezer at first", PopupType.ZodedeDariduri, score: 0, seen: 0);
         Shown("freezer, a milestone is reached", PopupType.ZodedeDariduri, score: 60, seen: 40, seconds: 1.5f);
+        Shown("freezer, a milestone pays", PopupType.ZodedeDariduri, score: 60, seen: 40, seconds: 4.5f);
         Shown("freezer closes", PopupType.ZodedeDariduri, score: 5, seen: 5, days: 5);
     }
 

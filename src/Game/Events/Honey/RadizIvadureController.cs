@@ -16,7 +16,8 @@ public sealed class RadizIvadureController
             () => IsInProgress && Jars > 0 ? new(Icon, Jars, Multiplier) : null);
         Stakes.Instance.Add(StakeKind.HoneyJars,
             () => CanCollectInLevel && Jars > 0 ? new(Icon, Numbers.Written(Jars * Multiplier)) : null);
-        Stakes.Instance.Add(StakeKind.HoneyStreak, () => CanCollectInLevel && PlayerData.multiplierTier > 0
+        Stakes.Instance.Add(StakeKind.HoneyStreak,
+            () => CanCollectInLevel && Game.Mode.PaysCoins && PlayerData.multiplierTier > 0
             ? new(Icon, "") { Streak = Tiers } : null);
         QuestKinds.Instance.Add(DailyQuestType.CollectHoneyJar, quest => quest.Listen(OnScoreUpdated, quest.Count));
     }
@@ -63,13 +64,19 @@ public sealed class RadizIvadureController
         && (Game.IsTutorial ? Game.currentTutorial == TutorialType.RadizIvadure : Game.Mode.PaysCoins)
             ? new RadizIvadureTileController(board, this) : null;
 
-    protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnLevelOver, UpdateMultiplierTier);
-
-    /// <summary>Before the level is banked. Without a network nobody compares, and the tier stays.</summary>
-    private void UpdateMultiplierTier(LevelStats stats)
+    protected override void OnEnabled(Owner run)
     {
-        if (!stats.Mode.PaysCoins || !CanCollectInLevel) return;
-        PlayerData.UpdateMultiplierTier(stats.passed, EventData!.MultiplierScores.Count);
+        run.Listen(GameManager.OnLevelOver, stats =>
+        {
+            // before the level is banked; without a network nobody compares, and the tier stays
+            if (stats.Mode.PaysCoins && CanCollectInLevel) UpdateMultiplierTier(stats.passed);
+        });
+        run.Listen(GameManager.ResetEventData, () => { if (IsInProgress) UpdateMultiplierTier(passed: false); });
+    }
+
+    private void UpdateMultiplierTier(bool passed)
+    {
+        PlayerData.UpdateMultiplierTier(passed, EventData!.MultiplierScores.Count);
         PlayerData.Save();
     }
 

@@ -67,13 +67,14 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     {
         if (!stats.Mode.PaysCoins || !CanActivateInLevel) return;
         var data = PlayerData;
-        int gained = stats.passed && CanCollectInLevel ? stats.iceCreamsCollectedInLevel : 0;
+        bool counts = stats.passed && CanCollectInLevel;
+        int gained = counts ? stats.iceCreamsCollectedInLevel : 0;
         data.iceCreamsCollected += gained;
         new ZodedeDariduriLiveOpsAnalytics(data, EventData!, stats, GetCurrentMilestoneValueAndScore()).Send();
         (data.tokens_collected_boosters, data.tokens_collected_timed_boosters) = (0, 0);
         (data.tokens_collected_regular_moves, data.tokens_collected_total) = (0, 0);
         data.Save();
-        if (gained > 0) SyncScore(gained);
+        if (counts) SyncScore(gained);
     }
 
     // ---- milestones
@@ -91,7 +92,8 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         return Ladder.Count == 0 ? (0, 0) : (Ladder.Count - 1, Ladder[^1].Tokens);
     }
 
-    private int Reached
+    /// <summary>So many are done, paid or not.</summary>
+    internal int Reached
     {
         get
         {

@@ -77,10 +77,10 @@ public sealed class ConesTests : EventTest
     public void Points_are_banked_by_the_new_streak()
     {
         Begin();
-        void End(bool passed, int points)
+        void End(bool passed, int points, GameMode mode = GameMode.Regular)
         {
             Event.CurrentLevelPoints = points;
-            var stats = new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular };
+            var stats = new LevelStats { passed = passed, gridSize = 10, gameMode = mode };
             GameManager.OnLevelOver.Raise(stats);
             GameManager.OnBeforeEndGameFeatures.Raise(stats);
         }
@@ -91,6 +91,8 @@ public sealed class ConesTests : EventTest
             return Event.PlayerData.LastLevelBankedPoints;
         })];
         Assert.Equal([10, 20, 30, 40, 50, 50, 50], banked);
+        End(passed: true, 0, GameMode.Timed);
+        Assert.Empty(LevelBonuses.Instance.Now());              // what an earlier level gave is no news
         Device.Instance.IsOnline = () => false;
         End(passed: true, 10);
         End(passed: false, 10);

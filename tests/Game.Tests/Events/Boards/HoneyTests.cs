@@ -113,7 +113,10 @@ public sealed class HoneyTests : EventTest
         Device.Instance.IsOnline = () => false;
         End(passed: false, 0);
         Assert.Equal(2, Event.PlayerData.multiplierTier);
+        GameManager.ResetEventData.Raise();                     // a stored board is given up on the map
+        Assert.Equal(0, Event.PlayerData.multiplierTier);
         Device.Instance.IsOnline = () => true;
+        End(passed: true, 0);
         End(passed: false, 0);
         Assert.Equal((0, false, 35), (Event.PlayerData.multiplierTier, Event.PlayerData.multiplierFull, Event.Score));
     }

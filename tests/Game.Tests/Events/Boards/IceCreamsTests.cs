@@ -70,9 +70,9 @@ public sealed class IceCreamsTests : EventTest
         Begin();
         Event.PlayerData.iceCreamsCollected = score;
         Assert.Equal((milestone, of), Event.GetCurrentMilestoneValueAndScore());
+        Assert.Equal(1, Event.Leaderboard.GetPlayerRank());     // free places stand behind everybody
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
-        Host.Run(4);
-        Event.ClaimMilestones();
+        Host.Run(8);
         Assert.Equal((coins, false), (Coins, Event.HasPlayerReachedNextMilestone));
     }
 }

@@ -26,23 +26,25 @@ public sealed class IceMilestones : Node
         Children = [new Node { Layout = Layout.Row(22), Children = signs }, bar];
     }
 
-    /// <summary>So many are paid, and this is how it stands now.</summary>
-    public void Show(int paid, int milestone, int score)
+    /// <summary>So many are done, and this is how far the next one is with so many ice creams in all.</summary>
+    public void Show(int done, int total)
     {
-        foreach (var (i, sign) in signs.Index()) sign.IsPaid = first + i < paid;
-        bar.SetProgres(Part(milestone, score));
-        text.Text = Written(milestone, score);
+        foreach (var (i, sign) in signs.Index()) sign.IsPaid = first + i < done;
+        bar.SetProgres(Tell(done, total));
     }
 
-    /// <summary>What came in since the last look.</summary>
-    public void Run(int milestone, int score)
-    {
-        bar.ShiftProgress(Part(milestone, score));
-        text.Text = Written(milestone, score);
-    }
+    /// <summary>The bar goes there before the player's eyes.</summary>
+    public void Run(int done, int total) => bar.ShiftProgress(Tell(done, total));
 
-    private float Part(int milestone, int score) => (float)score / ladder[milestone].Tokens;
-    private string Written(int milestone, int score) => $"{score}/{ladder[milestone].Tokens}";
+    /// <summary>After the last one it stays full.</summary>
+    private float Tell(int done, int total)
+    {
+        int tokens = ladder[Math.Min(done, ladder.Count - 1)].Tokens;
+        int score = done == ladder.Count ? tokens
+            : Math.Clamp(total - ladder.Take(done).Sum(step => step.Tokens), 0, tokens);
+        text.Text = $"{score}/{tokens}";
+        return tokens > 0 ? (float)score / tokens : 1;
+    }
 
     /// <summary>One reward shows itself, several are a gift; a touch tells what is in it.</summary>
     private sealed class Sign : ZimoButton

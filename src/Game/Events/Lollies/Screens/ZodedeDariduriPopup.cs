@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri, "zodede_dariduri_title")
 {
     private IceMilestones? milestones;
-    private bool isPaying;
+    private Routine? paying;
 
     private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
     private static ZodedeDariduriPlayerData Data => Ices.PlayerData;
@@ -36,29 +36,42 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
             Ices.infoPopupShowFirstTime = false;
             ShowInfo();
         }
-        if (milestones != null && !isPaying) Start(PayMilestones(milestones));
+        if (milestones != null && !IsPaying) paying = Start(PayMilestones(milestones));
     }
 
-    private Steps PayMilestones(IceMilestones on)
+    private bool IsPaying => paying is { Ended: false };
+
+    /// <summary>From what the player saw last: each milestone fills, then all of them pay, and on it goes.</summary>
+    private Steps PayMilestones(IceMilestones way)
     {
-        var (milestone, score) = Ices.GetCurrentMilestoneValueAndScore();
-        int before = Math.Clamp(score - (Ices.Score - Data.iceCreamsCollectedBeforePopup), 0, score);
-        on.Show(Data.currentMilestone, milestone, before);
+        way.Show(Data.currentMilestone, Data.iceCreamsCollectedBeforePopup);
         if (Data.iceCreamsCollectedBeforePopup != Ices.Score)
         {
             Data.iceCreamsCollectedBeforePopup = Ices.Score;
             Data.Save();
         }
-        isPaying = Ices.HasPlayerReachedNextMilestone;
         yield return Wait.Until(() => !popuper.IsTransitioning);
-        on.Run(milestone, score);
-        if (!isPaying) yield break;
-        using (BlockInput("givingReward")) yield return Wait.Seconds(1);
-        var paid = Ices.ClaimMilestones();
-        on.Show(Data.currentMilestone, milestone, score);
-        if (paid.Count == 0) isPaying = false;
-        else PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(paid),
-            onHideCallback: () => isPaying = false, showOverCurrentPopup: true);
+        if (Ices.HasPlayerReachedNextMilestone)
+        {
+            using (BlockInput("givingReward"))
+                for (int next = Data.currentMilestone; next < Ices.Reached; next++)
+                {
+                    way.Run(next, Ices.Score);
+                    yield return Wait.Seconds(1.3f);
+                    way.Show(next + 1, 0);
+                    yield return Wait.Seconds(.4f);
+                }
+            yield return Start(ShowGifts(Ices.ClaimMilestones()));
+        }
+        way.Run(Data.currentMilestone, Ices.Score);
+    }
+
+    private static Steps ShowGifts(List<Reward> paid)
+    {
+        bool areTaken = paid.Count == 0;
+        if (!areTaken) PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(paid),
+            onHideCallback: () => areTaken = true, showOverCurrentPopup: true);
+        yield return Wait.Until(() => areTaken);
     }
 
     // ---- the others
@@ -85,7 +98,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
 
     private Steps FinishAfterMilestones()
     {
-        yield return Wait.Until(() => !isPaying);
+        yield return Wait.Until(() => !IsPaying);
         FinishIfWon();
     }
 }
