@@ -3,7 +3,8 @@ namespace Zimoweave;
 /// <summary>Steps that nearly every player takes in the first days.</summary>
 public enum FunnelOnboardingStep
 {
-    map_first_enter = 2, feature_dailyprize = 20, feature_achievements = 49, chapter2_unlocked = 78,
+    map_first_enter = 2, feature_dailyprize = 20, feature_achievements = 49, feature_weekly_leaderboard = 65,
+    chapter2_unlocked = 78,
 }
 
 /// <summary>Which of the first steps the player has taken.</summary>

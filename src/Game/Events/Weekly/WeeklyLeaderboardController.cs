@@ -40,6 +40,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     public override void Check()
     {
         if (!GameConstants.IsWeeklyLeaderboardUnlocked) return;
+        Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.feature_weekly_leaderboard);
         Week.MigrateOldData();
         if (Week.LeaderboardState == LeaderboardState.Inactive || Week.ShouldStartNewWeek) Week.StartNewWeek();
         State = Week.IsWeekOver ? EventState.Ending : EventState.InProgress;
