@@ -42,6 +42,7 @@ public sealed unsafe class Window : IDisposable
     private void Loop(Action<int>? afterFrame)
     {
         ulong last = SDL_GetTicksNS();
+        double slept = Sleep.Seconds;
         for (int frame = 1; !app.WantsToQuit && HearAll(); frame++)
         {
             var surface = SDL_GetWindowSurface(window);            // asked for afresh: a resize makes a new one
@@ -56,6 +57,7 @@ public sealed unsafe class Window : IDisposable
                 app.Resize(width, height);
             }
             ulong now = SDL_GetTicksNS();
+            app.Slept = Sleep.Seconds - slept;
             app.Frame((now - last) / 1e9f, () => Show(surface));
             if (frame == 1) speaker.Open();                        // the first picture doesn't wait for it
             last = now;

@@ -39,6 +39,8 @@ public sealed partial class App : Owner
     public float Time { get; private set; }
     /// <summary>Seconds since the start, whatever the time scale.</summary>
     public double RealTime { get; private set; }
+    /// <summary>Seconds that the computer has slept since the start: they are no part of <see cref="RealTime"/>.</summary>
+    public double Slept { get; set; }
     public bool HasFocus { get; private set; } = true;
     /// <summary>The game asked for its end; the host closes the window.</summary>
     public bool WantsToQuit { get; set; }

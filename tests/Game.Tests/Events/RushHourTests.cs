@@ -155,6 +155,37 @@ public sealed class RushHourTests : EventTest
         Assert.Equal((0, 1, false), (Coins, Data.TriesUsed, Data.IsStarted));
     }
 
+    /// <summary>Nobody has touched the clock: the lid was shut.</summary>
+    [Fact]
+    public void A_round_that_ran_out_while_the_computer_slept_is_paid()
+    {
+        Begin();
+        Rush.StartTournament();
+        Win(40);
+        Player.UpdateServerTime(Now);
+        Now = Now.AddHours(1);
+        App.Slept = 3600;
+        Rush.Check();
+        Rush.Open();
+        Assert.Equal((100, 1, true), (Coins, Data.TriesUsed, Rush.IsOnCooldown));
+    }
+
+    [Fact]
+    public void Who_waits_for_the_end_of_the_pause_is_invited_to_the_next_round()
+    {
+        Begin();
+        Rush.HasNeverSeenRushHour = false;
+        Rush.StartTournament();
+        Pass(TimeSpan.FromMinutes(31));
+        Rush.Settle();
+        Rush.Open();
+        Pass(TimeSpan.FromHours(2.9));
+        Assert.NotNull(App.Root.Find<RushHourPopup>());
+        Pass(TimeSpan.FromHours(.2));
+        Assert.True(Host.RunUntil(() => App.Root.Find<RushHourStartPopup>() != null));
+        Assert.Null(App.Root.Find<RushHourPopup>());
+    }
+
     /// <summary>Lists that are too short would throw while a level ends.</summary>
     [Fact]
     public void A_configuration_that_lacks_something_is_passed_over()

@@ -10,6 +10,8 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
 {
     public override DateTime Ends => PlayerData.startTime.AddHours(EventData?.Duration ?? 0);
     public override int? Number => PlayerData.optionPicked ? WaitingChests : null;
+    public override float? Progress => EventData == null ? null
+        : PlayerData.optionPicked ? (float)GetCurrentChestScore / GetCurrentChestParams.RequiredRank : 0;
     internal DateTime Closes => base.Ends;
 
     public TreasureChestTeamSave Team => SaveSystem.GetData<TreasureChestTeamSave>();

@@ -33,9 +33,9 @@ public sealed partial class RushHourController
     private void OnLevelOver(LevelStats stats)
     {
         if (!stats.passed || !WasActiveAtLevelStart(stats)) return;
-        if (IsTimeManipulated)
+        if (ClockTrouble is { } trouble)
         {
-            EndUnpaid();
+            EndUnpaid(": " + trouble);
             return;
         }
         int points = GetPointsForLevel(stats);
@@ -74,20 +74,21 @@ public sealed partial class RushHourController
     }
 
     /// <summary>The device's clock was set, or is wrong: such a round can't be compared.</summary>
-    private bool IsTimeManipulated
+    private string? ClockTrouble
     {
         get
         {
             var (me, now) = (Player, App.Current.UtcNow);
+            if (RoundTime < PlayerData.ScoreHistory.LastOrDefault().Time) return "elapsed time went backwards";
             bool isWrong = me.LastServerTimeUpdate != default
                 && (me.GetServerTime() - now).Duration().TotalMinutes > MostMinutesApart;
-            return isWrong || RoundTime < PlayerData.ScoreHistory.LastOrDefault().Time;
+            return isWrong ? "device clock behind server time" : null;
         }
     }
 
-    private void EndUnpaid()
+    private void EndUnpaid(string how)
     {
-        Log.Warn("[RushHour] Time manipulation detected. Ending event.");
+        Log.Warn($"[RushHour] Time manipulation detected{how}. Ending event.");
         EndRound();
     }
 

@@ -31,7 +31,8 @@ public sealed partial class MyPlayer
 
     public DateTime LastServerTimeUpdate { get; set; }
     /// <summary>When it was heard, in seconds since the start.</summary>
-    public float TimeSinceLastServerUpdate { get; set; }
+    public double TimeSinceLastServerUpdate { get; set; }
+    private static double SinceStart => App.Current.RealTime + App.Current.Slept;
 
     /// <summary>What time it is there.</summary>
     public static Signal<DateTime> ServerTimeHeard => Events<MyPlayer>.Get<Signal<DateTime>>();
@@ -39,14 +40,14 @@ public sealed partial class MyPlayer
     public void UpdateServerTime(DateTime serverTime)
     {
         LastServerTimeUpdate = serverTime;
-        TimeSinceLastServerUpdate = (float)App.Current.RealTime;
+        TimeSinceLastServerUpdate = SinceStart;
         ServerTimeHeard.Raise(serverTime);
     }
 
-    /// <summary>The server's clock: whatever is done to the device's, it goes on.</summary>
+    /// <summary>The server's clock: whatever is done to the device's, it goes on, and while that sleeps.</summary>
     public DateTime GetServerTime()
     {
-        double passed = App.Current.RealTime - TimeSinceLastServerUpdate;
+        double passed = SinceStart - TimeSinceLastServerUpdate;
         if (LastServerTimeUpdate != default) return LastServerTimeUpdate.AddSeconds(passed);
         Log.Warn("Server time not set, falling back to UTC time.");
         return Util.DateUtcNow;

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class AvatarWithBurger : Node
 {
     public const float Wide = 168, Plate = 212;
-    private static readonly string[] placementSprites = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
+    internal static readonly string[] Medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
     private readonly Icon avatarImage = new("", 92);
     private readonly Label playerName = new() { Plain = true, FontSize = 32, Width = 136, Color = Palette.Soft };
@@ -45,9 +45,11 @@ public sealed class AvatarWithBurger : Node
     public void SetRank(int rank)
     {
         burger.IsFirst = rank == 1 && playerScore.Text != "0";
-        placement.Active = rank <= placementSprites.Length;
-        if (placement.Active) placement.Picture = placementSprites[rank - 1];
+        placement.Active = rank <= Medals.Length;
+        if (placement.Active) placement.Picture = Medals[rank - 1];
     }
+
+    public void Begin() => burger.Begin();
 
     /// <summary>Hops in from behind the counter.</summary>
     public void Come() =>

@@ -8,6 +8,14 @@ public sealed partial class Burger
     private const float LooseFor = 1.15f, Straighten = .4f, SpawnTime = .24f, TopBunDelay = .3f;
     private const float MaxTilt = 15 * MathF.PI / 180;
 
+    /// <summary>A round begins: the lower bun lands on an empty plate.</summary>
+    public void Begin()
+    {
+        Clear();
+        air.SetGround(Width.Value / 2, High);
+        dropping = Start(Fall(new BurgerIngredientSprite(BurgerPart.BottomBun)));
+    }
+
     private Steps Drop()
     {
         yield return Wait.Seconds(.5f);
@@ -25,8 +33,9 @@ public sealed partial class Burger
         var random = App.Current.Random;
         Add(piece);
         (piece.Order, piece.Offset) = (500, V(Width.Value / 2 + random.Next(-9, 10), -90));
-        piece.Turn = piece.Part == BurgerPart.TopBun ? 0 : MaxTilt * (random.NextSingle() * 2 - 1);
-        air.Add(piece, piece.Part == BurgerPart.TopBun ? BurgerIngredientSprite.HeightOf(piece.Part) - 12 : Layer);
+        bool isBun = piece.Part != BurgerPart.Ingredient;
+        piece.Turn = isBun ? 0 : MaxTilt * (random.NextSingle() * 2 - 1);
+        air.Add(piece, isBun ? BurgerIngredientSprite.HeightOf(piece.Part) - 12 : Layer);
         yield return Wait.Seconds(LooseFor);
         air.Take(piece);
         var (at, turn) = (piece.Offset + piece.Shift, MathF.IEEERemainder(piece.Turn, MathF.Tau));

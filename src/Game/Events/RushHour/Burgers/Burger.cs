@@ -59,13 +59,18 @@ public sealed partial class Burger : Node
 
     private void Rebuild()
     {
+        Clear();
+        SetScore(targetScore);
+    }
+
+    private void Clear()
+    {
         foreach (var piece in Children.OfType<BurgerIngredientSprite>().ToArray())
         {
             air.Take(piece);
             piece.Remove();
         }
         pieces.Clear();
-        SetScore(targetScore);
     }
 
     private void Put(BurgerPart part, int layer = 0) => Settle(Add(new BurgerIngredientSprite(part, layer)));

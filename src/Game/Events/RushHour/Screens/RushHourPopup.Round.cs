@@ -14,11 +14,11 @@ public sealed partial class RushHourPopup
 
     private void ShowRound()
     {
-        Fill([new Kitchen(AvatarWithBurger.Plate + 14), Prizes(), MakeStandings()],
+        Fill([new Kitchen(AvatarWithBurger.Plate + 14), Prizes()],
             Timer, new BigButton(Text.Misc("play"), Play) { Name = "play" });
+        stage.Add(MakeStandings());
         WriteRanks();
         if (Rush.Settle() is { } prize) ShowResult(prize);
-        else Start(WatchBotsJoin());
     }
 
     /// <summary>The player stands first, then the others. Who hasn't come yet is out of sight.</summary>
@@ -27,7 +27,6 @@ public sealed partial class RushHourPopup
         Rush.BotManager.AdvanceBots();
         int most = Data.Bots.Select(bot => bot.Score).Append(Data.Score).Max();
         int Layers(int score) => ScaleBurgerScore(score, most);
-        instantiatedAvatars.Clear();
         Add(new(Me.PlayerNameForShowing, Me.PlayerAvatar, Data.Score, IsMe: true), Data.ScoreBeforePopup);
         foreach (var bot in Data.Bots)
             Add(new(bot.Name, bot.AvatarId, bot.Score), bot.ScoreBeforePopup).Active = Rush.BotManager.IsBotJoined(bot);
@@ -55,19 +54,16 @@ public sealed partial class RushHourPopup
         foreach (var (avatar, rank) in instantiatedAvatars.Zip(Rush.GetRankings())) avatar.SetRank(rank);
     }
 
-    private Steps WatchBotsJoin()
+    private void LetBotsJoin()
     {
-        while (Data.IsStarted && instantiatedAvatars.Exists(avatar => !avatar.Active))
+        bool isNew = false;
+        foreach (var (avatar, bot) in instantiatedAvatars.Skip(1).Zip(Data.Bots))
         {
-            yield return Wait.RealSeconds(1);
-            foreach (var (avatar, bot) in instantiatedAvatars.Skip(1).Zip(Data.Bots))
-            {
-                if (avatar.Active || !Rush.BotManager.IsBotJoined(bot)) continue;
-                avatar.Active = true;
-                avatar.Come();
-            }
-            WriteRanks();
+            if (avatar.Active || !Rush.BotManager.IsBotJoined(bot)) continue;
+            isNew = avatar.Active = true;
+            avatar.Come();
         }
+        if (isNew) WriteRanks();
     }
 
     private void Play()

@@ -5,7 +5,8 @@ public sealed class RushHourWidget : Tray
 {
     private static RushHourController Rush => EventsManager.RushHourController;
     private readonly int points = Rush.PointsAhead;
-    private bool isPlaying;
+
+    private static bool Runs => Rush.PlayerData.IsStarted && Rush.Left > TimeSpan.Zero;
 
     public RushHourWidget()
     {
@@ -17,77 +18,127 @@ public sealed class RushHourWidget : Tray
 
     private Steps Watch()
     {
-        while (true)
+        for (bool ran = Runs; ; ran = Runs)
         {
             yield return Wait.RealSeconds(1);
-            if (isPlaying) Refresh();
+            if (!ran) continue;
+            if (!Runs) yield return Start(Clear());
+            Refresh();
         }
     }
 
-    private void Refresh()
+    private void Refresh() => Show(!Util.IsInternetEnabled ? Offline()
+        : Runs ? Standings() : Rush.PlayerData.IsStarted ? Over() : Offer());
+
+    private void Show(IEnumerable<Node> with)
     {
         foreach (var old in Children.ToArray()) old.Remove();
-        isPlaying = Rush.PlayerData.IsStarted && Rush.Left > TimeSpan.Zero;
-        if (isPlaying)
-        {
-            foreach (var entry in Entries()) Add(entry);
-            Add(new Badge($"+{points} <icon={Rush.Icon}>"));
-            Add(new TimeLeft(Rush)
-            {
-                Loose = true, Anchor = Place.Top, Pivot = Place.Center, FontSize = 42,
-            });
-            return;
-        }
-        bool isOver = Rush.PlayerData.IsStarted;
-        Add(new Icon(Rush.Icon, 120));
-        Add(new Label(Text.LiveOps(isOver ? "event_ended" : "rush_hour_title"))
-        {
-            FontSize = 54, Weight = 800, Width = Length.Fill,
-        });
-        Add(new BigButton(Text.Misc(isOver ? "continue" : "start"), isOver ? Rush.Open : Begin)
-        {
-            Name = "rush", Tone = Tone.Green, Width = 290, Height = 126, buttonText = { FontSize = 52 },
-        });
+        foreach (var node in with) Add(node);
     }
 
-    private void Begin()
+    private static Node[] Offline() =>
+        [new Icon("wireless", 100), new Label(Text.Misc("you_are_offline")) { FontSize = 50, Weight = 800 }];
+
+    // ---- before a round, and after it
+    private Node[] Offer() =>
+    [
+        new RoundButton(Rush.Icon, () => PopupManager.Instance.ShowPopupNow(PopupType.RushHourEventInfo,
+            showOverCurrentPopup: true), 130)
+        {
+            Name = "how", Children = [new Icon("information", 48) { Anchor = Place.BottomRight }],
+        },
+        Says("rush_hour_title"), Button("start", () => Start(Begin())),
+    ];
+
+    private static Node[] Over() => [new Icon(Rush.Icon, 120), Says("event_ended"), Button("continue", Rush.Open)];
+
+    private static Label Says(string key) =>
+        new(Text.LiveOps(key)) { FontSize = 54, Weight = 800, Width = Length.Fill };
+
+    private static BigButton Button(string text, Action tap) => new(Text.Misc(text), tap)
     {
+        Name = "rush", Tone = Tone.Green, Width = 290, Height = 126, buttonText = { FontSize = 52 },
+    };
+
+    /// <summary>The burger turns over, and the others are at the counter.</summary>
+    private Steps Begin()
+    {
+        using var block = BlockInput("rush hour begins");
+        var sign = Find<RoundButton>("how")!;
+        yield return sign.Tween(.5f, t => (sign.Turn, sign.Scale) = (MathF.Tau * t, 1 + .3f * MathF.Sin(MathF.PI * t)),
+            Ease.InOut);
         if (!Rush.StartTournament()) Notice.Say(Text.LiveOps("rush_hour_ended"), Rush.Icon);
         Refresh();
     }
 
-    /// <summary>The first at the left. Who hasn't come yet is only a question.</summary>
+    // ---- while it runs
+    private List<Node> Standings() =>
+    [
+        .. Entries(), new Badge($"+{points} <icon={Rush.Icon}>"),
+        new TimeLeft(Rush) { Loose = true, Anchor = Place.Top, Pivot = Place.Center, FontSize = 42 },
+    ];
+
+    /// <summary>The first at the left.</summary>
     private static IEnumerable<Node> Entries()
     {
-        var (ranks, data, me) = (Rush.GetRankings(), Rush.PlayerData, Player);
-        var all = data.Bots.Select(bot => Rush.BotManager.IsBotJoined(bot)
-                ? new Standing(bot.Name, bot.AvatarId, bot.Score) : new("", 0, 0))
+        var (data, me) = (Rush.PlayerData, Player);
+        var all = data.Bots.Select(bot => new Standing(bot.Name, bot.AvatarId, bot.Score,
+                IsFree: !Rush.BotManager.IsBotJoined(bot)))
             .Prepend(new(me.PlayerNameForShowing, me.PlayerAvatar, data.Score, IsMe: true));
-        return all.Zip(ranks).OrderBy(one => one.Second).Select(one => Entry(one.First));
+        return all.Zip(Rush.GetRankings()).OrderBy(one => one.Second)
+            .Select(one => new RushHourWidgetEntry(one.First, one.Second));
     }
 
-    private static Box Entry(Standing who) => new()
+    /// <summary>The time is up: everybody leaves.</summary>
+    private Steps Clear()
     {
-        Width = Length.Fill, Height = 150, Radius = 34, Fill = who.IsMe ? Palette.Cream : Palette.Paper,
-        Layout = Layout.Column(0),
+        yield return Tween(.3f, t =>
+        {
+            foreach (var node in Children) (node.Shift, node.Opacity) = (new(0, 300 * t), 1 - t);
+        });
+    }
+}
+
+/// <summary>Somebody at the counter. Who hasn't come yet is only a question that turns.</summary>
+public sealed class RushHourWidgetEntry : Box
+{
+    private readonly Icon avatar;
+    private readonly bool isAwaited;
+
+    public RushHourWidgetEntry(Standing who, int rank)
+    {
+        isAwaited = who.IsFree;
+        (Width, Height, Radius, Layout) = (Length.Fill, 150, 34, Layout.Column(0));
+        Fill = who.IsMe ? Palette.Cream : Palette.Paper;
         Children =
         [
-            new Icon(who.Name == "" ? "white-question-mark" : GameConstants.GetAvatarIcon(who.Avatar), 84),
-            new Label(who.Name == "" ? "" : $"{who.Score}") { FontSize = 44, Weight = 800 },
-        ],
-    };
+            avatar = new Icon(isAwaited ? "white-question-mark" : GameConstants.GetAvatarIcon(who.Avatar), 84),
+            new Label(isAwaited ? "" : $"{who.Score}") { FontSize = 44, Weight = 800 },
+            .. Node.When(!isAwaited && rank <= AvatarWithBurger.Medals.Length,
+                () => new Icon(AvatarWithBurger.Medals[rank - 1], 50)
+                {
+                    Loose = true, Anchor = Place.TopLeft, Offset = new(-8, -10),
+                }),
+        ];
+    }
+
+    protected override void Update(float delta)
+    {
+        if (isAwaited) avatar.Turn = App.Current.Time * MathF.PI;
+    }
 }
 
 public sealed partial class RushHourController
 {
     private static bool IsLevelPlayPopup(PopupType type) => type is PopupType.LevelPlay or PopupType.TimedLevelPlay;
 
-    /// <summary>Popups that begin a level get the widget, above their button.</summary>
+    /// <summary>Popups that begin a level get the widget, above their button; in a pause they have none.</summary>
     private void OnPopupFocusChanged(PopupType type, bool isIn, float uiDelay)
     {
-        if (!isIn || !IsLevelPlayPopup(type) || !isEventActive || IsOnCooldown) return;
+        if (!isIn || !IsLevelPlayPopup(type)) return;
         var card = PopupManager.Instance.RetrievePopupBaseByType(type)?.Find<PopupCard>();
-        if (card == null || card.Find<RushHourWidget>() != null) return;
+        card?.Find<RushHourWidget>()?.Remove();
+        if (card == null || !isEventActive || IsOnCooldown) return;
         int button = card.Children.ToList().FindIndex(child => child.Name == "play");
         card.Add(new RushHourWidget(), button);
     }
