@@ -65,4 +65,23 @@ public sealed class StormTests : EventTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Assert.Equal(10, Coins);
     }
+
+    [Fact]
+    public void From_a_won_level_a_tap_leads_to_the_sky_on_the_map()
+    {
+        StartOnMap(60);
+        PopupManager.Instance.CloseAllPopups();
+        Game.ClearMapInteractions();
+        Host.Run(1);
+        Assert.True(Storm.IsInProgress);                                            // by the calendar
+        Game.StartLevel(60);                                                        // it takes energy
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Game.EndGame(true);
+        Assert.True(Host.RunUntil(() => App.Root.Find<BigButton>("continue") is { Scale: 1 }));
+        Host.Run(1);
+        Host.Tap(App.Root.Find<EventSection>()!.Find<EventButton>()!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<StormEventPopup>() is { Shown: true }, 20));
+        Assert.True(ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect));
+    }
 }

@@ -7,6 +7,7 @@ public sealed partial class PlayNextLevelPopup
     private const int MostFromHeart = 3;
 
     private int gateCounter;
+    private bool wantsMap;
 
     /// <summary>A timed level gives its box instead.</summary>
     private static bool GivesCoins => Game.levelStats.Mode.PaysCoins;
@@ -24,6 +25,14 @@ public sealed partial class PlayNextLevelPopup
         if (revealed || Coins is not { } counter || !GivesCoins) return;
         counter.UpdateCoins();
         counter.UpdateCoinUi(-Game.levelStats.goldEarnedInLevel - StreakCoins);
+    }
+
+    /// <summary>The way on is the same, but it ends on the map, at this event.</summary>
+    private void LeadTo(LiveEvent one)
+    {
+        one.OpenOnMap();
+        wantsMap = true;
+        Continue();
     }
 
     private void Continue()
@@ -95,7 +104,7 @@ public sealed partial class PlayNextLevelPopup
     private void ContinueToNextDestination()
     {
         bool hasEnergy = Player.Currencies.HaveEnergy;
-        if (hasEnergy && EloSystemController.Instance.ShouldChainNextLevel)
+        if (hasEnergy && !wantsMap && EloSystemController.Instance.ShouldChainNextLevel)
         {
             Game.StartLevel(Game.currentLevel);
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);

@@ -15,6 +15,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private TileRows rewards = null!;
     private MissionSection? mission;
     private HotStreakProgressBar? streak;
+    private EventSection events = null!;
     private BigButton playNext = null!;
     private Node coinTile = null!;
     private readonly Dictionary<LevelFeatures, Node> features = [];
@@ -44,6 +45,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 {
                     Name = "continue", soundOnClick = AudioType.Play_button,
                 },
+                events = new EventSection(LeadTo),
             ],
         };
         foreach (var node in rewards.Tiles.Append(playNext)) Hold(node);
@@ -112,7 +114,10 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         base.Open();
         if (!revealed) Listen(popuper.OnEntryTransition, () => Start(Reveal()));
         else                                        // something covered it in the middle of its show
+        {
             foreach (var node in waiting.ToArray()) Appear(node);
+            Start(events.Appear());
+        }
     }
 
     private Steps Reveal()
@@ -129,6 +134,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         }
         foreach (var bonus in rewards.Tiles.OfType<BonusTile>()) yield return bonus.Start(bonus.Multiply());
         mission?.Grow();
+        Start(events.Appear());
         if (streak != null) yield return Start(streak.ShowNextState(Wins));
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());
         Appear(playNext);
