@@ -12,6 +12,7 @@ public sealed class QuestsLesson : Node
     {
         (Width, Height, Loose) = (Length.Fill, Length.Fill, true);
         Children = [dark, hand];
+        dark.SetOnClickEvent(() => Up<PopupBase>()?.ShowWayOn());
     }
 
     protected override bool Covers(Vector2 p) => false;
