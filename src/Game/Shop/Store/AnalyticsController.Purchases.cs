@@ -38,9 +38,12 @@ public sealed class PurchaseInitiatedEvent : BaseAnalitycsEvent
             ("package_contents", JsonConvert.SerializeObject(product.rewards)),
             ("premium_currency", Player.Currencies.Get(Consumable.Coin)), ("price", product.priceAmount),
             ("price_currency", PurchaseController.Instance.playerCurrency), ("price_usd", product.priceUSD),
-            ("shop_placement", ZimoSceneManager.Instance.GetActiveSceneName()), ("screen", placement),
-            ("custom_offer_name", description), ("custom_segment_2", segment)) =>
+            ("game_mode", $"{Mode}"), ("shop_placement", ZimoSceneManager.Instance.GetActiveSceneName()),
+            ("screen", placement), ("custom_offer_name", description), ("custom_segment_2", segment)) =>
         (Product, GroupUsage) = (id, AnalyticGroupUsageType.CreateNewGroup);
+
+    private static GameMode Mode =>
+        ZimoSceneManager.Instance.IsOutOfGameScenes() ? GameMode.Regular : Game.levelStats.gameMode;
 }
 
 public sealed class PurchaseEvent : BaseAnalitycsEvent
