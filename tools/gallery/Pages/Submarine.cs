@@ -12,7 +12,7 @@ public sealed class Submarine : Page
         Play("submarine explained", host => { Begin(host, 0); Open(host, PopupType.DavurezizEzirInfo, 4); });
         Play("submarine at the ground", host => Look(host, 0, 4));
         Play("submarine two batteries", host => { Begin(host, 0, isNew: true); See(host, 5); Back(host, 2); });
-        Play("submarine rises", host => Look(host, 3, 1.6f));
+        Play("submarine rises", host => Look(host, 3, 1));
         Play("submarine wheel waits", host => Look(host, 4, 5));
         Play("submarine wheel", host => { Look(host, 4, 5); Spin(host, 1.5f); });
         Play("submarine wheel turns", host => { Look(host, 4, 5); Spin(host, 1.5f); Tap(host, "spin", 1.2f); });

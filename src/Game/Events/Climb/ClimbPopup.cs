@@ -15,25 +15,29 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     protected IClimb Climb => (IClimb)Event;
     /// <summary>Nothing more can be won, and nothing waits.</summary>
     protected bool IsOver => Event.State != EventState.InProgress && !Climb.HasPrize;
-    /// <summary>There is only something to see: the buttons come after it.</summary>
+    /// <summary>The buttons come after the show.</summary>
     protected bool IsMoving { get; private set; }
 
     /// <summary>The climb as the player saw it last.</summary>
     protected abstract Node MakeScene();
+    /// <summary>There is more to see than to read: the buttons wait for it.</summary>
+    protected abstract bool HasToShow { get; }
     /// <summary>What was moved since, and what there is to tell.</summary>
     protected abstract Steps Show();
     /// <summary>The key of the line above the climb.</summary>
     protected abstract string Told { get; }
     /// <summary>What the large button does.</summary>
-    protected virtual (string Text, Action Tap) WayOn => IsOver ? (Text.Misc("finish"), Close) : (Text.Misc("play"), Play);
+    protected virtual (string Text, Action Tap) WayOn =>
+        IsOver ? (Text.Misc("finish"), Close) : (Text.Misc("play"), Play);
 
     protected override Node Build()
     {
         (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
         Climb.RefreshState();
         var scene = MakeScene();
+        IsMoving = HasToShow;
         closing = new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
-        infoButton = new RoundButton("information", () => PopupManager.Instance.ShowPopupNow(info, showOverCurrentPopup: true))
+        infoButton = new RoundButton("information", () => Start(Read(info)))
         {
             Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
         };
@@ -77,14 +81,11 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         Listen(popuper.OnEntryTransition, GoOn);
     }
 
-    private void GoOn()
-    {
-        if (!IsMoving) Start(ShowAndWait());
-    }
+    private void GoOn() => Start(ShowAndWait());
 
     private Steps ShowAndWait()
     {
-        IsMoving = true;
+        bool waits = IsMoving = HasToShow;
         SetupButtons();
         try { yield return Start(Show()); }
         finally                                                 // also when another popup covers it meanwhile
@@ -92,6 +93,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
             IsMoving = false;
             SetupButtons();
         }
+        if (waits) playButton.Tween(.3f, t => playButton.Scale = t, Ease.Settle);
     }
 
     // ---- steps of a show

@@ -9,7 +9,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <summary>From the ground to the upper end of everything.</summary>
     private readonly float sky;
 
-    protected ClimbColumn Column { get; }
+    public ClimbColumn Column { get; }
     /// <summary>What stands at a height, and goes by.</summary>
     protected Node World { get; } = new() { Width = Length.Fill, Anchor = Place.TopLeft };
 
@@ -22,11 +22,13 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     public float Goal { get; private set; }
     /// <summary>How far the view has gone up to the last milestone.</summary>
     public float Preview { get; set; }
-    /// <summary>It is seen through a small window: the view stays with what climbs, and less of the ground is seen.</summary>
+    /// <summary>In a small window the view stays with what climbs, and less of the ground is seen.</summary>
     public bool IsSmall { private get; init; }
 
     /// <param name="goal">The number of the milestone on which one looks.</param>
-    protected ClimbScene(ClimbColumn column, float altitude, int goal, Node ground, float overTop, Func<int, TPole> pole)
+    /// <param name="overTop">There is so much above the last milestone.</param>
+    protected ClimbScene(
+        ClimbColumn column, float altitude, int goal, Node ground, float overTop, Func<int, TPole> pole)
     {
         (Column, Altitude, Goal, sky) = (column, altitude, column.MilestoneOf(goal), column.Top + overTop);
         (Width, Height, Clips) = (Length.Fill, Length.Fill, true);

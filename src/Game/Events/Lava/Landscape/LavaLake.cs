@@ -12,7 +12,7 @@ public sealed class LavaLake : Node
     public LavaLake(bool awake = false)
     {
         (this.awake, Width, Height, Touchable, Clips) = (awake, Length.Fill, Length.Fill, false, true);
-        Children = [new LavaSky(awake), new LavaSea(), new LavaGlow()];
+        Children = [new LavaSea(), new LavaSky(awake), new LavaGlow()];
     }
 
     protected override void Update(float delta)

@@ -5,7 +5,7 @@ public sealed class ZoruzaDoduProgressPopup()
     : ClimbPopup(EventName.ZoruzaDodu, "rocket_rise_title", PopupType.ZoruzaDoduInfo)
 {
     private RocketScene scene = null!;
-    private bool progressLost;
+    private bool progressLost, showsBest;
 
     private static ZoruzaDoduEventController Rocket => EventsManager.Get<ZoruzaDoduEventController>();
     private static ZoruzaDoduPlayerData Data => Rocket.PlayerData;
@@ -27,13 +27,17 @@ public sealed class ZoruzaDoduProgressPopup()
         return scene;
     }
 
-    protected override string Told => Rocket.IsDone ? "rocket_rise_all" : IsOver ? "rocket_rise_over"
+    protected override bool HasToShow => Data.ShownProgress != Data.Progress || Data.PendingMilestoneReveal
+        || !Data.HasSeenGrandRewardPreview && !IsOver;
+
+    protected override string Told => Data.PendingMilestoneReveal ? "rocket_rise_reached"
+        : showsBest ? "rocket_rise_best" : Rocket.IsDone ? "rocket_rise_all" : IsOver ? "rocket_rise_over"
         : progressLost ? "rocket_rise_lost" : "rocket_rise_progress";
 
     /// <summary>It counts as seen when it begins: who leaves meanwhile finds the rocket where it belongs.</summary>
     protected override Steps Show()
     {
-        float height = Config.Column.HeightOf(Data.Progress);
+        float height = scene.Column.HeightOf(Data.Progress);
         (Data.ShownProgress, Data.PendingFailReveal) = (Data.Progress, false);
         Data.Save(saveOnline: false);
         scene.Preview = 0;
@@ -53,6 +57,7 @@ public sealed class ZoruzaDoduProgressPopup()
         yield return Start(Watch(scene.Poles[index].PlayRewardOpenAnimation()));
         if (Config.milestoneRewards[index] is { Count: > 0 } rewards)
             yield return Start(Read(PopupType.Reward, new RewardParam(rewards)));
+        SetupButtons();
         yield return Start(Watch(scene.LookAt(Goal)));
     }
 
@@ -61,6 +66,8 @@ public sealed class ZoruzaDoduProgressPopup()
     {
         Data.HasSeenGrandRewardPreview = true;
         Data.Save();
+        showsBest = true;
+        SetupButtons();
         ToolTipBubble? inside = null;
         var (pole, best) = (scene.Poles[^1], Config.milestoneRewards[scene.Poles.Count - 1]);
         var show = Play(new Clip("the best safe")
@@ -72,6 +79,7 @@ public sealed class ZoruzaDoduProgressPopup()
         try { yield return show; }
         finally
         {
+            showsBest = false;
             skip.Remove();
             inside?.DestroyMe();
         }

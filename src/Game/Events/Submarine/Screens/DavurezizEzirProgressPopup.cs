@@ -9,17 +9,22 @@ public sealed class DavurezizEzirProgressPopup()
 
     private static DavurezizEzirEventController Submarine => EventsManager.Get<DavurezizEzirEventController>();
     private static DavurezizEzirPlayerData Data => Submarine.PlayerData;
-    private static ClimbColumn Column => EventsManager.DavurezizEzir!.Column;
+    /// <summary>Where the submarine belongs.</summary>
+    private float Aim => scene.Column.HeightOf(Data.progress);
 
     protected override Node MakeScene()
     {
         progressLost = Submarine.ProgressLost;
+        var column = EventsManager.DavurezizEzir!.Column;
         int lost = Data.progressBeforeSink;
-        scene = progressLost ? new SubmarineScene(Column, Column.HeightOf(lost), Column.PoleOf(lost))
-            : new SubmarineScene(Column, Data.previousDepth, Submarine.Goal);
+        scene = progressLost ? new SubmarineScene(column, column.HeightOf(lost), column.PoleOf(lost))
+            : new SubmarineScene(column, Data.previousDepth, Submarine.Goal);
         scene.Vessel.Charge = progressLost ? 1 : Submarine.BatteriesLeft;
         return scene;
     }
+
+    protected override bool HasToShow => Data.progressBeforeSink > 0 && progressLost
+        || scene.Altitude < Aim - 1 || Submarine.ShowInfoPopupOnFirstOpen;
 
     protected override string Told => IsOver ? "submarine_event_end_desc"
         : Submarine.HaveRewaradToCollect ? "submarine_spin_desc"
@@ -33,8 +38,8 @@ public sealed class DavurezizEzirProgressPopup()
         base.SetupButtons();
         foreach (int tower in Data.collectedTowerIndexes) scene.Poles[tower].ShowSpinDone();
         if (IsMoving) return;
-        int reached = EventsManager.DavurezizEzir!.rewardsMilestones.Count(wins => Data.progress >= wins);
-        foreach (int tower in Enumerable.Range(0, reached).Except(Data.collectedTowerIndexes))
+        var reached = Enumerable.Range(0, scene.Column.PoleOf(Data.progress));
+        foreach (int tower in reached.Except(Data.collectedTowerIndexes))
             scene.Poles[tower].ShowSpinButton(() => Spin(tower));
     }
 
@@ -51,12 +56,11 @@ public sealed class DavurezizEzirProgressPopup()
     /// <summary>It counts as seen when it begins: who leaves meanwhile finds the submarine where it belongs.</summary>
     protected override Steps Show()
     {
-        float height = Column.HeightOf(Data.progress);
         bool sinks = progressLost && Data.progressBeforeSink > 0;
-        (Data.previousDepth, Data.progressBeforeSink) = (height, 0);
+        (Data.previousDepth, Data.progressBeforeSink) = (Aim, 0);
         Data.Save(saveOnline: false);
         if (sinks) yield return Start(Watch(scene.Sink()));
-        else if (scene.Altitude < height - 1) yield return Start(Watch(scene.Rise(height, Submarine.Goal)));
+        else if (scene.Altitude < Aim - 1) yield return Start(Watch(scene.Rise(Aim, Submarine.Goal)));
         bool isFirst = Submarine.ShowInfoPopupOnFirstOpen;
         if (isFirst) yield return Start(Explain());
         if (isFirst || Submarine.IsBatteryNewlyEmpty) ShowLives();
