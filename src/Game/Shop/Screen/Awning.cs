@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class Awning : Node
 {
     private const int Stripes = 11;
-    private const float Over = 26, Rise = 34, Fall = 116;
+    private const float Over = 26, Rise = 34, Fall = 116, Slope = .95f;
 
     public Awning() =>
         (Loose, Anchor, Offset, Width, Height, Touchable) = (true, Place.Top, new(0, -Rise), Length.Fill, 170, false);
@@ -26,13 +26,12 @@ public sealed class Awning : Node
         }
     }
 
-    /// <summary>Straight above, round below.</summary>
-    private static SKPath Stripe(int i, float wide) => Build(b =>
+    /// <summary>Straight above, and a little narrower there; round below.</summary>
+    private SKPath Stripe(int i, float wide) => Build(b =>
     {
-        float left = i * wide - Over, right = left + wide, half = wide / 2;
-        float lean = (i + .5f - Stripes / 2f) * 5;                       // narrower above: it slopes towards the player
-        b.MoveTo(left - lean * .9f, 0);
-        b.LineTo(right - lean * 1.1f, 0);
+        float left = i * wide - Over, right = left + wide, half = wide / 2, middle = Extent.X / 2;
+        b.MoveTo(middle + (left - middle) * Slope, 0);
+        b.LineTo(middle + (right - middle) * Slope, 0);
         b.LineTo(right, Fall);
         b.ArcTo(new Rect(left, Fall - half, right, Fall + half), 0, 180, false);
         b.Close();

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
-/// <summary>A pack of coins: the heap shows how much it is.</summary>
-public sealed class ShopBundleItem : Box
+/// <summary>A pack of coins: the heap shows how much it is. A tap anywhere on it will do.</summary>
+public sealed class ShopBundleItem : ZimoButton
 {
     public ShopBundleItem(Reward reward, string price, bool isBest, bool isFirst, int bonus, Action buy)
     {
@@ -17,6 +17,7 @@ public sealed class ShopBundleItem : Box
                 Tone = isBest && isFirst ? Tone.Warm : Tone.Green, buttonText = { FontSize = 54 },
             },
         ];
+        SetOnClickEvent(buy);
         if (bonus > 0) Add(new Badge($"+{bonus}%", Palette.Leaf) { Offset = new(-66, isBest ? 78 : 36) });
         if (isBest) Add(new Badge(Text.Shop("best_value"), Palette.Coral) { Anchor = Place.Top, Offset = new(0, 6) });
     }
