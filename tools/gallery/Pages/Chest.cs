@@ -25,9 +25,11 @@ public sealed class Chest : Page
             Take(host);
         });
         Play("chest time is up", host => Alone(host, 4, 0, 3));
-        Play("chest team, not yet in", host => Team(host, 0, 2));
+        Play("chest team, not yet in", host => Team(host, 0, 2, isIn: false));
+        Play("chest team, wakes up", host => Team(host, 1, 1.6f, isIn: false));
         Play("chest team, points fly", host => Team(host, 2, 1.3f));
         Play("chest team", host => Team(host, 2, 6));
+        Play("chest team, time is up", host => Team(host, 2, 3, days: 4));
         Play("chest offline", host =>
         {
             Begin(host, isSolo: true);
@@ -71,13 +73,15 @@ public sealed class Chest : Page
         Show(host, PopupType.TreasureChest, seconds);
     }
 
-    private static void Team(HeadlessHost host, int wins, float seconds)
+    private static void Team(HeadlessHost host, int wins, float seconds, bool isIn = true, int days = 0)
     {
         Begin(host, isSolo: false);
         Win(wins);
+        Chests.PlayerData.qualifyingPassed = isIn;
         host.Run(1);
-        var later = wednesday.AddHours(7);
+        var later = wednesday.AddDays(days).AddHours(7);
         host.App.Clock = () => later;
+        Chests.Check();
         Show(host, PopupType.TreasureChest, seconds);
     }
 

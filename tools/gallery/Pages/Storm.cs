@@ -10,6 +10,12 @@ public sealed class Storm : Page
         Play("storm begins", host => Open(host, 0));
         Play("storm goes on", host => Open(host, 34));
         Play("storm gift", host => Open(host, 60));
+        Play("storm gift opens", host =>
+        {
+            Open(host, 60);
+            host.Tap(Find<RewardPackage>(host));
+            host.Run(.75f);
+        });
         Play("storm gift picked", host =>
         {
             Open(host, 60);

@@ -41,7 +41,11 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
 
     // ---- on the map
     public override void Open() => PopupManager.Instance.ShowPopupNow(
-        PlayerData.optionPicked ? PopupType.TreasureChest : PopupType.TreasureChestStart);
+        PlayerData.optionPicked ? PopupType.TreasureChest : PopupType.TreasureChestStart, popupInfo: WhyOpen);
+
+    internal PopupInfo WhyOpen => new(!PlayerData.optionPicked ? "treasure_chest_start"
+        : PlayerData.isSoloPlayer ? "solo_treasure_chest"
+        : PlayerData.qualifyingPassed ? "team_treasure_chest" : "qualifying_treasure_chest");
 
     protected override void ShowPopups()
     {

@@ -52,12 +52,14 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
         var random = App.Current.Random;
         string[] names = GameConstants.BotNames;
         random.Shuffle(names);
+        int[] avatars = [.. Enumerable.Range(1, 6).Where(avatar => avatar != Me.PlayerAvatar)];
+        random.Shuffle(avatars);
         bots = [.. names.Take(GetMaxPlayers - 1).Select((name, i) =>
         {
             int score = random.Next(3, 6);
             return new RaceLeaderboardEntry
             {
-                ID = $"bot{i + 1}", name = name, fake = true, avatar = random.Next(1, 6), currentScore = score,
+                ID = $"bot{i + 1}", name = name, fake = true, avatar = avatars[i % avatars.Length], currentScore = score,
                 highScore = score,
             };
         })];

@@ -3,15 +3,16 @@ namespace Zimoweave;
 /// <summary>A gift on a little cloud of its own. What is in it shows when one has been picked.</summary>
 public sealed class RewardPackage : ZimoButton
 {
-    private readonly RewardBoxSkin box = new(140) { Anchor = Place.Top };
+    public readonly BoxesRank Rank;
+    public readonly RewardBoxSkin Box = new(140) { Anchor = Place.Top };
     private readonly float phase = App.Current.Random.NextSingle() * MathF.Tau;
     private float time;
 
     public RewardPackage(BoxesRank rank, Action<RewardPackage> pick)
     {
-        (Width, Height) = (200, 200);
-        box.SetupBoxSkin(rank);
-        Children = [new Cushion(), box];
+        (Width, Height, Rank) = (200, 200, rank);
+        Box.SetupBoxSkin(rank);
+        Children = [new Cushion(), Box];
         SetOnClickEvent(() =>
         {
             if (Interactable) pick(this);
@@ -26,12 +27,12 @@ public sealed class RewardPackage : ZimoButton
         cloud switch { 0 => BoxesRank.Bronze, 1 => BoxesRank.Silver, _ => BoxesRank.Gold };
 
     public Tween Wiggle() =>
-        box.Tween(.35f, t => (box.Turn, box.Scale) = (.2f * t, 1 + .1f * MathF.Abs(t)), Ease.Punch(4));
+        Box.Tween(.35f, t => (Box.Turn, Box.Scale) = (.2f * t, 1 + .1f * MathF.Abs(t)), Ease.Punch(4));
 
     public Tween ShowReward(Reward reward, bool isMine)
     {
         Interactable = false;
-        box.Remove();
+        Box.Remove();
         var inside = Add(new Box
         {
             Width = 156, Height = 170, Radius = 40, Anchor = Place.Top, Layout = Layout.Column(0),

@@ -26,7 +26,7 @@ public sealed class ChestBeach : Node
         clay.Flat(beach.Moved(0, -12), foam);
         clay.Form(beach, sand, 16, fall: .25f);
         pen.Icon("palm-tree", Rect.Create(w - 230, shore - 264, 290, 290));
-        pen.Icon("crab", Rect.Create(22, h - 84, 66, 66));
+        pen.Icon("crab", Rect.Create(10, h - 62, 54, 54));
         pen.Icon("spiral-shell", Rect.Create(w * .43f, shore + 26, 46, 46));
     }
 }

@@ -5,29 +5,41 @@ public sealed partial class TreasureChestPopup
 {
     private const int ScoreToOpenGameplayScreen = 1;
 
-    /// <summary>Who has won nothing today is not let in yet.</summary>
-    private void ShowQualifying()
+    /// <summary>The first win of a day opens the way to the team: today's chest wakes up.</summary>
+    private Steps ShowQualifying()
     {
         var chest = new ChestView(Chests.Day, Chests.GetCurrentChestParams.RequiredRank, 420)
         {
             Mood = ChestMood.Asleep, Anchor = Place.Bottom, Offset = new(0, -60),
         };
-        chest.Add(new Icon("locked", 130) { Offset = new(0, 80) });
+        var padlock = chest.Add(new Icon("locked", 130) { Offset = new(0, 80) });
         Show(chest);
+        int wins = Math.Min(Data.chestScores[Chests.Day], ScoreToOpenGameplayScreen);
         var bar = new GenericProgressBar { Width = 620, Height = 72 };
-        bar.Add(new Label($"0/{ScoreToOpenGameplayScreen}") { FontSize = 50, Weight = 800 });
-        Fill(Timer, new Words(Text.LiveOps("treasure_chest_qualify")), bar, WayOn());
+        bar.Add(new Label($"{wins}/{ScoreToOpenGameplayScreen}") { FontSize = 50, Weight = 800 });
+        Fill(Timer, new Words(Text.LiveOps("treasure_chest_qualify")), bar);
+        if (wins < ScoreToOpenGameplayScreen)
+        {
+            slot.Add(WayOn());
+            yield break;
+        }
+        yield return Wait.Seconds(.5f);
+        bar.ShiftProgress(1, duration: .7f);
+        yield return Wait.Seconds(.8f);
+        (padlock.Picture, chest.Mood) = ("unlocked", ChestMood.Hungry);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
+        chest.Tween(.5f, t => chest.Scale = 1 + .12f * t, Ease.Punch(3));
+        yield return padlock.Tween(.6f, t => (padlock.Shift, padlock.Turn, padlock.Opacity) =
+            (new(140 * t, 260 * t * t - 200 * t), 2 * t, Math.Clamp(3 - 3 * t, 0, 1)), Ease.Linear);
+        yield return Wait.Seconds(.4f);
+        Data.qualifyingPassed = true;
+        Data.Save();
     }
 
     private Steps ShowTeam()
     {
         Fill(new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
         yield return WebServiceController.Instance.Start(Chests.Team.UpdateLeaderboard());
-        if (!Data.qualifyingPassed)
-        {
-            Data.qualifyingPassed = true;
-            Data.Save();
-        }
         Chests.HandleRewards();
         var (row, members) = (new ChestRow(), Chests.Team.Entries());
         Show(row);

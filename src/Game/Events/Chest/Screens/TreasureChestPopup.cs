@@ -8,6 +8,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 {
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };
+    private bool isToldEnd;
 
     private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
     private static TreasureChestPlayerData Data => Chests.PlayerData;
@@ -35,9 +36,13 @@ public sealed partial class TreasureChestPopup : PopupBase
             yield break;
         }
         Chests.HandleAdvanceDay();
-        if (Data.isSoloPlayer) ShowSolo();
-        else if (Data.qualifyingPassed || Data.chestScores[Chests.Day] > 0) yield return Start(ShowTeam());
-        else ShowQualifying();
+        if (Data.isSoloPlayer)
+        {
+            ShowSolo();
+            yield break;
+        }
+        if (!Data.qualifyingPassed) yield return Start(ShowQualifying());
+        if (Data.qualifyingPassed) yield return Start(ShowTeam());
     }
 
     private void Show(Node scene)
@@ -56,7 +61,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private BigButton WayOn() => Chests.State == EventState.InProgress
         ? new BigButton(Text.Misc("play"), Play) { Name = "play" }
-        : new BigButton(Text.Misc("finish"), Finish) { Name = "finish" };
+        : new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
 
     private void Play()
     {
@@ -64,16 +69,19 @@ public sealed partial class TreasureChestPopup : PopupBase
         Close();
     }
 
-    private void Finish()
-    {
-        Chests.EndEvent();
-        Close();
-    }
-
+    /// <summary>It is over, and the player is told so: however they leave, it doesn't come again.</summary>
     private void SayGoodbye()
     {
+        isToldEnd = true;
         string how = Chests.HasClaimedLastRewards ? "completed" : "time_up";
-        Fill(new Words(Text.LiveOps("treasure_chest_" + how)), WayOn());
+        Fill([.. When(!Data.isSoloPlayer, () => Seats(Chests.Team.Entries())),
+            new Words(Text.LiveOps("treasure_chest_" + how)), WayOn()]);
+    }
+
+    protected override void OnLeave()
+    {
+        bool waits = Data.chestsClaimed.Exists(claim => claim.WaitsToOpen);
+        if (isToldEnd && !waits && Chests.State == EventState.Ending) Chests.EndEvent();
     }
 
     // ---- alone
@@ -85,7 +93,6 @@ public sealed partial class TreasureChestPopup : PopupBase
         for (int day = 0; day <= Chests.Day; day++)
             row[day].Eat([.. Enumerable.Repeat(Palette.Sun, Data.chestScores[day])]);
         Fill(Timer, new Words(Text.LiveOps("treasure_chest_desc")), WayOn());
-        if (!Chests.IsInProgress) SayGoodbye();
         Start(OpenChests(row));
     }
 
@@ -93,6 +100,7 @@ public sealed partial class TreasureChestPopup : PopupBase
     /// <summary>One after the other. What is in them is the player's already.</summary>
     private Steps OpenChests(ChestRow row)
     {
+        if (!Chests.IsInProgress) SayGoodbye();
         yield return Wait.Seconds(.6f);
         while (Chests.OpenNext() is { } claim)
         {

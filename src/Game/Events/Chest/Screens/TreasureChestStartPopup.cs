@@ -63,7 +63,7 @@ public sealed class TreasureChestStartPopup : PopupBase
     private void Go(bool isSolo)
     {
         Chests.Choose(isSolo);
-        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.TreasureChest);
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.TreasureChest, popupInfo: Chests.WhyOpen);
         Close();
     }
 }
