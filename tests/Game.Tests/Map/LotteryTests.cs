@@ -47,6 +47,18 @@ public class LotteryTests : WorldTest
     }
 
     [Fact]
+    public void All_boards_of_a_level_with_several_are_turned()
+    {
+        const int layered = 112;
+        var shipped = MultilayerComponent.LoadLayers(layered);
+        StartOnMap(PastTheEnd);
+        Record.CurrentRotation = 2;
+        var turned = MultilayerComponent.LoadLayers(layered);
+        Assert.Equal(shipped.Select(layer => layer.levelPattern.Cast<int>().Reverse()),
+            turned.Select(layer => layer.levelPattern.Cast<int>()));
+    }
+
+    [Fact]
     public void New_levels_of_the_map_end_it_and_a_switch_does_too()
     {
         StartOnMap(PastTheEnd);
@@ -68,11 +80,16 @@ public class LotteryTests : WorldTest
     public void It_is_introduced_once_and_the_prize_of_its_old_board_is_paid_once()
     {
         StartOnMap(PastTheEnd);
-        const string introduction = "champions_lottery_start";
-        Assert.True(Game.ContainsMapInteractionType(introduction));           // behind the gift of the day
+        Restart();                                                  // before its turn had come
+        Assert.True(Host.RunUntil(() =>
+        {
+            if (PopupManager.Instance.IsPopupOpened(PopupType.ChampionsLotteryStart)) return true;
+            PopupManager.Instance.CloseAllPopups();
+            return false;
+        }));
         Game.ClearMapInteractions();
         ChampionsLotteryController.Instance.RefreshState();
-        Assert.False(Game.ContainsMapInteractionType(introduction));
+        Assert.False(Game.HasMapInteraction());
 
         int coins = Player.Currencies.Get(Consumable.Coin);
         Player.ChampionsLotteryLeaderboard.prizeToClaim =

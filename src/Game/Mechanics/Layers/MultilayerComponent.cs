@@ -53,6 +53,8 @@ public sealed class MultilayerComponent : Owner
             {
                 var layer = new LevelModel();
                 layer.Setup(file, GameMode.Regular);
+                if (Game.IsLotteryActive)
+                    layer.RandomlyRotateElements(Player.ChampionsLotteryPlayerData.CurrentRotation);
                 layers.Add(layer);
             }
         }
