@@ -38,6 +38,7 @@ public sealed class Account : Page
             Ask(host, WebServiceController.Instance.RequestDataDeletion(1));
             Show(host, PopupType.DataDeletionRequested);
         });
+        Play("account deleted", host => Open(host, PopupType.DataDeleted));
     }
 
     private static void Begin(HeadlessHost host)

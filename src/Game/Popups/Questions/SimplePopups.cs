@@ -15,5 +15,5 @@ public abstract class SimplePopup(string title, string text, string button, Pose
 }
 
 public sealed class NoMoreLevelsPopup() : SimplePopup("no_more_levels_title", "no_more_levels", "ok", Pose.Cheer);
-public sealed class DataDeletedPopup() : SimplePopup("data_deleted_title", "data_deleted", "ok", Pose.Wave);
+public sealed class DataDeletedPopup() : SimplePopup("data_deleted_title", "data_deleted", "ok", Pose.Farewell);
 public sealed class SolveInteractionPuzzlePopup() : SimplePopup("solve_title", "solve_text", "solve", Pose.Point);

@@ -54,6 +54,8 @@ public readonly record struct Pose()
     {
         Lean = -.04f, Tilt = -.08f, Feelers = .14f, RightArm = 2.6f, Reach = .6f, Eyes = -1, Smile = 1, Mouth = .5f,
     };
+    /// <summary>Somebody leaves: it waves with its ears hanging.</summary>
+    public static readonly Pose Farewell = Sorry with { Nod = 4, Feelers = -.4f, RightArm = 2.15f, Reach = .9f };
     /// <summary>On its way down, wings spread.</summary>
     public static readonly Pose Fly = new()
     {
