@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 
 namespace Engine;
 
@@ -7,6 +8,7 @@ public sealed partial class App : Owner
 {
     /// <summary>After a stall the game goes on where it stood, it doesn't leap.</summary>
     private const float LongestStep = 0.1f;
+    private static readonly TimeSpan busyFrame = TimeSpan.FromMilliseconds(8);
 
     [ThreadStatic] private static App? current;
     public static App Current => current ?? throw new InvalidOperationException("No App runs on this thread");
@@ -14,6 +16,7 @@ public sealed partial class App : Owner
     private readonly List<Job> jobs = [];
     private readonly Dictionary<Type, object> ones = [];
     private readonly ConcurrentQueue<Action> posted = [];
+    private long frameBegin;
     internal Routine? Running;
 
     public readonly Node Root = new() { Name = "root" };
@@ -41,6 +44,8 @@ public sealed partial class App : Owner
     public double RealTime { get; private set; }
     /// <summary>Seconds that the computer has slept since the start: they are no part of <see cref="RealTime"/>.</summary>
     public double Slept { get; set; }
+    /// <summary>This frame has had little to do yet: who works through a list may go on with it.</summary>
+    public bool HasTime => Stopwatch.GetElapsedTime(frameBegin) < busyFrame;
     public bool HasFocus { get; private set; } = true;
     /// <summary>The game asked for its end; the host closes the window.</summary>
     public bool WantsToQuit { get; set; }
@@ -119,6 +124,7 @@ public sealed partial class App : Owner
     public void Frame(float realDelta, Action? paint = null)
     {
         current = this;
+        frameBegin = Stopwatch.GetTimestamp();
         RealDelta = realDelta;
         RealTime += realDelta;
         Delta = Math.Min(realDelta, LongestStep) * TimeScale;

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Newtonsoft.Json;
 
 namespace Zimoweave;
@@ -18,6 +19,7 @@ public static class ZimoweaveGame
     private static void WarmUp()
     {
         Outside.WarmUp();
+        SHA256.HashData([]);                    // has the system's library loaded
         string text = JsonConvert.SerializeObject(new ChapterModel());
         JsonConvert.DeserializeObject<ChapterModel>(text);
         JsonConvert.SerializeObject(new RegularSnapshot());

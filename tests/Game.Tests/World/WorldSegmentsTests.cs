@@ -23,4 +23,22 @@ public sealed class WorldSegmentsTests : WorldTest
         Assert.Equal(0, Player.SegmentationMonetizationSave.GetTier());
         Assert.False(Player.ClustersSave.ShouldUpdateFromAnalytics());
     }
+
+    /// <summary>The server may hear of an advertisement later than of the player.</summary>
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("spring", false)]
+    public void WhereThePlayerCameFromIsKnownAfterAWhile(string campaign, bool isOrganic)
+    {
+        var origin = AttributionManager.Instance;
+        Player.Settings.installTimestamp = Util.DateNow.Ticks;
+        origin.Init();
+        Host.Run(30);
+        Assert.Null(origin.IsOrganicInstall);
+        World.Answer("core/savePlayerSettings",
+            $$"""{"id":"{{Player.UniqueID}}","settings":"{\"afServerCampaignId\":\"{{campaign}}\"}"}""");
+        Host.Run(500);
+        Assert.Equal((isOrganic, true), (origin.IsOrganicInstall, origin.IsAttributionSettled));
+        Assert.Equal(!isOrganic, new SegmentationConditions { CampaignID = ["Spring "] }.PassedConditions());
+    }
 }

@@ -29,7 +29,6 @@ public static class ServerSettings
             ConfigVariables.TimedLevelKillswitch = data.TimedLevelKillswitch;
         },
         ["newHotStreakData"] = text => HotStreakController.Instance.DbData = Json<HotStreakConfigData>(text),
-        ["survey"] = text => SurveyController.Instance.Load(text),
         ["currentSeasonality"] = text => ReadSeason(text).Save(),
         ["multilayeredKillSwitch"] = text => Player.MultilayeredKillSwitch = Number(text),
         ["continueLevelKillSwitch"] = text => Player.ContinueLevelKillSwitch = Number(text),

@@ -72,7 +72,12 @@ public sealed partial class WebServiceController
             NewUserCohortController.Instance.ApplyServerResponse(Player.UniqueID!, reply)));
     }
 
-    [NotBuiltYet("the attribution service")] public Steps LoadServerAttribution() { yield break; }
+    /// <summary>Which advertisement has brought the player? It stands with their settings, which stay as they are.</summary>
+    public Steps LoadServerAttribution()
+    {
+        var call = Optional(Buckets.Settings.LoadCall(Player.UniqueID ?? ""));
+        return Send(call, Success(call, AttributionManager.Instance.ApplyServerAttribution));
+    }
 
     /// <summary>What the offers hold, and much else.</summary>
     public Steps GetEventConfigData()

@@ -38,6 +38,7 @@ public static class Buckets
         {
             Player.Settings.LoadFromDatabase(copy);
             Player.Settings.Save();
+            AttributionManager.Instance.ApplyServerAttribution(copy);
         },
     };
 

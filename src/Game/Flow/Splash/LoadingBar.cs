@@ -8,8 +8,12 @@ namespace Zimoweave;
 public sealed class LoadingBar : Box
 {
     private const int Count = 12;
+    /// <summary>Shares of the bar a second, at most: a step that takes a moment longer isn't felt.</summary>
+    private const float Fastest = 1.3f;
+    private const float Smoothing = 16;
+
     private readonly Cell[] filled = [.. Enumerable.Range(0, Count).Select(_ => new Cell(true) { Scale = 0 })];
-    private float target, smoothing = 4, fastest = 0.4f;
+    private float target;
 
     public LoadingBar()
     {
@@ -33,15 +37,14 @@ public sealed class LoadingBar : Box
         }
     }
 
-    /// <summary>Goes there smoothly, by at most this share of the bar a second.</summary>
-    public void ShiftProgressSmooth(float target, float smoothSpeed, float maxFillPerSecond) =>
-        (this.target, smoothing, fastest) = (Math.Clamp(target, 0, 1), smoothSpeed, maxFillPerSecond);
+    /// <summary>Goes there smoothly.</summary>
+    public void ShiftProgressSmooth(float target) => this.target = Math.Clamp(target, 0, 1);
 
     protected override void Update(float delta)
     {
         float left = target - FillProgress;
         if (left <= 0) return;
-        float step = MathF.Min(left * (1 - MathF.Exp(-smoothing * delta)), fastest * delta);
+        float step = MathF.Min(left * (1 - MathF.Exp(-Smoothing * delta)), Fastest * delta);
         FillProgress = left < 0.002f ? target : FillProgress + step;
     }
 

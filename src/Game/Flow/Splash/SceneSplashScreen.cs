@@ -13,7 +13,7 @@ public sealed class SceneSplashScreen : SceneBase
 
     public SceneSplashScreen()
     {
-        interactions = new LoadingInteractionQueue(() => Start(NextFrame()));
+        interactions = new LoadingInteractionQueue(() => Start(Next()));
         var foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar] };
         Children = [new SplashPicture { Foot = foot }];
     }
@@ -34,17 +34,16 @@ public sealed class SceneSplashScreen : SceneBase
         TryNextInteraction();
     }
 
-    /// <summary>One step a frame: the bar moves meanwhile.</summary>
-    private Steps NextFrame()
+    /// <summary>No frame does more than it has time for: the bar moves meanwhile.</summary>
+    private Steps Next()
     {
-        yield return null;
+        if (!App.Current.HasTime) yield return null;
         TryNextInteraction();
     }
 
     private void TryNextInteraction()
     {
-        progressBar.ShiftProgressSmooth(1 - interactions.Count / (float)maxInteractions, smoothSpeed: 4,
-            maxFillPerSecond: 0.4f);
+        progressBar.ShiftProgressSmooth(1 - interactions.Count / (float)maxInteractions);
         if (interactions.PeekNext() is ZimoLoadingInteraction { text.Length: > 0 } next)
             caption.Text = Text.Misc(next.text);
         if (!interactions.RunNext()) Start(AdvanceWhenBarFull());
@@ -53,7 +52,7 @@ public sealed class SceneSplashScreen : SceneBase
     private Steps AdvanceWhenBarFull()
     {
         caption.Text = Text.Misc("loading_ready");
-        progressBar.ShiftProgressSmooth(1, smoothSpeed: 10, maxFillPerSecond: 1.5f);
+        progressBar.ShiftProgressSmooth(1);
         yield return Wait.Until(() => progressBar.FillProgress >= 0.99f);
         var next = Scenes.LevelSelect;
         Log.Guard(() => next = StartUp.Destination(), this);            // who can't go on with a level has the map

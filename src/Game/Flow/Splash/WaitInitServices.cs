@@ -17,13 +17,13 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         Game.Start(BringUpToDate());
     }
 
-    /// <summary>One a frame: the bar moves meanwhile.</summary>
+    /// <summary>Some in each frame: the bar moves meanwhile.</summary>
     private Steps BringUpToDate()
     {
         foreach (var call in GameState(Player))
         {
             TryInit(call);
-            yield return null;
+            if (!App.Current.HasTime) yield return null;
         }
         onFinish();
     }
@@ -34,6 +34,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => player.PurchaseHistorySave.Init,
         () => MakeGoodForReset,
         // To come: the login, ads, notifications.
+        () => AttributionManager.Instance.Init,
         () => SupportDeskManager.Instance.Init,
         () => TimerManager.Instance.Init,
     ];
