@@ -35,9 +35,10 @@ public sealed class Popuper(PopupBase popup)
     {
         bool real = isIn && way == PopupDirection.Fade;          // it comes also while the game's time stands still
         float seconds = isIn ? SecondsIn : SecondsOut;
+        var arrive = fillsScreen ? Ease.Out : Ease.Settle;       // beyond its place one would see what lies behind
         for (float time = 0; time < seconds;)
         {
-            Put(way, isIn ? Ease.Settle(time / seconds) : 1 - Ease.In(time / seconds));
+            Put(way, isIn ? arrive(time / seconds) : 1 - Ease.In(time / seconds));
             yield return null;
             float delta = real ? App.Current.RealDelta : App.Current.Delta;
             time += MathF.Min(delta, 1 / 30f);                       // a slow first frame skips nothing

@@ -50,7 +50,13 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
                 $"{placement}_event_update_{Called}_progress"));
     }
 
+    /// <summary>Towards the next milestone.</summary>
+    public override float? Progress => EventData is { } config
+        ? config.Column.PartOf(Math.Min(Goal, config.Column.Poles - 1), config.Column.HeightOf(Wins)) : null;
+
     // ---- in a level
+    public override bool IsSeenInLevel => isEventActive && Wins > 0 && State != EventState.Ending;
+
     public string ShowCurrentProgress =>
         EventData is { } config ? $"{Wins}/{config.rewardsMilestones[Math.Min(Goal, config.Column.Poles - 1)]}" : "";
 

@@ -2,33 +2,14 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>From a bright morning up to the stars. It goes by more slowly than what stands in it.</summary>
-public sealed class RocketSky : Node
+/// <summary>From a bright morning up to the stars.</summary>
+public sealed class RocketSky() : ClimbBackdrop(tall: 3, new(0xFFA9E0FB), new Heights())
 {
-    private const float Tall = 3;
-    private readonly Node heights = new Heights();
-
-    public RocketSky()
-    {
-        (Width, Height, Touchable, Clips) = (Length.Fill, Length.Fill, false, true);
-        Add(heights);
-    }
-
-    /// <summary>0: at the ground; 1: among the stars.</summary>
-    public float Climb { get; set; }
-
-    protected override bool IsCalm => true;
-    protected override void Update(float delta) => Stand();
-    protected override void OnArranged() => Stand();
-    private void Stand() =>
-        (heights.Height, heights.Shift) = (Tall * Extent.Y, V(0, (Climb - 1) * (Tall - 1) * Extent.Y));
-
     private sealed class Heights : Node
     {
         private static readonly Fill air = new(new(0xFF1C1950), new(0xFF2E2A7C), new(0xFF5A4BB4), new(0xFF9C7BDC),
             new(0xFF7DB9F2), new(0xFFA9E0FB), new(0xFFFFF1D0));
 
-        public Heights() => (Width, Anchor) = (Length.Fill, Place.TopLeft);
         protected override bool CanComeLate => true;
         protected override object? PaintKey => typeof(Heights);
         protected override void Paint(Pen pen)

@@ -19,7 +19,7 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
 
     protected override void PassBy(float camera, float climb)
     {
-        water.Light = climb;
+        water.Climb = climb;
         (above.Drift, below.Drift) = (camera * .8f, camera * .7f);
         (above.Opacity, below.Opacity) = (Math.Clamp(climb * 4 - .4f, 0, 1), Math.Clamp(1.5f - climb * 3, 0, 1));
     }

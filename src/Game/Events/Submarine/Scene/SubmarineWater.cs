@@ -2,34 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Bright under the surface, dark at the ground. It goes by more slowly than what stands in it.</summary>
-public sealed class SubmarineWater : Node
+/// <summary>Bright under the surface, dark at the ground.</summary>
+public sealed class SubmarineWater() : ClimbBackdrop(tall: 2.5f, new(0xFF31479A), new Depths())
 {
-    private const float Tall = 2.5f;
-    private readonly Node depths = new Depths();
-
-    public SubmarineWater(float light = 0)
-    {
-        (Width, Height, Touchable, Clips) = (Length.Fill, Length.Fill, false, true);
-        Add(depths);
-        Light = light;
-    }
-
-    /// <summary>0: at the ground; 1: just under the surface.</summary>
-    public float Light { get; set; }
-
-    protected override bool IsCalm => true;
-    protected override void Update(float delta) => Stand();
-    protected override void OnArranged() => Stand();
-    private void Stand() =>
-        (depths.Height, depths.Shift) = (Tall * Extent.Y, V(0, (Light - 1) * (Tall - 1) * Extent.Y));
-
     private sealed class Depths : Node
     {
         private static readonly Fill water = new(new(0xFF62D0EE), new(0xFF45B8E8), new(0xFF3392DB), new(0xFF3069C0),
             new(0xFF31479A), new(0xFF272C6C));
 
-        public Depths() => (Width, Anchor) = (Length.Fill, Place.TopLeft);
+        protected override bool CanComeLate => true;
         protected override object? PaintKey => typeof(Depths);
         protected override void Paint(Pen pen)
         {

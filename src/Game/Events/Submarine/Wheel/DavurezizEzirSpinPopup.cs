@@ -31,7 +31,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
-                new SubmarineWater(.45f),
+                new SubmarineWater { Climb = .45f },
                 new FishSpawner(FishSpawner.Side.Left, "tropical-fish", "fish", "turtle"),
                 new Rays { Anchor = Place.Center, Opacity = .7f },
                 new Node

@@ -1,0 +1,32 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A high picture behind a climb. It goes by more slowly than what stands before it.</summary>
+public abstract class ClimbBackdrop : Node
+{
+    private readonly float tall;
+    private readonly Color meanwhile;
+    private readonly Node picture;
+
+    /// <param name="tall">So many times as high as the view.</param>
+    /// <param name="meanwhile">Is seen until the picture is painted.</param>
+    protected ClimbBackdrop(float tall, Color meanwhile, Node picture)
+    {
+        (this.tall, this.meanwhile, this.picture) = (tall, meanwhile, picture);
+        (Width, Height, Touchable, Clips) = (Length.Fill, Length.Fill, false, true);
+        (picture.Width, picture.Anchor) = (Length.Fill, Place.TopLeft);
+        Add(picture);
+    }
+
+    /// <summary>0: at its foot; 1: at its upper end.</summary>
+    public float Climb { get; set; }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta) => Stand();
+    protected override void OnArranged() => Stand();
+    private void Stand() =>
+        (picture.Height, picture.Shift) = (tall * Extent.Y, V(0, (Climb - 1) * (tall - 1) * Extent.Y));
+
+    protected override void Draw(Pen pen) => pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, meanwhile);
+}
