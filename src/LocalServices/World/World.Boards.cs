@@ -8,7 +8,7 @@ namespace Zimoweave.LocalServices;
 public sealed partial class World
 {
     /// <summary>
-    /// Points for a won level, for how many days a run lasts, and how many levels a usual player wins a day, by category.
+    /// Points for a won level, the days that a run lasts, and how many levels a usual player wins a day, by category.
     /// </summary>
     private sealed record Pace(int Points, double Days, double[] WinsPerDay)
     {
@@ -46,7 +46,7 @@ public sealed partial class World
         return board;
     }
 
-    /// <summary>Some have begun already; on a board that is asked for too late, everybody played while it ran.</summary>
+    /// <summary>Some have begun already. If it is asked for too late, everybody played while it ran.</summary>
     private DateTime BeginOf(Sheet asked) => Time(asked["endTime"]!) is var end && end > Now
         ? Now.AddHours(-4) : end.AddDays(-PaceOf(asked["eventType"]!).Days);
 

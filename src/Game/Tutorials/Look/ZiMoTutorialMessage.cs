@@ -30,7 +30,12 @@ public sealed class ZiMoTutorialMessage : Node
             {
                 Anchor = Place.Top, Width = 1020, Height = room, Touchable = false,
                 Offset = new(0, below ? on.Extent.Y - room : on.Card.Top - room * Zimo.Feet.Y + 6),
-                Layout = Layout.Row(-6), Children = [zimoAnim, speech = new Speech(1020 - room)],
+                Layout = Layout.Row(-6), Children =
+                [
+                    zimoAnim,
+                    // where it is tight, the bubble keeps off the counters in the corner
+                    speech = new Speech(1020 - room) { Anchor = new(0, room < Tall && !below ? .87f : .5f) },
+                ],
             },
         ];
     }
