@@ -37,7 +37,7 @@ public sealed class BossView : Node
             {
                 Anchor = Place.Right, Pivot = Place.Left, Offset = new(4, 20),
                 Radius = 32, Shadow = 12, Fill = Palette.Glass,
-                Padding = 14, Layout = Layout.Grid(2, 6),
+                Padding = 14,
             },
             new TutorialObject(TutorialSceneObjectId.Spider),
         ];
@@ -80,7 +80,8 @@ public sealed class BossView : Node
     private void ShowLives(string icon)
     {
         foreach (var old in lives.Children.ToArray()) old.Remove();
-        for (int i = 0; i < boss!.livesCount; i++) lives.Add(new Icon(icon, 46));
+        lives.Layout = Layout.Grid(boss!.Lives > 4 ? 3 : 2, 6);         // two rows: above are the counters
+        for (int i = 0; i < boss.livesCount; i++) lives.Add(new Icon(icon, 46));
         lives.Active = boss.livesCount > 0;
     }
 

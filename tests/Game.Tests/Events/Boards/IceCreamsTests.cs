@@ -20,7 +20,15 @@ public sealed class IceCreamsTests : EventTest
             },
             MilestoneRewards = new[] { Pays(5, 1), Pays(10, 10), Pays(20, 100) },
         }));
-        Event.PlayerData.justActivated = false;
+    }
+
+    /// <summary>No ice cream lies about before the player has heard of it.</summary>
+    private void Look()
+    {
+        Assert.False(Event.IsLessonDue);
+        PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
+        Host.Run(4);
+        PopupManager.Instance.HideAllPopups();
     }
 
     private static (Vector2Int Cell, float Melted)[] Lie(RobotHand hand) =>
@@ -38,6 +46,7 @@ public sealed class IceCreamsTests : EventTest
     public void What_is_taken_is_followed_by_another_and_what_melts_is_gone()
     {
         Begin(sparesOthers: true);
+        Look();
         var hand = RobotHand.Play(Host, 73);
         Assert.Equal(4, Lie(hand).Length);
         Play(hand, onOne: false);

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RadizIvadureTaskIndicator : EventCounter
 {
-    private const float Small = 70, Large = 190, Full = .4f;
+    private const float Small = 84, Large = 190, Full = .4f;
 
     private readonly RadizIvadureTileController rules;
     private readonly BoardView view;
@@ -21,8 +21,11 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
 
     private RadizIvadureTaskIndicator(RadizIvadureTileController rules, BoardView view,
         Dictionary<TaskType, TaskProgressUI> rows)
-        : base(rows.Values.First(), [.. rows.Values.Skip(1)]) =>
+        : base(rows.Values.First(), [.. rows.Values.Skip(1)])
+    {
         (this.rules, this.view, taskUIs) = (rules, view, rows);
+        this.MakePill(102);
+    }
 
     private static TaskProgressUI Row(RadizIvadureTask task, float size)
     {

@@ -23,7 +23,7 @@ public sealed class FreezerDrawer : Node
                 Width = Length.Fill, Height = Length.Fill, Padding = new(Front - 20, 0, 0, 0), Clips = true, Children =
                 [
                     .. When(lolly != null, () => lolly!),
-                    .. When(fill <= 0 && !who.IsFree, () => Score(who, Place.Left, new(44, 0))),
+                    .. When(fill <= 0 && !who.IsFree, () => Score(who, Place.Left, new(Front + 30, 0))),
                 ],
             },
             new Box

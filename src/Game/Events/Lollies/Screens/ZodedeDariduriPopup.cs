@@ -31,6 +31,11 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     public override void Open()
     {
         base.Open();
+        if (Data.justActivated)                                 // who finds it alone has seen it begin
+        {
+            Data.justActivated = false;
+            Data.Save();
+        }
         if (Ices.infoPopupShowFirstTime)
         {
             Ices.infoPopupShowFirstTime = false;

@@ -7,12 +7,16 @@ public sealed class ZodedeDariduriStartPopup() : EventStartPopup(EventName.Zoded
     protected override Node Picture => EventsManager.Get<ZodedeDariduriEventController>().Explained();
 }
 
-/// <summary>How it is played.</summary>
+/// <summary>How it is played. When the time is up nobody needs to know any more.</summary>
 public sealed class ZodedeDariduriEventInfoPopup() : EventInfoPopup(Text.LiveOps("zodede_dariduri_title"))
 {
+    private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
+
+    protected override void OnEnter() => Listen(Ices.stateChanged, Close);
+
     protected override Node[] Explain() =>
     [
-        EventsManager.Get<ZodedeDariduriEventController>().Explained(),
+        Ices.Explained(),
         new Words(Text.LiveOps("zodede_dariduri_info_moves")),
         new Words(Text.LiveOps("zodede_dariduri_info_rewards")),
     ];
