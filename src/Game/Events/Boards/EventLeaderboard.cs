@@ -24,6 +24,9 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
         protected set => Change(run => run.category = value);
     }
 
+    protected override void OnJoined(Dictionary<string, string> reply) =>
+        Tell("start", GetPlayerScore, "first enter", Of.Run.previousRank);
+
     private void Change(Action<EventBaseDataLeaderboard> change)
     {
         var run = Of.Run;

@@ -108,10 +108,11 @@ public abstract class LeaderboardBase : SaveData
     protected virtual string Called => $"{GetEventName}";
     protected virtual int RankToTell => GetPlayerRank();
 
-    public void Tell(string step, int points, string context)
+    /// <param name="rank">None: that of now.</param>
+    public void Tell(string step, int points, string context, int? rank = null)
     {
         bool isMatched = MatchmakingConfig.Active?.IsActiveFor(GetEventName) == true;
-        new LeaderboardChangeEvent(Called, GetVersion, step, points, GetPlayerScore, RankToTell,
+        new LeaderboardChangeEvent(Called, GetVersion, step, points, GetPlayerScore, rank ?? RankToTell,
             GetCategory + (isMatched ? 1 : 0), GetLeaderboardId, context,
             bucketingScore: History.ScoreToTell(GetEventName, atEnd: step == "finish")).Send();
     }

@@ -17,7 +17,8 @@ public sealed class RankChange() : Badge("", Palette.Sun)
     private void Refresh()
     {
         int rank = Week.GetPlayerRank();
-        Active = Util.IsInternetEnabled && Week.IsPlayerInLeaderboard && rank < Week.WeeklyPlayerStats.PreviousRank;
+        bool isCompared = Week.IsPlayerInLeaderboard && Week.EntriesList.Count > 0;
+        Active = isCompared && rank < Week.WeeklyPlayerStats.PreviousRank && Util.IsInternetEnabled;
         Text = $"#{rank}";
     }
 }

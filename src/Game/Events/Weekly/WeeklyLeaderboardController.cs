@@ -63,7 +63,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         bool isFirst = Stats.LeaderboardId == "";               // then the board tells by itself that the player came
         WebServiceController.Instance.Request(Week.UpdateLeaderboard(), () =>
         {
-            if (!isFirst) Week.Tell("score_change", points, "score_change");
+            if (!isFirst) Week.Tell("score_change", points, "score_change", Stats.PreviousRank);
         });
     }
 

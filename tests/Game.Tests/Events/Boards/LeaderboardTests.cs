@@ -134,6 +134,27 @@ public sealed class LeaderboardTests : EventTest
 
     /// <summary>An older version of the game kept it otherwise, and the server has no such board.</summary>
     [Fact]
+    public void The_way_to_the_board_tells_a_better_place_and_only_that()
+    {
+        StartWeek();
+        var sign = App.Root.Add(new RankChange());
+        string? Told(int seen, params int[] others)
+        {
+            Stats.PreviousRank = seen;
+            Reply([.. others.Select(score => ($"rival {score}", (int?)score))]);
+            GameManager.RefreshAttentionIndicators.Raise();
+            return sign.Active ? sign.Text : null;
+        }
+
+        Stats.Score = 70;
+        Assert.Null(Told(5));                                       // nobody to compare with is known yet
+        Assert.Equal("#3", Told(5, 90, 80, 60));
+        Assert.Null(Told(3, 90, 80, 60));
+        Assert.Null(Told(2, 90, 80, 60));
+        Assert.Null(Told(0, 90, 80, 60));                           // the first look of the week
+    }
+
+    [Fact]
     public void An_old_week_goes_on_to_its_prize()
     {
         new LeaderboardSave
