@@ -12,7 +12,7 @@ public sealed class EloPromptPopup : PopupBase
     {
         Children =
         [
-            new Zimo(400, Pose.Wave),
+            new Zimo(400, Pose.Look),
             new Words(Text.Misc("starting_skill_question")),
             Answer(EloStartingSkill.Beginner, Tone.Green),
             Answer(EloStartingSkill.Intermediate, Tone.Warm),
