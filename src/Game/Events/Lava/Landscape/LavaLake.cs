@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class LavaLake : Node
 {
     private const float Strip = 8, Above = 120, Below = 150;
+    private static readonly Color dusk = new(0xFFC98BDC), lava = new(0xFFFFA94F);
     private readonly bool awake;
     private Node[] strips = [];
     private Vector2 cutFor;
@@ -12,7 +13,7 @@ public sealed class LavaLake : Node
     public LavaLake(bool awake = false)
     {
         (this.awake, Width, Height, Touchable, Clips) = (awake, Length.Fill, Length.Fill, false, true);
-        Children = [new LavaSea(), new LavaSky(awake), new LavaGlow()];
+        Children = [new LavaSky(awake), new LavaSea(), new LavaGlow()];
     }
 
     protected override void Update(float delta)
@@ -25,6 +26,14 @@ public sealed class LavaLake : Node
             float sway = MathF.Sin(time * 3.1f + i * .55f) * MathF.Sin(i * .21f + time);
             strips[i].Children[0].Shift = new(strength * sway, 0);
         }
+    }
+
+    /// <summary>Is seen until sky and sea are painted.</summary>
+    protected override void Draw(Pen pen)
+    {
+        float shore = LavaPath.HorizonOf(Extent.Y);
+        pen.Box(new Rect(0, 0, Extent.X, shore), 0, dusk);
+        pen.Box(new Rect(0, shore, Extent.X, Extent.Y), 0, lava);
     }
 
     /// <summary>Thin strips slide to and fro. They show the same pictures as the ground behind them.</summary>

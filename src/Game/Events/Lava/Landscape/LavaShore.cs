@@ -17,19 +17,22 @@ public sealed class LavaShore : Node
     public LavaShore(int winners)
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-        this.winners = [.. Enumerable.Range(0, winners).Select(i => Winner(i, winners))];
+        int me = Player.PlayerAvatar;                           // no face comes twice
+        int[] others = [.. Enumerable.Range(1, winners).Where(face => face != me).Take(winners - 1)];
+        App.Current.Random.Shuffle(others);
+        this.winners = [.. others.Prepend(me).Select(Winner)];
         Children = [new LavaLake(awake: true), new Sand(), chest = new Chest(), .. this.winners, confetti];
     }
 
     /// <summary>The player stands before the chest, the others on both sides, row behind row.</summary>
-    private static Icon Winner(int i, int all)
+    private static Icon Winner(int face, int i)
     {
-        if (i == 0) return new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 250)
+        if (i == 0) return new Icon(GameConstants.GetAvatarIcon(face), 250)
         {
             Anchor = Place.Bottom, Offset = V(0, -290), Order = 20, Opacity = 0,
         };
         int side = i % 2 * 2 - 1, row = (i - 1) / 2 / 4, column = (i - 1) / 2 % 4;
-        return new Icon(GameConstants.GetAvatarIcon(App.Current.Random.Next(1, Math.Max(2, all))), 140 - 10 * row)
+        return new Icon(GameConstants.GetAvatarIcon(face), 140 - 10 * row)
         {
             Anchor = Place.Bottom, Offset = V(side * (196 + 82 * column + 34 * row), -320 - 140 * row - 26 * column),
             Order = 15 - 4 * row - column, Opacity = 0,

@@ -18,7 +18,8 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
         set
         {
             field = value;
-            order = [.. value.OrderBy(one => one.Me).ThenBy(one => one.Stand(_ => (default, 1)).At.Y)];
+            order = [.. value];
+            order.Sort(static (one, other) => one.Depth.CompareTo(other.Depth));
             Redraw();
         }
     } = [];

@@ -11,6 +11,8 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
     public int Number => number;
     /// <summary>The player comes first.</summary>
     public bool Me => number == 0;
+    /// <summary>Who stands farther to the front hides the others, and the player all.</summary>
+    public float Depth => Me ? float.MaxValue : place.Y;
     public float Size => (Me ? 118 : 88) * size;
 
     /// <summary>The number of the pillow on which it stands.</summary>

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Evening, and a mountain that sleeps. Only a winner wakes it.</summary>
 public sealed class LavaSky : Node
 {
-    internal static readonly Fill dusk = new(new(0xFF6B5BD0), new(0xFFB07BE0), new(0xFFFF9FB0), new(0xFFFFD9A0));
+    private static readonly Fill dusk = new(new(0xFF6B5BD0), new(0xFFB07BE0), new(0xFFFF9FB0), new(0xFFFFD9A0));
     private static readonly Color rock = new(0xFF8A5FB4), hill = new(0xFFA874C4), ink = new(0xFF4A3070);
     private static readonly Color cream = new(0xFFFFB04A);
     private readonly bool awake;
@@ -49,18 +49,15 @@ public sealed class LavaSky : Node
     }
 }
 
-/// <summary>The lava, brighter where it is far. Until the mountain is painted there is light in its place.</summary>
+/// <summary>The lava, brighter where it is far.</summary>
 public sealed class LavaSea : Node
 {
     private static readonly Fill lava = new(new(0xFFFFDD7E), new(0xFFFFA94F), new(0xFFFB7F45), new(0xFFEB5D42));
 
     public LavaSea() => (Width, Height) = (Length.Fill, Length.Fill);
 
+    protected override bool CanComeLate => true;
     protected override object? PaintKey => typeof(LavaSea);
-    protected override void Paint(Pen pen)
-    {
-        float shore = LavaPath.HorizonOf(Extent.Y);
-        pen.Box(new Rect(-20, 0, Extent.X + 20, shore + 4), 0, LavaSky.dusk);
-        pen.Box(new Rect(-20, shore, Extent.X + 20, Extent.Y), 0, lava);
-    }
+    protected override void Paint(Pen pen) =>
+        pen.Box(new Rect(-20, LavaPath.HorizonOf(Extent.Y), Extent.X + 20, Extent.Y), 0, lava);
 }
