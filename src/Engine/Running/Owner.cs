@@ -8,6 +8,8 @@ public abstract class Owner : Thing
     private List<Thing>? things;
 
     internal virtual bool CanHold => true;
+    /// <summary>Its routines lose no frame when they wait for another one that has ended at once.</summary>
+    protected internal virtual bool IsPrompt => false;
     internal int Held => things?.Count ?? 0;
 
     internal T Hold<T>(T thing) where T : Thing

@@ -12,6 +12,7 @@ public sealed class Routine(Steps steps) : Job
     {
         if (wait?.Over() == false) return;
         bool more = Advance();
+        while (more && !Ended && Host.IsPrompt && steps.Current is Routine { Ended: true }) more = Advance();
         if (Ended) OnEnd();            // it ended itself: only now can its finally blocks run
         else if (!more) End();
         else WaitFor(steps.Current);

@@ -10,6 +10,8 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     /// <summary>Is there a server that keeps a copy of what the player owns?</summary>
     public static bool HasServer => Outside.Instance.Server != "";
 
+    protected override bool IsPrompt => true;
+
     protected override void OnInstanceSet()
     {
         Listen(SceneBase.onSceneChange, _ => UnstuckDatabaseAvailability());

@@ -31,6 +31,7 @@ public static class ZimoweaveGame
     {
         yield return null;
         yield return null;                      // the first picture is on the screen
+        _ = EventConfigData.IsBuiltInRead;      // from now on it is read
         _ = AudioManager.Instance;
         App.One<TotalTimeInGameTracker>();
         App.One<StoreTroubleCard.Watch>();

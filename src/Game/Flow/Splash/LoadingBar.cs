@@ -9,8 +9,8 @@ public sealed class LoadingBar : Box
 {
     private const int Count = 12;
     /// <summary>Shares of the bar a second, at most: a step that takes a moment longer isn't felt.</summary>
-    private const float Fastest = 1.3f;
-    private const float Smoothing = 16;
+    private const float Fastest = 1.8f;
+    private const float Smoothing = 18;
 
     private readonly Cell[] filled = [.. Enumerable.Range(0, Count).Select(_ => new Cell(true) { Scale = 0 })];
     private float target;
