@@ -23,6 +23,13 @@ public sealed class Lollies : Page
                 host.Run(1);
             }
         });
+        Play("lollies level won", host =>
+        {
+            At(host);
+            OpenLevel(host, LevelWith(LevelFeatures.None, from: 73));
+            host.Run(2);
+            WinLevel(host);
+        });
         Play("lollies in a level, offline", host =>
         {
             At(host);

@@ -57,6 +57,7 @@ public sealed class RadizIvadureController
         ? all[Math.Clamp(PlayerData.milestonesReached, 0, all.Count - 1)] : new();
 
     // ---- in a level
+    public override bool IsSeenInLevel => CanCollectInLevel && Game.Mode.PaysCoins;
     public override bool IsLessonDue => CanCollectInLevel && Game.Mode.PaysCoins;
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>

@@ -16,6 +16,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     public bool infoPopupShowFirstTime { get; set; }
 
     private static int Collected => Game.levelStats.iceCreamsCollectedInLevel;
+    public override bool IsSeenInLevel => IsInProgress && Collected > 0;
 
     public override int Score => PlayerData.iceCreamsCollected;
     public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
