@@ -56,6 +56,13 @@ public sealed class RadizIvadureController
     public RadizIvadureTaskMilestone Tasks => EventData?.QuestsPerMilestone is { Count: > 0 } all
         ? all[Math.Clamp(PlayerData.milestonesReached, 0, all.Count - 1)] : new();
 
+    /// <summary>An older harvest that nobody finished still tells how strong the player is.</summary>
+    protected override void Setup(RadizIvadurePlayerData data)
+    {
+        SaveSystem.GetData<EventProgressData>().RecordRunScoreOnce(Name, PlayerData, Score);
+        base.Setup(data);
+    }
+
     // ---- in a level
     public override bool IsSeenInLevel => CanCollectInLevel && Game.Mode.PaysCoins;
     public override bool IsLessonDue => CanCollectInLevel && Game.Mode.PaysCoins;

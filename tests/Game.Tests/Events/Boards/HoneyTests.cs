@@ -13,11 +13,11 @@ public sealed class HoneyTests : EventTest
             """),
     };
 
-    private void Begin(int honey = 5, int threshold = 10)
+    private void Begin(int honey = 5, int threshold = 10, int version = 1)
     {
         World.Open();
         Now = Now;
-        Announce(EventName.RadizIvadure, Config(1, 40, new
+        Announce(EventName.RadizIvadure, Config(version, 40, new
         {
             BoardCompletionThreshold = threshold, PointsPerPairHolderTile = 1, MultiplierScores = new[] { 1, 5, 10 },
             MaxPlayersInLeaderboard = 5,
@@ -119,6 +119,10 @@ public sealed class HoneyTests : EventTest
         End(passed: true, 0);
         End(passed: false, 0);
         Assert.Equal((0, false, 35), (Event.PlayerData.multiplierTier, Event.PlayerData.multiplierFull, Event.Score));
+
+        Begin(version: 2);                                      // nobody finished the first one
+        Assert.Equal((0, 35 / 3),
+            (Event.Score, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.RadizIvadure)));
     }
 
     [Fact]
