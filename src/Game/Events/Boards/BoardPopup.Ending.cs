@@ -3,11 +3,12 @@ namespace Zimoweave;
 // The time is up: the prize, and the way out.
 public abstract partial class BoardPopup
 {
-    private bool isFinishing;
+    /// <summary>The player goes on to the prize, or has it.</summary>
+    protected bool IsFinishing { get; private set; }
 
-    private void BeginFinish()
+    protected void BeginFinish()
     {
-        isFinishing = true;
+        IsFinishing = true;
         Finish();
     }
 
@@ -47,7 +48,7 @@ public abstract partial class BoardPopup
     /// <summary>Whoever closes the result before the prize has come gets it all the same.</summary>
     protected override void OnLeave()
     {
-        if (!IsOver || isFinishing || !Util.IsInternetEnabled) return;
+        if (!IsOver || IsFinishing || !Util.IsInternetEnabled) return;
         Ranked.Finish(won =>
         {
             if (won is { Count: > 0 }) PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(won));

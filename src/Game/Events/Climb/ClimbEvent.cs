@@ -41,6 +41,9 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
         PopupManager.Instance.ShowPopupNow(screen);
     }
 
+    public override bool IsSeenInLevel => IsInProgress && Wins > 0;
+    public override void OpenOnMap() => Queue.ForceAddInteraction(new TNews());
+
     public void ShowNews(PopupPlacement placement)
     {
         bool waits = !ComesBeforeLevel && Queue.HasSeen(2);

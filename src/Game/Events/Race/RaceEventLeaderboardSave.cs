@@ -59,8 +59,8 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
             int score = random.Next(3, 6);
             return new RaceLeaderboardEntry
             {
-                ID = $"bot{i + 1}", name = name, fake = true, avatar = avatars[i % avatars.Length], currentScore = score,
-                highScore = score,
+                ID = $"bot{i + 1}", name = name, fake = true, avatar = avatars[i % avatars.Length],
+                currentScore = score, highScore = score,
             };
         })];
         Save();

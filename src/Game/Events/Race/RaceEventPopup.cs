@@ -34,15 +34,25 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
         yield break;
     }
 
+    private static bool HasPlaceOnPodium =>
+        Race.Score > 0 && Race.Leaderboard.IsFinal && Race.Leaderboard.GetPlayerRank() <= OnPodium;
+
     protected override void Finish()
     {
-        if (Race.Leaderboard.GetPlayerRank() > OnPodium || Race.Score == 0 || !Race.Leaderboard.IsFinal)
+        if (!HasPlaceOnPodium)
         {
             base.Finish();
             return;
         }
         whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventRankings);
         Close();
+    }
+
+    /// <summary>Nobody gets past the podium who has a place on it.</summary>
+    public override void Close(bool shouldDestroy)
+    {
+        if (shouldDestroy && IsOver && !IsFinishing && HasPlaceOnPodium) BeginFinish();
+        else base.Close(shouldDestroy);
     }
 }
 

@@ -76,14 +76,16 @@ public sealed class RaceTests : EventTest
         Assert.Equal(EventState.Ending, Race.State);
     }
 
-    [Fact]
-    public void From_the_track_to_the_podium_to_the_prize()
+    [Theory]
+    [InlineData("way on")]
+    [InlineData("close")]
+    public void From_the_track_to_the_podium_to_the_prize(string way)
     {
         Begin(hours: 2);
         Win(40);
         Pass(TimeSpan.FromHours(3));
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
-        Tap<RaceEventPopup>("way on");
+        Tap<RaceEventPopup>(way);
         Tap<RaceEventRankingsPopup>("claim");
         Tap<RewardPopup>("continue");
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
@@ -108,7 +110,7 @@ public sealed class RaceTests : EventTest
 
     private void Tap<T>(string button) where T : PopupBase
     {
-        BigButton? Button() => App.Root.Find<T>()?.Find<BigButton>(button);
+        Button? Button() => App.Root.Find<T>()?.Find<Button>(button);
         Assert.True(Host.RunUntil(() => Button() is { Shown: true }), typeof(T).Name);
         Host.Run(1);
         Host.Tap(Button()!);

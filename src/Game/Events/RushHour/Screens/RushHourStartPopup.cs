@@ -11,7 +11,7 @@ public sealed class RushHourStartPopup : PopupBase
     {
         Rush.PlayerData.IsStartPopupShown = true;
         Rush.PlayerData.Save();
-        return new PopupCard(Text.LiveOps("rush_hour_title"))
+        var card = new PopupCard(Text.LiveOps("rush_hour_title"))
         {
             Width = 960, Ribbon = { Tone = Tone.Red },
             Children =
@@ -22,6 +22,8 @@ public sealed class RushHourStartPopup : PopupBase
                 new BigButton(Text.Misc("continue"), GoOn) { Name = "continue" },
             ],
         };
+        if (Rush.HasNeverSeenRushHour) card.Find<Button>("close")!.OnTap = GoOn;        // the kitchen is worth a look
+        return card;
     }
 
     private void GoOn()
