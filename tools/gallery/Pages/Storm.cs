@@ -23,6 +23,12 @@ public sealed class Storm : Page
         });
         Play("storm first sheep comes down", host => GoOn(host, .45f));
         Play("storm first sheep", host => GoOn(host, 2));
+        Play("storm on the map", host =>
+        {
+            Events.At(host, wednesday, 25);
+            GameManager.OnConsumableSpent.Raise(Consumable.Energy, -34);
+            Events.Map(host, wednesday, 25);
+        });
         Play("storm is over", host => Open(host, 60, hours: 50, claimed: 1));
         Play("storm clear sky", host => Open(host, 400, claimed: 3));
     }

@@ -26,14 +26,26 @@ public sealed class AvatarWithBurger : Node
             {
                 Anchor = Place.Bottom, Offset = new(0, -Plate - 14), Active = false, IsHeard = who.IsMe,
             },
-            new Box
-            {
-                Anchor = Place.Bottom, Offset = new(0, -14), Width = Wide - 16, Height = Plate - 22, Radius = 34,
-                Fill = who.IsMe ? Palette.Cream : Palette.Paper, Layout = Layout.Column(0), Shadow = 10,
-                Children = [avatarImage, playerName, playerScore, placement],
-            },
+            Seat(who.IsMe ? Palette.Cream : Palette.Paper, 10, avatarImage, playerName, playerScore, placement),
         ];
     }
+
+    private static Box Seat(Color fill, float shadow, params Node[] with) => new()
+    {
+        Anchor = Place.Bottom, Offset = new(0, -14), Width = Wide - 16, Height = Plate - 22, Radius = 34, Fill = fill,
+        Shadow = shadow, Layout = Layout.Column(0), Children = with,
+    };
+
+    /// <summary>The counter before they come: who will it be?</summary>
+    public static Node FreeSeats(int count) => new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(spread: 0), Touchable = false,
+        Children = [.. Enumerable.Range(0, count).Select(_ => new Node
+        {
+            Width = Wide, Height = Length.Fill,
+            Children = [Seat(Palette.Paper.Fade(.3f), 0, new Icon("white-question-mark", 76) { Opacity = .6f })],
+        })],
+    };
 
     /// <summary>A burger of so many layers, and the points that it stands for.</summary>
     public void SetScore(int layers, int previous, int points)

@@ -14,7 +14,7 @@ public sealed partial class RushHourPopup
 
     private void ShowRound()
     {
-        Fill([new Kitchen(AvatarWithBurger.Plate + 14), Prizes()],
+        Fill([new Kitchen(AvatarWithBurger.Plate + 14), Prizes(), AvatarWithBurger.FreeSeats(1 + Data.Bots.Count)],
             Timer, new BigButton(Text.Misc("play"), Play) { Name = "play" });
         stage.Add(MakeStandings());
         WriteRanks();

@@ -75,7 +75,7 @@ public sealed class RushHourWidget : Tray
     private List<Node> Standings() =>
     [
         .. Entries(), new Badge($"+{points} <icon={Rush.Icon}>"),
-        new TimeLeft(Rush) { Loose = true, Anchor = Place.Top, Pivot = Place.Center, FontSize = 42 },
+        new RailTag(new TimeLeft(Rush)) { Offset = default },
     ];
 
     /// <summary>The first at the left.</summary>
