@@ -41,9 +41,6 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
         PopupManager.Instance.ShowPopupNow(screen);
     }
 
-    public override bool IsSeenInLevel => IsInProgress && Wins > 0;
-    public override void OpenOnMap() => Queue.ForceAddInteraction(new TNews());
-
     public void ShowNews(PopupPlacement placement)
     {
         bool waits = !ComesBeforeLevel && Queue.HasSeen(2);
@@ -59,6 +56,7 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
 
     // ---- in a level
     public override bool IsSeenInLevel => isEventActive && Wins > 0 && State != EventState.Ending;
+    public override void OpenOnMap() => Queue.ForceAddInteraction(new TNews());
 
     public string ShowCurrentProgress =>
         EventData is { } config ? $"{Wins}/{config.rewardsMilestones[Math.Min(Goal, config.Column.Poles - 1)]}" : "";
