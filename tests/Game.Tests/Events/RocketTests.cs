@@ -88,7 +88,7 @@ public sealed class RocketTests : EventTest
         Assert.Null(Rocket.EventData);
     }
 
-    /// <summary>From the map: the safe opens, the reward is seen, and the last screen ends the event.</summary>
+    /// <summary>From the map: the safes open, what was in them is seen, and the last screen ends the event.</summary>
     [Fact]
     public void A_player_taps_through_a_flight()
     {
@@ -101,6 +101,7 @@ public sealed class RocketTests : EventTest
         Rocket.Open();
         Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.Reward, 20));
         Host.Run(4);
+        Assert.Equal(600, App.Root.Find<RewardPopup>()!.All<RewardIcon>().Sum(icon => icon.ammount));  // of all three
         Host.Tap(App.Root.Find<Button>("continue")!);
         Assert.True(Host.RunUntil(() => App.Root.Find<Button>("play") is { Shown: true }, 10));
         Host.Run(1);

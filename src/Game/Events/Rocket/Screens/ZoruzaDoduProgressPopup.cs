@@ -5,6 +5,8 @@ public sealed class ZoruzaDoduProgressPopup()
     : ClimbPopup(EventName.ZoruzaDodu, "rocket_rise_title", PopupType.ZoruzaDoduInfo)
 {
     private RocketScene scene = null!;
+    /// <summary>Of all safes that were reached since the player saw the rocket last.</summary>
+    private Reward[] found = [];
     private bool progressLost, showsBest;
 
     private static ZoruzaDoduEventController Rocket => EventsManager.Get<ZoruzaDoduEventController>();
@@ -18,6 +20,8 @@ public sealed class ZoruzaDoduProgressPopup()
     {
         progressLost = Data.Progress < Data.ShownProgress;
         scene = new RocketScene(Config, Config.Column.HeightOf(Data.ShownProgress), Goal);
+        int seen = Math.Min(scene.Column.PoleOf(Data.ShownProgress), Goal);
+        found = [.. Config.milestoneRewards[seen..Rocket.Goal].SelectMany(rewards => rewards)];
         for (int i = 0; i < scene.Poles.Count; i++)
         {
             var (pole, rewards) = (scene.Poles[i], Config.milestoneRewards[i]);
@@ -55,8 +59,7 @@ public sealed class ZoruzaDoduProgressPopup()
         Data.PendingMilestoneReveal = false;
         Data.Save();
         yield return Start(Watch(scene.Poles[index].PlayRewardOpenAnimation()));
-        if (Config.milestoneRewards[index] is { Count: > 0 } rewards)
-            yield return Start(Read(PopupType.Reward, new RewardParam(rewards)));
+        if (found.Length > 0) yield return Start(Read(PopupType.Reward, new RewardParam(found)));
         SetupButtons();
         yield return Start(Watch(scene.LookAt(Goal)));
     }
