@@ -118,4 +118,23 @@ public class LotteryTests : WorldTest
         Ask(Web.LoadLotteryData());
         Assert.Equal((false, 0), (Record.Ended, Record.CurrentDifficultyIndex));
     }
+
+    private sealed class Answer(string text) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage asked, CancellationToken cut) =>
+            Task.FromResult(new HttpResponseMessage { Content = new StringContent(text) });
+    }
+
+    [Theory]
+    [InlineData("\"score\": \"900\"", 900)]
+    [InlineData("\"other\": \"1\"", 70)]                            // what was won since isn't lost
+    public void The_score_of_its_old_board_goes_on_in_the_week(string told, int score)
+    {
+        StartAgain();
+        World.Open();
+        Outside.Instance.Line = new Answer($$"""{ "status": "success", "lastUpdate": "5", {{told}} }""");
+        Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = 70;
+        Ask(Web.LoadOldLotteryData());
+        Assert.Equal(score, Player.WeeklyLeaderboard.WeeklyPlayerStats.Score);
+    }
 }

@@ -37,7 +37,7 @@ public sealed partial class EloSystemController
             data.LevelExcludeList.Count;
         if (excluded >= candidates) return false;
         // There may be none of them that suits: the level of a stored board must not change without need.
-        if (Choose(data) is not { } better || !window.Contains(target, better.Elo)) return false;
+        if (Choose(data, isTrial: true) is not { } better || !window.Contains(target, better.Elo)) return false;
         Log.Error($"[Elo] served level {data.ServedLevel} is rated {data.ServedLevelElo}, outside {target} {window}, " +
             $"yet that band holds {candidates} candidates against {excluded} excluded - so it was not picked from " +
             "the elo now stored. Re-picking.");
@@ -57,7 +57,8 @@ public sealed partial class EloSystemController
         else Log.Error("[Elo] pool is empty, cannot serve a level. Falling back to sequential order.");
     }
 
-    private PickedLevel? Choose(EloSystemPlayerData data)
+    /// <param name="isTrial">Nobody will play it: the log stays silent.</param>
+    private PickedLevel? Choose(EloSystemPlayerData data, bool isTrial = false)
     {
         var step = GetEffectiveDifficultyStep();
         int pickElo = ResolvePickElo(data), target = pickElo + (step?.DifficultyEloOffset ?? 0);
@@ -65,11 +66,12 @@ public sealed partial class EloSystemController
         var (pool, window) = (plainOnly ? PlainIndex! : Index!, ResolveSearchWindow());
 
         lastPickAllowed = AllowedFor(data, plainOnly, step, target, window, pool);
-        return Search(data, new(pool, target, window, plainOnly, BuildPickExclusions(data), step, pickElo));
+        return Search(data, new(pool, target, window, plainOnly, BuildPickExclusions(data), step, pickElo,
+            isTrial));
     }
 
     private sealed record Quest(EloLevelIndex Pool, int Target, EloWindow Window, bool PlainOnly, List<int> Excluded,
-        EloDifficultyStep? Step, int PickElo);
+        EloDifficultyStep? Step, int PickElo, bool IsTrial);
 
     /// <summary>From what suits best to what is just allowed.</summary>
     private PickedLevel? Search(EloSystemPlayerData data, Quest quest)
@@ -98,6 +100,7 @@ public sealed partial class EloSystemController
 
         PickedLevel Served(PickedLevel level, EloLevelFilter by, int attempt)
         {
+            if (quest.IsTrial) return level;
             if (attempt > 0 && (cooling & by.AllowedIngredients) != 0)
                 DebugLogger.Log(LoggingTopic.GamePlay, "[Elo] every ingredient allowed at " +
                     $"'{quest.Step?.DifficultyTag}' around elo {quest.Target} was on cooldown, so the best rating " +
