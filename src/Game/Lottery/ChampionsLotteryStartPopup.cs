@@ -39,7 +39,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
 
     private void Play()
     {
-        whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
+        whenGone = BoardPopup.PlayOn;
         Close(true);
     }
 }
