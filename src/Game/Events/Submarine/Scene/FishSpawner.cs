@@ -10,7 +10,7 @@ public sealed class FishSpawner : Node
 
     private const int AtOnce = 5;
     private const float FishLife = 11;
-    private static readonly (float Min, float Max) scales = (.7f, 1.25f), speeds = (50, 130), pauses = (3, 6);
+    private static readonly (float Min, float Max) scales = (.7f, 1.25f), speeds = (50, 130), pauses = (1.5f, 3.5f);
     private readonly Side side;
     private readonly string[] fishTemplates;
 
@@ -42,19 +42,37 @@ public sealed class FishSpawner : Node
     private void SpawnFish()
     {
         string kind = fishTemplates[App.Current.Random.Next(fishTemplates.Length)];
-        float size = 110 * Between(scales), way = Between(speeds) * FishLife * (side == Side.Right ? -1 : 1);
-        Node fish = side == Side.Right ? new Icon(kind, size) : new Mirrored(kind, size);
-        (fish.Anchor, fish.Offset) = (Place.TopLeft, GetRandomFishPosition() - Shift);
-        Add(fish);
-        float swing = Between((0, 6));
-        fish.Tween(FishLife, t =>
-        {
-            fish.Shift = V(way * t, 16 * MathF.Sin(t * 9 + swing));
-            fish.Opacity = MathF.Min(1, 9 * MathF.Min(t, 1 - t));
-            if (t >= 1) fish.Remove();
-        }, Ease.Linear);
+        float speed = Between(speeds) * (side == Side.Right ? -1 : 1);
+        Add(new Fish(kind, 110 * Between(scales), speed) { Offset = GetRandomFishPosition() - Shift });
     }
 
     private Vector2 GetRandomFishPosition() =>
         Extent * V(App.Current.Random.NextSingle(), App.Current.Random.NextSingle());
+
+    /// <summary>The pictures look to the left.</summary>
+    private sealed class Fish : Node
+    {
+        private readonly string kind;
+        private readonly float speed, swing = Between((0, 6));
+        private float age;
+
+        public Fish(string kind, float size, float speed) =>
+            (this.kind, this.speed, Width, Height, Anchor, Opacity) = (kind, speed, size, size, Place.TopLeft, 0);
+
+        protected override bool IsCalm => true;
+        protected override void Update(float delta)
+        {
+            age += delta;
+            float t = age / FishLife;
+            (Shift, Opacity) = (V(speed * age, 16 * MathF.Sin(t * 9 + swing)), MathF.Min(1, 9 * MathF.Min(t, 1 - t)));
+            if (t >= 1) Remove();
+        }
+
+        protected override object? PaintKey => (kind, speed > 0);
+        protected override void Paint(Pen pen)
+        {
+            if (speed > 0) pen.Canvas.Scale(-1, 1, Extent.X / 2, 0);
+            pen.Icon(kind, new Rect(0, 0, Extent.X, Extent.Y));
+        }
+    }
 }
