@@ -33,6 +33,17 @@ public sealed class Cones : Page
             Take(host, onCone: true);
             host.Run(.2f);
         });
+        Play("cones in a level, online again", host =>
+        {
+            Open(host);
+            Device.Instance.IsOnline = () => false;
+            OpenLevel(host, LevelWith(LevelFeatures.None));
+            host.Run(2);
+            Device.Instance.IsOnline = () => true;
+            Take(host, onCone: false);
+            Take(host, onCone: true);
+            host.Run(1);
+        });
         Play("cones taken, the others melt", host =>
         {
             Open(host);

@@ -6,7 +6,7 @@ public readonly record struct Scoop(Vector2Int Cell, float Melted);
 /// <summary>Ice creams on the board. They pop up, sink together, and leave a puddle when nobody came.</summary>
 public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : EventView
 {
-    private const float Tall = BoardView.Cell * .92f;
+    private const float Tall = BoardView.Cell * .92f, Patience = 10;
     private readonly Dictionary<Vector2Int, IceCream> shown = [];
 
     protected override void OnEnter()
@@ -15,6 +15,20 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         Listen(rules.Board.Settled, Show);              // a level that goes on has its cells back
         Listen(rules.Board.PictogramRevealed, _ => this.FadeOut(.3f));
         Show();
+    }
+
+    protected override void OnShow() => Start(Beckon());
+
+    /// <summary>Each of them wants to be taken, and says so every now and then.</summary>
+    private Steps Beckon()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(Patience / Math.Max(1, shown.Count));
+            if (shown.Count == 0) continue;
+            var one = shown.Values.ElementAt(App.Current.Random.Next(shown.Count));
+            one.Tween(.8f, t => one.Turn = .16f * t, Ease.Punch(3));
+        }
     }
 
     private void Show()
