@@ -21,7 +21,7 @@ public sealed class FishSpawner : Node
     }
 
     /// <summary>How far the water has gone by.</summary>
-    public float Drift { set => Shift = V(0, value); }
+    public float Drift { private get; set; }
 
     private static float Between((float Min, float Max) range) =>
         range.Min + (range.Max - range.Min) * App.Current.Random.NextSingle();
@@ -43,7 +43,7 @@ public sealed class FishSpawner : Node
     {
         string kind = fishTemplates[App.Current.Random.Next(fishTemplates.Length)];
         float speed = Between(speeds) * (side == Side.Right ? -1 : 1);
-        Add(new Fish(kind, 110 * Between(scales), speed) { Offset = GetRandomFishPosition() - Shift });
+        Add(new Fish(this, kind, 110 * Between(scales), speed) { Offset = GetRandomFishPosition() });
     }
 
     private Vector2 GetRandomFishPosition() =>
@@ -52,19 +52,24 @@ public sealed class FishSpawner : Node
     /// <summary>The pictures look to the left.</summary>
     private sealed class Fish : Node
     {
+        private readonly FishSpawner sea;
         private readonly string kind;
-        private readonly float speed, swing = Between((0, 6));
+        private readonly float speed, born, swing = Between((0, 6));
         private float age;
 
-        public Fish(string kind, float size, float speed) =>
-            (this.kind, this.speed, Width, Height, Anchor, Opacity) = (kind, speed, size, size, Place.TopLeft, 0);
+        public Fish(FishSpawner sea, string kind, float size, float speed)
+        {
+            (this.sea, this.kind, this.speed, born) = (sea, kind, speed, sea.Drift);
+            (Width, Height, Anchor, Opacity) = (size, size, Place.TopLeft, 0);
+        }
 
         protected override bool IsCalm => true;
         protected override void Update(float delta)
         {
             age += delta;
             float t = age / FishLife;
-            (Shift, Opacity) = (V(speed * age, 16 * MathF.Sin(t * 9 + swing)), MathF.Min(1, 9 * MathF.Min(t, 1 - t)));
+            Shift = V(speed * age, sea.Drift - born + 16 * MathF.Sin(t * 9 + swing));
+            Opacity = MathF.Min(1, 9 * MathF.Min(t, 1 - t));
             if (t >= 1) Remove();
         }
 
