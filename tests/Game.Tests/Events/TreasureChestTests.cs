@@ -83,4 +83,19 @@ public sealed class TreasureChestTests : EventTest
         Host.Run(2);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
+
+    /// <summary>However the player leaves: it doesn't come again.</summary>
+    [Theory]
+    [InlineData("finish")]
+    [InlineData("close")]
+    public void An_end_that_was_told_is_the_end(string button)
+    {
+        Begin(isSolo: true, 9, 9, 9);
+        Chests.Open();
+        Pass(TimeSpan.FromHours(73));
+        Assert.Equal(EventState.Ending, Chests.State);
+        Host.Tap(App.Root.Find<TreasureChestPopup>()!.Find<Button>(button)!);
+        Host.Run(2);
+        Assert.Equal((EventState.Unavailable, false), (Chests.State, PopupManager.Instance.IsAnyPopupOpened()));
+    }
 }

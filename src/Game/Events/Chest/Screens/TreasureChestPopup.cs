@@ -21,6 +21,10 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     protected override void OnEnter()
     {
+        Listen(Chests.stateChanged, () =>
+        {
+            if (Chests.State == EventState.Ending && stage.Find<ChestRow>() != null) SayGoodbye();
+        });
         Data.hasUnshownProgress = false;
         Data.Save();
         Start(Refresh());
