@@ -44,6 +44,13 @@ public partial class Node : Owner
         return child;
     }
 
+    /// <summary>Puts others in the place of all children, or nothing.</summary>
+    public void Refill(params IEnumerable<Node> with)
+    {
+        foreach (var old in children.ToArray()) old.Remove();
+        foreach (var node in with) Add(node);
+    }
+
     /// <summary>Takes the node off the screen for good; whatever it started ends.</summary>
     public void Remove() => End();
 

@@ -46,7 +46,7 @@ public sealed class RadiviRozoMilestoneBar : Node
     /// <summary>One thing shows itself; of several a box tells when it is touched. Behind the last: a cup.</summary>
     private void SetMilestoneRewardIcon(int milestone)
     {
-        foreach (var old in prize.Children.ToArray()) old.Remove();
+        prize.Refill();
         bool isDone = milestone >= fest.MilestoneCount;
         var rewards = isDone ? [] : fest.Milestones[milestone].Rewards;
         var icon = rewards.Count == 1 ? new RewardIcon().Setup(rewards[0])

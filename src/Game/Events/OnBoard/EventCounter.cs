@@ -123,7 +123,7 @@ public sealed class EventCounters : Node
 
     private void Build()
     {
-        foreach (var old in Children.ToArray()) old.Remove();
+        Refill();
         foreach (var thing in board.EventThings)
             if (thing.MakeCounter(view) is { } counter) Add(counter).Anchor = Place.Right;
     }

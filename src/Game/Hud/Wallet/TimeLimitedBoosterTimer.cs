@@ -46,7 +46,7 @@ public sealed class TimeLimitedBoosterTimer : Box
     {
         if (boosters.SequenceEqual(shown)) return;
         shown = boosters;
-        foreach (var old in icons.Children.ToArray()) old.Remove();
+        icons.Refill();
         foreach (var booster in boosters) icons.Add(new Icon(GameConstants.GetIconFor(booster), 62));
     }
 

@@ -47,7 +47,7 @@ public sealed class MissionProgressUi : ZimoButton
         {
             if (shownMission != "") Tween(.5f, t => picture.Scale = 1 + .3f * t, Ease.Punch(2));
             shownMission = mission;
-            foreach (var old in picture.Children.ToArray()) old.Remove();
+            picture.Refill();
             picture.Add(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
         var last = App.One<LastSeen>();

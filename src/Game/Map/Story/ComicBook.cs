@@ -32,7 +32,7 @@ public sealed class ComicBook : Node
 
     private void Show(int page)
     {
-        foreach (var old in stage.Children.ToArray()) old.Remove();
+        stage.Refill();
         if (page >= 0 && page < pages.Count) stage.Add(new ComicPage(pages[page].frames));
         Settle(page);
     }

@@ -79,7 +79,7 @@ public sealed class BossView : Node
 
     private void ShowLives(string icon)
     {
-        foreach (var old in lives.Children.ToArray()) old.Remove();
+        lives.Refill();
         lives.Layout = Layout.Grid(boss!.Lives > 4 ? 3 : 2, 6);         // two rows: above are the counters
         for (int i = 0; i < boss.livesCount; i++) lives.Add(new Icon(icon, 46));
         lives.Active = boss.livesCount > 0;

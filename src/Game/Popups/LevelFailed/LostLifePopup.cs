@@ -29,7 +29,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     /// <summary>The button that goes on. It is made anew when the player comes back from the shop.</summary>
     protected Node Continue()
     {
-        foreach (var old in slot.Children.ToArray()) old.Remove();
+        slot.Refill();
         slot.Add(offer.Button());
         return slot;
     }

@@ -64,8 +64,7 @@ public sealed class DailyPrizeItem : Node
     /// <summary>What it gave is put away.</summary>
     public void Close()
     {
-        foreach (var old in tag.Children.ToArray()) old.Remove();
-        foreach (var sign in Says(true)) tag.Add(sign);
+        tag.Refill(Says(true));
         tag.Tween(.3f, t => tag.Scale = 1 + .2f * t, Ease.Punch(1));
     }
 

@@ -24,7 +24,7 @@ public sealed class AchievementItem : Box
     {
         Achievement = achievement;
         Fill = IsFinished ? Palette.Cream : Palette.Paper;
-        foreach (var old in Children.ToArray()) old.Remove();
+        Refill();
         string key = "achievement_" + achievement.type;
         var bar = new GenericProgressBar { Height = 44, Colour = IsFinished ? Palette.Sun : Palette.Grape };
         bar.SetProgres(achievement.Percentage);

@@ -57,7 +57,7 @@ public sealed class QuestItem : Box
     /// <summary>What stands at its end: the reward, the way to have it, or a sign that it was had.</summary>
     public void Refresh()
     {
-        foreach (var old in end.Children.ToArray()) old.Remove();
+        end.Refill();
         if (Quest.rewardsCollected) end.Add(new Icon("check-mark-button", 104));
         else if (Quest.completed) end.Add(ClaimButton());
         else end.Add(Rewards());

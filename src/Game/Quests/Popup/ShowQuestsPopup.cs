@@ -69,8 +69,7 @@ public sealed class ShowQuestsPopup : PopupBase
         }
         (tabsButtonQuests.IsChosen, tabsButtonAchievements.IsChosen) = (!achievements, achievements);
         card.Ribbon.Title.Text = Text.Quests(achievements ? "achievements" : "quests");
-        foreach (var old in page.Children.ToArray()) old.Remove();
-        page.Add(achievements ? new AchievementsPage(this) : Record.HasAnyContent ? new QuestsPage(this) : Locked());
+        page.Refill(achievements ? new AchievementsPage(this) : Record.HasAnyContent ? new QuestsPage(this) : Locked());
     }
 
     private static Node Locked() => new()

@@ -95,7 +95,7 @@ public sealed class CosmeticsPopup : PopupBase
     /// <summary>A corner of the board as it will be.</summary>
     private void ShowPreview()
     {
-        foreach (var old in preview.Children.ToArray()) old.Remove();
+        preview.Refill();
         preview.Add(new ThemePicture(Owned.cosmeticTheme, 1330, 1880));
         preview.Add(new Corners(48, Palette.Paper));
         var heart = new TilePattern(CosmeticLoader.SelectedTiles, [".#.#.", "#####", "#####", ".###.", "..#.."], 66);

@@ -13,7 +13,7 @@ public abstract class Replay : Node
     {
         while (true)
         {
-            foreach (var old in Children.ToArray()) old.Remove();
+            Refill();
             yield return Start(Show());
         }
     }

@@ -13,11 +13,11 @@ public sealed partial class TreasureChestPopup
             Mood = ChestMood.Asleep, Anchor = Place.Bottom, Offset = new(0, -60),
         };
         var padlock = chest.Add(new Icon("locked", 130) { Offset = new(0, 80) });
-        Show(chest);
+        stage.Refill(chest);
         int wins = Math.Min(Data.chestScores[Chests.Day], ScoreToOpenGameplayScreen);
         var bar = new GenericProgressBar { Width = 620, Height = 72 };
         bar.Add(new Label($"{wins}/{ScoreToOpenGameplayScreen}") { FontSize = 50, Weight = 800 });
-        Fill(Timer, new Words(Text.LiveOps("treasure_chest_qualify")), bar);
+        slot.Refill(Timer, new Words(Text.LiveOps("treasure_chest_qualify")), bar);
         if (wins < ScoreToOpenGameplayScreen)
         {
             slot.Add(WayOn());
@@ -38,13 +38,13 @@ public sealed partial class TreasureChestPopup
 
     private Steps ShowTeam()
     {
-        Fill(new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
+        slot.Refill(new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
         yield return WebServiceController.Instance.Start(Chests.Team.UpdateLeaderboard());
         Chests.HandleRewards();
         var (row, members) = (new ChestRow(), Chests.Team.Entries());
-        Show(row);
+        stage.Refill(row);
         for (int day = 0; day < Chests.Day; day++) row[day].Eat(Shares(members.Select(one => one.GetChestScore(day))));
-        Fill(Seats(members), Timer, WayOn());
+        slot.Refill(Seats(members), Timer, WayOn());
         yield return Start(FlyPoints(row.Today, [.. members.Select(one => one.GetChestScore(Chests.Day))]));
         yield return Start(OpenChests(row));
     }

@@ -34,8 +34,8 @@ public sealed partial class TreasureChestPopup : PopupBase
     {
         if (!Util.IsInternetEnabled)
         {
-            Show(new Zimo(400, Pose.Sorry) { Anchor = Place.Bottom, Offset = new(0, -40) });
-            Fill(new Words(Text.Misc("you_are_offline")),
+            stage.Refill(new Zimo(400, Pose.Sorry) { Anchor = Place.Bottom, Offset = new(0, -40) });
+            slot.Refill(new Words(Text.Misc("you_are_offline")),
                 new BigButton(Text.Misc("retry"), () => Start(Refresh())) { Name = "retry" });
             yield break;
         }
@@ -47,18 +47,6 @@ public sealed partial class TreasureChestPopup : PopupBase
         }
         if (!Data.qualifyingPassed) yield return Start(ShowQualifying());
         if (Data.qualifyingPassed) yield return Start(ShowTeam());
-    }
-
-    private void Show(Node scene)
-    {
-        foreach (var old in stage.Children.ToArray()) old.Remove();
-        stage.Add(scene);
-    }
-
-    private void Fill(params Node[] below)
-    {
-        foreach (var old in slot.Children.ToArray()) old.Remove();
-        foreach (var node in below) slot.Add(node);
     }
 
     private static TimeLeft Timer => new(Chests) { FontSize = 50, Color = Palette.Soft };
@@ -78,7 +66,7 @@ public sealed partial class TreasureChestPopup : PopupBase
     {
         isToldEnd = true;
         string how = Chests.HasClaimedLastRewards ? "completed" : "time_up";
-        Fill([.. When(!Data.isSoloPlayer, () => Seats(Chests.Team.Entries())),
+        slot.Refill([.. When(!Data.isSoloPlayer, () => Seats(Chests.Team.Entries())),
             new Words(Text.LiveOps("treasure_chest_" + how)), WayOn()]);
     }
 
@@ -93,10 +81,10 @@ public sealed partial class TreasureChestPopup : PopupBase
     {
         Chests.HandleRewards();
         var row = new ChestRow();
-        Show(row);
+        stage.Refill(row);
         for (int day = 0; day <= Chests.Day; day++)
             row[day].Eat([.. Enumerable.Repeat(Palette.Sun, Data.chestScores[day])]);
-        Fill(Timer, new Words(Text.LiveOps("treasure_chest_desc")), WayOn());
+        slot.Refill(Timer, new Words(Text.LiveOps("treasure_chest_desc")), WayOn());
         Start(OpenChests(row));
     }
 

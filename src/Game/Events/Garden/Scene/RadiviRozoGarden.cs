@@ -48,7 +48,7 @@ public sealed class RadiviRozoGarden : Node
     {
         plantedFor = room;
         (backdrop.Foot, Heart.Offset, butterflies.Height) = (Foot, V(0, -Foot - 300), Extent.Y - Foot);
-        foreach (var old in beds.Children.ToArray()) old.Remove();
+        beds.Refill();
         for (int number = Beds - 1; number >= 0; number--)
             beds.Add(new FlowerBed(number, room.X) { Anchor = Place.Bottom, Offset = V(0, -Foot - 30 - 128 * number) });
         Grow();

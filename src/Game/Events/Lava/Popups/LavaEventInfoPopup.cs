@@ -19,7 +19,7 @@ public sealed class LavaEventInfoPopup()
     {
         while (true)
         {
-            foreach (var old in stage.Children.ToArray()) old.Remove();
+            stage.Refill();
             var scene = stage.Add(new LavaScene(1, 4, Friends));
             for (int i = 0; i < 3; i++)
             {

@@ -80,9 +80,8 @@ public sealed partial class RushHourPopup
     // ---- its end
     private void ShowResult(List<Reward> prize)
     {
-        foreach (var old in slot.Children.ToArray()) old.Remove();
-        slot.Add(new Words(Text.LiveOps(Data.ended ? "rush_hour_ended" : "rush_hour_round_over")));
-        slot.Add(new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
+        slot.Refill(new Words(Text.LiveOps(Data.ended ? "rush_hour_ended" : "rush_hour_round_over")),
+            new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
         if (prize.Count > 0) Start(Celebrate(prize));
     }
 

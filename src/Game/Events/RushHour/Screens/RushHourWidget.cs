@@ -27,14 +27,8 @@ public sealed class RushHourWidget : Tray
         }
     }
 
-    private void Refresh() => Show(!Util.IsInternetEnabled ? Offline()
+    private void Refresh() => Refill(!Util.IsInternetEnabled ? Offline()
         : Runs ? Standings() : Rush.PlayerData.IsStarted ? Over() : Offer());
-
-    private void Show(IEnumerable<Node> with)
-    {
-        foreach (var old in Children.ToArray()) old.Remove();
-        foreach (var node in with) Add(node);
-    }
 
     private static Node[] Offline() =>
         [new Icon("wireless", 100), new Label(Text.Misc("you_are_offline")) { FontSize = 50, Weight = 800 }];
