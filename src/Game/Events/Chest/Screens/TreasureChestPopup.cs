@@ -51,9 +51,12 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private static TimeLeft Timer => new(Chests) { FontSize = 50, Color = Palette.Soft };
 
-    private BigButton WayOn() => Chests.State == EventState.InProgress
-        ? new BigButton(Text.Misc("play"), Play) { Name = "play" }
-        : new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
+    private BigButton WayOn()
+    {
+        if (Chests.State == EventState.InProgress) return new(Text.Misc("play"), Play) { Name = "play" };
+        isToldEnd = true;
+        return new(Text.Misc("finish"), Close) { Name = "finish" };
+    }
 
     private void Play()
     {
