@@ -32,6 +32,15 @@ public sealed class RushHour : Page
         });
         Play("rush hour beside a level", host => Show(host, PopupType.LevelPlay, 2));
         Play("rush hour beside a level, running", host => Round(host, 14, 3, 2, PopupType.LevelPlay));
+        Play("rush hour beside a level, just begun", host =>
+        {
+            Show(host, PopupType.LevelPlay, 2);
+            host.Tap(host.App.Root.Find<BigButton>("rush")!);
+            host.Run(2);
+        });
+        Play("rush hour beside a level, over", host => Round(host, 31, 3, 2, PopupType.LevelPlay));
+        Play("rush hour beside a level, offline", host => Offline(host, PopupType.LevelPlay));
+        Play("rush hour offline", host => Offline(host, PopupType.RushHour));
     }
 
     private static void Show(HeadlessHost host, PopupType popup, float seconds)
@@ -46,6 +55,15 @@ public sealed class RushHour : Page
         }
         PopupManager.Instance.ShowPopupNow(popup);
         host.Run(seconds);
+    }
+
+    private static void Offline(HeadlessHost host, PopupType popup)
+    {
+        Show(host, PopupType.RushHourStart, 1);
+        PopupManager.Instance.CloseAllPopups();
+        host.Run(1);
+        Device.Instance.IsOnline = () => false;
+        Show(host, popup, 2);
     }
 
     /// <summary>So many minutes into a round, in which so many levels were won.</summary>

@@ -31,7 +31,10 @@ public sealed class RushHourWidget : Tray
         : Runs ? Standings() : Rush.PlayerData.IsStarted ? Over() : Offer());
 
     private static Node[] Offline() =>
-        [new Icon("wireless", 100), new Label(Text.Misc("you_are_offline")) { FontSize = 50, Weight = 800 }];
+    [
+        new Icon(Rush.Icon, 120), new Label(Text.Misc("you_are_offline")) { FontSize = 50, Weight = 800 },
+        new Icon("wireless", 80),
+    ];
 
     // ---- before a round, and after it
     private Node[] Offer() =>
