@@ -19,6 +19,10 @@ public sealed class IceCreamsTests : EventTest
                 [10] = new { NumberOfMovesPerGame = 3, NumberOfIceCreamsInGame = 4 },
             },
             MilestoneRewards = new[] { Pays(5, 1), Pays(10, 10), Pays(20, 100) },
+            PlacementRewardsRequiredRank = new[]
+            {
+                new { RequiredRank = 1, Rewards = new[] { new { type = Coin, amount = 1000 } } },
+            },
         }));
     }
 
@@ -69,6 +73,23 @@ public sealed class IceCreamsTests : EventTest
         Assert.True(Host.RunUntil(() => Game.currentLevel == 73));
         Assert.Equal((1, 1), (Event.Score, LevelBonuses.Instance.Now().Single().amount));
         Assert.Empty(RobotHand.Play(Host, 73).Board.EventThings);               // nobody collects twice on a level
+    }
+
+    /// <summary>The milestones come first, then the place; also to a player who is in a hurry.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void In_the_end_nothing_is_left_behind(bool looksOn)
+    {
+        Begin();
+        WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
+        Host.Run(1);
+        Event.PlayerData.iceCreamsCollected = 90_000;
+        Pass(TimeSpan.FromHours(41));
+        PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
+        Host.Run(looksOn ? 10 : .1f);
+        if (looksOn) PopupManager.Instance.ClosePopupByType(PopupType.Reward);
+        else PopupManager.Instance.ClosePopupByType(PopupType.ZodedeDariduri);
+        Host.Run(10);
+        Assert.Equal((1111, true), (Coins, Event.PlayerData.ended));
     }
 
     /// <summary>Each is counted from the one before; the last one stays full, and all pay once.</summary>

@@ -71,6 +71,14 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         way.Run(Data.currentMilestone, Ices.Score);
     }
 
+    /// <summary>Whoever is gone before the last milestones have filled gets what they give all the same.</summary>
+    protected override void OnLeave()
+    {
+        if (IsOver && Ices.ClaimMilestones() is { Count: > 0 } paid)
+            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(paid));
+        base.OnLeave();
+    }
+
     private static Steps ShowGifts(List<Reward> paid)
     {
         bool areTaken = paid.Count == 0;
