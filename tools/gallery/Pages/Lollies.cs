@@ -55,6 +55,7 @@ public sealed class Lollies : Page
             });
         }
         Shown("start", PopupType.ZodedeDariduriStart);
+        Shown("start, too late", PopupType.ZodedeDariduriStart, days: 5);
         Shown("info", PopupType.ZodedeDariduriEventInfo);
         Shown("freezer", PopupType.ZodedeDariduri, score: 40, seen: 20);
         Shown("freezer at first", PopupType.ZodedeDariduri, score: 0, seen: 0);

@@ -5,6 +5,7 @@ public sealed class ZodedeDariduriReworkStartPopup()
     : EventStartPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework")
 {
     protected override string Description => "zodede_dariduri_rework_desc_start_popup";
+    protected override string Farewell => "zodede_dariduri_rework_desc_end_popup";
     protected override Node Picture => EventsManager.Get<ZodedeDariduriReworkController>().Explained();
 }
 

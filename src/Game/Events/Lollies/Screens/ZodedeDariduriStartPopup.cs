@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriStartPopup() : EventStartPopup(EventName.ZodedeDariduri, "zodede_dariduri")
 {
     protected override string Description => "zodede_dariduri_desc_start_popup";
+    protected override string Farewell => "zodede_dariduri_desc_end_popup";
     protected override Node Picture => EventsManager.Get<ZodedeDariduriEventController>().Explained();
 }
 
