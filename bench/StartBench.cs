@@ -18,9 +18,11 @@ internal static class StartBench
             Console.WriteLine("  needs a screen (DISPLAY) and a game built by ./play");
             return;
         }
+        // Two players: else the world would hear at each start of what was done without it.
         string player = $"--data {MakePlayer()} --first-frame";
-        double[] times = Medians(game, "--first-frame bare", $"{player} game", $"{player} game --server none",
-            $"{player} map", $"{player} map --server none");
+        string alone = $"--server none --data {MakePlayer()} --first-frame";
+        double[] times = Medians(game, "--first-frame bare", $"{player} game", $"{alone} game", $"{player} map",
+            $"{alone} map");
         Console.WriteLine($"  bare window {times[0]:F0} ms, game {times[1]:F0} ms, ratio {times[1] / times[0]:F2}; "
             + $"without a world {times[2]:F0} ms");
         Console.WriteLine($"  map {times[3]:F0} ms, without a world {times[4]:F0} ms");
