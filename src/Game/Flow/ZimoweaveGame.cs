@@ -24,6 +24,9 @@ public static class ZimoweaveGame
         JsonConvert.DeserializeObject<ChapterModel>(text);
         JsonConvert.SerializeObject(new RegularSnapshot());
         LevelFile.Read(new TextAsset("warm-up", """{ "levelPattern": [[1]], "levelImage": [[[0, 0, 0]]] }"""));
+        Type[] events = [typeof(ZimoEventConfig), typeof(PlayerEventData)];
+        foreach (var kind in typeof(ZimoweaveGame).Assembly.GetTypes())
+            if (!kind.IsAbstract && events.Any(kind.IsSubclassOf)) JsonConvert.DeserializeObject("{}", kind);
     }
 
     /// <summary>What goes along with the whole run of the game, and needs the player's data.</summary>
