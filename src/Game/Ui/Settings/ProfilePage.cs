@@ -28,7 +28,7 @@ public sealed class ProfilePage : Node
             {
                 Width = Length.Fill, Layout = Layout.Row(20), Children =
                 [
-                    nameInput = new TextBox(placeholder: Text.Misc("me"))
+                    nameInput = new TextBox(placeholder: Text.Misc("your_name"))
                     {
                         Width = Length.Fill, MaxLength = LongestName, OnDone = Rename,
                     },

@@ -40,11 +40,16 @@ public sealed class Podium : Node
     /// <summary>The third comes first, as it should be.</summary>
     public Steps Rise()
     {
-        foreach (var spot in spots.Values) spot.Shift = new(0, 900);
+        foreach (var spot in spots.Values) spot.Opacity = 0;
         foreach (int rank in new[] { 3, 2, 1 })
         {
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuShapePlaced);
-            yield return spots[rank].Tween(.34f, t => spots[rank].Shift = new(0, 900 * (1 - t)), Ease.Settle);
+            var spot = spots[rank];
+            yield return spot.Tween(.34f, t =>
+            {
+                spot.Shift = new(0, 420 * (1 - t));
+                spot.Opacity = MathF.Min(1, 4 * t);
+            }, Ease.Settle);
         }
     }
 
