@@ -18,7 +18,8 @@ public class PopupQueueTests : GameTest
     private static PopupQueue Queue => PopupQueue.Instance;
     private static CustomQueue Map => Game.MapInteractionQueue;
     private static string? Next => Map.PeekNext()?.Kind as string;
-    private static void EndLevel(GameMode mode) => GameManager.OnEndGame.Raise(new LevelStats { gameMode = mode });
+    private static void EndLevel(GameMode mode, bool passed = true) =>
+        GameManager.OnEndGame.Raise(new LevelStats { gameMode = mode, passed = passed });
 
     [Fact]
     public void The_most_important_runs_first_and_one_that_fails_is_passed_over()
@@ -75,5 +76,20 @@ public class PopupQueueTests : GameTest
         Assert.Null(Next);
         EndLevel(GameMode.Regular);
         Assert.Equal("rush_hour", Next);
+    }
+
+    [Fact]
+    public void Whoever_has_just_lost_is_asked_for_no_favour()
+    {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(1);
+        Queue.AddToActivePopup("rate_us");
+        foreach (bool passed in new[] { false, true })
+        {
+            EndLevel(GameMode.Regular, passed);
+            Assert.Equal("rate_us", Next);
+            Map.RunNext();
+            Assert.Equal(passed, PopupManager.Instance.IsPopupOpened(PopupType.RateUs));
+        }
     }
 }

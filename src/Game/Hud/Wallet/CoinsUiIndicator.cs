@@ -78,6 +78,13 @@ public sealed class CoinsUiIndicator : Counter
     // At the end of a level the coins are the player's at once, and the number waits for those that fly.
     private void OnWalletChanged(Consumable what, int amount)
     {
-        if (what == Consumable.Coin && !Game.gameEndInProgress) CountTo(number = Coins);
+        if (what == Consumable.Coin && !Game.gameEndInProgress) Start(Follow());
+    }
+
+    /// <summary>Rewards that are about to be shown bring their coins themselves.</summary>
+    private Steps Follow()
+    {
+        yield return null;
+        if (!PopupManager.Instance.IsPopupOpened(PopupType.Reward)) CountTo(number = Coins);
     }
 }

@@ -13,6 +13,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     private readonly Dictionary<string, Func<bool>> due = [];
     private readonly HashSet<PopupType> seen = [];
     private int levelsAttemptedInSession;
+    private bool hasJustLost;
 
     /// <summary>
     /// Has the player had so many different popups since it was their turn? Then what can wait comes on another visit:
@@ -39,8 +40,8 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
         });
     }
 
-    /// <summary>One favour a day is enough.</summary>
-    public bool HasAskedToday => registry.Values.Any(entry => entry.group == PopupGroup.Social
+    /// <summary>One favour a day is enough, and none is asked of somebody who has just lost.</summary>
+    public bool MayAskForFavour => !hasJustLost && !registry.Values.Any(entry => entry.group == PopupGroup.Social
         && LastShown(entry.popupName) is var last && last != default && last.AddHours(20) > DeviceNow);
 
     public QueuedPopup? Get(string popupName) => registry.GetValueOrDefault(popupName);
@@ -81,6 +82,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     private void IncreaseLevelAttempted(LevelStats stats)
     {
+        hasJustLost = !stats.passed;
         if (!stats.Mode.PaysCoins) return;
         levelsAttemptedInSession++;
         foreach (var list in new[] { PopupList.Event, PopupList.Promo, PopupList.Info })

@@ -38,7 +38,7 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
     public override void Run()
     {
         var queue = PopupQueue.Instance;
-        if (queue.HasSeen(Patience) || entry.group == PopupGroup.Social && queue.HasAskedToday)
+        if (queue.HasSeen(Patience) || entry.group == PopupGroup.Social && !queue.MayAskForFavour)
         {
             if (popupPlacement != PopupPlacement.None) queue.AddToActivePopup(entry.popupName);
             Game.RunMapInteractionQueue();
