@@ -32,9 +32,11 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
         if (IsOver) Start(EndWeek());
     }
 
+    /// <summary>A prize comes at once; who has won none has time to see how it ended.</summary>
     private Steps EndWeek()
     {
-        yield return Wait.Seconds(.3f);
+        bool hasWon = Ranked.PrizeAt(Ranked.Board.GetPlayerRank()) is { Count: > 0 };
+        yield return Wait.Seconds(hasWon ? .3f : 3);
         Finish();
     }
 

@@ -37,7 +37,7 @@ public sealed class RadizIvadurePairHolder : Node
         foreach (var tile in myTileObjects.Values) tile.Scale = 0;
         foreach (var tile in myTileObjects.Values.ToArray())
         {
-            tile.Init();
+            if (!tile.Ended) tile.Init();                   // solved before its turn
             yield return Wait.Seconds(pulseDelay);
         }
         while (true)
