@@ -53,7 +53,8 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
-                sea, zimo, standings, new EndlessHaze { Offset = new(0, Surface + 40) },
+                sea, new Node { Width = Length.Stage, Height = Length.Fill, Children = [zimo, standings] },
+                new EndlessHaze { Offset = new(0, Surface + 40) },
                 new Waves { Offset = new(0, Surface - 18) }, new EndlessAbyss(Feet - 20),
                 new Node
                 {
