@@ -191,6 +191,24 @@ public sealed class LavaTests : EventTest
     }
 
     [Fact]
+    public void A_tap_on_play_counts_while_the_crowd_still_jumps()
+    {
+        StartOnMap(25);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Begin();
+        Data.PlayersInitialized = Data.IsEventActivated = true;
+        Win();
+        Game.ClearMapInteractions();
+        PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);
+        Host.Run(1);
+        var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.LavaEvent)!;
+        Assert.False(popup.canBeClosed);                        // they are in the air
+        Host.Tap(popup.Find<BigButton>("play")!);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.LavaEvent), 1));
+    }
+
+    [Fact]
     public void From_the_map_a_new_player_is_led_through_the_whole_run()
     {
         StartOnMap(25);

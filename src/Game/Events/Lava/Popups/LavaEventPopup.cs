@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The lake as it stands. A new crowd arrives; after a won level all jump, and some fall. A tap cuts it short.
+/// The lake as it stands. A new crowd arrives; after a won level all jump, and some fall. A tap cuts it short, and one
+/// on a button does what that says, too.
 /// </summary>
 public sealed class LavaEventPopup : PopupBase
 {
@@ -26,8 +27,8 @@ public sealed class LavaEventPopup : PopupBase
         playButton.SetOnClickEvent(Play);
         Listen(Lava.stateChanged, UpdateUIValues);
         UpdateUIValues();
-        (Data.IsEventActivated, controls.Opacity) = (true, showIntro ? 0 : 1);
-        return new Node { Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [scene, controls] };
+        (Data.IsEventActivated, controls.Opacity, controls.Touchable) = (true, showIntro ? 0 : 1, !showIntro);
+        return new TapAnywhere(() => jump?.Finish()) { Solid = true, Children = [scene, controls] };
     }
 
     private Node[] Controls() =>
@@ -80,13 +81,11 @@ public sealed class LavaEventPopup : PopupBase
         Data.Save();
         canBeClosed = false;
         jump = Play(scene.Jump(fallen));
-        var skip = Add(new TapAnywhere(jump.Finish));
         try { yield return jump; }
         finally                                                 // also when another popup covers it meanwhile
         {
             jump = null;
-            skip.Remove();
-            canBeClosed = true;
+            canBeClosed = controls.Touchable = true;
         }
         (showJump, Data.PlayersInitialized) = (false, true);
         Data.Save();
