@@ -12,11 +12,12 @@ public sealed class InGameMessage : Node
     public InGameMessage(MessageData letter, Action done)
     {
         rewards = [.. (letter.Rewards ?? []).Select(reward => new RewardIcon().Setup(reward))];
+        float hidden = Math.Max(200, 80 + 75 * rewards.Count);          // the wider the row, the higher its ends must lie
         (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(56));
         paper = new Box
         {
             Width = 800, Anchor = Place.Bottom, Offset = new(0, -190), Fill = Palette.Cream, Radius = 30, Shadow = 22,
-            Padding = new(56, 56, 56, 200), Layout = Layout.Column(34), Children =
+            Padding = new(56, 56, 56, hidden), Layout = Layout.Column(34), Children =
             [
                 new Label(letter.Title) { Width = Length.Fill, FontSize = 66, Weight = 800, Lines = 0 },
                 new Label(letter.Message)

@@ -53,6 +53,19 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal((60, coins, name), (Player.GetCurrentLevel(), Coins, Player.PlayerName));
     }
 
+    [Fact]
+    public void A_server_that_has_never_heard_of_the_player_learns_everything()
+    {
+        StartOnMap(level: 61);
+        Earn(300);
+        App.Quit();
+        Directory.Delete(Path.Combine(App.DataFolder, "world"), recursive: true);
+        StartAgain();
+        StartOnMap();
+        Assert.Equal(60, (int)JObject.Parse((string)Kept("loadPlayerProgress")["levels"]!)["currentLevel"]!);
+        Assert.Equal(Coins, KeptCoins);
+    }
+
     /// <summary>The last one that the server heard of wins; nothing is added up.</summary>
     [Fact]
     public void What_another_device_has_done_since_holds_at_the_next_start()

@@ -39,6 +39,7 @@ public sealed partial class WebServiceController
             else if (bucket == Buckets.Progress) yield return Start(LoadNewerProgress(stamp));
             else if (stamp > bucket.Stamp) yield return Start(Load(bucket, stamp));
         }
+        if (!Array.Exists(Buckets.All, bucket => stamps.ContainsKey(bucket.Name))) IntroducePlayer();
         ServerPullCompleted = true;
         offlineMode |= pullReportedFailure;
         ReleaseSaving();
@@ -52,6 +53,16 @@ public sealed partial class WebServiceController
         if (stamps.Count == 1 && Player.Tutorials.completedTutorialsIds.Count > 0) return;
         Player.Settings.firstInstallTriggered = stamps.Count == 1;
         Player.Settings.Save();
+    }
+
+    /// <summary>
+    /// Who has played without this server brings everything along, not only what changes from now on. What it has just
+    /// deleted stays deleted.
+    /// </summary>
+    private static void IntroducePlayer()
+    {
+        if (Player.DeleteFlag == 2) return;
+        foreach (var bucket in Buckets.All) bucket.Marks.Changed(bucket.Items());
     }
 
     /// <summary>Records that the disk has lost come back from the server, however old they are there.</summary>
