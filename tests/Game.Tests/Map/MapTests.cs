@@ -121,6 +121,29 @@ public class MapTests : GameTest
         Assert.Equal([answer], open);
     }
 
+    private sealed class Question : ZimoInteraction
+    {
+        public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.Info, new InfoParam("ok"),
+            onHideCallback: () =>
+            {
+                BoardPopup.PlayOn();
+                Game.RunMapInteractionQueue();
+            });
+    }
+
+    [Fact]
+    public void A_popup_leads_to_the_next_level_when_what_waits_behind_it_is_needless()
+    {
+        Visit(24);
+        Game.AddMapInteraction(new Question { priority = 1000 });
+        PopupQueue.Instance.Show("rate_us", () => false);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Info)));
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay), 2));
+    }
+
     [Fact]
     public void Leaving_in_the_middle_of_the_show_loses_nothing_and_blocks_nothing()
     {

@@ -68,7 +68,7 @@ public sealed partial class GameManager
     private Routine? waitingForMap;
 
     /// <summary>What is due waits until the map is seen, with all that the last level brought.</summary>
-    public bool IsMapArriving => waitingForMap is { Ended: false };
+    private bool IsMapArriving => waitingForMap is { Ended: false };
 
     /// <summary>It is uncovered, and the player has seen what the last level brought.</summary>
     private static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress

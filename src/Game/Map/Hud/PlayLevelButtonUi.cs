@@ -74,14 +74,19 @@ public sealed class PlayLevelButtonUi : BigButton
 
     private void PlayLevelFlow() => Start(PlayLevel());
 
+    /// <summary>
+    /// What is due on the map comes first, and leads on by itself. When there was nothing, the player's wish still holds.
+    /// </summary>
     private static Steps PlayLevel()
     {
         var popups = PopupManager.Instance;
         yield return Wait.Until(() => !popups.IsAnyPopupOpened());
-        if (Game.IsMapArriving && Game.HasMapInteraction())
+        if (Game.mapState == SelectLevelState.AutoshowPopups)
         {
-            yield return Wait.Until(() => !Game.IsMapArriving);
-            if (popups.IsAnyPopupOpened()) yield break;             // it came first, and leads on by itself
+            double latest = App.Current.RealTime + 3;
+            yield return Wait.Until(() => Game.mapState == SelectLevelState.Player || popups.IsAnyPopupOpened()
+                || App.Current.RealTime > latest);
+            if (popups.IsAnyPopupOpened()) yield break;
         }
         if (Game.interruptedFlow
             || Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) yield break;

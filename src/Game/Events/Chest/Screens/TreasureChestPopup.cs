@@ -60,7 +60,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private void Play()
     {
-        if (!Game.HasMapInteraction()) whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
+        whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
         Close();
     }
 

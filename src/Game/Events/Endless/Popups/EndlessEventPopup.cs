@@ -139,13 +139,19 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     {
         if (Game.HasMapInteraction())
         {
-            whenGone = () => ShowWhatWaits();
+            whenGone = ShowWhatWaits;
             Close();
         }
         else if (!Endless.CanPlay) BeginLoading();
         else if (!Endless.HaveTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));
         else TicketFlight.Start(this, tickets, button, Dive);
+    }
+
+    /// <summary>It comes now, unless it is on its way.</summary>
+    private static void ShowWhatWaits()
+    {
+        if (Game.mapState == SelectLevelState.Player && !PopupManager.Instance.IsAnyPopupOpened()) Game.TryRunNext();
     }
 
     private void Dive()
