@@ -8,6 +8,7 @@ Log.Quiet = true;
     ("frames", FrameBench.Run),
     ("start", StartBench.Run),
     ("play", PlayBench.Run),
+    ("openings", OpeningBench.Run),
     ("saving", SavingBench.Run),
     ("solver", SolverBench.Run),
     ("skill", SkillBench.Run),

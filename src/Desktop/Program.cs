@@ -9,9 +9,10 @@ if (options.Fault != null || options.Has("--help"))
     return options.Fault == null ? 0 : 2;
 }
 Memory.Share();
-var app = new App(Files.FindAssets(), dataFolder: options["--data"] ?? Path.Combine(
-    Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
-        Environment.SpecialFolderOption.DoNotVerify), "Zimoweave"));
+string folder = options["--data"] ?? Path.Combine(Environment.GetFolderPath(
+    Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Zimoweave");
+Rehearsal.Begin(folder);
+var app = new App(Files.FindAssets(), dataFolder: folder);
 DebugLogger.GetDebugSettings().Unlocked = options.Has("--debug");
 DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);

@@ -25,6 +25,8 @@ public sealed class Pen(Assets assets, bool painting = false)
 
     internal SKCanvas Surface { get; private set; } = null!;
     internal bool Clipped;
+    /// <summary>It draws nothing, and only learns what will be needed.</summary>
+    internal bool IsBlind => Surface is SKNoDrawCanvas;
     /// <summary>An icon was asked for that is still to be read.</summary>
     internal bool LacksIcon { get; private set; }
 
@@ -59,6 +61,21 @@ public sealed class Pen(Assets assets, bool painting = false)
         (Surface, Base, Scale, Opacity) = (canvas, scale, scale, 1);
         (reached, device) = (Rect.Empty, Matrix3x2.CreateScale(scale));
         drawnByHand = LacksIcon = Clipped = false;
+    }
+
+    /// <summary>Draws nowhere from now on. Returns the surface to look at again.</summary>
+    internal SKCanvas LookAway()
+    {
+        var seen = Surface;
+        var size = seen.DeviceClipBounds;
+        Surface = new SKNoDrawCanvas(size.Right, size.Bottom);
+        return seen;
+    }
+
+    internal void LookAt(SKCanvas surface)
+    {
+        Surface.Dispose();
+        Surface = surface;
     }
 
     // ---- how far it draws: in Paint in the node's units, in Draw in pixels of the screen

@@ -14,6 +14,8 @@ public sealed partial class App
     public bool IsCovered { get; set; }
     /// <summary>Something that could wait is still to be painted.</summary>
     public bool IsPainting { get; internal set; }
+    /// <summary>Among it is something that mustn't come late.</summary>
+    internal bool IsLacking;
 
     /// <summary>In this frame something moved that isn't calm.</summary>
     internal bool IsBusy;

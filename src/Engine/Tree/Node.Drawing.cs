@@ -3,12 +3,16 @@ namespace Engine;
 /// <summary>How a node is drawn: its standing looks are painted once into an image, the rest every frame.</summary>
 public partial class Node
 {
+    /// <summary>A node that comes whole is awaited for so many frames.</summary>
+    private const int Patience = 15;
+
     /// <summary>How far a drawing may reach beyond the edges before a scroller may take it for out of sight.</summary>
     private const float Overhang = 40;
 
     private Look? look, coming;
     private float askedScale;
-    private bool isZooming, stirred = true;
+    private bool isZooming, stirred = true, hasCome;
+    private int waited;
     private Rect drawn;
 
     /// <summary>
@@ -25,6 +29,11 @@ public partial class Node
 
     /// <summary>Its first look may come some frames late, so that a large scene opens without a halt.</summary>
     protected virtual bool CanComeLate => false;
+
+    /// <summary>It is first seen when all of it has been painted beside the game: so it comes without a halt.</summary>
+    protected virtual bool ComesWhole => false;
+    /// <summary>It is in the tree and shown, but first to be painted: whatever moves it in waits for that.</summary>
+    public bool IsComing { get; private set; }
 
     /// <summary>It looks different now: the next frame draws it again.</summary>
     protected internal void Redraw()
@@ -88,6 +97,7 @@ public partial class Node
         if (canWait && coming is not { IsReady: true })
         {
             app!.IsPainting = true;
+            app.IsLacking |= !CanComeLate;
             return false;
         }
         if (coming is { IsReady: false }) app!.Assets.Looks.Hurry(coming);
@@ -101,11 +111,12 @@ public partial class Node
     internal void Render(Pen pen, in Matrix3x2 parent, bool moved, bool lift = false)
     {
         if (Lift != 0 && !lift) return;
-        if (!shown || Opacity <= 0.002f)
+        if (!shown || Opacity <= 0.002f && !pen.IsBlind && !(ComesWhole && !hasCome))
         {
             if (!drawn.IsEmpty) VanishAll();
             return;
         }
+        if (ComesWhole && !hasCome && !pen.IsBlind && !Prepare(pen, parent, lift)) return;
         moved |= stirred;
         stirred = false;
         var world = pen.Snap(Local * parent);
@@ -121,6 +132,21 @@ public partial class Node
         RenderSelf(pen, world, leaf ? opacity : 1, moved);
         if (!leaf) RenderChildren(pen, world, moved);
         if (layer) pen.Surface.Restore();
+    }
+
+    /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True when nothing is missing.</summary>
+    private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
+    {
+        bool covered = app!.IsCovered;
+        (app.IsCovered, app.IsLacking) = (true, false);
+        var seen = pen.LookAway();
+        Render(pen, Matrix3x2.CreateTranslation(-Shift) * parent, false, lift);    // where it is going to stand
+        pen.LookAt(seen);
+        app.IsCovered = covered;
+        IsComing = app.IsLacking && ++waited < Patience;
+        hasCome = !IsComing;
+        stirred = true;
+        return hasCome;
     }
 
     private void RenderSelf(Pen pen, in Matrix3x2 world, float opacity, bool moved)
@@ -141,7 +167,8 @@ public partial class Node
         pen.Opacity = 1;
         if (pen.LacksIcon || pen.HasMakeshift || look == null) stirred = true;  // it is drawn again when all is there
         if (pen.HasMakeshift || (pen.LacksIcon && pen.CanWait)) app!.IsPainting = true;
-        if (!moved) return;
+        app!.IsLacking |= pen.LacksIcon;
+        if (!moved || pen.IsBlind) return;
         var now = pen.Reached(size);
         app!.Damage.Add(drawn);
         if (now != drawn) app.Damage.Add(now);

@@ -32,6 +32,8 @@ public abstract class PopupBase : Node
     /// <summary>Counters that are seen above this popup appear so many seconds after it.</summary>
     public float uiInteractionDelay { get; protected set; }
 
+    protected override bool ComesWhole => true;
+
     /// <summary>The popup as a tree.</summary>
     protected abstract Node Build();
 

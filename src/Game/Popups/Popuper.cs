@@ -5,6 +5,9 @@ public enum PopupDirection { None, Top, Bottom, Left, Right, Fade, FadeOverlay }
 /// <summary>How a popup comes and goes, and how much it dims what lies behind.</summary>
 public sealed class Popuper(PopupBase popup)
 {
+    /// <summary>So many frames at most for painting it: a hidden window paints nothing.</summary>
+    private const int Patience = 15;
+
     private Routine? moving;
     private Lease? covering;
 
@@ -40,6 +43,7 @@ public sealed class Popuper(PopupBase popup)
         {
             Put(way, isIn ? arrive(time / seconds) : 1 - Ease.In(time / seconds));
             yield return null;
+            for (int i = 0; isIn && popup.IsComing && i < Patience; i++) yield return null;
             float delta = real ? App.Current.RealDelta : App.Current.Delta;
             time += MathF.Min(delta, 1 / 30f);                       // a slow first frame skips nothing
         }

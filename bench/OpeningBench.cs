@@ -1,0 +1,116 @@
+using System.Diagnostics;
+using System.Runtime;
+using System.Runtime.InteropServices;
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+namespace Zimoweave.Benchmarks;
+
+/// <summary>
+/// The map with all events on it, and every popup that needs no word on the way, opened for the first time. Shown is
+/// the longest frame of each, and what it was made of. Only the work of the game's own thread counts: other programs
+/// on the machine leave that nearly as it is.
+/// </summary>
+internal static partial class OpeningBench
+{
+    private const float Budget = 16.7f;
+
+    private readonly record struct Frame(double Rules, double Layout, double Picture, double Compiling)
+    {
+        public double All => Rules + Layout + Picture;
+    }
+
+    private sealed record Opening(string Name, Frame Longest, int Late)
+    {
+        public override string ToString() => $"{Name,-32}{Longest.All,7:F1}{Longest.Rules,10:F1}{Longest.Layout,8:F1}"
+            + $"{Longest.Picture,9:F1}{Longest.Compiling,11:F1}{Late,6}";
+    }
+
+    public static void Run()
+    {
+        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        List<Opening> all = [.. OpenMap(host), .. Enum.GetValues<PopupType>().Select(type => Open(host, type))
+            .OfType<Opening>()];
+        Console.WriteLine($"  {"ms of work",-32}{"frame",7}{"building",10}{"layout",8}{"picture",9}{"compiling",11}"
+            + $"{"late",6}");
+        foreach (var one in all.OrderByDescending(one => one.Longest.All).Take(20)) Console.WriteLine($"  {one}");
+        Console.WriteLine($"  the longest frames last {all.Average(one => one.Longest.All):F1} ms on average;"
+            + $" {all.Count(one => one.Late > 0)} of {all.Count} are over {Budget}");
+    }
+
+    private static Opening[] OpenMap(HeadlessHost host)
+    {
+        World.Open();
+        Player.SetLevelAndChapter(70, false);
+        Player.AcceptTC();
+        Player.Settings.onboardingCompleted = Player.Settings.claimedInstagramFollowReward = true;
+        Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        ZimoweaveGame.Start(host.App);
+        var first = Watch(host, "the first picture", 1);
+        var title = Watch(host, "the title", 60);
+        BeginAllEvents();
+        while (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) Watch(host, "", 1);
+        return [first, title, Watch(host, "the map", 240)];
+    }
+
+    private static void BeginAllEvents()
+    {
+        Dictionary<string, List<string>> events = [];
+        foreach (var line in JArray.Parse(App.Current.Assets.Text("world/calendar.json")!))
+        {
+            var config = (JObject)line["config"]!;
+            config["Version"] = 1;
+            config["AvailableDuringOnboarding"] = true;
+            config["CustomConditions"] = JObject.FromObject(
+                new { DateStart = Util.DateUtcNow.AddHours(-1), DateEnd = Util.DateUtcNow.AddHours(50) });
+            events[$"{line["kind"]}"] = [config.ToString()];
+        }
+        EventsManager.Instance.SetEvents(events);
+        foreach (string kind in events.Keys) EventsManager.Instance.Find(Enum.Parse<EventName>(kind))?.Check();
+    }
+
+    /// <summary>None for a popup that can only be opened with a word.</summary>
+    private static Opening? Open(HeadlessHost host, PopupType type)
+    {
+        if (!PopupManager.Exists(type)) return null;
+        PopupManager.Instance.HideAllPopups();
+        Watch(host, "", 5);
+        Log.Heard.Clear();
+        var opening = Watch(host, $"{type}", 40, () => PopupManager.Instance.ShowPopupNow(type));
+        return Log.Heard.Exists(line => line.StartsWith("error", StringComparison.Ordinal)) ? null : opening;
+    }
+
+    private static Opening Watch(HeadlessHost host, string name, int count, Action? open = null)
+    {
+        var frames = new Frame[count];
+        for (int i = 0; i < count; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            var compiled = JitInfo.GetCompilationTime(currentThread: true);
+            double begun = Worked();
+            if (i == 0) open?.Invoke();
+            double built = Worked();
+            host.Step();
+            double laidOut = Worked();
+            if (host.App.Changed) host.Paint();
+            frames[i] = new(built - begun, laidOut - built, Worked() - laidOut,
+                (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds);
+            double left = Budget - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (left > 0) Thread.Sleep((int)left);          // other threads go on meanwhile, as in a window
+        }
+        return new(name, frames.MaxBy(frame => frame.All), frames.Count(frame => frame.All > Budget));
+    }
+
+    /// <summary>Milliseconds that this thread has worked.</summary>
+    private static double Worked()
+    {
+        const int thisThread = 3;
+        if (GetClock(thisThread, out var time) != 0) return Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
+        return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
+    }
+
+    private struct TimeSpec { public nint Seconds, Nanoseconds; }
+
+    [LibraryImport("libc", EntryPoint = "clock_gettime")]
+    private static partial int GetClock(int clock, out TimeSpec time);
+}
