@@ -56,12 +56,12 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// Who has played without this server brings everything along, not only what changes from now on. What it has just
-    /// deleted stays deleted.
+    /// Who has played without this server brings everything along, not only what changes from now on. A new player has
+    /// nothing to tell, and what the server has just deleted stays deleted.
     /// </summary>
     private static void IntroducePlayer()
     {
-        if (Player.DeleteFlag == 2) return;
+        if (Player.GetCurrentLevel() == 0 || Player.DeleteFlag == 2) return;
         foreach (var bucket in Buckets.All) bucket.Marks.Changed(bucket.Items());
     }
 
