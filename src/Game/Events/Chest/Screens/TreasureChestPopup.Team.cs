@@ -23,6 +23,8 @@ public sealed partial class TreasureChestPopup
             slot.Add(WayOn());
             yield break;
         }
+        Data.qualifyingPassed = true;                               // also for who doesn't wait for the show
+        Data.Save();
         yield return Wait.Seconds(.5f);
         bar.ShiftProgress(1, duration: .7f);
         yield return Wait.Seconds(.8f);
@@ -32,8 +34,6 @@ public sealed partial class TreasureChestPopup
         yield return padlock.Tween(.6f, t => (padlock.Shift, padlock.Turn, padlock.Opacity) =
             (new(140 * t, 260 * t * t - 200 * t), 2 * t, Math.Clamp(3 - 3 * t, 0, 1)), Ease.Linear);
         yield return Wait.Seconds(.4f);
-        Data.qualifyingPassed = true;
-        Data.Save();
     }
 
     private Steps ShowTeam()
