@@ -75,4 +75,19 @@ public sealed class EveryEventTests : EventTest
         Win(1);
         Assert.Empty(Errors);
     }
+
+    [Theory]
+    [InlineData(EventName.RaceEvent, "tiny_sprint_start")]
+    [InlineData(EventName.RadiviRozo, "flower_fest_start")]
+    [InlineData(EventName.DavurezizEzir, "submarine_rise_start")]
+    public void Who_has_found_it_alone_is_not_introduced_to_it(EventName kind, string introduction)
+    {
+        Begin(kind);
+        var popup = PopupQueue.Instance.Get(introduction)!;
+        Announce(1);
+        Assert.True(PopupQueue.Instance.IsDue(popup));
+        Announce(2);
+        one.Open();
+        Assert.False(PopupQueue.Instance.IsDue(popup));
+    }
 }

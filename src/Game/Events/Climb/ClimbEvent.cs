@@ -37,6 +37,7 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
 
     public override void Open()
     {
+        SetSeen();
         Game.RemoveMapInteractionType(typeof(TNews));
         PopupManager.Instance.ShowPopupNow(screen);
     }
