@@ -42,9 +42,10 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
         PopupManager.Instance.ShowPopupNow(screen);
     }
 
+    /// <summary>How far it has come since can be seen in one go, when nothing else has taken the player's time.</summary>
     public void ShowNews(PopupPlacement placement)
     {
-        bool waits = !ComesBeforeLevel && Queue.HasSeen(2);
+        bool waits = !ComesBeforeLevel && Queue.HasSeen(1);
         if (!HasNews || waits) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLater(screen, onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: new(PopupGroup.Update, placement, PopupPlacementType.Event,

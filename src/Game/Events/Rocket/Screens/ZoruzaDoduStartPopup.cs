@@ -3,6 +3,6 @@ namespace Zimoweave;
 /// <summary>A flight begins.</summary>
 public sealed class ZoruzaDoduStartPopup() : EventStartPopup(EventName.ZoruzaDodu, "rocket_rise")
 {
-    protected override string Description => "rocket_rise_desc";
+    protected override string Description => "rocket_rise_invitation";
     protected override Node Picture => new PictureWindow(640, new RocketTrip());
 }

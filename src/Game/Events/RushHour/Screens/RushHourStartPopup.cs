@@ -17,7 +17,7 @@ public sealed class RushHourStartPopup : PopupBase
             Children =
             [
                 new PictureWindow(760, new Kitchen(), new GrowingBurger(11)),
-                new Words(Text.LiveOps("rush_hour_desc")),
+                new Words(Text.LiveOps("rush_hour_invitation")),
                 new TimeLeft(Rush) { FontSize = 50, Color = Palette.Soft },
                 new BigButton(Text.Misc("continue"), GoOn) { Name = "continue" },
             ],

@@ -3,6 +3,6 @@ namespace Zimoweave;
 /// <summary>A climb begins.</summary>
 public sealed class DavurezizEzirStartPopup() : EventStartPopup(EventName.DavurezizEzir, "submarine_rise")
 {
-    protected override string Description => "submarine_rise_desc";
+    protected override string Description => "submarine_rise_invitation";
     protected override Node Picture => new PictureWindow(640, new SubmarineTrip());
 }
