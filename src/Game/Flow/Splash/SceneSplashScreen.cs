@@ -43,7 +43,8 @@ public sealed class SceneSplashScreen : SceneBase
 
     private void TryNextInteraction()
     {
-        progressBar.ShiftProgressSmooth(1 - interactions.Count / (float)maxInteractions);
+        // It may run ahead by half: what was loaded meanwhile isn't waited for a second time.
+        progressBar.ShiftProgressSmooth(1 - interactions.Count / (2f * maxInteractions));
         if (interactions.PeekNext() is ZimoLoadingInteraction { text.Length: > 0 } next)
             caption.Text = Text.Misc(next.text);
         if (!interactions.RunNext()) Start(AdvanceWhenBarFull());
