@@ -11,7 +11,7 @@ public sealed class AccountPanel : ZimoButton
         (Layout, Padding) = (Layout.Column(18), new(20, 30, 20, 30));
         int chapter = Math.Max(1, ChaptersSave.ChapterOf(account.levels));
         bool isDated = account.installDate > 0 && account.installDate <= DateTime.MaxValue.Ticks;
-        string since = isDated ? new DateTime(account.installDate).ToString("d", CultureInfo.CurrentCulture) : "";
+        string since = isDated ? new DateTime(account.installDate).ToString("d", CultureInfo.CurrentCulture) : "\u00a0";
         Children =
         [
             new PlacePicture(chapter, 0, isOnIslet: true) { Width = 300, Height = 250 },

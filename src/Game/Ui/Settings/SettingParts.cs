@@ -52,7 +52,7 @@ public sealed class SettingButton : BigButton
     public SettingButton(string icon, string key, Action tap) : base(Text.Misc(key), tap, icon)
     {
         (Width, Height, Radius, Padding) = (Length.Fill, 132, 48, new(26, 0, 26, 16));
-        (Tone, buttonText.FontSize) = (Tone.Blue, 46);
+        (Tone, buttonText.FontSize) = (Tone.Blue, 40);
     }
 }
 
