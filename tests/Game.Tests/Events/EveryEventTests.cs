@@ -76,6 +76,25 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
+    [Theory, MemberData(nameof(Kinds))]
+    public void When_its_time_is_up_no_popup_comes_over_a_level(EventName kind)
+    {
+        Begin(kind);
+        Announce(1, hours: 1);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsAnyPopupOpened()
+            || Game.mapState == SelectLevelState.Player));
+        PopupManager.Instance.HideAllPopups();
+        Game.mapState = SelectLevelState.Player;
+        Win(5);
+        Game.StartLevel(70);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Host.Run(1);
+        Game.ClearMapInteractions();
+        Pass(TimeSpan.FromHours(2));
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened(), $"{PopupManager.Instance.GetCurrentPopupType()}");
+    }
+
     [Theory]
     [InlineData(EventName.RaceEvent, "tiny_sprint_start")]
     [InlineData(EventName.RadiviRozo, "flower_fest_start")]

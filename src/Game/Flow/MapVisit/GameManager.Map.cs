@@ -59,11 +59,12 @@ public sealed partial class GameManager
     /// </summary>
     public void RunMapInteractionQueue()
     {
-        if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
-        if (IsMapArriving) return;
+        if (!IsOnMap || IsMapArriving) return;
         if (!IsMapAtRest) waitingForMap = Start(RunWhenMapIsSeen());
         else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
     }
+
+    private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 
     private Routine? waitingForMap;
 
@@ -81,10 +82,14 @@ public sealed partial class GameManager
         RunMapInteractionQueue();
     }
 
-    /// <summary>The player asks for it; while the map still arrives it comes by itself.</summary>
+    /// <summary>
+    /// The player asks for it, or it has just become due. While the map still arrives it comes by itself, and over a
+    /// level nothing comes.
+    /// </summary>
     public void TryRunNext()
     {
-        if (!IsMapArriving) MapInteractionQueue.RunNext();
+        if (IsOnMap && !IsMapArriving && !ZimoSceneManager.Instance.SceneChangeInProgress)
+            MapInteractionQueue.RunNext();
     }
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
