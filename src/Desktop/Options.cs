@@ -6,7 +6,7 @@ internal sealed class Options
     private static readonly (string Name, string Value, string Meaning)[] known =
     [
         ("--data", "FOLDER", "where the game keeps what the player owns"),
-        ("--server", "ADDRESS", "the game's server; without it the game brings a world of its own; none: there is none"),
+        ("--server", "ADDRESS", "the game's server; without it the game brings a world of its own; none: no server"),
         ("--debug", "", "tells more, and allows the two that follow"),
         ("--skill", "", "levels are chosen by how well one plays"),
         ("--mode", "nonstop|timed", "goes straight into a kind of level that comes late"),
@@ -43,7 +43,7 @@ internal sealed class Options
     public string? this[string name] => given.GetValueOrDefault(name);
 
     public float? Seconds =>
-        float.TryParse(this["--play-for"], NumberStyles.Float, CultureInfo.InvariantCulture, out float s) && s > 0 ? s : null;
+        float.TryParse(this["--play-for"], CultureInfo.InvariantCulture, out float time) && time > 0 ? time : null;
 
     public static string Help => "zimoweave [options]\n" + string.Concat(known.Select(option =>
         $"  {option.Name + " " + option.Value,-30} {option.Meaning}\n"));

@@ -15,11 +15,11 @@ internal static class Rehearsal
         string folder = Path.Combine(notes, $"{typeof(ZimoweaveGame).Module.ModuleVersionId:N}");
         try
         {
-            if (!Directory.Exists(folder) && Directory.Exists(notes)) Directory.Delete(notes, true);    // of an old build
+            if (!Directory.Exists(folder) && Directory.Exists(notes)) Directory.Delete(notes, true);  // of old builds
             Directory.CreateDirectory(folder);
             KeepLongest(Path.Combine(folder, Latest), Path.Combine(folder, Longest));
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return; }  // a start like the first
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return; } // a start like the first
         ProfileOptimization.SetProfileRoot(folder);
         ProfileOptimization.StartProfile(Latest);
     }

@@ -1,14 +1,15 @@
 using LevelMaker;
 using LevelRating = Zimoweave.LevelRating;
 
-// Makes every level of the game from the lists in "subjects"; with "pool" behind it, only those beside the campaign. The
-// same lists always give the same files. Contact sheets are for the eye.
+// Makes every level of the game from the lists in "subjects"; with "pool" behind it, only those beside the campaign.
+// The same lists always give the same files. Contact sheets are for the eye.
 // With "drawn" it only looks at what was drawn by hand.
 string sheets = Path.Combine(Path.GetDirectoryName(Workshop.Assets)!, "pictures/levels");
 if (args.Contains("drawn"))
 {
     var drawn = Hand.Read().Select(hand => PictureBook.Plain(hand.Name, hand.Puzzle)).ToList();
-    SaveSheets("drawn", [.. drawn.Select(level => ((Boards.IsFair(level) ? "" : "GUESSING ") + level.levelName, level))]);
+    SaveSheets("drawn",
+        [.. drawn.Select(level => ((Boards.IsFair(level) ? "" : "GUESSING ") + level.levelName, level))]);
     return;
 }
 if (!args.Contains("pool")) MakeCampaign();
@@ -45,6 +46,9 @@ void WriteNames()
 {
     var lists = new[] { "campaign.txt", "pool.txt", "modes.txt" }.SelectMany(ChapterList.Read).ToList();
     LevelWriter.WriteTable("texts/English/Levels.txt", Subject.Titles(lists));
-    LevelWriter.WriteTable("settings/LevelIcons.txt", [.. Worms.Names.Select(name => (Worms.KeyOf(name), "worm")), .. lists.SelectMany(list => list.Layered)
-        .Select(layers => (layers.Key, layers.Layers[^1].Icon))]);
+    LevelWriter.WriteTable("settings/LevelIcons.txt",
+    [
+        .. Worms.Names.Select(name => (Worms.KeyOf(name), "worm")),
+        .. lists.SelectMany(list => list.Layered).Select(layers => (layers.Key, layers.Layers[^1].Icon)),
+    ]);
 }

@@ -26,7 +26,7 @@ internal sealed class Damage
     private static float Limit(float v) => Math.Clamp(v, -100_000, 100_000);
 
     /// <summary>
-    /// A place that is better painted together with this one; one that it touches must be: they are painted side by side.
+    /// A place that is better painted together with this one; one that it touches must be: both are painted at once.
     /// </summary>
     private int Partner(SKRectI place)
     {

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// The images of all painted nodes. New ones are recorded at once, then painted side by side. What can wait, since an old
-/// image will do or nobody sees it yet, is recorded a little in each frame and painted while the game goes on.
+/// The images of all painted nodes. New ones are recorded at once, then painted side by side. What can wait, since an
+/// old image will do or nobody sees it yet, is recorded a little in each frame and painted while the game goes on.
 /// </summary>
 internal sealed class Looks(Assets assets)
 {

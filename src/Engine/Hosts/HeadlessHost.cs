@@ -107,7 +107,7 @@ public sealed class HeadlessHost : IDisposable
     {
         PaintAll();
         App.PaintAll();
-        Paint();                                // in one piece: what was painted bit by bit is rounded a little otherwise
+        Paint();                            // in one piece: what was painted bit by bit is rounded a little otherwise
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
         using var image = SKImage.FromPixels(info, pixels, width * 4);
         using var data = image.Encode(SKEncodedImageFormat.Png, 90);

@@ -42,7 +42,7 @@ public sealed partial class App : Owner
     public float Time { get; private set; }
     /// <summary>Seconds since the start, whatever the time scale.</summary>
     public double RealTime { get; private set; }
-    /// <summary>Seconds that the computer has slept since the start: they are no part of <see cref="RealTime"/>.</summary>
+    /// <summary>Seconds that the computer has slept since the start. They are not in <see cref="RealTime"/>.</summary>
     public double Slept { get; set; }
     /// <summary>This frame has had little to do yet: who works through a list may go on with it.</summary>
     public bool HasTime => Stopwatch.GetElapsedTime(frameBegin) < busyFrame;

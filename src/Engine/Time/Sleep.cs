@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>How long the computer has slept since it was switched on. The clock that frames go by stands meanwhile.</summary>
+/// <summary>How long the computer has slept since it was switched on. The clock of frames stands meanwhile.</summary>
 internal static partial class Sleep
 {
     private const int Awake = 1, Always = 7;

@@ -79,7 +79,7 @@ public partial class Node
         float scale = pen.Scale;
         if (app!.IsFirstDrawing) (isZooming, askedScale) = (askedScale != 0 && askedScale != scale, scale);
         bool isNew = false;
-        if (look != null && look.Scale != scale && isZooming) app.IsPainting = true;     // meanwhile the old image will do
+        if (look != null && look.Scale != scale && isZooming) app.IsPainting = true;  // meanwhile the old image will do
         else if (look?.Scale != scale) isNew = Renew(scale);
         if (look is { IsEmpty: false }) pen.Copy(look);
         return isNew;
@@ -134,7 +134,7 @@ public partial class Node
         if (layer) pen.Surface.Restore();
     }
 
-    /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True when nothing is missing.</summary>
+    /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True: nothing is missing.</summary>
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {
         bool covered = app!.IsCovered;

@@ -12,7 +12,7 @@ public sealed class InGameMessage : Node
     public InGameMessage(MessageData letter, Action done)
     {
         rewards = [.. (letter.Rewards ?? []).Select(reward => new RewardIcon().Setup(reward))];
-        float hidden = Math.Max(200, 80 + 75 * rewards.Count);          // the wider the row, the higher its ends must lie
+        float hidden = Math.Max(200, 80 + 75 * rewards.Count);        // the wider the row, the higher its ends must lie
         (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(56));
         paper = new Box
         {

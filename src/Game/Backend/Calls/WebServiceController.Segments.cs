@@ -72,7 +72,7 @@ public sealed partial class WebServiceController
             NewUserCohortController.Instance.ApplyServerResponse(Player.UniqueID!, reply)));
     }
 
-    /// <summary>Which advertisement has brought the player? It stands with their settings, which stay as they are.</summary>
+    /// <summary>Which advertisement has brought the player? The server keeps that with their settings.</summary>
     public Steps LoadServerAttribution()
     {
         var call = Optional(Buckets.Settings.LoadCall(Player.UniqueID ?? ""));

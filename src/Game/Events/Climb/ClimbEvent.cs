@@ -42,7 +42,7 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
         PopupManager.Instance.ShowPopupNow(screen);
     }
 
-    /// <summary>How far it has come since can be seen in one go, when nothing else has taken the player's time.</summary>
+    /// <summary>How far it has come can be seen in one go, when nothing else has taken the player's time.</summary>
     public void ShowNews(PopupPlacement placement)
     {
         bool waits = !ComesBeforeLevel && Queue.HasSeen(1);

@@ -75,7 +75,7 @@ public sealed class PlayLevelButtonUi : BigButton
     private void PlayLevelFlow() => Start(PlayLevel());
 
     /// <summary>
-    /// What is due on the map comes first, and leads on by itself. When there was nothing, the player's wish still holds.
+    /// What is due on the map comes first, and leads on by itself. If there was nothing, the player's wish still holds.
     /// </summary>
     private static Steps PlayLevel()
     {

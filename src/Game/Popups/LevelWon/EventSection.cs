@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// On the lower edge of the card hang the events in which the level has moved something. A tap leads to one, on the map.
+/// On the lower edge of the card hang the events in which the level has moved something. A tap leads there, on the map.
 /// </summary>
 public sealed class EventSection : Box
 {

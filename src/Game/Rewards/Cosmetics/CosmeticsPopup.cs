@@ -77,7 +77,11 @@ public sealed class CosmeticsPopup : PopupBase
                 ShowPreview();
             });
         }
-        var grid = new Node { Anchor = Place.Top, Layout = Layout.Grid(state == CosmeticPopupState.Avatars ? 3 : 2, 40), Children = [.. items, .. toCome] };
+        var grid = new Node
+        {
+            Anchor = Place.Top, Layout = Layout.Grid(state == CosmeticPopupState.Avatars ? 3 : 2, 40),
+            Children = [.. items, .. toCome],
+        };
         var page = new Scroll
         {
             Width = Length.Fill, Height = 820,
