@@ -46,7 +46,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     {
         bool wins = Leaderboard.prizeToClaim != null;
         playButton.buttonText.Text = Text.Misc(wins ? "claim" : "play");
-        playButton.SetOnClickEvent(wins ? Claim : Play);
+        playButton.SetOnClickEvent(wins ? Claim : PlayOn);
     }
 
     private void Claim()
@@ -57,11 +57,5 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
         else
             PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(won), onHideCallback: LeadOn,
                 showOverCurrentPopup: true);
-    }
-
-    private void Play()
-    {
-        whenGone = BoardPopup.PlayOn;
-        Close();
     }
 }

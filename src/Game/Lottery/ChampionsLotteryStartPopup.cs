@@ -13,7 +13,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
             new Zimo(330, Pose.Cheer) { Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52) },
             new Node { Padding = new(0, 30, 0, 10), Children = [Known()] },
             new Words(Text.LiveOps("champions_raffle_description")),
-            new BigButton(Text.Misc("play"), Play) { Name = "play" },
+            new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
         ],
     };
 
@@ -35,11 +35,5 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
             float from = turns * Quarter;
             yield return picture.Tween(.5f, t => picture.Turn = from + Quarter * t, Ease.Settle);
         }
-    }
-
-    private void Play()
-    {
-        whenGone = BoardPopup.PlayOn;
-        Close(true);
     }
 }

@@ -85,6 +85,22 @@ public abstract class PopupBase : Node
         else if (!Active) Hide();                       // it was out of sight already
     }
 
+    /// <summary>Closes, and leads on to the next level.</summary>
+    protected void PlayOn()
+    {
+        whenGone = PlayLevelButtonUi.PlayOn;
+        Close();
+    }
+
+    /// <summary>Another popup over this one, until the player has closed it.</summary>
+    protected static Steps ShowOver(PopupType popup, object? param = null)
+    {
+        bool isSeen = false;
+        PopupManager.Instance.ShowPopupNow(popup, param, onHideCallback: () => isSeen = true,
+            showOverCurrentPopup: true);
+        yield return Wait.Until(() => isSeen);
+    }
+
     private void CloseIfWanted()
     {
         if (wanted != Leaving.No) Close(wanted == Leaving.Closed);

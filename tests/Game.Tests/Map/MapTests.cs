@@ -126,7 +126,7 @@ public class MapTests : GameTest
         public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.Info, new InfoParam("ok"),
             onHideCallback: () =>
             {
-                BoardPopup.PlayOn();
+                PlayLevelButtonUi.PlayOn();
                 Game.RunMapInteractionQueue();
             });
     }

@@ -19,7 +19,7 @@ public sealed class Boards : Page
             Player.LastPassedLevel = 90;
             MapChecks.CheckForEvents();
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-            Show(host, PopupType.ZodedeDariduriRework, 3);
+            Open(host, PopupType.ZodedeDariduriRework, 3);
         });
         Play("board paid", host =>
         {
@@ -46,12 +46,12 @@ public sealed class Boards : Page
         {
             OnMap(host);
             Device.Instance.IsOnline = () => false;
-            Show(host, PopupType.ShowLeaderboards, 2);
+            Open(host, PopupType.ShowLeaderboards, 2);
         });
         Play("board introduced, a prize peeked", host =>
         {
             OnMap(host);
-            Show(host, PopupType.ShowLeaderboardsStart, 2);
+            Open(host, PopupType.ShowLeaderboardsStart, 2);
             host.App.Input.Send(Phase.Press, host.App.Root.Find<RankBox>()!.Center);
             host.Run(.5f);
         });
@@ -78,7 +78,7 @@ public sealed class Boards : Page
         Player.WeeklyLeaderboard.WeeklyPlayerStats.PreviousRank = seen;
         host.Run(.2f);
         host.App.Clock = () => monday.AddDays(days);
-        Show(host, PopupType.ShowLeaderboards, seconds);
+        Open(host, PopupType.ShowLeaderboards, seconds);
     }
 
     private static void Raffle(HeadlessHost host, float seconds, RankRewards? prize = null)
@@ -93,12 +93,6 @@ public sealed class Boards : Page
         }.Save();
         Player.ChampionsLotteryPlayerData.Score = 750;
         PopupManager.Instance.ShowPopupNow(PopupType.ChampionsLotteryLeaderboard, true);
-        host.Run(seconds);
-    }
-
-    private static void Show(HeadlessHost host, PopupType popup, float seconds)
-    {
-        PopupManager.Instance.ShowPopupNow(popup);
         host.Run(seconds);
     }
 }

@@ -45,8 +45,7 @@ public sealed class Chest : Page
             Events.At(host, wednesday);
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         }
-        PopupManager.Instance.ShowPopupNow(popup);
-        host.Run(seconds);
+        Open(host, popup, seconds);
     }
 
     private static void Begin(HeadlessHost host, bool isSolo)

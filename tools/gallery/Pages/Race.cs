@@ -27,8 +27,7 @@ public sealed class Race : Page
         Event.Check();
         WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
         host.Run(.2f);
-        PopupManager.Instance.ShowPopupNow(popup);
-        host.Run(seconds);
+        Open(host, popup, seconds);
     }
 
     private static void Lose(HeadlessHost host, float seconds)

@@ -53,8 +53,7 @@ public sealed class RushHour : Page
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             Rush.HasNeverSeenRushHour = false;
         }
-        PopupManager.Instance.ShowPopupNow(popup);
-        host.Run(seconds);
+        Open(host, popup, seconds);
     }
 
     private static void Offline(HeadlessHost host, PopupType popup)
@@ -81,7 +80,6 @@ public sealed class RushHour : Page
         host.App.Clock = () => later;
         Player.UpdateServerTime(later);
         Rush.Check();
-        PopupManager.Instance.ShowPopupNow(popup);
-        host.Run(seconds);
+        Open(host, popup, seconds);
     }
 }

@@ -8,7 +8,6 @@ public sealed class ClimbColumn(IReadOnlyList<int> milestones, float pole)
     /// <summary>So much of the ground is to be seen.</summary>
     public const float Deep = 700;
 
-    public float Pole => pole;
     public int Poles => milestones.Count;
     /// <summary>Of the last milestone.</summary>
     public float Top => FootOf(Poles);

@@ -28,7 +28,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     protected abstract string Told { get; }
     /// <summary>What the large button does.</summary>
     protected virtual (string Text, Action Tap) WayOn =>
-        IsOver ? (Text.Misc("finish"), Close) : (Text.Misc("play"), Play);
+        IsOver ? (Text.Misc("finish"), Close) : (Text.Misc("play"), PlayOn);
 
     protected override Node Build()
     {
@@ -37,7 +37,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         var scene = MakeScene();
         IsMoving = HasToShow;
         closing = new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
-        infoButton = new RoundButton("information", () => Start(Read(info)))
+        infoButton = new RoundButton("information", () => Start(ShowOver(info)))
         {
             Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
         };
@@ -105,28 +105,13 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         finally { skip.Remove(); }
     }
 
-    /// <summary>Another popup over this one, until the player has closed it.</summary>
-    protected Steps Read(PopupType popup, object? param = null)
-    {
-        bool isRead = false;
-        PopupManager.Instance.ShowPopupNow(popup, param, onHideCallback: () => isRead = true,
-            showOverCurrentPopup: true);
-        yield return Wait.Until(() => isRead);
-    }
-
     protected Steps Explain()
     {
         Climb.ShowInfoPopupOnFirstOpen = false;
-        return Read(info);
+        return ShowOver(info);
     }
 
     // ---- the way out
-    private void Play()
-    {
-        whenGone = BoardPopup.PlayOn;
-        Close();
-    }
-
     /// <summary>Who leaves after the end has seen it.</summary>
     public override void Close(bool shouldDestroy)
     {

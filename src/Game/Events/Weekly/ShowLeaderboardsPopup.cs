@@ -62,11 +62,7 @@ public sealed class ShowLeaderboardsStartPopup : PopupBase
                 new Podium(rank => new RankBox((BoxesRank)rank, () => week.PrizeAt(rank), 190), 270),
                 new Words(Text.LiveOps("weekly_description")),
                 new TimePill(week),
-                new BigButton(Text.Misc("play"), () =>
-                {
-                    whenGone = BoardPopup.PlayOn;
-                    Close();
-                }) { Name = "play" },
+                new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
             ],
         };
     }

@@ -46,8 +46,7 @@ public sealed class TimeLimitedBoosterTimer : Box
     {
         if (boosters.SequenceEqual(shown)) return;
         shown = boosters;
-        icons.Refill();
-        foreach (var booster in boosters) icons.Add(new Icon(GameConstants.GetIconFor(booster), 62));
+        icons.Refill(boosters.Select(booster => new Icon(GameConstants.GetIconFor(booster), 62)));
     }
 
     private void UpdateTimer(int seconds) => timerText.Text =

@@ -47,8 +47,7 @@ public sealed class MissionProgressUi : ZimoButton
         {
             if (shownMission != "") Tween(.5f, t => picture.Scale = 1 + .3f * t, Ease.Punch(2));
             shownMission = mission;
-            picture.Refill();
-            picture.Add(new PlaceIcon(chapter.ChapterNumber, state.number));
+            picture.Refill(new PlaceIcon(chapter.ChapterNumber, state.number));
         }
         var last = App.One<LastSeen>();
         int before = last.Mission == mission ? last.Score : state.score;

@@ -23,6 +23,12 @@ public sealed class PlayLevelButtonUi : BigButton
     /// <summary>Other screens raise it to do what a tap on the button would do.</summary>
     public static Signal TriggerCurrentFlow => Events<PlayLevelButtonUi>.Get<Signal>();
 
+    /// <summary>For "Play" on other screens: the next level, unless a place waits to come alive.</summary>
+    public static void PlayOn()
+    {
+        if (!Game.SolveMissionMode) TriggerCurrentFlow.Raise();
+    }
+
     private static int LevelNumber => Game.currentLevel + 1;
 
     public PlayLevelButtonUi() : base("")

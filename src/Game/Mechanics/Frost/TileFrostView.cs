@@ -3,6 +3,8 @@ namespace Zimoweave;
 /// <summary>A block of ice with one large flake. Thick ice is a deeper blue, and tells its layers.</summary>
 public sealed class TileFrostView : TileView
 {
+    /// <summary>Where its layers are told, as a part of the cell.</summary>
+    private const float Corner = .74f;
     private static readonly Fill[] ice =
     [
         new(new(0xFFE2F7FF), new(0xFFACE2FB)), new(new(0xFFB4E6FF), new(0xFF74C4F4)),
@@ -12,8 +14,8 @@ public sealed class TileFrostView : TileView
     private readonly Label count = new()
     {
         FontSize = 30, Weight = 900, Color = Palette.Paper, Anchor = Place.Center, Pivot = Place.Center,
+        Offset = new((Corner - .5f) * BoardView.Cell),
     };
-    private const float Corner = .74f;
     private float gleam = -1;
 
     public TileFrostView() => Children = [count];
@@ -32,8 +34,7 @@ public sealed class TileFrostView : TileView
     private void Tell()
     {
         count.Active = Frost.CurrentLayerCount > 1;
-        count.Text = Frost.CurrentLayerCount.ToString();
-        count.Offset = new Vector2((Corner - .5f) * BoardView.Cell);
+        count.Text = $"{Frost.CurrentLayerCount}";
     }
 
     private Steps ShineLoop()

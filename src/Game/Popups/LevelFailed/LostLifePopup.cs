@@ -29,8 +29,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     /// <summary>The button that goes on. It is made anew when the player comes back from the shop.</summary>
     protected Node Continue()
     {
-        slot.Refill();
-        slot.Add(offer.Button());
+        slot.Refill(offer.Button());
         return slot;
     }
 

@@ -132,7 +132,6 @@ public sealed class LeaderboardTests : EventTest
         Assert.False(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("weekly_leaderboard")!));
     }
 
-    /// <summary>An older version of the game kept it otherwise, and the server has no such board.</summary>
     [Fact]
     public void The_way_to_the_board_tells_a_better_place_and_only_that()
     {
@@ -154,6 +153,7 @@ public sealed class LeaderboardTests : EventTest
         Assert.Null(Told(0, 90, 80, 60));                           // the first look of the week
     }
 
+    /// <summary>An older version of the game kept it otherwise, and the server has no such board.</summary>
     [Fact]
     public void An_old_week_goes_on_to_its_prize()
     {

@@ -102,10 +102,7 @@ public sealed partial class TreasureChestPopup : PopupBase
             var way = slot.Find<BigButton>()!;
             (way.Touchable, way.Opacity) = (false, 0);
             using (BlockInput("showingRewards")) yield return Start(row[claim.ChestDay].Open());
-            bool isSeen = false;
-            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(claim.Rewards),
-                onHideCallback: () => isSeen = true, showOverCurrentPopup: true);
-            yield return Wait.Until(() => isSeen);
+            yield return Start(ShowOver(PopupType.Reward, new RewardParam(claim.Rewards)));
             way.Remove();
             slot.Add(WayOn());
             if (!Chests.IsInProgress) SayGoodbye();

@@ -10,7 +10,7 @@ public sealed class RadizIvadureStartPopup : PopupBase
         var says = new Words(HarvestDress.Now.Opening);
         var button = new BigButton(Text.Misc("play"), () =>
         {
-            whenGone = Honey.State == EventState.Ending ? () => Honey.Finish() : BoardPopup.PlayOn;
+            whenGone = Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayOn;
             Close();
         }) { Name = "play" };
         void ShowEnd()

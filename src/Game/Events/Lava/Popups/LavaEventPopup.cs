@@ -106,7 +106,7 @@ public sealed class LavaEventPopup : PopupBase
     {
         Lava.RefreshState();
         // At this level the map has the club to introduce.
-        if (CanGoOn && Game.currentLevel != ConfigVariables.ZimoClubActivationLevel) whenGone = BoardPopup.PlayOn;
+        if (CanGoOn && Game.currentLevel != ConfigVariables.ZimoClubActivationLevel) whenGone = PlayLevelButtonUi.PlayOn;
         Close();
     }
 

@@ -31,11 +31,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     public override void Open()
     {
         base.Open();
-        if (Data.justActivated)                                 // who finds it alone has seen it begin
-        {
-            Data.justActivated = false;
-            Data.Save();
-        }
+        Ices.SetSeen();
         if (Ices.infoPopupShowFirstTime)
         {
             Ices.infoPopupShowFirstTime = false;
@@ -66,7 +62,8 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
                     way.Show(next + 1, 0);
                     yield return Wait.Seconds(.4f);
                 }
-            yield return Start(ShowGifts(Ices.ClaimMilestones()));
+            if (Ices.ClaimMilestones() is { Count: > 0 } paid)
+                yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid)));
         }
         way.Run(Data.currentMilestone, Ices.Score);
     }
@@ -77,14 +74,6 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         if (IsOver && Ices.ClaimMilestones() is { Count: > 0 } paid)
             PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(paid));
         base.OnLeave();
-    }
-
-    private static Steps ShowGifts(List<Reward> paid)
-    {
-        bool areTaken = paid.Count == 0;
-        if (!areTaken) PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(paid),
-            onHideCallback: () => areTaken = true, showOverCurrentPopup: true);
-        yield return Wait.Until(() => areTaken);
     }
 
     // ---- the others

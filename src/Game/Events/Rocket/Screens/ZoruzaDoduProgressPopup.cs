@@ -59,7 +59,7 @@ public sealed class ZoruzaDoduProgressPopup()
         Data.PendingMilestoneReveal = false;
         Data.Save();
         yield return Start(Watch(scene.Poles[index].PlayRewardOpenAnimation()));
-        if (found.Length > 0) yield return Start(Read(PopupType.Reward, new RewardParam(found)));
+        if (found.Length > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(found)));
         SetupButtons();
         yield return Start(Watch(scene.LookAt(Goal)));
     }
