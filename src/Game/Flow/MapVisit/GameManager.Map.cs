@@ -92,6 +92,24 @@ public sealed partial class GameManager
             MapInteractionQueue.RunNext();
     }
 
+    /// <summary>
+    /// What the player wants to do on the map. What is due comes first, and leads on by itself; when there was nothing
+    /// to show, the wish still holds.
+    /// </summary>
+    public Steps AfterWhatIsDue(Action wish)
+    {
+        var popups = PopupManager.Instance;
+        yield return Wait.Until(() => !popups.IsAnyPopupOpened());
+        if (mapState == SelectLevelState.AutoshowPopups)
+        {
+            double latest = App.Current.RealTime + 3;
+            yield return Wait.Until(() => mapState == SelectLevelState.Player || popups.IsAnyPopupOpened()
+                || App.Current.RealTime > latest);
+            if (popups.IsAnyPopupOpened()) yield break;
+        }
+        if (!interruptedFlow) wish();
+    }
+
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
     public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
     public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();

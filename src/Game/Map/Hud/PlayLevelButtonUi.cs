@@ -78,35 +78,20 @@ public sealed class PlayLevelButtonUi : BigButton
     public static bool ShouldShowTutorialHand(bool isLocked) =>
         Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
 
-    private void PlayLevelFlow() => Start(PlayLevel());
-
-    /// <summary>
-    /// What is due on the map comes first, and leads on by itself. If there was nothing, the player's wish still holds.
-    /// </summary>
-    private static Steps PlayLevel()
+    private void PlayLevelFlow() => Start(Game.AfterWhatIsDue(() =>
     {
-        var popups = PopupManager.Instance;
-        yield return Wait.Until(() => !popups.IsAnyPopupOpened());
-        if (Game.mapState == SelectLevelState.AutoshowPopups)
-        {
-            double latest = App.Current.RealTime + 3;
-            yield return Wait.Until(() => Game.mapState == SelectLevelState.Player || popups.IsAnyPopupOpened()
-                || App.Current.RealTime > latest);
-            if (popups.IsAnyPopupOpened()) yield break;
-        }
-        if (Game.interruptedFlow
-            || Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) yield break;
+        if (Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) return;
         if (Game.LevelModel == null) Game.LoadNextLevelModel();
         var streak = HotStreakController.Instance;
         if (!streak.active || streak.StreakEncountered) ShowLevel("LevelPlay");
-        else popups.ShowPopupLater(PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
-    }
+        else PopupManager.Instance.ShowPopupLater(PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
+    }));
 
     private static void ShowLevel(string reason) => PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay,
         popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, reason));
 
     private void PlayTimedLeveFlow() =>
-        Start(WaitForPopups(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay)));
+        Start(Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay)));
 
     private void SolveMissionFlow()
     {

@@ -69,11 +69,8 @@ public sealed partial class RushHourPopup
     private void Play()
     {
         bool timed = Me.TimedLevels.TimeForATimedLevel();
-        whenGone = () =>
-        {
-            if (!Game.HasMapInteraction())                      // else what waits on the map would come over the level
-                PopupManager.Instance.ShowPopupLater(timed ? PopupType.TimedLevelPlay : PopupType.LevelPlay);
-        };
+        whenGone = () => Game.Start(Game.AfterWhatIsDue(() =>
+            PopupManager.Instance.ShowPopupLater(timed ? PopupType.TimedLevelPlay : PopupType.LevelPlay)));
         Close();
     }
 
