@@ -10,7 +10,7 @@ public sealed class NewUserCohortTests : GameTest
         });
 
     [Fact]
-    public void OnlyTheAccountThatWasMeantBelongsToIt()
+    public void Only_the_account_that_was_meant_belongs_to_it()
     {
         Player.UniqueID = "me";
         Hear("""{"IsNewUserCohort": true}""");
@@ -31,7 +31,7 @@ public sealed class NewUserCohortTests : GameTest
     }
 
     [Fact]
-    public void OnlyADateIsTakenAsTheTimeOfTheInstallation()
+    public void Only_a_date_is_taken_as_the_time_of_the_installation()
     {
         long before = Settings.installTimestamp, there = new DateTime(2027, 1, 1).Ticks;
         Hear("null", "-5", $"{DateTime.MaxValue.Ticks + 1}");

@@ -13,7 +13,7 @@ public sealed class OfferStoreTests : GameTest
         };
 
     [Fact]
-    public void WithoutAServerEverythingIsThere()
+    public void Without_a_server_everything_is_there()
     {
         Store.Init();
         ChainOffer[] chains =
@@ -51,7 +51,7 @@ public sealed class OfferStoreTests : GameTest
     }
 
     [Fact]
-    public void TheServersWordStandsInThePlaceOfTheGamesOwnAndOnlyThatIsStored()
+    public void The_servers_word_stands_in_the_place_of_the_games_own_and_only_that_is_stored()
     {
         Store.Init();
         Assert.True(Store.ShouldLoadFromDatabase());
@@ -81,7 +81,7 @@ public sealed class OfferStoreTests : GameTest
     [InlineData("RaceEvent", "null")]
     [InlineData("RaceEvent", "{broken")]
     [InlineData("RaceEvent", "{\"MaxPlayersInLeaderboard\": \"many\", \"CustomConditions\": {}}")]
-    public void WhatCantBeUsedLeavesTheOldOneWhole(string type, string config)
+    public void What_cant_be_used_leaves_the_old_one_whole(string type, string config)
     {
         Store.Init();
         var old = Store.OnboardingRaceEvent;
@@ -91,7 +91,7 @@ public sealed class OfferStoreTests : GameTest
     }
 
     [Fact]
-    public void ASegmentationThatWasSwitchedOffStaysOffAndHolesInListsAreSkipped()
+    public void A_segmentation_that_was_switched_off_stays_off_and_holes_in_lists_are_skipped()
     {
         Store.BaseSegmentation = new() { KillSwitch = 1 };
         Store.DailyOfferRfmSegmentation = [null!, new() { ProductId = "ngold_1", Price = 3 }];

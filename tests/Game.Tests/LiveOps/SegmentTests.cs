@@ -32,7 +32,7 @@ public sealed class SegmentTests : GameTest
     };
 
     [Theory, MemberData(nameof(Cases), DisableDiscoveryEnumeration = true)]
-    public void OnlyWhatIsSetMatters(SegmentationConditions conditions, bool passes)
+    public void Only_what_is_set_matters(SegmentationConditions conditions, bool passes)
     {
         Now = new(2027, 3, 4, 0, 0, 0, DateTimeKind.Utc);
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-3).Ticks;
@@ -50,7 +50,7 @@ public sealed class SegmentTests : GameTest
     [InlineData(3.005, 0)]          // between two of them
     [InlineData(3.01, 2)]
     [InlineData(500, 7)]
-    public void TheSegmentGoesByTheDearestPurchase(double usd, int segment)
+    public void The_segment_goes_by_the_dearest_purchase(double usd, int segment)
     {
         Store.Init();
         if (usd > 0) Buy(usd);
@@ -66,7 +66,7 @@ public sealed class SegmentTests : GameTest
     }
 
     [Fact]
-    public void TheServersLabelLeadsOnlyToVariantsThatThereAre()
+    public void The_servers_label_leads_only_to_variants_that_there_are()
     {
         Store.Init();
         ConfigVariables.RfmSegmentationTestActive = true;
@@ -93,7 +93,7 @@ public sealed class SegmentTests : GameTest
     }
 
     [Fact]
-    public void ClustersAreReadInOneFormatAndTakeThePlaceOfTheOldOnes()
+    public void Clusters_are_read_in_one_format_and_take_the_place_of_the_old_ones()
     {
         Now = new(2027, 3, 4, 9, 0, 0, DateTimeKind.Utc);
         List<object?> triggers = [];

@@ -26,7 +26,7 @@ public sealed class TestGroupTests : GameTest
     }
 
     [Fact]
-    public void ATestLivesThroughPauseAndRestartAndEndsWithTheBestGroup()
+    public void A_test_lives_through_pause_and_restart_and_ends_with_the_best_group()
     {
         List<string> sent = [];
         App.Root.Listen(AnalyticsController.Instance.OnSendEvent, (one, _) => sent.Add(one.Name));
@@ -54,7 +54,7 @@ public sealed class TestGroupTests : GameTest
     }
 
     [Fact]
-    public void WhatTheServerHasSetMeanwhileStaysWhenATestIsOver()
+    public void What_the_server_has_set_meanwhile_stays_when_a_test_is_over()
     {
         Add("energy");
         Hear();
@@ -67,7 +67,7 @@ public sealed class TestGroupTests : GameTest
     }
 
     [Fact]
-    public void ABadTestHarmsNoOther()
+    public void A_bad_test_harms_no_other()
     {
         Add("a")["groupAParam"] = """{"MaximumEnergy": 1, "EnergyCostFull": "many"}""";
         Add("b")["customConditions"] = "{broken";
@@ -86,7 +86,7 @@ public sealed class TestGroupTests : GameTest
     }
 
     [Fact]
-    public void WhoMayJoinAndInWhichGroup()
+    public void Who_may_join_and_in_which_group()
     {
         Player.Settings.firstRewardedEcpm = new() { ECPM = 3 };
         Add("first", conditions: """{"ExclusionGroup": "prices"}""");
@@ -105,7 +105,7 @@ public sealed class TestGroupTests : GameTest
     }
 
     [Fact]
-    public void RemoteValuesAreTakenAllOrNone()
+    public void Remote_values_are_taken_all_or_none()
     {
         var remote = RemoteConfigController.Instance;
         int applied = 0;

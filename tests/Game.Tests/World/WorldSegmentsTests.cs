@@ -2,7 +2,7 @@
 public sealed class WorldSegmentsTests : WorldTest
 {
     [Fact]
-    public void ThePlayerJoinsTheWorldsTestsWithTheUsualNumbers()
+    public void The_player_joins_the_worlds_tests_with_the_usual_numbers()
     {
         int usual = ConfigVariables.OnboardingRateUsUnlockDefault;
         StartOnMap(level: 20);
@@ -11,7 +11,7 @@ public sealed class WorldSegmentsTests : WorldTest
     }
 
     [Fact]
-    public void ItsDocumentsArriveWithTheFirstStart()
+    public void Its_documents_arrive_with_the_first_start()
     {
         StartOnMap(level: 20);
         var store = Player.EventConfigData;
@@ -28,7 +28,7 @@ public sealed class WorldSegmentsTests : WorldTest
     [Theory]
     [InlineData("", true)]
     [InlineData("spring", false)]
-    public void WhereThePlayerCameFromIsKnownAfterAWhile(string campaign, bool isOrganic)
+    public void Where_the_player_came_from_is_known_after_a_while(string campaign, bool isOrganic)
     {
         var origin = AttributionManager.Instance;
         Player.Settings.installTimestamp = Util.DateNow.Ticks;

@@ -6,7 +6,7 @@ using Zimoweave.LocalServices;
 public sealed class WorldTests(ITestOutputHelper output) : WorldTest
 {
     [Fact]
-    public void TheWorldKeepsWhatIsSent()
+    public void The_world_keeps_what_is_sent()
     {
         Wallet.Increase(Consumable.Coin, 70, "test", "test");
         Ask(Web.SavePlayerStash(Consumable.Coin));
@@ -17,7 +17,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void NothingIsSentBeforeItIsOnItsWayToTheDisk()
+    public void Nothing_is_sent_before_it_is_on_its_way_to_the_disk()
     {
         var hold = SaveSystem.Hold(Game, "a payment");
         Wallet.Decrease(Consumable.Coin, 1, "test", "test");
@@ -37,7 +37,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData(Fault.Silence, "savePlayerStash: Error: Request timeout")]
     [InlineData(Fault.ServerError, "savePlayerStash: HTTP Error: 500")]
     [InlineData(Fault.Garbled, "savePlayerStash: JsonReaderException")]
-    public void AFailureStopsNobody(Fault fault, string line)
+    public void A_failure_stops_nobody(Fault fault, string line)
     {
         World.Line.Trouble = path => path == "core/savePlayerStash" ? fault : Fault.None;
         Ask(Web.SavePlayerStash(Consumable.Coin), atMost: 10.5f);
@@ -54,7 +54,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [Theory]
     [InlineData(Fault.None, .5f, 24), InlineData(Fault.NoConnection, 0, 8), InlineData(Fault.ServerError, .5f, 12)]
     [InlineData(Fault.Garbled, .5f, 24), InlineData(Fault.Silence, 0, 18)]
-    public void TheGameStartsWhateverTheServerDoes(Fault fault, float lag, int atMost)
+    public void The_game_starts_whatever_the_server_does(Fault fault, float lag, int atMost)
     {
         StartOnMap(level: 51);
         Wallet.Increase(Consumable.Coin, 70, "test", "test");
@@ -71,7 +71,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [Theory]
     [InlineData("https://play.example", true), InlineData("http://localhost:5001/", true)]
     [InlineData("http://play.example/", false), InlineData("play.example", false), InlineData("ftp://localhost", false)]
-    public void ThePlayersIdTravelsOnlyWhereNobodyCanReadIt(string address, bool isTaken)
+    public void The_players_id_travels_only_where_nobody_can_read_it(string address, bool isTaken)
     {
         Outside.Instance.Server = "";
         Assert.Equal(isTaken, Outside.Instance.Connect(address));
@@ -79,7 +79,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void AnEventStaysUntilTheNextOneBegins()
+    public void An_event_stays_until_the_next_one_begins()
     {
         for (int hour = 0, last = 0; hour < 24 * 30; hour++, Now = Now.AddHours(1))
         {
@@ -103,7 +103,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData(57, 1.7, 1, 1)]
     [InlineData(10, 1.7, 1, 2)]
     [InlineData(95, .3, 7, 12)]
-    public void RivalsCanBeBeatenByEffort(int usualWins, double unusual, int best, int worst)
+    public void Rivals_can_be_beaten_by_effort(int usualWins, double unusual, int best, int worst)
     {
         var documents = JObject.Parse(App.Assets.Text("world/documents.json")!);
         var buckets = documents.SelectToken("MatchmakingConfig.Events[0].Buckets")!.ToObject<Dictionary<int, int>>()!;
@@ -123,7 +123,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
 
     /// <summary>Whoever asks for a board when all is over meets rivals who have played while it ran.</summary>
     [Fact]
-    public void ABoardThatIsAskedForTooLateIsNoGift()
+    public void A_board_that_is_asked_for_too_late_is_no_gift()
     {
         int best = 0;
         Ask(Web.GetLeaderboards("ZodedeDariduri", 1, 1, Now.AddHours(-1), 5, """{ "iceCreamsCollected": 1 }""", null,

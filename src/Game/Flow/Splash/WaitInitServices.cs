@@ -30,7 +30,6 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 
     private static Func<Action>[] Services(MyPlayer player) =>
     [
-        // To come: the store.
         () => player.PurchaseHistorySave.Init,
         () => MakeGoodForReset,
         // To come: the login, ads, notifications.
@@ -54,10 +53,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => EloSystemController.Instance.CheckActivateEloSystem,
         () => player.CreateChapterModelCache,
         () => player.FitMissionsToContent,
-        // To come: offers.
         () => player.DailyPrize.Init,
         () => player.Achievements.Init,
-        // To come: the weekly board, segments.
         () => player.CosmeticsSave.Init,
         // To come: the club.
         () => Game.CheckResetHelper,

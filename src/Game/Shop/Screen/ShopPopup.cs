@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class ShopPopup : PopupBase
 {
     private const float CountersAbove = 290, DoorsBelow = 240, Tallest = 1230;
+    private const int PacksInRow = 3;
 
     private readonly double since = App.Current.RealTime;
     private bool fromBottomBar;
@@ -57,7 +58,7 @@ public sealed class ShopPopup : PopupBase
         string best = packs.MaxBy(id => Coins(id)[0].amount / Store.GetProductData(id)!.priceAmount)!;
         return new Node
         {
-            Layout = Layout.Grid(3, 18),
+            Layout = Layout.Grid(PacksInRow, 18),
             Children = [.. packs.Select(id => Pack(id, Coins(id)))],
         };
 
@@ -79,7 +80,7 @@ public sealed class ShopPopup : PopupBase
     protected override void Update(float delta)
     {
         if (popuper.IsTransitioning || !BonusShop.IsNew) return;
-        float top = All<ShopBundleItem>().ElementAt(3).ToScreen(default).Y;
+        float top = All<ShopBundleItem>().ElementAt(PacksInRow).ToScreen(default).Y;            // of the second row
         if (Find<Scroll>() is not { } list || top < list.ToScreen(list.Extent).Y) BonusShop.MarkSeen();
     }
 

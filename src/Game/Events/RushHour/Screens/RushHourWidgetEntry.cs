@@ -1,0 +1,30 @@
+namespace Zimoweave;
+
+/// <summary>Somebody at the counter. Who hasn't come yet is only a question that turns.</summary>
+public sealed class RushHourWidgetEntry : Box
+{
+    private readonly Icon avatar;
+    private readonly bool isAwaited;
+
+    public RushHourWidgetEntry(Standing who, int rank)
+    {
+        isAwaited = who.IsFree;
+        (Width, Height, Radius, Layout) = (Length.Fill, 150, 34, Layout.Column(0));
+        Fill = who.IsMe ? Palette.Cream : Palette.Paper;
+        Children =
+        [
+            avatar = new Icon(isAwaited ? "white-question-mark" : GameConstants.GetAvatarIcon(who.Avatar), 84),
+            new Label(isAwaited ? "" : $"{who.Score}") { FontSize = 44, Weight = 800 },
+            .. Node.When(!isAwaited && rank <= AvatarWithBurger.Medals.Length,
+                () => new Icon(AvatarWithBurger.Medals[rank - 1], 50)
+                {
+                    Loose = true, Anchor = Place.TopLeft, Offset = new(-8, -10),
+                }),
+        ];
+    }
+
+    protected override void Update(float delta)
+    {
+        if (isAwaited) avatar.Turn = App.Current.Time * MathF.PI;
+    }
+}
