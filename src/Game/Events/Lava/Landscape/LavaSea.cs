@@ -1,0 +1,14 @@
+namespace Zimoweave;
+
+/// <summary>The lava, brighter where it is far.</summary>
+public sealed class LavaSea : Node
+{
+    private static readonly Fill lava = new(new(0xFFFFDD7E), new(0xFFFFA94F), new(0xFFFB7F45), new(0xFFEB5D42));
+
+    public LavaSea() => (Width, Height) = (Length.Fill, Length.Fill);
+
+    protected override bool CanComeLate => true;
+    protected override object? PaintKey => typeof(LavaSea);
+    protected override void Paint(Pen pen) =>
+        pen.Box(new Rect(-20, LavaPath.HorizonOf(Extent.Y), Extent.X + 20, Extent.Y), 0, lava);
+}
