@@ -20,8 +20,7 @@ public sealed partial class WebServiceController
         }));
         if (tests != null)
         {
-            yield return Start(LoadNonTimedEventsPlayerData());
-            yield return Start(LoadPlayerSettings());
+            yield return Start(RunParallel(LoadNonTimedEventsPlayerData(), LoadPlayerSettings()));
             Tests.TryLoadABTests(tests);
         }
         if (hasAnswered) Tests.Init();

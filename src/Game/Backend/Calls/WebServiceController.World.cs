@@ -51,7 +51,7 @@ public sealed partial class WebServiceController
     public Steps UpdateCompetitiveData()
     {
         var boards = EventsManager.Instance.All.OfType<IRanked>().Where(one => one.Board.HasPlace);
-        Steps[] calls = [.. boards.Select(one => one.Board.UpdateLeaderboard())];
-        yield return Start(RunParallel(Lottery.Ended ? calls : [.. calls, SyncLotteryData()]));
+        if (!Lottery.Ended) Request(SyncLotteryData());
+        yield return Start(RunParallel([.. boards.Select(one => one.Board.UpdateLeaderboard())]));
     }
 }

@@ -13,8 +13,8 @@ public sealed partial class WebServiceController
         tutorialsSyncedFromDatabase = false;
         yield return Start(RunParallel(LoadLastUpdates(), SetupCountryCode(), LoadPlayerClusterData(),
             LoadPlayerSegmentationMonetization()));
-        if (!tutorialsSyncedFromDatabase) yield return Start(LoadPlayerTutorials());
-        yield return Start(LoadLotteryData());
+        Steps[] others = tutorialsSyncedFromDatabase ? [] : [LoadPlayerTutorials()];
+        yield return Start(RunParallel([.. others, LoadLotteryData()]));
     }
 
     /// <summary>

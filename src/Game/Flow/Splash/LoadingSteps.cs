@@ -5,12 +5,13 @@ namespace Zimoweave;
 /// <summary>
 /// A step that waits for an answer of the server, whatever it is. Once the server has kept silent, the others only ask.
 /// </summary>
-public abstract class RequestStep(string text, Func<WebServiceController, Steps> request) : ZimoLoadingInteraction(text)
+public abstract class RequestStep(string text, Func<WebServiceController, Steps> request, bool isAwaited = true)
+    : ZimoLoadingInteraction(text)
 {
     public override void Run()
     {
         var web = WebServiceController.Instance;
-        bool waits = !web.IsSilent;
+        bool waits = isAwaited && !web.IsSilent;
         web.Request(request(web), waits ? onFinish : null);
         if (!waits) onFinish();
     }
@@ -143,7 +144,9 @@ public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events",
 }
 
 public sealed class InteractionCreateChapterModelCache() : InitStep("", () => Player.CreateChapterModelCache);
-public sealed class DatabaseGetInGameMessages() : RequestStep("loading_messages", web => web.GetInGameMessages());
+/// <summary>The mailbox opens on the map as soon as letters come.</summary>
+public sealed class DatabaseGetInGameMessages()
+    : RequestStep("loading_messages", web => web.GetInGameMessages(), isAwaited: false);
 public sealed class UpdateCompetitiveData() : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData());
 
 public sealed class InteractionEloStartingSkill() : PopupStep(PopupType.EloPrompt)

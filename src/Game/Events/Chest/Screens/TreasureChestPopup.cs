@@ -96,7 +96,8 @@ public sealed partial class TreasureChestPopup : PopupBase
     private Steps OpenChests(ChestRow row)
     {
         if (!Chests.IsInProgress) SayGoodbye();
-        yield return Wait.Seconds(.6f);
+        bool isFull = Data.chestsClaimed.Exists(claim => claim.WaitsToOpen);
+        using (isFull ? BlockInput("showingRewards") : null) yield return Wait.Seconds(.6f);       // nobody misses it
         while (Chests.OpenNext() is { } claim)
         {
             var way = slot.Find<BigButton>()!;
