@@ -16,6 +16,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     private RadiviRozoMilestoneBar milestones = null!;
     private MultiplierTiers tiers = null!;
     private Card card = null!;
+    private Action? cut;            // the show, while it lasts
 
     private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();
     private static RadiviRozoPlayerData Data => Fest.PlayerData;
@@ -30,9 +31,9 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     {
         (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
         int seen = IsOver || Data.LastSeenMultiplierTier < 0 ? Fest.Tier : Data.LastSeenMultiplierTier;
-        return new Node
+        return new TapAnywhere(() => cut?.Invoke())
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Solid = true,
             Children =
             [
                 garden = new RadiviRozoGarden(RadiviRozoGarden.PhaseOf(seen), IsOver),
@@ -86,11 +87,14 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         var show = Play(News(() => !isCut));
         (Data.LastSeenMultiplierTier, Data.LastSeenMilestoneScore, canBeClosed) = (Fest.Tier, Data.Score, false);
         Data.Save();
-        var skip = Add(new TapAnywhere(() => { isCut = true; show.Finish(); }));
+        cut = () => { isCut = true; show.Finish(); };
+        // A tap on a button does what that says, too, unless something was won.
+        var cover = Fest.HasUnseenMilestones ? Add(new TapAnywhere(cut)) : null;
         try { yield return show; }
         finally                                                 // also when another popup covers it meanwhile
         {
-            skip.Remove();
+            cut = null;
+            cover?.Remove();
             canBeClosed = true;
         }
         List<Reward> gained = [];

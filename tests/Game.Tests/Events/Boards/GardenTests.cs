@@ -137,9 +137,9 @@ public sealed class GardenTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
         var popup = App.Root.Find<RadiviRozoPopup>()!;
         var garden = popup.Find<RadiviRozoGarden>()!;
-        Assert.True(Host.RunUntil(() => popup.Find<TapAnywhere>() != null));
+        Assert.True(Host.RunUntil(() => !popup.canBeClosed));
         Assert.Equal((0, 0), (garden.Phase, Data.SeenMilestones));
-        if (isCut) Host.Tap(popup.Find<TapAnywhere>()!);
+        if (isCut) Host.Tap(popup);
         Host.Step(3);
         Assert.Equal(isCut, garden.Phase == 3);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 20));
@@ -149,7 +149,7 @@ public sealed class GardenTests : EventTest
         Host.Run(2);
         PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
         Host.Run(1);
-        Assert.Null(App.Root.Find<RadiviRozoPopup>()!.Find<TapAnywhere>());
+        Assert.True(App.Root.Find<RadiviRozoPopup>()!.canBeClosed);         // there is nothing new
     }
 
     [Fact]
