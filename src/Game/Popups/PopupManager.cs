@@ -128,9 +128,14 @@ public sealed partial class PopupManager : Owner
         else if (!Create(element)) return;
         if (element.popupBeforeMe is { } before) focusChanged.Raise(before.type, false, 0);
         element.state = PopupState.ACTIVE;
-        if (!skipShowPopupEvent) new ShowPopupEvent(element.type, element.info, element.popup_spec, 0).Send();
+        if (!skipShowPopupEvent)
+            new ShowPopupEvent(element.type, element.info, element.popup_spec, RewindMoneyPrice).Send();
         focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
     }
+
+    /// <summary>The player has lost a level, and may go on with it for money.</summary>
+    private int RewindMoneyPrice =>
+        RetrievePopupBaseByType(PopupType.LevelFailed) is LevelFailedPopup lost ? lost.offer.MoneyPrice : 0;
 
     private bool Create(PopupStackElement element)
     {

@@ -50,6 +50,8 @@ public sealed record Tone(Fill Face, Color Edge, Color Tail, Color Fold, Color R
     public static readonly Tone Blue = Of(0xFF7CC0FF, 0xFF3F86F3, 0xFF2A62C4, 0xFF3A78E6, 0xFF1D4BA6, 0x48103070);
     public static readonly Tone Red = Of(0xFFFF9A8F, 0xFFF4605F, 0xFFC93F48, 0xFFEF5F66, 0xFFA82F45, 0x50701020);
     public static readonly Tone Violet = Of(0xFFB79CFF, 0xFF8362EE, 0xFF5F40C4, 0xFF7E5FE6, 0xFF4B3199, 0x50301070);
+    /// <summary>Glowing rock.</summary>
+    public static readonly Tone Lava = Of(0xFFFFC24A, 0xFFF2592B, 0xFF8E2436, 0xFFE8562F, 0xFF7C1D33, 0x78701018);
     /// <summary>For what can't be tapped now.</summary>
     public static readonly Tone Grey = Of(0xFFD3DCEC, 0xFFB4C1D8, 0xFF8F9DB8, 0xFFAAB8D0, 0xFF7886A2, 0x50405070);
 

@@ -3,6 +3,15 @@ namespace Zimoweave.Gallery;
 /// <summary>From the icon to the board and back.</summary>
 public sealed class Flow : Page
 {
+    /// <summary>A support desk that is only there to be seen.</summary>
+    private sealed class NoAnswer : ISupportDesk
+    {
+        public void Login(IReadOnlyDictionary<string, string> user) { }
+        public void RequestUnreadCount() { }
+        public void ShowConversation(IReadOnlyDictionary<string, object> config) { }
+        public void ShowFAQs(IReadOnlyDictionary<string, object> config) { }
+    }
+
     public Flow()
     {
         Play("splash", host =>
@@ -40,6 +49,11 @@ public sealed class Flow : Page
         InLevel("scene changes", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.27f);
         InLevel("scene uncovered", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.8f);
         InLevel("options of a level", 11, () => App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions());
+        InLevel("options with help", 11, () =>
+        {
+            Outside.Instance.SupportDesk = new NoAnswer();
+            App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions();
+        });
         InLevel("paused", 11, () => Show(PopupType.GamePause));
         InLevel("lost and again", 11, () =>
         {

@@ -16,6 +16,12 @@ public sealed class LevelPlayedEvent(LevelStats stats, bool manualQuit = false) 
     public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CloseGroupAfterEvent;
 }
 
+/// <summary>The player has come as far as this.</summary>
+public sealed class LevelMilestoneEvent(int level) : BaseAnalitycsEvent($"level_{level}_played")
+{
+    public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
+}
+
 /// <summary>A failed level is continued.</summary>
 public sealed class ExtraLifeEvent(string currencyUsed, string placement, string gameMode, int goldSpent, string type,
     string popupSpec)

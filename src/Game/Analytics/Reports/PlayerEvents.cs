@@ -18,6 +18,10 @@ public sealed class UserStateEvent : BaseAnalitycsEvent
                 ? AnalyticSinks.Both : AnalyticSinks.Tracker);
 }
 
+/// <summary>An update made the player start over.</summary>
+public sealed class ResetPlayerProgressEvent(int level, int coins) : BaseAnalitycsEvent("reset_player_progress",
+    ("previous_level", level), ("previous_coins", coins));
+
 public sealed class ECPMTrackerEvent(float ecpm, string network) : BaseAnalitycsEvent("ecpm_tracker",
     ("rewarded_ecpm", ecpm), ("ad_network", network));
 

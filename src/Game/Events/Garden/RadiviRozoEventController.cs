@@ -21,6 +21,7 @@ public sealed class RadiviRozoEventController
     }
 
     public override int Score => PlayerData.Score;
+    public override bool IsSeenInLevel => IsInProgress && PlayerData.LastLevelBankedPoints > 0;
     public override int MaxPlayers => EventData?.MaxPlayers ?? 0;
     protected override List<RankRewards>? Prizes => EventData?.PlacementRewards;
     protected override (string Type, int Amount, int Tier) Sink =>

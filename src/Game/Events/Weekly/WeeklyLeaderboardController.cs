@@ -12,7 +12,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 
     public WeeklyLeaderboardController() : base(EventName.WeeklyLeaderboard, "weekly_leaderboard", "trophy") =>
         Stakes.Instance.Add(StakeKind.Leaderboard,
-            () => isEventActive && LeaderboardOfflinePolicy.LeaderboardActionsAllowed
+            () => CountsLevels
                 ? new(Icon, Numbers.Written(HotStreakController.Instance.GetCurrentPointsBonus())) : null);
 
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
@@ -20,6 +20,11 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     public override DateTime Ends => Week.ResetDateTime;
     /// <summary>Its way is the bar below the map.</summary>
     public override bool IsOnMap => false;
+    /// <summary>A level that is won now gives points.</summary>
+    public bool CountsLevels =>
+        isEventActive && !Week.IsWeekOver && LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
+    public override bool IsSeenInLevel => CountsLevels;
+    public override string BadgeText => IsPlayerInLeaderboard ? $"#{Week.GetPlayerRank()}" : "";
     public override void Open() => PopupManager.Instance.ShowPopupLater(
         IsPlayerInLeaderboard ? PopupType.ShowLeaderboards : PopupType.ShowLeaderboardsStart);
 
@@ -55,8 +60,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 
     private void UpdateScore(LevelStats level)
     {
-        if (!level.passed || !Week.IsLeaderboardActive || Week.IsWeekOver) return;
-        if (!LeaderboardOfflinePolicy.LeaderboardActionsAllowed) return;
+        if (!level.passed || !Week.IsLeaderboardActive || !CountsLevels) return;
         int points = HotStreakController.Instance.GetCurrentPointsBonus();
         Stats.Score += points;
         Week.Save();

@@ -111,6 +111,8 @@ public sealed partial class GameManager
         playerInfo.CurrentLevelTries = 0;
         Server.Request(Server.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
         playerInfo.FunnelsSave.AddFinishLevel(levelStats.levelNumber);
+        if (ConfigVariables.MilestoneAnalyticsLevels.Contains(levelStats.levelNumber))
+            new LevelMilestoneEvent(levelStats.levelNumber).Send();
     }
 
     private void DistributeLevelCompletionRewards()

@@ -13,7 +13,6 @@ public static class MapChecks
     {
         Log.Guard(Game.CheckDeepLinkReward, nameof(MapChecks));
         Log.Guard(HotStreakController.Instance.CheckActive, nameof(MapChecks));
-        // Still to come here: statistics.
         if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))        // a level that ends needs its file
             Log.Guard(ChampionsLotteryController.Instance.RefreshState, nameof(MapChecks));
         Log.Guard(Game.CheckForFinishedQuests, nameof(MapChecks));
@@ -21,6 +20,7 @@ public static class MapChecks
         CheckForEvents();
         Log.Guard(CheckForRateUsPopup, nameof(MapChecks));
         // Still to come here: the offer against ads, collection rewards.
+        Log.Guard(Player.CosmeticsSave.RefreshIndicator, nameof(MapChecks));
         Log.Guard(Game.RefreshQuestsIndicator, nameof(MapChecks));
         GameManager.RefreshAttentionIndicators.Raise();
     }

@@ -32,7 +32,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     [
         () => player.PurchaseHistorySave.Init,
         () => MakeGoodForReset,
-        // To come: the login, ads, notifications.
+        () => ReportLogin,
+        // To come: ads, notifications.
         () => AttributionManager.Instance.Init,
         () => SupportDeskManager.Instance.Init,
         () => TimerManager.Instance.Init,
@@ -74,7 +75,12 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     private static void MakeGoodForReset()
     {
         var player = Player;
-        if (player.justResetProgress) Game.AddMapInteraction(new InteractionResetProgressRewardLater(1000));
+        if (!player.justResetProgress) return;
+        Game.AddMapInteraction(new InteractionResetProgressRewardLater(1000));
+        new ResetPlayerProgressEvent(player.levelsBeforeReset, player.coinsBeforeReset).Send();
         player.ClearResetStats();
     }
+
+    private static void ReportLogin() => new UserStateEvent(UserStateEvent.UserStateTriggerType.Login,
+        AnalyticGroupUsageType.UseCurrentGroup).Send();
 }

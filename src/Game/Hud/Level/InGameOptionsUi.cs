@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The small menu beneath the gear of a level: hints at the finger, music, sounds, and the way out. The level waits
-/// meanwhile.
+/// The small menu beneath the gear of a level: hints at the finger, music, sounds, help, and the way out. The level
+/// waits meanwhile.
 /// </summary>
 public sealed class InGameOptionsUi : Node
 {
@@ -10,6 +10,7 @@ public sealed class InGameOptionsUi : Node
 
     private readonly ClickCatcher veil = new() { Fill = Palette.Veil };
     private readonly Box panel;
+    private readonly BigButton help = Way("support", "ring-buoy", SupportDeskManager.Instance.OpenSupportDesk);
     private Tween? moving;
 
     public bool isOpen { get; private set; }
@@ -28,11 +29,8 @@ public sealed class InGameOptionsUi : Node
                     Player.BoardTooltipsActive = on),
                 Switch("musical-notes", !audio.isMusicMuted, on => audio.SetMusicMute(!on, true)),
                 Switch("speaker-high-volume", !audio.isSfxMuted, on => audio.SetSFXMute(!on, true)),
-                new BigButton(Text.Misc("leave_level"), Quit, "door")
-                {
-                    Name = "quit", Width = 370, Height = 130, Tone = Tone.Blue, Padding = new(24, 0, 30, 16),
-                    buttonText = { FontSize = 58 },
-                },
+                help,
+                Way("leave_level", "door", Quit),
             ],
         };
         Children = [veil, panel];
@@ -40,6 +38,12 @@ public sealed class InGameOptionsUi : Node
 
     private static Node Switch(string icon, bool on, Action<bool> toggled) =>
         new() { Layout = Layout.Row(26), Children = [new Icon(icon, 88), new ZimoToggle(on, toggled)] };
+
+    private static BigButton Way(string text, string icon, Action tap) => new(Text.Misc(text), tap, icon)
+    {
+        Name = text, Width = 370, Height = 130, Tone = Tone.Blue, Padding = new(24, 0, 30, 16),
+        buttonText = { FontSize = 58 },
+    };
 
     protected override void OnEnter() => Listen(veil.Clicked, CloseOptions);
 
@@ -53,6 +57,7 @@ public sealed class InGameOptionsUi : Node
     {
         if (isOpen || PopupManager.Instance.IsAnyPopupOpened()) return;
         (isOpen, Game.isIngameOptionsShowing, Active) = (true, true, true);
+        help.Active = SupportDeskManager.Instance.IsSupportDeskAvailable;
         Game.PauseGame(true);
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         Move(1);

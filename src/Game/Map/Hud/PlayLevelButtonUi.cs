@@ -9,14 +9,16 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         Loose = true, Anchor = Place.BottomRight, Offset = new(30, 70), Touchable = false,
     };
-    private readonly Box hardRibbon = new()
+    private readonly Label warning = new() { FontSize = 42, Weight = 800 };
+    private readonly Box ribbon = new()
     {
         Loose = true, Anchor = Place.Top, Pivot = Place.Center, Height = 64, Radius = 32, Padding = (28, 0),
         Fill = Palette.Paper, Shadow = 12, Touchable = false,
-        Children =
-        [
-            new Label($"<icon=fire> {Text.Misc("hard_level")}") { FontSize = 42, Weight = 800, Color = Palette.Coral },
-        ],
+    };
+    /// <summary>The level is a jump over the lava.</summary>
+    private readonly Icon lava = new("volcano", 112)
+    {
+        Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(18, -10), Touchable = false,
     };
     private Action flow = () => { };
 
@@ -34,7 +36,9 @@ public sealed class PlayLevelButtonUi : BigButton
     public PlayLevelButtonUi() : base("")
     {
         (Width, Height, buttonText.FontSize, soundOnClick) = (640, 190, 86, AudioType.Play_button);
-        Add(hardRibbon);
+        ribbon.Add(warning);
+        Add(ribbon);
+        Add(lava);
         Add(tutHand);
         SetOnClickEvent(() => flow());
     }
@@ -42,6 +46,7 @@ public sealed class PlayLevelButtonUi : BigButton
     protected override void OnEnter()
     {
         Listen(ChapterObject.refreshExternalUi, CheckButtonState);
+        Listen(GameManager.PlayerMapStateEntered, CheckButtonState);            // an event may have begun or ended
         Listen(TriggerCurrentFlow, () => flow());
         CheckButtonState();
     }
@@ -70,9 +75,22 @@ public sealed class PlayLevelButtonUi : BigButton
             : timed ? "<icon=stopwatch>"
             : raffle ? Text.Misc("play")
             : Text.Misc("level_number", ("number", LevelNumber));
-        Tone = solves ? Tone.Blue : Game.IsHardLevel && !timed && !raffle ? Tone.Red : Tone.Warm;
-        hardRibbon.Active = !solves && !timed && !raffle && Game.IsHardLevel && !Game.IsBombLevel;
+        Dress(isLevel: !solves && !timed && !raffle);
+        if (solves) Tone = Tone.Blue;
         tutHand.Active = ShouldShowTutorialHand(solves);
+    }
+
+    /// <summary>A level of the campaign shows what is special about it.</summary>
+    private void Dress(bool isLevel)
+    {
+        var run = EventsManager.Get<LavaEventController>();
+        bool bomb = isLevel && Game.IsBombLevel, hard = isLevel && Game.IsHardLevel;
+        lava.Active = isLevel && run.LoadLavaGameSkin;
+        lava.Picture = run.Icon;
+        Tone = bomb ? Tone.Violet : lava.Active ? Tone.Lava : hard ? Tone.Red : Tone.Warm;
+        ribbon.Active = bomb || hard;
+        warning.Text = bomb ? $"<icon=bomb> {Text.Misc("one_heart_level")}" : $"<icon=fire> {Text.Misc("hard_level")}";
+        warning.Color = bomb ? Tone.Violet.Edge : Palette.Coral;
     }
 
     public static bool ShouldShowTutorialHand(bool isLocked) =>

@@ -14,6 +14,9 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, 
     /// <summary>The price in coins; it stays the same while the popup is open.</summary>
     public int ExchangePrice { get; } = Game.GetRewindPrice();
 
+    /// <summary>What going on costs in money, where that is offered.</summary>
+    public int MoneyPrice => goOn == null && QuickRefill.IsOffered(ExchangePrice) ? new QuickRefill().Price : 0;
+
     private bool IsOnboarding =>
         firstLevelsAreFree && !Game.IsFreeRewindBlocked && Game.currentLevel < ConfigVariables.FreeRewindFirstLevels;
 

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 {
-    protected readonly ContinueOffer offer;
+    public readonly ContinueOffer offer;
     protected readonly Zimo zimo = new(360, Pose.Sorry) { Anchor = Place.BottomLeft, Offset = new(-36, 44) };
     private readonly Node slot = new();
 

@@ -20,6 +20,9 @@ public sealed class QuickRefill
     public static bool IsOffered(int price) =>
         Game.ShouldActivateContextualRewindOffer && Player.Currencies.Get(Consumable.Coin) < price;
 
+    /// <summary>In whole dollars, for analytics.</summary>
+    public int Price => (int)Math.Round(Store.GetProductData(product)!.priceUSD);
+
     public BigButton Button(Action bought)
     {
         var button = new BigButton($"{Text.Misc("continue")} · {Store.GetDisplayPrice(product)}", () => Buy(bought))

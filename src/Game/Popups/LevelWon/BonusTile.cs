@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>What an event got from the level. A streak multiplies it before the player's eyes.</summary>
 public sealed class BonusTile : Box
 {
-    private readonly LevelBonus bonus;
+    public readonly LevelBonus bonus;
     private readonly Label amount;
 
     public BonusTile(LevelBonus bonus)

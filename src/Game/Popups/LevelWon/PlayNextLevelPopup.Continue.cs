@@ -45,10 +45,22 @@ public sealed partial class PlayNextLevelPopup
     private Steps ContinueSequence()
     {
         using var haste = Own(new Haste());
+        Start(MoveBonuses());
         if (GivesCoins) yield return Start(MoveAllCoins());
         yield return Wait.Until(() => gateCounter <= 0);
         yield return Wait.Seconds(.3f);
         ContinueToNextDestination();
+    }
+
+    /// <summary>What events got flies to them. Nobody waits for it.</summary>
+    private Steps MoveBonuses()
+    {
+        foreach (var tile in rewards.Tiles.OfType<BonusTile>())
+        {
+            events.Receive(tile, tile.bonus.icon);
+            yield return Wait.Seconds(.08f);
+        }
+        if (streak != null) events.Receive(streak.Points, EventsManager.Get<WeeklyLeaderboardController>().Icon);
     }
 
     private Steps MoveAllCoins()

@@ -45,7 +45,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 {
                     Name = "continue", soundOnClick = AudioType.Play_button,
                 },
-                events = new EventSection(LeadTo),
+                events = new EventSection(LeadTo, [.. rewards.Tiles.OfType<BonusTile>().Select(tile => tile.bonus.icon)]),
             ],
         };
         foreach (var node in rewards.Tiles.Append(playNext)) Hold(node);

@@ -62,6 +62,9 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     public int GetCoinBonusForSpecificLevel(int wins) => ApplyMultiplierIfActive(
         configData.streakBaseCoinValue * Factor(Math.Clamp(wins, 0, SegmentsCount)));
 
+    public int GetPointsBonusForSpecificLevel(int wins) => ApplyMultiplierIfActive(
+        ConfigVariables.WeeklyLeaderboardStreakBaseScore * Factor(Math.Clamp(wins, 0, SegmentsCount)));
+
     [NotBuiltYet("the video that doubles the coins of a streak")] public bool BonusAdActivated => false;
     [NotBuiltYet("the video that doubles the coins of a streak")]
     public int ApplyMultiplierIfActive(int value) => value;

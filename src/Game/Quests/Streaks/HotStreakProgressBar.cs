@@ -1,21 +1,22 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The levels won in a row: how many, how far the next flame is, and what the streak pays. On the map a tap explains
-/// it.
+/// The levels won in a row: how many, how far the next flame is, and what the streak pays: coins, and points on the
+/// week's board. On the map a tap explains it.
 /// </summary>
 public sealed class HotStreakProgressBar : ZimoButton
 {
     private readonly GenericProgressBar bar = new() { Height = 36, Colour = new(0xFFFF8A3C), Anchor = Place.Bottom };
     private readonly Label count = new() { FontSize = 66, Weight = 800, Color = Palette.Paper, OutlineWidth = 10 };
-    private readonly Label coins = new() { FontSize = 50, Weight = 800 };
-    private readonly HotStreakPoint[] points;
+    private readonly Label coins = new() { FontSize = 46, Weight = 800 }, points = new() { FontSize = 46, Weight = 800 };
+    private readonly HotStreakPoint[] flames;
 
     private static HotStreakController Streak => HotStreakController.Instance;
     private static float Part(int wins) => Math.Clamp(wins, 0, Streak.SegmentsCount) / (float)Streak.SegmentsCount;
 
-    /// <summary>Where its coins fly from.</summary>
+    /// <summary>Where its coins and points fly from.</summary>
     public Node Coins => coins;
+    public Node Points => points;
     public int CoinsToGive => Streak.GetCurrentCoinBonus();
 
     /// <summary>Nothing before the streak is unlocked, or where it doesn't count.</summary>
@@ -26,9 +27,9 @@ public sealed class HotStreakProgressBar : ZimoButton
         var factors = Streak.configData.streakLevelRewards!;
         (Width, Height, Radius, Fill) = (740, 150, 48, Palette.Cream);
         (Padding, Layout) = (new(18, 8, 30, 26), Layout.Row(14));
-        points = [.. factors.Select((factor, i) => new HotStreakPoint(i, factors.Count, factor, 62))];
-        foreach (var point in points)
-            (point.Anchor, point.Pivot, point.Offset) = (new(point.At, 1), new(.72f, 1), new(0, 4));
+        flames = [.. factors.Select((factor, i) => new HotStreakPoint(i, factors.Count, factor, 62))];
+        foreach (var flame in flames)
+            (flame.Anchor, flame.Pivot, flame.Offset) = (new(flame.At, 1), new(.72f, 1), new(0, 4));
         count.Outline = Tone.Warm.Edge;
         Children =
         [
@@ -40,8 +41,8 @@ public sealed class HotStreakProgressBar : ZimoButton
                     new Icon("fire", 128) { Offset = new(0, -6) }, new Node { Offset = new(0, 22), Children = [count] },
                 ],
             },
-            new Node { Width = Length.Fill, Height = Length.Fill, Children = [bar, .. points] },
-            coins,
+            new Node { Width = Length.Fill, Height = Length.Fill, Children = [bar, .. flames] },
+            new Node { Layout = Layout.Column(2), Children = [coins, points] },
         ];
         ShowState(wins);
         if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
@@ -53,15 +54,19 @@ public sealed class HotStreakProgressBar : ZimoButton
     private void ShowState(int wins)
     {
         bar.SetProgres(Part(wins));
-        foreach (var point in points) point.SetFlameState(Part(wins) > point.At - .001f);
+        foreach (var flame in flames) flame.SetFlameState(Part(wins) > flame.At - .001f);
         ShowNumbers(wins);
     }
 
     private void ShowNumbers(int wins)
     {
         count.Text = $"{wins}";
-        int bonus = Streak.GetCoinBonusForSpecificLevel(wins);
-        coins.Text = bonus > 0 ? $"<icon=coin>+{bonus}" : "";
+        var week = EventsManager.Get<WeeklyLeaderboardController>();
+        Show(coins, "coin", Streak.GetCoinBonusForSpecificLevel(wins));
+        Show(points, week.Icon, week.CountsLevels ? Streak.GetPointsBonusForSpecificLevel(wins) : 0);
+
+        static void Show(Label label, string icon, int bonus) =>
+            (label.Text, label.Active) = ($"<icon={icon}>+{bonus}", bonus > 0);
     }
 
     /// <summary>Another level is won: the way goes on, and a flame that it comes to catches fire.</summary>
@@ -73,12 +78,12 @@ public sealed class HotStreakProgressBar : ZimoButton
         yield return Wait.Until(() => done || !Shown);
         Light();
         ShowNumbers(wins);
-        Tween(.35f, t => count.Scale = coins.Scale = 1 + .25f * t, Ease.Punch(1));
+        Tween(.35f, t => count.Scale = coins.Scale = points.Scale = 1 + .25f * t, Ease.Punch(1));
     }
 
     private void Light()
     {
-        foreach (var point in points)
-            if (bar.FillProgress > point.At - .001f) point.Light();
+        foreach (var flame in flames)
+            if (bar.FillProgress > flame.At - .001f) flame.Light();
     }
 }

@@ -16,7 +16,7 @@ public sealed class CosmeticsPopup : PopupBase
     protected override void AfterOnSnow(object? param)
     {
         Owned.CheckHandlers();
-        Owned.UserReceivedNewCosmetics = false;                 // the player looks, by whichever door
+        (Owned.UserReceivedNewCosmetics, Owned.UserClickedIndicator) = (false, true);   // looked, by whichever door
         Owned.Save();
         Game.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
         popupState = param as CosmeticPopupState? ?? popupState;

@@ -74,6 +74,11 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
         SaveOnline();
     }
 
+    /// <summary>There is something new to wear, or looks can be changed at all since a short while.</summary>
+    public void RefreshIndicator() => Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.Cosmetics,
+        UserReceivedNewCosmetics || !UserClickedIndicator && !Player.IsTutorialCompleted(TutorialType.Avatar)
+            && Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars);
+
     /// <summary>Lends something that the player doesn't own; the longer of two loans counts.</summary>
     public void AddTrialCosmetic(CosmeticStruct cosmetic, int levels)
     {
