@@ -137,8 +137,12 @@ public sealed class ShopTests : WorldTest
         Game.StartLevel(59);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        List<object?> prices = [];
+        Game.Listen(AnalyticsController.Instance.OnSendEvent,
+            (sent, _) => { if (sent is ShowPopupEvent) prices.Add(sent.Parameters[^1].Value); });
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
         Host.Run(4);
+        Assert.Equal(3, prices[0]);                                     // dollars
         int coins = Coins;
         Tap<BigButton>("refill");
         Tap<Button>("cancel");
