@@ -12,7 +12,7 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
     EventName.BonusShopOffer, "bonusshopoffer", "shopping-bags", "bonusshopoffer")
 {
     private List<BonusShopOfferItem> Offers =>
-        Content(EventData, Game.playerInfo.EventConfigData.BonusShopOfferConfigs)?.Offers ?? [];
+        Content(EventData, Player.EventConfigData.BonusShopOfferConfigs)?.Offers ?? [];
 
     protected override bool CanBegin => base.CanBegin && Offers.Count > 0;
 

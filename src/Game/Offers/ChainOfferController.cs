@@ -21,7 +21,7 @@ public sealed class ChainOfferController()
 {
     private const BaseSegmentationOffer Segmented = BaseSegmentationOffer.ChainOffer;
 
-    private static EventConfigData Store => Game.playerInfo.EventConfigData;
+    private static EventConfigData Store => Player.EventConfigData;
 
     private static ChainOffer? OfSegmentation => Content(EventsManager.ForSegments(Segmented,
         Store.ChainOfferBaseSegmentation, Store.ChainOfferBaseSegmentationElevated, Store.ChainOfferRfmSegmentation),

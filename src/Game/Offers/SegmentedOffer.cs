@@ -22,7 +22,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     /// <summary>Tells the catalogue what the offer's products hold.</summary>
     protected abstract void Register(TOffer offer);
 
-    private Shelf Kept => Stored(Game.playerInfo.EventConfigData);
+    private Shelf Kept => Stored(Player.EventConfigData);
 
     public TOffer? Offer => ChooseList().Offers.ElementAtOrDefault(PlayerData.segmentedIndex);
 

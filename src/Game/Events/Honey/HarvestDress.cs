@@ -39,7 +39,8 @@ public sealed record HarvestDress(string Jar, string Flower, string Bee, Color F
 
     public string TitleKey => Texts + "_title";
     public string Title => Text.LiveOps(TitleKey);
-    public string Opening => Text.LiveOps(Texts + Start);
+    /// <summary>The key of the text that opens the event.</summary>
+    public string Opening => Texts + Start;
     public string Saying => Text.LiveOps(Texts + Says);
     public string Info(int sentence) => Text.LiveOps($"{Texts}_info_sentence{sentence}");
 }

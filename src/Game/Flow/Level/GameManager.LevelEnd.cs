@@ -7,7 +7,8 @@ namespace Zimoweave;
 public sealed partial class GameManager
 {
     /// <summary>Levels that pay coins when they are passed.</summary>
-    public static readonly List<GameMode> CoinEarningModes = [GameMode.Regular, GameMode.ChampionsLottery];
+    public static readonly List<GameMode> CoinEarningModes =
+        [.. Enum.GetValues<GameMode>().Where(mode => LevelMode.Of(mode).PaysCoins)];
 
     private bool endHasBegun;
 

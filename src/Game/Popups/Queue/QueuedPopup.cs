@@ -5,8 +5,7 @@ public enum PopupList { Daily, Event, Promo, Info }
 
 /// <summary>
 /// A popup that wants to be seen on the map, and how often it may. All of them stand in
-/// assets/settings/PopupQueue.json:
-/// a new feature adds a line there, and marks its popup when it has something to show.
+/// assets/settings/PopupQueue.json: a new feature adds a line there, and marks its popup when it has something to show.
 /// </summary>
 /// <param name="popupName">The name under which its last showing is stored.</param>
 /// <param name="priority">The highest is shown first.</param>
@@ -15,8 +14,7 @@ public enum PopupList { Daily, Event, Promo, Info }
 /// <param name="reason">How analytics calls the opening.</param>
 public sealed record QueuedPopup(PopupList list, string popupName, PopupType popup, int priority, float cooldown = 0,
     int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic,
-        PopupPlacementType placementType = PopupPlacementType.None,
-    string reason = "", string? param = null);
+    PopupPlacementType placementType = PopupPlacementType.None, string reason = "", string? param = null);
 
 /// <summary>Shows a popup of the queue on the map, and remembers when.</summary>
 public sealed class InteractionQueuedPopup : ZimoInteraction

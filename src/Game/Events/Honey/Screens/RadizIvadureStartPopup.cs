@@ -1,31 +1,15 @@
 namespace Zimoweave;
 
 /// <summary>The harvest begins: until the player has a jar, this leads to the next level.</summary>
-public sealed class RadizIvadureStartPopup : PopupBase
+public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIvadure, HarvestDress.Now.Texts)
 {
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
 
-    protected override Node Build()
-    {
-        var says = new Words(HarvestDress.Now.Opening);
-        var button = new BigButton(Text.Misc("play"), () =>
-        {
-            whenGone = Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayOn;
-            Close();
-        }) { Name = "play" };
-        void ShowEnd()
-        {
-            if (Honey.State != EventState.Ending) return;
-            says.Text = Text.LiveOps("ravedi_vov_edozor_success");
-            button.buttonText.Text = Text.Misc("finish");
-        }
-        Listen(Honey.stateChanged, ShowEnd);
-        ShowEnd();
-        return new PopupCard(HarvestDress.Now.Title)
-        {
-            Width = 940, Children = [HarvestExplained.InWindow(), says, new TimePill(Honey), button],
-        };
-    }
+    protected override string Description => HarvestDress.Now.Opening;
+    protected override string Farewell => "ravedi_vov_edozor_success";
+    protected override Node Picture => HarvestExplained.InWindow();
+    protected override (string Text, Action Lead) WayOn =>
+        ("play", Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayOn);
 }
 
 /// <summary>How it is played.</summary>

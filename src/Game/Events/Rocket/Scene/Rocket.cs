@@ -22,7 +22,7 @@ public sealed class Rocket : Node
         Children =
         [
             flame, umbrella, new Hull(),
-            new Icon(GameConstants.GetAvatarIcon(Game.playerInfo.PlayerAvatar), 84)
+            new Icon(GameConstants.GetAvatarIcon(Player.PlayerAvatar), 84)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(Wide / 2, Tall) + RocketPainting.Window * Part,
             },
