@@ -52,10 +52,8 @@ public sealed class EndlessSea : Node
             var clay = new Clay(pen, Light.Noon);
             clay.Blur(Disc(V(w - 130, 250), 130), 50, new Color(0xA0FFF3B0));
             clay.Form(Disc(V(w - 130, 250), 62), Palette.Sun, 14);
-            foreach (var (x, y, size) in new[] { (.1f, 330f, 1f), (.86f, 470f, .8f), (.3f, 620f, .7f) })
-                clay.Form(Union([Oval(w * x, y, 110 * size, 34 * size), Oval(w * x - 30 * size, y - 26 * size,
-                    52 * size, 40 * size), Oval(w * x + 36 * size, y - 20 * size, 42 * size, 32 * size)]),
-                    Palette.Paper, 10, fall: .15f);
+            foreach (var (x, y, size) in new[] { (.1f, 330f, 230f), (.86f, 470f, 184f), (.3f, 620f, 160f) })
+                clay.Cloud(size, Palette.Paper, V(w * x, y));
         }
     }
 }

@@ -31,11 +31,9 @@ public sealed class RocketSky() : ClimbBackdrop(tall: 3, new(0xFFA9E0FB), new He
                 clay.Icon(icon, w * x, h * y, size);
             foreach (var (x, y, size) in new[]
             {
-                (.86f, .58f, .9f), (.08f, .66f, 1.1f), (.8f, .75f, 1.3f), (.12f, .85f, 1f),
+                (.86f, .58f, 280f), (.08f, .66f, 340f), (.8f, .75f, 400f), (.12f, .85f, 310f),
             })
-                clay.Form(Union([Oval(w * x, h * y, 150 * size, 42 * size),
-                    Oval(w * x - 44 * size, h * y - 34 * size, 68 * size, 54 * size),
-                    Oval(w * x + 48 * size, h * y - 26 * size, 56 * size, 42 * size)]), Palette.Paper, 10, fall: .12f);
+                clay.Cloud(size, Palette.Paper, V(w * x, h * y));
         }
     }
 }

@@ -70,11 +70,8 @@ public sealed class SubmarineSurface : Node
             var clay = new Clay(pen, Light.Noon);
             clay.Blur(Disc(V(w * .8f, sea - 420), 150), 50, new Color(0xA0FFF3B0));
             clay.Form(Disc(V(w * .8f, sea - 420), 74), Palette.Sun, 16);
-            foreach (var (x, up, size) in new[] { (.16f, 470f, 1f), (.55f, 640f, .8f) })
-                clay.Form(Union([Oval(w * x, sea - up, 120 * size, 36 * size),
-                    Oval(w * x - 34 * size, sea - up - 28 * size, 56 * size, 44 * size),
-                    Oval(w * x + 40 * size, sea - up - 22 * size, 46 * size, 34 * size)]),
-                    Palette.Paper, 10, fall: .15f);
+            foreach (var (x, up, size) in new[] { (.16f, 470f, 250f), (.55f, 640f, 200f) })
+                clay.Cloud(size, Palette.Paper, V(w * x, sea - up));
             clay.Form(Curve(V(-60, sea + 8), V(-50, sea - 60), V(w * .14f, sea - 110), V(w * .34f, sea - 50),
                 V(w * .42f, sea + 8)), new(0xFF7ECB6B), 18, fall: .2f);
             clay.Icon("palm-tree", w * .2f, sea - 70, 230);

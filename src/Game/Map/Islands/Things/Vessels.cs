@@ -59,10 +59,7 @@ public static class Vessels
         c.Form(basket, Stuff.Plank, 5);
     });
 
-    public static void Cloud(this Clay c, float size, Color colour) => c.Stand(0, 0, size, () =>
-    {
-        var cloud = Union([Slab(-50, -10, 100, 24, 12), Oval(-16, -13, 20, 18), Oval(12, -20, 23, 22),
-            Oval(32, -4, 14, 12)]);
-        c.Form(cloud, colour, 7, .9f, .1f);
-    });
+    public static void Cloud(this Clay c, float size, Color colour, Vector2 at = default) =>
+        c.Stand(at.X, at.Y, size, () => c.Form(Union([Slab(-50, -10, 100, 24, 12), Oval(-16, -13, 20, 18),
+            Oval(12, -20, 23, 22), Oval(32, -4, 14, 12)]), colour, 7, .9f, .1f));
 }
