@@ -128,6 +128,23 @@ public sealed class ShopTests : WorldTest
     }
 
     [Fact]
+    public void From_a_lost_level_the_plus_leads_to_the_shop_and_back()
+    {
+        StartOnMap(60);
+        Game.StartLevel(59);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
+        Host.Run(4);
+        Host.Tap(App.Root.Find<CoinsUiIndicator>()!.Find<PlusButton>()!);
+        Host.Run(2);
+        Assert.Equal(PopupType.Shop, PopupManager.Instance.GetCurrentPopupType());
+        Tap<ZimoButton>("close");
+        Host.Run(1);
+        Assert.Equal(PopupType.LevelFailed, PopupManager.Instance.GetCurrentPopupType());
+    }
+
+    [Fact]
     public void A_life_for_money_lets_the_level_go_on()
     {
         StartOnMap(60);

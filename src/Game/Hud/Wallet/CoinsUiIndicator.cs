@@ -25,8 +25,16 @@ public sealed class CoinsUiIndicator : Counter
     {
         (Loose, Anchor, Offset) = (IsHidden, Place.Right, new(IsHidden ? -36 : 0, 0));       // over the gear
         Add(coinButton);
-        coinButton.Active = !InLevel;
-        (Width, Padding) = (316, new(8, 0, coinButton.Active ? 14 : 34, 0));
+        Width = 316;
+        ShowDoor(PopupType.None);
+    }
+
+    /// <summary>Also beside a lost level, which goes on for coins. In the shop the player is there already.</summary>
+    private void ShowDoor(PopupType front)
+    {
+        coinButton.Active = !InLevel || front == PopupType.LevelFailed;
+        coinButton.Opacity = front == PopupType.Shop ? 0 : 1;
+        Padding = new(8, 0, coinButton.Active ? 14 : 34, 0);
     }
 
     protected override void OnEnter()
@@ -40,10 +48,7 @@ public sealed class CoinsUiIndicator : Counter
         Listen(PopupInteraction.OnFocusChangedAction, UpdateCoins);
         Listen(GameManager.OnConsumableAdded, OnWalletChanged);
         Listen(GameManager.OnConsumableSpent, OnWalletChanged);
-        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
-        {
-            if (isIn) coinButton.Opacity = type == PopupType.Shop ? 0 : 1;          // the player is there
-        });
+        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) ShowDoor(type); });
         Flights.Instance.SetPlace(Consumable.Coin, Icon);
     }
 
@@ -51,8 +56,8 @@ public sealed class CoinsUiIndicator : Counter
 
     private static void OpenShop()
     {
-        if (PopupManager.Instance.IsAnyPopupOpened()) return;           // seen above its veil, but not to be tapped
-        ShopDoor.Open();
+        // above the veil of other popups it is seen, but not to be tapped
+        if (PopupManager.Instance.GetCurrentPopupType() is PopupType.None or PopupType.LevelFailed) ShopDoor.Open();
     }
 
     /// <summary>Shows what the player has.</summary>

@@ -75,19 +75,18 @@ public sealed class PlayLevelButtonUi : BigButton
             : timed ? "<icon=stopwatch>"
             : raffle ? Text.Misc("play")
             : Text.Misc("level_number", ("number", LevelNumber));
-        Dress(isLevel: !solves && !timed && !raffle);
-        if (solves) Tone = Tone.Blue;
+        Dress(isLevel: !solves && !timed && !raffle, usual: solves ? Tone.Blue : Tone.Warm);
         tutHand.Active = ShouldShowTutorialHand(solves);
     }
 
     /// <summary>A level of the campaign shows what is special about it.</summary>
-    private void Dress(bool isLevel)
+    private void Dress(bool isLevel, Tone usual)
     {
         var run = EventsManager.Get<LavaEventController>();
         bool bomb = isLevel && Game.IsBombLevel, hard = isLevel && Game.IsHardLevel;
         lava.Active = isLevel && run.LoadLavaGameSkin;
         lava.Picture = run.Icon;
-        Tone = bomb ? Tone.Violet : lava.Active ? Tone.Lava : hard ? Tone.Red : Tone.Warm;
+        Tone = bomb ? Tone.Violet : lava.Active ? Tone.Lava : hard ? Tone.Red : usual;
         ribbon.Active = bomb || hard;
         warning.Text = bomb ? $"<icon=bomb> {Text.Misc("one_heart_level")}" : $"<icon=fire> {Text.Misc("hard_level")}";
         warning.Color = bomb ? Tone.Violet.Edge : Palette.Coral;
