@@ -57,7 +57,12 @@ public sealed partial class TutorialSave
         var type = tutorial.tutorialType;
         var due = (currentTutorials ?? []).Concat(ingameCurrentTutorials ?? []);
         bool isQueued = due.Any(row => row.tutorialType == type);
-        if (!isQueued || IsTutorialFinished(type)) return;
+        if (isQueued) Complete(type);
+    }
+
+    public void Complete(TutorialType type)
+    {
+        if (IsTutorialFinished(type)) return;
         AddFinishedTutorialType(type);
         RefreshAvailableTutorials();
         SaveAndUpload();

@@ -45,6 +45,23 @@ public class CosmeticsTests : GameTest
     }
 
     [Fact]
+    public void Zimo_shows_the_way_to_the_looks_and_the_map_goes_on_behind_them()
+    {
+        Player.SetLevelAndChapter(ConfigVariables.LevelsBeforeAvatars + 1, false);
+        Game.CheckForMapInteraction(ConfigVariables.LevelsBeforeAvatars, isPassed: true);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => App.Root.Find<AvatarLesson>() != null));
+        Host.Run(1);
+        Host.Tap(App.Root.Find<ProfileImageButtonUi>()!);
+        Host.Run(1);
+        Assert.Equal(PopupType.Cosmetics, PopupManager.Instance.GetCurrentPopupType());
+        Assert.True(Player.IsTutorialCompleted(TutorialType.Avatar));
+        Game.ClearMapInteractions();
+        PopupManager.Instance.CloseAllPopups();
+        Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player));
+    }
+
+    [Fact]
     public void The_servers_copy_takes_nothing_away_and_a_damaged_one_changes_nothing()
     {
         Owned.Init();

@@ -36,6 +36,13 @@ public sealed class Map : Page
             host.Run(.6f);
         });
         Visit("map ready", 27, ready: true);
+        Visit("map shows looks", 30, host =>
+        {
+            Player.Tutorials.RemoveFinishedTutorialType(TutorialType.Avatar);
+            Game.AddMapInteraction(new InteractionAvatarTutorial());
+            Game.RunMapInteractionQueue();
+            host.Run(2);
+        });
         foreach (int count in (int[])[1, 2, 5, 12])
             OverMap($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
         OverMap("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);

@@ -141,6 +141,8 @@ public sealed partial class GameManager
         bool isUnknown = string.IsNullOrEmpty(playerInfo.PlatformID);
         if (isPassed && isUnknown && passedLevel == ConfigVariables.OnboardingAccountSyncUnlock)
             AddMapInteraction(new InteractionShowAccountSyncPopupLater());
+        if (isPassed && passedLevel == ConfigVariables.LevelsBeforeAvatars)
+            AddMapInteraction(new InteractionAvatarTutorial());
         if (isPassed) Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);
         MapChecks.CheckFeatures();
         if (!playerInfo.Currencies.HaveEnergy && !HasMapInteraction() && IsLastGameModePlayedInSessionEnergyBased)

@@ -106,7 +106,8 @@ public sealed partial class MissionObject : Node
         else Say(Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}{suffix}"), 4);
     }
 
-    private void Say(string words, float seconds)
+    /// <param name="seconds">0: until something else is said.</param>
+    public void Say(string words, float seconds)
     {
         var speaker = parent.avatar is { avatarHidden: false, Shown: true } zimo ? zimo.ToScreen(new(95, 20))
             : spot.ToScreen(spot.Top);
