@@ -12,6 +12,8 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public override int? Number => PlayerData.optionPicked ? WaitingChests : null;
     public override float? Progress => EventData == null ? null
         : PlayerData.optionPicked ? (float)GetCurrentChestScore / GetCurrentChestParams.RequiredRank : 0;
+    public override bool IsSeenInLevel =>
+        isEventActive && PlayerData is { optionPicked: true, hasUnshownProgress: true };
     internal DateTime Closes => base.Ends;
 
     public TreasureChestTeamSave Team => SaveSystem.GetData<TreasureChestTeamSave>();
