@@ -101,6 +101,15 @@ public abstract class PopupBase : Node
         yield return Wait.Until(() => isSeen);
     }
 
+    /// <summary>Plays it to its end; a tap cuts it short.</summary>
+    protected Steps Watch(Clip clip)
+    {
+        var playing = Play(clip);
+        var skip = Add(new TapAnywhere(playing.Finish));
+        try { yield return playing; }
+        finally { skip.Remove(); }
+    }
+
     private void CloseIfWanted()
     {
         if (wanted != Leaving.No) Close(wanted == Leaving.Closed);

@@ -97,14 +97,6 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     }
 
     // ---- steps of a show
-    protected Steps Watch(Clip clip)
-    {
-        var playing = Play(clip);
-        var skip = Add(new TapAnywhere(playing.Finish));
-        try { yield return playing; }
-        finally { skip.Remove(); }
-    }
-
     protected Steps Explain()
     {
         Climb.ShowInfoPopupOnFirstOpen = false;

@@ -60,10 +60,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         }
         canBeClosed = spinButton.Active = false;
         App.Current.Root.Find<ToolTipBubble>()?.DestroyMe();
-        var turn = wheel.Play(wheel.Spin());
-        var skip = Add(new TapAnywhere(turn.Finish));
-        yield return turn;
-        skip.Remove();
+        yield return Start(Watch(wheel.Spin()));
         yield return wheel.ShowSpinRewards();
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards), onHideCallback: Close,
             showOverCurrentPopup: true);
