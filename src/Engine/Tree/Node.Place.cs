@@ -157,6 +157,12 @@ public partial class Node
 
     public Vector2 ToScreen(Vector2 local) => Vector2.Transform(local, World);
     public Vector2 ToLocal(Vector2 screen) => Back(screen, World);
+    public Rect LocalArea(Rect screen)
+    {
+        Vector2 a = ToLocal(new(screen.Left, screen.Top)), b = ToLocal(new(screen.Right, screen.Bottom));
+        return new Rect(a.X, a.Y, b.X, b.Y);
+    }
+
     private Vector2 ToInner(Vector2 screen) => Back(screen, Inner);
 
     private static Vector2 Back(Vector2 screen, Matrix3x2 matrix)

@@ -16,5 +16,6 @@ public sealed class ProfileImageButtonUi : RoundButton
     public void Refresh() => Icon.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
 
     public static void GoToCosmetics(Action? then = null) => PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics,
-        onHideCallback: then, popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, "Settings"));
+        onHideCallback: then,
+        popupInfo: new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Settings, "Settings"));
 }

@@ -55,7 +55,7 @@ public sealed partial class PlayNextLevelPopup
     /// <summary>What events got flies to them. Nobody waits for it.</summary>
     private Steps MoveBonuses()
     {
-        foreach (var tile in rewards.Tiles.OfType<BonusTile>())
+        foreach (var tile in Bonuses)
         {
             events.Receive(tile, tile.bonus.icon);
             yield return Wait.Seconds(.08f);

@@ -23,6 +23,9 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 
     public PlayNextLevelPopup() => canBeClosed = false;
 
+    /// <summary>What events got.</summary>
+    private IEnumerable<BonusTile> Bonuses => rewards.Tiles.OfType<BonusTile>();
+
     protected override Node Build()
     {
         AudioManager.Instance.StopMusic();
@@ -45,7 +48,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 {
                     Name = "continue", soundOnClick = AudioType.Play_button,
                 },
-                events = new EventSection(LeadTo, [.. rewards.Tiles.OfType<BonusTile>().Select(tile => tile.bonus.icon)]),
+                events = new EventSection(LeadTo, [.. Bonuses.Select(tile => tile.bonus.icon)]),
             ],
         };
         foreach (var node in rewards.Tiles.Append(playNext)) Hold(node);
@@ -132,7 +135,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Appear(tile);
             yield return Wait.Seconds(.08f);
         }
-        foreach (var bonus in rewards.Tiles.OfType<BonusTile>()) yield return bonus.Start(bonus.Multiply());
+        foreach (var bonus in Bonuses) yield return bonus.Start(bonus.Multiply());
         mission?.Grow();
         Start(events.Appear());
         if (streak != null) yield return Start(streak.ShowNextState(Wins));

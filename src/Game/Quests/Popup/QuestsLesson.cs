@@ -22,8 +22,8 @@ public sealed class QuestsLesson : Node
     {
         yield return Wait.Layout;
         yield return Wait.Until(() => !Up<PopupBase>()!.popuper.IsTransitioning);
-        dark.SetSpotlight(AreaOf(quest), quest.Radius);
-        dark.SetExtraSpotlights([(AreaOf(hill), 48)]);
+        dark.SetSpotlight(LocalArea(quest.Bounds), quest.Radius);
+        dark.SetExtraSpotlights([(LocalArea(hill.Bounds), 48)]);
         yield return Wait.Until(() => hill.IsAtRest);
         SpeechBubbleManager.Say(hill.Speaker, Text.Tutorials("Quest_tut_message_1"));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
@@ -41,12 +41,6 @@ public sealed class QuestsLesson : Node
     }
 
     private void PointAt(Node thing, float tilt) => hand.ClickHand(ToLocal(thing.Center) + new Vector2(0, 24), tilt);
-
-    private Rect AreaOf(Node node)
-    {
-        Vector2 from = ToLocal(node.ToScreen(default)), to = ToLocal(node.ToScreen(node.Extent));
-        return new Rect(from.X, from.Y, to.X, to.Y);
-    }
 
     protected override void OnLeave() => SpeechBubbleManager.Say(default, "");
 }

@@ -29,8 +29,7 @@ public sealed class AvatarLesson : Node
 
     private Rect RoundOf(Node thing)
     {
-        Vector2 from = ToLocal(thing.ToScreen(default)), to = ToLocal(thing.ToScreen(thing.Extent));
-        var area = new Rect(from.X, from.Y, to.X, to.Y);
+        var area = LocalArea(thing.Bounds);
         area.Inflate(16, 16);
         return area;
     }
@@ -53,7 +52,8 @@ public sealed class InteractionAvatarTutorial : ZimoInteraction
     public override void Run()
     {
         var door = App.Current.Root.Find<ProfileImageButtonUi>();
-        if (Player.IsTutorialCompleted(TutorialType.Avatar) || door is not { Active: true }) Game.RunMapInteractionQueue();
-        else door.Parent!.Add(new AvatarLesson(door));
+        bool isDue = !Player.IsTutorialCompleted(TutorialType.Avatar) && door is { Active: true };
+        if (isDue) door!.Parent!.Add(new AvatarLesson(door));
+        else Game.RunMapInteractionQueue();
     }
 }

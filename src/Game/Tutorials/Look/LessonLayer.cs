@@ -32,7 +32,7 @@ public sealed class LessonLayer : Node
     }
 
     /// <summary>The board's card: on its upper edge Zimo stands.</summary>
-    public Rect Card => Local(board.Up<Card>()!.Bounds);
+    public Rect Card => LocalArea(board.Up<Card>()!.Bounds);
     /// <summary>Worms and bosses have their place above the board.</summary>
     public bool IsCrowdedAbove => Game.tileManager is { theBoss: not null } or { wormsBoard: not null };
 
@@ -54,7 +54,7 @@ public sealed class LessonLayer : Node
 
     // ---- places, in the units of this layer
     public Vector2 PlaceOf(Vector2Int cell) => ToLocal(board.OnScreen(cell));
-    public Rect AreaOf(PairHolder strip) => Local(board.ViewOf(strip).Bounds);
+    public Rect AreaOf(PairHolder strip) => LocalArea(board.ViewOf(strip).Bounds);
     public Vector2 PlaceOf(PairHolder strip) => new(AreaOf(strip).MidX, AreaOf(strip).MidY);
     public Vector2 PlaceOf(PairHolder strip, PairText number) => ToLocal(board.ViewOf(strip).OnScreen(number));
     public Vector2 MiddleOf(TutorialObject thing) => ToLocal(thing.targetObject.Center);
@@ -63,7 +63,7 @@ public sealed class LessonLayer : Node
         var node = thing.targetObject;
         float scale = node.Scale;
         node.Scale = 1;                             // it may just be growing in
-        var area = Local(node.Bounds);
+        var area = LocalArea(node.Bounds);
         node.Scale = scale;
         return area;
     }
@@ -73,14 +73,8 @@ public sealed class LessonLayer : Node
     {
         Vector2 from = PlaceOf(a), to = PlaceOf(b);
         var area = new Rect(from.X, from.Y, to.X, to.Y).Standardized;
-        float half = Local(new Rect(0, 0, board.CellOnScreen, 0)).Width / 2;
+        float half = LocalArea(new Rect(0, 0, board.CellOnScreen, 0)).Width / 2;
         area.Inflate(half, half);
         return area;
-    }
-
-    private Rect Local(Rect screen)
-    {
-        Vector2 a = ToLocal(new(screen.Left, screen.Top)), b = ToLocal(new(screen.Right, screen.Bottom));
-        return new Rect(a.X, a.Y, b.X, b.Y);
     }
 }

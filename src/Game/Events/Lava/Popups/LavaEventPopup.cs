@@ -105,9 +105,9 @@ public sealed class LavaEventPopup : PopupBase
     private void Play()
     {
         Lava.RefreshState();
-        // At this level the map has the club to introduce.
-        if (CanGoOn && Game.currentLevel != ConfigVariables.ZimoClubActivationLevel) whenGone = PlayLevelButtonUi.PlayOn;
-        Close();
+        bool comesClub = Game.currentLevel == ConfigVariables.ZimoClubActivationLevel;      // the map introduces it
+        if (CanGoOn && !comesClub) PlayOn();
+        else Close();
     }
 
     /// <summary>Who leaves after the end has seen it.</summary>
