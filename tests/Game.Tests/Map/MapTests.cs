@@ -121,6 +121,21 @@ public class MapTests : GameTest
         Assert.Equal([answer], open);
     }
 
+    [Fact]
+    public void Of_the_screens_that_are_asked_for_in_haste_the_last_one_opens()
+    {
+        Visit(60);
+        var bar = App.Root.Find<BottomBar>()!;
+        foreach (string icon in (string[])["shopping-bags", "world-map", "sunflower", "scroll", "trophy"])
+        {
+            Host.Tap(bar.All<BottomButton>().Single(button => button.Icon.Picture == icon));
+            if (icon == "shopping-bags") Host.Run(1);
+        }
+        Host.Run(2);
+        var open = PopupManager.Instance.popupStack.popupList.Select(popup => popup.type);
+        Assert.Equal([PopupType.ShowLeaderboardsStart], open);
+    }
+
     private sealed class Question : ZimoInteraction
     {
         public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.Info, new InfoParam("ok"),

@@ -9,6 +9,8 @@ public sealed class BottomButton : RoundButton
     public static Signal<PopupType, bool> OnPopupOpened => Events<BottomButton>.Get<Signal<PopupType, bool>>();
     public static Signal<PopupType> BottomButtonClicked => Events<BottomButton>.Get<Signal<PopupType>>();
 
+    private const string FromHere = "bottom_bar";
+
     private readonly PopupType typeToOpen;
     private bool active;
 
@@ -80,6 +82,7 @@ public sealed class BottomButton : RoundButton
         }, Ease.Settle);
     }
 
+    /// <summary>The screen comes when the one before it has gone; of several that are asked for, the last.</summary>
     private void Click()
     {
         if (IsLocked)
@@ -90,13 +93,11 @@ public sealed class BottomButton : RoundButton
         }
         if (typeToOpen == PopupType.None && LevelsController.Instance is { } map) GoHome(map);
         if (active) return;
-        if (typeToOpen == PopupType.ShowLeaderboards && !WeeklyLeaderboardController.IsPlayerInLeaderboard)
-        {
-            PopupManager.Instance.ShowPopupLater(PopupType.ShowLeaderboardsStart);
-            return;
-        }
+        var popups = PopupManager.Instance;
+        popups.popupStack.popupList.RemoveAll(one => one is { state: PopupState.INACTIVE, param: FromHere });
+        bool isInvited = typeToOpen == PopupType.ShowLeaderboards && !WeeklyLeaderboardController.IsPlayerInLeaderboard;
         if (typeToOpen != PopupType.None)
-            PopupManager.Instance.ShowPopupLater(typeToOpen, typeToOpen == PopupType.Chapters ? null : "bottom_bar");
+            popups.ShowPopupLater(isInvited ? PopupType.ShowLeaderboardsStart : typeToOpen, FromHere);
         BottomButtonClicked.Raise(typeToOpen);
     }
 
