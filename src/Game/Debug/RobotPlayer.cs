@@ -44,8 +44,9 @@ public sealed class RobotPlayer : Owner
         {
             yield return Wait.Seconds(Pause);
             if (ZimoSceneManager.Instance.SceneChangeInProgress) continue;
-            if (App.Current.Root.Find<ScreenCover>() is { } cover)
-                yield return Start(Tap(cover.Find<BigButton>()));
+            var covers = App.Current.Root.All<ScreenCover>().ToArray();
+            if (covers.Length > 0)
+                yield return Start(Tap(covers.SelectMany(cover => cover.All<BigButton>()).FirstOrDefault()));
             else if (PopupManager.Instance.IsAnyPopupOpened())
                 yield return Start(Tap(ButtonOf(PopupManager.Instance.popupStack.Peek()?.popupBase)));
             else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))

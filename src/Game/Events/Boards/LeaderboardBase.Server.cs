@@ -11,7 +11,8 @@ public abstract class LeaderboardBase : SaveData
     /// <summary>The run that the server has ended before its time.</summary>
     public int endedVersion = int.MinValue;
     public int Category;
-    private bool isJoining, isAsking;
+    private bool isJoining;
+    private readonly List<Action<bool>> asked = [];
 
     protected static MyPlayer Me => Player;
     private static EventProgressData History => SaveSystem.GetData<EventProgressData>();
@@ -59,15 +60,16 @@ public abstract class LeaderboardBase : SaveData
         isJoining = false;
     }
 
-    /// <summary>A prize is due: is this how it ended? Who asks again meanwhile hears nothing.</summary>
+    /// <summary>A prize is due: is this how it ended? Who asks meanwhile hears the same answer.</summary>
     public void AskForFinalOrder(Action<bool> answer)
     {
-        if (isAsking) return;
-        isAsking = true;
+        asked.Add(answer);
+        if (asked.Count > 1) return;
         WebServiceController.Instance.Request(UpdateLeaderboard(), () =>
         {
-            isAsking = false;
-            answer(IsFinal);
+            Action<bool>[] waiting = [.. asked];
+            asked.Clear();
+            foreach (var hears in waiting) Log.Guard(() => hears(IsFinal), this);
         });
     }
 

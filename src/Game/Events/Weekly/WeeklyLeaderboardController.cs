@@ -74,10 +74,10 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     /// <summary>Pays the place and begins the new week, in one moment.</summary>
     public void Finish(Action<List<Reward>?>? done = null)
     {
-        if (!Week.IsWeekOver) return;
-        Week.AskForFinalOrder(isFinal =>
+        if (!Week.IsWeekOver) done?.Invoke([]);
+        else Week.AskForFinalOrder(isFinal =>
         {
-            var paid = isFinal ? PayPlace() : null;
+            var paid = !Week.IsWeekOver ? [] : isFinal ? PayPlace() : null;
             done?.Invoke(paid);
         });
     }
