@@ -1,20 +1,35 @@
 using System.Runtime.InteropServices;
+using Engine;
 
 /// <summary>
 /// The system's allocator gives each thread a store of its own and hardly ever empties one. Since many threads paint,
-/// that doubles what the game takes; one store for all is as fast.
+/// that doubles what the game takes. One store for all is as fast, but has to be asked for before the process begins.
 /// </summary>
 internal static partial class Memory
 {
-    private const int MostStores = -8;
+    private const string Stores = "MALLOC_ARENA_MAX";
+    private static bool wasCovered;
 
+    /// <summary>Begins the process anew with one store, unless it was started so, as ./play does.</summary>
     public static void Share()
     {
-        if (!OperatingSystem.IsLinux()) return;
-        try { SetOption(MostStores, 1); }
-        catch (EntryPointNotFoundException) { }             // another allocator, which has no such habit
+        if (!OperatingSystem.IsLinux() || Environment.GetEnvironmentVariable(Stores) != null) return;
+        string[] words = File.ReadAllText("/proc/self/cmdline").TrimEnd('\0').Split('\0');
+        if (SetVariable(Stores, "1", 1) == 0) Execute("/proc/self/exe", [.. words, null]);
     }
 
-    [LibraryImport("libc", EntryPoint = "mallopt")]
-    private static partial int SetOption(int option, int value);
+    /// <summary>After each frame: behind a closed transition, what lies free in the store is given back.</summary>
+    public static void Tidy(App app)
+    {
+        if (app.IsCovered && !wasCovered && OperatingSystem.IsLinux())
+            Task.Run(() => Log.Guard(() => Trim(0), "memory"));
+        wasCovered = app.IsCovered;
+    }
+
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetVariable(string name, string value, int overwrite);
+    [LibraryImport("libc", EntryPoint = "execv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int Execute(string path, string?[] arguments);
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nint left);
 }

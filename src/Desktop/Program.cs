@@ -37,6 +37,7 @@ try
 {
     Window.Run(app, "Zimoweave", afterFrame: _ =>
     {
+        Memory.Tidy(app);
         bool isShown = firstFrame is "game" or "bare"
             || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
         if (!isShown || app.WantsToQuit) return;

@@ -1,0 +1,31 @@
+namespace Zimoweave.Benchmarks;
+
+/// <summary>What the game holds while a robot wins level after level, faster than anybody could.</summary>
+internal static class MemoryBench
+{
+    private const int Levels = 300, Step = 25, LongestHours = 60;
+
+    public static void Run()
+    {
+        Memory.Share();
+        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        LocalServices.World.Open();
+        ZimoweaveGame.Start(host.App);
+        var robot = App.One<RobotPlayer>();
+        robot.Pause = .05f;
+        robot.Play();
+        Console.WriteLine($"  {"levels won",-14}{"minutes",9}{"MB in all",11}{"objects",9}{"pictures",10}");
+        int frame = 0;
+        for (int shown = 0; shown <= Levels && frame < LongestHours * 216_000; frame++)
+        {
+            host.Step();
+            if (frame % 4 == 0 && host.App.Changed) host.Paint();
+            Memory.Tidy(host.App);
+            if (robot.LevelsWon < shown) continue;
+            Console.WriteLine($"  {shown,-14}{frame / 3600,9}{Environment.WorkingSet >> 20,11}"
+                + $"{GC.GetTotalMemory(false) >> 20,9}{host.App.Assets.Bytes >> 20,10}");
+            shown += Step;
+            Player.Currencies.Increase(Consumable.Energy, 500, "", "");
+        }
+    }
+}
