@@ -38,10 +38,12 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     }
 
     /// <summary>A part of the start-up failed, and was passed over.</summary>
-    public static void ReportInitError(string step, Exception e)
+    public static void ReportInitError(string step, Exception e) => ReportError("Init failed: " + step, e, "loading");
+
+    /// <summary>Something failed, and the game goes on without it.</summary>
+    public static void ReportError(string what, Exception e, string origin)
     {
-        Log.Error(e, step);
-        string scene = ZimoSceneManager.Instance.GetActiveSceneName();
-        new ErrorEvent("Init failed: " + step, e.ToString(), scene, "loading").Send();
+        Log.Error(e, what);
+        new ErrorEvent(what, e.ToString(), ZimoSceneManager.Instance.GetActiveSceneName(), origin).Send();
     }
 }

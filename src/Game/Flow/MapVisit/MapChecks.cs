@@ -11,23 +11,29 @@ public static class MapChecks
 
     public static void CheckFeatures()
     {
-        Log.Guard(Game.CheckDeepLinkReward, nameof(MapChecks));
-        Log.Guard(HotStreakController.Instance.CheckActive, nameof(MapChecks));
+        Run(Game.CheckDeepLinkReward);
+        Run(HotStreakController.Instance.CheckActive);
         if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))        // a level that ends needs its file
-            Log.Guard(ChampionsLotteryController.Instance.RefreshState, nameof(MapChecks));
-        Log.Guard(Game.CheckForFinishedQuests, nameof(MapChecks));
-        Log.Guard(Game.CheckForFinishedAchievements, nameof(MapChecks));
+            Run(ChampionsLotteryController.Instance.RefreshState);
+        Run(Game.CheckForFinishedQuests);
+        Run(Game.CheckForFinishedAchievements);
         CheckForEvents();
-        Log.Guard(CheckForRateUsPopup, nameof(MapChecks));
+        Run(CheckForRateUsPopup);
         // Still to come here: the offer against ads, collection rewards.
-        Log.Guard(Player.CosmeticsSave.RefreshIndicator, nameof(MapChecks));
-        Log.Guard(Game.RefreshQuestsIndicator, nameof(MapChecks));
+        Run(Player.CosmeticsSave.RefreshIndicator);
+        Run(Game.RefreshQuestsIndicator);
         GameManager.RefreshAttentionIndicators.Raise();
+    }
+
+    private static void Run(Action check)
+    {
+        try { check(); }
+        catch (Exception e) { AnalyticsController.ReportError("CheckFeatures error", e, "Unknown"); }
     }
 
     public static void CheckForEvents()
     {
-        foreach (var check in Daily.Concat(Promo).Concat(Events).Concat(Info)) Log.Guard(check, nameof(MapChecks));
+        foreach (var check in Daily.Concat(Promo).Concat(Events).Concat(Info)) Run(check);
     }
 
     // The checks of each list stand in this order on purpose. An event that isn't there yet is passed over.
