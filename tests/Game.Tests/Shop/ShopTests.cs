@@ -127,15 +127,47 @@ public sealed class ShopTests : WorldTest
         Assert.Equal((false, true), (EventsManager.Get<HolidayOfferController>().isEventActive, IsClear));
     }
 
+    private void Lose()
+    {
+        while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
+        Host.Run(4);
+    }
+
+    private void BeginLevel(int number)
+    {
+        StartOnMap(number);
+        Game.StartLevel(number - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+    }
+
+    [Fact]
+    public void Who_bought_help_for_a_lost_level_finds_the_same_when_it_is_lost_again()
+    {
+        Player.LastPassedLevel = 79;
+        BeginLevel(80);
+        Now += TimeSpan.FromDays(4);                                    // the purse fills
+        Lose();
+        var (coins, shovels) = (Coins, Player.Currencies.Get(Consumable.BoosterShovel));
+        string offered = Game.CurrentSegmentedFailOffer!.ProductID;
+        Tap<BigButton>("buy help");
+        Tap<BigButton>("pay");
+        Host.Run(2);
+        Tap<BigButton>("continue");
+        Assert.Equal((1, true, 0), (Game.livesCount, IsClear, Game.GetLevelRewindAmount()));
+        Assert.Equal((coins + 1000, shovels + 1), (Coins, Player.Currencies.Get(Consumable.BoosterShovel)));
+
+        Lose();                                                         // now another offer would be for them
+        Assert.Equal(offered, Game.CurrentSegmentedFailOffer.ProductID);
+        Game.EnterMap();
+        Assert.False(Game.ShouldKeepFailContext);
+    }
+
     [Fact]
     public void From_a_lost_level_the_plus_leads_to_the_shop_and_back()
     {
-        StartOnMap(60);
-        Game.StartLevel(59);
-        ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
-        while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
-        Host.Run(4);
+        BeginLevel(60);
+        Lose();
         Host.Tap(App.Root.Find<CoinsUiIndicator>()!.Find<PlusButton>()!);
         Host.Run(2);
         Assert.Equal(PopupType.Shop, PopupManager.Instance.GetCurrentPopupType());
@@ -154,12 +186,14 @@ public sealed class ShopTests : WorldTest
         Game.StartLevel(59);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
-        List<object?> prices = [];
-        Game.Listen(AnalyticsController.Instance.OnSendEvent,
-            (sent, _) => { if (sent is ShowPopupEvent) prices.Add(sent.Parameters[^1].Value); });
+        Dictionary<object, object?> prices = [];
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
+        {
+            if (sent is ShowPopupEvent) prices.TryAdd(sent.Parameters[0].Value!, sent.Parameters[^1].Value);
+        });
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
         Host.Run(4);
-        Assert.Equal(3, prices[0]);                                     // dollars
+        Assert.Equal(3, prices["LevelFailed"]);                         // dollars
         int coins = Coins;
         Tap<BigButton>("refill");
         Tap<Button>("cancel");

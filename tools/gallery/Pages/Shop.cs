@@ -16,16 +16,15 @@ public sealed class Shop : Page
         Play("shop and a purse that lacks money", host => Tap(host, "ngold_6"));
         Play("shop thanks", host => Answer(host, "pay", 3));
         Play("shop and a change of mind", host => Answer(host, "cancel"));
-        Play("shop refills in a lost level", host =>
+        Play("shop refills in a lost level", host => Lose(host, refills: true));
+        Play("shop helps in a lost level", host => Lose(host, refills: false));
+        Play("shop helps where much is at stake", host => Lose(host, refills: false, () =>
         {
-            Events.At(host, monday);
-            PurchaseController.Instance.StartInit();
-            ConfigVariables.IsContextualRewindOfferEnabled = true;
-            Player.Settings.installTimestamp = monday.AddDays(-40).Ticks;
-            OpenLevel(host, 60);
-            for (int i = 0; i < 3; i++) Game.LoseLife(new(0, 0));
-            host.Run(4);
-        });
+            StakeKind[] kinds = [StakeKind.Race, StakeKind.Lava, StakeKind.RushHour, StakeKind.Submarine];
+            foreach (var kind in kinds) Stakes.Instance.Add(kind, () => new("snail", "12"));
+            foreach (var kind in (StakeKind[])[StakeKind.HoneyStreak, StakeKind.ConeStreak])
+                Stakes.Instance.Add(kind, () => new("snail", "") { Streak = () => new([1, 2, 3, 4, 5], 3) });
+        }));
         Play("shop without an answer", host => Wait(host));
         Play("shop goes on without an answer", host =>
         {
@@ -90,6 +89,21 @@ public sealed class Shop : Page
         Open(host);
         host.Tap(host.App.Root.Find<ShopPopup>()!.All<ShopBundleItem>().ElementAt(id[^1] - '1').Find<BigButton>()!);
         host.Run(1);
+    }
+
+    private static void Lose(HeadlessHost host, bool refills, Action? before = null)
+    {
+        Events.At(host, monday);
+        PurchaseController.Instance.StartInit();
+        Player.EventConfigData.Init();
+        Player.LastPassedLevel = 60;
+        ConfigVariables.IsContextualRewindOfferEnabled = refills;
+        ConfigVariables.FailOfferContextABTestActive = !refills;
+        Player.Settings.installTimestamp = monday.AddDays(-40).Ticks;
+        OpenLevel(host, 60);
+        before?.Invoke();
+        for (int i = 0; i < 3; i++) Game.LoseLife(new(0, 0));
+        host.Run(4);
     }
 
     private static void Wait(HeadlessHost host)

@@ -3,9 +3,12 @@ namespace Zimoweave;
 /// <summary>What it costs to go on with a failed level, and what is offered then.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>The offer of the last fail popup stays for this level until it is passed or left.</summary>
+    /// <summary>An offer that was bought beside a lost level stays until the level is passed or left.</summary>
     public bool KeepFailContext;
     public int KeepFailContextLevel = -1;
+    public SegmentedFailOffer? CurrentSegmentedFailOffer;
+    public bool ShouldKeepFailContext => KeepFailContext && CurrentSegmentedFailOffer != null
+        && KeepFailContextLevel == levelStats.levelNumber;
 
     /// <summary>An escaped bee found no cell to land on.</summary>
     public bool BeeFail => tileManager?.Bees.Exists(bee => bee.beeDeath) == true;

@@ -35,6 +35,10 @@ public sealed partial class EventsManager
         Player.EventConfigData.DailyOfferBaseSegmentation, Player.EventConfigData.DailyOfferBaseSegmentationElevated,
         Player.EventConfigData.DailyOfferRfmSegmentation);
 
+    /// <summary>What is offered beside a lost level.</summary>
+    public static FailOfferContext? FailOfferContext => UseElevatedSegmentation
+        ? Player.EventConfigData.FailOfferContextElevated : Player.EventConfigData.FailOfferContext;
+
     /// <summary>The server's segments take an offer over with its next version only.</summary>
     internal static void DeferRfmUnlockForRunningVersion(BaseSegmentationOffer? offer, bool isRunning,
         string? source = null)

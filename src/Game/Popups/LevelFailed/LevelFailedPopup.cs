@@ -6,12 +6,18 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfLives"))
 {
+    private const float BelowCounters = 350;
+
+    private PopupCard card = null!;
+
     protected override Node Build()
     {
         var picture = new NearlyDonePicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
         var stakes = new StakesRow();
+        var help = FailOffer.Make(TakeBoughtLife);
+        float size = help == null ? 480 : 380;
         string left = Palette.Strong(picture.Left.ToString());
-        return new PopupCard(Text.Misc(picture.IsNearlyDone ? "so_close" : "out_of_lives"), closes: false)
+        return card = new PopupCard(Text.Misc(picture.IsNearlyDone ? "so_close" : "out_of_lives"), closes: false)
         {
             Ribbon = { Tone = Tone.Red },
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 40),
@@ -19,8 +25,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
             [
                 new Node
                 {
-                    Width = Length.Fill, Height = 500,
-                    Children = [new Framed(480, picture) { Offset = new(70, 0) }, zimo],
+                    Width = Length.Fill, Height = size + 20,
+                    Children = [new Framed(size, picture) { Offset = new(70, 0) }, zimo],
                 },
                 .. When(picture.IsNearlyDone || !Param.isTimedLevel, () => new Label(
                     !picture.IsNearlyDone ? Text.Misc("go_on_with_a_life")
@@ -34,9 +40,22 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                 .. When(!stakes.IsEmpty, () => stakes),
                 Continue(),
                 .. When(MayWatch, () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0))),
+                .. When(help != null, () => help!),
                 new QuietButton(Text.Misc("give_up"), Decline),
             ],
         };
+    }
+
+    /// <summary>Where much is at stake it is as small as the room below the counters asks.</summary>
+    protected override void OnArranged() =>
+        card.Scale = Math.Min(1, (Extent.Y - BelowCounters) / Math.Max(1, card.Extent.Y));
+
+    /// <summary>It came with an offer, and makes going on no dearer.</summary>
+    private void TakeBoughtLife()
+    {
+        Game.ReviveLife();
+        Game.tileManager?.TryCreateRegularSnapshot();
+        Start(GiveLife());
     }
 
     private static bool MayWatch => FreeLife is { } ad && ad.CanBeShown(Game.gameID) && Game.GetLevelRewindAmount() < 1

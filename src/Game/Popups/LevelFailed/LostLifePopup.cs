@@ -39,7 +39,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     }
 
     /// <summary>The heart mends and flies to its place; then the board is free again.</summary>
-    private Steps GiveLife()
+    protected Steps GiveLife()
     {
         using var quiet = BlockInput("a life comes back");
         zimo.Take(Pose.Cheer);

@@ -34,22 +34,6 @@ public sealed class QuickRefill
         return button;
     }
 
-    private void Buy(Action bought)
-    {
-        if (!Util.IsInternetEnabled)
-        {
-            PurchaseManager.ShowOffline(over: true);
-            return;
-        }
-        Store.BuyProduct(product, "", EventsManager.GetCurrentPlayerSegment(0), "popup", (success, why, id) =>
-        {
-            if (!success)
-            {
-                PurchaseManager.ShowFailure(why, over: true);
-                return;
-            }
-            PurchaseManager.GiveAndShow(Rewards, "purchase_offer_" + id, "contextual_popup");
-            bought();
-        }, eventId: 1, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}");
-    }
+    private void Buy(Action bought) =>
+        PurchaseManager.PurchaseInPlace(product, Rewards, "contextual_popup", bought);
 }

@@ -37,6 +37,27 @@ public static class PurchaseManager
             }, eventVersion);
     }
 
+    /// <summary>The same beside a popup that stays, whatever comes of it.</summary>
+    public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action bought)
+    {
+        if (!Util.IsInternetEnabled)
+        {
+            ShowOffline(over: true);
+            return;
+        }
+        PurchaseController.Instance.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup",
+            (success, why, id) =>
+            {
+                if (!success)
+                {
+                    ShowFailure(why, over: true);
+                    return;
+                }
+                GiveAndShow(rewards, "purchase_offer_" + id, place);
+                bought();
+            }, eventId: 1, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}");
+    }
+
     public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
         int eventVersion = 0)
     {

@@ -1,0 +1,79 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Beside a lost level: a life, coins and boosters for money. Who has bought it finds the same again, should the level
+/// be lost once more.
+/// </summary>
+public sealed class FailOffer : Tray
+{
+    private static PurchaseController Store => PurchaseController.Instance;
+
+    private readonly SegmentedFailOffer offer;
+
+    /// <summary>None, if there is none for this player.</summary>
+    /// <param name="bought">The life; all the rest is in the wallet.</param>
+    public static FailOffer? Make(Action bought)
+    {
+        if (!IsOpen) return null;
+        if (!Game.ShouldKeepFailContext)
+            Game.CurrentSegmentedFailOffer = EventsManager.FailOfferContext!.SegmentedFailOfferList
+                .Find(offer => offer.SegmentationConditions?.PassedConditions() == true);
+        return Game.CurrentSegmentedFailOffer is { } offer && Store.HasProductData(offer.ProductID)
+            ? new FailOffer(offer, bought) : null;
+    }
+
+    private static bool IsOpen =>
+        ConfigVariables.FailOfferContextABTestActive && EventsManager.FailOfferContext is { Killswitch: 0 } context
+        && !Game.Mode.RefillsBoard && Player.LastPassedLevel >= ConfigVariables.OnboardingRollerUnlock
+        && (context.DaysUntilOfferExpires < 1 || Player.DaysSinceInstall < context.DaysUntilOfferExpires)
+        && (context.MinVersion < 1 || Util.ParseVersionString(Util.GetAppVersion) >= context.MinVersion);
+
+    private FailOffer(SegmentedFailOffer offer, Action bought)
+    {
+        this.offer = offer;
+        (Fill, Padding, Layout) = (Palette.Cream, new(20, 16, 24, 18), Layout.Row(14));
+        var boosters = offer.Rewards.Where(IsBooster).ToArray();
+        Children =
+        [
+            .. offer.Rewards.Where(reward => !IsBooster(reward)).Select(reward => new OfferItemUI(reward)),
+            .. When(boosters.Length > 0, () => Bundle(boosters)),
+            new Node { Width = Length.Fill },
+            new BigButton(Store.GetDisplayPrice(offer.ProductID), () => Buy(bought))
+            {
+                Name = "buy help", Width = 250, Height = 122, Radius = 48, Padding = new(16, 0, 16, 14),
+                Tone = Tone.Green, buttonText = { FontSize = 56 },
+            },
+        ];
+    }
+
+    private static bool IsBooster(Reward reward) =>
+        reward.type is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint;
+
+    /// <summary>As many of each.</summary>
+    private static Box Bundle(Reward[] boosters) => new()
+    {
+        Width = 168, Height = 156, Radius = 32, Fill = Palette.Paper, Layout = Layout.Column(0),
+        Children =
+        [
+            new Node
+            {
+                Height = 88, Layout = Layout.Row(-14),
+                Children = [.. boosters.Select(booster => new Icon(GameConstants.GetIconFor(booster.type), 62))],
+            },
+            new Label($"{boosters[^1].amount}") { FontSize = 42, Weight = 800 },
+        ],
+    };
+
+    protected override void OnEnter() => new ShowPopupEvent(PopupType.ContinuePack,
+        new(PopupGroup.Offer, PopupPlacement.Level, PopupPlacementType.Promo, ""), offer.ProductID, 0).Send();
+
+    private void Buy(Action bought)
+    {
+        List<Reward> rewards = [.. offer.Rewards.Where(reward => reward.type != Consumable.Life)];
+        PurchaseManager.PurchaseInPlace(offer.ProductID, rewards, "level_fail_popup", () =>
+        {
+            (Game.KeepFailContext, Game.KeepFailContextLevel) = (true, Game.levelStats.levelNumber);
+            bought();
+        });
+    }
+}
