@@ -8,8 +8,8 @@ public sealed class HotStreakProgressBar : ZimoButton
 {
     private readonly GenericProgressBar bar = new() { Height = 36, Colour = new(0xFFFF8A3C), Anchor = Place.Bottom };
     private readonly Label count = new() { FontSize = 66, Weight = 800, Color = Palette.Paper, OutlineWidth = 10 };
-    private readonly Label coins = new() { FontSize = 46, Weight = 800 };
-    private readonly Label points = new() { FontSize = 46, Weight = 800 };
+    private readonly Label coins = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
+    private readonly Label points = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly HotStreakPoint[] flames;
 
     private static HotStreakController Streak => HotStreakController.Instance;
