@@ -22,14 +22,16 @@ public sealed class WaitingTests(ITestOutputHelper output) : GameTest
         robot.Play();
         List<float> waits = [];
         int frame = 0;
+        float solved = 0;
+        App.One<RobotPlayer>().Listen(TileManager.OnBoardSolved, () => solved = (float)App.RealTime);
         for (int level = 1; level <= 6; level++)
         {
             Assert.True(Host.RunUntil(() => robot.LevelsWon == level, 200), Seen);
-            (float solved, string last) = ((float)App.RealTime, "");
+            string last = "";
             Assert.True(Host.RunUntil(() =>
             {
                 if (Seen != last) output.WriteLine($"{(float)App.RealTime - solved,6:F2}  {last = Seen}");
-                if (frame++ % 6 == 0) App.Input.AnyPress.Raise(default);            // an impatient finger
+                if (frame++ % 10 == 0) App.Input.AnyPress.Raise(default);            // an impatient finger
                 return CanPlay;
             }, 200), Seen);
             waits.Add((float)App.RealTime - solved);

@@ -45,7 +45,8 @@ public sealed class ScreenTransitionFader : Node
         leaving = state == ScreenState.CLEAR;
         if (!leaving) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         App.Current.IsCovered = false;
-        yield return Tween(.3f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
+        using (Own(new Haste(3)))
+            yield return Tween(.3f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
         App.Current.IsCovered = IsClosed;
         TransitionFinished.Raise();
         if (!leaving) yield break;

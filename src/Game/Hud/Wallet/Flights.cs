@@ -26,9 +26,11 @@ public sealed class Flights : Owner
     public void Spend(Consumable what, Node to, Action landed)
     {
         var block = BlockInput("payment flies");
+        var haste = Own(new Haste());
         Send(what, Place(what), to, () =>
         {
             block.End();
+            haste.End();
             landed();
         });
     }

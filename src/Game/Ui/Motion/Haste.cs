@@ -6,9 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Haste : Owner, IDisposable
 {
-    private const float Fast = 10;
-
-    public Haste() => Listen(App.Current.Input.AnyPress, _ => App.Current.TimeScale = Fast);
+    public Haste(float times = 10) => Listen(App.Current.Input.AnyPress, _ => App.Current.TimeScale = times);
 
     public void Dispose() => End();
 
