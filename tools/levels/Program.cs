@@ -33,6 +33,11 @@ void MakeCampaign()
     SaveSheets("campaign", [.. numbered.Select(n => (n.Name, n.entry.Level))]);
     Console.WriteLine($"{campaign.Levels.Count} levels: " + string.Join(", ", LevelRating.Words.Select(word =>
         $"{campaign.Levels.Count(entry => entry.Level.difficulty == word.Word)} {word.Word}")));
+    Console.WriteLine("Mean rating of each chapter: " + string.Join(", ", campaign.Chapters.Select(missions =>
+        (int)missions.SelectMany(mission => mission).Average(entry => entry.Rating))));
+    Console.WriteLine("First meetings: " + string.Join(", ", numbered
+        .SelectMany(n => n.entry.Level.GetLevelFeatures().Select(feature => (Feature: feature, n.Name)))
+        .DistinctBy(met => met.Feature).Select(met => $"{met.Feature} {met.Name}")));
 }
 
 void SaveSheets(string name, IReadOnlyList<(string, Zimoweave.LevelModel)> levels)

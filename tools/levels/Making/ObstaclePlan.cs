@@ -23,8 +23,9 @@ sealed class ObstaclePlan
 
     private Obstacles.Kind[] Choose(int number, int step, Random random)
     {
-        if (step < 2 && Obstacles.All.FirstOrDefault(kind => number >= kind.From && uses[kind] == 0) is { } fresh)
-            return [fresh];
+        // Who strikes back is hard enough by itself: a boss is first met in a breather.
+        var fresh = Obstacles.All.FirstOrDefault(kind => number >= kind.From && uses[kind] == 0);
+        if (fresh != null && step < (fresh.IsBoss ? 1 : 2)) return [fresh];
         Obstacles.Kind[] known = [.. Obstacles.All.Where(kind => uses[kind] > 0 && kind != last)];
         Obstacles.Kind[] common = [.. known.Where(kind => !kind.Rare)], rare = [.. known.Where(kind => kind.Rare)];
         Obstacles.Kind[] One(Obstacles.Kind[] from) => from.Length == 0 ? [] : [from[random.Next(from.Length)]];

@@ -8,7 +8,10 @@ static class Obstacles
     /// <summary>
     /// An obstacle, the level from which it may appear, and how it is laid. Rare ones are the guests of a board.
     /// </summary>
-    public sealed record Kind(LevelFeatures Feature, int From, bool Rare, Action<LevelModel, Random, int> Lay);
+    public sealed record Kind(LevelFeatures Feature, int From, bool Rare, Action<LevelModel, Random, int> Lay)
+    {
+        public bool IsBoss => Feature is LevelFeatures.HedgeBoss or LevelFeatures.SpiderBoss or LevelFeatures.IceBoss;
+    }
 
     public static readonly IReadOnlyList<Kind> All =
     [

@@ -12,8 +12,10 @@ public sealed class EncouragementMessage : Node
     private static readonly Message genius = new("genius", 4, Tone.Violet);
     private static readonly Message nice = new("nice", 1, Tone.Green);
 
-    /// <summary>How far above the board: over Zimo's feelers, never over the face.</summary>
-    public float Rise = 70;
+    /// <summary>
+    /// How far above the board, and beside its middle: over Zimo's feelers or next to him, never over the face.
+    /// </summary>
+    public float Rise = 70, Aside;
 
     private readonly TileManager board;
     private readonly HashSet<Message> said = [];
@@ -69,7 +71,7 @@ public sealed class EncouragementMessage : Node
 
     private Steps Play(Label label)
     {
-        label.Tween(1.3f, t => label.Shift = new(0, -Rise - 40 * t), Ease.Linear);
+        label.Tween(1.3f, t => label.Shift = new(Aside, -Rise - 40 * t), Ease.Linear);
         label.Tween(.32f, t => label.Scale = t, Ease.Back(2.4f));
         yield return Wait.Seconds(.95f);
         yield return label.FadeOut(.3f);

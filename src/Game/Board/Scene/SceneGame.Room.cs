@@ -34,7 +34,11 @@ public sealed partial class SceneGame
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
         zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
-        praise.Rise = Math.Min(ZimoSize * zimo.Scale * .98f, perch.Extent.Y - 40);
+        float height = ZimoSize * zimo.Scale;
+        bool hasRoomAbove = perch.Extent.Y > height * .9f + 40;
+        bool isBeside = !hasRoomAbove && Extent.X > Wide;
+        (praise.Rise, praise.Aside) = isBeside ? (height * .4f, height * .5f + 330)
+            : (Math.Min(height * .98f, perch.Extent.Y - 40), 0);
     }
 
     /// <summary>
