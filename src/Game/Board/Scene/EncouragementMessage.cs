@@ -62,8 +62,8 @@ public sealed class EncouragementMessage : Node
         bool hasBoss = board.theBoss != null;                   // who hits a boss wants to see its face
         shown = Add(new Label(Text.Misc(message.TextKey))
         {
-            Anchor = hasBoss ? new(.3f, 0) : Place.Top, Pivot = Place.Center,
-            FontSize = hasBoss ? 110 : 140, Weight = 800, Color = Palette.Paper,
+            Anchor = hasBoss ? new(.3f, 0) : Place.Top, Pivot = Aside > 0 ? Place.Left : Place.Center,
+            FontSize = Aside > 0 ? 100 : hasBoss ? 110 : 140, Weight = 800, Color = Palette.Paper,
             Outline = message.Tone.Edge, OutlineWidth = 26,
         });
         shown.Start(Play(shown));

@@ -36,8 +36,9 @@ public sealed partial class SceneGame
         zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
         float height = ZimoSize * zimo.Scale;
         bool hasRoomAbove = perch.Extent.Y > height * .9f + 40;
-        bool isBeside = !hasRoomAbove && Extent.X > Wide;
-        (praise.Rise, praise.Aside) = isBeside ? (height * .4f, height * .5f + 330)
+        bool isBeside = !hasRoomAbove && Extent.X > Wide && ZimoPlace().X == .5f;
+        (praise.Rise, praise.Aside) = isBeside ? (height * .4f, height * .55f)
+            : Game.Mode.RefillsBoard ? (40, 0)                          // he floats, and it is said beneath him
             : (Math.Min(height * .98f, perch.Extent.Y - 40), 0);
     }
 
