@@ -183,7 +183,7 @@ public class BoardScreenTests : GameTest
     [Fact]
     public void A_found_picture_makes_room_for_the_next_layer()
     {
-        Game.StartLevel(Player.Levels.currentLevel = 192);
+        Game.StartLevel(Player.Levels.currentLevel = LayerTests.LevelWith(3) - 1);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         foreach (var cell in Board.Cells.ToArray()) cell.SolveDefaultState();

@@ -1,7 +1,11 @@
 /// <summary>Levels of several boards.</summary>
 public class LayerTests : GameTest
 {
-    private const int Three = 193;
+    /// <summary>The number of the first level with so many boards.</summary>
+    internal static int LevelWith(int layers) =>
+        Enumerable.Range(1, Game.maxLevel).First(level => MultilayerComponent.LoadLayers(level).Count == layers);
+
+    private static int Three => LevelWith(3);
 
     [Fact]
     public void The_last_layer_ends_the_level_and_lives_go_on()

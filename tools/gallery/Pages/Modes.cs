@@ -8,20 +8,20 @@ public sealed class Modes : Page
         Play("layers popup", host =>
         {
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-            Player.Levels.currentLevel = 316;
+            Player.Levels.currentLevel = 317;
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
-        Play("layers at first", host => { ShowLevel(317); host.Run(.3f); });
-        Play("layers pass by", host => { ShowLevel(317); host.Run(.8f); });
-        Play("layers", host => { OpenLevel(host, 317); host.Run(1); });
+        Play("layers at first", host => { ShowLevel(318); host.Run(.3f); });
+        Play("layers pass by", host => { ShowLevel(318); host.Run(.8f); });
+        Play("layers", host => { OpenLevel(host, 318); host.Run(1); });
         Play("layers slide away", host =>
         {
-            ShowLevel(317);
+            ShowLevel(318);
             NextLayer(host);
             host.Run(MultilayerComponent.PictureTime + .35f);
         });
-        Play("layers second", host => { ShowLevel(317); NextLayer(host); host.Run(5); });
+        Play("layers second", host => { ShowLevel(318); NextLayer(host); host.Run(5); });
 
         Play("bee in its bed", host => { OpenLevel(host, 343); host.Run(1); });
         Play("nonstop", host => NonStop(host, 2));

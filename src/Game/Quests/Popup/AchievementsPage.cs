@@ -29,8 +29,11 @@ public sealed class AchievementsPage : Node
         var item = items.FirstOrDefault(item => item.Achievement.status == AchievementStatus.Claimable);
         if (item == null) yield break;
         using var block = BlockInput("an achievement opens");
-        yield return Wait.Seconds(.5f);
-        yield return scroll.To(item, .3f);
+        using (Own(new Haste()))
+        {
+            yield return Wait.Seconds(.5f);
+            yield return scroll.To(item, .3f);
+        }
         var won = item.Achievement;
         if (!Record.ClaimAchievement(won)) yield break;
         PrizeBox.Open(popup, item.RewardBox, AchievementItem.BoxOf(won.rank), won.Rewards, () => Start(Go(item)));

@@ -49,7 +49,7 @@ public sealed class QuestsPage : Node
     private Steps Climb()
     {
         Record.SetAllCompletedQuestsToShown();
-        yield return Start(hill.Climb(Record.GetSolvedQuests));
+        using (Own(new Haste())) yield return Start(hill.Climb(Record.GetSolvedQuests));
         Refresh();
     }
 
