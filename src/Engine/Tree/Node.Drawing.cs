@@ -116,7 +116,8 @@ public partial class Node
             if (!drawn.IsEmpty) VanishAll();
             return;
         }
-        if (ComesWhole && !hasCome && !pen.IsBlind && !Prepare(pen, parent, lift)) return;
+        if (pen.IsBlind) hasCome = true;                   // it is awaited together with what it lies in
+        else if (ComesWhole && !hasCome && !Prepare(pen, parent, lift)) return;
         moved |= stirred;
         stirred = false;
         var world = pen.Snap(Local * parent);
