@@ -41,14 +41,10 @@ public sealed class HoneyJar : Node
     private static SKPath Body(Vector2 size, float inset) => Slab(size.X * .05f + inset, size.Y * Lid * .7f + inset,
         size.X * .9f - inset * 2, size.Y * (1 - Lid * .7f) - inset * 2, size.X * .24f - inset);
 
-    private sealed class Glass : Node
+    private sealed class Glass : ClayPicture
     {
-        public Glass() => (Width, Height) = (Length.Fill, Length.Fill);
-
-        protected override object? PaintKey => typeof(Glass);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             using var body = Body(Extent, 0);
             clay.Form(body, new(0xFFDCEBFA), Extent.X * .1f, fall: .2f);
         }

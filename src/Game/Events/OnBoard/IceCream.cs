@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Ice cream in a cone or on a stick. It sinks as it melts.</summary>
-public sealed class IceCream : Node
+public sealed class IceCream : ClayPicture
 {
     /// <summary>So many pictures lead from fresh to nearly gone.</summary>
     private const int Looks = 6;
@@ -33,9 +33,8 @@ public sealed class IceCream : Node
 
     protected override object PaintKey => (onStick, flavour, look);
 
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         clay.Stand(Extent.X / 2, Extent.Y * .97f, Extent.Y,
             () => IceCreamPainting.Draw(clay, flavour, Melted, onStick));
     }

@@ -26,14 +26,10 @@ public sealed class StormCloud : Node
         body.Turn = .03f * MathF.Sin(time * 1.1f + phase);
     }
 
-    private sealed class CloudBody : Node
+    private sealed class CloudBody : ClayPicture
     {
-        public CloudBody() => (Width, Height) = (Length.Fill, Length.Fill);
-
-        protected override object? PaintKey => typeof(CloudBody);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Form(Outline, thunder, 26, .8f);
             foreach (float side in (float[])[-1, 1])
             {

@@ -86,15 +86,12 @@ public sealed class StormScene : Node
         protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, fill);
     }
 
-    private sealed class Sunshine : Node
+    private sealed class Sunshine : ClayPicture
     {
         private static readonly Color[] bow = [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Sea, Palette.Grape];
 
-        public Sunshine() => (Width, Height) = (Length.Fill, Length.Fill);
-        protected override object? PaintKey => typeof(Sunshine);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             for (int i = 0; i < bow.Length; i++)
                 clay.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, bow[i].Bright().Fade(.55f));
             clay.Blur(Disc(V(690, 110), 90), 40, new Color(0xB0FFF3B0));

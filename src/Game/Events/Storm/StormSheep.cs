@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>What becomes of a cloud that was driven away: a sheep, and very content.</summary>
-public sealed class StormSheep : Node
+public sealed class StormSheep : ClayPicture
 {
     private static readonly Color face = new(0xFF6E5F86), wool = new(0xFFFFF8EA);
     private readonly float phase = App.Current.Random.NextSingle() * MathF.Tau;
@@ -11,10 +11,8 @@ public sealed class StormSheep : Node
 
     public StormSheep() => (Width, Height, Touchable, Origin) = (170, 140, false, Place.Bottom);
 
-    protected override object? PaintKey => typeof(StormSheep);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         clay.Blur(Oval(90, 134, 64, 9), 6, Light.Noon.Shade.Fade(.3f));
         foreach (float x in (float[])[62, 82, 112, 132]) clay.Block(x - 6, 102, 13, 32, 6, face, 4);
         clay.Form(Union([Disc(V(66, 70), 34), Disc(V(98, 54), 36), Disc(V(130, 74), 32), Disc(V(100, 88), 34),

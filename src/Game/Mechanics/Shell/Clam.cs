@@ -28,7 +28,7 @@ internal sealed class Clam : Node
     }
 
     /// <summary>A ribbed half with a wavy rim, soft as a toy.</summary>
-    private sealed class Half : Node
+    private sealed class Half : ClayPicture
     {
         private const int Ribs = 5;
         private const float Rim = 44;
@@ -44,9 +44,8 @@ internal sealed class Clam : Node
 
         protected override object PaintKey => isLid;
 
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay c)
         {
-            var c = new Clay(pen, Light.Noon);
             c.Stand(Extent.X / 2, Extent.Y * Middle, Extent.X, () =>
             {
                 float high = isLid ? -54 : 30, wave = 2 * Rim / Ribs;

@@ -83,12 +83,10 @@ public sealed class DailyPrizeItem : Node
 }
 
 /// <summary>The shelves on which the week stands.</summary>
-public sealed class PrizeShelves : Node
+public sealed class PrizeShelves : ClayPicture
 {
-    protected override object? PaintKey => typeof(PrizeShelves);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         clay.Fall(Slab(0, 0, Extent.X, Extent.Y, 48), new(0xFFCDEBFF), new(0xFFEAF7FF));
         for (int row = 0; row < 2; row++)
         {

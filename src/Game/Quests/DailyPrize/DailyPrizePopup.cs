@@ -47,7 +47,7 @@ public sealed class DailyPrizePopup : PopupBase
                     Width = Length.Fill, Height = 2 * DailyPrizeItem.High + 28,
                     Children =
                     [
-                        new PrizeShelves { Width = Length.Fill, Height = Length.Fill },
+                        new PrizeShelves(),
                         new Node
                         {
                             Layout = Layout.Column(),

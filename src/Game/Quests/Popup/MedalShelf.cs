@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>How many ranks the player has won, on a shelf of which Zimo is proud.</summary>
-public sealed class MedalShelf : Node
+public sealed class MedalShelf : ClayPicture
 {
     private const float High = 260, Board = 196;
 
@@ -40,10 +40,8 @@ public sealed class MedalShelf : Node
         for (int i = 0; i < 3; i++) sums[i].Text = $"{record.CountOf((AchievementRank)(i + 1))} / {kinds}";
     }
 
-    protected override object? PaintKey => typeof(MedalShelf);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         clay.Fall(Slab(0, 0, Extent.X, Extent.Y, 48), new(0xFFC9B6FF), new(0xFFF1E9FF));
         clay.Blur(Slab(30, Board + 20, Extent.X - 60, 16, 8), 8, Light.Noon.Shade.Fade(.3f));
         clay.Form(Slab(20, Board, Extent.X - 40, 22, 11), new(0xFFE3B27C), 6);

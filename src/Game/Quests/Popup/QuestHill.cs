@@ -20,13 +20,12 @@ public sealed class QuestHill : Node
     public readonly Button Gift;
 
     /// <summary>A cell of the way: pale until its quest is done.</summary>
-    private sealed class Cell : Node
+    private sealed class Cell : ClayPicture
     {
         public bool IsDone { get; set { field = value; Repaint(); } }
         protected override object? PaintKey => (typeof(Cell), IsDone);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Form(Slab(0, 14, Side, Side - 30, 26), IsDone ? new(0xFF2F66D8) : new(0xFFB5C9A0), 6);
             clay.Form(Slab(0, 0, Side, Side - 30, 26), IsDone ? Stuff.Cell : new(0xFFF3F7E6), 8);
         }
@@ -113,14 +112,10 @@ public sealed class QuestHill : Node
         zimo.Play(ZimoAct.Idle);
     }
 
-    private sealed class Ground : Node
+    private sealed class Ground : ClayPicture
     {
-        public Ground() => (Width, Height) = (Length.Fill, Length.Fill);
-
-        protected override object? PaintKey => typeof(Ground);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Fall(Slab(0, 0, Wide, High), new(0xFF8FD6FA), new(0xFFDDF4FD));
             clay.Flat(Oval(150, 74, 74, 26), Palette.Paper.Fade(.75f));
             clay.Flat(Oval(196, 56, 48, 30), Palette.Paper.Fade(.75f));

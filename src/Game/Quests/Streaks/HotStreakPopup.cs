@@ -46,14 +46,10 @@ public sealed class HotStreakPopup : PopupBase
     }
 
     /// <summary>A warm summer night.</summary>
-    private sealed class Night : Node
+    private sealed class Night : ClayPicture
     {
-        public Night() => (Width, Height) = (Length.Fill, Length.Fill);
-
-        protected override object? PaintKey => typeof(Night);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF31407F), new(0xFF7A6CB8), new(0xFFF2A98B));
             var random = new Random(3);
             for (int i = 0; i < 26; i++)

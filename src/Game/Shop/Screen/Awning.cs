@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The striped cloth over the shop, a little wider than its card.</summary>
-public sealed class Awning : Node
+public sealed class Awning : ClayPicture
 {
     private const int Stripes = 11;
     private const float Over = 26, Rise = 34, Fall = 116, Slope = .95f;
@@ -11,11 +11,9 @@ public sealed class Awning : Node
     public Awning() =>
         (Loose, Anchor, Offset, Width, Height, Touchable) = (true, Place.Top, new(0, -Rise), Length.Fill, 170, false);
 
-    protected override object? PaintKey => typeof(Awning);
 
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         float wide = (Extent.X + 2 * Over) / Stripes;
         using var cloth = Union(Enumerable.Range(0, Stripes).Select(i => Stripe(i, wide)));
         clay.Blur(cloth.Moved(0, 12), 10, Palette.Shade);

@@ -37,29 +37,25 @@ public sealed class ConeParlour : Node
     }
 
     /// <summary>On it stand the cones, in it the names.</summary>
-    private sealed class Desk : Node
+    private sealed class Desk : ClayPicture
     {
         public Desk() => (Width, Height, Touchable) = (Length.Fill, Counter, false);
 
-        protected override object? PaintKey => typeof(Desk);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Block(-30, 14, Extent.X + 60, Extent.Y + 40, 10, new(0xFFF58FB0), 14);
             clay.Block(-30, 0, Extent.X + 60, 30, 15, new(0xFFFFF3E2), 10);
         }
     }
 
-    private sealed class Awning : Node
+    private sealed class Awning : ClayPicture
     {
         private const float Stripe = 84;
 
         public Awning() => (Width, Height, Anchor, Touchable) = (Length.Fill, 96, Place.Top, false);
 
-        protected override object? PaintKey => typeof(Awning);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Blur(Slab(0, 50, Extent.X, 40), 14, Light.Noon.Shade.Fade(.25f));
             for (int i = 0; i * Stripe < Extent.X; i++)
                 clay.Form(Slab(i * Stripe, -60, Stripe, 146, 40), i % 2 == 0 ? new(0xFFFF7FA3) : Palette.Paper, 10);

@@ -63,14 +63,12 @@ public sealed class ConeTower : Node
     private static readonly Color[] flavours =
         [new(0xFFFF9DBB), new(0xFFFFE9B8), new(0xFF8FDDB5), new(0xFFC3A3F5), new(0xFF9BD3FF)];
 
-    private sealed class Waffle : Node
+    private sealed class Waffle : ClayPicture
     {
         public Waffle() => (Width, Height, Touchable) = (120, Foot + 8, false);
 
-        protected override object? PaintKey => typeof(Waffle);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             using var cone = Cut(10, V(10, 6), V(110, 6), V(60, Foot + 4));
             clay.Form(cone, new(0xFFF0B25E), 12);
             clay.Inside(cone, () =>
@@ -85,7 +83,7 @@ public sealed class ConeTower : Node
         }
     }
 
-    private sealed class Scoop : Node
+    private sealed class Scoop : ClayPicture
     {
         private readonly int flavour;
         private readonly bool isTop;
@@ -94,9 +92,8 @@ public sealed class ConeTower : Node
             (this.flavour, this.isTop, Width, Height, Touchable) = (flavour % flavours.Length, isTop, 130, 92, false);
 
         protected override object? PaintKey => (flavour, isTop);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Form(Union([Oval(65, 50, 54, 42), Disc(V(20, 76), 14), Disc(V(45, 80), 13), Disc(V(72, 79), 14),
                 Disc(V(100, 77), 15)]), Flavour(flavour), 16);
             if (!isTop) return;

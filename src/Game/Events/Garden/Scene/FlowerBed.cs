@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A row of earth, cell by cell, and on each cell a flower.</summary>
-public sealed class FlowerBed : Node
+public sealed class FlowerBed : ClayPicture
 {
     private const float Cell = 118, Gap = 8;
     private static readonly Color earth = new(0xFF9A6B4C), edge = new(0xFFC98F5E);
@@ -45,9 +45,8 @@ public sealed class FlowerBed : Node
 
     protected override bool CanComeLate => true;
     protected override object? PaintKey => (cells, size);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         float side = Cell * size;
         clay.Blur(Slab(0, 20 * size, cells * side, Extent.Y, 20), 14, new Color(0x50306030));
         for (int i = 0; i < cells; i++)

@@ -42,14 +42,12 @@ public sealed class Pantry : Node
         ];
     }
 
-    private sealed class Plank : Node
+    private sealed class Plank : ClayPicture
     {
         public Plank(float wide) => (Width, Height, Touchable) = (wide, 30, false);
 
-        protected override object? PaintKey => typeof(Plank);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Blur(Slab(8, 12, Extent.X - 16, Extent.Y), 12, Light.Noon.Shade.Fade(.3f));
             if (Extent.Y > 40) clay.Block(0, 10, Extent.X, Extent.Y + 20, 10, new(0xFFC98A52), 14);
             clay.Block(0, 0, Extent.X, 30, 12, new(0xFFE8B27A), 8);

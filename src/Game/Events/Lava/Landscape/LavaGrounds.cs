@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>Something on which a hundred can stand, and its shadow on the lava.</summary>
-public abstract class LavaGround : Node
+public abstract class LavaGround : ClayPicture
 {
     protected const float Wide = LavaEventPillowObject.Wide, Tall = LavaEventPillowObject.Tall;
     private static readonly Color glow = new(0x90FFF0A0), shade = new(0x80B03A30);
@@ -13,10 +13,8 @@ public abstract class LavaGround : Node
     protected abstract void Picture(Clay clay);
 
     protected override bool CanComeLate => true;
-    protected override object? PaintKey => GetType();
-    protected sealed override void Paint(Pen pen)
+    protected sealed override void Paint(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         clay.Blur(Oval(Wide / 2, Tall * .62f, Wide * .54f, Tall * .52f), 22, glow);
         clay.Blur(Oval(Wide / 2, Tall * .7f, Wide * .48f, Tall * .44f), 14, shade);
         Picture(clay);

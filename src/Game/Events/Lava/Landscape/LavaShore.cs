@@ -80,15 +80,13 @@ public sealed class LavaShore : Node
         }
     }
 
-    private sealed class Chest : Node
+    private sealed class Chest : ClayPicture
     {
         public Chest() =>
             (Width, Height, Anchor, Offset, Order, Origin) = (600, 520, Place.Bottom, V(0, -470), 2, Place.Bottom);
 
-        protected override object? PaintKey => typeof(Chest);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Stand(300, 520, 160, () => LavaChest.Draw(clay));
         }
     }

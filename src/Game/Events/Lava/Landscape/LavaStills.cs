@@ -3,14 +3,12 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The treasure beyond the lake: a chest that can't hold it all.</summary>
-public sealed class LavaHoard : Node
+public sealed class LavaHoard : ClayPicture
 {
     public LavaHoard() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
-    protected override object? PaintKey => typeof(LavaHoard);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         clay.Form(Oval(Extent.X / 2, Extent.Y - 40, 400, 90), new(0xFFFFD9A0), 24);
         clay.Stand(Extent.X / 2, Extent.Y - 70, 100, () => LavaChest.Draw(clay));
     }

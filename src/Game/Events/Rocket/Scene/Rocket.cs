@@ -44,13 +44,10 @@ public sealed class Rocket : Node
         Turn = umbrella.Scale > 0 ? .13f * MathF.Sin(time * 2.4f) * umbrella.Scale : .02f * MathF.Sin(time * 1.3f);
     }
 
-    private sealed class Hull : Node
+    private sealed class Hull : ClayPicture
     {
-        public Hull() => (Width, Height) = (Length.Fill, Length.Fill);
-        protected override object? PaintKey => typeof(Hull);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Stand(Wide / 2, Tall, Tall, () => RocketPainting.Draw(clay));
         }
     }

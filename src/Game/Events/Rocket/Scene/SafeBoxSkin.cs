@@ -23,14 +23,13 @@ public sealed class SafeBoxSkin : Node
         set => (door.Ajar, light.Opacity) = (value, value < 1 ? MathF.Sin(value * MathF.PI) : 0);
     }
 
-    private sealed class Body : Node
+    private sealed class Body : ClayPicture
     {
         private readonly Color metal;
         public Body(Color metal) => (this.metal, Width, Height) = (metal, Length.Fill, Length.Fill);
         protected override object? PaintKey => metal;
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             foreach (float x in new[] { 36f, 164f }) clay.Block(x, 208, 40, 30, 10, metal.Deep(), 5);
             clay.Block(8, 14, 224, 206, 44, metal, 16);
             clay.Form(Slab(38, 42, 164, 150, 26), metal.Deep().Mix(Palette.Ink, .45f), 12, shine: .1f);

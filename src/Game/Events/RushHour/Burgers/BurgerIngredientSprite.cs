@@ -5,7 +5,7 @@ namespace Zimoweave;
 public enum BurgerPart { BottomBun, Ingredient, TopBun }
 
 /// <summary>One piece of a burger, seen from the side. The same layer always holds the same thing.</summary>
-public sealed class BurgerIngredientSprite : Node
+public sealed class BurgerIngredientSprite : ClayPicture
 {
     public const float Wide = 150, High = 34;
     private static readonly Color bun = new(0xFFF2AE5A), eye = new(0xFF4A3226);
@@ -37,9 +37,8 @@ public sealed class BurgerIngredientSprite : Node
     };
 
     protected override object? PaintKey => (part, layer, isMirrored);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         if (part == BurgerPart.BottomBun) clay.Form(Cut(16, V(2, 2), V(148, 2), V(142, 38), V(8, 38)), bun, 10);
         else if (part == BurgerPart.TopBun) TopBun(clay);
         else

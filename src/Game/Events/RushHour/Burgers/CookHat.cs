@@ -2,15 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-public sealed class CookHat : Node
+public sealed class CookHat : ClayPicture
 {
     public CookHat() =>
         (Width, Height, Anchor, Pivot, Order, Touchable) = (96, 84, Place.TopLeft, Place.Center, 900, false);
 
-    protected override object? PaintKey => typeof(CookHat);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
-        var clay = new Clay(pen, Light.Noon);
         clay.Form(Union([Disc(V(24, 32), 20), Disc(V(48, 24), 24), Disc(V(72, 32), 20), Slab(20, 32, 56, 40, 6)]),
             Palette.Paper, 12);
         clay.Form(Slab(18, 60, 60, 20, 8), Palette.Paper, 6);

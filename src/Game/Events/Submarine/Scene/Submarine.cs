@@ -44,13 +44,10 @@ public sealed class Submarine : Node
         Turn = .025f * MathF.Sin(time * 1.1f);
     }
 
-    private sealed class Hull : Node
+    private sealed class Hull : ClayPicture
     {
-        public Hull() => (Width, Height) = (Length.Fill, Length.Fill);
-        protected override object? PaintKey => typeof(Hull);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             clay.Stand(Long / 2, Tall, Long, () => SubmarinePainting.Draw(clay));
         }
     }
