@@ -50,29 +50,27 @@ public sealed class HoneyJar : Node
         }
     }
 
-    private sealed class Filling(Color colour) : Node
+    private sealed class Filling(Color colour) : ClayPicture
     {
         protected override object? PaintKey => colour;
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
             float edge = Extent.X * .1f;
-            var clay = new Clay(pen, Light.Noon);
             using var honey = Slab(edge, -edge * 3, Extent.X - edge * 2, Extent.Y + edge * 3, edge * 1.9f);
             clay.Form(honey, colour, edge, fall: .3f);
         }
     }
 
-    private sealed class Shine : Node
+    private sealed class Shine : ClayPicture
     {
         private readonly bool isOpen;
 
         public Shine(bool isOpen) => (this.isOpen, Width, Height) = (isOpen, Length.Fill, Length.Fill);
 
         protected override object? PaintKey => (typeof(Shine), isOpen);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
             float w = Extent.X, h = Extent.Y;
-            var clay = new Clay(pen, Light.Noon);
             clay.Line(V(w * .2f, h * .34f), V(w * .2f, h * .62f), w * .07f, new Color(0xA0FFFFFF));
             clay.Dot(V(w * .2f, h * .73f), w * .035f, new Color(0xA0FFFFFF));
             if (isOpen) clay.Block(w * .1f, h * Lid * .5f, w * .8f, h * .05f, h * .025f, new(0xFFF2F8FF), h * .012f);

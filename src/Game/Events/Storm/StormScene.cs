@@ -99,16 +99,15 @@ public sealed class StormScene : Node
         }
     }
 
-    private sealed class Hill : Node
+    private sealed class Hill : ClayPicture
     {
         private readonly Color grass;
         public Hill(Color grass) => (this.grass, Width, Height) = (grass, Length.Fill, Length.Fill);
 
         protected override object? PaintKey => grass;
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
             float w = Extent.X, h = Extent.Y;
-            var clay = new Clay(pen, Light.Noon);
             clay.Form(Curve(V(-60, h + 60), V(-40, h - 150), V(w * .28f, h - 190), V(w * .6f, h - 130),
                 V(w + 60, h - 170), V(w + 60, h + 60)), grass.Deep().Mix(grass, .5f), 18, fall: .2f);
             clay.Form(Curve(V(-60, h + 60), V(-40, h - 70), V(w * .4f, h - 110), V(w * .75f, h - 140),

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// The name of the game on one dark base. The dot of the i is a cell of a puzzle; the o is wound of thread, and the
 /// thread runs on through the second line, before one letter and behind the next.
 /// </summary>
-public sealed class Logo : Node
+public sealed class Logo : ClayPicture
 {
     private static readonly Color night = new(0xFF3F43AE), sun = new(0xFFFFCB4D), silk = new(0xFFFF7482);
 
@@ -19,8 +19,7 @@ public sealed class Logo : Node
 
     public Logo() => (Width, Height, Anchor, Touchable) = (1080, 720, Place.TopLeft, false);
 
-    protected override object? PaintKey => typeof(Logo);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
         Letter[] letters =
         [
@@ -34,7 +33,6 @@ public sealed class Logo : Node
             new("v", 696, 620, 370, .03f, sun),
             new("e", 854, 606, 370, .06f, sun, Crossed: true),
         ];
-        var clay = new Clay(pen, Light.Noon);
         var dot = Slab(368, 20, 92, 92, 26).Turned(.12f);
         const string run = "955,330 1030,400 1040,480 960,530 840,500 700,545 590,500 440,545 300,500 160,545 40,500";
         var thread = Curve(Points(run))

@@ -68,12 +68,11 @@ public sealed class DailyPrizeItem : Node
         tag.Tween(.3f, t => tag.Scale = 1 + .2f * t, Ease.Punch(1));
     }
 
-    private sealed class Pot(bool isToday) : Node
+    private sealed class Pot(bool isToday) : ClayPicture
     {
         protected override object? PaintKey => (typeof(Pot), isToday);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
-            var clay = new Clay(pen, Light.Noon);
             Color colour = isToday ? new(0xFFFF9F3D) : new(0xFFD98A5F);
             clay.Blur(Oval(75, 88, 62, 8), 6, Light.Noon.Shade.Fade(.3f));
             clay.Form(Cut(12, V(14, 14), V(136, 14), V(122, 88), V(28, 88)), colour, 9);

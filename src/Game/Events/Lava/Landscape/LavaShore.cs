@@ -64,14 +64,11 @@ public sealed class LavaShore : Node
                 winners[i].Shift = V(0, -34 * MathF.Abs(MathF.Sin(time * 4 + i * 1.7f)));
     }
 
-    private sealed class Sand : Node
+    private sealed class Sand : ClayPicture
     {
-        public Sand() => (Width, Height) = (Length.Fill, Length.Fill);
-        protected override object? PaintKey => typeof(Sand);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
             float w = Extent.X, h = Extent.Y;
-            var clay = new Clay(pen, Light.Noon);
             clay.Form(Curve(V(-90, h + 90), V(-80, h - 560), V(w * .25f, h - 700), V(w * .6f, h - 680),
                 V(w + 80, h - 590), V(w + 90, h + 90)), new(0xFFFFDFA8), 26, fall: .2f);
             foreach (var (icon, x, up, size) in new[] { ("palm-tree", .1f, 640f, 300f), ("palm-tree", .91f, 660f, 260f),

@@ -66,7 +66,7 @@ public sealed class FreezerDrawer : Node
         }
     }
 
-    private sealed class Lolly : Node
+    private sealed class Lolly : ClayPicture
     {
         private static readonly Color[] flavours =
             [new(0xFFFF9DBB), new(0xFFFFD08A), new(0xFF8FDDB5), new(0xFFC3A3F5), new(0xFFFF9A8A), new(0xFF9BD3FF)];
@@ -76,10 +76,9 @@ public sealed class FreezerDrawer : Node
             (this.flavour, Width, Height, Touchable) = (flavour % flavours.Length, length, 84, false);
 
         protected override object? PaintKey => flavour;
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
             float w = Extent.X;
-            var clay = new Clay(pen, Light.Noon);
             clay.Block(-20, 32, 80, 20, 10, new(0xFFF2CF96), 5);
             using var body = Union([Slab(40, 6, w - 40, 72, 34), Slab(40, 6, 50, 72, 14)]);
             clay.Form(body, flavours[flavour], 14);

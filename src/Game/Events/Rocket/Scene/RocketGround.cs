@@ -3,18 +3,16 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>Hills, and a pad to start from.</summary>
-public sealed class RocketGround : Node
+public sealed class RocketGround : ClayPicture
 {
     private static readonly Color meadow = new(0xFF8FD46B), far = new(0xFF6FBF8B), pad = new(0xFFD9D4F4);
 
     public RocketGround() => (Width, Height, Anchor) = (Length.Fill, ClimbColumn.Deep, Place.TopLeft);
 
     protected override bool CanComeLate => true;
-    protected override object? PaintKey => typeof(RocketGround);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
         float w = Extent.X, d = ClimbColumn.Deep + 60;
-        var clay = new Clay(pen, Light.Noon);
         clay.Form(Curve(V(-80, d), V(-70, -120), V(w * .2f, -170), V(w * .5f, -70), V(w * .8f, -140), V(w + 70, -60),
             V(w + 80, d)), far, 24, fall: .2f);
         clay.Form(Curve(V(-80, d), V(-70, -10), V(w * .3f, -40), V(w * .7f, -10), V(w + 70, -40),

@@ -45,7 +45,7 @@ public sealed class SafeBoxSkin : Node
         }
     }
 
-    private sealed class Door : Node
+    private sealed class Door : ClayPicture
     {
         private const float Left = 34, Top = 38, Wide = 172, High = 158;
         private readonly Color metal;
@@ -66,10 +66,9 @@ public sealed class SafeBoxSkin : Node
         }
 
         protected override object? PaintKey => (metal, ajar);
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
             float seen = MathF.Max(.16f, MathF.Cos(ajar * 1.45f));
-            var clay = new Clay(pen, Light.Noon);
             clay.Form(Slab(0, 0, Wide * seen, High, 24 * seen), metal.Bright(), 10);
             if (seen < .35f) return;
             clay.Form(Oval(Wide * seen / 2, High / 2, 42 * seen, 42), metal, 8);

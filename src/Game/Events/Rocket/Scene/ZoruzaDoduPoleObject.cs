@@ -72,7 +72,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         }
     }
 
-    private sealed class Steel : Node
+    private sealed class Steel : ClayPicture
     {
         private const float Beam = 74, Deck = 52;
         private static readonly Color steel = new(0xFF8D83DA), deck = new(0xFFF48FA6);
@@ -83,10 +83,9 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
 
         protected override bool CanComeLate => true;
         protected override object? PaintKey => isFirst;
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay clay)
         {
             float middle = Extent.X / 2, foot = Extent.Y;
-            var clay = new Clay(pen, Light.Noon);
             clay.Block(middle - Beam / 2, Deck - 10, Beam, foot - Deck + 10, 18, steel, 12);
             clay.Block(20, 0, Extent.X - 40, Deck, 24, deck, 12);
             foreach (int side in new[] { -1, 1 })

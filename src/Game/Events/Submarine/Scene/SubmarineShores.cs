@@ -3,18 +3,16 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The ground, where every climb begins.</summary>
-public sealed class SubmarineGround : Node
+public sealed class SubmarineGround : ClayPicture
 {
     private static readonly Color sand = new(0xFF8D8BE0), far = new(0xFF5B5FB8), weed = new(0xFF3FA58E);
 
     public SubmarineGround() => (Width, Height, Anchor) = (Length.Fill, ClimbColumn.Deep, Place.TopLeft);
 
     protected override bool CanComeLate => true;
-    protected override object? PaintKey => typeof(SubmarineGround);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
         float w = Extent.X, d = ClimbColumn.Deep + 60;
-        var clay = new Clay(pen, Light.Noon);
         clay.Form(Curve(V(-80, d), V(-70, -60), V(w * .2f, -30), V(w * .55f, -130), V(w * .85f, -170), V(w + 70, -90),
             V(w + 80, d)), far, 24, fall: .2f);
         for (int i = 0; i < 5; i++)

@@ -25,7 +25,7 @@ public sealed class TowerWindows(int levels) : LevelLights(levels)
 }
 
 /// <summary>Each tower is of another stone. The first one stands on the ground.</summary>
-public sealed class TowerStone : Node
+public sealed class TowerStone : ClayPicture
 {
     private static readonly Color[] stones = [new(0xFF8C7BE8), new(0xFF5FA8E8), new(0xFF56C2B4), new(0xFFF48FA6)];
     private readonly Color stone;
@@ -38,10 +38,9 @@ public sealed class TowerStone : Node
 
     protected override bool CanComeLate => true;
     protected override object? PaintKey => (stone, Extent.Y);
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
         float middle = Extent.X / 2, foot = Extent.Y - 120;
-        var clay = new Clay(pen, Light.Noon);
         clay.Stand(middle, foot, 100, () => clay.Form(Taper(112, 138, foot - 130), stone, 22));
         clay.Block(middle - 156, foot - 34, 312, 74, 30, stone.Deep().Mix(stone, .5f), 14);
         clay.Block(middle - 148, 118, 296, 56, 26, stone.Bright(), 12);

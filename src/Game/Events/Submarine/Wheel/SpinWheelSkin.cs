@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A wheel of eight fields. The higher its tower, the finer it looks; the last one is of gold.</summary>
-public sealed class SpinWheelSkin : Node
+public sealed class SpinWheelSkin : ClayPicture
 {
     public const int Fields = 8, Gold = 4;
 
@@ -22,11 +22,10 @@ public sealed class SpinWheelSkin : Node
     public static int Load(int tower) => tower is >= 0 and < 7 ? (tower + 1) / 2 : Gold;
 
     protected override object? PaintKey => skin;
-    protected override void Paint(Pen pen)
+    protected override void Paint(Clay clay)
     {
         var (rim, one, other) = skinVariants[skin];
         var (middle, half) = (Extent / 2, Extent.X / 2);
-        var clay = new Clay(pen, Light.Noon);
         clay.Form(Disc(middle, half), rim, half * .12f);
         for (int i = 0; i < Fields; i++)
         {
