@@ -50,6 +50,23 @@ public class LayoutTests : EngineTest
         Assert.Contains(Log.Heard, line => line.Contains("no answer"));
     }
 
+    [Fact]
+    public void Whoever_goes_may_ask_where_others_lie()
+    {
+        var other = Add(new Box { Size = 50 });
+        Add(new Node { Children = [new Node { Size = 50 }, new Farewell(other) { Size = 50 }] }).Remove();
+        Assert.Empty(Log.Heard);
+    }
+
+    private sealed class Farewell(Box to) : Node
+    {
+        protected override void OnLeave()
+        {
+            Parent!.Padding = 10;
+            _ = to.Extent;
+        }
+    }
+
     private sealed class Misshapen : Node
     {
         protected override void OnArranged() => throw new InvalidOperationException("no shape");

@@ -32,7 +32,9 @@ public partial class Node
     /// <summary>Children keep the places they have.</summary>
     public bool Frozen { get; set => Place(ref field, value); }
 
-    internal bool InLine => Active && !Loose;
+    internal bool InLine => IsLaidOut && !Loose;
+    /// <summary>While a node goes, somebody may ask where another one lies.</summary>
+    private bool IsLaidOut => Active && !Ended;
 
     private void Place<T>(ref T field, T value)
     {
@@ -119,7 +121,7 @@ public partial class Node
     {
         Layout.Arrange(this, Padding.Inside(extent));
         foreach (var child in children)
-            if (child is { Loose: true, Active: true })
+            if (child is { Loose: true, IsLaidOut: true })
                 Layout.Put(child, new Rect(0, 0, extent.X, extent.Y), child.Measure(extent));
     }
 

@@ -53,7 +53,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     /// </summary>
     [Theory]
     [InlineData(Fault.None, .5f, 24), InlineData(Fault.NoConnection, 0, 8), InlineData(Fault.ServerError, .5f, 12)]
-    [InlineData(Fault.Garbled, .5f, 24), InlineData(Fault.Silence, 0, 18)]
+    [InlineData(Fault.Garbled, .5f, 24), InlineData(Fault.Silence, 0, 18), InlineData(Fault.None, 3, 20)]
     public void The_game_starts_whatever_the_server_does(Fault fault, float lag, int atMost)
     {
         StartOnMap(level: 51);

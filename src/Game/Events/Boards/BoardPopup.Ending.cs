@@ -3,6 +3,9 @@ namespace Zimoweave;
 // The time is up: the prize, and the way out.
 public abstract partial class BoardPopup
 {
+    private const float LongestSilence = 5;
+    private bool isAsking;
+
     /// <summary>The player goes on to the prize, or has it.</summary>
     protected bool IsFinishing { get; private set; }
 
@@ -14,13 +17,30 @@ public abstract partial class BoardPopup
 
     protected virtual void Finish()
     {
-        Touchable = false;
+        if (isAsking) return;
+        (isAsking, Touchable) = (true, false);
+        var waiting = Start(LetGo());
         Ranked.Finish(won =>
         {
-            Touchable = true;
-            if (won == null) Notice.Say(Text.Misc("you_are_offline"), "wireless");
+            waiting.End();
+            (isAsking, Touchable) = (false, true);
+            if (Ended || IsClosing) ShowLater(won);
+            else if (won == null) Notice.Say(Text.Misc("you_are_offline"), "wireless");
             else OnPaid(won);
         });
+    }
+
+    /// <summary>A silent server keeps nobody here: the prize comes whenever it answers.</summary>
+    private Steps LetGo()
+    {
+        yield return Wait.RealSeconds(LongestSilence);
+        Touchable = true;
+        Notice.Say(Text.Misc("you_are_offline"), "wireless");
+    }
+
+    private static void ShowLater(List<Reward>? won)
+    {
+        if (won is { Count: > 0 }) PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(won));
     }
 
     /// <summary>Whoever has won something needn't ask for it.</summary>
@@ -48,11 +68,7 @@ public abstract partial class BoardPopup
     /// <summary>Whoever closes the result before the prize has come gets it all the same.</summary>
     protected override void OnLeave()
     {
-        if (!IsOver || IsFinishing || !Util.IsInternetEnabled) return;
-        Ranked.Finish(won =>
-        {
-            if (won is { Count: > 0 }) PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(won));
-        });
+        if (IsOver && !IsFinishing && Util.IsInternetEnabled) Ranked.Finish(ShowLater);
     }
 
     /// <summary>Everything is paid and told.</summary>

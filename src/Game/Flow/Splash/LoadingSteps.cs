@@ -5,15 +5,26 @@ namespace Zimoweave;
 /// <summary>
 /// A step that waits for an answer of the server, whatever it is. Once the server has kept silent, the others only ask.
 /// </summary>
-public abstract class RequestStep(string text, Func<WebServiceController, Steps> request, bool isAwaited = true)
-    : ZimoLoadingInteraction(text)
+/// <param name="patience">Who has waited longer than so many seconds, all in all, waits no more for this.</param>
+public abstract class RequestStep(string text, Func<WebServiceController, Steps> request,
+    double patience = double.PositiveInfinity) : ZimoLoadingInteraction(text)
 {
+    /// <summary>For news, which may as well come on the map.</summary>
+    protected const double Short = 5;
+    private sealed class Waited { public double Seconds; }
+
     public override void Run()
     {
-        var web = WebServiceController.Instance;
-        bool waits = isAwaited && !web.IsSilent;
-        web.Request(request(web), waits ? onFinish : null);
+        var (web, waited, begun) = (WebServiceController.Instance, App.One<Waited>(), App.Current.RealTime);
+        bool waits = !web.IsSilent && waited.Seconds < patience;
+        web.Request(request(web), waits ? Go : null);
         if (!waits) onFinish();
+
+        void Go()
+        {
+            waited.Seconds += App.Current.RealTime - begun;
+            onFinish();
+        }
     }
 }
 
@@ -83,8 +94,10 @@ public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
 public sealed class InteractionGoogleConsent() : InitStep("loading_personal");
 public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => web.GetUniqueID());
 public sealed class InteractionStartAudience() : InitStep("");
-public sealed class DatabaseGetNewUserCohort() : RequestStep("loading_online_save", web => web.LoadNewUserCohort());
-public sealed class InteractionLoadingABTestData() : RequestStep("loading_protocol", web => web.LoadAbTestsData());
+public sealed class DatabaseGetNewUserCohort()
+    : RequestStep("loading_online_save", web => web.LoadNewUserCohort(), Short);
+public sealed class InteractionLoadingABTestData()
+    : RequestStep("loading_protocol", web => web.LoadAbTestsData(), Short);
 public sealed class InteractionRunFullLocalSave() : InitStep("loading_local_save", () => Player.RunFullLocalSave);
 public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
 
@@ -133,7 +146,8 @@ public sealed class DatabaseGetEventConfigs() : ZimoLoadingInteraction("loading_
     }
 }
 
-public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events", web => web.GetLiveEvents())
+public sealed class DatabaseGetLiveEvents()
+    : RequestStep("loading_live_events", web => web.GetLiveEvents(), Short)
 {
     public override void Run()
     {
@@ -146,8 +160,9 @@ public sealed class DatabaseGetLiveEvents() : RequestStep("loading_live_events",
 public sealed class InteractionCreateChapterModelCache() : InitStep("", () => Player.CreateChapterModelCache);
 /// <summary>The mailbox opens on the map as soon as letters come.</summary>
 public sealed class DatabaseGetInGameMessages()
-    : RequestStep("loading_messages", web => web.GetInGameMessages(), isAwaited: false);
-public sealed class UpdateCompetitiveData() : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData());
+    : RequestStep("loading_messages", web => web.GetInGameMessages(), patience: 0);
+public sealed class UpdateCompetitiveData()
+    : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData(), Short);
 
 public sealed class InteractionEloStartingSkill() : PopupStep(PopupType.EloPrompt)
 {

@@ -153,6 +153,22 @@ public sealed class LeaderboardTests : EventTest
         Assert.Null(Told(0, 90, 80, 60));                           // the first look of the week
     }
 
+    [Fact]
+    public void Nobody_has_to_stay_for_a_slow_server_to_get_the_prize()
+    {
+        StartWeek();
+        WinForPoints(300);
+        Pass(TimeSpan.FromDays(6));
+        World.Line.Lag = 9;
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
+        var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
+        Assert.True(Host.RunUntil(() => !popup.Touchable, 15));
+        Assert.True(Host.RunUntil(() => popup.Touchable, 6));
+        Host.Tap(popup.Find<Button>("close")!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 6));
+        Assert.Equal((500, true), (Coins, popup.Ended));
+    }
+
     /// <summary>An older version of the game kept it otherwise, and the server has no such board.</summary>
     [Fact]
     public void An_old_week_goes_on_to_its_prize()
