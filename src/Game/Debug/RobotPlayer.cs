@@ -73,7 +73,8 @@ public sealed class RobotPlayer : Owner
         tried = popup;
         if (HasEnough && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
             return Named("quit") ?? Named("close") ?? buttons[0];
-        if (popup is PlayNextLevelPopup && !IsSilly) return buttons.OfType<BigButton>().FirstOrDefault();   // not by an event
+        if (popup is PlayNextLevelPopup && !IsSilly)
+            return buttons.OfType<BigButton>().FirstOrDefault();                    // not by way of an event
         if (IsSilly || tries > 3) return buttons[Chance.Next(buttons.Length)];      // the warm one doesn't lead on
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
             ?? buttons.FirstOrDefault(b => b is RewardPackage) ?? Named("close") ?? buttons[0];

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A picture of clay in the light of noon, painted once. It fills its place unless it says otherwise.</summary>
+/// <summary>A picture of clay in the light of noon, painted once. It fills its place, unless told otherwise.</summary>
 public abstract class ClayPicture : Node
 {
     protected ClayPicture() => (Width, Height) = (Length.Fill, Length.Fill);
