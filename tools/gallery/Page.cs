@@ -25,6 +25,17 @@ public abstract class Page
         host.Run(2);
     });
 
+    /// <summary>The lesson of an event in a level, step by step.</summary>
+    protected void Lesson(string name, TutorialType lesson, int steps, Action<HeadlessHost> begin)
+    {
+        foreach (int step in Enumerable.Range(1, steps))
+            Play($"{name} lesson {step}", host =>
+            {
+                begin(host);
+                Lessons.Follow(host, lesson, step, level: 73);
+            });
+    }
+
     /// <summary>Shows a level of the campaign to a player who has come that far.</summary>
     protected static void ShowLevel(int level)
     {

@@ -90,15 +90,7 @@ public sealed class Cones : Page
             for (int i = 0; i < 4; i++) Take(host, onCone: true);
             WinLevel(host);
         });
-        for (int step = 1; step <= 4; step++)
-        {
-            int until = step;
-            Play($"cones lesson {step}", host =>
-            {
-                Events.At(host, thursday, level: 72);
-                Lessons.Follow(host, TutorialType.ZodedeDariduriRework, until, level: 73);
-            });
-        }
+        Lesson("cones", TutorialType.ZodedeDariduriRework, steps: 4, host => Events.At(host, thursday, level: 72));
         Shown("start", PopupType.ZodedeDariduriReworkStart);
         Shown("info", PopupType.ZodedeDariduriReworkInfo);
         Shown("parlour", PopupType.ZodedeDariduriRework);

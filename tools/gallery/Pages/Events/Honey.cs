@@ -79,15 +79,7 @@ public sealed class Honey : Page
             for (int i = 0; i < 30; i++) Take(host);
             WinLevel(host);
         });
-        for (int step = 1; step <= 3; step++)
-        {
-            int until = step;
-            Play($"honey lesson {step}", host =>
-            {
-                Events.At(host, thursday, level: 72);
-                Lessons.Follow(host, TutorialType.RadizIvadure, until, level: 73);
-            });
-        }
+        Lesson("honey", TutorialType.RadizIvadure, steps: 3, host => Events.At(host, thursday, level: 72));
         Shown("start", PopupType.RadizIvadureStart, seconds: 3);
         Shown("info", PopupType.RadizIvadureInfo);
         Shown("pantry", PopupType.RadizIvadure);

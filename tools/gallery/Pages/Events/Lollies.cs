@@ -45,15 +45,7 @@ public sealed class Lollies : Page
             PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
             host.Run(3);
         });
-        for (int step = 1; step <= 3; step++)
-        {
-            int until = step;
-            Play($"lollies lesson {step}", host =>
-            {
-                At(host);
-                Lessons.Follow(host, TutorialType.ZodedeDariduri, until, level: 73);
-            });
-        }
+        Lesson("lollies", TutorialType.ZodedeDariduri, steps: 3, host => At(host));
         Shown("start", PopupType.ZodedeDariduriStart);
         Shown("start, too late", PopupType.ZodedeDariduriStart, days: 5);
         Shown("info", PopupType.ZodedeDariduriEventInfo);
