@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <typeparam name="TNews">Opens it on the map when there is something to see.</typeparam>
 public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string called, string icon, PopupType screen)
     : LiveEvent<TConfig, TData>(name, called, icon), IClimb
-    where TConfig : ClimbConfig where TData : PlayerEventData, new() where TNews : InteractionClimb, new()
+    where TConfig : ClimbConfig where TData : ClimbPlayerData, new() where TNews : InteractionClimb, new()
 {
     public abstract int Wins { get; }
     public abstract int Goal { get; }
@@ -18,6 +18,17 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     /// <summary>Nothing more can be won, nor lost.</summary>
     public bool IsDone => EventData is { } config && Goal >= config.Column.Poles;
     protected override bool IsEventAboutToBeEnded => base.IsEventAboutToBeEnded || IsDone;
+
+    // ---- what moves it
+    /// <summary>A level of the kind that counts was won or lost, and not all is reached yet.</summary>
+    protected abstract void LevelDone(LevelStats stats);
+
+    protected override void OnEnabled(Owner run)
+    {
+        run.Listen(GameManager.OnLevelOver, stats => { if (stats.Mode.PaysCoins && !IsDone) LevelDone(stats); });
+        run.Listen(GameManager.OnCoinSpent, amount => PlayerData.SpendCoins(amount));
+        run.Listen(GameManager.OnGameRewind, _ => PlayerData.UseExtraLife());
+    }
 
     // ---- on the map
     /// <summary>The player hasn't seen yet what the last level did.</summary>

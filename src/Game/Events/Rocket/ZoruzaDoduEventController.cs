@@ -28,16 +28,8 @@ public sealed class ZoruzaDoduEventController
         ShowInfoPopupOnFirstOpen = true;
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void LevelDone(LevelStats stats)
     {
-        run.Listen(GameManager.OnLevelOver, LevelDone);
-        run.Listen(GameManager.OnCoinSpent, amount => PlayerData.SpendCoins(amount));
-        run.Listen(GameManager.OnGameRewind, _ => PlayerData.UseExtraLife());
-    }
-
-    private void LevelDone(LevelStats stats)
-    {
-        if (!stats.Mode.PaysCoins || IsDone) return;
         if (stats.passed)
         {
             PlayerData.IncreaseProgress();

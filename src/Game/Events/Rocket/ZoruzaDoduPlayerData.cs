@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>How high the rocket is, and which safes it has opened.</summary>
 [Stored("ZoruzaDodu")]
-public sealed class ZoruzaDoduPlayerData : PlayerEventData
+public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
 {
     /// <summary>The best safe was shown to the player.</summary>
     public bool HasSeenGrandRewardPreview;
@@ -49,14 +49,14 @@ public sealed class ZoruzaDoduPlayerData : PlayerEventData
         Save();
     }
 
-    internal void SpendCoins(int amount)
+    internal override void SpendCoins(int amount)
     {
         TotalGoldSpend += amount;
         AttemptGoldSpend += amount;
         Save(saveOnline: false);
     }
 
-    internal void UseExtraLife()
+    internal override void UseExtraLife()
     {
         AttemptExtraLifeUsed++;
         Save(saveOnline: false);

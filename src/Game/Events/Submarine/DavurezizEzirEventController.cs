@@ -46,16 +46,8 @@ public sealed partial class DavurezizEzirEventController
         (ShowInfoPopupOnFirstOpen, towerRewardCollecting) = (true, -1);
     }
 
-    protected override void OnEnabled(Owner run)
+    protected override void LevelDone(LevelStats stats)
     {
-        run.Listen(GameManager.OnLevelOver, LevelDone);
-        run.Listen(GameManager.OnCoinSpent, amount => PlayerData.SpendCoins(amount));
-        run.Listen(GameManager.OnGameRewind, _ => PlayerData.UseExtraLife());
-    }
-
-    private void LevelDone(LevelStats stats)
-    {
-        if (!stats.Mode.PaysCoins || IsDone) return;
         if (stats.passed) PlayerData.IncreaseProgress();
         else if (PlayerData.failedLevelOnce) GoDown(stats.gameMode);
         else if (PlayerData.progress > 0) PlayerData.SetFailedLevelOnce(true);

@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>How high the submarine is, and which wheels were turned on its way.</summary>
 [Stored("DavurezizEzir")]
-public sealed class DavurezizEzirPlayerData : PlayerEventData
+public sealed class DavurezizEzirPlayerData : ClimbPlayerData
 {
     /// <summary>The packages that this climb has paid, and the towers on which, in the order of the spins.</summary>
     public List<int> collectedRewards = [], collectedTowerIndexes = [];
@@ -56,14 +56,14 @@ public sealed class DavurezizEzirPlayerData : PlayerEventData
         Save();
     }
 
-    internal void SpendCoins(int amount)
+    internal override void SpendCoins(int amount)
     {
         total_gold_spend += amount;
         attempt_gold_spend += amount;
         Save(saveOnline: false);
     }
 
-    internal void UseExtraLife()
+    internal override void UseExtraLife()
     {
         attempt_extra_life_used++;
         Save(saveOnline: false);
