@@ -7,7 +7,7 @@ public sealed class Map : Page
         Visit("map first", 1);
         Visit("map", 24);
         Visit("map hard level", 80);
-        Visit("map one heart", 168);
+        Visit("map one heart", 143);
         OverMap("rewards island", PopupType.Reward,
             new List<Reward> { gifts[0], gifts[3], new(Consumable.CosmeticTile, 0, "Home/v1"),
                 new(Consumable.CosmeticBackground, 0, "Evening") }, 4);

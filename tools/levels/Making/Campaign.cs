@@ -11,6 +11,8 @@ sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers);
 sealed class Campaign
 {
     private const int FirstChapterWithWorms = 4, FirstChapterWithTwoLives = 3, FirstChapterWithOneLife = 6;
+    private readonly HashSet<string> withoutBees =
+        [.. ChapterList.Read("pool.txt")[1].Pictures.Select(picture => picture.Key)];
     private readonly PictureBook book;
     private readonly ObstaclePlan plan = new();
     public readonly List<Entry> Levels = [];
@@ -26,7 +28,8 @@ sealed class Campaign
         foreach (var subject in lists[0].Pictures) Levels.Add(Finish(book.Level(subject)));
         for (int chapter = 1; chapter < lists.Count; chapter++)
         {
-            var missions = Waves.Order(DraftLevels(chapter, lists[chapter]), draft => draft.Rating);
+            var missions = Waves.Order(DraftLevels(chapter, lists[chapter]), draft => draft.Rating,
+                isLearning: chapter < FirstChapterWithWorms);
             Chapters.Add([.. missions.Select((drafts, mission) =>
                 drafts.Select((d, i) => Make(d.Level, d.Step, chapter, mission, i)).ToArray())]);
         }
@@ -64,6 +67,8 @@ sealed class Campaign
         if (draft.TakesObstacles)
         {
             var (kinds, dose) = plan.Choose(number, step);
+            if (withoutBees.Contains(level.levelName))
+                kinds = [.. kinds.Where(kind => kind.Feature != LevelFeatures.Bee)];
             level = Obstacles.Lay(draft.Make, kinds, dose, number, Wanted(chapter, mission, step));
             // Now and then there are fewer lives, but not together with what costs lives by itself.
             if (!Array.Exists(kinds, kind => kind.Rare)) level.lives = Lives(chapter, mission, index);

@@ -19,7 +19,7 @@ static class Obstacles
         new(LevelFeatures.Bubble, 32, false, (level, _, dose) => level.randomBubbles = 1 + dose * Scale(level)),
         new(LevelFeatures.Frost, 46, false, LayFrost),
         new(LevelFeatures.Slime, 62, true, LaySlime),
-        new(LevelFeatures.Soap, 80, false, LaySoap),
+        new(LevelFeatures.Soap, 82, false, LaySoap),
         new(LevelFeatures.Shell, 100, true, LayShells),
         new(LevelFeatures.Bee, 120, true, LayBees),
         new(LevelFeatures.HedgeBoss, 140, true, (level, _, dose) =>

@@ -1,7 +1,8 @@
 namespace LevelMaker;
 
 /// <summary>
-/// Orders a chapter so that it grows harder in waves: after the hardest level of a mission comes a breather.
+/// Orders a chapter so that it goes in waves: an easier level stands between two hard ones, and a breather after the
+/// hardest.
 /// </summary>
 static class Waves
 {
@@ -10,21 +11,24 @@ static class Waves
     /// <summary>A line a mission: 0 to 3 are its levels from easy to hard.</summary>
     private static readonly int[][] missions =
     [
-        [0, 1, 2, 3, Breather],
-        [0, 1, 3, Breather, 2],
-        [1, 0, 2, 3, Breather],
-        [0, 2, 3, Breather, 1],
-        [1, 0, Breather, 2, 3],
+        [0, 2, 1, 3, Breather],
+        [0, 2, 1, 3, Breather],
+        [1, 2, 0, 3, Breather],
+        [0, 3, Breather, 2, 1],
+        [2, 1, 3, Breather, 0],
     ];
 
     /// <summary>
     /// Splits 25 levels into five missions. Each level comes with its step, from 0 (breather) to 4 (hardest).
     /// </summary>
-    public static IEnumerable<(T Level, int Step)[]> Order<T>(IEnumerable<T> levels, Func<T, int> rating)
+    /// <param name="isLearning">The missions themselves grow harder; later each has something of everything.</param>
+    public static IEnumerable<(T Level, int Step)[]> Order<T>(IEnumerable<T> levels, Func<T, int> rating,
+        bool isLearning)
     {
         T[] sorted = [.. levels.OrderBy(rating)];
         if (sorted.Length != 25) throw new InvalidDataException($"A chapter has 25 levels, not {sorted.Length}");
+        T Level(int mission, int i) => sorted[5 + (isLearning ? mission * 4 + i : i * 5 + mission)];
         return missions.Select((order, mission) =>
-            order.Select(i => i == Breather ? (sorted[mission], 0) : (sorted[5 + mission * 4 + i], i + 1)).ToArray());
+            order.Select(i => i == Breather ? (sorted[mission], 0) : (Level(mission, i), i + 1)).ToArray());
     }
 }
