@@ -29,7 +29,7 @@ public sealed class ConesTests : EventTest
     public void A_move_that_takes_none_melts_all_and_the_last_state_gives_way_to_a_fresh_one()
     {
         Begin(new { ConesPerBoardSize = new Dictionary<int, int> { [10] = 4 } });
-        var hand = RobotHand.Play(Host, 73);
+        var hand = RobotHand.Play(Host, TenByTen);
         Assert.Equal(4, Cones(hand).Length);
         Play(hand, onCone: false);
         Play(hand, onCone: false);
@@ -55,7 +55,7 @@ public sealed class ConesTests : EventTest
     public void A_killed_level_goes_on_with_its_cones_and_its_points()
     {
         Begin();
-        var hand = RobotHand.Play(Host, 73);
+        var hand = RobotHand.Play(Host, TenByTen);
         Play(hand, onCone: true);
         Play(hand, onCone: false);
         var (cones, points) = (Cones(hand), Event.CurrentLevelPoints);
@@ -67,7 +67,7 @@ public sealed class ConesTests : EventTest
         Assert.Equal(cones, Cones(hand));
 
         hand.Solve();
-        Assert.True(Host.RunUntil(() => Game.currentLevel == 73));
+        Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
         Assert.True(Event.Score > points);
         Assert.Equal(Event.Score, LevelBonuses.Instance.Now().Single().amount);
     }

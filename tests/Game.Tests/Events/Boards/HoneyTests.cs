@@ -43,7 +43,7 @@ public sealed class HoneyTests : EventTest
     public void A_line_is_lit_when_some_of_the_board_is_known_and_then_the_next()
     {
         Begin();
-        var hand = RobotHand.Play(Host, 73);
+        var hand = RobotHand.Play(Host, TenByTen);
         var board = hand.Board;
         var honey = On(hand);
         while (board.Cells.Count(cell => cell.IsSolved()) is < 10 and var known)
@@ -80,7 +80,7 @@ public sealed class HoneyTests : EventTest
         Assert.NotEqual(lit, honey.Lit);
 
         hand.Solve();
-        Assert.True(Host.RunUntil(() => Game.currentLevel == 73));
+        Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
         var bonus = LevelBonuses.Instance.Now().Single();
         Assert.Equal((Event.Score, 5), (bonus.amount * bonus.multiplier, bonus.multiplier));
         Assert.True(Event.Score > 0);

@@ -51,7 +51,7 @@ public sealed class IceCreamsTests : EventTest
     {
         Begin(sparesOthers: true);
         Look();
-        var hand = RobotHand.Play(Host, 73);
+        var hand = RobotHand.Play(Host, TenByTen);
         Assert.Equal(4, Lie(hand).Length);
         Play(hand, onOne: false);
         Assert.All(Lie(hand), one => Assert.Equal(.5f, one.Melted));
@@ -70,9 +70,9 @@ public sealed class IceCreamsTests : EventTest
         Assert.Empty(Lie(hand));
 
         hand.Solve();
-        Assert.True(Host.RunUntil(() => Game.currentLevel == 73));
+        Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
         Assert.Equal((1, 1), (Event.Score, LevelBonuses.Instance.Now().Single().amount));
-        Assert.Empty(RobotHand.Play(Host, 73).Board.EventThings);               // nobody collects twice on a level
+        Assert.Empty(RobotHand.Play(Host, TenByTen).Board.EventThings);               // nobody collects twice on a level
     }
 
     /// <summary>The milestones come first, then the place; also to a player who is in a hurry.</summary>
