@@ -10,20 +10,20 @@ public static class ZimoweaveGame
     public static void Start(App app)
     {
         _ = Preferences.Current;                // is read while the first picture is drawn
-        Task.Run(WarmUp);
+        Task.Run(() => Log.Guard(WarmUp, "warm-up"));
         ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
         app.Start(Companions());
     }
 
     /// <summary>The reader of our files takes a while to find its feet: it does so beside the title picture.</summary>
-    private static void WarmUp()
+    internal static void WarmUp()
     {
         Outside.WarmUp();
         SHA256.HashData([]);                    // has the system's library loaded
         string text = JsonConvert.SerializeObject(new ChapterModel());
         JsonConvert.DeserializeObject<ChapterModel>(text);
-        JsonConvert.SerializeObject(new RegularSnapshot());
-        LevelFile.Read(new TextAsset("warm-up", """{ "levelPattern": [[1]], "levelImage": [[[0, 0, 0]]] }"""));
+        RecordText.Write(new SnapshotSave { RegularSnapshot = new() });
+        LevelFile.Read(new TextAsset("warm-up", """{ "levelPattern": [[1]], "levelImage": [[{ "r": 0 }]] }"""));
         Type[] events = [typeof(ZimoEventConfig), typeof(PlayerEventData)];
         foreach (var kind in typeof(ZimoweaveGame).Assembly.GetTypes())
             if (!kind.IsAbstract && events.Any(kind.IsSubclassOf)) JsonConvert.DeserializeObject("{}", kind);

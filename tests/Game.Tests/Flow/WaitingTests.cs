@@ -10,6 +10,11 @@ public sealed class WaitingTests(ITestOutputHelper output) : GameTest
     private static bool CanPlay => TileManager.boardReadyToPlay && Game.levelStats.timePlayed == 0
         && ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene) && !PopupManager.Instance.IsAnyPopupOpened();
 
+    /// <summary>Nobody would see it fail: the game only starts later.</summary>
+    [Fact]
+    public async Task What_is_made_ready_beside_the_title_needs_nothing_of_the_running_game() =>
+        await Task.Run(ZimoweaveGame.WarmUp);
+
     [Fact]
     public void Who_taps_at_once_plays_the_next_level_within_four_seconds()
     {
