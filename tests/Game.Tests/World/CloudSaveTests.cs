@@ -80,6 +80,21 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal((25, 25), (Coins, KeptCoins));
     }
 
+    /// <summary>After an outage the device knows no time of the server's, only what it has sent.</summary>
+    [Fact]
+    public void A_first_ticket_of_which_the_server_never_heard_takes_no_coins_back()
+    {
+        StartOnMap(level: 61);
+        Earn(100);
+        Buckets.Stash.Stamp = 0;
+        World.Line.Trouble = path => path == "core/savePlayerStash" ? Fault.NoConnection : Fault.None;
+        Wallet.Increase(Consumable.Ticket, 1, "test", "test");
+        Earn(50);
+        int coins = Coins;
+        Restart();
+        Assert.Equal((coins, 1, coins), (Coins, Wallet.Get(Consumable.Ticket), KeptCoins));
+    }
+
     /// <summary>
     /// Whatever happens to a push, the player plays on, and neither a new start nor the return of the network takes
     /// anything back.

@@ -18,7 +18,8 @@ public sealed class CloudMarks : SaveData<CloudMarks>
 public sealed class BucketMarks
 {
     /// <summary>
-    /// By key, marks of the texts that the server may hold: more than one while a push stays unanswered.
+    /// By key, marks of the texts that the server may hold: more than one while a push stays unanswered. The first is
+    /// empty while the server has never accepted anything of the key: then it may not have it.
     /// </summary>
     public Dictionary<string, string> Held = [];
     /// <summary>Items that the server hasn't accepted as they are now, and how often they have changed.</summary>
@@ -35,8 +36,8 @@ public sealed class BucketMarks
     public void Sent(Dictionary<string, string?> texts)
     {
         foreach (var (key, text) in texts)
-            if (!Held.TryGetValue(key, out string? marks)) Held[key] = Mark(text);
-            else if (!marks.Contains(Mark(text))) Held[key] = $"{marks} {Mark(text)}";
+            if (!Held.GetValueOrDefault(key, "").Contains(Mark(text)))
+                Held[key] = $"{Held.GetValueOrDefault(key)} {Mark(text)}";
         Save();
     }
 
@@ -62,7 +63,7 @@ public sealed class BucketMarks
 
     /// <summary>This copy is what the device itself has sent or seen.</summary>
     public bool Knows(Dictionary<string, string> texts) =>
-        Held.Count == texts.Count && texts.All(t => Held.GetValueOrDefault(t.Key)?.Contains(Mark(t.Value)) == true);
+        Held.All(held => held.Value.StartsWith(' ') || texts.ContainsKey(held.Key)) && texts.All(t => Held.GetValueOrDefault(t.Key)?.Contains(Mark(t.Value)) == true);
 
     private static void Save() => SaveSystem.GetData<CloudMarks>().Save();
 
