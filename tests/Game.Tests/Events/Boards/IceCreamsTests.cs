@@ -72,7 +72,7 @@ public sealed class IceCreamsTests : EventTest
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
         Assert.Equal((1, 1), (Event.Score, LevelBonuses.Instance.Now().Single().amount));
-        Assert.Empty(RobotHand.Play(Host, TenByTen).Board.EventThings);               // nobody collects twice on a level
+        Assert.Empty(RobotHand.Play(Host, TenByTen).Board.EventThings);            // nobody collects twice on a level
     }
 
     /// <summary>The milestones come first, then the place; also to a player who is in a hurry.</summary>
