@@ -63,7 +63,8 @@ public sealed class BucketMarks
 
     /// <summary>This copy is what the device itself has sent or seen.</summary>
     public bool Knows(Dictionary<string, string> texts) =>
-        Held.All(held => held.Value.StartsWith(' ') || texts.ContainsKey(held.Key)) && texts.All(t => Held.GetValueOrDefault(t.Key)?.Contains(Mark(t.Value)) == true);
+        Held.All(held => held.Value.StartsWith(' ') || texts.ContainsKey(held.Key))
+        && texts.All(t => Held.GetValueOrDefault(t.Key)?.Contains(Mark(t.Value)) == true);
 
     private static void Save() => SaveSystem.GetData<CloudMarks>().Save();
 
