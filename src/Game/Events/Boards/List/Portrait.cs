@@ -8,7 +8,8 @@ public sealed class Portrait : Box
     public Portrait(Standing one, float size, bool crowned = false)
     {
         (Width, Height, Radius, Fill) = (size, size, size / 2, one.IsMe ? gold : Palette.Mist);
-        Add(new Icon(GameConstants.GetAvatarIcon(one.Avatar), size * .76f));
+        string face = one.IsFree ? "bust-in-silhouette" : GameConstants.GetAvatarIcon(one.Avatar);
+        Add(new Icon(face, size * .76f) { Opacity = one.IsFree ? .25f : 1 });
         if (crowned)
             Add(new Icon("crown", size * .6f)
             {
