@@ -52,7 +52,9 @@ internal static class StartBench
     {
         long start = Stopwatch.GetTimestamp();
         using var process = Process.Start(new ProcessStartInfo(game, arguments) { RedirectStandardError = true })!;
-        while (process.StandardError.ReadLine() is { } line && line != "shown") { }
+        string? line;
+        while ((line = process.StandardError.ReadLine()) != "shown")
+            if (line == null) throw new InvalidOperationException($"The game ended before its picture: {arguments}");
         double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;           // saving and leaving don't count
         process.StandardError.ReadToEnd();
         process.WaitForExit();
