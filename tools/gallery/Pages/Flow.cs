@@ -24,9 +24,9 @@ public sealed class Flow : Page
         {
             Player.AcceptTC();
             ZimoweaveGame.Start(host.App);
-            host.Run(.5f);
+            host.Run(.05f);
             PopupManager.Instance.ShowPopupNow(PopupType.EloPrompt);
-            host.Run(1.2f);
+            host.Run(.5f);
         });
         InLevel("won", 11, () => Game.EndGame(true), 3.5f);
         InLevel("won with extras", 60, () =>
