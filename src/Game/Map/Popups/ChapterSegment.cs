@@ -7,9 +7,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChapterSegment : Node
 {
+    private readonly ChapterModel chapter;
     private readonly ChapterState? state;
-    private readonly Spot landmark;
-    private readonly Islet islet;
+    private Spot landmark = null!;                  // there when it is filled
     private readonly Icon lockImage = new("locked", 96) { Anchor = new(.5f, .66f), Touchable = false };
     private readonly Node overlay = new()
     {
@@ -23,18 +23,18 @@ public sealed class ChapterSegment : Node
     /// <param name="isNew">It was reached just now, and is still to be opened.</param>
     public ChapterSegment(ChapterModel chapter, bool isNew)
     {
-        chapterNumber = chapter.number;
+        (this.chapter, chapterNumber) = (chapter, chapter.number);
         state = Player.Chapters.Chapters.Find(c => c.number == chapterNumber);
         locked = isNew || state == null;
         (Width, Height) = (Length.Fill, 560);
-        var island = Island.Of(chapterNumber - 1);
-        (islet, landmark) = (island.Islet(), island.Portrait(chapter.missions.Count - 1));
-        (landmark.Offset, landmark.Scale, landmark.Origin) = (default, 1.18f, default);
     }
 
     /// <summary>Draws it. The popup does so for one after another, that it may open without a stutter.</summary>
     public void Fill()
     {
+        var island = Island.Of(chapterNumber - 1);
+        landmark = island.Portrait(chapter.missions.Count - 1);
+        (landmark.Offset, landmark.Scale, landmark.Origin) = (default, 1.18f, default);
         string title = chapterNumber == 0 ? Text.Misc("chapter_intro")
             : Text.Chapters("chapter_number", ("NUMBER", chapterNumber));
         var loadButton = Add(new ZimoButton
@@ -46,7 +46,7 @@ public sealed class ChapterSegment : Node
                 new Camera
                 {
                     Width = 640, Height = 460, Fit = new Rect(-320, -350, 320, 110), Touchable = false,
-                    Children = [islet, landmark],
+                    Children = [island.Islet(), landmark],
                 },
                 Caption(state == null ? title : Text.Chapters($"chapter_{chapterNumber}_name"), 56),
                 Caption(state != null ? title : OpensAt, 40),
