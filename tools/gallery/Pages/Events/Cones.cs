@@ -62,26 +62,8 @@ public sealed class Cones : Page
                 Take(host, onCone: true);
                 host.Run(1.5f);
             });
-        Play("cones at stake", host =>
-        {
-            Open(host);
-            host.Run(2);
-            EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
-            Take(host, onCone: true);
-            host.Run(1);
-            PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
-            host.Run(1);
-        });
-        Play("cones at stake, all lives lost", host =>
-        {
-            Open(host);
-            host.Run(2);
-            EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
-            Take(host, onCone: true);
-            host.Run(1);
-            PopupManager.Instance.ShowPopupNow(PopupType.LevelFailed, new LevelFailedParam(null, null));
-            host.Run(4);
-        });
+        AtStake("", PopupType.GamePause, seconds: 1);
+        AtStake(", all lives lost", PopupType.LevelFailed, seconds: 4, new LevelFailedParam(null, null));
         Play("cones level won", host =>
         {
             Open(host);
@@ -113,6 +95,18 @@ public sealed class Cones : Page
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
             PopupManager.Instance.ShowPopupNow(type);
             host.Run(5);
+        });
+
+    private void AtStake(string when, PopupType popup, float seconds, object? param = null) =>
+        Play("cones at stake" + when, host =>
+        {
+            Open(host);
+            host.Run(2);
+            EventsManager.Get<ZodedeDariduriReworkController>().PlayerData.WinStreak = 3;
+            Take(host, onCone: true);
+            host.Run(1);
+            PopupManager.Instance.ShowPopupNow(popup, param);
+            host.Run(seconds);
         });
 
     private static void Open(HeadlessHost host, LevelFeatures with = LevelFeatures.None) =>

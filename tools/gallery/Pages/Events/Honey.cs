@@ -63,20 +63,14 @@ public sealed class Honey : Page
             });
         Play("honey at stake", host =>
         {
-            Open(host);
-            Event.PlayerData.multiplierTier = 3;
-            Light(host);
-            for (int i = 0; i < 30; i++) Take(host);
+            Harvest(host);
             host.Run(1);
             PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
             host.Run(1);
         });
         Play("honey level won", host =>
         {
-            Open(host);
-            Event.PlayerData.multiplierTier = 2;
-            Light(host);
-            for (int i = 0; i < 30; i++) Take(host);
+            Harvest(host);
             WinLevel(host);
         });
         Lesson("honey", TutorialType.RadizIvadure, steps: 3, host => Events.At(host, thursday, level: 72));
@@ -122,6 +116,14 @@ public sealed class Honey : Page
 
     private static void Open(HeadlessHost host, LevelFeatures with = LevelFeatures.None) =>
         Events.Level(host, thursday, with);
+
+    private static void Harvest(HeadlessHost host)
+    {
+        Open(host);
+        Event.PlayerData.multiplierTier = 3;
+        Light(host);
+        for (int i = 0; i < 30; i++) Take(host);
+    }
 
     private static void Light(HeadlessHost host)
     {
