@@ -12,46 +12,36 @@ internal static class StartBench
 
     public static void Run()
     {
-        string root = Path.GetDirectoryName(Files.FindAssets())!, game = Path.Combine(root, "out", "zimoweave");
-        if (!File.Exists(game) || Environment.GetEnvironmentVariable("DISPLAY") is null or "")
-        {
-            Console.WriteLine("  needs a screen (DISPLAY) and a game built by ./play");
-            return;
-        }
+        if (!BuiltGame.IsThere()) return;
         // Two players: else the world would hear at each start of what was done without it.
-        string player = $"--data {MakePlayer()} --first-frame";
-        string alone = $"--server none --data {MakePlayer()} --first-frame";
-        double[] times = Medians(game, "--first-frame bare", $"{player} game", $"{alone} game", $"{player} map",
+        string player = $"--data {Somebody()} --first-frame";
+        string alone = $"--server none --data {Somebody()} --first-frame";
+        double[] times = Medians("--first-frame bare", $"{player} game", $"{alone} game", $"{player} map",
             $"{alone} map");
         Console.WriteLine($"  bare window {times[0]:F0} ms, game {times[1]:F0} ms, ratio {times[1] / times[0]:F2}; "
             + $"without a world {times[2]:F0} ms");
         Console.WriteLine($"  map {times[3]:F0} ms, without a world {times[4]:F0} ms");
     }
 
-    /// <summary>Somebody who has played: a new player would be asked to accept the terms first.</summary>
-    private static string MakePlayer()
+    private static string Somebody() => BuiltGame.MakePlayer(player =>
     {
-        string folder = Files.PassingFolder();
-        var app = new App(Files.FindAssets(), dataFolder: folder);
-        Player.AcceptTC();
-        Player.SetLevelAndChapter(51, false);
-        Player.Tutorials.MarkTutorialsCompletedUpToLevel(51);
-        app.Quit();
-        return folder;
-    }
+        player.AcceptTC();
+        player.SetLevelAndChapter(51, false);
+        player.Tutorials.MarkTutorialsCompletedUpToLevel(51);
+    });
 
     /// <summary>They take turns, so that another program on the machine slows all of them.</summary>
-    private static double[] Medians(string game, params string[] arguments)
+    private static double[] Medians(params string[] arguments)
     {
-        var rounds = Enumerable.Range(0, Runs + 1).Select(_ => arguments.Select(a => Once(game, a)).ToArray()).Skip(1)
+        var rounds = Enumerable.Range(0, Runs + 1).Select(_ => arguments.Select(a => Once(a)).ToArray()).Skip(1)
             .ToArray();
         return [.. arguments.Select((_, i) => rounds.Select(round => round[i]).Order().ElementAt(Runs / 2))];
     }
 
-    private static double Once(string game, string arguments)
+    private static double Once(string arguments)
     {
         long start = Stopwatch.GetTimestamp();
-        using var process = Process.Start(new ProcessStartInfo(game, arguments) { RedirectStandardError = true })!;
+        using var process = BuiltGame.Start(arguments);
         string? line;
         while ((line = process.StandardError.ReadLine()) != "shown")
             if (line == null) throw new InvalidOperationException($"The game ended before its picture: {arguments}");

@@ -10,7 +10,9 @@ internal sealed class Options
         ("--debug", "", "tells more, and allows the two that follow"),
         ("--skill", "", "levels are chosen by how well one plays"),
         ("--mode", "nonstop|timed", "goes straight into a kind of level that comes late"),
+        ("--window", "SIZE", "how large it opens, like 450x975"),
         ("--play-for", "SECONDS", "a robot hand plays through touches; it fails if it wins no level"),
+        ("--frames", "", "tells at the end which frames took long"),
         ("--first-frame", "game|map|bare", "leaves after the first picture, to measure the start; bare: only a window"),
         ("--help", "", "shows this"),
     ];
@@ -31,6 +33,7 @@ internal sealed class Options
             {
                 "?" => $"There is no option {name}",
                 _ when !Has(name) => $"{name} lacks its {value}",
+                "SIZE" when Size == null => $"{name} wants a width and a height, like 450x975, not {given[name]}",
                 "SECONDS" when Seconds == null => $"{name} wants seconds, not {given[name]}",
                 _ when value.Contains('|') && !value.Split('|').Contains(given[name]) =>
                     $"{name} is one of {value}, not {given[name]}",
@@ -44,6 +47,10 @@ internal sealed class Options
 
     public float? Seconds =>
         float.TryParse(this["--play-for"], CultureInfo.InvariantCulture, out float time) && time > 0 ? time : null;
+
+    public (int Width, int Height)? Size =>
+        (this["--window"] ?? "450x975").Split('x') is [var width, var height]
+        && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w > 0 && h > 0 ? (w, h) : null;
 
     public static string Help => "zimoweave [options]\n" + string.Concat(known.Select(option =>
         $"  {option.Name + " " + option.Value,-30} {option.Meaning}\n"));

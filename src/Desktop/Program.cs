@@ -11,7 +11,6 @@ if (options.Fault != null || options.Has("--help"))
 Memory.Share();
 string folder = options["--data"] ?? Path.Combine(Environment.GetFolderPath(
     Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Zimoweave");
-Rehearsal.Begin(folder);
 var app = new App(Files.FindAssets(), dataFolder: folder);
 DebugLogger.GetDebugSettings().Unlocked = options.Has("--debug");
 DesktopDevice.Connect(Device.Instance);
@@ -30,13 +29,17 @@ if (claim.IsTaken)
 }
 if (options.Has("--debug") && options.Has("--skill")) DebugStart.ChooseLevelsBySkill();
 string? firstFrame = options["--first-frame"];
+if (firstFrame is not ("bare" or "game")) App.One<Rehearsal>().Begin(() => World.Open());
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (options.Has("--debug") && options["--mode"] is { } mode) DebugStart.Open(mode);
 var robot = options.Seconds is { } seconds ? RobotPlayer.PlayFor(seconds) : null;
+var frames = options.Has("--frames") ? new FrameReport(app) : null;
 try
 {
-    Window.Run(app, "Zimoweave", afterFrame: _ =>
+    var (width, height) = options.Size!.Value;
+    Window.Run(app, "Zimoweave", width, height, afterFrame: (_, ms) =>
     {
+        frames?.Add(ms);
         Memory.Tidy(app);
         bool isShown = firstFrame is "game" or "bare"
             || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
@@ -50,4 +53,5 @@ catch (NoWindowException e)
     Console.Error.WriteLine($"No window can be opened here: {e.Message}");
     return 2;
 }
+frames?.Print(Console.Out);
 return robot is { LevelsWon: 0 } ? 1 : 0;

@@ -18,8 +18,10 @@ public sealed unsafe class Window : IDisposable
     private int width, height;
     private bool writing;
 
-    /// <summary>Opens the window and plays until it is closed.</summary>
-    public static void Run(App app, string title, int width = 450, int height = 975, Action<int>? afterFrame = null)
+    /// <summary>
+    /// Opens the window and plays until it is closed. After each frame its number and its milliseconds are told.
+    /// </summary>
+    public static void Run(App app, string title, int width = 450, int height = 975, Action<int, double>? afterFrame = null)
     {
         using var window = new Window(app, title, width, height);
         window.Loop(afterFrame);
@@ -39,7 +41,7 @@ public sealed unsafe class Window : IDisposable
         speaker = new Speaker(app.Sound);
     }
 
-    private void Loop(Action<int>? afterFrame)
+    private void Loop(Action<int, double>? afterFrame)
     {
         ulong last = SDL_GetTicksNS();
         double slept = Sleep.Seconds;
@@ -62,7 +64,7 @@ public sealed unsafe class Window : IDisposable
             if (frame == 1) speaker.Open();                        // the first picture doesn't wait for it
             last = now;
             FollowWriting();
-            afterFrame?.Invoke(frame);
+            afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
             Rest(now);
         }
     }

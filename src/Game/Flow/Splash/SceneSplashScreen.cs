@@ -26,6 +26,7 @@ public sealed class SceneSplashScreen : SceneBase
     private Steps Begin()
     {
         yield return null;
+        yield return Wait.Until(() => App.One<Rehearsal>().IsAhead);
         var player = Player;
         SessionManager.isFirstSession = !player.TCAccepted;
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);

@@ -1,0 +1,30 @@
+using System.Diagnostics;
+
+namespace Zimoweave.Benchmarks;
+
+/// <summary>The game as players get it: built by ./play, in a window of its own.</summary>
+internal static class BuiltGame
+{
+    private static string Path => System.IO.Path.Combine(Files.FindAssets(), "..", "out", "zimoweave");
+
+    /// <summary>Says so when there is nothing to measure.</summary>
+    public static bool IsThere()
+    {
+        bool isThere = File.Exists(Path) && Environment.GetEnvironmentVariable("DISPLAY") is not (null or "");
+        if (!isThere) Console.WriteLine("  needs a screen (DISPLAY) and a game built by ./play");
+        return isThere;
+    }
+
+    /// <summary>The folder of somebody who has played. A new player would be asked to accept the terms first.</summary>
+    public static string MakePlayer(Action<MyPlayer> prepare)
+    {
+        string folder = Files.PassingFolder();
+        var app = new App(Files.FindAssets(), dataFolder: folder);
+        prepare(Player);
+        app.Quit();
+        return folder;
+    }
+
+    public static Process Start(string arguments) =>
+        Process.Start(new ProcessStartInfo(Path, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+}

@@ -1,0 +1,34 @@
+using Engine;
+using Zimoweave;
+
+/// <summary>How long each frame took, and what was on the screen when one took too long.</summary>
+internal sealed class FrameReport(App app)
+{
+    private const double Budget = 16.7;
+    private readonly List<(double Ms, string Where)> frames = [];
+
+    public void Add(double ms)
+    {
+        if (ms > Budget) frames.Add((ms, $"{app.RealTime,6:F1} s {Where()} @{System.Diagnostics.Stopwatch.GetTimestamp() / 1e9:F4}"));
+        else frames.Add((ms, ""));
+    }
+
+    private static string Where()
+    {
+        string popup = PopupManager.Instance.popupStack.Peek()?.popupBase?.GetType().Name ?? "-";
+        string closed = App.Current.IsCovered ? ", covered" : "";
+        return $"{App.Current.Root.Children.OfType<SceneBase>().LastOrDefault()?.GetType().Name}, {popup}{closed}";
+    }
+
+    /// <summary>The first picture is left out: until then there is nothing that could halt.</summary>
+    public void Print(TextWriter to)
+    {
+        var all = frames.Skip(1).ToArray();
+        var order = all.Select(frame => frame.Ms).Order().ToArray();
+        var late = all.Where(frame => frame.Ms > Budget).OrderByDescending(frame => frame.Ms).ToArray();
+        if (order.Length == 0) return;
+        to.WriteLine($"median {order[order.Length / 2]:F2} ms, 99 % under {order[order.Length * 99 / 100]:F1} ms,"
+            + $" {late.Length} of {order.Length} over {Budget} ms");
+        foreach (var (ms, where) in late) to.WriteLine($"  {ms,6:F1} ms at {where}");
+    }
+}
