@@ -7,9 +7,13 @@ internal sealed class FrameReport(App app)
     private const double Budget = 16.7;
     private readonly List<(double Ms, string Where)> frames = [];
 
+    private double paused;
+    private int gens;
     public void Add(double ms)
     {
-        if (ms > Budget) frames.Add((ms, $"{app.RealTime,6:F1} s {Where()} @{System.Diagnostics.Stopwatch.GetTimestamp() / 1e9:F4}"));
+        double p = GC.GetTotalPauseDuration().TotalMilliseconds; string gc = $"gc {p - paused:F1} ({GC.CollectionCount(0) + GC.CollectionCount(1) * 100 + GC.CollectionCount(2) * 10000 - gens})";
+        (paused, gens) = (p, GC.CollectionCount(0) + GC.CollectionCount(1) * 100 + GC.CollectionCount(2) * 10000);
+        if (ms > Budget) frames.Add((ms, $"{app.RealTime,6:F1} s {Where()} {gc} @{System.Diagnostics.Stopwatch.GetTimestamp() / 1e9:F4}"));
         else frames.Add((ms, ""));
     }
 

@@ -41,7 +41,7 @@ public sealed class Rehearsal : Owner
     private void Play(string assets, Action prepare, Action<MyPlayer> setUp)
     {
         var app = new App(assets, seed: 1);
-        using var host = new HeadlessHost(app, threads: 1);
+        using var host = new HeadlessHost(app, 180, 390, threads: 1);
         try
         {
             prepare();

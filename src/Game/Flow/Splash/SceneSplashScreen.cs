@@ -7,7 +7,7 @@ public sealed class SceneSplashScreen : SceneBase
     private readonly LoadingBar progressBar = new();
     private readonly Label caption = new()
     {
-        FontSize = 44, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
+        Height = 50, FontSize = 44, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
     };
     private int maxInteractions;
 

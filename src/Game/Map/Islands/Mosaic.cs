@@ -174,6 +174,7 @@ public sealed class Mosaic : Lively
 
     protected override void Draw(Pen pen)
     {
+        if (woven is not { IsCompleted: true }) return;                 // it is seen when it has been painted
         for (int i = 0; i < falling.Length; i++) Drop(pen, falling[i], Math.Clamp((fallen - i) * FallShare, 0, 1));
         foreach (var cell in Cells)
         {
