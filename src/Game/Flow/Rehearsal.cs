@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Rehearsal : Owner
 {
-    private const float Played = 30, LongestTitle = 1.5f;
+    private const float Played = 60, LongestTitle = 1.5f;
     private readonly CancellationTokenSource stop = new();
     private Thread? thread;
     private volatile bool isAhead = true;
@@ -19,33 +19,36 @@ public sealed class Rehearsal : Owner
     /// <param name="prepare">Sets up what stands outside the game, for the app of the rehearsal.</param>
     public void Begin(Action prepare)
     {
-        string assets = App.Current.Assets.Folder;
         (isAhead, begun) = (false, App.Current.RealTime);
+        var (assets, folder) = (App.Current.Assets.Folder, App.Current.DataFolder);
         thread = new Thread(() =>
         {
             Log.IsMuted = true;
-            Log.Guard(() => Play(assets, prepare, OnTheMap));
+            Log.Guard(() => Play(new App(assets, seed: 1, CopyOfPlayer(folder)), prepare));
             isAhead = true;
-            Log.Guard(() => Play(assets, prepare, _ => { }));
         }) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "rehearsal" };
         thread.Start();
     }
 
-    private static void OnTheMap(MyPlayer player)
+    /// <summary>So it meets the obstacles and events that the player is about to meet.</summary>
+    private static string CopyOfPlayer(string folder)
     {
-        player.AcceptTC();
-        player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
-        player.SetLevelAndChapter(32, showUpgradeAnimation: true);          // the last of its island: a boat leaves
+        string copy = Files.PassingFolder();
+        foreach (string file in Directory.GetFiles(folder, "*.d*", SearchOption.AllDirectories))
+        {
+            string to = Path.Combine(copy, Path.GetRelativePath(folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+            File.Copy(file, to);
+        }
+        return copy;
     }
 
-    private void Play(string assets, Action prepare, Action<MyPlayer> setUp)
+    private void Play(App app, Action prepare)
     {
-        var app = new App(assets, seed: 1);
         using var host = new HeadlessHost(app, 180, 390, threads: 1);
         try
         {
             prepare();
-            setUp(Player);
             ZimoweaveGame.Start(app);
             App.One<RobotPlayer>().Play();
             while (app.RealTime < Played && !stop.IsCancellationRequested)
