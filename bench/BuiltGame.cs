@@ -25,6 +25,6 @@ internal static class BuiltGame
         return folder;
     }
 
-    public static Process Start(string arguments) =>
-        Process.Start(new ProcessStartInfo(Path, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+    public static Process Start(string arguments) => Process.Start(
+        new ProcessStartInfo(Path, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
 }

@@ -2,7 +2,7 @@ namespace Zimoweave.Benchmarks;
 
 /// <summary>
 /// The game as a player sees it: a robot plays in the real window, and the frames that took too long are named with
-/// what was on the screen. Each player comes twice, since at a second start the game knows what it is going to need.
+/// what was on the screen. Each player comes twice: the second visit begins on a map that is known.
 /// </summary>
 internal static class PlayBench
 {
@@ -25,7 +25,7 @@ internal static class PlayBench
             {
                 using var game = BuiltGame.Start($"--data {folder} --play-for {Seconds} --frames --window {window}");
                 var errors = game.StandardError.ReadToEndAsync();
-                Console.WriteLine($"  {name}, {window}, {visit} visit: {game.StandardOutput.ReadToEnd()}");
+                Console.WriteLine($"  {name}, {window}, {visit} visit: {game.StandardOutput.ReadToEnd().TrimEnd()}");
                 game.WaitForExit();
                 if (game.ExitCode != 0) Console.WriteLine($"    it ended with {game.ExitCode}: {errors.Result}");
             }

@@ -7,15 +7,8 @@ internal sealed class FrameReport(App app)
     private const double Budget = 16.7;
     private readonly List<(double Ms, string Where)> frames = [];
 
-    private double paused;
-    private int gens;
-    public void Add(double ms)
-    {
-        double p = GC.GetTotalPauseDuration().TotalMilliseconds; string gc = $"gc {p - paused:F1} ({GC.CollectionCount(0) + GC.CollectionCount(1) * 100 + GC.CollectionCount(2) * 10000 - gens})";
-        (paused, gens) = (p, GC.CollectionCount(0) + GC.CollectionCount(1) * 100 + GC.CollectionCount(2) * 10000);
-        if (ms > Budget) frames.Add((ms, $"{app.RealTime,6:F1} s {Where()} {gc} @{System.Diagnostics.Stopwatch.GetTimestamp() / 1e9:F4}"));
-        else frames.Add((ms, ""));
-    }
+    public void Add(double ms) =>
+        frames.Add((ms, ms > Budget ? $"{app.RealTime,6:F1} s {Where()}" : ""));
 
     private static string Where()
     {
@@ -31,8 +24,8 @@ internal sealed class FrameReport(App app)
         var order = all.Select(frame => frame.Ms).Order().ToArray();
         var late = all.Where(frame => frame.Ms > Budget).OrderByDescending(frame => frame.Ms).ToArray();
         if (order.Length == 0) return;
-        to.WriteLine($"median {order[order.Length / 2]:F2} ms, 99 % under {order[order.Length * 99 / 100]:F1} ms,"
+        to.WriteLine($"frames: median {order[order.Length / 2]:F2} ms, 99 % under {order[order.Length * 99 / 100]:F1} ms,"
             + $" {late.Length} of {order.Length} over {Budget} ms");
-        foreach (var (ms, where) in late) to.WriteLine($"  {ms,6:F1} ms at {where}");
+        foreach (var (ms, where) in late) to.WriteLine($"    {ms,6:F1} ms at {where}");
     }
 }

@@ -31,7 +31,8 @@ internal sealed class Look(float scale, object? key)
     public bool IsReady => IsEmpty || Image != null && painting is null or { IsCompleted: true };
 
     /// <summary>Has it painted while the game goes on.</summary>
-    public void PaintLater() => painting ??= Task.Run(() => Log.Guard(PaintNow, "a picture"));
+    public void PaintLater() =>
+        painting ??= App.RunBeside(() => { Log.Guard(PaintNow, "a picture"); return true; });
 
     /// <summary>The costly part; may run on any thread.</summary>
     public void Paint()

@@ -21,7 +21,8 @@ public sealed unsafe class Window : IDisposable
     /// <summary>
     /// Opens the window and plays until it is closed. After each frame its number and its milliseconds are told.
     /// </summary>
-    public static void Run(App app, string title, int width = 450, int height = 975, Action<int, double>? afterFrame = null)
+    public static void Run(
+        App app, string title, int width = 450, int height = 975, Action<int, double>? afterFrame = null)
     {
         using var window = new Window(app, title, width, height);
         window.Loop(afterFrame);

@@ -8,7 +8,7 @@ public sealed partial class App : Owner
 {
     /// <summary>After a stall the game goes on where it stood, it doesn't leap.</summary>
     private const float LongestStep = 0.1f;
-    private static readonly TimeSpan busyFrame = TimeSpan.FromMilliseconds(8);
+    private static readonly TimeSpan busyFrame = TimeSpan.FromMilliseconds(5);
 
     [ThreadStatic] private static App? current;
     public static App Current => current ?? throw new InvalidOperationException("No App runs on this thread");
@@ -80,13 +80,20 @@ public sealed partial class App : Owner
     public void Post(Action action) => posted.Enqueue(action);
 
     /// <summary>Works on another thread. It may read the app's assets, and touch nothing else of the game's.</summary>
-    public Task<T> Beside<T>(Func<T> work) => Task.Run(() =>
+    public Task<T> Beside<T>(Func<T> work) => RunBeside(() =>
     {
         var before = current;                       // whoever waits for a task may run it itself
         current = this;
         try { return work(); }
         finally { current = before; }
     });
+
+    /// <summary>Half the machine at most, so that a frame finds hands for its own picture.</summary>
+    private static readonly TaskScheduler half = new ConcurrentExclusiveSchedulerPair(
+        TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
+
+    internal static Task<T> RunBeside<T>(Func<T> work) =>
+        Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, half);
 
     internal int JobCount => jobs.Count(j => !j.Ended);
 

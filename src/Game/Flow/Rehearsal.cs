@@ -7,14 +7,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Rehearsal : Owner
 {
-    private const float Played = 60, LongestTitle = 1.5f;
+    private const float SecondsPlayed = 60, LongestWait = 1.5f;
     private readonly CancellationTokenSource stop = new();
     private Thread? thread;
     private volatile bool isAhead = true;
     private double begun;
 
     /// <summary>The title goes on when the rehearsal has come to the map, or takes too long for it.</summary>
-    public bool IsAhead => isAhead || App.Current.RealTime - begun > LongestTitle;
+    public bool IsAhead => isAhead || App.Current.RealTime - begun > LongestWait;
 
     /// <param name="prepare">Sets up what stands outside the game, for the app of the rehearsal.</param>
     public void Begin(Action prepare)
@@ -51,7 +51,7 @@ public sealed class Rehearsal : Owner
             prepare();
             ZimoweaveGame.Start(app);
             App.One<RobotPlayer>().Play();
-            while (app.RealTime < Played && !stop.IsCancellationRequested)
+            while (app.RealTime < SecondsPlayed && !stop.IsCancellationRequested)
             {
                 host.Step();
                 bool isTitle = ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
@@ -70,7 +70,7 @@ public sealed class Rehearsal : Owner
     protected override void OnEnd()
     {
         stop.Cancel();
-        thread?.Join();
+        thread?.Join(TimeSpan.FromSeconds(2));
         base.OnEnd();
     }
 }
