@@ -13,7 +13,7 @@ public sealed class Rehearsal : Owner
     private volatile bool isAhead = true;
     private double begun;
 
-    /// <summary>The title goes on when the rehearsal has come to the map, or takes too long for it.</summary>
+    /// <summary>The title goes on when the rehearsal has loaded everything, or takes too long for it.</summary>
     public bool IsAhead => isAhead || App.Current.RealTime - begun > LongestWait;
 
     /// <param name="prepare">Sets up what stands outside the game, for the app of the rehearsal.</param>
@@ -54,9 +54,9 @@ public sealed class Rehearsal : Owner
             while (app.RealTime < SecondsPlayed && !stop.IsCancellationRequested)
             {
                 host.Step();
-                bool isTitle = ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
-                isAhead |= !isTitle;
-                if (app.Changed && !isTitle) host.Paint();
+                var title = app.Root.Find<SceneSplashScreen>();
+                isAhead |= title is null or { HasLoaded: true };
+                if (app.Changed && title == null) host.Paint();
             }
         }
         finally

@@ -9,7 +9,7 @@ public sealed class LoadingBar : Box
 {
     private const int Count = 12;
     /// <summary>Shares of the bar a second, at most: a step that takes a moment longer isn't felt.</summary>
-    private const float Fastest = 1.8f;
+    private const float Fastest = 3;
     private const float Smoothing = 18;
 
     private readonly Cell[] filled = [.. Enumerable.Range(0, Count).Select(_ => new Cell(true) { Scale = 0 })];

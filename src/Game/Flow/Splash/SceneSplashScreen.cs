@@ -11,6 +11,9 @@ public sealed class SceneSplashScreen : SceneBase
     };
     private int maxInteractions;
 
+    /// <summary>All steps have been run; only the bar is still moving.</summary>
+    public bool HasLoaded { get; private set; }
+
     public SceneSplashScreen()
     {
         interactions = new LoadingInteractionQueue(() => Start(Next()));
@@ -26,6 +29,7 @@ public sealed class SceneSplashScreen : SceneBase
     private Steps Begin()
     {
         yield return null;
+        progressBar.ShiftProgressSmooth(.5f);
         yield return Wait.Until(() => App.One<Rehearsal>().IsAhead);
         var player = Player;
         SessionManager.isFirstSession = !player.TCAccepted;
@@ -53,6 +57,7 @@ public sealed class SceneSplashScreen : SceneBase
 
     private Steps AdvanceWhenBarFull()
     {
+        HasLoaded = true;
         caption.Text = Text.Misc("loading_ready");
         progressBar.ShiftProgressSmooth(1);
         yield return Wait.Until(() => progressBar.FillProgress >= 0.99f);
