@@ -6,13 +6,13 @@ namespace Zimoweave.Benchmarks;
 /// </summary>
 internal static class PlayBench
 {
-    private const int Seconds = 30;
+    private const int Seconds = 30, LastOfIsland = 32;
 
     private static readonly (string Name, string Window, Action<MyPlayer> Prepare)[] scenes =
     [
         ("a new player", "450x975", _ => { }),
-        ("missions come alive", "450x975", player => SetLevel(player, 32)),      // the last of its island: a boat leaves
-        ("missions come alive", "1080x2340", player => SetLevel(player, 32)),
+        ("missions come alive", "450x975", player => SetLevel(player, LastOfIsland)),
+        ("missions come alive", "1080x2340", player => SetLevel(player, LastOfIsland)),
     ];
 
     public static void Run()

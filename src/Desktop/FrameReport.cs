@@ -24,8 +24,8 @@ internal sealed class FrameReport(App app)
         var order = all.Select(frame => frame.Ms).Order().ToArray();
         var late = all.Where(frame => frame.Ms > Budget).OrderByDescending(frame => frame.Ms).ToArray();
         if (order.Length == 0) return;
-        to.WriteLine($"frames: median {order[order.Length / 2]:F2} ms, 99 % under {order[order.Length * 99 / 100]:F1} ms,"
-            + $" {late.Length} of {order.Length} over {Budget} ms");
+        to.WriteLine($"frames: median {order[order.Length / 2]:F2} ms,"
+            + $" 99 % under {order[order.Length * 99 / 100]:F1} ms, {late.Length} of {order.Length} over {Budget} ms");
         foreach (var (ms, where) in late) to.WriteLine($"    {ms,6:F1} ms at {where}");
     }
 }

@@ -34,7 +34,8 @@ public sealed class Rehearsal : Owner
     private static string CopyOfPlayer(string folder)
     {
         string copy = Files.PassingFolder();
-        foreach (string file in Directory.GetFiles(folder, "*.d*", SearchOption.AllDirectories))
+        var near = new EnumerationOptions { RecurseSubdirectories = true, MaxRecursionDepth = 1 };
+        foreach (string file in Directory.GetFiles(folder, "*.d*", near))
         {
             string to = Path.Combine(copy, Path.GetRelativePath(folder, file));
             Directory.CreateDirectory(Path.GetDirectoryName(to)!);
