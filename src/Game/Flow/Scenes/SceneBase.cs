@@ -28,6 +28,7 @@ public abstract class SceneBase : Node
         yield return Wait.Layout;
         Log.Guard(BeforeStart, this);
         onSceneChange.Raise(ZimoSceneManager.Instance.GetActiveScene());
+        if (App.Current.IsCovered) yield return null;           // no frame has to do all of it
         Log.Guard(AfterStart, this);
     }
 }
