@@ -15,7 +15,7 @@ internal static class BuiltGame
         return isThere;
     }
 
-    /// <summary>The folder of somebody who has played. A new player would be asked to accept the terms first.</summary>
+    /// <summary>The folder of a player who was prepared like this.</summary>
     public static string MakePlayer(Action<MyPlayer> prepare)
     {
         string folder = Files.PassingFolder();

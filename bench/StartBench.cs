@@ -23,6 +23,7 @@ internal static class StartBench
         Console.WriteLine($"  map {times[3]:F0} ms, without a world {times[4]:F0} ms");
     }
 
+    /// <summary>Who has played: a new player would be asked to accept the terms first.</summary>
     private static string Somebody() => BuiltGame.MakePlayer(player =>
     {
         player.AcceptTC();

@@ -29,9 +29,6 @@ public sealed class ChapterSegment : Node
         (Width, Height) = (Length.Fill, 560);
     }
 
-    /// <summary>One that the popup fills while it stands is painted beside the game, too.</summary>
-    protected override bool ComesWhole => true;
-
     /// <summary>Draws it. The popup does so for one after another, that it may open without a stutter.</summary>
     public void Fill()
     {
