@@ -29,7 +29,6 @@ if (claim.IsTaken)
 }
 if (options.Has("--debug") && options.Has("--skill")) DebugStart.ChooseLevelsBySkill();
 string? firstFrame = options["--first-frame"];
-if (firstFrame is not ("bare" or "game")) App.One<Rehearsal>().Begin(() => World.Open());
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (options.Has("--debug") && options["--mode"] is { } mode) DebugStart.Open(mode);
 var robot = options.Seconds is { } seconds ? RobotPlayer.PlayFor(seconds) : null;

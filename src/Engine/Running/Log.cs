@@ -11,9 +11,6 @@ public static class Log
     /// <summary>Keeps the lines without printing them.</summary>
     public static bool Quiet { get; set; }
 
-    /// <summary>Nobody is to read what this thread writes.</summary>
-    [field: ThreadStatic] public static bool IsMuted { get; set; }
-
     public static void Info(string text) => Write("info  " + text);
     public static void Warn(string text) => Write("warn  " + text);
     public static void Error(string text) => Write("error " + text);
@@ -35,6 +32,6 @@ public static class Log
     {
         if (Heard.Count >= Kept) Heard.RemoveRange(0, Kept / 2);
         Heard.Add(line);
-        if (!Quiet && !IsMuted) Console.Error.WriteLine(line);
+        if (!Quiet) Console.Error.WriteLine(line);
     }
 }

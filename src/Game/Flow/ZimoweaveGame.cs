@@ -34,7 +34,6 @@ public static class ZimoweaveGame
     {
         yield return null;
         yield return null;                      // the first picture is on the screen
-        yield return Wait.Until(() => App.One<Rehearsal>().IsAhead);
         _ = EventConfigData.IsBuiltInRead;      // from now on it is read
         _ = AudioManager.Instance;
         App.One<TotalTimeInGameTracker>();

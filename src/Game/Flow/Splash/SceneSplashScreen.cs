@@ -11,9 +11,6 @@ public sealed class SceneSplashScreen : SceneBase
     };
     private int maxInteractions;
 
-    /// <summary>All steps have been run; only the bar is still moving.</summary>
-    public bool HasLoaded { get; private set; }
-
     public SceneSplashScreen()
     {
         interactions = new LoadingInteractionQueue(() => Start(Next()));
@@ -30,7 +27,6 @@ public sealed class SceneSplashScreen : SceneBase
     {
         yield return null;
         progressBar.ShiftProgressSmooth(.5f);
-        yield return Wait.Until(() => App.One<Rehearsal>().IsAhead);
         var player = Player;
         SessionManager.isFirstSession = !player.TCAccepted;
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
@@ -57,7 +53,6 @@ public sealed class SceneSplashScreen : SceneBase
 
     private Steps AdvanceWhenBarFull()
     {
-        HasLoaded = true;
         caption.Text = Text.Misc("loading_ready");
         progressBar.ShiftProgressSmooth(1);
         yield return Wait.Until(() => progressBar.FillProgress >= 0.99f);
