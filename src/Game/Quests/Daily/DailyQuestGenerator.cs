@@ -35,7 +35,7 @@ public static class DailyQuestGenerator
 
     /// <param name="yesterdayCounter">What each place counted; today's take their place.</param>
     public static List<DailyQuestState> GenerateDay(
-        IReadOnlyList<QuestTemplate> catalog, QuestCounterType[] yesterdayCounter, int day, bool killswitch)
+        IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterdayCounter, int day, bool killswitch)
     {
         var chosen = UsesEloOnboardingQuests(day) ? QuestCatalog.EloOnboardingDay(day)!
             : UsesOnboardingQuests(day) ? QuestCatalog.OnboardingDay(day)!
@@ -44,7 +44,7 @@ public static class DailyQuestGenerator
         return [.. chosen.Select(CreateQuestState)];
     }
 
-    private static QuestTemplate[]? Draw(IReadOnlyList<QuestTemplate> catalog, QuestCounterType[] yesterday)
+    private static QuestTemplate[]? Draw(IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterday)
     {
         List<QuestTemplate> eligible = [.. catalog.Where(template => template.Eligible)];
         bool hasEvent = eligible.Exists(template => template.category == QuestCategory.Liveops);
@@ -63,7 +63,7 @@ public static class DailyQuestGenerator
     }
 
     private static QuestTemplate[]? TryBuildDay(
-        List<QuestTemplate> eligible, QuestCategory[] picked, QuestCounterType[] yesterday)
+        List<QuestTemplate> eligible, QuestCategory[] picked, List<QuestCounterType> yesterday)
     {
         int[][] orders = [[0, 1, 2], [0, 2, 1], [1, 0, 2], [1, 2, 0], [2, 0, 1], [2, 1, 0]];
         Random.Shuffle(orders);
@@ -72,7 +72,7 @@ public static class DailyQuestGenerator
     }
 
     private static QuestTemplate[]? TryFill(
-        List<QuestTemplate> eligible, QuestCategory[] order, QuestCounterType[] yesterday)
+        List<QuestTemplate> eligible, QuestCategory[] order, List<QuestCounterType> yesterday)
     {
         var day = new List<QuestTemplate>();
         for (int slot = 0; slot < order.Length; slot++)

@@ -96,7 +96,7 @@ public sealed partial class DailyQuestSave
         var counters = Read(nameof(yesterdayCounter), yesterdayCounter);
         (Quests, lastDailyQuest, masterRewards) = (quests, date, master);
         (MasterRewardClaimed, day) = (claimed, number);
-        if (counters.Length == yesterdayCounter.Length) yesterdayCounter = counters;
+        if (counters.Count == yesterdayCounter.Count) yesterdayCounter = counters;
 
         T Read<T>(string key, T otherwise) =>
             copy.TryGetValue(key, out var text) ? JsonConvert.DeserializeObject<T>(text)! : otherwise;

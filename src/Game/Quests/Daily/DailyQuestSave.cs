@@ -10,7 +10,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     public List<Reward>? masterRewards = [];
     public bool MasterRewardClaimed;
     /// <summary>What each place of the day counted last.</summary>
-    public QuestCounterType[] yesterdayCounter = new QuestCounterType[3];
+    public List<QuestCounterType> yesterdayCounter = [default, default, default];
     /// <summary>The player has never seen quests.</summary>
     public bool ShowDailyQuestTutorial;
     /// <summary>Counts the days with quests; the first is 0.</summary>

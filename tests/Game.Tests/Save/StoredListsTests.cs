@@ -1,0 +1,41 @@
+using System.Collections;
+using System.Reflection;
+using Newtonsoft.Json;
+using Zimoweave.LocalServices;
+
+public class StoredListsTests
+{
+    /// <summary>
+    /// In the players' machine code only those kinds of lists exist that are made somewhere: an array or a set of a
+    /// small type can be written, and not read again. A List always can.
+    /// </summary>
+    [Fact]
+    public void Every_list_that_may_be_stored_can_be_read_again()
+    {
+        var types = from type in new[] { typeof(SaveData), typeof(World) }.SelectMany(t => t.Assembly.GetTypes())
+                    where !type.ContainsGenericParameters && !type.IsSubclassOf(typeof(Owner)) && type.Name[0] != '<'
+                    from member in type.GetMembers(BindingFlags.Public | BindingFlags.Instance)
+                    where !member.IsDefined(typeof(JsonIgnoreAttribute))
+                    let held = member switch
+                    {
+                        FieldInfo field => field.FieldType,
+                        PropertyInfo { CanWrite: true } property => property.PropertyType,
+                        _ => typeof(object),
+                    }
+                    where held.IsAssignableTo(typeof(IEnumerable)) && held != typeof(string)
+                    select (Member: $"{type.Name}.{member.Name}", held);
+        Assert.Empty(types.Where(type => !CanRead(type.held)).Select(type => type.Member));
+    }
+
+    private static bool CanRead(Type list)
+    {
+        try
+        {
+            bool isMap = list.IsGenericType && list.Name.Contains("Dictionary");
+            JsonConvert.DeserializeObject(isMap ? "{}" : "[]", list);
+            return true;
+        }
+        catch (NotSupportedException) { return false; }
+        catch (Exception) { return true; }                  // it isn't meant to be read
+    }
+}

@@ -1,0 +1,82 @@
+using System.Reflection;
+using Xunit.Abstractions;
+using Xunit.Sdk;
+
+/// <summary>
+/// The game's tests once more, in machine code as players have it: there a class or a list that is only known by its
+/// name may be missing. Words on the command line choose tests by name.
+/// </summary>
+public static class NativeTests
+{
+    private sealed record Test(Type Class, MethodInfo Method, object?[] Data)
+    {
+        public string Name => $"{Class.Name}.{Method.Name}({string.Join(", ", Data)})";
+    }
+
+    private sealed class Silence : ITestOutputHelper
+    {
+        public void WriteLine(string message) { }
+        public void WriteLine(string format, params object[] args) { }
+    }
+
+    public static int Main(string[] words)
+    {
+        Log.Quiet = true;
+        Test[] tests =
+        [
+            .. from type in typeof(NativeTests).Assembly.GetTypes()
+               where !type.IsAbstract
+               from method in type.GetMethods()
+               where method.IsDefined(typeof(FactAttribute))
+               from data in Rows(method)
+               let test = new Test(type, method, data)
+               where words.Length == 0 || words.Any(test.Name.Contains)
+               select test,
+        ];
+        int passed = 0, failed = 0, unjudged = 0;
+        Parallel.ForEach(tests, test =>
+        {
+            string? error = Run(test)?.ToString();
+            if (error == null) Interlocked.Increment(ref passed);
+            else if (error.Contains("Xunit.Sdk") && error.Contains("NotSupportedException"))
+                Interlocked.Increment(ref unjudged);
+            else
+            {
+                Interlocked.Increment(ref failed);
+                Console.WriteLine($"Failed {test.Name}: {error}");
+            }
+        });
+        Console.WriteLine($"Machine code: {passed} tests passed, {failed} failed; of {unjudged} the test library could"
+            + " not compare the end");
+        return failed == 0 && passed > 0 ? 0 : 1;
+    }
+
+    private static IEnumerable<object?[]> Rows(MethodInfo method)
+    {
+        var sources = method.GetCustomAttributes<DataAttribute>().ToArray();
+        if (sources.Length == 0) return [[]];
+        return sources.SelectMany(source => source.GetData(method)).Select(row => (object?[])
+            [.. row, .. method.GetParameters()[row.Length..].Select(missing => missing.DefaultValue)]);
+    }
+
+    /// <summary>Each on a thread of its own, as a game is.</summary>
+    private static Exception? Run(Test test)
+    {
+        Exception? error = null;
+        var thread = new Thread(() =>
+        {
+            object? made = null;
+            try
+            {
+                var maker = test.Class.GetConstructors()[0];
+                made = maker.Invoke([.. maker.GetParameters().Select(_ => new Silence())]);
+                if (test.Method.Invoke(made, test.Data) is Task task) task.GetAwaiter().GetResult();
+            }
+            catch (Exception e) { error = (e as TargetInvocationException)?.InnerException ?? e; }
+            finally { (made as IDisposable)?.Dispose(); }
+        });
+        thread.Start();
+        thread.Join();
+        return error;
+    }
+}
