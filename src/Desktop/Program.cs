@@ -9,6 +9,7 @@ if (options.Fault != null || options.Has("--help"))
     return options.Fault == null ? 0 : 2;
 }
 Memory.Share();
+Readers.Learn();
 string folder = options["--data"] ?? Path.Combine(Environment.GetFolderPath(
     Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Zimoweave");
 var app = new App(Files.FindAssets(), dataFolder: folder);

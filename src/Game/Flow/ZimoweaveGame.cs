@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Newtonsoft.Json;
 
 namespace Zimoweave;
 
@@ -15,18 +14,11 @@ public static class ZimoweaveGame
         app.Start(Companions());
     }
 
-    /// <summary>The reader of our files takes a while to find its feet: it does so beside the title picture.</summary>
+    /// <summary>What the system takes a while to find, it finds beside the title picture.</summary>
     internal static void WarmUp()
     {
         Outside.WarmUp();
         SHA256.HashData([]);                    // has the system's library loaded
-        string text = JsonConvert.SerializeObject(new ChapterModel());
-        JsonConvert.DeserializeObject<ChapterModel>(text);
-        RecordText.Write(new SnapshotSave { RegularSnapshot = new() });
-        LevelFile.Read(new TextAsset("warm-up", """{ "levelPattern": [[1]], "levelImage": [[{ "r": 0 }]] }"""));
-        Type[] events = [typeof(ZimoEventConfig), typeof(PlayerEventData)];
-        foreach (var kind in typeof(ZimoweaveGame).Assembly.GetTypes())
-            if (!kind.IsAbstract && events.Any(kind.IsSubclassOf)) JsonConvert.DeserializeObject("{}", kind);
     }
 
     /// <summary>What goes along with the whole run of the game, and needs the player's data.</summary>
@@ -34,6 +26,7 @@ public static class ZimoweaveGame
     {
         yield return null;
         yield return null;                      // the first picture is on the screen
+        yield return Wait.Until(() => Readers.AreReady);
         _ = EventConfigData.IsBuiltInRead;      // from now on it is read
         _ = AudioManager.Instance;
         App.One<TotalTimeInGameTracker>();

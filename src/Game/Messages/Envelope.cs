@@ -20,7 +20,7 @@ public sealed class Envelope : Node
         private readonly Action<Clay> draw;
         public Side(Action<Clay> draw) =>
             (this.draw, Width, Height, Touchable, Loose) = (draw, Wide, High, false, true);
-        protected override object? PaintKey => draw.Method.Name;
+        protected override object? PaintKey => draw;
         protected override void Paint(Pen pen) => draw(new Clay(pen, Light.Noon));
     }
 

@@ -9,7 +9,7 @@ namespace Zimoweave;
 /// <summary>Records as text: their public fields and read-write properties by name.</summary>
 public static class RecordText
 {
-    private static readonly OnlyWhatIsReadBack contracts = new();
+    internal static readonly IContractResolver Contracts = new OnlyWhatIsReadBack();
     private static readonly JsonSerializer writer = Serializer(NullValueHandling.Include),
         sender = Serializer(NullValueHandling.Include, Formatting.None),
         reader = Serializer(NullValueHandling.Ignore);          // a list that is missing in the text is an empty one
@@ -17,7 +17,7 @@ public static class RecordText
     private static JsonSerializer Serializer(NullValueHandling nulls, Formatting format = Formatting.Indented) =>
         JsonSerializer.Create(new()
         {
-            ContractResolver = contracts,
+            ContractResolver = Contracts,
             NullValueHandling = nulls,
             SerializationBinder = new OnlyRegisteredTypes(),
             TypeNameHandling = TypeNameHandling.Auto,               // named only where a field may hold several classes
@@ -58,7 +58,7 @@ public static class RecordText
         catch (Exception)
         {
             var whole = Parse(text);
-            var repair = new RecordRepair(type, contracts, part => reader.Deserialize(part.CreateReader(), type));
+            var repair = new RecordRepair(type, Contracts, part => reader.Deserialize(part.CreateReader(), type));
             repair.TakeOut(whole);
             var record = (SaveData)reader.Deserialize(whole.CreateReader(), type)!;
             record.Unread = repair.Unread;

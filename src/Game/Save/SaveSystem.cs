@@ -106,9 +106,17 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         flagged.Clear();
         foreach (var (key, record) in marked) Log.Guard(() => Store(key, record), key);
         bool isFirst = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
-        if (atOnce || isFirst) Preferences.Current.Commit();
+        if (atOnce) Preferences.Current.Commit();
         else Preferences.Current.CommitSoon();
-        if (isFirst) SaveStorageGuard.MarkDeviceHasSave();              // not before there is one
+        if (isFirst) MarkWhenWritten();
+    }
+
+    /// <summary>Not before there is something in the store.</summary>
+    private static void MarkWhenWritten()
+    {
+        var (app, written) = (App.Current, Preferences.Current.Written);
+        if (written.IsCompleted) SaveStorageGuard.MarkDeviceHasSave();
+        else written.ContinueWith(_ => app.Post(SaveStorageGuard.MarkDeviceHasSave), TaskScheduler.Default);
     }
 
     private void Store(string key, SaveData record)

@@ -31,15 +31,15 @@ public abstract class ZimoLoadingInteraction(string? text = null) : ZimoInteract
     /// </summary>
     public static void TryInit(Func<Action> service)
     {
-        var method = service.Method;
+        Action? init = null;
         try
         {
-            var init = service();
-            method = init.Method;
+            init = service();
             init();
         }
         catch (Exception e)
         {
+            var method = (init ?? (Delegate)service).Method;
             AnalyticsController.ReportInitError($"{method.DeclaringType?.Name}.{method.Name}", e);
         }
     }
