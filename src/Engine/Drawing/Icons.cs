@@ -57,7 +57,7 @@ internal sealed class Icons(string folder)
         {
             bool isNew = !entries.TryGetValue((name, pixels), out var entry);
             if (isNew) entries[(name, pixels)] = entry = new Entry(name, pixels);
-            if (isNew && canWait) Task.Run(() => Read(entry!));
+            if (isNew && canWait) App.RunBeside(() => { Read(entry!); return true; });
             else if (!canWait && entry!.IsPending && !pending.Contains(entry)) pending.Add(entry);
             entry!.LastUse = ++uses;
             return entry;

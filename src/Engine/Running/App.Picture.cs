@@ -9,9 +9,12 @@ public sealed partial class App
     internal bool IsFirstDrawing { get; private set; }
 
     /// <summary>
-    /// Something hides the whole screen: what lies beneath is painted bit by bit, and no frame is long.
+    /// A lifted node that hides the whole screen: what lies beneath is painted bit by bit, and no frame is long.
     /// </summary>
-    public bool IsCovered { get; set; }
+    public Node? Cover { get; set; }
+    public bool IsCovered => Cover != null || IsPreparing;
+    /// <summary>What is being drawn is first seen in a later frame.</summary>
+    internal bool IsPreparing;
     /// <summary>Something that could wait is still to be painted.</summary>
     public bool IsPainting { get; internal set; }
     /// <summary>Among it is something that mustn't come late.</summary>

@@ -54,10 +54,15 @@ public sealed partial class App
         Layout();
         Changed = false;
         var pen = Assets.Pen;
-        pen.Begin(canvas, PixelScale);
+        using var hidden = Cover == null ? null : new SKPictureRecorder();
+        pen.Begin(hidden?.BeginRecording(canvas.LocalClipBounds) ?? canvas, PixelScale);
         Root.Render(pen, Matrix3x2.Identity, moved: false);
         foreach (var node in lifted)
+        {
+            if (node == Cover) pen.Begin(canvas, PixelScale);           // from here on it is seen
             if (node.Shown) node.Render(pen, node.Parent!.Inner, moved: true, lift: true);
+        }
+        hidden?.EndRecording().Dispose();
     }
 
     internal void Lift(Node node, bool on)

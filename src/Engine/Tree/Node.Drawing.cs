@@ -138,12 +138,12 @@ public partial class Node
     /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True: nothing is missing.</summary>
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {
-        bool covered = app!.IsCovered;
-        (app.IsCovered, app.IsLacking) = (true, false);
+        bool within = app!.IsPreparing;
+        (app.IsPreparing, app.IsLacking) = (true, false);
         var seen = pen.LookAway();
         Render(pen, Matrix3x2.CreateTranslation(-Shift) * parent, false, lift);    // where it is going to stand
         pen.LookAt(seen);
-        app.IsCovered = covered;
+        app.IsPreparing = within;
         IsComing = app.IsLacking && ++waited < Patience;
         hasCome = !IsComing;
         stirred = true;

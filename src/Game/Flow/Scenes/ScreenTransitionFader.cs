@@ -44,10 +44,10 @@ public sealed class ScreenTransitionFader : Node
         TransitionStarted.Raise();
         leaving = state == ScreenState.CLEAR;
         if (!leaving) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
-        App.Current.IsCovered = false;
+        App.Current.Cover = null;
         using (Own(new Haste(3)))
             yield return Tween(.3f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
-        App.Current.IsCovered = IsClosed;
+        App.Current.Cover = IsClosed ? this : null;
         TransitionFinished.Raise();
         if (!leaving) yield break;
         watch.End();
@@ -81,7 +81,7 @@ public sealed class ScreenTransitionFader : Node
 
     protected override void OnLeave()
     {
-        App.Current.IsCovered = false;
+        App.Current.Cover = null;
         InputBlockerController.UnblockInput(Blocker);
     }
 
