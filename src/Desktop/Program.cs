@@ -9,7 +9,7 @@ if (options.Fault != null || options.Has("--help"))
     return options.Fault == null ? 0 : 2;
 }
 Memory.Share();
-Readers.Learn();
+var readers = Readers.Learn();
 string folder = options["--data"] ?? Path.Combine(Environment.GetFolderPath(
     Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Zimoweave");
 var app = new App(Files.FindAssets(), dataFolder: folder);
@@ -36,6 +36,8 @@ var robot = options.Seconds is { } seconds ? RobotPlayer.PlayFor(seconds) : null
 var frames = options.Has("--frames") ? new FrameReport(app) : null;
 try
 {
+    readers.Wait();
+    GC.Collect(1);                              // before the first picture it halts nobody
     var (width, height) = options.Size!.Value;
     Window.Run(app, "Zimoweave", width, height, afterFrame: (_, ms) =>
     {

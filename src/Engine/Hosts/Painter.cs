@@ -24,7 +24,7 @@ public sealed class Painter(int threads = 4)
         Split();
         Painted = bands.Sum(b => (long)b.Width * b.Height);
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
-        if (threads <= 1 || bands.Count == 1)
+        if (threads <= 1 || bands.Count == 1 || app.Cover != null)      // a cover is plain: nobody has to help
             foreach (var band in bands) PaintBand(band);
         else
             Parallel.ForEach(bands, new ParallelOptions { MaxDegreeOfParallelism = threads }, PaintBand);

@@ -89,6 +89,14 @@ public partial class Label : Node
         block.MaxWidth = setIn = high;
     }
 
+    /// <summary>The first text of all needs tables that take a while to read: any thread may do it before.</summary>
+    public static float Learn()
+    {
+        var text = new TextBlock { FontMapper = TextFonts.Of(App.Current.Assets) };
+        text.AddText("a", new Style());
+        return text.MeasuredWidth;
+    }
+
     private void Shrink(float room)
     {
         madeFor = room;

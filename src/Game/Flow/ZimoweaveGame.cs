@@ -10,6 +10,7 @@ public static class ZimoweaveGame
     {
         _ = Preferences.Current;                // is read while the first picture is drawn
         Task.Run(() => Log.Guard(WarmUp, "warm-up"));
+        app.Beside(Label.Learn);
         ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
         app.Start(Companions());
     }
@@ -26,9 +27,10 @@ public static class ZimoweaveGame
     {
         yield return null;
         yield return null;                      // the first picture is on the screen
-        yield return Wait.Until(() => Readers.AreReady);
         _ = EventConfigData.IsBuiltInRead;      // from now on it is read
+        yield return null;                      // no frame has to do all of it
         _ = AudioManager.Instance;
+        yield return null;
         App.One<TotalTimeInGameTracker>();
         App.One<StoreTroubleCard.Watch>();
     }

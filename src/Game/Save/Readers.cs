@@ -4,17 +4,12 @@ using Newtonsoft.Json.Serialization;
 namespace Zimoweave;
 
 /// <summary>
-/// Whoever reads or writes a text learns each class when it first meets one, and that takes long. So they learn beside
-/// the title, on other threads.
+/// Whoever reads or writes a text learns each class when it first meets one, and that takes long. So they learn while
+/// the window is being made, on other threads.
 /// </summary>
 public static class Readers
 {
-    private static Task learning = Task.CompletedTask;
-
-    /// <summary>The title waits for it. Only a window has them learn: elsewhere nobody minds.</summary>
-    public static bool AreReady => learning.IsCompleted;
-
-    public static void Learn()
+    public static Task Learn()
     {
         var plain = JsonSerializer.CreateDefault().ContractResolver;
         Type[] records = [.. Kinds.Of<SaveData>()], others =
@@ -22,7 +17,7 @@ public static class Readers
             .. Kinds.Of<ZimoEventConfig>(), typeof(ChapterModel), typeof(LevelModel), typeof(EventConfigData),
             typeof(Dictionary<string, List<string>>), typeof(QueuedPopup[]), typeof(List<Reward>),
         ];
-        learning = Task.WhenAll(
+        return Task.WhenAll(
             Task.Run(() => Learn(RecordText.Contracts, records)), Task.Run(() => Learn(plain, others)),
             Task.Run(() => Learn(plain, records)));
     }

@@ -27,7 +27,6 @@ public sealed class SceneSplashScreen : SceneBase
     {
         yield return null;
         progressBar.ShiftProgressSmooth(.5f);
-        yield return Wait.Until(() => Readers.AreReady);
         var player = Player;
         SessionManager.isFirstSession = !player.TCAccepted;
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
