@@ -18,6 +18,16 @@ internal static partial class Memory
         if (SetVariable(Stores, "1", 1) == 0) Execute("/proc/self/exe", [.. words, null]);
     }
 
+    /// <summary>
+    /// What the start has made stays for good. Told so before the first picture, the runtime doesn't look through all of
+    /// it in the middle of the game: an object is old after two collections.
+    /// </summary>
+    public static void Settle()
+    {
+        GC.Collect();
+        GC.Collect();
+    }
+
     /// <summary>After each frame: behind a closed transition, what lies free in the store is given back.</summary>
     public static void Tidy(App app)
     {

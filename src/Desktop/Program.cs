@@ -37,7 +37,7 @@ var frames = options.Has("--frames") ? new FrameReport(app) : null;
 try
 {
     readers.Wait();
-    GC.Collect(1);                              // before the first picture it halts nobody
+    Memory.Settle();
     var (width, height) = options.Size!.Value;
     Window.Run(app, "Zimoweave", width, height, afterFrame: (_, ms) =>
     {

@@ -50,7 +50,6 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         double end = App.Current.RealTime + call.Timeout;
         while (!reply.IsCompleted && App.Current.RealTime < end) yield return null;
         IsSilent = !reply.IsCompleted;
-        if (!App.Current.HasTime) yield return null;
         if (reply.IsCompletedSuccessfully)
         {
             string heard = call.IsSecret ? "the player's account" : WithoutId(reply.Result);

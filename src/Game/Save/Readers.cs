@@ -16,6 +16,8 @@ public static class Readers
         [
             .. Kinds.Of<ZimoEventConfig>(), typeof(ChapterModel), typeof(LevelModel), typeof(EventConfigData),
             typeof(Dictionary<string, List<string>>), typeof(QueuedPopup[]), typeof(List<Reward>),
+            typeof(ABTestData), typeof(RemoteConfigData), typeof(NewUserCohortPlayerData), typeof(DebugSettings),
+            typeof(TutorialSettings), typeof(LevelDifficultyList),
         ];
         return Task.WhenAll(
             Task.Run(() => Learn(RecordText.Contracts, records)), Task.Run(() => Learn(plain, others)),

@@ -153,6 +153,14 @@ public sealed class DatabaseGetLiveEvents()
     {
         TryInit(() => NewUserCohortController.Instance.CheckNewUserCohortConfig);
         TryInit(() => ABTestController.Instance.Init);
+        Game.Start(Ask());
+    }
+
+    /// <summary>The events are made in one frame, and hear of themselves in the next.</summary>
+    private Steps Ask()
+    {
+        _ = EventsManager.Instance;
+        yield return null;
         base.Run();
     }
 }
