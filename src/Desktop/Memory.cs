@@ -8,7 +8,7 @@ using Engine;
 internal static partial class Memory
 {
     private const string Stores = "MALLOC_ARENA_MAX";
-    private static bool wasCovered;
+    private static int covered;
 
     /// <summary>Begins the process anew with one store, unless it was started so, as ./play does.</summary>
     public static void Share()
@@ -28,12 +28,16 @@ internal static partial class Memory
         GC.Collect();
     }
 
-    /// <summary>After each frame: behind a closed transition, what lies free in the store is given back.</summary>
+    /// <summary>
+    /// After each frame: behind a closed transition, what lies free in the store is given back. Some frames later, when
+    /// the next scene stands, the runtime looks through what is new: it would halt the game for longer on the way.
+    /// </summary>
     public static void Tidy(App app)
     {
-        if (app.IsCovered && !wasCovered && OperatingSystem.IsLinux())
+        covered = app.IsCovered ? covered + 1 : 0;
+        if (covered == 6) GC.Collect(1);
+        if (covered == 1 && OperatingSystem.IsLinux())
             Task.Run(() => Log.Guard(() => Trim(0), "memory"));
-        wasCovered = app.IsCovered;
     }
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
