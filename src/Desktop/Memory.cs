@@ -19,8 +19,8 @@ internal static partial class Memory
     }
 
     /// <summary>
-    /// What the start has made stays for good. Told so before the first picture, the runtime doesn't look through all of
-    /// it in the middle of the game: an object is old after two collections.
+    /// What the start has made stays for good. Told so before the first picture, the runtime doesn't look through all
+    /// of it in the middle of the game: an object is old after two collections.
     /// </summary>
     public static void Settle()
     {
