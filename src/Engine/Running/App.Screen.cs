@@ -47,6 +47,8 @@ public sealed partial class App
         }
     }
 
+    private bool isPutOff;
+
     /// <summary>Draws the whole tree and notes where it differs from the last time.</summary>
     private void Draw(SKCanvas canvas)
     {
@@ -56,11 +58,16 @@ public sealed partial class App
         var pen = Assets.Pen;
         using var hidden = Cover == null ? null : new SKPictureRecorder();
         pen.Begin(hidden?.BeginRecording(canvas.LocalClipBounds) ?? canvas, PixelScale);
-        Root.Render(pen, Matrix3x2.Identity, moved: false);
+        // What nobody sees has time until the next frame.
+        isPutOff = Cover != null && !HasTime && !isPutOff;
+        IsPainting |= isPutOff;
+        if (!isPutOff) Root.Render(pen, Matrix3x2.Identity, moved: false);
+        bool isSeen = Cover == null;
         foreach (var node in lifted)
         {
             if (node == Cover) pen.Begin(canvas, PixelScale);           // from here on it is seen
-            if (node.Shown) node.Render(pen, node.Parent!.Inner, moved: true, lift: true);
+            isSeen |= node == Cover;
+            if (node.Shown && (isSeen || !isPutOff)) node.Render(pen, node.Parent!.Inner, moved: true, lift: true);
         }
         hidden?.EndRecording().Dispose();
     }
