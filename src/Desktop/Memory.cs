@@ -1,3 +1,4 @@
+using System.Runtime;
 using System.Runtime.InteropServices;
 using Engine;
 
@@ -8,6 +9,7 @@ using Engine;
 internal static partial class Memory
 {
     private const string Stores = "MALLOC_ARENA_MAX";
+    private const int TitleBytes = 32 << 20;
     private static int covered;
 
     /// <summary>Begins the process anew with one store, unless it was started so, as ./play does.</summary>
@@ -26,6 +28,7 @@ internal static partial class Memory
     {
         GC.Collect();
         GC.Collect();
+        GC.TryStartNoGCRegion(TitleBytes);
     }
 
     /// <summary>
@@ -35,6 +38,11 @@ internal static partial class Memory
     public static void Tidy(App app)
     {
         covered = app.IsCovered ? covered + 1 : 0;
+        if (covered == 1)
+        {
+            if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
+            GC.Collect(0);
+        }
         if (covered == 6) GC.Collect(1);
         if (covered == 1 && OperatingSystem.IsLinux())
             Task.Run(() => Log.Guard(() => Trim(0), "memory"));

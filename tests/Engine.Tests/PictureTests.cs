@@ -89,19 +89,19 @@ public class PictureTests : EngineTest
         Assert.False(Host.App.Changed);
     }
 
-    private sealed class Scenery : Node
+    private sealed class Scenery(bool anywhere) : Node
     {
         protected override bool CanComeLate => true;
-        protected override void Paint(Pen pen) =>
-            pen.Box(new SkiaSharp.SKRect(0, 0, 300, 300), 0, SkiaSharp.SKColors.Red);
+        protected override bool PaintsAnywhere => anywhere;
+        protected override void Paint(Pen pen) => pen.Icon("heart-suit", new SkiaSharp.SKRect(0, 0, 300, 300));
     }
 
-    [Fact]
-    public void What_may_come_late_comes_all_the_same()
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_may_come_late_comes_all_the_same(bool paintedAnywhere)
     {
-        Add(new Scenery { Size = 300 });
+        Add(new Scenery(paintedAnywhere) { Size = 300 });
         Host.PaintAll();
-        Assert.Equal(255, Host.Pixels[(975 / 2 * 450 + 225) * 4 + 2]);
+        Assert.InRange(Host.Pixels[(975 / 2 * 450 + 225) * 4 + 2], 240, 255);
         Assert.False(App.Changed);
     }
 

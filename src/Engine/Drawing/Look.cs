@@ -28,11 +28,23 @@ internal sealed class Look(float scale, object? key)
     }
 
     /// <summary>It can be shown.</summary>
-    public bool IsReady => IsEmpty || Image != null && painting is null or { IsCompleted: true };
+    public bool IsReady => painting is not { IsCompleted: false } && (IsEmpty || Image != null);
 
     /// <summary>Has it painted while the game goes on.</summary>
     public void PaintLater() =>
         painting ??= App.RunBeside(() => { Log.Guard(PaintNow, "a picture"); return true; });
+
+    /// <summary>The same, and it is drawn there too: until then nobody knows how large it is.</summary>
+    public void DrawLater(Func<(SKPicture, Rect)> draw) => painting = App.Current.Beside(() =>
+    {
+        Log.Guard(() =>
+        {
+            var (recorded, used) = draw();
+            Set(recorded, used);
+            PaintNow();
+        }, "a picture");
+        return true;
+    });
 
     /// <summary>The costly part; may run on any thread.</summary>
     public void Paint()
@@ -43,7 +55,7 @@ internal sealed class Look(float scale, object? key)
 
     private void PaintNow()
     {
-        if (drawing == null) return;
+        if (drawing == null || IsEmpty) return;
         using var surface = SKSurface.Create(Pen.Format.WithSize(pixels.Width, pixels.Height));
         surface.Canvas.Clear();
         surface.Canvas.Translate(-pixels.Left, -pixels.Top);

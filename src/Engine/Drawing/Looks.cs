@@ -9,8 +9,11 @@ namespace Engine;
 internal sealed class Looks(Assets assets)
 {
     private readonly Dictionary<object, Look> shared = [];
+    private readonly HashSet<Look> all = [];
     /// <summary>So much of a frame goes into what can wait.</summary>
     private static readonly TimeSpan share = TimeSpan.FromMilliseconds(3);
+
+    private static readonly Rect everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
     private readonly List<Look> pending = [];
     private TimeSpan spent;
@@ -18,18 +21,20 @@ internal sealed class Looks(Assets assets)
     private readonly Pen painter = new(assets, painting: true);
 
     /// <summary>Memory held by painted nodes.</summary>
-    public long Bytes { get; private set; }
+    public long Bytes => all.Sum(look => look.Bytes);
 
     public void BeginFrame() => spent = default;
 
     /// <summary>Null while an icon in it is still to be read, or when it can wait and this frame has no time.</summary>
-    public Look? Of(Action<Pen> paint, float scale, object? key, bool canWait)
+    /// <param name="anywhere">It can be recorded on another thread, too.</param>
+    public Look? Of(Action<Pen> paint, float scale, object? key, bool canWait, bool anywhere)
     {
         if (key != null && shared.TryGetValue(key, out var same))
         {
             same.Users++;
             return same;
         }
+        if (canWait && anywhere) return RecordLater(paint, scale, key);
         if (canWait && spent > share) return null;
         long start = Stopwatch.GetTimestamp();
         var look = Record(paint, scale, key, canWait);
@@ -39,7 +44,7 @@ internal sealed class Looks(Assets assets)
 
     private Look? Record(Action<Pen> paint, float scale, object? key, bool canWait)
     {
-        painter.Begin(recorder.BeginRecording(new Rect(-1e5f, -1e5f, 1e5f, 1e5f)), scale);
+        painter.Begin(recorder.BeginRecording(everywhere), scale);
         painter.CanWait = canWait;
         Log.Guard(() => paint(painter), paint.Target);
         var drawing = recorder.EndRecording();
@@ -48,15 +53,30 @@ internal sealed class Looks(Assets assets)
             drawing.Dispose();
             return null;
         }
-        return Keep(new Look(scale, key), drawing, canWait);
-    }
-
-    private Look Keep(Look look, SKPicture drawing, bool canWait)
-    {
+        var look = new Look(scale, key);
         look.Set(drawing, painter.Used);
         if (look.IsEmpty) look.Forget();
         else if (canWait) look.PaintLater();
-        Bytes += look.Bytes;
+        return Keep(look);
+    }
+
+    private Look RecordLater(Action<Pen> paint, float scale, object? key)
+    {
+        var look = new Look(scale, key);
+        look.DrawLater(() =>
+        {
+            using var recorder = new SKPictureRecorder();
+            var pen = new Pen(assets, painting: true, beside: true);
+            pen.Begin(recorder.BeginRecording(everywhere), scale);
+            paint(pen);
+            return (recorder.EndRecording(), pen.Used);
+        });
+        return Keep(look);
+    }
+
+    private Look Keep(Look look)
+    {
+        all.Add(look);
         if (look.Key != null) shared[look.Key] = look;
         return look;
     }
@@ -83,7 +103,7 @@ internal sealed class Looks(Assets assets)
         if (--look.Users > 0) return;
         if (look.Key != null) shared.Remove(look.Key);
         pending.Remove(look);
-        Bytes -= look.Bytes;
+        all.Remove(look);
         look.Forget();
     }
 }

@@ -4,7 +4,8 @@ namespace Engine;
 /// Draws in a node's own units. In Paint anything goes: it happens once. In Draw, every frame, keep to plain colours
 /// and images at their own size: on a memory surface gradients, blurs and scaled images cost 20 to 200 times as much.
 /// </summary>
-public sealed class Pen(Assets assets, bool painting = false)
+/// <param name="beside">In Paint, on a thread that may wait: icons are read at once.</param>
+public sealed class Pen(Assets assets, bool painting = false, bool beside = false)
 {
     /// <summary>
     /// All images have the byte order of the screen: a copy between different orders is ten times slower.
@@ -222,6 +223,7 @@ public sealed class Pen(Assets assets, bool painting = false)
     {
         var other = painting ? null : assets.Icons.Any(name);
         if (IsZooming && other != null) return other;
+        if (beside) assets.Icons.Read(name, pixels);
         var icon = assets.Icons.Of(name, pixels, CanWait || other != null);
         if (other == null || !icon.IsPending) return icon;
         HasMakeshift = true;

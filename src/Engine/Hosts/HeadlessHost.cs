@@ -7,7 +7,7 @@ public sealed class HeadlessHost : IDisposable
 {
     private const float FrameTime = 1 / 60f;
     private readonly int width, height;
-    private readonly nint pixels;
+    private nint pixels;
     private readonly Painter painter;
 
     public readonly App App;
@@ -115,5 +115,5 @@ public sealed class HeadlessHost : IDisposable
         File.WriteAllBytes(path, data.ToArray());
     }
 
-    public void Dispose() => Marshal.FreeHGlobal(pixels);
+    public void Dispose() => Marshal.FreeHGlobal(Interlocked.Exchange(ref pixels, 0));
 }

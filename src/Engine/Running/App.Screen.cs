@@ -47,7 +47,8 @@ public sealed partial class App
         }
     }
 
-    private bool isPutOff;
+    private const int LongestDelay = 4;
+    private int putOff;
 
     /// <summary>Draws the whole tree and notes where it differs from the last time.</summary>
     private void Draw(SKCanvas canvas)
@@ -58,8 +59,9 @@ public sealed partial class App
         var pen = Assets.Pen;
         using var hidden = Cover == null ? null : new SKPictureRecorder();
         pen.Begin(hidden?.BeginRecording(canvas.LocalClipBounds) ?? canvas, PixelScale);
-        // What nobody sees has time until the next frame.
-        isPutOff = Cover != null && !HasTime && !isPutOff;
+        // What nobody sees has time until a frame that has had little to do.
+        putOff = Cover != null && !HasTime && putOff < LongestDelay ? putOff + 1 : 0;
+        bool isPutOff = putOff > 0;
         IsPainting |= isPutOff;
         if (!isPutOff) Root.Render(pen, Matrix3x2.Identity, moved: false);
         bool isSeen = Cover == null;

@@ -8,7 +8,7 @@ public sealed partial class App : Owner
 {
     /// <summary>After a stall the game goes on where it stood, it doesn't leap.</summary>
     private const float LongestStep = 0.1f;
-    private static readonly TimeSpan busyFrame = TimeSpan.FromMilliseconds(5);
+    private static readonly TimeSpan busyFrame = TimeSpan.FromMilliseconds(2);
 
     [ThreadStatic] private static App? current;
     public static App Current => current ?? throw new InvalidOperationException("No App runs on this thread");

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public static partial class GameConstants
 {
-    private sealed class Settings
+    internal sealed class Settings
     {
         public string urlPrivacyPolicy = "", urlTermsAndConditions = "", urlStorePage = "";
         public string facebookPageURL = "", instagramProfileURL = "", tikTokProfileURL = "";

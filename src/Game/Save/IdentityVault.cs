@@ -10,10 +10,23 @@ public static class IdentityVault
     private const string FileName = "zimo_identity.dat";
     private const char Separator = '|';
 
-    private sealed class Session { public string? RecoveredGuid; }
+    private sealed class Session : Owner
+    {
+        public string? RecoveredGuid;
+        public Task Writing = Task.CompletedTask;
+
+        protected override void OnEnd()
+        {
+            base.OnEnd();
+            Writing.Wait();
+        }
+    }
 
     private static string FilePath => Path.Combine(App.Current.DataFolder, FileName);
-    private static string TemporaryPath => FilePath + ".tmp";
+    private static string Temporary(string path) => path + ".tmp";
+
+    /// <summary>Ends when the file holds what it was given.</summary>
+    public static Task Written => App.One<Session>().Writing;
 
     /// <summary>The id that this run took from the file, if the records had lost it.</summary>
     public static string? SessionRecoveredGuid
@@ -50,7 +63,11 @@ public static class IdentityVault
     }
 
     /// <summary>The id in the file; in the temporary one, if the game was killed between the two.</summary>
-    public static string? Recover() => Decode(ReadFile(FilePath)) ?? Decode(ReadFile(TemporaryPath));
+    public static string? Recover()
+    {
+        Written.Wait();
+        return Decode(ReadFile(FilePath)) ?? Decode(ReadFile(Temporary(FilePath)));
+    }
 
     public static string Encode(string id, long ticks) => id + Separator + ticks.ToString(CultureInfo.InvariantCulture);
 
@@ -68,17 +85,24 @@ public static class IdentityVault
         catch (Exception) { return null; }
     }
 
+    /// <summary>On another thread, one after the other: no frame waits for the disk.</summary>
     private static void WriteFile(string text)
+    {
+        var (session, path) = (App.One<Session>(), FilePath);
+        session.Writing = session.Writing.ContinueWith(_ => WriteFile(path, text), TaskScheduler.Default);
+    }
+
+    private static void WriteFile(string path, string text)
     {
         try
         {
-            Directory.CreateDirectory(App.Current.DataFolder);
-            using (var file = File.Create(TemporaryPath))
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            using (var file = File.Create(Temporary(path)))
             {
                 file.Write(System.Text.Encoding.UTF8.GetBytes(text));
                 file.Flush(flushToDisk: true);
             }
-            File.Move(TemporaryPath, FilePath, overwrite: true);
+            File.Move(Temporary(path), path, overwrite: true);
         }
         catch (Exception e)
         {

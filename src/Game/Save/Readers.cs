@@ -17,7 +17,11 @@ public static class Readers
             .. Kinds.Of<ZimoEventConfig>(), typeof(ChapterModel), typeof(LevelModel), typeof(EventConfigData),
             typeof(Dictionary<string, List<string>>), typeof(QueuedPopup[]), typeof(List<Reward>),
             typeof(ABTestData), typeof(RemoteConfigData), typeof(NewUserCohortPlayerData), typeof(DebugSettings),
-            typeof(TutorialSettings), typeof(LevelDifficultyList),
+            typeof(TutorialSettings), typeof(LevelDifficultyList), typeof(GameConstants.Settings),
+            typeof(AchievementsSettings.Table), typeof(DailyPrizeConfig.DailyPrizeSettings), typeof(AvatarConfig),
+            typeof(List<TileSet>), typeof(List<Scenery>), typeof(CosmeticsSave.Selection),
+            typeof(List<Dictionary<string, ZimoDynamoDBDocument>>), typeof(ABTestCustomConditions),
+            typeof(WebServiceController.CountryCodeResponse), typeof(RadizIvadureCurrencyTask), typeof(string[]),
         ];
         return Task.WhenAll(
             Task.Run(() => Learn(RecordText.Contracts, records)), Task.Run(() => Learn(plain, others)),

@@ -23,6 +23,8 @@ public sealed partial class SaveSystem
         return Instance.dropped.Contains(RecordNames.NameOf(record));
     }
 
+    public static Type[] StoredRecords => [.. Instance.keys.Select(RecordNames.TypeOf).OfType<Type>()];
+
     /// <summary>The stored text of every record, for the support.</summary>
     public static Dictionary<string, string> GetAllData() =>
         Instance.keys.ToDictionary(k => k, k => Preferences.Current.GetString(k));

@@ -10,8 +10,8 @@ public sealed partial class World
 
     private void AddEvents()
     {
-        Add("liveEvents", _ => new() { ["events"] = JsonConvert.SerializeObject(Calendar(Now)) });
-        Add("getEventConfigs", _ => new() { ["configs"] = Documents().ToString(Formatting.None) });
+        AddNews("liveEvents", now => new() { ["events"] = JsonConvert.SerializeObject(Calendar(now)) });
+        AddNews("getEventConfigs", _ => new() { ["configs"] = Documents().ToString(Formatting.None) });
     }
 
     /// <summary>

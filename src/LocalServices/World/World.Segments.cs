@@ -8,7 +8,7 @@ public sealed partial class World
 {
     private void AddSegments()
     {
-        Add("loadABTestsData", _ => Tests());
+        AddNews("loadABTestsData", _ => Tests());
         Add("saveABTestsData", _ => []);
         // Nobody is treated as a new player; who comes back without a save gets the day of their installation again.
         Add("loadNewUserCohort", asked => new()

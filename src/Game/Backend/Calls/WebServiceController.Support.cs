@@ -45,7 +45,7 @@ public sealed partial class WebServiceController
         return Send(call, Success(call, _ => Log.Info("Custom Error RECEIVED.")));
     }
 
-    private sealed record CountryCodeResponse(string? status, string? countryCode);
+    internal sealed record CountryCodeResponse(string? status, string? countryCode);
 
     /// <summary>Asked until there is an answer, and then never again.</summary>
     public Steps SetupCountryCode()

@@ -98,7 +98,21 @@ public sealed class DatabaseGetNewUserCohort()
     : RequestStep("loading_online_save", web => web.LoadNewUserCohort(), Short);
 public sealed class InteractionLoadingABTestData()
     : RequestStep("loading_protocol", web => web.LoadAbTestsData(), Short);
-public sealed class InteractionRunFullLocalSave() : InitStep("loading_local_save", () => Player.RunFullLocalSave);
+public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("loading_local_save")
+{
+    public override void Run() => Game.Start(Save());
+
+    private Steps Save()
+    {
+        foreach (var record in SaveSystem.StoredRecords)
+        {
+            SaveSystem.WasSaveDropped(record);          // it is read for that
+            if (!App.Current.HasTime) yield return null;
+        }
+        TryInit(() => Player.RunFullLocalSave);
+        onFinish();
+    }
+}
 public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
 
 /// <summary>The player has asked for their data to be deleted, or it is done.</summary>
@@ -156,11 +170,16 @@ public sealed class DatabaseGetLiveEvents()
         Game.Start(Ask());
     }
 
-    /// <summary>The events are made in one frame, and hear of themselves in the next.</summary>
+    /// <summary>The events are made, remember what they knew, and only then hear of themselves.</summary>
     private Steps Ask()
     {
-        _ = EventsManager.Instance;
+        var events = EventsManager.Instance.All;
         yield return null;
+        foreach (var one in events)
+        {
+            one.Remember();
+            if (!App.Current.HasTime) yield return null;
+        }
         base.Run();
     }
 }

@@ -96,6 +96,7 @@ public sealed class Spot : Node
     private Steps Solving()
     {
         if (Look == SpotLook.Closed) Show(SpotLook.Open, 1);
+        Alive().Opacity = 0;                            // it is painted while the cells fall
         try
         {
             if (mosaic != null)
@@ -116,8 +117,19 @@ public sealed class Spot : Node
     {
         mosaic?.Remove();
         mosaic = null;
-        alive ??= Add(new Node { Anchor = Place.TopLeft, Children = [.. parts, .. Life] }, 0);
+        Alive().Opacity = 1;
+    }
+
+    private Node Alive()
+    {
+        alive ??= Add(new Living { Anchor = Place.TopLeft, Children = [.. parts, .. Life] }, 0);
         alive.Active = true;
+        return alive;
+    }
+
+    private sealed class Living : Node
+    {
+        protected override bool ComesWhole => true;
     }
 
     /// <summary>Would someone at this point of the island be out of sight behind the place?</summary>

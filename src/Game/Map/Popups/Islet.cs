@@ -14,6 +14,7 @@ public sealed class Islet : Node
 
     protected override object? PaintKey =>
         ground == null ? typeof(Islet) : (ground.Top, ground.Wall, ground.Outline.Bounds);
+    protected override bool PaintsAnywhere => true;
     protected override void Paint(Pen pen)
     {
         var clay = new Clay(pen, Light.Noon);

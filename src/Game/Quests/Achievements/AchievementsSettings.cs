@@ -13,7 +13,7 @@ public sealed record AchievementModel(
 /// <summary>All achievements that can be earned, in the order in which they begin.</summary>
 public sealed class AchievementsSettings
 {
-    private sealed record Table(List<Reward>[] rewards, AchievementModel[] Achievements);
+    internal sealed record Table(List<Reward>[] rewards, AchievementModel[] Achievements);
 
     private readonly Table table =
         JsonConvert.DeserializeObject<Table>(TextAsset.Load("Achievements/AchievementsSettings")?.Text ?? "{}")!;

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>What each day pays: a first week, then weeks that are all alike, and milestones on the way.</summary>
 public sealed class DailyPrizeConfig
 {
-    private sealed class DailyPrizeSettings
+    internal sealed class DailyPrizeSettings
     {
         public List<DailyPrizeModel> DailyPrizes = [], RecurringDailyPrizes = [], SpecialDailyPrizes = [];
     }

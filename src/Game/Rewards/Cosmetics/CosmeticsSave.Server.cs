@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// <summary>The copy on the server.</summary>
 public sealed partial class CosmeticsSave
 {
-    private sealed record Selection(string cosmeticTheme, string cosmeticTile);
+    internal sealed record Selection(string cosmeticTheme, string cosmeticTile);
 
     public void SaveOnline()
     {

@@ -30,6 +30,7 @@ public sealed class Part : Lively
         canvas.Restore();
     }
 
+    protected override bool PaintsAnywhere => true;
     protected override void Paint(Pen pen) => draw(new Clay(pen, light));
     protected override void Stir() { if (move != null) (Shift, Turn, Opacity) = move(Time); }
 }
