@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime;
 using System.Runtime.InteropServices;
 using Engine;
@@ -9,8 +10,10 @@ using Engine;
 internal static partial class Memory
 {
     private const string Stores = "MALLOC_ARENA_MAX";
-    private const int TitleBytes = 32 << 20;
-    private static int covered;
+    private const int TitleBytes = 32 << 20, Much = 3 << 20, MuchCovered = 1 << 20;
+    private const double ShortFrame = 4;
+    private static bool wasCovered;
+    private static long seen;
 
     /// <summary>Begins the process anew with one store, unless it was started so, as ./play does.</summary>
     public static void Share()
@@ -22,7 +25,7 @@ internal static partial class Memory
 
     /// <summary>
     /// What the start has made stays for good. Told so before the first picture, the runtime doesn't look through all
-    /// of it in the middle of the game: an object is old after two collections.
+    /// of it in the middle of the game: an object is old after two collections. The title then needs none.
     /// </summary>
     public static void Settle()
     {
@@ -32,20 +35,26 @@ internal static partial class Memory
     }
 
     /// <summary>
-    /// After each frame: behind a closed transition, what lies free in the store is given back. Some frames later, when
-    /// the next scene stands, the runtime looks through what is new: it would halt the game for longer on the way.
+    /// After each frame. The runtime halts the game to look for what is free, whenever it likes: so it is asked to in
+    /// the rest of a short frame. Behind a closed transition, what lies free in the store is given back.
     /// </summary>
-    public static void Tidy(App app)
+    /// <returns>The milliseconds that it took.</returns>
+    public static double Tidy(App app, double frame)
     {
-        covered = app.IsCovered ? covered + 1 : 0;
-        if (covered == 1)
+        long begun = Stopwatch.GetTimestamp();
+        bool isClosing = app.IsCovered && !wasCovered;
+        wasCovered = app.IsCovered;
+        if (isClosing && OperatingSystem.IsLinux()) Task.Run(() => Log.Guard(() => Trim(0), "memory"));
+        if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion)
         {
-            if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
-            GC.Collect(0);
+            if (!isClosing) return 0;
+            GC.EndNoGCRegion();
         }
-        if (covered == 6) GC.Collect(1);
-        if (covered == 1 && OperatingSystem.IsLinux())
-            Task.Run(() => Log.Guard(() => Trim(0), "memory"));
+        long made = GC.GetTotalAllocatedBytes();
+        if (frame > ShortFrame || made - seen < (app.IsCovered ? MuchCovered : Much)) return 0;
+        GC.Collect(0);
+        seen = made;
+        return Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
     }
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]

@@ -41,8 +41,7 @@ try
     var (width, height) = options.Size!.Value;
     Window.Run(app, "Zimoweave", width, height, afterFrame: (_, ms) =>
     {
-        frames?.Add(ms);
-        Memory.Tidy(app);
+        frames?.Add(ms + Memory.Tidy(app, ms));
         bool isShown = firstFrame is "game" or "bare"
             || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
         if (!isShown || app.WantsToQuit) return;

@@ -33,6 +33,7 @@ public sealed class PlaceIcon : Node
     }
 
     protected override object? PaintKey => (chapter, mission);
+    protected override bool CanComeLate => true;
     protected override bool PaintsAnywhere => true;
     protected override void Paint(Pen pen)
     {

@@ -47,6 +47,7 @@ public sealed class LevelsController : Node
             var island = MakeIsland(chapter);
             yield return view.SailTo(island, crew);
             Show(island, chapter);
+            yield return null;                          // its name and its first mission are to be painted
             UiPopupInteraction.GlobalPopupFocusOverrideShow.Raise();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
         }
