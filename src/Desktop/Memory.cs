@@ -25,13 +25,14 @@ internal static partial class Memory
 
     /// <summary>
     /// What the start has made stays for good. Told so before the first picture, the runtime doesn't look through all
-    /// of it in the middle of the game: an object is old after two collections. The title then needs none.
+    /// of it in the middle of the game: an object is old after two collections. While the title has much to do, it stays away.
     /// </summary>
     public static void Settle()
     {
         GC.Collect();
         GC.Collect();
         GC.TryStartNoGCRegion(TitleBytes);
+        seen = GC.GetTotalAllocatedBytes();
     }
 
     /// <summary>
@@ -45,13 +46,9 @@ internal static partial class Memory
         bool isClosing = app.IsCovered && !wasCovered;
         wasCovered = app.IsCovered;
         if (isClosing && OperatingSystem.IsLinux()) Task.Run(() => Log.Guard(() => Trim(0), "memory"));
-        if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion)
-        {
-            if (!isClosing) return 0;
-            GC.EndNoGCRegion();
-        }
         long made = GC.GetTotalAllocatedBytes();
         if (frame > ShortFrame || made - seen < (app.IsCovered ? MuchCovered : Much)) return 0;
+        if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
         GC.Collect(0);
         seen = made;
         return Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
