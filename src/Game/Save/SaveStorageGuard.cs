@@ -7,18 +7,39 @@ public static class SaveStorageGuard
 {
     private const string SentinelFileName = "zimo_save_sentinel.dat";
 
+    /// <summary>The file is looked for once, and written on another thread: a busy disk may let one wait.</summary>
+    private sealed class Sentinel : Owner
+    {
+        public bool Exists = File.Exists(SentinelPath);
+        public Task Writing = Task.CompletedTask;
+
+        protected override void OnEnd()
+        {
+            base.OnEnd();
+            Writing.Wait();
+        }
+    }
+
     public static string SentinelPath => Path.Combine(App.Current.DataFolder, SentinelFileName);
     public static bool IsProtectedDataAvailable => true;
-    public static bool DeviceHasSave => File.Exists(SentinelPath);
+    public static bool DeviceHasSave => App.One<Sentinel>().Exists;
     public static bool IsEmptyReadSuspicious => DeviceHasSave;
 
-    public static void MarkDeviceHasSave()
+    /// <param name="stored">Not before there is something in the store.</param>
+    public static void MarkDeviceHasSave(Task stored)
     {
-        if (DeviceHasSave) return;
+        var (sentinel, path) = (App.One<Sentinel>(), SentinelPath);
+        if (sentinel.Exists) return;
+        sentinel.Exists = true;
+        sentinel.Writing = stored.ContinueWith(_ => Write(path), TaskScheduler.Default);
+    }
+
+    private static void Write(string path)
+    {
         try
         {
-            Directory.CreateDirectory(App.Current.DataFolder);
-            File.WriteAllText(SentinelPath, "1");
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, "1");
         }
         catch (Exception e)
         {

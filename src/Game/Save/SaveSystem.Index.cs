@@ -38,7 +38,7 @@ public sealed partial class SaveSystem
         if (keys.Count > 0)
         {
             WriteIndex();
-            SaveStorageGuard.MarkDeviceHasSave();
+            SaveStorageGuard.MarkDeviceHasSave(Task.CompletedTask);
         }
         else if (SaveStorageGuard.IsEmptyReadSuspicious)
         {

@@ -108,15 +108,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         bool isFirst = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
         if (atOnce) Preferences.Current.Commit();
         else Preferences.Current.CommitSoon();
-        if (isFirst) MarkWhenWritten();
-    }
-
-    /// <summary>Not before there is something in the store.</summary>
-    private static void MarkWhenWritten()
-    {
-        var (app, written) = (App.Current, Preferences.Current.Written);
-        if (written.IsCompleted) SaveStorageGuard.MarkDeviceHasSave();
-        else written.ContinueWith(_ => app.Post(SaveStorageGuard.MarkDeviceHasSave), TaskScheduler.Default);
+        if (isFirst) SaveStorageGuard.MarkDeviceHasSave(Preferences.Current.Written);
     }
 
     private void Store(string key, SaveData record)

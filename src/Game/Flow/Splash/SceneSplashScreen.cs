@@ -28,11 +28,12 @@ public sealed class SceneSplashScreen : SceneBase
         yield return null;
         progressBar.ShiftProgressSmooth(.5f);
         var player = Player;
+        if (!App.Current.HasTime) yield return null;
         SessionManager.isFirstSession = !player.TCAccepted;
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
         foreach (var step in StartUp.LoadingSteps()) interactions.AddInteraction(step);
         maxInteractions = interactions.Count;
-        TryNextInteraction();
+        Start(Next());
     }
 
     /// <summary>No frame does more than it has time for: the bar moves meanwhile.</summary>
