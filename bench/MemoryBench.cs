@@ -20,7 +20,7 @@ internal static class MemoryBench
         {
             host.Step();
             if (frame % 4 == 0 && host.App.Changed) host.Paint();
-            Memory.Tidy(host.App);
+            Memory.Tidy(host.App, frame: 0);
             if (robot.LevelsWon < shown) continue;
             Console.WriteLine($"  {shown,-14}{frame / 3600,9}{Environment.WorkingSet >> 20,11}"
                 + $"{GC.GetTotalMemory(false) >> 20,9}{host.App.Assets.Bytes >> 20,10}");

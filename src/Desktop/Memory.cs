@@ -11,7 +11,7 @@ internal static partial class Memory
 {
     private const string Stores = "MALLOC_ARENA_MAX";
     private const int TitleBytes = 32 << 20, Much = 3 << 20, MuchCovered = 1 << 20;
-    private const double ShortFrame = 4;
+    private const double ShortFrame = 3;
     private static bool wasCovered;
     private static long seen;
 
