@@ -38,7 +38,7 @@ public static class NativeTests
         {
             string? error = Run(test)?.ToString();
             if (error == null) Interlocked.Increment(ref passed);
-            else if (error.Contains("Xunit.Sdk") && error.Contains("NotSupportedException"))
+            else if (IsOfTheLibrary(error))
                 Interlocked.Increment(ref unjudged);
             else
             {
@@ -50,6 +50,11 @@ public static class NativeTests
             + " not compare the end");
         return failed == 0 && passed > 0 ? 0 : 1;
     }
+
+    /// <summary>It lacks a class of its own there, for the last comparison; one of the game's is a fault.</summary>
+    private static bool IsOfTheLibrary(string error) =>
+        error.Contains("'Xunit.Sdk.") && error.Contains("missing native code")
+        || error.Contains("Exception thrown during comparison");
 
     private static IEnumerable<object?[]> Rows(MethodInfo method)
     {

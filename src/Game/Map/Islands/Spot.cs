@@ -99,6 +99,7 @@ public sealed class Spot : Node
         Alive().Opacity = 0;                            // it is painted while the cells fall
         try
         {
+            yield return null;
             if (mosaic != null)
             {
                 yield return mosaic.Grow(1, OnCell);
