@@ -11,9 +11,10 @@ internal static partial class Memory
 {
     private const string Stores = "MALLOC_ARENA_MAX";
     private const int TitleBytes = 32 << 20, Much = 3 << 20, MuchCovered = 1 << 20;
-    private const double ShortFrame = 3;
+    private const double WholeFrame = 16, LongHalt = 14;
     private static bool wasCovered;
     private static long seen;
+    private static double lastHalt = LongHalt;
 
     /// <summary>Begins the process anew with one store, unless it was started so, as ./play does.</summary>
     public static void Share()
@@ -25,7 +26,8 @@ internal static partial class Memory
 
     /// <summary>
     /// What the start has made stays for good. Told so before the first picture, the runtime doesn't look through all
-    /// of it in the middle of the game: an object is old after two collections. While the title has much to do, it stays away.
+    /// of it in the middle of the game: an object is old after two collections. While the title has much to do, it stays
+    /// away.
     /// </summary>
     public static void Settle()
     {
@@ -36,8 +38,8 @@ internal static partial class Memory
     }
 
     /// <summary>
-    /// After each frame. The runtime halts the game to look for what is free, whenever it likes: so it is asked to in
-    /// the rest of a short frame. Behind a closed transition, what lies free in the store is given back.
+    /// After each frame. The runtime halts the game to look for what is free, whenever it likes: so it is asked to when
+    /// that fits into the rest of a short frame. Behind a closed transition, what lies free in the store is given back.
     /// </summary>
     /// <returns>The milliseconds that it took.</returns>
     public static double Tidy(App app, double frame)
@@ -47,11 +49,13 @@ internal static partial class Memory
         wasCovered = app.IsCovered;
         if (isClosing && OperatingSystem.IsLinux()) Task.Run(() => Log.Guard(() => Trim(0), "memory"));
         long made = GC.GetTotalAllocatedBytes();
-        if (frame > ShortFrame || made - seen < (app.IsCovered ? MuchCovered : Much)) return 0;
+        if (frame + lastHalt > WholeFrame || made - seen < (app.IsCovered ? MuchCovered : Much)) return 0;
         if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
         GC.Collect(0);
         seen = made;
-        return Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
+        double took = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
+        lastHalt = Math.Min(took, LongHalt);
+        return took;
     }
 
     [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
