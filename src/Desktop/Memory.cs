@@ -26,8 +26,7 @@ internal static partial class Memory
 
     /// <summary>
     /// What the start has made stays for good. Told so before the first picture, the runtime doesn't look through all
-    /// of it in the middle of the game: an object is old after two collections. While the title has much to do, it stays
-    /// away.
+    /// of it in the middle of the game: an object is old after two collections. It keeps away while the title loads.
     /// </summary>
     public static void Settle()
     {
