@@ -56,7 +56,7 @@ public abstract class GameTest : IDisposable
     /// <summary>The files of a game as they are now, in a folder to which it can't add anything.</summary>
     public static string CopyOf(string folder)
     {
-        IdentityVault.Written.Wait();
+        SideFiles.Written.Wait();
         string copy = Directory.CreateDirectory(Files.PassingFolder()).FullName;
         foreach (string part in Directory.GetDirectories(folder, "*", SearchOption.AllDirectories))
             Directory.CreateDirectory(Path.Combine(copy, Path.GetRelativePath(folder, part)));

@@ -21,9 +21,7 @@ public partial class Node
     protected virtual void Paint(Pen pen) { }
     /// <summary>Nodes of one class, size and key share one image.</summary>
     protected virtual object? PaintKey => null;
-    /// <summary>
-    /// Paint reads only what stays as it is: when it can wait, it is called on another thread.
-    /// </summary>
+    /// <summary>Paint reads only what stays as it is: when it can wait, it is called on another thread.</summary>
     protected virtual bool PaintsAnywhere => false;
     /// <summary>What changes every frame, above what was painted.</summary>
     protected virtual void Draw(Pen pen) { }

@@ -10,23 +10,10 @@ public static class IdentityVault
     private const string FileName = "zimo_identity.dat";
     private const char Separator = '|';
 
-    private sealed class Session : Owner
-    {
-        public string? RecoveredGuid;
-        public Task Writing = Task.CompletedTask;
-
-        protected override void OnEnd()
-        {
-            base.OnEnd();
-            Writing.Wait();
-        }
-    }
+    private sealed class Session { public string? RecoveredGuid; }
 
     private static string FilePath => Path.Combine(App.Current.DataFolder, FileName);
     private static string Temporary(string path) => path + ".tmp";
-
-    /// <summary>Ends when the file holds what it was given.</summary>
-    public static Task Written => App.One<Session>().Writing;
 
     /// <summary>The id that this run took from the file, if the records had lost it.</summary>
     public static string? SessionRecoveredGuid
@@ -52,7 +39,11 @@ public static class IdentityVault
             Log.Warn($"[IdentityVault] refusing to overwrite recovered id {MyPlayer.Shortened(recovered)} " +
                 $"with {MyPlayer.Shortened(id)} - durable copies " +
                 "kept so the account stays recoverable.");
-        else WriteFile(Encode(id, DateTime.UtcNow.Ticks));
+        else
+        {
+            var (path, text) = (FilePath, Encode(id, DateTime.UtcNow.Ticks));
+            SideFiles.Write(() => WriteFile(path, text));
+        }
     }
 
     /// <summary>The player chose this account: it may replace a recovered one.</summary>
@@ -65,7 +56,7 @@ public static class IdentityVault
     /// <summary>The id in the file; in the temporary one, if the game was killed between the two.</summary>
     public static string? Recover()
     {
-        Written.Wait();
+        SideFiles.Written.Wait();
         return Decode(ReadFile(FilePath)) ?? Decode(ReadFile(Temporary(FilePath)));
     }
 
@@ -83,13 +74,6 @@ public static class IdentityVault
     {
         try { return File.Exists(path) ? File.ReadAllText(path) : null; }
         catch (Exception) { return null; }
-    }
-
-    /// <summary>On another thread, one after the other: no frame waits for the disk.</summary>
-    private static void WriteFile(string text)
-    {
-        var (session, path) = (App.One<Session>(), FilePath);
-        session.Writing = session.Writing.ContinueWith(_ => WriteFile(path, text), TaskScheduler.Default);
     }
 
     private static void WriteFile(string path, string text)

@@ -7,18 +7,8 @@ public static class SaveStorageGuard
 {
     private const string SentinelFileName = "zimo_save_sentinel.dat";
 
-    /// <summary>The file is looked for once, and written on another thread: a busy disk may let one wait.</summary>
-    private sealed class Sentinel : Owner
-    {
-        public bool Exists = File.Exists(SentinelPath);
-        public Task Writing = Task.CompletedTask;
-
-        protected override void OnEnd()
-        {
-            base.OnEnd();
-            Writing.Wait();
-        }
-    }
+    /// <summary>The file is looked for once: a busy disk may let one wait.</summary>
+    private sealed class Sentinel { public bool Exists = File.Exists(SentinelPath); }
 
     public static string SentinelPath => Path.Combine(App.Current.DataFolder, SentinelFileName);
     public static bool IsProtectedDataAvailable => true;
@@ -31,7 +21,7 @@ public static class SaveStorageGuard
         var (sentinel, path) = (App.One<Sentinel>(), SentinelPath);
         if (sentinel.Exists) return;
         sentinel.Exists = true;
-        sentinel.Writing = stored.ContinueWith(_ => Write(path), TaskScheduler.Default);
+        SideFiles.Write(() => Write(path), after: stored);
     }
 
     private static void Write(string path)
