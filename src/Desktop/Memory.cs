@@ -11,10 +11,10 @@ internal static partial class Memory
 {
     private const string Stores = "MALLOC_ARENA_MAX";
     private const int TitleBytes = 32 << 20, Much = 3 << 20, MuchCovered = 1 << 20;
-    private const double WholeFrame = 16, LongHalt = 14;
+    private const double WholeFrame = 16, FirstHalt = 10, LongHalt = 14;
     private static bool wasCovered;
     private static long seen;
-    private static double lastHalt = LongHalt;
+    private static double lastHalt = FirstHalt;
 
     /// <summary>Begins the process anew with one store, unless it was started so, as ./play does.</summary>
     public static void Share()
@@ -25,8 +25,8 @@ internal static partial class Memory
     }
 
     /// <summary>
-    /// What the start has made stays for good. Told so before the first picture, the runtime doesn't look through all
-    /// of it in the middle of the game: an object is old after two collections. It keeps away while the title loads.
+    /// What the start has made stays for good. Told so after the first picture, the runtime doesn't look through all of
+    /// it in the middle of the game: an object is old after two collections. It keeps away while the title loads.
     /// </summary>
     public static void Settle()
     {

@@ -37,16 +37,18 @@ var frames = options.Has("--frames") ? new FrameReport(app) : null;
 try
 {
     readers.Wait();
-    Memory.Settle();
     var (width, height) = options.Size!.Value;
-    Window.Run(app, "Zimoweave", width, height, afterFrame: (_, ms) =>
+    Window.Run(app, "Zimoweave", width, height, afterFrame: (frame, ms) =>
     {
-        frames?.Add(ms + Memory.Tidy(app, ms));
-        bool isShown = firstFrame is "game" or "bare"
+        bool isAwaited = firstFrame is "game" or "bare"
             || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
-        if (!isShown || app.WantsToQuit) return;
-        Console.Error.WriteLine("shown");
-        app.WantsToQuit = true;
+        if (isAwaited && !app.WantsToQuit)
+        {
+            Console.Error.WriteLine("shown");
+            app.WantsToQuit = true;
+        }
+        if (frame == 1) Memory.Settle();
+        frames?.Add(ms + Memory.Tidy(app, ms));
     });
 }
 catch (NoWindowException e)

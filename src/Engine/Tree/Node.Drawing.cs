@@ -33,7 +33,7 @@ public partial class Node
     protected virtual bool CanComeLate => false;
 
     /// <summary>It is first seen when all of it has been painted beside the game: so it comes without a halt.</summary>
-    protected virtual bool ComesWhole => false;
+    public bool ComesWhole { get; set; }
     /// <summary>It is in the tree and shown, but first to be painted: whatever moves it in waits for that.</summary>
     public bool IsComing { get; private set; }
 
@@ -140,12 +140,12 @@ public partial class Node
     /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True: nothing is missing.</summary>
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {
-        bool within = app!.IsPreparing;
-        (app.IsPreparing, app.IsLacking) = (true, false);
+        var (within, clipped) = (app!.IsPreparing, pen.Clipped);
+        (app.IsPreparing, app.IsLacking, pen.Clipped) = (true, false, false);       // it may still be out of sight
         var seen = pen.LookAway();
         Render(pen, Matrix3x2.CreateTranslation(-Shift) * parent, false, lift);    // where it is going to stand
         pen.LookAt(seen);
-        app.IsPreparing = within;
+        (app.IsPreparing, pen.Clipped) = (within, clipped);
         IsComing = app.IsLacking && ++waited < Patience;
         hasCome = !IsComing;
         stirred = true;

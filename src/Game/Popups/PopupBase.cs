@@ -13,7 +13,7 @@ public abstract class PopupBase : Node
 
     protected PopupBase()
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        (Width, Height, ComesWhole) = (Length.Fill, Length.Fill, true);
         popuper = new Popuper(this);
     }
 
@@ -31,8 +31,6 @@ public abstract class PopupBase : Node
     protected Action? whenGone { set => onHideCallback = value + onHideCallback; }
     /// <summary>Counters that are seen above this popup appear so many seconds after it.</summary>
     public float uiInteractionDelay { get; protected set; }
-
-    protected override bool ComesWhole => true;
 
     /// <summary>The popup as a tree.</summary>
     protected abstract Node Build();

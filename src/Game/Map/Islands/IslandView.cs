@@ -90,8 +90,8 @@ public sealed class IslandView : Node
 
     private Steps Crossing(Island next, Node crew, Part boat)
     {
-        var dawn = waters.Add(new Sea(next.Hour) { Opacity = 0 });
-        (next.Offset, next.Opacity) = (V(Apart, 0), 0);
+        var dawn = waters.Add(new Sea(next.Hour) { Opacity = 0, ComesWhole = true });
+        (next.Offset, next.Opacity, next.ComesWhole) = (V(Apart, 0), 0, true);
         world.Add(next);
         OnArranged();
         next.PaintAhead(App.Current.PixelScale * camera.Zoom);

@@ -30,6 +30,7 @@ public sealed class Mosaic : Lively
 
     public void Show(bool isOpen, float howMuch)
     {
+        if ((open, done) == (isOpen, howMuch)) return;
         (open, done) = (isOpen, howMuch);
         Repaint();
     }

@@ -123,14 +123,9 @@ public sealed class Spot : Node
 
     private Node Alive()
     {
-        alive ??= Add(new Living { Anchor = Place.TopLeft, Children = [.. parts, .. Life] }, 0);
+        alive ??= Add(new Node { Anchor = Place.TopLeft, ComesWhole = true, Children = [.. parts, .. Life] }, 0);
         alive.Active = true;
         return alive;
-    }
-
-    private sealed class Living : Node
-    {
-        protected override bool ComesWhole => true;
     }
 
     /// <summary>Would someone at this point of the island be out of sight behind the place?</summary>

@@ -50,6 +50,7 @@ public sealed class LevelsController : Node
             yield return null;                          // its name and its first mission are to be painted
             UiPopupInteraction.GlobalPopupFocusOverrideShow.Raise();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
+            yield return null;                          // what comes next has a frame of its own
         }
         else if (!IsCurrentChapterLoaded) LoadChapterPrefab(chapter);
         Game.CheckAnimationsStateDone();

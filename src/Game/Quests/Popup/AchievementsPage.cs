@@ -17,7 +17,7 @@ public sealed class AchievementsPage : Node
         items = [.. Record.GetActiveAchievements().Concat(Record.GetFinishedAchievements())
             .Select(achievement => new AchievementItem(achievement))];
         scroll.Add(new Node { Width = Length.Fill, Layout = Layout.Column(12), Children = items });
-        (Width, Layout) = (Length.Fill, Layout.Column(20));
+        (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(20), true);
         Children = [shelf, new Tray { Padding = 14, Children = [scroll] }];
         shelf.Count(Record);
     }

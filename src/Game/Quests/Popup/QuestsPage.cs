@@ -30,7 +30,7 @@ public sealed class QuestsPage : Node
         });
         master.SetOnClickEvent(ClaimMaster);
         play.SetOnClickEvent(Play);
-        (Width, Layout) = (Length.Fill, Layout.Column(20));
+        (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(20), true);
         Children = [hill, list, master, play];
         foreach (var quest in quests) list.Add(new QuestItem(quest, Claim, Change));
     }

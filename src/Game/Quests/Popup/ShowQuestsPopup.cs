@@ -69,6 +69,7 @@ public sealed class ShowQuestsPopup : PopupBase
         }
         (tabsButtonQuests.IsChosen, tabsButtonAchievements.IsChosen) = (!achievements, achievements);
         card.Ribbon.Title.Text = Text.Quests(achievements ? "achievements" : "quests");
+        if (page.Children.Count > 0) page.FadeIn(.15f);
         page.Refill(achievements ? new AchievementsPage(this) : Record.HasAnyContent ? new QuestsPage(this) : Locked());
     }
 
