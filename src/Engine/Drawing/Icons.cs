@@ -94,7 +94,7 @@ internal sealed class Icons(string folder)
             due = [.. pending];
             pending.Clear();
         }
-        Parallel.ForEach(due, Read);
+        Hands.Each(due, Read);
         foreach (var entry in due)
             if (entry.Image == null) Log.Warn($"no icon {entry}");
         return true;

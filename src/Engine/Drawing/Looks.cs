@@ -93,8 +93,7 @@ internal sealed class Looks(Assets assets)
         if (pending.Count == 0) return false;
         var due = pending.ToArray();
         pending.Clear();
-        if (due.Length == 1) Log.Guard(due[0].Paint, "a picture");
-        else Parallel.ForEach(due, static look => Log.Guard(look.Paint, "a picture"));
+        Hands.Each(due, static look => look.Paint());
         return true;
     }
 

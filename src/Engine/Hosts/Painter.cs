@@ -27,7 +27,7 @@ public sealed class Painter(int threads = 4)
         if (threads <= 1 || bands.Count == 1 || app.Cover != null)      // a cover is plain: nobody has to help
             foreach (var band in bands) PaintBand(band);
         else
-            Parallel.ForEach(bands, new ParallelOptions { MaxDegreeOfParallelism = threads }, PaintBand);
+            Hands.Each(bands, PaintBand);
 
         void PaintBand(SKRectI band)
         {
