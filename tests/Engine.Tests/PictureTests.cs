@@ -105,6 +105,35 @@ public class PictureTests : EngineTest
         Assert.False(App.Changed);
     }
 
+    private sealed class Lamp : Node
+    {
+        private SkiaSharp.SKColor colour = SkiaSharp.SKColors.Red;
+
+        public void Shine(SkiaSharp.SKColor to)
+        {
+            colour = to;
+            RepaintSoon();
+        }
+
+        protected override void Paint(Pen pen) => pen.Box(new SkiaSharp.SKRect(0, 0, 300, 300), 0, colour);
+    }
+
+    [Fact]
+    public void The_old_looks_stay_until_the_new_ones_are_there()
+    {
+        var lamp = Add(new Lamp { Size = 300 });
+        Host.PaintAll();
+        int middle = (975 / 2 * 450 + 225) * 4;
+        lamp.Shine(SkiaSharp.SKColors.Lime);
+        lamp.Shine(SkiaSharp.SKColors.Blue);
+        Host.Step();
+        Host.Paint();
+        Assert.True(Host.Pixels[middle] == 255 || Host.Pixels[middle + 2] == 255);
+        Host.PaintAll();
+        Assert.Equal((255, 0), (Host.Pixels[middle], Host.Pixels[middle + 2]));
+        Assert.False(App.Changed);
+    }
+
     [Fact]
     public void A_damaged_icon_is_reported_and_the_rest_is_seen()
     {

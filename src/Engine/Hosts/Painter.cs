@@ -38,11 +38,11 @@ public sealed class Painter(int threads = 4)
         }
     }
 
-    /// <summary>Cuts the changed places into bands of about one thread's share.</summary>
+    /// <summary>Cuts the changed places into bands, two for each thread: so nobody is long awaited.</summary>
     private void Split()
     {
         bands.Clear();
-        long all = places.Sum(p => (long)p.Width * p.Height), share = Math.Max(1, all / threads);
+        long all = places.Sum(p => (long)p.Width * p.Height), share = Math.Max(1, all / (2 * threads));
         foreach (var place in places)
         {
             int rows = (int)Math.Clamp(share / Math.Max(1, place.Width), LeastRows, Math.Max(LeastRows, place.Height));

@@ -53,8 +53,20 @@ public partial class Node
         Redraw();
     }
 
+    /// <summary>The same without a halt: the old looks stay until the new ones have been painted beside.</summary>
+    protected void RepaintSoon()
+    {
+        DropComing();
+        LooksOld = look != null;
+        Redraw();
+    }
+
+    /// <summary>The new looks aren't there yet.</summary>
+    protected bool LooksOld { get; private set; }
+
     private void DropLook()
     {
+        LooksOld = false;
         if (look != null) app?.Assets.Looks.Drop(look);
         look = null;
         DropComing();
@@ -82,7 +94,7 @@ public partial class Node
         if (app!.IsFirstDrawing) (isZooming, askedScale) = (askedScale != 0 && askedScale != scale, scale);
         bool isNew = false;
         if (look != null && look.Scale != scale && isZooming) app.IsPainting = true;  // meanwhile the old image will do
-        else if (look?.Scale != scale) isNew = Renew(scale);
+        else if (look?.Scale != scale || LooksOld) isNew = Renew(scale);
         if (look is { IsEmpty: false }) pen.Copy(look);
         return isNew;
     }

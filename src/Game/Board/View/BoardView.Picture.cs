@@ -45,8 +45,10 @@ public sealed partial class BoardView
         {
             Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
             Fill = new(new(0xFFBFE7FF), new(0xFFE9F7FF)), Radius = 40, Order = 2, Touchable = false,
-            Children = [icon],
+            Children = [icon], ComesWhole = true, Opacity = 0,
         });
+        do yield return null;
+        while (thing.IsComing);
         thing.FadeIn(.35f);
         yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
     }

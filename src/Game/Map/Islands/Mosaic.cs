@@ -6,6 +6,8 @@ namespace Zimoweave;
 public sealed class Mosaic : Lively
 {
     private const float Edge = 15, Fall = .34f;
+    /// <summary>What is painted beside is awaited for so many frames.</summary>
+    private const int Patience = 20;
     private static readonly Color rim = new(0xFFA99FE0), joint = new(0xFFFDFBFF);
 
     /// <param name="Up">From 0 at the ground to 1: the cell is real as soon as so much is done.</param>
@@ -20,7 +22,7 @@ public sealed class Mosaic : Lively
     private float printingFor;
     private Cell[] falling = [];
     private bool open;
-    private float done, fallen, shine = -1;
+    private float done, fallen, shine = -1, seenAt;
 
     public Mosaic(Part[] parts, float half, float tall)
     {
@@ -42,10 +44,15 @@ public sealed class Mosaic : Lively
     public Task PaintAhead(float scale)
     {
         woven ??= App.Current.Beside(Weave);
-        if (!open || real?.Fits(scale) == true) return woven;
+        return open ? Task.WhenAll(woven, PrintAhead(scale)) : woven;
+    }
+
+    private Task PrintAhead(float scale)
+    {
+        if (real?.Fits(scale) == true) return Task.CompletedTask;
         if (printing == null || printingFor != scale)
             (printing, printingFor) = (App.Current.Beside(() => new Print(Room, scale, DrawParts)), scale);
-        return Task.WhenAll(woven, printing);
+        return printing;
     }
 
     private Print Real(float scale)
@@ -92,6 +99,7 @@ public sealed class Mosaic : Lively
 
     protected override void Paint(Pen pen)
     {
+        seenAt = pen.Scale;
         if (pen.CanWait && !PaintAhead(pen.Scale).IsCompleted)
         {
             pen.ComeLater();
@@ -110,7 +118,7 @@ public sealed class Mosaic : Lively
             using var outline = finished.Detach();
             clay.Inside(outline, () => alive.Show(pen));
         }
-        var pale = Cells.Where(cell => IsSeen(cell) && !IsReal(cell) && !falling.Contains(cell)).ToArray();
+        var pale = Cells.Where(cell => IsSeen(cell) && !IsReal(cell) && !Falls(cell)).ToArray();
         foreach (var cell in pale) Joint(pen, cell.Room, 4.5f, rim);
         foreach (var cell in pale) Joint(pen, cell.Room, 1.5f, joint);
         foreach (var cell in pale) Glass(pen, cell);
@@ -128,6 +136,8 @@ public sealed class Mosaic : Lively
     }
 
     private bool IsReal(Cell cell) => open && (cell.Up < done || cell.Room.Top >= -Edge * 1.5f);
+
+    private bool Falls(Cell cell) => falling.Length > 0 && cell.Up <= falling[^1].Up;
 
     private void Glass(Pen pen, Cell cell)
     {
@@ -152,7 +162,7 @@ public sealed class Mosaic : Lively
         int heard = 0;
         try
         {
-            Repaint();
+            RepaintSoon();
             yield return Tween(all, t =>
             {
                 fallen = t * all / each;
@@ -160,16 +170,28 @@ public sealed class Mosaic : Lively
                     if (heard % 4 == 0) landed?.Invoke(heard / 4);
                 Redraw();
             }, Ease.Linear);
+            done = to;
+            RepaintSoon();
+            for (int i = 0; i < Patience && LooksOld; i++) yield return null;       // the cells lie where they fell
         }
         finally
         {
-            (falling, done) = ([], to);
-            Repaint();
+            falling = [];
+            if (done != to || LooksOld)
+            {
+                done = to;
+                Repaint();
+            }
+            Redraw();
         }
     }
 
-    /// <summary>A bright band that runs from the ground to the top.</summary>
-    public Tween Shine(float seconds) => Tween(seconds, t => { shine = t < 1 ? t : -1; Redraw(); }, Ease.InOut);
+    /// <summary>A bright band runs from the ground to the top; then the place may open.</summary>
+    public Tween Shine(float seconds)
+    {
+        if (seenAt > 0) PrintAhead(seenAt);
+        return Tween(seconds, t => { shine = t < 1 ? t : -1; Redraw(); }, Ease.InOut);
+    }
 
     protected override void Stir() => Redraw();
 
