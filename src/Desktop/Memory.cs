@@ -11,10 +11,11 @@ internal static partial class Memory
 {
     private const string Stores = "MALLOC_ARENA_MAX";
     private const int TitleBytes = 32 << 20, Much = 3 << 20, MuchCovered = 1 << 20;
-    private const double WholeFrame = 16, FirstHalt = 10, LongHalt = 14;
+    private const double WholeFrame = 15, LongHalt = 10;
     private static bool wasCovered;
     private static long seen;
-    private static double lastHalt = FirstHalt;
+    /// <summary>What the next halt may take.</summary>
+    private static double expected = LongHalt;
 
     /// <summary>Begins the process anew with one store, unless it was started so, as ./play does.</summary>
     public static void Share()
@@ -48,12 +49,12 @@ internal static partial class Memory
         wasCovered = app.IsCovered;
         if (isClosing && OperatingSystem.IsLinux()) Task.Run(() => Log.Guard(() => Trim(0), "memory"));
         long made = GC.GetTotalAllocatedBytes();
-        if (frame + lastHalt > WholeFrame || made - seen < (app.IsCovered ? MuchCovered : Much)) return 0;
+        if (frame + expected > WholeFrame || made - seen < (app.IsCovered ? MuchCovered : Much)) return 0;
         if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
         GC.Collect(0);
         seen = made;
         double took = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
-        lastHalt = Math.Min(took, LongHalt);
+        expected = Math.Clamp(took, .85 * expected, LongHalt);          // long ones come together
         return took;
     }
 
