@@ -6,8 +6,8 @@ namespace Engine;
 /// </summary>
 public sealed class Painter(int threads = 4)
 {
-    /// <summary>Bands lower than this aren't worth a thread.</summary>
-    private const int LeastRows = 48;
+    /// <summary>Fewer pixels aren't worth another thread; at rest it may be more, since help costs power.</summary>
+    private const int Worth = 110_000, WorthAtRest = 1_000_000;
 
     private readonly List<SKRectI> places = [], bands = [];
     private (nint Pixels, int Width, int Height) last;
@@ -21,10 +21,11 @@ public sealed class Painter(int threads = 4)
         if (last != (pixels, width, height)) app.Damage.All();
         last = (pixels, width, height);
         app.Damage.Take(width, height, places);
-        Split();
+        int worth = app.IsCalm ? WorthAtRest : Worth;
+        Split(worth);
         Painted = bands.Sum(b => (long)b.Width * b.Height);
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
-        if (threads <= 1 || bands.Count == 1 || app.Cover != null)      // a cover is plain: nobody has to help
+        if (threads <= 1 || Painted <= worth || app.Cover != null)      // a cover is plain: nobody has to help
             foreach (var band in bands) PaintBand(band);
         else
             Hands.Each(bands, PaintBand);
@@ -38,14 +39,14 @@ public sealed class Painter(int threads = 4)
         }
     }
 
-    /// <summary>Cuts the changed places into bands, two for each thread: so nobody is long awaited.</summary>
-    private void Split()
+    /// <summary>Cuts the changed places into bands, at most two for each thread: so nobody is long awaited.</summary>
+    private void Split(int worth)
     {
         bands.Clear();
-        long all = places.Sum(p => (long)p.Width * p.Height), share = Math.Max(1, all / (2 * threads));
+        long all = places.Sum(p => (long)p.Width * p.Height), share = Math.Max(worth, all / (2 * threads));
         foreach (var place in places)
         {
-            int rows = (int)Math.Clamp(share / Math.Max(1, place.Width), LeastRows, Math.Max(LeastRows, place.Height));
+            int rows = (int)Math.Max(1, share / Math.Max(1, place.Width));
             for (int top = place.Top; top < place.Bottom; top += rows)
                 bands.Add(new SKRectI(place.Left, top, place.Right, Math.Min(place.Bottom, top + rows)));
         }
