@@ -8,12 +8,13 @@ namespace Engine;
 /// </summary>
 internal static class Hands
 {
-    private const int Most = 3;
+    /// <summary>On a machine with one core there are none, and the caller does everything.</summary>
+    private static readonly int count = Math.Min(3, Environment.ProcessorCount - 1);
     private static readonly BlockingCollection<Batch> calls = [];
 
     static Hands()
     {
-        for (int i = 0; i < Math.Min(Most, Environment.ProcessorCount - 1); i++)
+        for (int i = 0; i < count; i++)
             new Thread(Help) { IsBackground = true, Name = "hand" }.Start();
     }
 
@@ -21,7 +22,7 @@ internal static class Hands
     public static void Each<T>(IReadOnlyList<T> items, Action<T> action)
     {
         var batch = new Batch(items.Count, i => Log.Guard(() => action(items[i]), items[i]));
-        for (int i = 0; i < Math.Min(Most, items.Count - 1); i++) calls.Add(batch);
+        for (int i = 0; i < Math.Min(count, items.Count - 1); i++) calls.Add(batch);
         batch.Work();
         batch.Wait();
     }
