@@ -42,7 +42,7 @@ try
     {
         bool isAwaited = firstFrame is "game" or "bare"
             || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
-        if (isAwaited && !app.WantsToQuit)
+        if (isAwaited)
         {
             Console.Error.WriteLine("shown");
             app.WantsToQuit = true;

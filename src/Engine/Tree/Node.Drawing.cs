@@ -102,7 +102,7 @@ public partial class Node
     private bool Renew(float scale)
     {
         bool canWait = look != null || CanComeLate || app!.IsCovered;
-        if (coming?.Scale != scale)
+        if (coming == null || coming.Scale != scale && !isZooming)      // else each frame of a zoom would begin anew
         {
             DropComing();
             object? key = PaintKey is { } own ? (GetType(), own, size, scale) : null;

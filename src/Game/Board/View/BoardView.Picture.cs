@@ -48,7 +48,7 @@ public sealed partial class BoardView
             Children = [icon], ComesWhole = true, Opacity = 0,
         });
         do yield return null;
-        while (thing.IsComing);
+        while (thing is { IsComing: true, InTree: true });
         thing.FadeIn(.35f);
         yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
     }

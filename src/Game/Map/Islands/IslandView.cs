@@ -94,8 +94,6 @@ public sealed class IslandView : Node
         (next.Offset, next.Opacity, next.ComesWhole) = (V(Apart, 0), 0, true);
         world.Add(next);
         OnArranged();
-        next.PaintAhead(App.Current.PixelScale * camera.Zoom);
-        dawn.PaintAhead(App.Current.PixelScale);
         Vector2 quay = Island.Landing, beach = next.Landing + V(Apart, 0);
         try
         {
