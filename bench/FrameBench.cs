@@ -28,8 +28,18 @@ internal static class FrameBench
         ("a dive beside 20 lines", host => { OpenSea(); host.Run(2); }, Dive),
         ("a submarine rises past two towers", host => { OpenSubmarine(); host.Run(1); }, (_, _) => { }),
         ("a rocket rises past two safes", host => { OpenRocket(); host.Run(1); }, (_, _) => { }),
+        ("the map", host => OpenMap(host, ActiveSeasonality.Standard), (_, _) => { }),
+        ("the map at Christmas", host => OpenMap(host, ActiveSeasonality.Christmas), (_, _) => { }),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
     ];
+
+    private static void OpenMap(HeadlessHost host, ActiveSeasonality season)
+    {
+        SkinableResourceProvider.ActiveSeasonality = season;
+        Player.SetLevelAndChapter(94, false);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        host.Run(7);
+    }
 
     public static void Run()
     {

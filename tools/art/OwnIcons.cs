@@ -26,6 +26,10 @@ internal static class OwnIcons
             c.Canvas.Scale(1.6f);
             ChestPainting.Draw(c, 0, ChestMood.Open);
         },
+        ["beach-coin"] = BeachIcons.Coin,
+        ["beach-slime"] = BeachIcons.Slime,
+        ["beach-crab"] = BeachIcons.Crab,
+        ["beach-octopus"] = BeachIcons.Octopus,
     };
 
     private static void Aslant(Clay c, float degrees, Action<Clay> draw)

@@ -2,9 +2,13 @@ using Zimoweave.Gallery;
 
 // dotnet run --project tools/gallery [word ...]     draws the states whose page or name holds one of the words, or all
 //
+// One of the words may be a language, e.g. German: then all is drawn in it.
+//
 // pictures/index.png       every state once, on a phone
 // pictures/<page>.png      the states of one page in three sizes
 (string Name, int Width, int Height)[] sizes = [("phone", 450, 975), ("short", 720, 1280), ("tablet", 960, 1280)];
+var language = args.Select(word => Enum.TryParse<Language>(word, out var spoken) ? spoken : default).Append(default).Max();
+args = [.. args.Where(word => !Enum.TryParse<Language>(word, out _))];
 string assets = Files.FindAssets(), folder = Path.Combine(Path.GetDirectoryName(assets)!, "pictures");
 Directory.CreateDirectory(folder);
 
@@ -22,6 +26,7 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
     {
         Log.Heard.Clear();
         using var host = new HeadlessHost(new App(assets, seed: 1), width, height, threads: 1);
+        if (language != Language.English) LanguageController.Instance.ChangeLanguage(language);
         try { entry.Steps(host); }
         catch (Exception e) { Log.Error(e, entry.Name); }
         host.Png(PathOf(entry, name));

@@ -12,6 +12,9 @@ public sealed class Assets
 
     public readonly string Folder;
 
+    /// <summary>Whose letters are taken first where Baloo has none: JP, KR, SC, TC.</summary>
+    public string[] Scripts = ["JP", "TC", "SC", "KR"];
+
     public Assets(string folder)
     {
         Folder = folder;

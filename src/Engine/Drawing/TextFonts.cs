@@ -3,13 +3,12 @@ using Topten.RichTextKit;
 namespace Engine;
 
 /// <summary>
-/// The fonts of all texts. What Baloo lacks comes from the Noto font of its script, never from whatever the machine
-/// has.
+/// The fonts of all texts. What Baloo lacks comes from the round fonts, that of the player's language first: the same
+/// character has other shapes in each. Never from whatever the machine has.
 /// </summary>
 internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
 {
     [ThreadStatic] private static TextFonts? one;
-    private static readonly string[] others = ["NotoSansJP", "NotoSansKR", "NotoSansSC", "NotoSansTC"];
     private readonly Assets assets = assets;
 
     public static TextFonts Of(Assets assets)
@@ -26,8 +25,9 @@ internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
         string family, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
     {
         string text = char.ConvertFromUtf32(character);
-        foreach (string name in others)
-            if (assets.Font(name) is { } font && HasLetter(font, text)) return font;
+        foreach (string script in assets.Scripts)
+            foreach (int like in weight >= 800 ? (int[])[800, 700] : [700])
+                if (assets.Font($"Round{script}-{like}") is { } font && HasLetter(font, text)) return font;
         return null;
     }
 

@@ -24,8 +24,8 @@ public partial class Label : Node
 
     private readonly List<Inline> icons = [];
     private TextBlock? block;
-    private float madeFor = -1, setIn;
-    private bool shrunk;
+    private float madeFor = -1, setIn, shrink;
+    private bool atPauses;
 
     public Label(string text = "") => Text = text;
 
@@ -64,14 +64,48 @@ public partial class Label : Node
     {
         if (block == null || madeFor == room) return block != null;
         bool wide = room + 1 / App.Current.PixelScale >= block.MeasuredWidth;
-        return wide && (block.LineCount <= 1 ? !shrunk : room < madeFor);
+        return wide && (block.LineCount <= 1 ? shrink == 1 : room < madeFor);
     }
 
     private void Make(float room)
     {
         Shrink(room);
         setIn = float.IsFinite(room) ? room : block!.MeasuredWidth;
-        if (block!.LineCount is >= 2 and <= 6 && float.IsFinite(room)) Balance();
+        if (block!.LineCount is < 2 or > 6 || !float.IsFinite(room)) return;
+        Balance();
+        if (LineBreaks.HasPauses(Text)) BreakAtPauses(room);
+    }
+
+    /// <summary>
+    /// Chinese and Japanese lines end where the speaker takes breath, if that costs no further line and not much width.
+    /// </summary>
+    private void BreakAtPauses(float room)
+    {
+        var (free, width, inlines) = (block!, setIn, icons.ToArray());
+        atPauses = true;
+        Lay(room);
+        atPauses = false;
+        setIn = room;
+        if (block!.LineCount == free.LineCount && !Torn())
+        {
+            Balance();
+            if (setIn <= width * 1.4f) return;
+        }
+        (block, setIn) = (free, width);
+        icons.Clear();
+        icons.AddRange(inlines);
+    }
+
+    /// <summary>A word is wider than the room, and was broken in the middle.</summary>
+    private bool Torn()
+    {
+        for (int i = 1; i < block!.LineCount; i++)
+        {
+            if (block.Lines[i - 1].Runs is not [.., var before] || block.Lines[i].Runs is not [var after, ..]) continue;
+            if (before.CodePoints.Length > 0 && after.CodePoints.Length > 0
+                && LineBreaks.InsideWord(before.CodePoints[^1], after.CodePoints[0])) return true;
+        }
+        return false;
     }
 
     /// <summary>As narrow as the same number of lines allows: no lonely last word.</summary>
@@ -83,7 +117,7 @@ public partial class Label : Node
         {
             float middle = (low + high) / 2;
             block.MaxWidth = middle;
-            if (block.LineCount > lines || block.MeasuredWidth > middle) low = middle;
+            if (block.LineCount > lines || block.MeasuredWidth > middle || Torn()) low = middle;
             else high = middle;
         }
         block.MaxWidth = setIn = high;
@@ -100,21 +134,25 @@ public partial class Label : Node
     private void Shrink(float room)
     {
         madeFor = room;
-        for (float shrink = 1; ; shrink *= .93f)
+        for (shrink = 1; ; shrink *= .93f)
         {
-            block = new TextBlock
-            {
-                FontMapper = TextFonts.Of(App.Current.Assets), Alignment = Align,
-                MaxWidth = float.IsFinite(room) ? room : null,
-            };
-            Fill(block, shrink);
-            shrunk = shrink < 1;
-            if (Lines == 0 || shrink < SmallestShrink) return;
-            if (block.LineCount <= Lines && block.MeasuredWidth <= room + .5f) return;
+            Lay(room);
+            if (shrink < SmallestShrink) return;
+            if (!Torn() && (Lines == 0 || block!.LineCount <= Lines && block.MeasuredWidth <= room + .5f)) return;
         }
     }
 
-    private void Fill(TextBlock into, float shrink)
+    private void Lay(float room)
+    {
+        block = new TextBlock
+        {
+            FontMapper = TextFonts.Of(App.Current.Assets), Alignment = Align,
+            MaxWidth = float.IsFinite(room) ? room : null,
+        };
+        Fill(block);
+    }
+
+    private void Fill(TextBlock into)
     {
         icons.Clear();
         float size = FontSize;
@@ -139,6 +177,7 @@ public partial class Label : Node
         void Put(string text)
         {
             if (text.Length == 0) return;
+            if (!Plain) text = LineBreaks.Tied(text, atPauses);
             into.AddText(text, StyleOf(0));
             at += text.EnumerateRunes().Count();
         }

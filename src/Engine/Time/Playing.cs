@@ -6,11 +6,13 @@ public sealed class Playing(Clip clip, float speed) : Job
     private int next;
 
     public float Time { get; private set; }
+    /// <summary>0 holds it.</summary>
+    public float Speed { get; set; } = speed;
 
     internal override void Step(float delta)
     {
         float before = Time;
-        Time += delta * speed;
+        Time += delta * Speed;
         foreach (var run in clip.Tracks)
             if (Time >= run.From && (before <= run.To || delta == 0)) run.Set(run.Curve(Part(run)));
         while (!Ended && next < clip.Moments.Count && clip.Moments[next].At <= Time)
@@ -22,7 +24,11 @@ public sealed class Playing(Clip clip, float speed) : Job
         run.To <= run.From ? 1 : Math.Clamp((Time - run.From) / (run.To - run.From), 0, 1);
 
     /// <summary>Jumps to the end: everything lies as if the clip had been seen, and every mark was called.</summary>
-    public void Finish() => Step(clip.Length / speed);
+    public void Finish()
+    {
+        Speed = 1;
+        Step(clip.Length);
+    }
 
     protected override void OnEnd()
     {

@@ -7,7 +7,7 @@ public partial class Node
     private const int Patience = 15;
 
     /// <summary>How far a drawing may reach beyond the edges before a scroller may take it for out of sight.</summary>
-    private const float Overhang = 40;
+    protected virtual float Overhang => 40;
 
     private Look? look, coming;
     private float askedScale;

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// For developers: goes straight into a kind of level that players meet late, or only during an event.
+/// For developers: goes straight into a kind of level that players meet late, or only during an event, or to the
+/// testers' menu.
 /// </summary>
 public static class DebugStart
 {
@@ -17,6 +18,7 @@ public static class DebugStart
             Player.TimedLevels.LevelStarted();
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         },
+        ["testers"] = () => PopupManager.Instance.ShowPopupNow(PopupType.Testers),
     };
 
     /// <summary>Opens the level once the game has started. A new player is taken past the first lessons.</summary>

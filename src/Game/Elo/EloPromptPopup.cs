@@ -14,19 +14,23 @@ public sealed class EloPromptPopup : PopupBase
         [
             new Zimo(400, Pose.Look),
             new Words(Text.Misc("starting_skill_question")),
-            Answer(EloStartingSkill.Beginner, Tone.Green),
-            Answer(EloStartingSkill.Intermediate, Tone.Warm),
-            Answer(EloStartingSkill.Expert, Tone.Red),
+            Answer(EloStartingSkill.Beginner, 5),
+            Answer(EloStartingSkill.Intermediate, 10),
+            Answer(EloStartingSkill.Expert, 15),
         ],
     };
 
-    private BigButton Answer(EloStartingSkill skill, Tone tone)
+    /// <summary>All alike, for none is the right one: a board as large as suits them tells them apart.</summary>
+    private BigButton Answer(EloStartingSkill skill, int rows)
     {
         string name = $"{skill}".ToLowerInvariant();
-        return new BigButton(Text.Misc("starting_skill_" + name), () => Choose(skill))
+        var answer = new BigButton(Text.Misc("starting_skill_" + name), () => Choose(skill))
         {
-            Name = name, Width = 760, Tone = tone,
+            Name = name, Width = 780, Height = 184, Padding = new(22, 0, 36, 16), Tone = Tone.Blue,
+            buttonText = { Width = Length.Fill, FontSize = 60 },
         };
+        answer.Add(new SmallBoard(rows, 138), at: 0);
+        return answer;
     }
 
     private void Choose(EloStartingSkill skill)
@@ -47,8 +51,7 @@ public sealed class EloPromptPopup : PopupBase
         if (missing.Length == 0) return;
         tutorials.CompletedTutorialsIds = [.. tutorials.CompletedTutorialsIds, .. missing];
         tutorials.RefreshAvailableTutorials();
-        var web = WebServiceController.Instance;
-        web.Request(web.SavePlayerProgress(levels: false, tutorials: true));
+        WebServiceController.Instance.Changed(tutorials);
         DebugLogger.Log(LoggingTopic.GamePlay,
             $"[Elo] {skill} chosen, so these tutorials are marked complete: {string.Join(", ", missing)}");
     }

@@ -65,7 +65,7 @@ public sealed partial class GameManager
         playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(level);
         Note("forceSetProgress", text);
         Confirm("forceSetProgress");
-        Server.Request(Server.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
+        Server.Changed(playerInfo.Levels, playerInfo.Chapters, playerInfo.Tutorials);
         Server.StartAnew();
     }
 
@@ -75,7 +75,7 @@ public sealed partial class GameManager
         playerInfo.Achievements.CheckAchievements();
         Note("forceSetHotStreak", text);
         Confirm("forceSetHotStreak");
-        Server.Request(Server.SavePlayerProgress(levels: true));
+        Server.Changed(playerInfo.Levels);
     }
 
     /// <summary>Gives what is positive, takes what is negative, and shows the gifts.</summary>

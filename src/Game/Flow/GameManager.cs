@@ -13,12 +13,9 @@ public sealed partial class GameManager : Owner
     public LevelStats levelStats = new();
     public InputMode inputMode;
     public int livesCount;
-    public int bonusLevelElements;
     public int mission, chapter;
     /// <summary>An end-of-level sequence runs.</summary>
     public bool gameEndInProgress;
-    public DateTime levelStartTime;
-    public int LivesCount => livesCount;
 
     // ---- the non-stop level
     public float endlessTimer;

@@ -74,7 +74,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         if (!isEventActive || Game.IsTutorial || !stats.passed || !stats.IsMode(GameMode.ChampionsLottery)) return;
         SetupForNewLevelGeneration();
         Player.CurrentLevelTries = 0;
-        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerProgress(levels: true));
+        WebServiceController.Instance.Changed(Player.Levels);
     }
 
     /// <summary>The next loading draws another level, of the next difficulty.</summary>

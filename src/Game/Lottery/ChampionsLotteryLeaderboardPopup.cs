@@ -18,7 +18,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
         LeadOn();
         return new PopupCard(Text.LiveOps("champions_raffle"))
         {
-            Width = 940, Padding = new(46, 124, 46, 60), Layout = Layout.Column(30),
+            Width = 940, Padding = new(46, 124, 46, 60), Layout = Layout.Column(30), Livery = Livery.Night,
             Children = [.. Util.IsInternetEnabled ? Board() : [new NoConnection()], playButton],
         };
     }
@@ -26,7 +26,11 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     private IEnumerable<Node> Board()
     {
         var all = Leaderboard.Standings;
-        return [new Podium(all), new LeaderboardUi(all, "trophy", ChampionsLotteryLeaderboardSave.PrizeAt, Rows)];
+        return
+        [
+            new Podium(all).In(new RaffleTent()),
+            new LeaderboardUi(all, "trophy", ChampionsLotteryLeaderboardSave.PrizeAt, Rows),
+        ];
     }
 
     protected override void OnEnter() => Start(ShowPlaces());

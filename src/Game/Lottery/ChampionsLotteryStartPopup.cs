@@ -1,30 +1,30 @@
 namespace Zimoweave;
 
-/// <summary>What the raffle is: pictures that the player knows come back, turned.</summary>
+/// <summary>What the raffle is: known pictures come back, turned, and each of them is a ticket.</summary>
 public sealed class ChampionsLotteryStartPopup : PopupBase
 {
-    private const float Frame = 430, Quarter = MathF.PI / 2;
+    private const float Frame = 250, Quarter = MathF.PI / 2;
 
     protected override Node Build() => new PopupCard(Text.LiveOps("champions_raffle"))
     {
-        Offset = new(0, 130),
+        Width = 940, Livery = Livery.Night, Offset = new(0, 90),
         Children =
         [
             new Zimo(330, Pose.Cheer) { Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52) },
-            new Node { Padding = new(0, 30, 0, 10), Children = [Known()] },
+            new PictureWindow(RaffleDrum.Tall, new RaffleDrum()) { Out = Known() },
             new Words(Text.LiveOps("champions_raffle_description")),
             new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
         ],
     };
 
     /// <summary>The last picture of the campaign.</summary>
-    private static Node Known() => Game.ReadLevel(Game.currentLevel) is { } level
-        ? new Framed(Frame, new SolvedPicture(level)) : new Node { Height = 0 };
+    private static Framed? Known() => Game.ReadLevel(Game.currentLevel) is not { } level ? null
+        : new Framed(Frame, new SolvedPicture(level)) { Anchor = Place.BottomLeft, Offset = new(-48, 4) };
 
     public override void Open()
     {
         base.Open();
-        if (Find<Framed>() is { } picture) Start(Twist(picture));
+        if (Find<SolvedPicture>() is { } picture) Start(Twist(picture));
     }
 
     private static Steps Twist(Node picture)

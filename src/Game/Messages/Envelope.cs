@@ -40,13 +40,6 @@ public sealed class Envelope : Node
     private static void Seal(Clay clay, Vector2 at)
     {
         clay.Ball(at.X, at.Y, 92, 92, Palette.Coral, 14);
-        const float cell = 24;
-        string[] heart = [" # # ", "#####", " ### ", "  #  "];
-        for (int row = 0; row < heart.Length; row++)
-            for (int column = 0; column < 5; column++)
-            {
-                float x = at.X + (column - 2.5f) * cell, y = at.Y + (row - 2) * cell;
-                if (heart[row][column] == '#') clay.Flat(Slab(x + 2, y + 4, cell - 4, cell - 4, 6), Palette.Paper);
-            }
+        clay.HeartOfCells(at + V(2, 4), 24, Palette.Paper, flat: true);
     }
 }

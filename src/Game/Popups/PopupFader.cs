@@ -1,19 +1,26 @@
 namespace Zimoweave;
 
-/// <summary>The veil behind the popup in front. A tap on it presses the popup's close button.</summary>
+/// <summary>The veil behind the popup in front, in its colour. A tap on it presses the popup's close button.</summary>
 public sealed class PopupFader : Node
 {
     private readonly Action tap;
     private Tween? fading;
     private float alpha;
+    private Color colour = Livery.Usual.Veil;
 
     public PopupFader(Action tap) => (this.tap, Width, Height, Solid) = (tap, Length.Fill, Length.Fill, true);
 
-    public void FadeTo(float to)
+    /// <param name="into">Without one it keeps the colour that it has.</param>
+    public void FadeTo(float to, Color? into = null)
     {
-        float from = alpha;
+        var (from, old, next) = (alpha, colour, into ?? colour);
+        if (from == 0) old = next;
         fading?.End();
-        fading = Tween(0.2f, t => { alpha = from + (to - from) * t; Redraw(); }, Ease.Linear);
+        fading = Tween(0.2f, t =>
+        {
+            (alpha, colour) = (from + (to - from) * t, old.Mix(next, t));
+            Redraw();
+        }, Ease.Linear);
     }
 
     protected override bool OnTouch(Touch touch)
@@ -24,6 +31,6 @@ public sealed class PopupFader : Node
 
     protected override void Draw(Pen pen)
     {
-        if (alpha > 0) pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, new Color(0x20, 0x3A, 0x66, (byte)(alpha * 255)));
+        if (alpha > 0) pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, colour.Fade(alpha));
     }
 }

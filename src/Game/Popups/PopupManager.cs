@@ -198,7 +198,7 @@ public sealed partial class PopupManager : Owner
     {
         layer.Touchable = popupStack.Count > 0;
         var top = popupStack.popupList.FindLast(e => e.state == PopupState.ACTIVE)?.popupBase;
-        fader.FadeTo(top?.popuper.faderTransparency ?? 0);
+        fader.FadeTo(top?.popuper.faderTransparency ?? 0, top?.popuper.veil);
         if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;
         Game.PauseGame(popupStack.Count > 0);
         InputBlockerController.BlockInput(popupStack.Count > 0, "popupBlock", BlockerType.Board);

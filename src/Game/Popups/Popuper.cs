@@ -13,6 +13,8 @@ public sealed class Popuper(PopupBase popup)
 
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
     public float faderTransparency = 0.63f, SecondsIn = 0.28f, SecondsOut = 0.16f;
+    /// <summary>The colour in which it dims it.</summary>
+    public Color veil = Livery.Usual.Veil;
     /// <summary>It slides over another popup and leaves the veil as it is.</summary>
     public bool slideOverPopup;
     /// <summary>Nothing behind it is to be seen: meanwhile the map isn't drawn.</summary>

@@ -17,9 +17,8 @@ public sealed partial class GameManager
         board.Setup(file ?? throw new LevelFileException(path, "is no duel board"), GameMode.ZimoClash);
 
         LevelModel = board;
-        BeginAttempt();
-        SetupLevelStats(Util.CustomConvertToInt32(levelName, -1) - 1);
-        levelStats.replay = false;
+        BeginAttempt(Util.CustomConvertToInt32(levelName, -1));
+        AddPlayerToStats();
         SetLastLevelPlayed(levelStats.levelNumber, GameMode.ZimoClash);
         new LevelStartedEvent(levelStats).Send();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameSceneZimoClash);

@@ -44,10 +44,13 @@ public static class SkinableResourceProvider
     /// <summary>The season's icon in place of the usual one.</summary>
     public static string Icon(string usual) => AssetFetch<string>(usual) ?? usual;
 
-    /// <summary>The season's words: "rewards" becomes "rewards_christmas", where there is such a text.</summary>
+    /// <summary>
+    /// The season's words: "rewards" becomes "rewards_christmas", where the player's language has such a text.
+    /// </summary>
     public static string TextKey(LocalizationTable table, string key)
     {
         string seasonal = $"{key}_{ActiveSeasonality.ToString().ToLowerInvariant()}";
-        return LanguageController.Instance.Table(Language.English, table).Texts.ContainsKey(seasonal) ? seasonal : key;
+        var texts = LanguageController.Instance;
+        return texts.Table(texts.Language, table).Texts.ContainsKey(seasonal) ? seasonal : key;
     }
 }

@@ -68,15 +68,10 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     }
 
     // ---- progress that came without playing
-    public static int GetTutorialLevel(TutorialModel tutorial) => tutorial.tutorialType switch
-    {
-        TutorialType.BoosterShovel => ConfigVariables.OnboardingShovelUnlock,
-        TutorialType.BoosterRockets => ConfigVariables.OnboardingRocketUnlock,
-        TutorialType.BoosterPaint => ConfigVariables.OnboardingRollerUnlock,
-        TutorialType.Lock => ConfigVariables.OnboardingLockUnlock,
-        _ when ConfigVariables.PlaysOnboardingNewLevels => tutorial.level,
-        var type => TutorialSettings.OriginalFeatureLevel(type) ?? tutorial.level,
-    };
+    public static int GetTutorialLevel(TutorialModel tutorial) =>
+        Lessons.Instance.Of(tutorial.tutorialType).Unlocked is { } unlocked ? unlocked()
+        : ConfigVariables.PlaysOnboardingNewLevels ? tutorial.level
+        : TutorialSettings.OriginalFeatureLevel(tutorial.tutorialType) ?? tutorial.level;
 
     /// <summary>The player was put to a level: what belongs before it isn't taught any more.</summary>
     public void MarkTutorialsCompletedUpToLevel(int maxLevel)
@@ -108,7 +103,6 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     private void SaveAndUpload()
     {
         Save();
-        var web = WebServiceController.Instance;
-        web.Request(web.SavePlayerProgress(levels: false, tutorials: true));
+        WebServiceController.Instance.Changed(this);
     }
 }

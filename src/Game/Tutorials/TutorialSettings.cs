@@ -23,7 +23,7 @@ public sealed record TutorialSettings(List<TutorialModel> allTutorials)
         : [];
 
     /// <summary>Where a mechanic first appears in the original order of levels.</summary>
-    public static int? OriginalFeatureLevel(TutorialType type) => TutorialSave.IsIngredientTutorial(type)
+    public static int? OriginalFeatureLevel(TutorialType type) => Lessons.Instance.Of(type).IsAboutObstacle
         ? Load(OriginalLevels).Find(row => row.tutorialType == type)?.level
         : null;
 }

@@ -5,7 +5,7 @@ public static class Palette
 {
     // ---- text, from strong to faint
     public static readonly Color Ink = new(0xFF33415F);
-    public static readonly Color Soft = new(0xFF7484A8);
+    public static readonly Color Soft = new(0xFF56668E);
     public static readonly Color Faint = new(0xFFB9C6DF);
 
     // ---- grounds
@@ -24,7 +24,7 @@ public static class Palette
     public static readonly Color Sea = new(0xFF4D8DF6);
     public static readonly Color Grape = new(0xFF8E6CF0);
     /// <summary>For a word or a number in a line of text: <c>$"You found the {Palette.Strong("lion")}!"</c></summary>
-    public static string Strong(string words) => $"<color=#F08A12>{words}</color>";
+    public static string Strong(string words) => $"<color=#C9480A>{words}</color>";
 
     // ---- the board
     public static readonly Fill Cell = new(new(0xFF6FB0FF), new(0xFF3D7BF0));
@@ -45,15 +45,22 @@ public static class Palette
 /// </summary>
 public sealed record Tone(Fill Face, Color Edge, Color Tail, Color Fold, Color Rim)
 {
-    public static readonly Tone Warm = Of(0xFFFFCB52, 0xFFFF9A2B, 0xFFD9741B, 0xFFF59A2C, 0xFFA8521A, 0x58983C00);
-    public static readonly Tone Green = Of(0xFF6FDBA0, 0xFF35B277, 0xFF22895A, 0xFF36AE76, 0xFF1C6E4B, 0x50004828);
-    public static readonly Tone Blue = Of(0xFF7CC0FF, 0xFF3F86F3, 0xFF2A62C4, 0xFF3A78E6, 0xFF1D4BA6, 0x48103070);
-    public static readonly Tone Red = Of(0xFFFF9A8F, 0xFFF4605F, 0xFFC93F48, 0xFFEF5F66, 0xFFA82F45, 0x50701020);
-    public static readonly Tone Violet = Of(0xFFB79CFF, 0xFF8362EE, 0xFF5F40C4, 0xFF7E5FE6, 0xFF4B3199, 0x50301070);
+    public static readonly Tone Warm = Of(0xFFFFCB52, 0xFFFF9A2B, 0xFFD9741B, 0xFFF59A2C, 0xFFA8521A, 0xE89C4400);
+    public static readonly Tone Green = Of(0xFF6FDBA0, 0xFF35B277, 0xFF22895A, 0xFF36AE76, 0xFF1C6E4B, 0xE8106840);
+    public static readonly Tone Blue = Of(0xFF7CC0FF, 0xFF3F86F3, 0xFF2A62C4, 0xFF3A78E6, 0xFF1D4BA6, 0xE81F4FB0);
+    public static readonly Tone Red = Of(0xFFFF9A8F, 0xFFF4605F, 0xFFC93F48, 0xFFEF5F66, 0xFFA82F45, 0xE8A02838);
+    public static readonly Tone Violet = Of(0xFFB79CFF, 0xFF8362EE, 0xFF5F40C4, 0xFF7E5FE6, 0xFF4B3199, 0xE84C30A8);
     /// <summary>Glowing rock.</summary>
-    public static readonly Tone Lava = Of(0xFFFFC24A, 0xFFF2592B, 0xFF8E2436, 0xFFE8562F, 0xFF7C1D33, 0x78701018);
+    public static readonly Tone Lava = Of(0xFFFFC24A, 0xFFF2592B, 0xFF8E2436, 0xFFE8562F, 0xFF7C1D33, 0xF0801A28);
     /// <summary>For what can't be tapped now.</summary>
-    public static readonly Tone Grey = Of(0xFFD3DCEC, 0xFFB4C1D8, 0xFF8F9DB8, 0xFFAAB8D0, 0xFF7886A2, 0x50405070);
+    public static readonly Tone Grey = Of(0xFFD3DCEC, 0xFFB4C1D8, 0xFF8F9DB8, 0xFFAAB8D0, 0xFF7886A2, 0xE8667492);
+
+    /// <summary>All of it from one colour, for what has a colour of its own.</summary>
+    public static Tone From(Color own)
+    {
+        var deep = own.Deep();
+        return new(new Fill(own.Bright(), own), deep.Deep(), own.Mix(deep, .4f), deep.Deep(), deep.Deep().Deep());
+    }
 
     private static Tone Of(uint light, uint face, uint edge, uint tail, uint fold, uint rim) =>
         new(new Fill(light, face), edge, tail, fold, rim);

@@ -42,6 +42,41 @@ public partial class TextTests : GameTest
     }
 
     [Theory]
+    [InlineData(Language.Czech, 1, "1 obrázek")]
+    [InlineData(Language.Czech, 3, "3 obrázky")]
+    [InlineData(Language.Polish, 12, "12 obrazków")]
+    [InlineData(Language.Polish, 23, "23 obrazki")]
+    [InlineData(Language.English, 3, "3 pictures")]
+    public void A_word_goes_with_its_number(Language language, int count, string expected)
+    {
+        LanguageController.Instance.ChangeLanguage(language);
+        Assert.Equal(expected, Text.Misc("layer", ("count", count)));
+        string strong = Palette.Strong($"{count}");
+        Assert.Equal(expected, Text.Misc("layer", ("count", strong)).Replace(strong, $"{count}"));
+    }
+
+    [Fact]
+    public void No_language_shows_a_choice_of_words()
+    {
+        List<string> faults = [];
+        foreach (var language in LanguageController.AvailableLanguages)
+        {
+            LanguageController.Instance.ChangeLanguage(language);
+            foreach (var table in tables)
+                foreach (var (key, text) in LanguageController.Instance.Table(language, table).Texts)
+                {
+                    var names = Name().Matches(text).Select(found => found.Groups[1].Value);
+                    string shown = LanguageController.GetLocalizedString(table, key,
+                        [.. names.Select(name => (name, (object?)5))]);
+                    if (shown.Contains('|') || shown.Contains('{')) faults.Add($"{language} {key}: {shown}");
+                }
+        }
+        Assert.Empty(faults);
+    }
+
+    [GeneratedRegex(@"\{(\w+)")] private static partial Regex Name();
+
+    [Theory]
     [InlineData("pt", "BR", Language.Portuguese)]
     [InlineData("ru", "RU", Language.English)]
     [InlineData("zh", "TW", Language.ChineseTraditional)]

@@ -54,6 +54,39 @@ public sealed class EveryEventTests : EventTest
     }
 
     [Theory, MemberData(nameof(Kinds))]
+    public void The_map_begins_it_and_its_button_opens_it(EventName kind)
+    {
+        Begin(kind);
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+        {
+            [one.Kind] = [Config(1, 50, line["config"]!).ToString()],
+        });
+        MapChecks.CheckForEvents();
+        Assert.Equal(EventState.InProgress, one.State);
+        if (one.IsOnMap) one.Open();
+        Host.Run(1);
+        Assert.Equal(one.IsOnMap, PopupManager.Instance.IsAnyPopupOpened());
+        Assert.Empty(Errors);
+    }
+
+    private sealed class Unlisted() : LiveEvent((EventName)900, "unlisted", "")
+    {
+        public int Checked { get; private set; }
+        public override DateTime Ends => DateTime.MaxValue;
+        public override void Check() => Checked++;
+        protected override void OnEnabled(Owner run) { }
+    }
+
+    [Fact]
+    public void One_that_stands_in_no_list_is_asked_on_the_map_too()
+    {
+        var unlisted = new Unlisted();
+        EventsManager.Instance.Add(unlisted);
+        MapChecks.CheckForEvents();
+        Assert.Equal(1, unlisted.Checked);
+    }
+
+    [Theory, MemberData(nameof(Kinds))]
     public void The_server_stops_it_and_what_it_can_not_read_changes_nothing(EventName kind)
     {
         Begin(kind);

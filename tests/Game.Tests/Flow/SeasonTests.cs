@@ -27,7 +27,11 @@ public class SeasonTests : GameTest
         Assert.Equal(("rewards_christmas", "play"), (Key("rewards"), Key("play")));
         Assert.Equal(("Christmas", "Beach"), (CosmeticLoader.GetThemePreview("Default").id,
             CosmeticLoader.GetThemePreview("Beach").id));
-        SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Easter;
+        ((Dictionary<string, string>)LanguageController.Instance.Table(Language.German, LocalizationTable.Misc).Texts)
+            .Remove("welcome_christmas");
+        LanguageController.Instance.ChangeLanguage(Language.German);            // no English words among German ones
+        Assert.Equal("welcome", Key("welcome"));
+        SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Standard;
         Assert.Equal(("rewards", "Default"), (Key("rewards"), CosmeticLoader.GetThemePreview("Default").id));
         static string Key(string key) => SkinableResourceProvider.TextKey(LocalizationTable.Misc, key);
     }

@@ -99,4 +99,37 @@ public sealed class OfferStoreTests : GameTest
         Assert.Equal((1, 8), (Store.BaseSegmentation.KillSwitch, Store.BaseSegmentation.Segments!.Count));
         Assert.Equal("3$", PurchaseController.Instance.GetProductData("ngold_1")!.price);
     }
+
+    [Fact]
+    public void Every_kind_of_offer_names_its_own_prices()
+    {
+        static OfferItemSegmented Sold(string product, double? price) => new() { name = product, Price = price };
+        const string one = "advent_event_offer_1", two = "advent_event_offer_2", three = "advent_event_offer_3";
+        Store.SuperSaleRfmSegmentation = new() { segmentedOffers = [null!, Sold(one, 3), Sold(two, null)] };
+        Store.BiggerBetterRfmSegmentation =
+            new() { segmentedOffers = [new() { Small = null!, Large = Sold(three, 4) }] };
+        Store.SuperSaleBaseSegmentation = new() { segmentedOffers = [Sold(two, 7)] };       // only for new players
+        Store.Init();
+        var shown = new[] { one, two, three }.Select(PurchaseController.Instance.GetDisplayPrice);
+        Assert.Equal(["3$", "4.99$", "4$"], shown);
+    }
+
+    [Fact]
+    public void A_new_players_prices_come_from_the_segments_and_the_last_one_holds()
+    {
+        static OfferItemSegmented Sold(string product, double price) => new() { name = product, Price = price };
+        const string one = "advent_event_offer_1", two = "advent_event_offer_2", three = "advent_event_offer_3";
+        Player.UniqueID = "me";
+        Player.Settings.NewUserCohortPlayerData = new(1, true) { UniqueId = "me" };
+        Store.SuperSaleConfigs = new() { ["summer"] = new() { segmentedOffers = [Sold(one, 1)] } };     // sets none
+        Store.SegmentedDailyOffers = [new() { ProductId = one, Price = 2 }];                            // nor does it
+        Store.BuyOneGetOneFreeBaseSegmentation = new() { segmentedOffers = [new() { paidItem = Sold(two, 3) }] };
+        Store.FailOfferContext = new() { SegmentedFailOfferList = [new() { ProductID = two, Price = 4 }] };
+        Store.FailOfferContextElevated = new() { SegmentedFailOfferList = [new() { ProductID = three, Price = 5 }] };
+        Store.SuperSaleRfmSegmentation = new() { segmentedOffers = [Sold(three, 6)] };
+        string usual = PurchaseController.Instance.GetDisplayPrice(one);
+        Store.Init();
+        var shown = new[] { one, two, three }.Select(PurchaseController.Instance.GetDisplayPrice);
+        Assert.Equal([usual, "4$", "6$"], shown);
+    }
 }

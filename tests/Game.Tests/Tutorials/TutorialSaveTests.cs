@@ -13,13 +13,17 @@ public class TutorialSaveTests : GameTest
             var level = new LevelModel();
             level.Setup(file, GameMode.Regular);
             foreach (var row in rows)
-                if (level.ContainsFeature(row.tutorialType)) first.TryAdd(row.tutorialType, number);
+                if (Shows(level, row.tutorialType)) first.TryAdd(row.tutorialType, number);
         }
         Assert.Equal(13, first.Count);
         Assert.Equal(first, rows.Where(row => first.ContainsKey(row.tutorialType))
             .ToDictionary(row => row.tutorialType, row => row.level));
         Assert.All(rows, row => Assert.Equal(row.level, TutorialSave.GetTutorialLevel(row)));
     }
+
+    private static bool Shows(LevelModel level, TutorialType type) =>
+        Lessons.Instance.Of(type).About is not LevelFeatures.None and var what
+        && level.GetLevelFeatures().Contains(what);
 
     [Fact]
     public void A_lesson_that_was_played_again_is_over()

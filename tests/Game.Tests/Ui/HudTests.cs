@@ -3,12 +3,10 @@ public class HudTests : GameTest
     [Fact]
     public void What_was_freed_before_the_level_was_left_is_shown_again_but_paid_once()
     {
-        (Game.levelStats.rewardedShellSolved, Game.levelStats.beeSavedInLevel, Game.bonusLevelElements) = (2, 1, 11);
+        (Game.levelStats.rewardedShellSolved, Game.levelStats.beeSavedInLevel) = (2, 1);
         var strip = App.Root.Add(new BonusElementUi());
         BonusElementUi.UpdateStats.Raise();
-        Assert.Equal(11, Game.bonusLevelElements);
-        Assert.Equal(6, Game.accumulatedBonusinLevel[LevelFeatures.Shell]);
-        Assert.Equal(1, Game.solvedBonusFeatures[LevelFeatures.Bee]);
+        Assert.Equal([(LevelFeatures.Shell, 2, 6), (LevelFeatures.Bee, 1, 5)], Game.levelStats.Extras);
 
         int landed = 0;
         BonusElementUi.BonusElementEvent.Raise(App.Root, () => landed++, LevelFeatures.Shell);

@@ -40,7 +40,8 @@ public sealed class CloudSaveTests : WorldTest
         Player.CosmeticsSave.SaveOnline();
         string name = Player.PlayerName = "Zimo";
         Ask(Web.SavePlayerSettings("playerName"));
-        Ask(Web.SavePlayerProgress(true, true, true));
+        Web.Changed(Player.Levels, Player.Chapters, Player.Tutorials);
+        Host.Run(1);
         Assert.NotNull(Kept("loadPlayerStats")["cosmeticsSave"]);
         App.Quit();
         foreach (string file in Directory.GetFiles(App.DataFolder, "preferences*")) File.Delete(file);
@@ -135,7 +136,8 @@ public sealed class CloudSaveTests : WorldTest
         World.Answer("core/getUniqueID", $$"""{"AND":"this device","GUID":"{{Player.UniqueID}}"}""");
         StartOnMap(level: 61);
         Earn(4000);
-        Ask(Web.SavePlayerProgress(true, true, true));
+        Web.Changed(Player.Levels, Player.Chapters, Player.Tutorials);
+        Host.Run(1);
         int coins = Coins;
         App.Quit();
         foreach (string file in Directory.GetFiles(App.DataFolder)) File.Delete(file);      // the world lies elsewhere

@@ -31,8 +31,8 @@ public sealed class Flow : Page
         InLevel("won", 11, () => Game.EndGame(true), 3.5f);
         InLevel("won with extras", 60, () =>
         {
-            LevelFeatures[] saved = [LevelFeatures.Bee, LevelFeatures.Bee, LevelFeatures.Shell, LevelFeatures.Slime];
-            foreach (var feature in saved) Game.AddBonusElementsScore(feature);
+            var stats = Game.levelStats;
+            (stats.beeSavedInLevel, stats.rewardedShellSolved, stats.slimesSolvedInLevel) = (2, 1, 1);
             Game.EndGame(true);
         }, 5);
         InLevel("won in motion", 11, () => Game.EndGame(true), 2.4f);
@@ -70,7 +70,7 @@ public sealed class Flow : Page
         InLevel("lost other form", 11, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
         InLevel("lost and sure", 41, () =>
         {
-            Game.bonusLevelElements = 12;
+            Game.levelStats.slimesSolvedInLevel = 12;
             Show(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
         });
         InLevel("time is up", 41, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));

@@ -57,8 +57,9 @@ static partial class CampaignWriter
         string text = Lesson().Replace(File.ReadAllText(file), row =>
         {
             var type = Enum.Parse<TutorialType>(row.Groups[1].Value);
-            int first = 1 + campaign.Levels.FindIndex(entry => entry.Level.ContainsFeature(type));
-            return first == 0 ? row.Value : row.Value[..^row.Groups[2].Length] + first;
+            var what = new Lessons().Of(type).About;
+            int first = 1 + campaign.Levels.FindIndex(entry => entry.Level.GetLevelFeatures().Contains(what));
+            return what == LevelFeatures.None || first == 0 ? row.Value : row.Value[..^row.Groups[2].Length] + first;
         });
         File.WriteAllText(file, text);
     }

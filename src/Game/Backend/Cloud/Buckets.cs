@@ -5,26 +5,31 @@ namespace Zimoweave;
 /// <summary>What the server keeps of the player. A record that comes to it has a line here.</summary>
 public static class Buckets
 {
+    /// <summary>A record that is one item, and whether the player has it already.</summary>
+    private sealed record Item(
+        string Key, Func<SaveData> Record, Func<string> Write, Action<string> Read, Func<bool>? IsOpen = null);
+
+    private static readonly Item[] progress =
+    [
+        new("levels", () => Player.Levels, () => Player.Levels.ToDatabaseFormat(),
+            text => Player.Levels.FromDatabaseFormat(text)),
+        new("chapters", () => Player.Chapters, () => Player.Chapters.ToDatabaseFormat(),
+            text => Player.Chapters.FromDatabaseFormat(text)),
+        new("tutorials", () => Player.Tutorials, () => Player.Tutorials.ToDatabaseFormat(),
+            text => Player.Tutorials.FromDatabaseFormat(text),
+            () => Player.Tutorials.completedTutorialsIds.Count > 0 || Player.GetCurrentLevel() == 0),
+    ];
+
     /// <summary>How far the player has come.</summary>
     public static readonly Bucket Progress = new("progress", "savePlayerProgress", "loadPlayerProgress")
     {
         Stored = nameof(MyPlayer.LastProgressUpdate),
-        Items = () => ["levels", "chapters", "tutorials"],
-        Write = item => item switch
-        {
-            "levels" => [(item, Player.Levels.ToDatabaseFormat())],
-            "chapters" => [(item, Player.Chapters.ToDatabaseFormat())],
-            "tutorials" when Player.Tutorials.completedTutorialsIds.Count > 0 || Player.GetCurrentLevel() == 0 =>
-                [(item, Player.Tutorials.ToDatabaseFormat())],
-            _ => [],
-        },
+        Items = () => progress.Select(item => item.Key), Write = key => Write(progress, key),
         Read = copy =>
         {
-            Read(copy, "levels", () => Player.Levels, Player.Levels.FromDatabaseFormat);
-            Read(copy, "chapters", () => Player.Chapters, Player.Chapters.FromDatabaseFormat);
+            Read(progress, copy);
             if (copy.ContainsKey("levels") && !copy.ContainsKey("chapters"))
                 Player.SetLevelAndChapter(Player.GetCurrentLevel() + 1, showUpgradeAnimation: false);
-            Read(copy, "tutorials", () => Player.Tutorials, Player.Tutorials.FromDatabaseFormat);
         },
     };
 
@@ -56,10 +61,6 @@ public static class Buckets
         },
     };
 
-    /// <summary>A record that is one item, and whether the player has it already.</summary>
-    private sealed record Item(
-        string Key, Func<SaveData> Record, Func<string> Write, Action<string> Read, Func<bool>? IsOpen = null);
-
     private static readonly Item[] stats =
     [
         new("stats", () => Player.Stats, () => Player.Stats.ToDatabaseFormat(),
@@ -83,10 +84,8 @@ public static class Buckets
     public static readonly Bucket Stats = new("stats", "savePlayerStats", "loadPlayerStats")
     {
         Stored = nameof(MyPlayer.LastStatsUpdate),
-        Items = () => stats.Select(item => item.Key),
-        Write = key => stats.Where(item => item.Key == key && item.IsOpen?.Invoke() != false)
-            .Select(item => (key, (string?)item.Write())),
-        Read = copy => Array.ForEach(stats, item => Read(copy, item.Key, item.Record, item.Read)),
+        Items = () => stats.Select(item => item.Key), Write = key => Write(stats, key),
+        Read = copy => Read(stats, copy),
     };
 
     /// <summary>Their part in live events, by kind.</summary>
@@ -107,16 +106,27 @@ public static class Buckets
     /// <summary>In the order in which they are loaded.</summary>
     public static readonly Bucket[] All = [Progress, Settings, Stash, Stats, Events, NonTimedEvents];
 
-    /// <summary>An empty one begins anew; one that can't be read is logged, and the player's own stays.</summary>
-    private static void Read(
-        Dictionary<string, string> copy, string key, Func<SaveData> record, Action<string> read)
+    /// <summary>In which bucket a record travels, and as which item.</summary>
+    internal static (Bucket Bucket, string Item) PlaceOf(SaveData record)
     {
-        if (!copy.TryGetValue(key, out string? text)) return;
-        Log.Guard(() =>
-        {
-            if (text != "") read(text);
-            var kept = text == "" ? (SaveData)Activator.CreateInstance(record().GetType())! : record();
-            kept.Save(saveOnline: false);
-        }, $"the server's {key}");
+        return Array.Find(progress, IsIts) is { } step ? (Progress, step.Key) : (Stats, stats.First(IsIts).Key);
+
+        bool IsIts(Item item) => item.Record().GetType() == record.GetType();
+    }
+
+    private static IEnumerable<(string, string?)> Write(Item[] items, string key) =>
+        items.Where(item => item.Key == key && item.IsOpen?.Invoke() != false)
+            .Select(item => (key, (string?)item.Write()));
+
+    /// <summary>An empty one begins anew; one that can't be read is logged, and the player's own stays.</summary>
+    private static void Read(Item[] items, Dictionary<string, string> copy)
+    {
+        foreach (var item in items)
+            if (copy.TryGetValue(item.Key, out string? text)) Log.Guard(() =>
+            {
+                if (text != "") item.Read(text);
+                var kept = text == "" ? (SaveData)Activator.CreateInstance(item.Record().GetType())! : item.Record();
+                kept.Save(saveOnline: false);
+            }, $"the server's {item.Key}");
     }
 }

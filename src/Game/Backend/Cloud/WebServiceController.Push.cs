@@ -15,13 +15,18 @@ public sealed partial class WebServiceController
     /// <summary>A newer copy may lie on the server until this run has looked: nothing is written over it.</summary>
     private bool MayPush(Bucket bucket) => ServerPullCompleted && !bucket.Marks.IsBehind;
 
-    public Steps SavePlayerProgress(bool levels = false, bool chapters = false, bool tutorials = false) =>
-        Save(Buckets.Progress, Named((levels, "levels"), (chapters, "chapters"), (tutorials, "tutorials")));
+    /// <summary>Records have changed: they are sent with all others of the frame.</summary>
+    public void Changed(params SaveData[] records)
+    {
+        foreach (var record in records) Request(Save(record));
+    }
 
-    public Steps SavePlayerStats(bool quests = false, bool dailyPrize = false, bool achievements = false,
-        bool leaderboards = false, bool cosmeticsSave = false, bool winStreak = false) =>
-        Save(Buckets.Stats, Named((quests, "quests"), (dailyPrize, "dailyPrize"), (achievements, "achievements"),
-            (leaderboards, "leaderboards"), (cosmeticsSave, "cosmeticsSave"), (winStreak, "dailyMaxWinStreaks")));
+    /// <summary>Ends when the server has heard of it, or can't.</summary>
+    public Steps Save(SaveData record)
+    {
+        var (bucket, item) = Buckets.PlaceOf(record);
+        return Save(bucket, item);
+    }
 
     /// <summary>One thing that the player holds; for none, all of them.</summary>
     public Steps SavePlayerStash(Consumable consumable = Consumable.None) => Save(Buckets.Stash, $"{consumable}");
@@ -44,9 +49,6 @@ public sealed partial class WebServiceController
 
     private Steps SaveRecords(Bucket bucket, string[] kinds) =>
         Save(bucket, kinds.Length > 0 ? kinds : [.. bucket.Items()]);
-
-    private static string[] Named(params (bool IsMeant, string Name)[] items) =>
-        [.. items.Where(item => item.IsMeant).Select(item => item.Name)];
 
     /// <summary>
     /// Has items sent as they are when they are on their way to the disk, together with all of the bucket that change

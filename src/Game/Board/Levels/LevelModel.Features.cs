@@ -69,24 +69,4 @@ public sealed partial class LevelModel
         if (IsNoMistake) found.Add(LevelFeatures.Bomb);
         return found;
     }
-
-    /// <summary>Does the level have what the tutorial teaches?</summary>
-    public bool ContainsFeature(TutorialType tutorial) => tutorial switch
-    {
-        TutorialType.Hedge => Cells(hedgePattern).Any(v => v != 0),
-        TutorialType.Worm => worms is { Length: > 0 },
-        TutorialType.Slime => Cells(slimePattern).Any(v => v != 0),
-        TutorialType.Frost => Cells(frostPattern).Any(v => v != 0),
-        TutorialType.Bubble => randomBubbles > 0,
-        TutorialType.Shell => shells is { Length: > 0 },
-        TutorialType.SaveTheBee => bees != null,
-        TutorialType.NoMistake => IsNoMistake,
-        TutorialType.TwoLives => IsTwoLives,
-        TutorialType.Multilayered => levelType == LevelType.Multilayered,
-        TutorialType.Soap => soapPattern is { Length: > 0 },
-        TutorialType.HedgeBoss => GetBosses().Contains(LevelFeatures.HedgeBoss),
-        TutorialType.SpiderBoss => GetBosses().Contains(LevelFeatures.SpiderBoss),
-        TutorialType.IceBoss => GetBosses().Contains(LevelFeatures.IceBoss),
-        _ => false,
-    };
 }

@@ -75,7 +75,7 @@ public sealed partial class TileManager
             levelStats = Game.levelStats,
             isBossDead = bossesKilled > 0,
             bossesKilled = bossesKilled,
-            bonusLevelElements = Game.bonusLevelElements,
+            bonusLevelElements = Game.levelStats.ExtraCoins,
             adFreeLifeWatched = AdsController.Instance.GetAdPlacement<AdFreeLife>()?.CanBeShown(Game.gameID) == false,
         };
         foreach (var cell in Cells)
@@ -140,7 +140,6 @@ public sealed partial class TileManager
     private void PutBack(RegularSnapshot snapshot)
     {
         StreakController.Instance.InjectValues(snapshot.levelsPassedCount);
-        Game.bonusLevelElements = snapshot.bonusLevelElements;
         resuming = true;
         foreach (var cell in snapshot.completedTiles.Where(IsTileValid)) this[cell].ForceSolveAll();
         foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid))

@@ -87,6 +87,9 @@ public sealed partial class BoardView : Node
 
     private CellView? At(Vector2Int cell) => board.IsTileValid(cell) ? cells[cell.x * board.GridSize.y + cell.y] : null;
 
+    /// <summary>Shows a cell as that player's from now on.</summary>
+    public void Give(Vector2Int cell, TileSet owner) => At(cell)?.Owner = owner;
+
     // ---- places
     /// <summary>The top left corner of a cell.</summary>
     public Vector2 PlaceOf(Vector2Int cell) => corner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * Cell;

@@ -3,13 +3,25 @@ namespace Zimoweave;
 /// <summary>How a cell looks: its face is painted once, and what flashes on it is drawn every frame.</summary>
 public sealed partial class CellView
 {
-    protected override object? PaintKey => (face, view.Tiles);
+    /// <summary>In a duel, the cells of the one who played it. Its crosses have their colour too.</summary>
+    internal TileSet? Owner
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Repaint();
+        }
+    }
+
+    protected override object? PaintKey => (face, Owner ?? view.Tiles, Owner != null);
     protected override void Paint(Pen pen)
     {
         var all = new Rect(0, 0, Extent.X, Extent.Y);
         switch (face)
         {
-            case Face.Filled: view.Tiles.Paint(pen, all); break;
+            case Face.Filled: (Owner ?? view.Tiles).Paint(pen, all); break;
             case Face.WrongFilled:
                 Block(pen, all, Tone.Red.Face);
                 Cross(pen, .26f, 9, Palette.Paper);
@@ -20,7 +32,7 @@ public sealed partial class CellView
                 break;
             default:
                 pen.Box(all, 12, Palette.OpenCell);
-                if (face == Face.Crossed) Cross(pen, .36f, 8, Palette.Faint);
+                if (face == Face.Crossed) Cross(pen, .36f, 8, Owner?.Fill.First ?? Palette.Faint);
                 if (face == Face.Hint) Cross(pen, .18f, 6, Palette.Whisper);
                 break;
         }

@@ -49,6 +49,13 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     public void ChangeLanguage(Language lang)
     {
         Language = lang;
+        App.Current.Assets.Scripts = lang switch
+        {
+            Language.ChineseSimplified => ["SC", "TC", "JP", "KR"],
+            Language.ChineseTraditional => ["TC", "SC", "JP", "KR"],
+            Language.Korean => ["KR", "TC", "JP", "SC"],
+            _ => ["JP", "TC", "SC", "KR"],
+        };
         if (Player.SelectedLanguage != lang.ToString()) Player.SelectedLanguage = lang.ToString();
         Changed.Raise(lang);
     }
@@ -61,7 +68,8 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
             Log.Warn($"{NotFound} for '{key}' in {table}");
             return DebugLogger.IsDebugActive ? $"{NotFound} for '{key}' in {table}" : key;
         }
-        foreach (var (name, value) in variables) text = text.Replace("{" + name + "}", value?.ToString());
+        foreach (var (name, value) in variables)
+            text = Plurals.Fill(text.Replace("{" + name + "}", $"{value}"), name, $"{value}", Instance.Language);
         return text;
     }
 

@@ -12,6 +12,7 @@ public sealed class TreasureChest : ZimoEventConfig
     public int MaxPlayersInLeaderboard;
     public TreasureChestChoiceOption ChoiceOption;
 
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(soloChests), Row(teamChests)];
     public List<RankRewards> GetChests(bool isSolo) => isSolo ? soloChests : teamChests;
 
     public bool CanBePlayed => soloChests.Count > 0 && soloChests.Count == teamChests.Count

@@ -8,6 +8,7 @@ namespace Zimoweave;
 public sealed class TreasureChestController() : LiveEvent<TreasureChest, TreasureChestPlayerData>(
     EventName.TreasureChest, "treasure_chest", "treasure-chest")
 {
+    public override Livery Livery => Livery.Bay;
     public override DateTime Ends => PlayerData.startTime.AddHours(EventData?.Duration ?? 0);
     public override int? Number => PlayerData.optionPicked ? WaitingChests : null;
     public override float? Progress => EventData == null ? null

@@ -37,7 +37,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         var scene = MakeScene();
         IsMoving = HasToShow;
         closing = new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
-        infoButton = new RoundButton("information", () => Start(ShowOver(info)))
+        infoButton = new InfoButton(() => Start(ShowOver(info)))
         {
             Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
         };

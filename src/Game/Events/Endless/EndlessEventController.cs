@@ -5,6 +5,7 @@ public sealed partial class EndlessEventController()
     : LeaderboardEvent<NonStop, EndlessEventPlayerData, EndlessLeaderboardSave>(
         EventName.NonStop, "nonstop_zimo", "ring-buoy")
 {
+    public override Livery Livery => Livery.Sea;
     public override int Score => PlayerData.score;
     public override int MaxPlayers => EventData?.MaxPlayers ?? 0;
     protected override List<RankRewards>? Prizes => EventData?.Prizes;

@@ -26,6 +26,8 @@ public sealed class NonStop : ZimoEventConfig
     public int MaxPlayers, MaxPlayersInLeaderboard;
     /// <summary>Each pays up to its rank.</summary>
     public List<RankRewards>? Prizes;
+
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(Prizes)];
 }
 
 [Stored("NonStop")]

@@ -18,6 +18,8 @@ public sealed class RadiviRozo : ZimoEventConfig
     /// <summary>They are reached in this order.</summary>
     public List<RadiviRozoMilestone>? Milestones;
 
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(PlacementRewards)];
+
     public int GetPointsForCategory(int category) =>
         (ScoringSystem?.Count > category ? ScoringSystem : usualPoints)[category];
 

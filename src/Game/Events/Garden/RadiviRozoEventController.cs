@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class RadiviRozoEventController
     : LeaderboardEvent<RadiviRozo, RadiviRozoPlayerData, RadiviRozoLeaderboardSave>
 {
+    public override Livery Livery => Livery.Meadow;
     public const string AnalyticsEventName = "flower_fest";
     private const int InLayers = 3;
 

@@ -53,7 +53,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
                     Layout = Layout.Column(22),
                     Children = [gardener, milestones = new RadiviRozoMilestoneBar(Fest), standings, button],
                 },
-                new RoundButton("information", ShowInfo)
+                new InfoButton(ShowInfo)
                 {
                     Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64),
                 },

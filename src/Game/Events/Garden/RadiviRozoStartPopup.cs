@@ -8,7 +8,7 @@ public sealed class RadiviRozoStartPopup() : EventStartPopup(EventName.RadiviRoz
 }
 
 /// <summary>What a row of wins does, and what ends it.</summary>
-public sealed class RadiviRozoInfoPopup() : EventInfoPopup(Text.LiveOps("flower_fest_title"))
+public sealed class RadiviRozoInfoPopup() : EventInfoPopup(EventName.RadiviRozo, Text.LiveOps("flower_fest_title"))
 {
     protected override Node[] Explain() =>
     [

@@ -13,6 +13,7 @@ public sealed class FreeGiftEventPlayerData : PlayerEventData;
 public sealed class FreeGiftEventController()
     : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "balloon")
 {
+    public override Livery Livery => Livery.Rose;
     /// <summary>It hangs among the offers, and costs nothing.</summary>
     public override bool IsOffer => true;
 

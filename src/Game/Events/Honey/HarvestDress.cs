@@ -26,6 +26,8 @@ public sealed record HarvestDress(string Jar, string Flower, string Bee, Color F
 
     public static HarvestDress Now => seasons.GetValueOrDefault(SkinableResourceProvider.ActiveSeasonality, usual);
 
+    public Livery Livery => this == usual ? Livery.Honey : Livery.Of(Filling);
+
     /// <summary>What fills the jar of a task.</summary>
     public string IconOf(QuestIcon icon) => icon switch
     {

@@ -26,6 +26,7 @@ public sealed class RadizIvadureController
         JsonConvert.DeserializeObject<RadizIvadure>(text) is { CanBePlayed: true } config ? config : null;
 
     public override string Icon => HarvestDress.Now.Jar;
+    public override Livery Livery => HarvestDress.Now.Livery;
     public override int Score => PlayerData.score;
     public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
     protected override List<RankRewards>? Prizes => EventData?.PlayerRewards;
@@ -50,7 +51,7 @@ public sealed class RadizIvadureController
     }
 
     /// <summary>The steps of the multiplier, the player's lit.</summary>
-    public MultiplierTiers Tiers() => new(EventData!.MultiplierScores, PlayerData.multiplierTier, "{0}x");
+    public MultiplierTiers Tiers() => new(EventData!.MultiplierScores, PlayerData.multiplierTier);
 
     /// <summary>The tasks that hold now.</summary>
     public RadizIvadureTaskMilestone Tasks => EventData?.QuestsPerMilestone is { Count: > 0 } all

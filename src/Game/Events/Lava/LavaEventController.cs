@@ -8,6 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEventPlayerData>
 {
+    public override Livery Livery => Livery.Lava;
     public LavaEventController() : base(EventName.LavaEvent, "lava_event", "volcano") =>
         Stakes.Instance.Add(StakeKind.Lava, () => IsAtStake ? new(Icon, $"{PlayerData.CurrentStage}") : null);
 

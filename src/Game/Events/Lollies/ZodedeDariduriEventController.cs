@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDariduri, ZodedeDariduriPlayerData,
     ZodedeDariduriLeaderboardSave>
 {
+    public override Livery Livery => Livery.Ice;
     public ZodedeDariduriEventController() : base(EventName.ZodedeDariduri, "zodede_dariduri", "ice-lolly")
     {
         LevelBonuses.Instance.Add(BonusFeatures.IceCream,
@@ -32,8 +33,8 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     public Node Explained()
     {
         int moves = EventData!.GetNumberOfMovesPerGame(10);
-        return new PictureWindow(IceCreamsExplained.Tall, new IceCreamsExplained(new Winter(),
-            new[] { moves, (moves + 1) / 2, 1 }.Select(left => $"<icon=hourglass-not-done> {left}"), onStick: true));
+        return IceCreamsExplained.InWindow(new Winter(),
+            new[] { moves, (moves + 1) / 2, 1 }.Select(left => $"<icon=hourglass-not-done> {left}"), onStick: true);
     }
 
     public override bool IsLessonDue => CanPlay(Game.currentLevel + 1) && Game.Mode.PaysCoins;

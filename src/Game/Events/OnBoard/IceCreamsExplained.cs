@@ -3,11 +3,18 @@ namespace Zimoweave;
 /// <summary>Ice creams on their cells, from fresh to nearly gone, and what each of them means.</summary>
 public sealed class IceCreamsExplained : Node
 {
-    public const float Tall = 470;
+    private const float Tall = 470;
 
     private readonly IceCream[] iceCreams;
 
-    public IceCreamsExplained(Node behind, IEnumerable<string> signs, bool onStick)
+    /// <summary>The freshest of all looks out of it.</summary>
+    public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick) =>
+        new PictureWindow(Tall, new IceCreamsExplained(behind, signs, onStick))
+        {
+            Out = new IceCream(290, 0, 0, onStick) { Anchor = Place.TopLeft, Offset = new(-104, -96) },
+        };
+
+    private IceCreamsExplained(Node behind, IEnumerable<string> signs, bool onStick)
     {
         string[] all = [.. signs];
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);

@@ -8,10 +8,9 @@ public sealed class MultiplierTiers : Node
     private int tier, originalTier = -1;
     private bool atStake;
 
-    /// <param name="format">How a multiplier is written: "X{0}", "{0}x".</param>
-    public MultiplierTiers(IEnumerable<int> multipliers, int tier, string format = "X{0}")
+    public MultiplierTiers(IEnumerable<int> multipliers, int tier)
     {
-        tiers = [.. multipliers.Select(times => new Tier(string.Format(format, times)))];
+        tiers = [.. multipliers.Select(times => new Tier($"x{times}"))];
         (Layout, Children, this.tier) = (Layout.Row(16), tiers, Math.Clamp(tier, 0, tiers.Length - 1));
         tiers[this.tier].IsLit = true;
     }
@@ -81,7 +80,7 @@ public sealed class MultiplierTiers : Node
             {
                 (Fill, Shadow) = value ? (Tone.Warm.Face, 14) : (Palette.Mist, 0);
                 (text.Color, text.Outline, text.OutlineWidth) =
-                    value ? (Palette.Paper, Tone.Warm.Rim, 7) : (Palette.Faint.Deep(), default, 0);
+                    value ? (Palette.Paper, Tone.Warm.Rim, 7) : (Palette.Soft, default, 0);
             }
         }
     }

@@ -22,7 +22,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
         if (rank <= 3) podium[rank].Find<Portrait>()?.Add(box);
         return new PopupCard(Text.LiveOps("tiny_sprint_title"), closes: false)
         {
-            Width = 960, Ribbon = { Tone = Tone.Warm },
+            Width = 960, Livery = Livery.Meadow,
             Children =
             [
                 new PictureWindow(960, finish, podium),

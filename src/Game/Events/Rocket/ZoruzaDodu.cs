@@ -8,6 +8,7 @@ public sealed class ZoruzaDodu : ClimbConfig
     /// <summary>2 gold, 1 silver, all else bronze.</summary>
     public List<int> milestoneTiers = [];
 
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [milestoneRewards];
     public int MilestoneCount => Math.Min(rewardsMilestones.Count, milestoneRewards.Count);
     public override ClimbColumn Column => new([.. rewardsMilestones.Take(MilestoneCount)], ZoruzaDoduPoleObject.Tall);
     public override bool CanBePlayed => base.CanBePlayed && MilestoneCount > 0;

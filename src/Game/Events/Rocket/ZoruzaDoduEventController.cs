@@ -7,6 +7,7 @@ namespace Zimoweave;
 public sealed class ZoruzaDoduEventController
     : ClimbEvent<ZoruzaDodu, ZoruzaDoduPlayerData, InteractionZoruzaDoduProgressPopup>
 {
+    public override Livery Livery => Livery.Night;
     public ZoruzaDoduEventController()
         : base(EventName.ZoruzaDodu, "rocket_rise", "space-rocket", PopupType.ZoruzaDoduProgress) =>
         Stakes.Instance.Add(StakeKind.Rocket, () => IsInProgress && PlayerData.HasProgressToLose && Game.Mode.PaysCoins

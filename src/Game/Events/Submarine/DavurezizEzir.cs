@@ -9,6 +9,7 @@ public sealed class DavurezizEzir : ClimbConfig
     /// <summary>What the wheel holds: as many packages as there are milestones, the last one is the best.</summary>
     public List<List<Reward>> allRewards = [];
 
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [allRewards];
     public override ClimbColumn Column => new(rewardsMilestones, SubmarinePoleObject.Tall);
     public override bool CanBePlayed =>
         base.CanBePlayed && allRewards.Count >= Math.Max(OnWheel, rewardsMilestones.Count);

@@ -7,6 +7,7 @@ namespace Zimoweave;
 public sealed partial class DavurezizEzirEventController
     : ClimbEvent<DavurezizEzir, DavurezizEzirPlayerData, InteractionDavurezizEzirProgressPopup>
 {
+    public override Livery Livery => Livery.Sea;
     private const int Batteries = 2;
 
     public DavurezizEzirEventController()

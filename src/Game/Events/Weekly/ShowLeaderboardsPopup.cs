@@ -7,6 +7,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
 
     protected override bool LeadsOn => false;
     protected override float Rows => 5.5f;
+    protected override Node? Behind => new Stadium();
 
     /// <summary>Opened from the bar below, it closes there, too.</summary>
     protected override void AfterOnSnow(object? param) => HasCross = param is not "bottom_bar";

@@ -11,9 +11,7 @@ public sealed partial class WeeklyLeaderboardManager
     public override void Save(bool saveOnline = true)
     {
         base.Save(false);
-        var web = WebServiceController.Instance;
-        if (saveOnline && GameConstants.IsWeeklyLeaderboardUnlocked)
-            web.Request(web.SavePlayerStats(quests: false, achievements: false, leaderboards: true));
+        if (saveOnline && GameConstants.IsWeeklyLeaderboardUnlocked) WebServiceController.Instance.Changed(this);
     }
 
     public string SaveToDatabaseFormat() => new JObject

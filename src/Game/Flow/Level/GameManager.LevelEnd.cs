@@ -72,13 +72,12 @@ public sealed partial class GameManager
         gameEndInProgress = true;
         SnapshotReset();
         levelStats.passed = isSuccess;
-        levelStats.goldEarnedInLevel =
-            levelStats.Mode.PaysForLives ? bonusLevelElements + GetPointsFromLivesRemaining() : 0;
         if (isSuccess && levelStats.Mode.MovesOn) playerInfo.LastPassedLevel = levelStats.levelNumber;
         if (isSuccess) playerInfo.SegmentationSave.RecordLevelCompletion();
         if (!IsTutorial && levelStats.Mode.MovesOn) SubmitEloResult(isSuccess);
 
         OnLevelOver.Raise(levelStats);
+        levelStats.WorkOutPay(livesCount);
         OnBeforeEndGameFeatures.Raise(levelStats);
         OnBeforeEndGameCore.Raise(levelStats);
         playerInfo.AddLevelStats(levelStats);
@@ -94,12 +93,12 @@ public sealed partial class GameManager
         if (isSuccess && !IsTutorial)
         {
             if (levelStats.Mode.MovesOn) RecordPass();
-            if (levelStats.Mode.PaysCoins) DistributeLevelCompletionRewards();
+            if (levelStats.Mode.PaysCoins) PayLevel();
         }
-        bonusLevelElements = 0;
         playerInfo.TimedLevels.CountLevel(levelStats);
-        Server.Request(Server.SavePlayerStats(quests: true, achievements: true, leaderboards: isSuccess,
-            winStreak: playerInfo.DailyWinStreak.NewMaxToSync), () => playerInfo.DailyWinStreak.CheckSynced());
+        Server.Changed(playerInfo.DailyQuests, playerInfo.Achievements);
+        if (isSuccess) Server.Changed(playerInfo.WeeklyLeaderboard);
+        playerInfo.DailyWinStreak.Sync();
         new LevelPlayedEvent(levelStats).Send();
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
         gameEndInProgress = endHasBegun = false;
@@ -110,16 +109,10 @@ public sealed partial class GameManager
         LastLevelCompleted = levelStats.levelNumber;
         playerInfo.AddOrUpdateLevelInfo(levelStats.levelNumber, mission);
         playerInfo.CurrentLevelTries = 0;
-        Server.Request(Server.SavePlayerProgress(levels: true, chapters: true, tutorials: true));
+        Server.Changed(playerInfo.Levels, playerInfo.Chapters, playerInfo.Tutorials);
         playerInfo.FunnelsSave.AddFinishLevel(levelStats.levelNumber);
         if (ConfigVariables.MilestoneAnalyticsLevels.Contains(levelStats.levelNumber))
             new LevelMilestoneEvent(levelStats.levelNumber).Send();
-    }
-
-    private void DistributeLevelCompletionRewards()
-    {
-        int coins = levelStats.goldEarnedInLevel + levelStats.hotStreakAmount;
-        playerInfo.Currencies.Increase([new Reward(Consumable.Coin, coins)], "level_map_pass_level", "level_completed");
     }
 
     /// <summary>The block puzzle and matches against others end in one moment, and pay by their own rules.</summary>
@@ -137,16 +130,13 @@ public sealed partial class GameManager
         gameEndInProgress = endHasBegun = false;
     }
 
-    /// <summary>The coins for lives that are left.</summary>
-    public int GetPointsFromLivesRemaining() => livesCount * ConfigVariables.CoinsGainedPerLifeSaved;
-
     /// <summary>The player leaves the level.</summary>
     public void LevelQuit()
     {
         KeepFailContext = false;
         SnapshotReset();
         if (levelStats.IsMode(GameMode.Timed)) playerInfo.TimedLevels.ResetTimedCounter();
-        Server.Request(Server.SavePlayerStats(quests: true, achievements: true, leaderboards: true));
+        Server.Changed(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
         levelStats.failReason = "quit";
         new LevelPlayedEvent(levelStats, manualQuit: true).Send();
         NotifyLevelOver(levelStats);

@@ -6,8 +6,13 @@ public sealed partial class GameManager
     /// <summary>Starts a level of the campaign. The index is the number of the level less one.</summary>
     public void StartLevel(int levelIndex)
     {
-        SetupLevel();
-        SetupLevelStats(levelIndex);
+        LoadNextLevelModel();
+        SetupTutorial();
+        BeginAttempt(levelIndex + 1);
+        levelStats.replay = playerInfo.IsLevelPlayed(levelStats.levelNumber);
+        AddPlayerToStats();
+        (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(),
+            playerInfo.Chapters.GetCurrentMissionNumber());
         SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);
         playerInfo.CosmeticsSave.SetTrialCosmetics();
         if (levelIndex >= 0)
@@ -15,20 +20,15 @@ public sealed partial class GameManager
             const UserStateEvent.UserStateTriggerType trigger = UserStateEvent.UserStateTriggerType.LevelStarted;
             new UserStateEvent(trigger, AnalyticGroupUsageType.CreateNewGroup).Send();
         }
-        if (IsTutorial)
-        {
-            bonusLevelElements = 0;
-            return;
-        }
+        if (IsTutorial) return;
         if (levelIndex == 0) new EnterLevelOneEvent().Send();
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         if (!isResumed) PayForLevel();
-        Server.Request(Server.SavePlayerProgress(levels: true));
+        Server.Changed(playerInfo.Levels);
         playerInfo.SegmentationSave.AddWinRateLevelTry(levelIndex);
         if (isResumed) return;
         new LevelStartedEvent(levelStats).Send();
         OnLevelStarted.Raise(levelStats);
-        bonusLevelElements = 0;
     }
 
     private void PayForLevel()
@@ -54,21 +54,13 @@ public sealed partial class GameManager
             (tileManager is { HasBegun: true } board && board != before) || App.Current.RealTime > latest);
     }
 
-    private void SetupLevel()
-    {
-        LoadNextLevelModel();
-        BeginAttempt();
-        (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(),
-            playerInfo.Chapters.GetCurrentMissionNumber());
-    }
-
-    private void BeginAttempt()
+    /// <summary>Every kind of level calls it: whatever an attempt has of its own begins anew here.</summary>
+    private void BeginAttempt(int number, int? lives = null)
     {
         gameID = Guid.NewGuid().ToString();
-        levelStartTime = Util.DateNow;
         (inputMode, isInputModeLocked) = (InputMode.Fill, false);
-        SetupTutorial();
-        livesCount = LevelModel!.lives == 0 ? 3 : LevelModel.lives;
+        livesCount = lives ?? (LevelModel!.lives == 0 ? 3 : LevelModel.lives);
+        levelStats = NewStats(LevelModel!, number);
     }
 
     /// <summary>For a tutorial that has none of its own: one cell to fill.</summary>
@@ -83,10 +75,9 @@ public sealed partial class GameManager
         TutorialModel.Setup(playerInfo.Tutorials.GetCurrentTutorial()?.FirstLevel ?? tutorialLevel, GameMode.Regular);
     }
 
-    private void SetupLevelStats(int levelIndex)
+    /// <summary>How strong the player is, and which boosters are free.</summary>
+    private void AddPlayerToStats()
     {
-        levelStats = NewStats(LevelModel!, levelIndex + 1);
-        levelStats.replay = playerInfo.IsLevelPlayed(levelIndex + 1);
         if (Elo.ServedLevel >= 1 && levelStats.Mode.MovesOn)
             (levelStats.levelId, levelStats.levelElo, levelStats.playerEloBefore) =
                 (Elo.ServedLevel, Elo.ServedLevelElo, Elo.PlayerElo);

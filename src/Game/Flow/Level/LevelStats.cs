@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// What happened in one attempt at a level. It is stored with a board that is to be resumed and sent with the
 /// attempt's analytics, by the names of its fields.
 /// </summary>
-public class LevelStats
+public partial class LevelStats
 {
     public int levelNumber;
     public bool replay;

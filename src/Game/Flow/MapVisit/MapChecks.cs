@@ -2,8 +2,8 @@ namespace Zimoweave;
 
 /// <summary>
 /// What may have something to show on the map, in the order in which it is asked at every visit and after every level.
-/// A feature adds its check at its place; it marks a popup of the <see cref="PopupQueue"/>, or puts itself into the
-/// map's queue. One that fails stops no other.
+/// Live events are asked by themselves, another feature adds its check; it marks a popup of the
+/// <see cref="PopupQueue"/>, or puts itself into the map's queue. One that fails stops no other.
 /// </summary>
 public static class MapChecks
 {
@@ -31,38 +31,30 @@ public static class MapChecks
         catch (Exception e) { AnalyticsController.ReportError("CheckFeatures error", e, "Unknown"); }
     }
 
+    [NotBuiltYet("daily offer, welcome pack, the club; the notices of the clash and of the dice game")]
     public static void CheckForEvents()
     {
-        foreach (var check in Daily.Concat(Promo).Concat(Events).Concat(Info)) Run(check);
+        var events = EventsManager.Instance;
+        Run(Game.CheckForDailyPrize);
+        foreach (var name in First.Union(events.All.Select(one => one.Name))) Run(() => events.Find(name)?.Check());
+        Run(CheckForFacebookLike);
+        Run(CheckForInstagramFollow);
     }
 
-    // The checks of each list stand in this order on purpose. An event that isn't there yet is passed over.
-    private static Action Check(EventName name) => () => EventsManager.Instance.Find(name)?.Check();
-
-    private static Action[] Daily => [Game.CheckForDailyPrize, Check(EventName.WeeklyLeaderboard)];
-
-    [NotBuiltYet("daily offer (behind the reconversion), the club (behind bigger and better), welcome pack (last)")]
-    private static Action[] Promo =>
+    /// <summary>These events are asked in this order on purpose, and all others after them.</summary>
+    private static readonly EventName[] First =
     [
-        Check(EventName.FreeGift), Check(EventName.BuyOneGetOneFree), Check(EventName.SuperSale),
-        Check(EventName.ChainOffer), Check(EventName.HolidayOffer), Check(EventName.ReconversionOffer),
-        Check(EventName.BiggerBetter), Check(EventName.BonusShopOffer), Check(EventName.LegacyShop),
+        EventName.WeeklyLeaderboard,
+        EventName.SeasonalCollectionEvent,                      // it adds to the prizes of the others
+        EventName.FreeGift, EventName.BuyOneGetOneFree, EventName.SuperSale, EventName.ChainOffer,
+        EventName.HolidayOffer, EventName.ReconversionOffer, EventName.BiggerBetter, EventName.BonusShopOffer,
+        EventName.LegacyShop,
+        EventName.DavurezizEzir, EventName.NonStop, EventName.AfterTheStorm, EventName.Zimodoku, EventName.RaceEvent,
+        EventName.RadizIvadure, EventName.CoffeeCoupons, EventName.ZimoClash, EventName.Ravudade,
+        EventName.TreasureChest, EventName.LavaEvent, EventName.Jigsaw, EventName.SeasonPass, EventName.Vedarudo,
+        EventName.NewUserCohortConfig, EventName.ZodedeDariduri, EventName.ZodedeDariduriRework, EventName.RushHour,
+        EventName.ZoruzaDodu, EventName.AdventCalendar, EventName.RadiviRozo,
     ];
-
-    [NotBuiltYet("behind the clash: its notice; behind the cohort: the notice of the dice game")]
-    private static Action[] Events =>
-    [
-        Check(EventName.DavurezizEzir), Check(EventName.NonStop), Check(EventName.AfterTheStorm),
-        Check(EventName.Zimodoku), Check(EventName.RaceEvent), Check(EventName.RadizIvadure),
-        Check(EventName.CoffeeCoupons), Check(EventName.ZimoClash), Check(EventName.Ravudade),
-        Check(EventName.TreasureChest), Check(EventName.LavaEvent), Check(EventName.Jigsaw),
-        Check(EventName.SeasonPass), Check(EventName.Vedarudo), Check(EventName.NewUserCohortConfig),
-        Check(EventName.ZodedeDariduri), Check(EventName.ZodedeDariduriRework), Check(EventName.RushHour),
-        Check(EventName.ZoruzaDodu), Check(EventName.SeasonalCollectionEvent), Check(EventName.AdventCalendar),
-        Check(EventName.RadiviRozo),
-    ];
-
-    private static Action[] Info => [CheckForFacebookLike, CheckForInstagramFollow];
 
     private static void CheckForFacebookLike()
     {

@@ -68,10 +68,9 @@ public sealed partial class ZimoSceneManager
     private sealed class HeartOfCells : Node
     {
         private const float Cell = 62, Gap = 8, Seconds = 1.8f;
-        private static readonly string[] heart = [".#.#.", "#####", "#####", ".###.", "..#.."];
         private float time;
 
-        public HeartOfCells() => Width = Height = heart.Length * (Cell + Gap) - Gap;
+        public HeartOfCells() => Width = Height = CellHeart.Side * (Cell + Gap) - Gap;
 
         protected override bool IsCalm => true;
 
@@ -83,16 +82,14 @@ public sealed partial class ZimoSceneManager
 
         protected override void Draw(Pen pen)
         {
-            for (int row = 0; row < heart.Length; row++)
-                for (int column = 0; column < heart[row].Length; column++)
-                {
-                    if (heart[row][column] != '#') continue;
-                    float wave = MathF.Sin((time - (row + column) / 16f) * MathF.Tau);
-                    float side = Cell * (.86f + .14f * wave);
-                    var middle = new Vector2(column, row) * (Cell + Gap) + new Vector2(Cell / 2);
-                    var box = Rect.Create(middle.X - side / 2, middle.Y - side / 2, side, side);
-                    pen.Box(box, 16, Palette.Coral.Mix(Palette.Paper, .45f - .45f * wave));
-                }
+            foreach (var (column, row) in CellHeart.Cells)
+            {
+                float wave = MathF.Sin((time - (row + column) / 16f) * MathF.Tau);
+                float side = Cell * (.86f + .14f * wave);
+                var middle = new Vector2(column, row) * (Cell + Gap) + new Vector2(Cell / 2);
+                var box = Rect.Create(middle.X - side / 2, middle.Y - side / 2, side, side);
+                pen.Box(box, 16, Palette.Coral.Mix(Palette.Paper, .45f - .45f * wave));
+            }
         }
     }
 }

@@ -37,8 +37,17 @@ public sealed class SplashPicture : Node
                     },
                 ],
             },
+            new SeasonWeather(),
         ];
     }
+
+    /// <summary>The season becomes known while one looks: the light goes over into its own.</summary>
+    protected override void OnEnter() => Listen(SkinableResourceProvider.ForceLoadActiveSkin, () =>
+    {
+        if (!SkinableResourceProvider.AssetExists("air")) return;
+        var air = sea.Add(new Sea(new BySea().Hour) { Horizon = sea.Horizon, Opacity = 0, ComesWhole = true });
+        air.Tween(1.2f, t => air.Opacity = t);
+    });
 
     private static Picture Lying(string name, Rect room) =>
         new(name) { Width = room.Width, Height = room.Height, Anchor = Place.TopLeft, Offset = V(room.Left, room.Top) };

@@ -24,15 +24,10 @@ public sealed class BonusElementUi : Box
 
     protected override void OnEnter()
     {
-        ForgetBonuses();
         Listen(BonusElementEvent, PlayMidGameBonus);
         Listen(EventBonus, (start, picture, count) => Fly(start, SetUiIcon(picture), count));
         Listen(UpdateStats, Refresh);
     }
-
-    protected override void OnLeave() => ForgetBonuses();
-
-    private static void ForgetBonuses() => (Game.accumulatedBonusinLevel, Game.solvedBonusFeatures) = ([], []);
 
     private void PlayMidGameBonus(Node start, Action? onEnd, LevelFeatures feature)
     {
@@ -68,17 +63,6 @@ public sealed class BonusElementUi : Box
 
     private void Refresh()
     {
-        var stats = Game.levelStats;
-        int coins = Game.bonusLevelElements;            // they came back with the level
-        foreach (var (feature, count) in new[]
-        {
-            (LevelFeatures.Shell, stats.rewardedShellSolved), (LevelFeatures.Bee, stats.beeSavedInLevel),
-            (LevelFeatures.Worm, stats.wormsSolvedSnapshot), (LevelFeatures.Slime, stats.slimesSolvedInLevel),
-        })
-        {
-            for (int i = 0; i < count; i++) Game.AddBonusElementsScore(feature);
-            if (count > 0) Show(SetUiIcon(PictureOf(feature)), count);
-        }
-        Game.bonusLevelElements = coins;
+        foreach (var (kind, count, _) in Game.levelStats.Extras) Show(SetUiIcon(PictureOf(kind)), count);
     }
 }

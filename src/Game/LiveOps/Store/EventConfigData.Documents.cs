@@ -17,16 +17,9 @@ public sealed class ZimoDynamoDBDocument
 /// <summary>What the server tells: one document for each thing, which takes its place whole.</summary>
 public sealed partial class EventConfigData
 {
-    // The server's name of a thing, where it isn't that of its field.
+    // The server's name of a thing, where it isn't that of its field, or that with "Configs" behind it.
     private static readonly Dictionary<string, string> renamed = new()
     {
-        ["ChainOffer"] = nameof(ChainOfferConfigs),
-        ["BuyOneGetOneFree"] = nameof(BuyOneGetOneFreeConfigs),
-        ["SuperSale"] = nameof(SuperSaleConfigs),
-        ["BiggerBetter"] = nameof(BiggerBetterConfigs),
-        ["BonusShopOffer"] = nameof(BonusShopOfferConfigs),
-        ["HolidayOffer"] = nameof(HolidayOfferConfigs),
-        ["ReconversionOffer"] = nameof(ReconversionOfferConfigs),
         ["WelcomePackSegmentation"] = nameof(SegmentedWelcomePacks),
         ["WelcomePackSegmentationElevated"] = nameof(SegmentedWelcomePacksElevated),
         ["DailyOfferSegmentation"] = nameof(SegmentedDailyOffers),
@@ -48,7 +41,8 @@ public sealed partial class EventConfigData
 
     private static readonly Dictionary<string, FieldInfo> places = fields
         .Where(field => !closed.Contains(field.Name))
-        .ToDictionary(field => renamed.FirstOrDefault(name => name.Value == field.Name).Key ?? field.Name);
+        .ToDictionary(field => renamed.FirstOrDefault(name => name.Value == field.Name).Key
+            ?? field.Name.Replace("Configs", ""));
 
     private static readonly JsonSerializerSettings reading = new() { NullValueHandling = NullValueHandling.Ignore };
 

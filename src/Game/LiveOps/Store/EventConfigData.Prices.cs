@@ -1,71 +1,42 @@
 namespace Zimoweave;
 
+/// <summary>An offer that says what its products cost.</summary>
+public interface IPriced
+{
+    /// <summary>In US dollars; without a price, the catalogue's stands.</summary>
+    IEnumerable<(string? Product, double? Price)> Prices { get; }
+
+    /// <summary>A list that the server sent may have holes.</summary>
+    static IEnumerable<(string?, double?)> Of(params IEnumerable<IPriced?>? offers) =>
+        (offers ?? []).SelectMany(offer => offer?.Prices ?? []);
+}
+
 /// <summary>
 /// Puts what offers hold and cost into the catalogue, at every start. Of two prices for one product the last one holds.
 /// </summary>
 public sealed partial class EventConfigData
 {
-    private static PurchaseController Shop => PurchaseController.Instance;
-
     private void ResolveProductData()
     {
+        var shop = PurchaseController.Instance;
         foreach (var offer in SegmentedDailyOffers ?? [])
-            if (offer != null) Shop.UpdateProductData(offer.ProductId, offer.Rewards);
-        if (NewUserCohortController.Instance.IsNewUserCohort) ResolveBaseSegmentationPrices();
-        ResolveRfmSegmentationPrices();
+            if (offer != null) shop.UpdateProductData(offer.ProductId, offer.Rewards);
+        var priced = SegmentPrices.Concat(IPriced.Of(DailyOfferRfmSegmentation)).Concat(IPriced.Of(
+            ChainOfferRfmSegmentation, SuperSaleRfmSegmentation, BiggerBetterRfmSegmentation,
+            BuyOneGetOneFreeRfmSegmentation));
+        foreach (var (product, price) in priced)
+            if (price != null && !string.IsNullOrEmpty(product)) shop.UpdateProductPrice(product, price.Value);
     }
 
-    private void ResolveBaseSegmentationPrices()
-    {
-        ResolveDailyOfferPrices(DailyOfferBaseSegmentation);
-        ResolveDailyOfferPrices(DailyOfferBaseSegmentationElevated);
-        ResolveOfferItemPrices(ChainOfferBaseSegmentation?.items);
-        ResolveOfferItemPrices(ChainOfferBaseSegmentationElevated?.items);
-        ResolveOfferItemPrices(SuperSaleBaseSegmentation?.segmentedOffers);
-        ResolveOfferItemPrices(SuperSaleBaseSegmentationElevated?.segmentedOffers);
-        ResolveBiggerBetterPrices(BiggerBetterBaseSegmentation);
-        ResolveBiggerBetterPrices(BiggerBetterBaseSegmentationElevated);
-        ResolveBuyOneGetOneFreePrices(BuyOneGetOneFreeBaseSegmentation);
-        ResolveBuyOneGetOneFreePrices(BuyOneGetOneFreeBaseSegmentationElevated);
-        ResolveFailOfferPrices(FailOfferContext);
-        ResolveFailOfferPrices(FailOfferContextElevated);
-        foreach (var (_, offer) in ReconversionOfferConfigs ?? []) ResolveOfferItemPrices(offer?.segmentedOffers);
-    }
-
-    private void ResolveRfmSegmentationPrices()
-    {
-        ResolveDailyOfferPrices(DailyOfferRfmSegmentation);
-        ResolveOfferItemPrices(ChainOfferRfmSegmentation?.items);
-        ResolveOfferItemPrices(SuperSaleRfmSegmentation?.segmentedOffers);
-        ResolveBiggerBetterPrices(BiggerBetterRfmSegmentation);
-        ResolveBuyOneGetOneFreePrices(BuyOneGetOneFreeRfmSegmentation);
-    }
-
-    // ---- a list that the server sent may have holes
-
-    private static void ResolveDailyOfferPrices(IEnumerable<DailyOffer?>? offers)
-    {
-        foreach (var offer in offers ?? []) ResolveOfferPrice(offer?.ProductId, offer?.Price);
-    }
-
-    private static void ResolveOfferItemPrices(IEnumerable<OfferItem?>? items)
-    {
-        foreach (var item in items ?? []) ResolveOfferPrice(item?.name, item?.Price);
-    }
-
-    private static void ResolveBiggerBetterPrices(BiggerBetter? sale) =>
-        ResolveOfferItemPrices(sale?.segmentedOffers?.SelectMany(o => new[] { o?.Small, o?.Medium, o?.Large }));
-
-    private static void ResolveBuyOneGetOneFreePrices(BuyOneGetOneFree? sale) =>
-        ResolveOfferItemPrices(sale?.segmentedOffers?.Select(offer => offer?.paidItem));
-
-    private static void ResolveFailOfferPrices(FailOfferContext? context)
-    {
-        foreach (var offer in context?.SegmentedFailOfferList ?? []) ResolveOfferPrice(offer?.ProductID, offer?.Price);
-    }
-
-    private static void ResolveOfferPrice(string? product, double? price)
-    {
-        if (price != null && !string.IsNullOrEmpty(product)) Shop.UpdateProductPrice(product, price.Value);
-    }
+    /// <summary>Only new players pay these. Offers that are chosen by name never set a price.</summary>
+    private IEnumerable<(string? Product, double? Price)> SegmentPrices =>
+        !NewUserCohortController.Instance.IsNewUserCohort ? [] : IPriced.Of(
+        [
+            .. DailyOfferBaseSegmentation ?? [], .. DailyOfferBaseSegmentationElevated ?? [],
+            ChainOfferBaseSegmentation, ChainOfferBaseSegmentationElevated,
+            SuperSaleBaseSegmentation, SuperSaleBaseSegmentationElevated,
+            BiggerBetterBaseSegmentation, BiggerBetterBaseSegmentationElevated,
+            BuyOneGetOneFreeBaseSegmentation, BuyOneGetOneFreeBaseSegmentationElevated,
+            FailOfferContext, FailOfferContextElevated, .. ReconversionOfferConfigs?.Values.AsEnumerable() ?? [],
+        ]);
 }

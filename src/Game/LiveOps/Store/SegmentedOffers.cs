@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>What one may buy today.</summary>
-public class DailyOffer
+public class DailyOffer : IPriced
 {
     public List<Reward> Rewards = [];
     public string ProductId = "", ProductName = "";
@@ -9,6 +9,7 @@ public class DailyOffer
     public int MessagePercentageMore;
     /// <summary>US dollars; without one, the catalogue's price stands.</summary>
     public double? Price;
+    public IEnumerable<(string?, double?)> Prices => [(ProductId, Price)];
 
     public string GetProductName() => string.IsNullOrEmpty(ProductName) ? ProductId : ProductName;
 }
@@ -36,17 +37,18 @@ public sealed class SegmentedContextualRewindOffer
     public SegmentationConditions? SegmentationConditions;
 }
 
-public sealed class SegmentedFailOffer
+public sealed class SegmentedFailOffer : IPriced
 {
     public string ProductID = "";
     public List<Reward> Rewards = [];
     public SegmentationConditions? SegmentationConditions;
     /// <summary>US dollars; without one, the catalogue's price stands.</summary>
     public double? Price;
+    public IEnumerable<(string?, double?)> Prices => [(ProductID, Price)];
 }
 
 /// <summary>The offers beside a lost level, and when there are any.</summary>
-public sealed class FailOfferContext
+public sealed class FailOfferContext : IPriced
 {
     /// <summary>Not 0: none.</summary>
     public int Killswitch;
@@ -56,4 +58,5 @@ public sealed class FailOfferContext
     public int MinVersion;
     public List<SegmentedFailOffer> SegmentedFailOfferList = [];
     public List<string> ActiveOffers = [];
+    public IEnumerable<(string?, double?)> Prices => IPriced.Of(SegmentedFailOfferList);
 }

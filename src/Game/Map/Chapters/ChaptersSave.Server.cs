@@ -85,8 +85,7 @@ public sealed partial class ChaptersSave
     public void SaveOnline()
     {
         if (!WebServiceController.HasServer) return;
-        var service = WebServiceController.Instance;
-        service.Request(service.SavePlayerProgress(levels: false, chapters: true));
+        WebServiceController.Instance.Changed(this);
         Save();
     }
 

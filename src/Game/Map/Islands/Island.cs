@@ -46,7 +46,14 @@ public abstract partial class Island : Node
         Add(new Land(this) { Anchor = Place.TopLeft });
         Stones = Add(new Stones(Curve(Way), Levels, Hour.Light));
         Spots = [.. MakeSpots().Select(spot => Add(spot))];
+        if (SeasonTrail.Now is { } season) Add(Trim(season), at: 2);            // on the land, under the stones
         foreach (var thing in Life()) Add(thing);
+    }
+
+    private SeasonTrail Trim(Trimmings season)
+    {
+        var (way, places) = (Curve(Way), Spots.SelectMany(spot => new[] { spot.Frame, spot.Sign }).ToArray());
+        return new(season, way, () => new(Ground, way, places, Scenery)) { Anchor = Place.TopLeft, Touchable = false };
     }
 
     /// <summary>One of the places by itself, for a picture of it.</summary>

@@ -94,7 +94,7 @@ public sealed class Mosaic : Lively
 
     private void DrawParts(SKCanvas canvas)
     {
-        foreach (var part in parts) part.DrawInto(canvas);
+        foreach (var part in parts) part.DrawAtRest(canvas);
     }
 
     protected override void Paint(Pen pen)

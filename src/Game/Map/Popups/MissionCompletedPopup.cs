@@ -33,7 +33,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         };
         if (missionMessages.Count > 0 || Game.LastLevelReached) Next();
         else Listen(popuper.OnEntryTransition, Close);              // there is nothing to tell
-        return new Node { Children = [new Rays { Opacity = .6f }, card] };
+        return new Node { Children = [new Celebration(Joy.Most), card] };
     }
 
     /// <summary>

@@ -55,6 +55,7 @@ public sealed class ChapterObject : Node
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
         island.Stand(avatar, shown);
         Listen(GameManager.PlayerMapStateEntered, IntroduceMissions);
+        Listen(GameManager.PlayerMapStateEntered, Greet);
         if (comesHome) arrival = Start(ComeHome(before!, now));
     }
 
@@ -65,6 +66,13 @@ public sealed class ChapterObject : Node
     {
         if (Player.Levels.currentLevel == ConfigVariables.OnboardingMissionsUnlock)
             GetChapterObjectCurrentMission()?.Introduce();
+    }
+
+    /// <summary>Zimo has a word for the season.</summary>
+    private void Greet()
+    {
+        if (Player.Levels.currentLevel > ConfigVariables.OnboardingMissionsUnlock && SeasonGreeting.Next() is { } words)
+            GetChapterObjectCurrentMission()?.Say(words, 5);
     }
 
     /// <summary>What was won since the last visit happens before the player's eyes. A tap hurries it.</summary>

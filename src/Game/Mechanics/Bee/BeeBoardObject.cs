@@ -105,7 +105,6 @@ public sealed class BeeBoardObject : Owner
         IsGone = true;
         Free(beePosition);
         Game.levelStats.beeSavedInLevel++;
-        Game.AddBonusElementsScore(LevelFeatures.Bee);
         TileBee.onBeeMovement.Raise(beePosition, beePosition);
         TileManager.moveEnded.Raise();
     }

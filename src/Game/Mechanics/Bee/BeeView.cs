@@ -59,7 +59,7 @@ public sealed class BeeView : Node
     private Steps Caught()
     {
         yield return Tween(.35f, t => Scale = 1 + .6f * t, Ease.Settle);
-        Game.AddBonusElementsUi(bee, null, LevelFeatures.Bee);
+        BonusElementUi.BonusElementEvent.Raise(bee, null, LevelFeatures.Bee);
         yield return Tween(.3f, t => (Scale, Opacity) = (1.6f - t, 1 - t), Ease.In);
         Active = false;
     }

@@ -1,23 +1,28 @@
 namespace Zimoweave;
 
-/// <summary>The boss on the edge of the board's card: a face, a temper, and its lives beside it.</summary>
+/// <summary>
+/// The boss behind the board, as large as the sky allows: a face, a temper, its paws on the edge, and its lives in an
+/// arc above it.
+/// </summary>
 public sealed class BossView : Node
 {
-    private const float Side = 250;
-    private static readonly Dictionary<BossType, (string Body, string Life, float EyesAt)> looks = new()
+    /// <summary>Its own size, with its lives; how much it may grow, and where the counters end.</summary>
+    private const float Side = 250, WithLives = 336, MostGrown = 1.9f, Counters = 170;
+    private static readonly Dictionary<BossType, (string Body, string Life, float EyesAt, Color Paws)> looks = new()
     {
-        [BossType.HedgeBoss] = ("hedge", "leafy-green", .5f),
-        [BossType.IceBoss] = ("ice", "snowflake", .52f),
-        [BossType.SpiderBoss] = ("violet-spider", "spider-web", .42f),
+        [BossType.HedgeBoss] = ("hedge", "leafy-green", .5f, new(0xFF5DB85A)),
+        [BossType.IceBoss] = ("ice", "snowflake", .52f, new(0xFF7CC8F8)),
+        [BossType.SpiderBoss] = ("violet-spider", "spider-web", .42f, new(0xFF8E5AE0)),
     };
 
     private readonly TileManager board;
     private readonly BoardView view;
     private readonly Icon body;
     private readonly BossFace face;
-    private readonly Box lives;
+    private readonly Node lives;
+    private readonly BossPaws paws = new() { Anchor = Place.Bottom, Offset = new(0, 3) };
     private BossBase? boss;
-    private float time, size = 1;           // it grows smaller with its lives
+    private float time, size = 1, grown = 1;           // it grows smaller with its lives
 
     public BossView(TileManager board, BoardView view)
     {
@@ -33,12 +38,7 @@ public sealed class BossView : Node
             {
                 Origin = Place.Bottom, Children = [face = new BossFace { Width = Side, Height = Side }],
             },
-            lives = new Box
-            {
-                Anchor = Place.Right, Pivot = Place.Left, Offset = new(4, 20),
-                Radius = 32, Shadow = 12, Fill = Palette.Glass,
-                Padding = 14,
-            },
+            paws, lives = new Node { Width = Side, Height = Side },
             new TutorialObject(TutorialSceneObjectId.Spider),
         ];
     }
@@ -51,11 +51,12 @@ public sealed class BossView : Node
         Active = boss != null;
         if (boss == null) return;
         var look = looks[boss.BossType];
-        (body.Picture, face.EyesAt, Scale, Opacity) = (look.Body, look.EyesAt, 0, 1);
+        (body.Picture, face.EyesAt, paws.Colour, Scale, Opacity) = (look.Body, look.EyesAt, look.Paws, 0, 1);
+        grown = Math.Clamp((Parent!.ToScreen(default).Y - Counters) / WithLives, 1, MostGrown);
         Listen(boss.Popped, () =>
         {
             ShowLives(look.Life);
-            Tween(BossBase.PopTime, t => Scale = t, Ease.Settle);
+            Tween(BossBase.PopTime, t => Scale = grown * t, Ease.Settle);
         });
         Listen(boss.Attacking, () =>
         {
@@ -80,9 +81,15 @@ public sealed class BossView : Node
     private void ShowLives(string icon)
     {
         lives.Refill();
-        lives.Layout = Layout.Grid(boss!.Lives > 4 ? 3 : 2, 6);         // two rows: above are the counters
-        for (int i = 0; i < boss.livesCount; i++) lives.Add(new Icon(icon, 46));
-        lives.Active = boss.livesCount > 0;
+        for (int i = 0; i < boss!.livesCount; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i - (boss.livesCount - 1) / 2f) * .36f);
+            lives.Add(new Box
+            {
+                Size = 58, Radius = 29, Fill = Palette.Glass, Shadow = 8, Offset = new(172 * sin, 12 - 172 * cos),
+                Children = [new Icon(icon, 42)],
+            });
+        }
     }
 
     private void Act(Mood mood, Action<float> move, Curve curve)
@@ -95,7 +102,8 @@ public sealed class BossView : Node
     {
         face.Show(Mood.Hurt);
         yield return Tween(.35f, t => Turn = .2f * t, Ease.Punch(5));
-        yield return Tween(BossBase.DeathTime - .4f, t => (Scale, Opacity, Turn) = (1 - t, 1 - t * t, t), Ease.In);
+        yield return Tween(BossBase.DeathTime - .4f,
+            t => (Scale, Opacity, Turn) = (grown * (1 - t), 1 - t * t, t), Ease.In);
     }
 
     /// <summary>A web leaves the row of its lives, and flies to the switch.</summary>

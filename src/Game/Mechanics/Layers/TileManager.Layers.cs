@@ -12,7 +12,7 @@ public sealed partial class TileManager
     {
         var level = loadedLevel;
         if (Player.MultilayeredKillSwitch == 1 && level.levelType == LevelType.Multilayered)
-            level.levelType = level.ContainsFeature(TutorialType.Worm) ? LevelType.Worm : LevelType.Regular;
+            level.levelType = level.GetWormsCount() > 0 ? LevelType.Worm : LevelType.Regular;
         if (level.levelType == LevelType.Multilayered)
             multilayerComponent ??= Own(new MultilayerComponent(this, IsResumed));
         if (levelIsMultilayer) loadedLevel = multilayerComponent!.levelLayers[0];

@@ -15,11 +15,9 @@ public sealed partial class GameManager
         LevelModel = new LevelModel();
         LevelModel.Setup(TextAsset.Load("EndlessLevels/EndlessLevel" + number)!, GameMode.NonStopZimo);
         loadedModelNumber = 0;                          // the next level of the campaign is loaded anew
-        (gameID, levelStartTime) = (Guid.NewGuid().ToString(), Util.DateNow);
-        (inputMode, isInputModeLocked) = (InputMode.Fill, false);
+        BeginAttempt(number: 0, NonStop.LivesInLevel);
         previousEndlessHighscore = SaveSystem.GetData<EndlessEventPlayerData>().score;
-        (livesCount, endlessScore, endlessTimer, bonusLevelElements) = (NonStop.LivesInLevel, 0, NonStop.Timer, 0);
-        levelStats = NewStats(LevelModel, number: 0);
+        (endlessScore, endlessTimer) = (0, NonStop.Timer);
         SetLastLevelPlayed(number, GameMode.NonStopZimo);
         new LevelStartedEvent(levelStats).Send();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);

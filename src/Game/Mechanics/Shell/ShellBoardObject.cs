@@ -100,15 +100,8 @@ public sealed class ShellBoardObject : Owner
     {
         Game.levelStats.shellsSolved++;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellFinished);
-        if (RewardIsLife)
-        {
-            Game.ReviveLife();
-        }
-        else
-        {
-            Game.AddBonusElementsScore(LevelFeatures.Shell);
-            Game.levelStats.rewardedShellSolved++;
-        }
+        if (RewardIsLife) Game.ReviveLife();
+        else Game.levelStats.rewardedShellSolved++;
         End(true);
     }
 

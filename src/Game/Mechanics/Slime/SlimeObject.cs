@@ -94,7 +94,6 @@ public sealed class SlimeObject : Owner
     {
         Game.levelStats.slimeTime = Game.levelStats.timePlayed;
         Game.levelStats.slimesSolvedInLevel++;
-        Game.AddBonusElementsScore(LevelFeatures.Slime);
         Defeated.Raise(at);
     }
 

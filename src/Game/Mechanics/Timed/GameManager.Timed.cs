@@ -19,10 +19,7 @@ public sealed partial class GameManager
         LevelModel = new LevelModel();                  // no lesson and no resumed board holds on to it
         LevelModel.Setup(file, GameMode.Timed);
         loadedModelNumber = 0;                          // the next level of the campaign is loaded anew
-        (gameID, levelStartTime) = (Guid.NewGuid().ToString(), Util.DateNow);
-        (inputMode, isInputModeLocked) = (InputMode.Fill, false);
-        (livesCount, bonusLevelElements) = (LevelModel.lives, 0);
-        levelStats = NewStats(LevelModel, number);
+        BeginAttempt(number);
         SetLastLevelPlayed(number, GameMode.Timed);
         new LevelStartedEvent(levelStats).Send();
         save.ResetTimedCounter();

@@ -69,7 +69,6 @@ public sealed class WormBoard : Owner
         {
             if (LastWormCondition) BlockInput(true);
             Game.levelStats.wormsSolvedSnapshot++;
-            Game.AddBonusElementsScore(LevelFeatures.Worm);
             yield return Wait.Seconds(.23f);
         }
         worm.Revealed.Raise(isResumed);

@@ -50,7 +50,7 @@ public sealed class WormsLevelUiIndicator : Box
             Listen(worm.Revealed, isResumed =>
             {
                 Opacity = .55f;
-                if (!isResumed) Game.AddBonusElementsUi(this, null, LevelFeatures.Worm);
+                if (!isResumed) BonusElementUi.BonusElementEvent.Raise(this, null, LevelFeatures.Worm);
             });
         }
 

@@ -1,17 +1,19 @@
 namespace Zimoweave;
 
 /// <summary>Three bundles side by side, each worth more than the one before.</summary>
-public sealed class BiggerBetter : ZimoEventConfig
+public sealed class BiggerBetter : ZimoEventConfig, IPriced
 {
     public List<BiggerBetterOffer> segmentedOffers = [];
     public int cooldownHours;
     /// <summary>Some come in the dress of a season.</summary>
     public int variant;
+    public IEnumerable<(string?, double?)> Prices => IPriced.Of(segmentedOffers);
     protected override bool AvailableDuringOnboardingDefault => true;
 }
 
-public sealed class BiggerBetterOffer
+public sealed class BiggerBetterOffer : IPriced
 {
     public OfferItem Small = new(), Medium = new(), Large = new();
     public SegmentationConditions? SegmentationConditions;
+    public IEnumerable<(string?, double?)> Prices => IPriced.Of(Small, Medium, Large);
 }

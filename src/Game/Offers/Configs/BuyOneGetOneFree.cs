@@ -1,22 +1,24 @@
 namespace Zimoweave;
 
 /// <summary>Who buys one thing gets another with it.</summary>
-public sealed class BuyOneGetOneFree : ZimoEventConfig
+public sealed class BuyOneGetOneFree : ZimoEventConfig, IPriced
 {
     public List<BuyOneGetOneFreeOffer> segmentedOffers = [];
     public int cooldownHours;
     /// <summary>Some come in the dress of a season.</summary>
     public int variant;
+    public IEnumerable<(string?, double?)> Prices => IPriced.Of(segmentedOffers);
     protected override bool AvailableDuringOnboardingDefault => true;
 }
 
-public sealed class BuyOneGetOneFreeOffer
+public sealed class BuyOneGetOneFreeOffer : IPriced
 {
     public List<Reward> freeItem = [];
     public OfferItem paidItem = new();
     public SegmentationConditions? SegmentationConditions = new();
     /// <summary>How often the player may buy it.</summary>
     public int Buycount;
+    public IEnumerable<(string?, double?)> Prices => IPriced.Of(paidItem);
 
     public List<Reward> AllRewards() => [.. paidItem.rewards, .. freeItem];
 }

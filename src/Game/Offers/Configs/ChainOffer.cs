@@ -1,13 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>Steps that are claimed in order: some are free, the others are bought.</summary>
-public sealed class ChainOffer : ZimoEventConfig
+public sealed class ChainOffer : ZimoEventConfig, IPriced
 {
     public List<OfferItem> items = [];
     /// <summary>How its screen is laid out.</summary>
     public int variant;
     /// <summary>For each segment, the step to which the chain goes on after its second one.</summary>
     public List<int>? segmentStartingSteps;
+    public IEnumerable<(string?, double?)> Prices => IPriced.Of(items);
     protected override bool AvailableDuringOnboardingDefault => true;
 
     public int GetStartingStep(int segment) => segmentStartingSteps is not { Count: > 0 } steps || items.Count == 0 ? 0

@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
-public sealed class HolidayOffer : ZimoEventConfig
+public sealed class HolidayOffer : ZimoEventConfig, IPriced
 {
     public List<OfferItemSegmented> segmentedOffers = [];
     public List<Avatar> freeAvatars = [];
+    public IEnumerable<(string?, double?)> Prices => IPriced.Of(segmentedOffers);
     protected override bool AvailableDuringOnboardingDefault => true;
 }

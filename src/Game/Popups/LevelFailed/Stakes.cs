@@ -23,7 +23,7 @@ public sealed class Stakes : Lines<StakeKind, Stake>
     public Stakes()
     {
         Add(StakeKind.BonusCoins,
-            () => Game.bonusLevelElements > 0 ? new("coin", Numbers.Written(Game.bonusLevelElements)) : null);
+            () => Game.levelStats.ExtraCoins is > 0 and var coins ? new("coin", Numbers.Written(coins)) : null);
         Add(StakeKind.TimedReward, () => Game.levelStats.IsMode(GameMode.Timed) ? new("wrapped-gift", "1") : null);
     }
 }

@@ -20,7 +20,7 @@ public sealed class BonusTile : Box
     public Steps Multiply()
     {
         if (bonus.multiplier < 2) yield break;
-        var sign = Add(new Badge($"X{bonus.multiplier}", Palette.Sun));
+        var sign = Add(new Badge($"x{bonus.multiplier}", Palette.Sun));
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
         yield return sign.Tween(.25f, t => sign.Scale = t, Ease.Back(2.5f));
         int from = bonus.amount, more = from * (bonus.multiplier - 1);

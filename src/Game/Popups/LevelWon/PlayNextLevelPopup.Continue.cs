@@ -15,8 +15,7 @@ public sealed partial class PlayNextLevelPopup
     private static LivesUiIndicator? Hearts => App.Current.Root.Find<LivesUiIndicator>();
     private static CoinsUiIndicator? Coins => App.Current.Root.Find<CoinsUiIndicator>();
 
-    private static int HeartCoins => Game.GetPointsFromLivesRemaining();
-    private static int StreakCoins => Game.levelStats.hotStreakAmount;
+    private static LevelStats Pay => Game.levelStats;
     private static int Wins => HotStreakController.Instance.LevelsPassedCount;
 
     /// <summary>The counter waits for the coins that are still to fly: the player has them already.</summary>
@@ -24,7 +23,7 @@ public sealed partial class PlayNextLevelPopup
     {
         if (revealed || Coins is not { } counter || !GivesCoins) return;
         counter.UpdateCoins();
-        counter.UpdateCoinUi(-Game.levelStats.goldEarnedInLevel - StreakCoins);
+        counter.UpdateCoinUi(-Pay.Coins);
     }
 
     /// <summary>The way on is the same, but it ends on the map, at this event.</summary>
@@ -66,19 +65,8 @@ public sealed partial class PlayNextLevelPopup
     private Steps MoveAllCoins()
     {
         yield return Start(MoveLivesToCoins());
-        int left = Game.levelStats.goldEarnedInLevel - HeartCoins + StreakCoins;
-        foreach (var (feature, coins) in Game.accumulatedBonusinLevel)
-        {
-            if (!features.TryGetValue(feature, out var tile)) continue;
-            yield return Start(MoveCoins(tile, coins));
-            left -= coins;
-        }
-        if (streak != null)
-        {
-            yield return Start(MoveCoins(streak.Coins, StreakCoins));
-            left -= StreakCoins;
-        }
-        yield return Start(MoveCoins(coinTile, left));
+        foreach (var (kind, _, coins) in Pay.Extras) yield return Start(MoveCoins(features[kind], coins));
+        yield return Start(MoveCoins(streak?.Coins ?? coinTile, Pay.hotStreakAmount));
     }
 
     private Steps MoveLivesToCoins()

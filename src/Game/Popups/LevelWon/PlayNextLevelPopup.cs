@@ -39,7 +39,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Layout = Layout.Column(streak == null ? 34 : 26),
             Children =
             [
-                Found(streak == null ? 430 : 372),
+                Found(streak == null ? 500 : 420),
                 new Label(Headline(name)) { FontSize = 62 },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),
@@ -52,7 +52,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             ],
         };
         foreach (var node in rewards.Tiles.Append(playNext)) Hold(node);
-        return new Node { Offset = new(0, 60), Children = [new Rays { Offset = new(0, -300) }, card] };
+        return new Node { Offset = new(0, 60), Children = [new Celebration(Joy.Much) { Offset = new(0, -300) }, card] };
     }
 
     /// <summary>What was hidden in the level, and how well it was found.</summary>
@@ -90,10 +90,9 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 
     private Node[] Rewards()
     {
-        string coins = Numbers.Written(Game.levelStats.goldEarnedInLevel + (streak == null ? StreakCoins : 0));
-        foreach (var (feature, count) in Game.solvedBonusFeatures)
-            if (GameConstants.GetFeatureImage(feature) is { } icon)
-                features[feature] = new SmallTile(icon, Numbers.Written(count));
+        string coins = Numbers.Written(streak == null ? Pay.Coins : Pay.goldEarnedInLevel);
+        foreach (var (kind, count, _) in Pay.Extras)
+            features[kind] = new SmallTile(GameConstants.GetFeatureImage(kind) ?? "coin", Numbers.Written(count));
         var events = LevelBonuses.Instance.Now().Select(bonus => new BonusTile(bonus));
         Node[] others = [.. events, .. features.Values];
         coinTile = others.Length == 0 ? new RewardTile("coin", coins) : new SmallTile("coin", coins);

@@ -10,8 +10,16 @@ public sealed class PopupCard : Card
 
     public PopupCard(string title, bool closes = true)
     {
-        (Width, Padding, Layout) = (900, new(60, 130, 60, 64), Layout.Column(34));
+        (Width, Padding, Layout, Thick) = (900, new(60, 130, 60, 64), Layout.Column(34), 18);
         Ribbon = Add(new Ribbon(title));
         if (closes) Add(RoundButton.Close(() => Up<PopupBase>()?.Close()));
     }
+
+    protected override void Dress()
+    {
+        base.Dress();
+        Ribbon?.Tone = Livery.Tone;                     // the first livery is set before there is a ribbon
+    }
+
+    protected override void OnEnter() => Up<PopupBase>()?.popuper.veil = Livery.Veil;
 }

@@ -10,7 +10,7 @@ public sealed partial class AchievementsSave
     {
         [CustomStat.RegularTiles] = s => s.movesFillMade,
         [CustomStat.CrossTiles] = s => s.movesCrossMade,
-        [CustomStat.GoldEarnedTotal] = s => s.goldEarnedInLevel + s.hotStreakAmount,
+        [CustomStat.GoldEarnedTotal] = s => s.Coins,
         [CustomStat.LevelsPassedOnFirstTry] = _ => One(Player.CurrentLevelTries == 1),
         [CustomStat.LevelsPassedWithoutMistake] = s => One(s.mistakesMade == 0),
         [CustomStat.NoMistakeLevel] = s => One(s.noMistakeLevel),

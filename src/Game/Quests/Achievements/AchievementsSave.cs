@@ -59,8 +59,7 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
             $"reward_achievement_{achievement.type}_{(int)achievement.rank}", "achievement_popup");
         if (achievement.rank < AchievementRank.Gold) Begin(achievement.type, achievement.rank + 1);
         Save();
-        var server = WebServiceController.Instance;
-        server.Request(server.SavePlayerStats(quests: false, achievements: true, leaderboards: false));
+        WebServiceController.Instance.Changed(this);
         return true;
     }
 

@@ -104,9 +104,5 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
 
     private static void RefreshQuestsIndicator() => Game.RefreshQuestsIndicator();
 
-    private static void SaveOnline()
-    {
-        var server = WebServiceController.Instance;
-        server.Request(server.SavePlayerStats(quests: true, achievements: false, leaderboards: false));
-    }
+    private static void SaveOnline() => WebServiceController.Instance.Changed(Player.DailyQuests);
 }

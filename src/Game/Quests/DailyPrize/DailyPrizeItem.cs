@@ -8,6 +8,9 @@ public sealed class DailyPrizeItem : Node
     /// <summary>How high a shelf is, and where on it the pots stand.</summary>
     internal const float High = 312, PotTop = 134, Board = PotTop + 88;
 
+    /// <summary>Today's pot is so much larger than the others.</summary>
+    private const float Larger = .28f;
+
     private static readonly string[] flowers =
         ["tulip", "lotus", "rose", "blossom", "hibiscus", "cherry-blossom", "sunflower"];
 
@@ -25,12 +28,17 @@ public sealed class DailyPrizeItem : Node
         (Width, Height) = (204, High);
         Children =
         [
-            plant = new Icon(blooms ? flower : "seedling", blooms ? 132 : 84)
+            plant = new Icon(blooms ? flower : "seedling", blooms ? 132 : isToday ? 108 : 84)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = new(Width.Value / 2, PotTop + 14),
+                Anchor = Place.TopLeft, Pivot = Place.Bottom,
+                Offset = new(Width.Value / 2, PotTop + (isToday ? 14 - Larger * 90 : 14)),
                 Origin = Place.Bottom,
             },
-            new Pot(isToday) { Width = 150, Height = 90, Anchor = Place.Top, Offset = new(0, PotTop) },
+            new Pot(isToday)
+            {
+                Width = 150, Height = 90, Anchor = Place.Top, Offset = new(0, PotTop), Origin = Place.Bottom,
+                Scale = isToday ? 1 + Larger : 1,
+            },
             new Label(isToday ? Text.DailyGift("today") : Text.DailyGift("day_number", ("NUMBER", prize.day + 1)))
             {
                 Anchor = Place.Top, Offset = new(0, PotTop + 32), Width = 124, FontSize = 34, Weight = 800,

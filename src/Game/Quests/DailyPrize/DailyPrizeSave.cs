@@ -98,9 +98,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     {
         Player.Currencies.Increase(rewards, reason, "daily_prize_popup");
         Save();
-        var server = WebServiceController.Instance;
-        server.Request(server.SavePlayerStats(
-            quests: false, achievements: false, leaderboards: false, dailyPrize: true));
+        WebServiceController.Instance.Changed(this);
         return rewards;
     }
 }

@@ -51,8 +51,14 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
         Save();
     }
 
-    /// <summary>Something was sent: has the server heard of the latest?</summary>
-    public void CheckSynced()
+    /// <summary>Tells the server of the latest, until it has heard of it.</summary>
+    public void Sync()
+    {
+        var web = WebServiceController.Instance;
+        if (NewMaxToSync) web.Request(web.Save(this), () => Player.DailyWinStreak.CheckSynced());
+    }
+
+    private void CheckSynced()
     {
         bool waits = !WebServiceController.HasServer || Buckets.Stats.Marks.Unsent.ContainsKey("dailyMaxWinStreaks");
         if (!NewMaxToSync || waits) return;

@@ -17,7 +17,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
         Stakes.Instance.Add(StakeKind.HotStreak,
             () => IsActiveOnGameMode(Game.levelStats) && !Game.IsTutorial && LevelsPassedCount > 0
                 ? new("fire", $"{LevelsPassedCount}") : null);
-        Listen(StreakController.StreakIncrease, LevelWon);
+        Listen(StreakController.StreakIncrease, _ => UpdateAchievement());
         Listen(StreakController.StreakReset, _ => UpdateAchievement());
         Listen(GameManager.OnLevelContinued, _ => CheckActive());
     }
@@ -44,7 +44,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     public int SegmentsCount => configData.streakLevelStep * configData.streakLevelRewards!.Count;
     public int LevelsPassedCount => StreakController.Instance.LevelsPassedCount;
     public int GetClampedLevelPassed() => Math.Clamp(LevelsPassedCount, 0, SegmentsCount);
-    public int CurrentStreakLevel => StreakLevel(GetClampedLevelPassed());
+    public int CurrentFactor => configData.streakLevelRewards![StreakLevel(GetClampedLevelPassed())];
 
     private int StreakLevel(int wins) =>
         Math.Clamp(wins / configData.streakLevelStep - 1, 0, configData.streakLevelRewards!.Count - 1);
@@ -72,14 +72,6 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     /// <summary>It counts the streak that runs, not all wins.</summary>
     public void UpdateAchievement() =>
         Player.Achievements.SetStat(CustomStat.HotStreakLevelsPassed, LevelsPassedCount);
-
-    private void LevelWon(LevelOverContext context)
-    {
-        UpdateAchievement();
-        if (!active) return;
-        Game.levelStats.hotStreakAmount = GetCurrentCoinBonus();
-        Game.levelStats.hotStreakMultiplier = configData.streakLevelRewards![CurrentStreakLevel];
-    }
 
     // ---- what the player knows of it
     /// <summary>The player has been told what a streak is.</summary>

@@ -26,7 +26,7 @@ public sealed class HotStreakPoint : Node
             },
             new Label($"x{multiplier}")
             {
-                Anchor = Place.Bottom, FontSize = size * .42f, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7,
+                Anchor = Place.Bottom, FontSize = size * .52f, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7,
             },
         ];
     }

@@ -51,7 +51,7 @@ public sealed class BoosterEffectRow : Node
         Children =
         [
             .. effects.Select(effect => new BoosterEffectIcon(effect)),
-            .. When(effects.Count > 0, () => new RoundButton("information", Explain, 84)),
+            .. When(effects.Count > 0, () => new InfoButton(Explain, 84)),
         ];
         Active = effects.Count > 0;
     }

@@ -12,8 +12,9 @@ public sealed class ClaimedRewards : Node
     private readonly Node from;
     private readonly RewardIcon[] icons;
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Box veil = new() { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0 };
-    private readonly Rays rays = new() { Opacity = 0 };
+    private readonly Dusk veil = new() { Opacity = 0 };
+    private readonly Rays rays = new(colour: Dusk.Ray) { Opacity = 0 };
+    private readonly RewardRow row;
     private bool hurried;
 
     private ClaimedRewards(List<Reward> rewards, Node from)
@@ -22,7 +23,7 @@ public sealed class ClaimedRewards : Node
         (Width, Height, Loose) = (Length.Fill, Length.Fill, true);
         icons = [.. rewards.Select(reward => new RewardIcon().Setup(reward))];
         foreach (var icon in icons) icon.Opacity = 0;
-        Children = [veil, rays, new RewardRow([.. icons], icons.Length), sparks];
+        Children = [veil, rays, row = new RewardRow([.. icons], icons.Length), sparks];
     }
 
     /// <summary>Shows what the player has been given, from the place where it was claimed.</summary>
@@ -45,6 +46,7 @@ public sealed class ClaimedRewards : Node
         }
         double until = App.Current.RealTime + Admired;
         yield return Wait.Until(() => hurried || App.Current.RealTime > until);
+        foreach (var icon in icons) row.Light(icon, 0);
         veil.Tween(.25f, t => veil.Opacity = rays.Opacity = 1 - t);
         yield return Start(new WayHome(this).Send(icons));
         Remove();
@@ -68,6 +70,7 @@ public sealed class ClaimedRewards : Node
         sparks.Burst(sparks.ToLocal(icon.Center), 18, 620, 18, .8f, Palette.Sun, Palette.Paper, Palette.Coral);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_MultiplierCoin);
         icon.ShowMe();
+        row.Light(icon);
     }
 
     /// <summary>Whoever leaves in the middle of it has everything all the same.</summary>

@@ -10,8 +10,7 @@ public sealed partial class CosmeticsSave
 
     public void SaveOnline()
     {
-        var web = WebServiceController.Instance;
-        web.Request(web.SavePlayerStats(cosmeticsSave: true));
+        WebServiceController.Instance.Changed(this);
         Save();
     }
 

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>How the filled cells of the board look: their colour, and what is pressed into them.</summary>
 public sealed class TileSet
 {
-    private enum Emblem { None, Heart, Star, Leaf, Drop, Dot }
+    private enum Emblem { None, Heart, Star, Leaf, Drop, Dot, Shell }
 
     private readonly Emblem emblem;
     public string id { get; }
@@ -34,6 +34,14 @@ public sealed class TileSet
         return Round(i / 10f - .25f, reach, reach);
     }
 
+    private static SKPath Scallop()
+    {
+        Vector2[] rim = [.. Enumerable.Range(0, 5).Select(i => V(0, .5f) + Round(.55f + i * .1f, .85f, 1.15f))];
+        var fan = Union([Cut(.08f, [V(-.22f, 1), .. rim, V(.22f, 1)]), .. rim.Select(at => Disc(at, .27f))]);
+        return fan.Without(Union(Enumerable.Range(0, 4).Select(i =>
+            Zigzag(V(0, .75f), (rim[i] + rim[i + 1]) / 2 * 1.3f).Thick(.09f, line: true))));
+    }
+
     /// <summary>Two units wide, round (0, 0).</summary>
     private static SKPath? Shape(Emblem emblem) => emblem switch
     {
@@ -58,6 +66,7 @@ public sealed class TileSet
             b.CubicTo(-.85f, 0, -.5f, -.4f, 0, -1.1f);
         }),
         Emblem.Dot => Disc(default, .62f),
+        Emblem.Shell => Scallop(),
         _ => null,
     };
 }

@@ -16,6 +16,8 @@ public sealed partial class RewardPopup
     {
         using var block = BlockInput("rewards fly");
         using var haste = Own(new Haste());
+        foreach (var icon in instantiatedRewardIcons) icon.Up<RewardRow>()!.Light(icon, 0);
+        dusk.Tween(.3f, t => dusk.Opacity = 1 - .75f * t);          // one sees where they go
         yield return Start(new WayHome(this).Send(instantiatedRewardIcons));
         Close(true);
     }

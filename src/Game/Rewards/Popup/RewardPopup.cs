@@ -8,11 +8,23 @@ public sealed partial class RewardPopup : PopupBase
 {
     private const int MostInOneRow = 4;
     /// <summary>How large the gift is, and how far below the middle it stands over a single row.</summary>
-    internal const float GiftSize = 300, GiftDrop = 270;
+    internal const float GiftSize = 360, GiftDrop = 270;
+
+    /// <summary>What stays free round Zimo, and how small it may get.</summary>
+    private const float ZimoRoom = 150, SmallestZimo = 300;
 
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private RewardParam param = null!;
     private Node gift = null!;
+    private readonly Dusk dusk = new() { Order = -2 };
+    private readonly Zimo zimo = new(400, Pose.Look)
+    {
+        Loose = true, Anchor = Place.Bottom, Pivot = Zimo.Feet, Origin = Zimo.Feet, Opacity = 0, Touchable = false,
+    };
+    private readonly Particles cells = new()
+    {
+        Loose = true, Width = Length.Fill, Height = Length.Fill, Touchable = false,
+    };
     private BigButton continueButton = null!;
     private InputBlock? showing;
     private bool revealed;
@@ -47,17 +59,26 @@ public sealed partial class RewardPopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(56),
             Children =
             [
-                new Rays { Loose = true, Anchor = Place.Center, Opacity = .55f },
                 new Node { Width = 720, Height = 120, Children = [new Ribbon(Title()) { Tone = Tone.Warm }] },
-                .. Rows(),
+                new Node
+                {
+                    Layout = Layout.Column(56), Order = -1,
+                    Children = [new Rays(colour: Dusk.Ray) { Loose = true, Anchor = Place.Center }, .. Rows()],
+                },
                 new Node
                 {
                     Width = Length.Fill, Height = 300,
                     Children = [gift = Gift(), continueButton],
                 },
+                zimo, cells,
             ],
         };
     }
+
+    protected override void OnEnter() => Add(dusk);
+
+    /// <summary>While the gifts grow in, the ground fills the window all the same.</summary>
+    protected override void Update(float delta) => dusk.Scale = 1 / Scale;
 
     private Node Gift() => param.box is { } rank ? new RewardBoxSkin(GiftSize, rank)
         : new Icon(SkinableResourceProvider.Icon("wrapped-gift"), GiftSize);
@@ -95,44 +116,5 @@ public sealed partial class RewardPopup : PopupBase
         base.Open();
         if (revealed) ShowAll();                    // something covered it in the middle of its show
         else Listen(popuper.OnEntryTransition, () => Start(ShowRewards()));
-    }
-
-    private void ShowAll()
-    {
-        foreach (var icon in instantiatedRewardIcons) (icon.Opacity, icon.Shift, icon.Scale) = (1, default, 1);
-        (gift.Opacity, continueButton.Active) = (0, true);
-    }
-
-    private Steps ShowRewards()
-    {
-        if (revealed) yield break;
-        revealed = true;
-        using var haste = Own(new Haste());
-        if (gift is RewardBoxSkin box) yield return Start(box.Open());
-        else yield return gift.Tween(.45f, t => gift.Turn = .16f * t, Ease.Punch(5));
-        float pause = MathF.Min(.22f, 1.6f / instantiatedRewardIcons.Count);
-        foreach (var icon in instantiatedRewardIcons)
-        {
-            Leap(icon);
-            gift.Tween(.2f, t => gift.Scale = 1 + .12f * t, Ease.Punch(1));
-            yield return Wait.Seconds(pause);
-        }
-        yield return gift.Tween(.25f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
-        continueButton.Active = true;
-        continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
-        showing?.End();
-    }
-
-    private void Leap(RewardIcon icon)
-    {
-        var way = icon.ToLocal(gift.Center) - icon.Extent / 2;
-        icon.Tween(.42f, t =>
-        {
-            icon.Opacity = MathF.Min(1, t * 4);
-            icon.Scale = .3f + .7f * t;
-            icon.Shift = way * (1 - t) - new Vector2(0, 300 * t * MathF.Max(0, 1 - t));
-        }, Ease.Settle);
-        icon.ShowMe();
-        AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
     }
 }

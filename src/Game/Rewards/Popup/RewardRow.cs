@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Rewards side by side in a shallow arc, as large as they fit.</summary>
+/// <summary>Rewards side by side in a shallow arc, as large as they fit, each with a glow behind it.</summary>
 public sealed class RewardRow : Node
 {
     private const float Room = 1000, TileWidth = 214, TileHeight = 236, Step = 26;
+
+    private readonly Halo[] halos;
 
     public IReadOnlyList<RewardIcon> Icons { get; }
 
@@ -13,8 +15,25 @@ public sealed class RewardRow : Node
         Icons = icons;
         float gap = widest == 2 ? 60 : widest < 5 ? 30 : 14, most = widest switch { 1 => 2, 2 => 1.3f, _ => 1 };
         float size = MathF.Min(most, (Room - gap * (widest - 1)) / (widest * TileWidth));
+        float apart = TileWidth * size + gap;
+        halos = [.. icons.Select((_, i) => new Halo(TileWidth * size * 2.5f)
+        {
+            Loose = true, Strength = 0, Opacity = 0,
+            Offset = new((i - (icons.Count - 1) / 2f) * apart, StepsDown(i, icons.Count) * Step * size),
+        })];
         Layout = Layout.Row(gap);
-        Children = [.. icons.Select((icon, i) => Sized(icon, size, StepsDown(i, icons.Count) * Step * size))];
+        Children =
+        [
+            .. halos, .. icons.Select((icon, i) => Sized(icon, size, StepsDown(i, icons.Count) * Step * size)),
+        ];
+    }
+
+    /// <summary>It has come: its glow wakes, or goes again when it leaves.</summary>
+    public void Light(RewardIcon icon, float to = 1)
+    {
+        var halo = halos[Icons.ToList().IndexOf(icon)];
+        float from = halo.Strength;
+        halo.Tween(.3f, t => halo.Strength = from + (to - from) * t);
     }
 
     /// <summary>The middle stands highest; of an even number, the two in the middle.</summary>

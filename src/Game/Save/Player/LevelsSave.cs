@@ -40,7 +40,7 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         Save();
         if (!resetOnServer) return;
         Log.Warn("Resetting hotstreak progress");
-        WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerProgress(levels: true));
+        WebServiceController.Instance.Changed(this);
     }
 
     /// <summary>The server's copy: every value is a JSON text of its own.</summary>

@@ -53,13 +53,5 @@ public sealed class PlayerStats
         if ((int)level.chargerFillAmount == 1) chargerFilled++;
         if (Player.CurrentLevelTries == 1) levelsWonOnFirstTry++;
         if (level.mistakesMade == 0) levelsWonWithoutMistake++;
-        AddHotStreak(level);
-    }
-
-    private static void AddHotStreak(LevelStats level)
-    {
-        var streak = HotStreakController.Instance;
-        if (streak.active) level.hotStreakAmount = streak.GetCurrentCoinBonusWithoutAdMultiplier();
-        else (level.hotStreakAmount, level.hotStreakMultiplier) = (0, 0);
     }
 }

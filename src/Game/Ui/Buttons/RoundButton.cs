@@ -23,8 +23,15 @@ public class RoundButton : ZimoButton
     };
 
     /// <summary>On the other corner: how something is played.</summary>
-    public static RoundButton Info(Action tap) => new("information", tap)
+    public static RoundButton Info(Action tap) => new InfoButton(tap)
     {
         Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
     };
+}
+
+/// <summary>Asks how something works.</summary>
+public sealed class InfoButton : RoundButton
+{
+    public InfoButton(Action tap, float size = 116) : base("", tap, size) => Refill(
+        new Label("?") { FontSize = size * .72f, Weight = 800, Color = Tone.Blue.Edge, Offset = new(0, size * .03f) });
 }

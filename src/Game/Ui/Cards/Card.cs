@@ -1,9 +1,29 @@
 namespace Zimoweave;
 
-/// <summary>A white card with a soft shadow: the ground of popups. 900 to 960 wide, at most 1,640 high.</summary>
+/// <summary>A card with a soft shadow: the ground of popups. 900 to 960 wide, at most 1,640 high.</summary>
 public class Card : Box
 {
-    public Card() => (Fill, Radius, Shadow, ShadowColor, Solid) = (Palette.Paper, 72, 40, Palette.Shade, true);
+    /// <summary>How much of its lower edge is seen.</summary>
+    protected float Thick { get; init; }
+    /// <summary>Its colours: those of an event, or the usual white.</summary>
+    public Livery Livery { get; set { field = value; Dress(); } } = Livery.Usual;
+
+    public Card()
+    {
+        (Radius, Shadow, ShadowColor, Solid) = (72, 40, Palette.Shade, true);
+        Dress();
+    }
+
+    protected virtual void Dress() => Fill = Livery.Card;
+
+    protected override object? PaintKey => (Livery, Radius, Fill);
+    protected override void Paint(Pen pen)
+    {
+        var all = new Rect(0, 0, Extent.X, Extent.Y);
+        pen.Shadow(Rect.Create(0, Thick + Shadow * .5f, all.Width, all.Height), Radius, Shadow, ShadowColor);
+        if (Thick > 0) pen.Box(Rect.Create(0, Thick, all.Width, all.Height), Radius, Livery.Lip);
+        if (Fill != null) pen.Box(all, Radius, Fill);
+    }
 }
 
 public static class Pill

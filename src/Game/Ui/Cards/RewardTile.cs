@@ -36,7 +36,12 @@ public class Badge : Box
         Offset = new(-14, 14);
         Touchable = false;
         (Height, Radius, Fill, Padding) = (60, 30, colour ?? Palette.Coral, (16, 0));
-        label = Add(new Label { FontSize = 40, Weight = 800, Color = Palette.Paper });
+        var own = colour ?? Palette.Coral;
+        label = Add(new Label
+        {
+            FontSize = 40, Weight = 800, Color = Palette.Paper,
+            Outline = own.Deep().Mix(Palette.Ink, .4f), OutlineWidth = 5,
+        });
         Text = text;
     }
 }

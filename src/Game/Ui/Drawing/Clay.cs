@@ -57,7 +57,7 @@ public sealed class Clay
     }
 
     /// <summary>All that lies outside the moved outline, blurred.</summary>
-    private void Rim(SKPath shape, Vector2 move, float blur, Color colour)
+    public void Rim(SKPath shape, Vector2 move, float blur, Color colour)
     {
         var room = shape.Bounds;
         room.Inflate(blur * 6, blur * 6);
@@ -121,6 +121,25 @@ public sealed class Clay
         Canvas.Restore();
     }
 
+    /// <summary>Draws a part of somebody who holds still, round its joint.</summary>
+    public void Hang(Vector2 at, float turn, Action<Clay> draw, float size = 1, bool mirrored = false)
+    {
+        Canvas.Save();
+        Canvas.Translate(at.X, at.Y);
+        Canvas.RotateRadians(turn);
+        Canvas.Scale(mirrored ? -size : size, size);
+        draw(this);
+        Canvas.Restore();
+    }
+
+    /// <summary>The same part on the left, mirrored, and on the right.</summary>
+    /// <param name="up">How far both are raised.</param>
+    public void Pair(Vector2 at, float up, Action<Clay> draw, float size = 1)
+    {
+        Hang(V(-at.X, at.Y), -up, draw, size, mirrored: true);
+        Hang(at, up, draw, size);
+    }
+
     /// <summary>What <paramref name="draw"/> draws is seen only inside the outline.</summary>
     public void Inside(SKPath outline, Action draw)
     {
@@ -137,7 +156,7 @@ public sealed class Clay
         var room = Rect.Create(-50, -96, 100, 100);
         if (pen != null) pen.Icon(name, room);
         else if (App.Current.Assets.Icon(name,
-            (int)(100 * Canvas.TotalMatrix.ScaleX)) is { } icon) Canvas.DrawImage(icon, room, Print.Smooth);
+            (int)Canvas.TotalMatrix.MapRadius(100)) is { } icon) Canvas.DrawImage(icon, room, Print.Smooth);
     });
 
     /// <summary>How far a drawing without a pen has come.</summary>

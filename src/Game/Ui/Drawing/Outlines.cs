@@ -38,6 +38,21 @@ public static class Outlines
         return V(cos * halfWidth, sin * halfHeight);
     }
 
+    /// <summary>A heart round (0, 0), so far from its middle to its sides.</summary>
+    public static SKPath Heart(float half) => Build(b =>
+    {
+        b.MoveTo(0, -half * .45f);
+        b.CubicTo(half * .25f, -half * 1.1f, half * 1.25f, -half * .9f, half, -half * .1f);
+        b.CubicTo(half * .85f, half * .4f, half * .3f, half * .7f, 0, half * .95f);
+        b.CubicTo(-half * .3f, half * .7f, -half * .85f, half * .4f, -half, -half * .1f);
+        b.CubicTo(-half * 1.25f, -half * .9f, -half * .25f, -half * 1.1f, 0, -half * .45f);
+        b.Close();
+    });
+
+    /// <summary>A soft star round (0, 0), so far from its middle to its points.</summary>
+    public static SKPath Star(float half) => Cut(half * .13f, [.. Enumerable.Range(0, 10).Select(i =>
+        Round(i / 10f - .25f, 1, 1) * half * (i % 2 == 0 ? 1 : .53f))]);
+
     /// <summary>Straight edges between the points, the corners rounded.</summary>
     public static SKPath Cut(float radius, params Vector2[] p) => Build(b =>
     {

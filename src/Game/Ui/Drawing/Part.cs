@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A part of a picture round its own (0, 0): painted once, then moved as a whole, or left alone.</summary>
-public sealed class Part : Lively
+public sealed class Part : Lively, IDrawing
 {
     private readonly Action<Clay> draw;
     private readonly Motion? move;
@@ -19,8 +19,13 @@ public sealed class Part : Lively
         Touchable = false;
     }
 
+    /// <summary>From its (0, 0) to its furthest corner: a view that clips has to know it of large ones.</summary>
+    public float Reach { get; init; }
+
+    protected override float Overhang => base.Overhang + Reach;
+
     /// <summary>Draws it as it is before it moves, as a piece of a larger picture.</summary>
-    public void DrawInto(SKCanvas canvas)
+    public void DrawAtRest(SKCanvas canvas)
     {
         var start = move?.Invoke(0) ?? default;
         canvas.Save();
@@ -28,6 +33,16 @@ public sealed class Part : Lively
         canvas.RotateRadians(start.Turn);
         draw(new Clay(canvas, light));
         canvas.Restore();
+    }
+
+    void IDrawing.DrawInto(Clay clay)
+    {
+        clay.Canvas.RotateRadians(Turn);
+        clay.Canvas.Scale(Scale);
+        clay.Canvas.Save();
+        draw(clay);
+        clay.Canvas.Restore();
+        IDrawing.DrawAll(this, clay);
     }
 
     protected override bool PaintsAnywhere => true;

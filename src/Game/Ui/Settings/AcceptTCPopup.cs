@@ -10,7 +10,7 @@ public sealed class AcceptTCPopup : PopupBase
 
     public AcceptTCPopup() => canBeClosed = false;
 
-    protected override Node Build() => new PopupCard(Text.Misc("welcome"), closes: false)
+    protected override Node Build() => new PopupCard(Hello, closes: false)
     {
         Padding = new(60, 180, 60, 64),
         Children =
@@ -28,6 +28,8 @@ public sealed class AcceptTCPopup : PopupBase
             new BigButton(Text.Misc("accept"), Accept) { Name = "accept" },
         ],
     };
+
+    private static string Hello => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, "welcome"));
 
     private void OpenLink(string address)
     {

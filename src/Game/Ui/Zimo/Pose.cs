@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>How Zimo holds itself. Angles in radians; wings, feelers and arms rise with growing numbers.</summary>
-public readonly record struct Pose()
+public readonly record struct Pose() : IPose<Pose>
 {
     public float Hop { get; init; }
     public float Lean { get; init; }

@@ -6,10 +6,7 @@ public enum ZimoAct { Idle, EnterLevel, Row, Column, WrongMove, LevelWin }
 /// <summary>Zimo's little plays: each is a row of poses.</summary>
 public sealed partial class Zimo
 {
-    /// <summary>A pose, the seconds in which it is taken, and the seconds for which it is held.</summary>
-    private readonly record struct Beat(Pose Pose, float Take, float Hold);
-
-    private static readonly Dictionary<ZimoAct, Beat[]> acts = new()
+    private static readonly Dictionary<ZimoAct, Beat<Pose>[]> acts = new()
     {
         [ZimoAct.Idle] = [new(Pose.Stand, .35f, 5)],
         [ZimoAct.EnterLevel] = [new(Pose.Fly, 0, 0), new(Pose.Crouch, .55f, .05f), new(Pose.Wave, .3f, .8f)],
@@ -20,19 +17,17 @@ public sealed partial class Zimo
     };
 
     /// <summary>What it does now and then while it idles.</summary>
-    private static readonly Beat[] whims =
+    private static readonly Beat<Pose>[] whims =
         [new(Pose.Look, .4f, 1.6f), new(Pose.Wave, .4f, .8f), new(Pose.Up, .25f, .1f)];
 
     private readonly PickRandomState whim = new(whims.Length);
     private ZimoAct? act;
-    private Routine? acting;
 
     /// <summary>Begins an act at once. Idling and cheering go on; after the others it idles.</summary>
     public void Play(ZimoAct next)
     {
         act = next;
-        acting?.End();
-        if (Shown) acting = Start(Acting());
+        if (Shown) Play(Acting());
     }
 
     protected override void OnShow() { if (act is { } due) Play(due); }
@@ -45,11 +40,5 @@ public sealed partial class Zimo
             if (act == ZimoAct.Idle) yield return Do(whims[whim.GetRandomState() - 1]);
             if (act != ZimoAct.LevelWin) act = ZimoAct.Idle;
         }
-    }
-
-    private Wait Do(Beat beat)
-    {
-        Take(beat.Pose, beat.Take);
-        return Wait.Seconds(beat.Take + beat.Hold);
     }
 }

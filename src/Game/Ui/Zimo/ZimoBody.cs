@@ -7,7 +7,6 @@ internal static class ZimoBody
 {
     private static readonly Color fur = new(0xFFFFF3E2), limb = new(0xFFFFB27F), plume = new(0xFFFF9F78);
     private static readonly Color violet = new(0xFF8E7BF5), honey = new(0xFFFFC65A), blush = new(0x99FF8F92);
-    private static readonly string[] heart = [" # # ", "#####", "#####", " ### ", "  #  "];
 
     public static void Wing(Clay c)
     {
@@ -15,9 +14,7 @@ internal static class ZimoBody
         SKPath upper = Blob("0,10 44,-66 130,-112 198,-78 190,0 116,42 40,36");
         c.Form(lower, honey, 14, .6f, .3f);
         c.Form(upper, violet, 18, .6f, .3f);
-        for (int row = 0; row < 5; row++)
-            for (int column = 0; column < 5; column++)
-                if (heart[row][column] == '#') c.Form(Slab(90 + column * 18, -78 + row * 18, 16, 16, 5), fur, 4);
+        c.HeartOfCells(V(135, -33), 18, fur);
     }
 
     public static void Foot(Clay c) => c.Form(Oval(0, 0, 24, 14), limb, 7);

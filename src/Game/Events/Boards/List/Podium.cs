@@ -23,6 +23,16 @@ public sealed class Podium : Node
 
     public Node this[int rank] => spots[rank];
 
+    /// <summary>So high is the window when it stands in a place of its own.</summary>
+    public const float PlaceTall = 430;
+
+    /// <summary>In a place of its own.</summary>
+    public PictureWindow In(Node place)
+    {
+        (Anchor, Offset) = (Place.Bottom, new(0, -34));
+        return new PictureWindow(PlaceTall, place, this);
+    }
+
     /// <summary>The first three of a board.</summary>
     public Podium(IReadOnlyList<Standing> all, float tall = 170, float portrait = 132)
         : this(rank => rank <= all.Count ? Winner(all[rank - 1], rank, portrait) : new Node(), tall) { }
@@ -33,7 +43,11 @@ public sealed class Podium : Node
         Children =
         [
             new Portrait(one, size, crowned: rank == 1),
-            new Label(one.Name) { FontSize = 30 + size / 14, Width = 226, Plain = true, Weight = 800 },
+            new Label(one.Name)
+            {
+                FontSize = 30 + size / 14, Width = 226, Plain = true, Weight = 800,
+                Outline = Palette.Paper, OutlineWidth = 7,
+            },
         ],
     };
 

@@ -5,11 +5,17 @@ public sealed class Portrait : Box
 {
     private static readonly Color gold = new(0xFFFFD45E);
 
-    public Portrait(Standing one, float size, bool crowned = false)
+    public Portrait(string face, float size)
     {
-        (Width, Height, Radius, Fill) = (size, size, size / 2, one.IsMe ? gold : Palette.Mist);
-        string face = one.IsFree ? "bust-in-silhouette" : GameConstants.GetAvatarIcon(one.Avatar);
-        Add(new Icon(face, size * .76f) { Opacity = one.IsFree ? .25f : 1 });
+        (Width, Height, Radius, Fill) = (size, size, size / 2, Palette.Mist);
+        Add(new Icon(face, size * .76f));
+    }
+
+    public Portrait(Standing one, float size, bool crowned = false)
+        : this(one.IsFree ? "bust-in-silhouette" : GameConstants.GetAvatarIcon(one.Avatar), size)
+    {
+        if (one.IsMe) Fill = gold;
+        if (one.IsFree) Children[0].Opacity = .25f;
         if (crowned)
             Add(new Icon("crown", size * .6f)
             {

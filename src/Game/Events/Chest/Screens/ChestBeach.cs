@@ -10,6 +10,10 @@ public sealed class ChestBeach : Node
 
     public ChestBeach() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
+    /// <summary>It sits on the frame, and waits for gold.</summary>
+    public static Node Parrot() =>
+        new Icon("parrot", 190) { Anchor = Place.TopLeft, Offset = new(-78, -92), Origin = Place.Bottom };
+
     protected override object? PaintKey => typeof(ChestBeach);
     protected override void Paint(Pen pen)
     {

@@ -23,13 +23,17 @@ public sealed class ChestRow : Node
         var view = new ChestView(day, Chests.Chests[day].RequiredRank, isToday ? Large : Small) { Mood = MoodOf(day) };
         var says = new Label
         {
-            FontSize = isToday ? 56 : 36, Weight = 800, Lines = 0, Color = Palette.Paper, Outline = new(0xC0704020),
-            OutlineWidth = 8, Width = isToday ? Large : Small, Height = 92,
+            FontSize = isToday ? 54 : 33, Weight = 800, Lines = 0, Color = Palette.Paper,
+        };
+        var pill = new Node
+        {
+            Width = isToday ? Large : Small, Height = 92,
+            Children = [new Box { Fill = new Color(0xE88A4B22), Radius = 40, Padding = (16, 4), Children = [says] }],
         };
         chests.Add((view, says));
         return new ZimoButton
         {
-            Anchor = Place.Bottom, Layout = Layout.Column(8), Children = [view, says], OnTap = () => Peek(day),
+            Anchor = Place.Bottom, Layout = Layout.Column(8), Children = [view, pill], OnTap = () => Peek(day),
         };
     }
 
@@ -53,7 +57,8 @@ public sealed class ChestRow : Node
     {
         while (true)
         {
-            for (int day = 0; day < chests.Count; day++) chests[day].Says.Text = SaysOf(day);
+            foreach (var (day, (_, says)) in chests.Index())
+                says.Parent!.Active = (says.Text = SaysOf(day)) != "";
             yield return Wait.RealSeconds(.2f);
         }
     }

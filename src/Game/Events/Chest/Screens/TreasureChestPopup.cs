@@ -15,8 +15,8 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     protected override Node Build() => new PopupCard(Text.LiveOps("treasure_chest_title"))
     {
-        Width = 960, Ribbon = { Tone = Tone.Green },
-        Children = [new PictureWindow(660, new ChestBeach(), stage), slot],
+        Width = 960, Livery = Chests.Livery,
+        Children = [new PictureWindow(660, new ChestBeach(), stage) { Out = ChestBeach.Parrot() }, slot],
     };
 
     protected override void OnEnter()
@@ -49,7 +49,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         if (Data.qualifyingPassed) yield return Start(ShowTeam());
     }
 
-    private static TimeLeft Timer => new(Chests) { FontSize = 50, Color = Palette.Soft };
+    private static TimePill Timer => new(Chests);
 
     private BigButton WayOn()
     {

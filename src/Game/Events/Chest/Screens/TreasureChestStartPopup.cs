@@ -13,12 +13,12 @@ public sealed class TreasureChestStartPopup : PopupBase
         string says = option == TreasureChestChoiceOption.ForceTeam ? "force_team_desc" : "desc";
         return new PopupCard(Text.LiveOps("treasure_chest_title"))
         {
-            Width = 960, Ribbon = { Tone = Tone.Green },
+            Width = 960, Livery = Chests.Livery,
             Children =
             [
-                new PictureWindow(560, new ChestBeach(), Three()),
+                new PictureWindow(560, new ChestBeach(), Three()) { Out = ChestBeach.Parrot() },
                 new Words(Text.LiveOps("treasure_chest_" + says)),
-                new TimeLeft(Chests) { FontSize = 50, Color = Palette.Soft },
+                new TimePill(Chests),
                 option == TreasureChestChoiceOption.PlayerChoose ? Doors() : new BigButton(Text.Misc("play"),
                     () => Go(option == TreasureChestChoiceOption.ForceSolo)) { Name = "play" },
             ],

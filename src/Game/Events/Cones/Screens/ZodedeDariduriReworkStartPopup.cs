@@ -10,7 +10,8 @@ public sealed class ZodedeDariduriReworkStartPopup()
 }
 
 /// <summary>How it is played. A tap anywhere leads back.</summary>
-public sealed class ZodedeDariduriReworkInfoPopup() : EventInfoPopup(Text.LiveOps("zodede_dariduri_rework_title"))
+public sealed class ZodedeDariduriReworkInfoPopup()
+    : EventInfoPopup(EventName.ZodedeDariduriRework, Text.LiveOps("zodede_dariduri_rework_title"))
 {
     private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
 

@@ -11,7 +11,11 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     private readonly EndlessSea sea = new(Surface);
     private readonly Counter tickets = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget price = new(Consumable.Ticket);
-    private readonly Zimo zimo = new(210, Pose.Wave) { Anchor = Place.TopLeft, Offset = new(6, Surface - 176) };
+    private readonly Zimo zimo = new(210, Pose.Wave) { Anchor = Place.TopLeft, Offset = new(24, Surface - 206) };
+    private readonly Icon buoy = new("ring-buoy", 170)
+    {
+        Anchor = Place.TopLeft, Offset = new(44, Surface - 82), Touchable = false,
+    };
     private BigButton button = null!;
     private Scroll? list;
     private int given;
@@ -53,7 +57,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
-                sea, new Node { Width = Length.Stage, Height = Length.Fill, Children = [zimo, standings] },
+                sea, new Node { Width = Length.Stage, Height = Length.Fill, Children = [buoy, zimo, standings] },
                 new EndlessHaze { Offset = new(0, Surface + 40) },
                 new Waves { Offset = new(0, Surface - 18) }, new EndlessAbyss(Feet - 20),
                 new Node
@@ -92,7 +96,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         float best = Math.Max(1, all[0].Score);
         foreach (var (row, one) in into.All<LeaderboardItem>().Zip(all))
         {
-            row.Fill = null;
+            (row.Fill, row.Padding) = (null, new(10, 0, 30, 22));
             row.Add(new EndlessLine(one.Score / best, one.IsMe));
         }
         var board = into.Find<LeaderboardUi>()!;

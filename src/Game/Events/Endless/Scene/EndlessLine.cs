@@ -1,13 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>A line of the board, behind a player's name: filled as far as they came.</summary>
+/// <summary>A line of the board under a player's name: filled as far as they came.</summary>
 public sealed class EndlessLine : Node
 {
-    private const int Cells = 7;
-    /// <summary>In cells: here stands the number.</summary>
-    private const float Last = 2.7f;
-    private static readonly Color open = new(0xFFF6FAFF), filled = new(0xFFCDE3FF);
-    private static readonly Color mine = new(0xFF5A9BF8), reached = new(0xFF2F6FE4);
+    private const int Cells = 16;
+    private const float Left = 236, Right = 30, High = 20, Gap = 5;
+    private static readonly Color open = new(0xFFDDE9FB), filled = new(0xFF5B9DF8), mine = new(0x50FFFFFF);
     private readonly int full;
     private readonly bool isMine;
 
@@ -21,10 +19,10 @@ public sealed class EndlessLine : Node
     protected override object? PaintKey => (full, isMine);
     protected override void Paint(Pen pen)
     {
-        float wide = Extent.X / (Cells + Last);
-        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 26, isMine ? Palette.Paper : Palette.Grid);
-        for (int i = 0; i <= Cells; i++)
-            pen.Box(new Rect(i * wide + 3, 4, (i < Cells ? i + 1 : Cells + Last) * wide - 3, Extent.Y - 4), 18,
-                isMine ? i < full ? reached : mine : i < full ? filled : open);
+        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 30, isMine ? Tone.Blue.Face : Palette.Glass);
+        float wide = (Extent.X - Left - Right) / Cells;
+        for (int i = 0; i < Cells; i++)
+            pen.Box(Rect.Create(Left + i * wide, Extent.Y - High - 9, wide - Gap, High), 6,
+                i < full ? isMine ? Palette.Paper : filled : isMine ? mine : open);
     }
 }

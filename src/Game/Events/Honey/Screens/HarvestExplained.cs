@@ -8,13 +8,18 @@ public sealed class HarvestExplained : Node
 
     private readonly RadizIvadureTile[] flowers;
     private readonly Box[] cells;
-    private readonly HoneyJar jar = new(200, 290, HarvestDress.Now.Filling)
+    /// <summary>Too large for the window: it stands before it.</summary>
+    private readonly HoneyJar jar = new(250, 372, HarvestDress.Now.Filling)
     {
-        Anchor = Place.BottomRight, Offset = new(-56, -30), Origin = Place.Bottom,
+        Anchor = Place.BottomRight, Offset = new(44, 34), Origin = Place.Bottom,
     };
     private readonly Icon bee = new(HarvestDress.Now.Bee, 120) { Touchable = false, Opacity = 0 };
 
-    public static Node InWindow() => new PictureWindow(Tall, new HarvestExplained());
+    public static Node InWindow()
+    {
+        var scene = new HarvestExplained();
+        return new PictureWindow(Tall, scene) { Out = scene.jar };
+    }
 
     private HarvestExplained()
     {
@@ -35,7 +40,7 @@ public sealed class HarvestExplained : Node
                 Anchor = Place.Left, Offset = new(30, 50), Width = Step * Count + 28, Height = Step + 28, Radius = 36,
                 Fill = Palette.Grid, Shadow = 14,
             },
-            .. cells, .. flowers, jar, bee,
+            .. cells, .. flowers, bee,
         ];
     }
 

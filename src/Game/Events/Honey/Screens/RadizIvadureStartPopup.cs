@@ -13,7 +13,7 @@ public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIv
 }
 
 /// <summary>How it is played.</summary>
-public sealed class RadizIvadureInfoPopup() : EventInfoPopup(HarvestDress.Now.Title)
+public sealed class RadizIvadureInfoPopup() : EventInfoPopup(EventName.RadizIvadure, HarvestDress.Now.Title)
 {
     protected override Node[] Explain() =>
     [

@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>How it is played: while one reads, a few friends hop.</summary>
 public sealed class LavaEventInfoPopup()
-    : EventInfoPopup(LavaEventTheme.Text("lava_event_title"), width: 960, Tone.Warm)
+    : EventInfoPopup(EventName.LavaEvent, LavaEventTheme.Text("lava_event_title"), width: 960)
 {
     private const int Friends = 14, Fallen = 3;
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };

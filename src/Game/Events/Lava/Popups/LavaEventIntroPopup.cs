@@ -20,7 +20,7 @@ public sealed class LavaEventIntroPopup : PopupBase
         if (starts) Listen(Lava.stateChanged, Close);                  // its time ran out while one read
         return new PopupCard(LavaEventTheme.Text("lava_event_title"), closes: !starts)
         {
-            Width = 960, Ribbon = { Tone = Tone.Warm },
+            Width = 960, Livery = Livery.Lava,
             Children = popupState switch
             {
                 LavaEventIntroState.Start => Begin(),

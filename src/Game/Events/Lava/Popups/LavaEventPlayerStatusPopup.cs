@@ -30,7 +30,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         whenGone = () => { if (Lava.isEventActive) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent); };
         return new PopupCard(LavaEventTheme.Text("lava_event_title"), closes: false)
         {
-            Width = 960, Ribbon = { Tone = Tone.Warm },
+            Width = 960, Livery = Livery.Lava,
             Children = [new PictureWindow(860, scene), count, Prizes(), go],
         };
     }

@@ -7,7 +7,7 @@ public sealed class Freezer : Node
 {
     /// <summary>More drawers than this don't fit.</summary>
     public const int Drawers = 6;
-    private const float Snow = 150, Tall = 112;
+    private const float Snow = 230, Tall = 112;
 
     public static float HeightFor(int players) => Snow + players * Tall + 16;
     public IReadOnlyList<FreezerDrawer> Lanes { get; }
@@ -22,7 +22,7 @@ public sealed class Freezer : Node
         {
             Anchor = Place.TopLeft, Offset = new(0, Snow + i * Tall), Height = Tall, Width = PictureWindow.Wide,
         })];
-        Children = [new Winter(), .. Lanes, new Waddler { Anchor = Place.TopLeft, Offset = new(0, Snow - 104) }];
+        Children = [new Winter(), .. Lanes, new Waddler { Anchor = Place.TopLeft, Offset = new(0, Snow - 100) }];
     }
 
     /// <summary>It guards the ice: to and fro.</summary>
@@ -51,14 +51,18 @@ public sealed class Winter : Node
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, h = Extent.Y;
-        pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF7FB4F2), new(0xFFCBE6FF), new(0xFFE9F6FF)));
+        float snow = MathF.Min(210, h * .36f);
+        pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF5F9FF0), new(0xFFBFE0FF), new(0xFFE9F6FF)));
         var clay = new Clay(pen, Light.Noon);
-        clay.Blur(Disc(V(w - 130, 74), 60), 26, new Color(0xB0FFF3B0));
-        clay.Form(Disc(V(w - 130, 74), 40), Palette.Sun, 10);
-        clay.Icon("evergreen-tree", w * .62f, 132, 110, shadow: 0);
-        clay.Icon("evergreen-tree", w * .72f, 138, 78, shadow: 0);
-        clay.Form(Curve(V(-40, h + 40), V(-40, 138), V(w * .3f, 126), V(w * .7f, 142), V(w + 40, 124),
-            V(w + 40, h + 40)), new(0xFFF4FAFF), 16, fall: .1f);
-        for (int i = 0; i < 26; i++) clay.Dot(V(i * 137 % w, i * 53 % 120), 3 + i % 3, Palette.Paper.Fade(.8f));
+        clay.Blur(Disc(V(w - 120, snow * .45f), 66), 28, new Color(0xB0FFF3B0));
+        clay.Form(Disc(V(w - 120, snow * .45f), 44), Palette.Sun, 10);
+        clay.Form(Curve(V(-40, h), V(-40, snow - 40), V(w * .2f, snow - 84), V(w * .44f, snow - 36),
+            V(w * .7f, snow - 66), V(w + 40, snow - 20), V(w + 40, h)), new(0xFFD3E9FF), 14, fall: .15f);
+        foreach (var (x, up, size) in (ReadOnlySpan<(float, float, float)>)
+            [(.08f, 44, 120), (.17f, 34, 84), (.60f, 28, 130), (.71f, 22, 92), (.94f, 14, 84)])
+            clay.Icon("evergreen-tree", w * x, snow - up + 20, size, shadow: 0);
+        clay.Form(Curve(V(-40, h + 40), V(-40, snow - 12), V(w * .3f, snow - 24), V(w * .7f, snow - 8),
+            V(w + 40, snow - 26), V(w + 40, h + 40)), new(0xFFDCEBFF), 16, fall: .15f);
+        for (int i = 0; i < 26; i++) clay.Dot(V(i * 137 % w, i * 53 % snow), 3 + i % 3, Palette.Paper.Fade(.8f));
     }
 }

@@ -9,7 +9,8 @@ public sealed class ZodedeDariduriStartPopup() : EventStartPopup(EventName.Zoded
 }
 
 /// <summary>How it is played. When the time is up nobody needs to know any more.</summary>
-public sealed class ZodedeDariduriEventInfoPopup() : EventInfoPopup(Text.LiveOps("zodede_dariduri_title"))
+public sealed class ZodedeDariduriEventInfoPopup()
+    : EventInfoPopup(EventName.ZodedeDariduri, Text.LiveOps("zodede_dariduri_title"))
 {
     private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
 

@@ -8,15 +8,17 @@ public sealed class RaceLane : Node
     private readonly RaceFlag flag;
     private readonly Label name;
     private readonly int best;
-    private readonly float left;
+    private readonly float left, depth;
 
     public bool IsMe => racer.me;
 
     /// <param name="best">The longest row of all racers.</param>
     /// <param name="left">How much of the race is still to come: 0 shows how it ended.</param>
-    public RaceLane(RaceLeaderboardEntry racer, int rank, int best, float left)
+    /// <param name="depth">0: the far side of the track, 1: the near one.</param>
+    /// <param name="size">How large things are there.</param>
+    public RaceLane(RaceLeaderboardEntry racer, int rank, int best, float left, float depth, float size)
     {
-        (this.racer, this.best, this.left, Touchable) = (racer, best, left, false);
+        (this.racer, this.best, this.left, this.depth, Touchable) = (racer, best, left, depth, false);
         int shown = left > 0 ? racer.currentScore : racer.highScore;
         Children =
         [
@@ -28,10 +30,10 @@ public sealed class RaceLane : Node
             },
             name = new Label(racer.name)
             {
-                Anchor = Place.Left, FontSize = 42, Color = Palette.Paper, Outline = new(0x60A03820), OutlineWidth = 4,
+                Anchor = Place.Left, FontSize = 42 * size, Weight = 800, Color = Palette.Paper, Outline = new(0xE0903018), OutlineWidth = 5,
                 Plain = true,
             },
-            runner = new Runner(racer) { Anchor = Place.Left, Pivot = Place.Center },
+            runner = new Runner(racer) { Anchor = Place.Left, Pivot = Place.Center, Scale = size },
         ];
         runner.Wins = shown;
         Stand(X(shown));
@@ -57,7 +59,7 @@ public sealed class RaceLane : Node
     }
 
     private static float Way => RaceTrack.FinishX - RaceTrack.StartX;
-    private float X(int score) => RaceTrack.StartX + Way * PlaceOf(score, best, left);
+    private float X(int score) => RaceTrack.Seen(RaceTrack.StartX + Way * PlaceOf(score, best, left), depth);
 
     /// <summary>The name runs behind in the first half, and before in the second.</summary>
     private void Stand(float x)

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>How a flight goes: up, a safe, and never lower than that.</summary>
-public sealed class ZoruzaDoduInfoPopup() : EventInfoPopup(Text.LiveOps("rocket_rise_title"), width: 960)
+public sealed class ZoruzaDoduInfoPopup()
+    : EventInfoPopup(EventName.ZoruzaDodu, Text.LiveOps("rocket_rise_title"), width: 960)
 {
     protected override Node[] Explain() =>
     [

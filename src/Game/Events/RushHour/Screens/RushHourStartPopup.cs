@@ -13,12 +13,12 @@ public sealed class RushHourStartPopup : PopupBase
         Rush.PlayerData.Save();
         var card = new PopupCard(Text.LiveOps("rush_hour_title"))
         {
-            Width = 960, Ribbon = { Tone = Tone.Red },
+            Width = 960, Livery = Livery.Kitchen,
             Children =
             [
                 new PictureWindow(760, new Kitchen(), new GrowingBurger(11)),
                 new Words(Text.LiveOps("rush_hour_invitation")),
-                new TimeLeft(Rush) { FontSize = 50, Color = Palette.Soft },
+                new TimePill(Rush),
                 new BigButton(Text.Misc("continue"), GoOn) { Name = "continue" },
             ],
         };
@@ -34,7 +34,8 @@ public sealed class RushHourStartPopup : PopupBase
 }
 
 /// <summary>How it is played: while one reads, a burger grows.</summary>
-public sealed class RushHourEventInfoPopup() : EventInfoPopup(Text.LiveOps("rush_hour_title"), width: 960, Tone.Red)
+public sealed class RushHourEventInfoPopup()
+    : EventInfoPopup(EventName.RushHour, Text.LiveOps("rush_hour_title"), width: 960)
 {
     protected override Node[] Explain() =>
     [

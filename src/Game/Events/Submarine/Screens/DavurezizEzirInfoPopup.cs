@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>How a climb goes: up, a wheel, and on.</summary>
-public sealed class DavurezizEzirInfoPopup() : EventInfoPopup(Text.LiveOps("submarine_rise_title"), width: 960)
+public sealed class DavurezizEzirInfoPopup()
+    : EventInfoPopup(EventName.DavurezizEzir, Text.LiveOps("submarine_rise_title"), width: 960)
 {
     protected override Node[] Explain() =>
     [

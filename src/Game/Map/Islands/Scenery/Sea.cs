@@ -21,7 +21,7 @@ public sealed class Sea : Painting
 
     public Sea(Hour hour) : base(hour.Light)
     {
-        (this.hour, Width, Height) = (hour, Length.Fill, Length.Fill);
+        (this.hour, Width, Height) = (hour.InSeason(), Length.Fill, Length.Fill);
         var random = new Random(7);
         glints = [.. Enumerable.Range(0, 70).Select(_ =>
             (random.NextSingle(), random.NextSingle(), random.NextSingle()))];

@@ -1,0 +1,63 @@
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// Korean breaks at spaces only, and Japanese where a phrase begins: behind kana, before another script. Elsewhere a word
+/// joiner holds the letters together, which the round fonts have as nothing to see.
+/// </summary>
+internal static class LineBreaks
+{
+    private const char Joiner = '\u2060', NoBreak = '\u00A0';
+    private const string Pauses = "、，。！？：；…", Closing = Pauses + "」）”ー";
+
+    /// <param name="atPauses">Lines end behind a comma, a stop and the like, and nowhere else.</param>
+    public static string Tied(string text, bool atPauses = false)
+    {
+        bool japanese = text.Any(IsKana);
+        if (!japanese && !atPauses && !text.Any(IsHangul)) return text;
+        var tied = new StringBuilder();
+        for (int i = 0; i < text.Length; i++)
+        {
+            tied.Append(atPauses && text[i] == ' ' && !(i > 0 && IsPause(text[i - 1], ' ')) ? NoBreak : text[i]);
+            bool isWord = i + 1 < text.Length && !char.IsWhiteSpace(text[i]) && !char.IsWhiteSpace(text[i + 1])
+                && !char.IsHighSurrogate(text[i]);
+            if (!isWord) continue;
+            bool mayEnd = atPauses ? IsPause(text[i], text[i + 1]) : japanese && BeginsPhrase(text, i);
+            if (!mayEnd) tied.Append(Joiner);
+        }
+        return tied.ToString();
+    }
+
+    /// <summary>Chinese, Japanese or Korean with a comma or stop in the middle.</summary>
+    public static bool HasPauses(string text)
+    {
+        if (!text.Any(c => c >= '\u2E80')) return false;
+        for (int i = 1; i < text.Length; i++) if (IsPause(text[i - 1], text[i])) return true;
+        return false;
+    }
+
+    /// <summary>No line may end between these two: a word or what is tied together would be torn.</summary>
+    public static bool InsideWord(int last, int next) =>
+        last is Joiner or NoBreak && next != ' ' || next is Joiner or NoBreak && last is not (' ' or '\n' or '\u2029')
+        || last < 0x2E80 && next < 0x2E80 && IsLetter(last) && IsLetter(next);
+
+    private static bool IsPause(char last, char next) =>
+        Pauses.Contains(last) && !Closing.Contains(next) || next == ' ' && last is ',' or '.' or '!' or '?' or ':';
+
+    private static bool BeginsPhrase(string text, int i)
+    {
+        char last = text[i], next = text[i + 1];
+        if (!IsHiragana(last) && last is not ('」' or '）')) return IsPause(last, next);
+        return !IsHiragana(next) && !Closing.Contains(next) && !LeansOn(text, i);
+    }
+
+    /// <summary>お茶, この絵: such a beginning doesn't stand alone.</summary>
+    private static bool LeansOn(string text, int i) =>
+        text[i] is 'お' or 'ご' || text[i] == 'の' && i > 0 && "こそあど".Contains(text[i - 1]);
+
+    private static bool IsLetter(int c) => Rune.IsValid(c) && Rune.IsLetterOrDigit(new Rune(c));
+    private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
+    private static bool IsKana(char c) => c is >= '\u3041' and <= '\u30FF';
+    private static bool IsHangul(char c) => c is >= '\uAC00' and <= '\uD7A3';
+}

@@ -1,0 +1,24 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Someone made of an icon. What hops and turns is the body: its shadow stays on the ground.</summary>
+public sealed class Actor : Node
+{
+    private readonly Part shadow;
+
+    public Part Body { get; }
+    /// <summary>How high above the ground.</summary>
+    public float Hop { get; set { field = value; Body.Shift = V(0, -value); shadow.Scale = 1 / (1 + value * .006f); } }
+
+    public Actor(string icon, float size, bool mirrored = false)
+    {
+        (Width, Height, Touchable) = (0, 0, false);
+        shadow = Add(new Part(0, 0, Light.Noon, c => c.Stand(0, 0, size, () => c.Ground(0, 40, .26f))));
+        Body = Add(new Part(0, 0, Light.Noon, c =>
+        {
+            if (mirrored) c.Canvas.Scale(-1, 1);
+            c.Icon(icon, 0, 0, size, shadow: 0);
+        }));
+    }
+}

@@ -1,0 +1,36 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The hedge of the board. It has eyes when it wants to.</summary>
+internal sealed class LivingHedge : Node
+{
+    private readonly float size;
+    private float open, gaze;
+
+    public LivingHedge(float size)
+    {
+        (this.size, Width, Height) = (size, 0, 0);
+        Add(new Part(0, 0, Light.Noon, c => c.Icon("hedge", 0, 0, size)));
+        Add(new Sight(this));
+    }
+
+    public void Look(float open, float gaze = 0) => (this.open, this.gaze) = (open, gaze);
+
+    private sealed class Sight(LivingHedge hedge) : Node
+    {
+        private float now;
+
+        protected override void Update(float delta)
+        {
+            now += (hedge.open - now) * MathF.Min(1, delta * 14);
+            Redraw();
+        }
+
+        protected override void Draw(Pen pen)
+        {
+            float size = hedge.size;
+            if (now > .05f) Eyes.Draw(pen, V(0, -size * .5f), size * .17f, size * .13f * now, V(hedge.gaze * 6, 3));
+        }
+    }
+}

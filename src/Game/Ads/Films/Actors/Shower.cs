@@ -1,0 +1,32 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A few drops beneath the cloud, as far as there is room.</summary>
+internal sealed class Shower : Node
+{
+    private static readonly Color drop = new(0xE06FB4F6);
+    private float time, strength;
+
+    public bool Falls;
+    public float Length = 520, Wide = 130;
+
+    public Shower() => (Width, Height, Touchable) = (0, 0, false);
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        strength = Math.Clamp(strength + (Falls ? 4 : -6) * delta, 0, 1);
+        if (strength > 0) Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        for (int i = 0; i < 24 * strength; i++)
+        {
+            float fall = (time * 620 / Length * (1 + i % 4 * .12f) + i * .377f) % 1;
+            var at = V(Wide * MathF.Sin(i * 2.4f), 40 + fall * (Length - 70));
+            pen.Line(at, at + V(0, 26), 8, drop);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What a director can ask for: each begins where the one before has ended.</summary>
+internal static class Directing
+{
+    /// <summary>Goes to a place, in hops if it has any.</summary>
+    public static Clip Go(this Clip clip, float at, float seconds, Node who, float x, float y,
+        float hop = 0, int hops = 1, Curve? curve = null)
+    {
+        Vector2? from = null;
+        return clip.Track(at, at + seconds, t =>
+        {
+            from ??= who.Shift;
+            who.Shift = Vector2.Lerp(from.Value, V(x, y), t) - V(0, hop * MathF.Abs(MathF.Sin(t * hops * MathF.PI)));
+        }, curve ?? Ease.InOut);
+    }
+
+    public static Clip Turn(this Clip clip, float at, float seconds, Node who, float angle, Curve? curve = null) =>
+        clip.Change(at, seconds, () => who.Turn, turn => who.Turn = turn, angle, curve);
+
+    public static Clip Grow(this Clip clip, float at, float seconds, Node who, float scale, Curve? curve = null) =>
+        clip.Change(at, seconds, () => who.Scale, size => who.Scale = size, scale, curve ?? Ease.Settle);
+
+    public static Clip Fade(this Clip clip, float at, float seconds, Node who, float opacity) =>
+        clip.Change(at, seconds, () => who.Opacity, seen => who.Opacity = seen, opacity, null);
+
+    public static Clip Change(this Clip clip, float at, float seconds, Func<float> read, Action<float> set, float to,
+        Curve? curve = null)
+    {
+        float? from = null;
+        return clip.Track(at, at + seconds, t => set((from ??= read()) + (to - from.Value) * t), curve ?? Ease.InOut);
+    }
+
+    /// <summary>Shivers, nods, laughs: to and fro, and still again.</summary>
+    public static Clip Shake(this Clip clip, float at, float seconds, Node who, float angle, int swings = 4)
+    {
+        float? from = null;
+        return clip.Track(at, at + seconds, t => who.Turn = (from ??= who.Turn) + angle * t, Ease.Punch(swings));
+    }
+
+    public static Clip Pose(this Clip clip, float at, Zimo who, Pose pose, float seconds = .3f) =>
+        clip.Mark(at, () => who.Take(pose, seconds));
+
+    public static Clip Sound(this Clip clip, float at, AudioType sound, int number = -1) =>
+        clip.Mark(at, () => AudioManager.Instance.PlaySoundWithIndex(sound, number));
+}
+
+/// <summary>What Zimo says; the names of its sounds.</summary>
+internal static class Says
+{
+    public const int Hello = 0, Joy = 1, Hm = 2, OhNo = 3, Wow = 4, Yawn = 5;
+}

@@ -1,0 +1,120 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A worm falls in love with somebody who wears a bow. Zimo knows who it is.</summary>
+public sealed class WormFilm : Film
+{
+    private const float Left = LongWorm.Left, Right = LongWorm.Right, Ground = LongWorm.Ground;
+    private static readonly Color
+        lawn = new(0xFFA4E287), wall = new(0xFFF3D3DC), earth = new(0xFFB98262), rose = new(0xFFFF7FA0),
+        leaf = new(0xFF74CE74), lilac = new(0xFFB79BF5), cream = new(0xFFFFF6EA), yellow = new(0xFFFFD25E);
+
+    private readonly Zimo zimo;
+    private readonly LongWorm worm;
+    private readonly Part flower, surprise;
+    private readonly Part[] hearts;
+
+    public WormFilm()
+    {
+        Cast(new Diorama(Hours.Morning, lawn, wall, 24, Scenery), 0, 0);
+        Moving(-250, -438, Moves.Spin(14), c => c.Sails(190, cream), 2);
+        worm = Cast(new LongWorm(), 0, 0, 30);
+        foreach (float x in (float[])[Left, Right]) Prop(x, Ground, Rim, 40);
+        zimo = Hero(0, 196, order: 60);
+        flower = Prop(Left, -160, c => c.Icon("tulip", 0, 0, 130, 0), 45);
+        surprise = Prop(-60, -330, c => c.Icon("red-exclamation-mark", 0, 0, 130, 0), 80);
+        hearts = [.. Enumerable.Range(0, 6).Select(i => Prop(0, 0, c => c.Icon("red-heart", 0, 0, 74 + i % 3 * 14, 0),
+            80))];
+        (flower.Scale, surprise.Scale) = (0, 0);
+        foreach (var heart in hearts) heart.Opacity = 0;
+    }
+
+    private static void Scenery(Clay c)
+    {
+        c.RoundTree(-396, -40, 320, new(0xFFFFB3CB));
+        c.Windmill(-250, -84, 620, rose);
+        c.RoseArch(60, -112, 330, leaf, rose);
+        c.RoundTree(310, -92, 420, leaf, yellow);
+        c.Bush(404, -20, 110, leaf);
+        foreach (var at in Points("-120,200 110,210 -390,110 396,120 0,-60")) c.Tuft(at.X, at.Y, 44, leaf);
+        foreach (var (i, at) in Points("-330,190 -60,216 330,190 190,-60 -120,-70 60,190").Index())
+            c.Flower(at.X, at.Y, 62, new[] { rose, lilac, yellow, cream }[i % 4]);
+        foreach (float x in (float[])[Left, Right])
+        {
+            c.Ball(x, Ground, 96, 38, earth, 10);
+            c.Flat(Oval(x, Ground - 4, 66, 22), earth.Deep().Deep());
+        }
+    }
+
+    /// <summary>The front of the hole: the worm comes out behind it.</summary>
+    private static void Rim(Clay c) =>
+        c.Form(Blob("-96,0 -66,-2 -40,12 0,18 40,12 66,-2 96,0 74,34 0,46 -74,34"), earth, 10);
+
+    protected override void Direct(Clip clip)
+    {
+        clip.Pose(0, zimo, Pose.Stand, 0);
+        Reach(clip, .4f, .5f, 210).Sound(.4f, AudioType.GAMEPLAY_Worm_Tile);
+        Raise(clip, 1.2f, .5f, 190).Sound(1.2f, AudioType.GAMEPLAY_Worm_Tile);
+        clip.Pose(1.3f, zimo, Pose.Look with { Lean = 0 });
+        Love(clip, 1.9f, 0, 2, Left + 40, -230);
+        clip.Sound(1.9f, AudioType.LevelFailed_ExtraLife);
+
+        Reach(clip, 2.6f, .3f, 20);
+        Reach(clip, 3.1f, .4f, 220).Grow(3.15f, .3f, flower, 1).Sound(3.1f, AudioType.GAMEPLAY_Bubble_Tile_Land);
+        clip.Track(3.1f, 4.9f, _ => flower.Shift = worm.Mouth, Ease.Linear);
+        Lean(clip, 3.8f, .9f, 1).Pose(3.7f, zimo, Pose.Crouch with { Hop = 0, Nod = 10 });
+        clip.Sound(4.65f, AudioType.GAMEPLAY_Bubble_Tile);
+        Love(clip, 4.65f, 2, 1, Right - 30, -200);
+
+        Lean(clip, 4.95f, .2f, 0).Grow(4.9f, .15f, flower, 0, Ease.In);
+        clip.Mark(4.95f, () => surprise.Shift = V(Left + 110, -250)).Grow(4.95f, .25f, surprise, 1)
+            .Grow(5.7f, .15f, surprise, 0, Ease.In);
+        clip.Sound(4.95f, AudioType.GAMEPLAY_Hamster_Blink).Mark(4.95f, () => worm.Wonders = true);
+        Prove(clip, 5.7f);
+        clip.Go(8, .3f, zimo, 0, 196, 40).Pose(8.3f, zimo, Pose.Crouch with { Hop = 0 })
+            .Mark(8.3f, () => worm.Wonders = false);
+        clip.Sound(8.3f, AudioType.GAMEPLAY_Hamster_Happy);
+        Lean(clip, 8.5f, .7f, 1).Sound(9.1f, AudioType.LevelFailed_ExtraLife);
+        Love(clip, 9.05f, 3, 3, Right - 60, -220);
+    }
+
+    private Clip Reach(Clip clip, float at, float seconds, float height) =>
+        clip.Change(at, seconds, () => worm.Head, up => worm.Head = up, height, Ease.Settle);
+
+    private Clip Raise(Clip clip, float at, float seconds, float height) =>
+        clip.Change(at, seconds, () => worm.Tail, up => worm.Tail = up, height, Ease.Settle);
+
+    /// <summary>1: the head is with the tail.</summary>
+    private Clip Lean(Clip clip, float at, float seconds, float far) =>
+        clip.Change(at, seconds, () => worm.Lean, lean => worm.Lean = lean, far, Ease.InOut);
+
+    private void Love(Clip clip, float at, int first, int count, float x, float y)
+    {
+        for (int i = first; i < first + count; i++)
+        {
+            var heart = hearts[i];
+            float begin = at + (i - first) * .22f, aside = (i - first) * 54;
+            clip.Mark(begin, () => heart.Shift = V(x + aside, y)).Fade(begin, .1f, heart, 1);
+            clip.Go(begin + .02f, .9f, heart, x + aside * 1.4f, y - 170, curve: Ease.Out)
+                .Fade(begin + .6f, .3f, heart, 0);
+        }
+    }
+
+    /// <summary>Zimo pulls at one end, and the other goes down.</summary>
+    private void Prove(Clip clip, float at)
+    {
+        clip.Go(at, .35f, zimo, 64, 150, 60).Pose(at + .2f, zimo, Pose.Point with { Wings = .2f }, .2f);
+        for (int i = 0; i < 2; i++)
+        {
+            float pull = at + .6f + i * .85f;
+            Raise(clip, pull, .4f, 350);
+            Reach(clip, pull, .4f, 44);
+            clip.Sound(pull, AudioType.GAMEPLAY_Slime).Pose(pull, zimo,
+                Pose.Point with { Hop = 24, RightArm = 1.9f, Wings = .4f }, .3f);
+            Raise(clip, pull + .5f, .2f, 190);
+            Reach(clip, pull + .5f, .2f, 210).Sound(pull + .5f, AudioType.GAMEPLAY_Worm_Tile_Done)
+                .Pose(pull + .5f, zimo, Pose.Point with { Wings = .2f }, .15f);
+        }
+    }
+}

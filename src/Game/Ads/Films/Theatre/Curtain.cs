@@ -1,0 +1,144 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Heavy violet cloth, like Zimo's wings: closed, its halves show a heart of cells.</summary>
+internal sealed class Curtain : Node
+{
+    /// <summary>So much of each half is always seen; in a wide window more, up to the sides of the stage.</summary>
+    private const float Gathered = 46;
+    private static readonly Color violet = new(0xFF7E6AF0), honey = new(0xFFFFC65A), cream = new(0xFFFFF3E2);
+
+    private readonly Half left = new(mirrored: false), right = new(mirrored: true);
+    private float open;
+
+    public Curtain()
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Children = [left, right];
+    }
+
+    /// <summary>From above, onto whatever is there.</summary>
+    public Tween Fall() => Tween(.6f, t => Shift = V(0, -1.06f * Extent.Y * (1 - t)), Ease.Back(.5f));
+    public Tween Rise() => Tween(.45f, t => Shift = V(0, -1.06f * Extent.Y * t), Ease.In);
+    public Tween Open() => Draw(1, .75f);
+    public Tween Close() => Draw(0, .55f);
+
+    private Tween Draw(float to, float seconds)
+    {
+        float from = open;
+        return Tween(seconds, t =>
+        {
+            open = from + (to - from) * t;
+            float way = open * (MathF.Min(left.Extent.X, Length.Stage.Value / 2) - Gathered);
+            (left.Shift, right.Shift) = (V(-way, 0), V(way, 0));
+            left.Heart.Opacity = right.Heart.Opacity = MathF.Max(0, 1 - 1.25f * open);
+        }, Ease.InOut);
+    }
+
+    private sealed class Half : ClayPicture
+    {
+        private const int Folds = 5;
+        private const float Over = 5, Above = 260;
+        private readonly bool mirrored;
+
+        public Node Heart { get; }
+
+        public Half(bool mirrored)
+        {
+            (this.mirrored, Width) = (mirrored, Length.Share(.5f));
+            Anchor = mirrored ? Place.TopRight : Place.TopLeft;
+            Heart = Add(new HalfHeart(mirrored));
+        }
+
+        protected override object? PaintKey => mirrored;
+
+        protected override void Paint(Clay c)
+        {
+            float wide = Extent.X, fold = (wide + Over) / Folds, high = Extent.Y + 10;
+            Mirror(c, mirrored, wide);
+            var cloth = Union([Slab(0, -Above, wide + Over, Above + high),
+                .. Enumerable.Range(0, Folds).Select(i => Oval((i + .5f) * fold, high, fold / 2 + 2, 34))]);
+            c.Blur(cloth.Moved(0, 14), 16, Light.Noon.Shade.Fade(.35f));
+            c.Flat(cloth, violet);
+            c.Inside(cloth, () =>
+            {
+                Shade(c, fold, high);
+                for (int i = 0; i < Folds; i++)
+                    c.Line(Bow(V(i * fold, high - 36), V((i + .5f) * fold, high + 34), V((i + 1) * fold, high - 36)),
+                        26, honey);
+            });
+        }
+
+        /// <summary>Light on each fold, and dusk between them.</summary>
+        private static void Shade(Clay c, float fold, float high)
+        {
+            Color dark = violet.Deep().Deep(), clear = violet.Fade(0);
+            using var shader = SKShader.CreateLinearGradient(new(0, 0), new(fold, 0),
+                [dark.Fade(.75f), clear, violet.Bright().Fade(.8f), clear, dark.Fade(.75f)], [0, .24f, .42f, .66f, 1],
+                SKShaderTileMode.Repeat);
+            using var paint = new SKPaint { Shader = shader };
+            c.Canvas.DrawRect(Rect.Create(-10, -Above, fold * Folds + 20, Above + high + 60), paint);
+        }
+
+        public static void Mirror(Clay c, bool mirrored, float wide)
+        {
+            if (!mirrored) return;
+            c.Canvas.Translate(wide, 0);
+            c.Canvas.Scale(-1, 1);
+        }
+    }
+
+    /// <summary>Both halves together are the heart on Zimo's wings.</summary>
+    private sealed class HalfHeart(bool mirrored) : ClayPicture
+    {
+        private static readonly string[] heart = [" ## ", "####", "####", "####", " ###", "  ##", "   #"];
+
+        protected override object? PaintKey => mirrored;
+
+        protected override void Paint(Clay c)
+        {
+            float right = Extent.X, size = MathF.Min(right / 5.4f, 104), top = Extent.Y * .4f;
+            Half.Mirror(c, mirrored, right);
+            for (int row = 0; row < heart.Length; row++)
+                for (int column = 0; column < 4; column++)
+                {
+                    if (heart[row][column] != '#') continue;
+                    float x = right - (4 - column) * size, y = top + (row - 3.5f) * size;
+                    c.Blur(Slab(x + 4, y + 10, size - 8, size - 8, size * .24f), 7, violet.Deep().Deep().Fade(.6f));
+                    c.Form(Slab(x + 4, y + 4, size - 8, size - 8, size * .24f), cream, size * .14f);
+                }
+        }
+    }
+}
+
+/// <summary>The cloth over the stage, and the name of the game on it.</summary>
+internal sealed class Pelmet : ClayPicture
+{
+    private const int Swags = 6;
+    private static readonly Color violet = new(0xFF6A55DC), honey = new(0xFFFFC65A);
+
+    public Pelmet()
+    {
+        (Height, Anchor, Touchable) = (Length.Share(.075f), Place.Top, false);
+        Children = [new Picture("title-logo") { Width = 396, Height = 264, Anchor = Place.Top,
+            Offset = V(0, 26) }];
+    }
+
+    protected override void Paint(Clay c)
+    {
+        float swag = Extent.X / Swags, high = Extent.Y;
+        SKPath Bend(int i, float down) => Bow(V(i * swag, high - 20), V((i + .5f) * swag, high + down),
+            V((i + 1) * swag, high - 20));
+        var cloth = Union([Slab(-20, -260, Extent.X + 40, high + 244),
+            .. Enumerable.Range(0, Swags).Select(i => Oval((i + .5f) * swag, high - 22, swag / 2, 50))]);
+        c.Blur(cloth.Moved(0, 16), 14, Light.Noon.Shade.Fade(.4f));
+        c.Form(cloth, violet, 18, .5f, .3f);
+        for (int i = 0; i < Swags; i++)
+        {
+            c.Line(Bend(i, 62), 16, honey.Deep());
+            c.Line(Bend(i, 56), 13, honey);
+        }
+        for (int i = 0; i <= Swags; i++) c.Ball(i * swag, high - 12, 15, 19, honey, 7);
+    }
+}

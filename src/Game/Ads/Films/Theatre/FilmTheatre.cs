@@ -1,0 +1,101 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A small theatre over everything else. The curtain falls and opens, a film is played, and the curtain rises again;
+/// the prize waits in the corner, and so does the way out.
+/// </summary>
+public sealed class FilmTheatre : Node
+{
+    private readonly Film film;
+    private readonly string prize, amount;
+    private readonly Action<bool> over;
+    private readonly Curtain curtain = new() { Order = 10, ComesWhole = true };
+    private readonly Pelmet pelmet = new() { Order = 20, ComesWhole = true };
+    private readonly StageEdge edge;
+    private readonly Node house;
+    private readonly RoundButton wayOut;
+    private bool leaves, isOver;
+
+    /// <summary>From here the prize flies to its counter.</summary>
+    public Node Prize => edge.Prize;
+
+    /// <param name="over">Called once, when the curtain has risen: was the film seen to its end?</param>
+    public FilmTheatre(Film film, string prize, string amount, Action<bool> over)
+    {
+        (this.film, this.prize, this.amount, this.over) = (film, prize, amount, over);
+        (Width, Height, Solid, Lift) = (Length.Fill, Length.Fill, true, Layers.Transition - 1);
+        Children =
+        [
+            house = new Node
+            {
+                Width = Length.Stage, Height = Length.Fill, Layout = Layout.Column(), Touchable = false,
+                Children = [film, new Node { Height = Length.Share(.185f) }], Opacity = 0, ComesWhole = true,
+            },
+            curtain, pelmet,
+            edge = new StageEdge(prize, amount) { Order = 30, ComesWhole = true },
+            wayOut = new RoundButton("cross-mark", Ask, 100)
+            {
+                Name = "leave", Anchor = Place.TopRight, Offset = V(-26, 26), Order = 40,
+            },
+        ];
+    }
+
+    protected override void OnShow() => Start(Playing());
+
+    private Steps Playing()
+    {
+        pelmet.Opacity = edge.Opacity = 0;
+        curtain.Shift = V(0, -4000);
+        yield return null;
+        while (curtain.IsComing) yield return null;
+        AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
+        yield return curtain.Fall();
+        house.Opacity = edge.Opacity = 1;
+        pelmet.Tween(.4f, t => (pelmet.Opacity, pelmet.Shift) = (1, V(0, -420 * (1 - t))), Ease.Settle);
+        yield return edge.Come();
+        while (house.IsComing) yield return null;
+        if (!leaves) yield return Start(Show());
+        yield return curtain.Close();
+        house.Remove();
+        pelmet.Tween(.35f, t => pelmet.Shift = V(0, -420 * t), Ease.In);
+        wayOut.FadeOut();
+        yield return curtain.Rise();
+        Lift = Layers.Flight - 1;                                           // the prize flies in front of it
+        over(isOver);
+        yield return edge.Go();
+        Remove();
+    }
+
+    private Steps Show()
+    {
+        Listen(film.Over, () => isOver = true);
+        film.Roll();
+        curtain.Open();
+        while (!isOver && !leaves)
+        {
+            edge.Done = film.Seen;
+            yield return null;
+        }
+        if (!isOver) yield break;
+        edge.Done = 1;
+        edge.Cheer();
+        AudioManager.Instance.PlaySound(AudioType.PurchaseCompletedFinish);
+        yield return Wait.Seconds(.7f);
+    }
+
+    /// <summary>Asks once, and shows what would be lost.</summary>
+    private void Ask()
+    {
+        if (leaves || isOver) return;
+        film.IsHeld = true;
+        wayOut.Active = false;
+        var card = Add(new LeaveCard(prize, amount) { Order = 50 });
+        card.Answered = stays =>
+        {
+            card.Remove();
+            (leaves, film.IsHeld, wayOut.Active) = (!stays, false, stays);
+        };
+    }
+}

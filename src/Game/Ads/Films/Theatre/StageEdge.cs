@@ -1,0 +1,146 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The front of the stage. A snail draws a thread along it, as long as the film lasts, to the prize in the corner; and
+/// some friends sit below.
+/// </summary>
+internal sealed class StageEdge : Node
+{
+    private const float Line = 40, From = 116;
+    private static readonly string[] friends = ["bear", "rabbit-face", "cat-face", "panda", "fox"];
+
+    private readonly Part snail;
+    private readonly Thread thread;
+    private readonly Head[] audience;
+    private float time;
+
+    /// <summary>It waits in the corner, and can fly from there.</summary>
+    public Node Prize { get; }
+    /// <summary>How much of the film has been seen.</summary>
+    public float Done { get; set; }
+
+    public StageEdge(string prize, string amount)
+    {
+        (Width, Height, Anchor, Touchable) = (Length.Fill, Length.Share(.19f), Place.Bottom, false);
+        audience = [.. friends.Select((friend, i) => new Head(friend, i))];
+        Children =
+        [
+            new Boards(), .. audience, thread = new Thread(),
+            new Icon("yarn", 118) { Anchor = Place.TopLeft, Offset = V(14, -52) },
+            snail = new Part(0, 0, Light.Noon, c =>
+            {
+                c.Canvas.Scale(-1, 1);
+                c.Icon("snail", 0, 8, 150);
+            }),
+            Prize = new Node
+            {
+                Width = 190, Height = 190, Anchor = Place.TopRight, Offset = V(-22, -104),
+                Children =
+                [
+                    new Icon(prize, 178),
+                    new Label(amount)
+                    {
+                        FontSize = 64, Weight = 800, Color = Palette.Paper, Outline = Palette.Ink, OutlineWidth = 8,
+                        Anchor = Place.Bottom, Offset = V(0, 34),
+                    },
+                ],
+            },
+        ];
+    }
+
+    public Tween Come() => Tween(.35f, t => Shift = V(0, (Extent.Y + 120) * (1 - t)), Ease.Settle);
+    public Tween Go() => Tween(.3f, t => Shift = V(0, (Extent.Y + 120) * t), Ease.In);
+
+    /// <summary>The snail has arrived, and everybody is glad.</summary>
+    public void Cheer()
+    {
+        Prize.Tween(.6f, t => Prize.Scale = 1 + .25f * t, Ease.Punch(3));
+        foreach (var (i, one) in audience.Index())
+            one.Tween(.5f, t => one.Shift = V(0, -46 * MathF.Abs(MathF.Sin(t * MathF.Tau))), Ease.Linear, .05f * i);
+    }
+
+    private float Goal => Extent.X - 250;
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        float creep = Done is > 0 and < 1 ? MathF.Sin(time * 5) : 0;
+        snail.Shift = V(From + 70 + (Goal - From - 70) * Done + 5 * creep, Line + 4);
+        thread.To = snail.Shift.X - 52;
+        snail.Turn = .03f * creep;
+    }
+
+    /// <summary>So much of the film has been seen, and so much is still to come.</summary>
+    private sealed class Thread : Node
+    {
+        private static readonly Color wool = new(0xFF2F7CF0), shine = new(0xFF9CCBFF), groove = new(0x80B0704A);
+
+        public float To { get; set { field = value; Redraw(); } }
+
+        public Thread() => (Width, Height) = (Length.Fill, Length.Fill);
+
+        protected override void Draw(Pen pen)
+        {
+            pen.Line(V(From, Line), V(Extent.X - 150, Line), 8, groove);
+            pen.Line(V(From, Line), V(To, Line), 18, wool);
+            pen.Line(V(From, Line - 4), V(To, Line - 4), 5, shine);
+        }
+    }
+
+    private sealed class Boards : ClayPicture
+    {
+        private static readonly Color wood = new(0xFFF3C08E), lip = new(0xFFCB8A62), dark = new(0xFF3D3088);
+
+        protected override void Paint(Clay c)
+        {
+            c.Fall(Slab(-20, 60, Extent.X + 40, Extent.Y + 100), dark, dark.Deep().Deep());
+            c.Blur(Slab(-20, 96, Extent.X + 40, 26), 12, dark.Deep().Deep());
+            c.Form(Slab(-40, 62, Extent.X + 80, 46, 16), lip, 12);
+            c.Form(Slab(-40, 10, Extent.X + 80, 72, 20), wood, 14, .7f, .2f);
+            for (float x = 90; x < Extent.X; x += 214) c.Line(V(x, 16), V(x - 12, 78), 4, lip.Fade(.7f));
+        }
+    }
+
+    /// <summary>Somebody who looks at the stage: one sees only a dark back.</summary>
+    private sealed class Head : Node
+    {
+        private const float Wide = 232;
+        private static readonly Color dusk = new(0xFF5A47B4), light = new(0xFFA48FF2);
+        private readonly int seat;
+        private readonly string friend;
+        private float time;
+
+        public Head(string friend, int seat)
+        {
+            (this.friend, this.seat, Width, Height) = (friend, seat, Wide, Wide);
+            Anchor = new((seat + .5f) / friends.Length, 0);
+            (Pivot, Offset, time) = (V(.5f, 0), V(0, 134 + 34 * (seat % 2)), seat * 1.3f);
+        }
+
+        protected override object? PaintKey => friend;
+
+        protected override void Paint(Pen pen)
+        {
+            Outline(pen, light, 0);
+            Outline(pen, dusk, 7);                                           // the stage lights the upper edge
+        }
+
+        private void Outline(Pen pen, Color colour, float down)
+        {
+            using var tint = SKColorFilter.CreateBlendMode(colour, SKBlendMode.SrcATop);
+            using var veil = new SKPaint { ColorFilter = tint };
+            pen.Canvas.SaveLayer(veil);
+            pen.Box(Rect.Create(6, Wide * .74f + down, Wide - 12, 400), 84, colour);
+            pen.Icon(friend, Rect.Create(0, down, Wide, Wide));
+            pen.Canvas.Restore();
+        }
+
+        protected override void Update(float delta)
+        {
+            time += delta;
+            Turn = .05f * MathF.Sin(time * (.9f + seat % 3 * .2f));
+        }
+    }
+}

@@ -1,0 +1,29 @@
+namespace Zimoweave;
+
+/// <summary>The same heart on a board of so many rows: the more cells, the finer it gets.</summary>
+public sealed class SmallBoard : Node
+{
+    private readonly int rows;
+
+    public SmallBoard(int rows, float size) => (this.rows, Width, Height, Touchable) = (rows, size, size, false);
+
+    protected override object? PaintKey => rows;
+    protected override void Paint(Pen pen)
+    {
+        float edge = Extent.X * .06f, side = (Extent.X - 2 * edge) / rows, gap = MathF.Max(1.2f, side * .08f);
+        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), Extent.X * .16f, Palette.Grid);
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < rows; column++)
+            {
+                float left = edge + column * side + gap / 2, top = edge + row * side + gap / 2;
+                pen.Box(Rect.Create(left, top, side - gap, side - gap), side * .2f,
+                    IsFilled(column, row) ? Palette.Coral : Palette.OpenCell);
+            }
+    }
+
+    private bool IsFilled(int column, int row)
+    {
+        float x = (column + .5f) / rows * 2.6f - 1.3f, y = 1.32f - (row + .5f) / rows * 2.6f;
+        return MathF.Pow(x * x + y * y - 1, 3) - x * x * y * y * y <= 0;
+    }
+}

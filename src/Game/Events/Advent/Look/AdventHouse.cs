@@ -1,0 +1,134 @@
+using static Zimoweave.Outlines;
+using static Zimoweave.AdventPlan;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The house of the calendar on a snowy evening. Its padding is the room that a screen needs for other things; the sky
+/// fills all. It knows no rule: who shows it says what is open and what calls.
+/// </summary>
+public sealed class AdventHouse : Node
+{
+    private const float Near = 2.5f;
+    private readonly Camera camera;
+    private readonly Node[] garlands;
+    private readonly Node star;
+    private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 300, Drag = 1.6f };
+
+    public IReadOnlyList<DayWindow> Windows { get; }
+    public DayWindow this[int day] => Windows.First(window => window.Day == day);
+
+    public AdventHouse(AdventLook look)
+    {
+        (Width, Height, Clips) = (Length.Fill, Length.Fill, true);
+        Windows = [.. AdventPlan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.At, w.Turn))];
+        garlands = [.. Enumerable.Range(0, 6).Select(i => Garland(look, i))];
+        star = Thing(Middle, Ridge - 52, 420, look, Star);
+        var zimo = new Zimo(230) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(760, 1842) };
+        zimo.Play(ZimoAct.Idle);
+        var world = new Node
+        {
+            Anchor = Place.TopLeft,
+            Children =
+            [
+                new WinterGarden(look), Thing(Middle, Ground, 480, look, c => HouseWalls.Doorstep(c, look)),
+                .. Enumerable.Range(0, 5).Reverse().Select(i => Storey(look, i)),
+                .. Smoke(look), Thing(Middle, Eaves, 560, look, c => HouseWalls.Gable(c, look)), .. garlands, star,
+                    .. Windows,
+                zimo,
+            ],
+        };
+        camera = new Camera { Width = Length.Fill, Height = Length.Fill, Fit = Frame, Children = [world] };
+        Children =
+        [
+            new EveningSky(look) { Loose = true }, camera, new Drift(new("snow", Way.Fall, 34, 27, 130, 30)), sparks,
+        ];
+        Festive = 0;
+    }
+
+    /// <summary>The lamps along the house, from the lowest to the star: 0 dark, 1 all lit.</summary>
+    public float Festive
+    {
+        get;
+        set
+        {
+            field = value;
+            for (int i = 0; i < garlands.Length; i++) garlands[i].Opacity = Math.Clamp(value * 7 - (5 - i), 0, 1);
+            star.Opacity = Math.Clamp(value * 7 - 6, 0, 1);
+        }
+    }
+
+    /// <summary>In a soft curve up to a window, until it fills the view.</summary>
+    public Tween FlyTo(int day)
+    {
+        var at = this[day].Offset;
+        var (wide, high) = (Frame.Width / Near, Frame.Height / Near);
+        return Fly(Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high), .9f);
+    }
+
+    public Tween FlyBack() => Fly(Frame, .75f);
+
+    private Tween Fly(Rect to, float seconds)
+    {
+        var from = camera.Fit;
+        return Tween(seconds, t =>
+        {
+            float wide = from.Width * MathF.Pow(to.Width / from.Width, t), high = wide * Frame.Height / Frame.Width;
+            float left = from.Width == to.Width ? 1 - t : (wide - to.Width) / (from.Width - to.Width);
+            var at = V(float.Lerp(to.MidX, from.MidX, left), float.Lerp(to.MidY, from.MidY, left)
+                + wide * .12f * MathF.Sin(t * MathF.PI));
+            camera.Fit = Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high);
+        }, Ease.InOut);
+    }
+
+    /// <summary>The last evening: every lamp goes on, from the door up to the star.</summary>
+    public Tween LightUp() => Tween(2.4f, t =>
+    {
+        if (Festive < 1 && t >= 1) sparks.Burst(ToLocal(star.Center), 110, 1100, 26, 3, Palette.Confetti);
+        Festive = t;
+    }, Ease.Linear);
+
+    private static Part Thing(float x, float y, float reach, AdventLook look, Action<Clay> draw,
+        Motion? move = null) =>
+        new(x, y, look.Light, draw, move) { Reach = reach };
+
+    private static Part Storey(AdventLook look, int i) => Thing(Middle + Storeys[i].Aside,
+        Eaves + (i + .5f) * AdventPlan.Storey,
+        500, look, c => HouseWalls.Storey(c, look, i));
+
+    private static IEnumerable<Node> Smoke(AdventLook look) => Enumerable.Range(0, 3).Select(i =>
+        Thing(Middle + 256, Eaves - 478, 60, look, c => c.Ball(0, 0, 27 + i * 5, 24 + i * 4,
+            new Color(0xFFC9C6F0).Fade(.8f), 12),
+            Moves.Rise(210, 7, i / 3f)));
+
+    /// <summary>A string of lamps under a ledge; the highest hangs in the gable.</summary>
+    private static Part Garland(AdventLook look, int i)
+    {
+        float half = i == 0 ? 250 : Storeys[i - 1].Half - 8, y = i == 0 ? Eaves - 192 : Eaves
+            + (i - 1) * AdventPlan.Storey + 14;
+        return Thing(Middle, y, 480, look, c =>
+        {
+            for (int bow = 0; bow < 4; bow++)
+            {
+                float from = -half + bow * half / 2;
+                Lamps(Bow(V(from, 0), V(from + half / 4, 34), V(from + half / 2, 0)), 4, bow + i);
+            }
+            if (i > 0) return;
+            foreach (int s in new[] { -1, 1 }) Lamps(Zigzag(V(s * 462, 206), V(s * 26, -272)), 8, 0);   // on the roof
+
+            void Lamps(SKPath cord, int count, int first)
+            {
+                var colours = look.Accents.Select(colour => colour.Bright()).ToArray();
+                first %= colours.Length;
+                c.Bulbs(cord, LengthOf(cord) / (count + .01f), 11, [.. colours[first..], .. colours[..first]]);
+            }
+        });
+    }
+
+    private static void Star(Clay c)
+    {
+        c.Blur(Disc(default, 150), 60, new Color(0xFFFFE08A).Fade(.7f));
+        c.Beams(default, 400, 13, new Color(0xFFFFF0B0).Fade(.6f));
+        c.Form(Outlines.Star(62), Stuff.Lamp, 12, 1);
+    }
+}

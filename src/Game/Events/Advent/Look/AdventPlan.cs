@@ -1,0 +1,48 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+public enum WindowKind { Planks, Shutters, Blind, Curtains, Cat, Ice }
+
+/// <summary>
+/// How the house is built: a gable over five storeys, each a little out of line with the one below. Units as on a
+/// phone's screen; the ridge is above.
+/// </summary>
+internal static class AdventPlan
+{
+    public const float Middle = 540, Eaves = 600, Storey = 204, Ridge = 130, Ground = Eaves + 5 * Storey;
+    public static readonly Rect Frame = new(0, 40, 1080, 1850);
+
+    /// <summary>From above: half the width of each storey, how far it stands aside, and how much it leans.</summary>
+    public static readonly (float Half, float Aside, float Lean)[] Storeys =
+        [(452, 10, .017f), (428, -15, -.021f), (444, 13, .015f), (416, -14, -.019f), (430, 5, .012f)];
+
+    /// <summary>Which day lives where: nobody knows until they look. The last one is up under the ridge.</summary>
+    private static readonly (int Day, WindowKind Kind)[][] rows =
+    [
+        [(24, WindowKind.Shutters)],
+        [(7, WindowKind.Blind), (19, WindowKind.Ice), (2, WindowKind.Curtains)],
+        [(15, WindowKind.Planks), (4, WindowKind.Shutters), (22, WindowKind.Cat), (11, WindowKind.Blind)],
+        [(9, WindowKind.Curtains), (18, WindowKind.Blind), (1, WindowKind.Shutters), (13, WindowKind.Ice)],
+        [(23, WindowKind.Ice), (6, WindowKind.Cat), (16, WindowKind.Curtains), (20, WindowKind.Planks)],
+        [(3, WindowKind.Shutters), (12, WindowKind.Planks), (21, WindowKind.Blind), (8, WindowKind.Curtains)],
+        [(17, WindowKind.Cat), (10, WindowKind.Ice), (5, WindowKind.Shutters), (14, WindowKind.Blind)],
+    ];
+
+    public static readonly (int Day, WindowKind Kind, Vector2 At, float Turn)[] Windows =
+        [.. rows.SelectMany((row, r) => row.Select((one, i) => (one.Day, one.Kind, Place(r, i, one.Day),
+            Askew(r, one.Day))))];
+
+    private static Vector2 Place(int row, int column, int day)
+    {
+        var jitter = V(8 * MathF.Sin(day * 2.3f), 6 * MathF.Sin(day * 1.7f));
+        if (row == 0) return V(Middle, 318);
+        if (row == 1) return V(Middle + (column - 1) * 206, 498) + jitter * .5f;
+        var (_, aside, lean) = Storeys[row - 2];
+        float x = (column - 1.5f) * 203;
+        return V(Middle + aside + x, Eaves + (row - 1.5f) * Storey + 4 + x * lean) + jitter;
+    }
+
+    private static float Askew(int row, int day) => (row < 2 ? 0 : Storeys[row - 2].Lean)
+        + .035f * MathF.Sin(day * 4.1f);
+}

@@ -1,0 +1,76 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What shuts a window, round its middle; the opening is 116 wide and 132 high.</summary>
+internal abstract class Cover : Node, IDrawing
+{
+    protected const float Half = 58, Tall = 66, Reach = 190;
+    protected readonly AdventLook look;
+
+    /// <summary>How long it takes to open.</summary>
+    public virtual float Seconds => 1;
+
+    protected Cover(AdventLook look)
+    {
+        (this.look, Width, Height, Touchable) = (look, 2 * Reach, 2 * Reach, false);
+    }
+
+    /// <summary>Round its middle.</summary>
+    public void DrawInto(Clay clay)
+    {
+        clay.Canvas.Translate(-Reach, -Reach);
+        IDrawing.DrawAll(this, clay);
+        clay.Canvas.Translate(Reach, Reach);
+    }
+
+    /// <summary>How it is at a moment: 0 shut, 1 open.</summary>
+    public abstract void Show(float t);
+
+    protected Part Thing(float x, float y, Action<Clay> draw, Motion? move = null) =>
+        new(Reach + x, Reach + y, look.Light, draw, move) { Reach = 110 };
+
+    /// <summary>The part of the time between two moments, from 0 to 1.</summary>
+    protected static float Between(float t, float from, float to) => Math.Clamp((t - from) / (to - from), 0, 1);
+
+    public static Cover Of(WindowKind kind, AdventLook look, int day)
+    {
+        var colour = look.Accents[day % look.Accents.Length];
+        return kind switch
+        {
+            WindowKind.Planks => new Planks(look),
+            WindowKind.Shutters => new Shutters(look, colour),
+            WindowKind.Blind => new Blind(look, colour),
+            WindowKind.Curtains => new Curtains(look, colour),
+            WindowKind.Cat => new SillCat(look, day),
+            _ => new IcePane(look),
+        };
+    }
+}
+
+/// <summary>A panel on a hinge, at its own (0, 0): it is seen the narrower, the more it turns away from us.</summary>
+internal sealed class Leaf : Node, IDrawing
+{
+    private const float Reach = 80;
+    private readonly Action<Clay> draw;
+    private readonly Light light;
+
+    /// <summary>1: as it was drawn; 0: from its edge; below: from behind.</summary>
+    public float Seen { get; set { if (field == value) return; field = value; Repaint(); } } = 1;
+
+    public Leaf(float x, float y, Light light, Action<Clay> draw)
+    {
+        (this.light, this.draw, Anchor, Offset) = (light, draw, Place.TopLeft, V(x - Reach, y - Reach));
+        (Width, Height) = (2 * Reach, 2 * Reach);
+    }
+
+    protected override void Paint(Pen pen) => DrawInto(new Clay(pen, light));
+
+    public void DrawInto(Clay clay)
+    {
+        if (MathF.Abs(Seen) < .03f) return;
+        clay.Canvas.Translate(Reach, Reach);
+        clay.Canvas.Scale(Seen, 1 + .05f * (1 - MathF.Abs(Seen)));
+        draw(clay);
+    }
+}

@@ -1,0 +1,165 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// One window of the house: its frame, warm light and a thing behind it, and what shuts it. At rest it is one image;
+/// its parts are there while it opens, or calls.
+/// </summary>
+public sealed class DayWindow : Node
+{
+    private const float Reach = 190, Wide = 170, High = 190;
+    private readonly AdventLook look;
+    private readonly Node parts, still, light, call;
+    private readonly Part glow, flare;
+    private readonly Icon gift;
+    private readonly Cover cover;
+    private readonly Label number;
+    private readonly Color frame;
+    private readonly float turn;
+
+    public int Day { get; }
+
+    /// <summary>0 shut, 1 open: everything between is the clip.</summary>
+    public float Open { get; set { if (field == value) return; field = value; Show(); } }
+
+    /// <summary>It can be opened now: it shines through its cracks.</summary>
+    public bool Calls { get; set { if (field == value) return; field = value; Show(); } }
+
+    public DayWindow(AdventLook look, int day, WindowKind kind, Vector2 at, float turn)
+    {
+        (this.look, this.turn, Day) = (look, turn, day);
+        (Width, Height, Anchor, Pivot, Offset) = (Wide, High, Place.TopLeft, Place.Center, at);
+        frame = look.Accents[(day + 2) % look.Accents.Length].Mix(look.Snow, .72f);
+        gift = new Icon(look.Gifts[day - 1], 100) { Anchor = Place.Bottom, Offset = V(0, 3) };
+        cover = Cover.Of(kind, look, day);
+        number = new Label($"{day}") { FontSize = 68, Weight = 800, Color = Palette.Paper, Outline = new(0xFF3B2A66),
+            OutlineWidth = 9, Offset = V(0, kind == WindowKind.Cat ? 38 : 2) };
+        parts = new Node
+        {
+            Width = Wide, Height = High, Turn = turn,
+            Children =
+            [
+                glow = Round(Halo), Round(Frame), light = Round(Light),
+                flare = Round(c => c.Beams(default, 188, 13, new Color(0xFFFFEFA8).Fade(.95f))),
+                new Node { Width = 116, Height = 132, Clips = true, Children = [gift] }, cover, Round(Sill),
+                call = Round(Beckon, t => new(default, 0, .72f + .28f * MathF.Sin(t * 2.6f))),
+            ],
+        };
+        still = new Still(this);
+        Children = [still, parts, Round(Gloom, Flicker(day, turn)), number];
+        Show();
+    }
+
+    /// <summary>The clip: the cover goes, light pours out, the thing drops into view.</summary>
+    public Tween OpenUp() => Tween(cover.Seconds + 1, t => Open = t, Ease.Linear);
+
+    private void Show()
+    {
+        float time = Open * (cover.Seconds + 1), seconds = cover.Seconds;
+        float drop = Math.Clamp((time - seconds * .7f) / .9f, 0, 1),
+            bounce = MathF.Abs(MathF.Cos(drop * MathF.PI * 2.5f));
+        cover.Show(Math.Clamp(time / seconds, 0, 1));
+        glow.Opacity = Math.Clamp((time - seconds * .32f) / .35f, 0, 1);
+        light.Opacity = Calls ? 1 : glow.Opacity;
+        flare.Opacity = MathF.Sin(MathF.PI * Math.Clamp((time - seconds * .4f) / 1.2f, 0, 1));
+        flare.Turn = Open * .5f;
+        (gift.Active, gift.Shift) = (drop > 0, V(0, -150 * bounce * MathF.Pow(1 - drop, 1.3f)));
+        number.Opacity = Math.Clamp(1 - time / seconds * 5, 0, 1);
+        call.Active = Calls && Open == 0;
+        Order = Calls ? 1 : 0;
+        parts.Active = Calls || Open is > 0 and < 1;
+        still.Active = !parts.Active;
+    }
+
+    /// <summary>All of it as it stands, shut or open, in one picture: shut, it lies in the dark.</summary>
+    private sealed class Still : Node
+    {
+        private readonly DayWindow of;
+
+        public Still(DayWindow of) => (this.of, Width, Height) = (of, Wide, High);
+
+        protected override void OnShow() => Repaint();
+        protected override void Paint(Pen pen)
+        {
+            var c = new Clay(pen, of.look.Light);
+            c.Canvas.Translate(Wide / 2, High / 2);
+            c.Canvas.RotateRadians(of.turn);
+            if (of.Open == 1) Halo(c);
+            of.Frame(c);
+            if (of.Open == 1)
+            {
+                Light(c);
+                c.Icon(of.gift.Picture, 0, 65, 100, shadow: 0);
+            }
+            of.cover.DrawInto(c);
+            if (of.Open == 0) c.Flat(Slab(-75, -84, 150, 166, 20), of.look.Light.Shade.Fade(.34f));
+            of.Sill(c);
+        }
+    }
+
+    private Part Round(Action<Clay> draw, Motion? move = null) =>
+        new(Wide / 2, High / 2, look.Light, draw, move) { Reach = Reach };
+
+    /// <summary>It burns still; now and then, each in its own time, somebody passes the lamp.</summary>
+    private Motion Flicker(int day, float turn) => t =>
+    {
+        float every = 5 + day * 7 % 11 * .7f, at = (t + day * 1.3f) % every;
+        return new(default, turn, at > .9f || Open < 1 ? 0 : MathF.Abs(MathF.Sin(at * MathF.PI / .9f * 3)) * (1 - at));
+    };
+
+    private static void Gloom(Clay c) => c.Flat(Slab(-58, -66, 116, 126, 7), new Color(0xFF8A3A3A).Fade(.4f));
+
+    /// <summary>A ring of light: it lies on top, and yet covers nothing.</summary>
+    private static void Beckon(Clay c)
+    {
+        SKPath frame = Slab(-79, -98, 158, 188, 22), near = Slab(-108, -126, 216, 244, 50),
+            far = Slab(-140, -156, 280, 304, 90);
+        c.Blur(far.Without(frame), 24, new Color(0xFFFF9A2E).Fade(.95f));
+        c.Blur(near.Without(frame), 11, new Color(0xFFFFC44D).Fade(.95f));
+        c.Line(frame, 10, new(0xFFFFCB45));
+        c.Line(frame, 4, new(0xFFFFF6C0));
+    }
+
+    private static void Halo(Clay c)
+    {
+        c.Blur(Slab(-106, -116, 212, 232, 60), 26, new Color(0xFFFF9E3D).Fade(.56f));
+        c.Blur(Slab(-88, -96, 176, 194, 44), 9, new Color(0xFFFFDC7A).Fade(.62f));
+    }
+
+    private void Frame(Clay c)
+    {
+        c.Blur(Slab(-74, -78, 154, 172, 20), 8, look.Light.Shade.Fade(.5f));
+        c.Form(Slab(-75, -84, 150, 166, 20), frame, 9);
+        var pane = Slab(-58, -66, 116, 132, 7);
+        c.Fall(pane, new(0xFF3A3A86), new(0xFF25235E));
+        c.Inside(pane, () =>
+        {
+            c.Line(V(-60, 40), V(40, -70), 18, SKColors.White.Fade(.10f));
+            c.Line(V(0, -66), V(0, 66), 7, frame.Deep());
+            c.Line(V(-58, -16), V(58, -16), 7, frame.Deep());
+        });
+    }
+
+    /// <summary>A small room with a lamp somewhere above.</summary>
+    private static void Light(Clay c)
+    {
+        var pane = Slab(-58, -66, 116, 132, 7);
+        c.Fall(pane, new(0xFFFFE08C), new(0xFFFFC25A), new(0xFFF38B3C));
+        c.Inside(pane, () =>
+        {
+            c.Blur(Oval(0, 10, 46, 46), 17, new Color(0xFFFFF9D8).Fade(.8f));
+            c.Blur(Oval(0, 66, 60, 13), 6, new Color(0xFFB4552A).Fade(.55f));
+        });
+    }
+
+    private void Sill(Clay c)
+    {
+        c.Form(Slab(-84, 68, 168, 19, 7), frame.Mix(frame.Deep(), .4f), 6);
+        var snow = Union([Slab(-80, 60, 160, 13, 6), Oval(-44, 62, 30, 9), Oval(34, 61, 38, 10),
+            Slab(-58, 62, 20, 24, 9)]);
+        c.Form(snow, look.Snow, 5, .9f, .3f);
+        c.Form(Union([Slab(-76, -92, 152, 13, 6), Oval(-20, -92, 44, 9), Oval(44, -91, 28, 7)]), look.Snow, 5, .9f,
+            .3f);
+    }
+}

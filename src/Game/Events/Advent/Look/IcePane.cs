@@ -1,0 +1,71 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A window frozen over. It cracks, and the pieces fall one by one.</summary>
+internal sealed class IcePane : Cover
+{
+    private static readonly Vector2 hit = V(8, -6);
+    private static readonly Vector2[] rim =
+        Points("-58,-66 -8,-66 58,-66 58,-14 58,66 14,66 -58,66 -58,10");
+    private static readonly Color ice = new(0xFFBFE4FF);
+    private readonly Part[] pieces;
+    private readonly Part cracks;
+
+    public override float Seconds => 1.2f;
+
+    public IcePane(AdventLook look) : base(look)
+    {
+        pieces = [.. rim.Select((_, i) => Add(Thing(0, 0, c => Piece(c, i))))];
+        cracks = Add(Thing(0, 0, c =>
+        {
+            foreach (var end in rim)
+            {
+                Vector2 way = end - hit, side = V(-way.Y, way.X) * .09f;
+                c.Line(Zigzag(hit, hit + way * .35f + side, hit + way * .62f - side, end), 3.4f, SKColors.White);
+            }
+            c.Flat(Cut(1, hit + V(-13, 3), hit + V(2, -15), hit + V(15, 4), hit + V(0, 13)), SKColors.White);
+        }));
+        cracks.Opacity = 0;
+    }
+
+    private static void Piece(Clay c, int i)
+    {
+        var piece = Cut(0, hit, rim[i], rim[(i + 1) % rim.Length]);
+        c.Inside(piece, () =>
+        {
+            c.Fall(Slab(-Half, -Tall, 2 * Half, 2 * Tall), new(0xFFEFF9FF), ice, new(0xFF8FBDF2));
+            foreach (var corner in new[] { V(-58, 66), V(58, 66), V(58, -66), V(-58, -66) }) Fern(c, corner);
+            c.Line(V(-34, 30), V(20, -44), 9, SKColors.White.Fade(.35f));
+        });
+    }
+
+    /// <summary>Frost grows in from a corner.</summary>
+    private static void Fern(Clay c, Vector2 from)
+    {
+        var way = -Vector2.Normalize(from);
+        for (int branch = -1; branch <= 1; branch++)
+        {
+            var (sin, cos) = MathF.SinCos(branch * .52f);
+            var along = V(way.X * cos - way.Y * sin, way.X * sin + way.Y * cos);
+            c.Line(from, from + along * 50, 4, SKColors.White.Fade(.85f));
+            for (int i = 1; i < 4; i++)
+                foreach (int s in new[] { -1, 1 })
+                    c.Line(from + along * i * 12, from + along * (i * 12 + 9) + V(-along.Y, along.X) * s * 9, 2.6f,
+                        SKColors.White.Fade(.8f));
+        }
+    }
+
+    public override void Show(float t)
+    {
+        cracks.Opacity = Between(t, .03f, .1f) * (.5f + .5f * Between(t, .2f, .3f)) * Between(1 - t, .5f, .62f);
+        for (int i = 0; i < pieces.Length; i++)
+        {
+            float fall = Between(t, .36f + i * 3 % 8 * .03f, .78f + i * 3 % 8 * .03f);
+            var out_ = (rim[i] + rim[(i + 1) % rim.Length]) / 2;
+            pieces[i].Shift = out_ * .22f * fall + V(0, 340 * fall * fall);
+            pieces[i].Turn = fall * (i % 2 == 0 ? 1.1f : -.9f);
+            pieces[i].Opacity = Between(1 - fall, 0, .35f);
+        }
+    }
+}

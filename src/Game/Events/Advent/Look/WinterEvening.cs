@@ -1,0 +1,70 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Sky, moon and stars behind the house.</summary>
+internal sealed class EveningSky(AdventLook look) : Node
+{
+    protected override void OnEnter() => (Width, Height) = (Length.Fill, Length.Fill);
+
+    protected override void Paint(Pen pen)
+    {
+        var c = new Clay(pen, look.Light);
+        float w = Extent.X, h = Extent.Y;
+        c.Fall(Slab(0, 0, w, h), look.Sky);
+        for (int i = 0; i < 60; i++)
+            c.Dot(V(i * 277.3f % w, i * 173.7f % (h * .55f)), 1.8f + i % 4, SKColors.White.Fade(.3f + .18f * (i % 4)));
+        c.Blur(Disc(V(w * .16f, 270), 120), 50, new Color(0xFFFFF0CE).Fade(.5f));
+        c.Form(Disc(V(w * .16f, 270), 62), new(0xFFFFF4D8), 16);
+    }
+}
+
+/// <summary>Snow, pines and far roofs round the house, wide enough for every screen; in the house's units.</summary>
+internal sealed class WinterGarden : Node
+{
+    private const float Left = 900, Top = 1240, Wide = 2880, High = 1500;
+    private readonly AdventLook look;
+
+    public WinterGarden(AdventLook look)
+    {
+        (this.look, Width, Height, Anchor, Offset) = (look, Wide, High, Place.TopLeft, V(-Left, Top));
+    }
+
+    protected override bool PaintsAnywhere => true;
+    protected override void Paint(Pen pen)
+    {
+        pen.Canvas.Translate(Left, -Top);
+        var c = new Clay(pen, look.Light);
+        Color far = look.Snow.Mix(look.Sky[2], .55f), pine = new(0xFF3C6E86);
+        var hills = Blob("-1000,1560 -500,1420 -100,1500 260,1440 700,1480 1100,1410 1500,1470 2100,1540 2100,2800 "
+            + "-1000,2800");
+        c.Form(hills, far, 24, .4f, .2f);
+        foreach (var (x, y, size) in new[] { (-520, 1560, 150), (-300, 1580, 180), (1400, 1550, 170),
+            (1620, 1580, 150), (-60, 1590, 120), (1170, 1570, 130) })
+            c.Gable(x, y, size, look.Wall.Mix(far, .5f), look.Snow);
+        foreach (var (x, y, size) in new[] { (-640, 1660, 330), (-400, 1690, 400), (-180, 1650, 300), (30, 1690, 330),
+            (1050, 1690, 360),
+            (1250, 1660, 300), (1480, 1700, 420), (1720, 1680, 340) }) SnowyPine(c, x, y, size, pine);
+        c.Form(Blob("-1000,1760 -300,1690 200,1720 540,1700 880,1722 1400,1690 2100,1760 2100,2800 -1000,2800"),
+            look.Snow, 40, .8f, .28f);
+        c.Blur(Oval(560, 1770, 470, 46), 20, look.Light.Shade.Fade(.4f));
+        c.Form(Blob("-1000,1990 -500,1930 -60,1960 420,2010 980,1940 1500,1920 2100,1990 2100,2800 -1000,2800"),
+            look.Snow, 34, .9f, .2f);
+        c.Form(Blob("-1000,2160 -400,2190 200,2120 700,2090 1250,2170 2100,2120 2100,2800 -1000,2800"), look.Snow, 34,
+            .9f, .2f);
+    }
+
+    private void SnowyPine(Clay c, float x, float y, float size, Color pine)
+    {
+        c.Pine(x, y, size, pine);
+        c.Stand(x, y, size, () =>
+        {
+            for (int tier = 0; tier < 3; tier++)
+            {
+                float half = 23 - 5 * tier, foot = -30 - 24 * tier;
+                c.Form(Blob(V(0, foot - 27), V(half * .8f, foot - 4), V(half * .3f, foot - 9), V(0, foot - 2),
+                    V(-half * .4f, foot - 8), V(-half * .8f, foot - 3)), look.Snow, 4);
+            }
+        });
+    }
+}

@@ -1,0 +1,56 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A cube of painted wood, seen from above, with its sign cut into it.</summary>
+public sealed class Block : ClayPicture
+{
+    public const float Cell = 108;
+    private readonly BlockDye dye;
+
+    public Block(BlockDye dye) =>
+        (this.dye, Width, Height, Anchor, Touchable) = (dye, Cell, Cell, Place.TopLeft, false);
+
+    public BlockDye Dye => dye;
+
+    protected override object? PaintKey => dye;
+    protected override void Paint(Clay c)
+    {
+        var colour = dye.Colour();
+        c.Flat(Slab(-3, -3, Cell + 6, Cell + 6), SKColors.Transparent);     // turned, its edges stay smooth
+        c.Flat(Slab(3, 12, 102, 93, 22), colour.Deep().Mix(Light.Noon.Shade, .34f));
+        c.Form(Slab(3, 2, 102, 94, 22), colour, 13, .9f, .3f);
+        c.Form(Slab(15, 12, 78, 72, 15), colour.Bright().Mix(colour, .55f), 5, .7f, .2f);
+        c.Stand(54, 48, 50, () =>
+        {
+            var sign = dye.Sign();
+            c.Flat(sign.Moved(0, 6), SKColors.White.Fade(.55f));
+            c.Fall(sign, colour.Deep(), colour.Deep().Mix(colour, .55f));
+        });
+    }
+}
+
+/// <summary>What a block becomes: its sign as a sweet, full of light.</summary>
+public sealed class Candy : ClayPicture
+{
+    public const float Wide = 104;
+    private readonly BlockDye dye;
+
+    public Candy(BlockDye dye) =>
+        (this.dye, Width, Height, Anchor, Touchable) = (dye, Wide, Wide, Place.TopLeft, false);
+
+    protected override object? PaintKey => dye;
+    protected override void Paint(Clay c) => c.Stand(Wide / 2, Wide / 2, 84, () =>
+    {
+        Color colour = dye.Colour();
+        SKPath sign = dye.Sign(), body = sign.Grown(1.1f);
+        c.Flat(Slab(-66, -66, 132, 132), SKColors.Transparent);
+        c.Form(body, colour, 20, 1, .6f);
+        c.Inside(body, () =>
+        {
+            c.Blur(Oval(10, 30, 34, 16), 9, colour.Bright().Fade(.9f));                 // light that shines through it
+            c.Flat(Oval(-19, -28, 14, 8).Turned(-.5f), SKColors.White.Fade(.9f));
+            c.Flat(Disc(V(-33, -10), 4.5f), SKColors.White.Fade(.8f));
+        });
+    });
+}

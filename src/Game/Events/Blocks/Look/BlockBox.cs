@@ -1,0 +1,72 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The open toy box: 9 x 9 cells in nine squares. It shows what it is told, and knows no rule. Row 0 lies at the
+/// bottom.
+/// </summary>
+public sealed class BlockBox : Node
+{
+    public const int Count = 9;
+    public const float Frame = 34, Lip = 30, Wide = Count * Block.Cell + 2 * Frame, Tall = Wide + Lip;
+
+    private readonly Block?[,] blocks = new Block?[Count, Count];
+    private readonly Node inside;
+    private readonly BlockLight light = new();
+
+    public BlockBox()
+    {
+        (Width, Height) = (Wide, Tall);
+        inside = new Node
+        {
+            Anchor = Place.TopLeft, Offset = V(Frame, Frame), Width = Count * Block.Cell, Height = Count * Block.Cell,
+        };
+        Children = [new BlockBoxWood(), inside, light];
+    }
+
+    private static Vector2 At(int row, int column) => V(column, Count - 1 - row) * Block.Cell;
+
+    /// <summary>The middle of a cell on the screen.</summary>
+    public Vector2 Middle(int row, int column) => inside.ToScreen(At(row, column) + V(Block.Cell, Block.Cell) / 2);
+
+    /// <summary>The cell under a point of the screen; it may lie outside.</summary>
+    public (int Row, int Column) CellAt(Vector2 screen)
+    {
+        var at = inside.ToLocal(screen) / Block.Cell;
+        return (Count - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
+    }
+
+    /// <summary>A block lies there from now on. It gives a little under the knock.</summary>
+    public void Put(int row, int column, BlockDye dye, bool knocks = false)
+    {
+        Take(row, column)?.Remove();
+        var block = blocks[row, column] = inside.Add(new Block(dye) { Offset = At(row, column) });
+        if (knocks) block.Tween(.22f, t => block.Scale = 1 - .09f * t, Ease.Punch(2));
+    }
+
+    private Block? Take(int row, int column)
+    {
+        var block = blocks[row, column];
+        blocks[row, column] = null;
+        return block;
+    }
+
+    /// <summary>Where the shape in the hand would lie. Without cells the light goes out.</summary>
+    public void Hint(BlockDye dye, params IEnumerable<(int Row, int Column)> cells) =>
+        light.Hint(dye.Colour(), cells.Select(c => At(c.Row, c.Column)));
+
+    /// <summary>The lines that would be full: they glow before one lets go.</summary>
+    public void Glow(params IEnumerable<(int Row, int Column)> cells) =>
+        light.Glow(cells.Select(c => At(c.Row, c.Column)));
+
+    /// <summary>
+    /// Block after block turns into candy and flies to the point. The cells are free at once, and nobody waits.
+    /// </summary>
+    public void Melt(IEnumerable<(int Row, int Column)> cells, Func<Vector2> to, Action<int> eaten)
+    {
+        int i = 0;
+        foreach (var (row, column) in cells)
+            if (Take(row, column) is { } block) CandyFlight.Start(this, block, to, i, eaten, i++ * .05f);
+    }
+}

@@ -1,0 +1,30 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What a block is dyed in. Each colour has a sign of its own, and becomes a candy of that form.</summary>
+public enum BlockDye { Heart, Drop, Star, Clover, Ring, Moon, Flower }
+
+public static class BlockDyes
+{
+    public static readonly int Count = Enum.GetValues<BlockDye>().Length;
+
+    private static readonly Color[] colours =
+        [new(0xFFFF6F78), new(0xFFFF9645), new(0xFFFFC93C), new(0xFF53C982), new(0xFF4FA3F7), new(0xFF9A7AF2),
+            new(0xFFFF86C3)];
+
+    public static Color Colour(this BlockDye dye) => colours[(int)dye];
+
+    /// <summary>The sign round (0, 0), about 100 wide.</summary>
+    public static SKPath Sign(this BlockDye dye) => dye switch
+    {
+        BlockDye.Heart => Heart(50),
+        BlockDye.Drop => Blob("0,-52 20,-20 38,12 26,42 0,50 -26,42 -38,12 -20,-20"),
+        BlockDye.Star => Star(56),
+        BlockDye.Clover => Union([Disc(V(-20, -20), 25), Disc(V(20, -20), 25), Disc(V(-20, 20), 25),
+            Disc(V(20, 20), 25), Disc(default, 14)]),
+        BlockDye.Ring => Disc(default, 46).Without(Disc(default, 17)),
+        BlockDye.Moon => Disc(V(-2, 0), 47).Without(Disc(V(26, -14), 36)),
+        _ => Union([Disc(default, 24), .. Enumerable.Range(0, 5).Select(i => Disc(Round(i / 5f - .25f, 27, 27), 20))]),
+    };
+}

@@ -1,0 +1,64 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The light over the box: cells that wait for a shape, and lines that are about to be full.</summary>
+internal sealed class BlockLight : Node
+{
+    private static readonly Color gold = new(0xFFFFE27A);
+    private Vector2[] cells = [], full = [];
+    private Color colour;
+    private SKPath? rim;
+    private float time;
+
+    public BlockLight() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+
+    public void Hint(Color colour, IEnumerable<Vector2> cells)
+    {
+        (this.colour, this.cells) = (colour, [.. cells]);
+        Redraw();
+    }
+
+    public void Glow(IEnumerable<Vector2> cells)
+    {
+        Vector2[] next = [.. cells.Distinct()];
+        if (next.SequenceEqual(full)) return;
+        (full, time) = (next, 0);
+        rim?.Dispose();
+        rim = full.Length == 0 ? null
+            : Union(full.Select(at => Slab(at.X - 2, at.Y - 2, Block.Cell + 4, Block.Cell + 4)));
+        Redraw();
+    }
+
+    protected override void Update(float delta)
+    {
+        if (full.Length == 0) return;
+        time += delta;
+        Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        if (cells.Length == 0 && full.Length == 0) return;
+        pen.Use(new Rect(0, 0, BlockBox.Wide, BlockBox.Wide));
+        pen.Canvas.Translate(BlockBox.Frame, BlockBox.Frame);
+        foreach (var at in cells)
+        {
+            var room = Rect.Create(at.X + 5, at.Y + 5, Block.Cell - 10, Block.Cell - 10);
+            pen.Box(room, 18, colour.Fade(.42f));
+            pen.Edge(room, 18, 6, colour.Bright());
+        }
+        if (rim == null) return;
+        foreach (var at in full)
+        {
+            float wave = MathF.Sin(time * 7 - (at.X + at.Y) * .006f);
+            pen.Box(Rect.Create(at.X + 4, at.Y + 4, Block.Cell - 8, Block.Cell - 8), 18,
+                SKColors.White.Fade(.36f + .2f * wave));
+        }
+        var c = new Clay(pen, Light.Noon);
+        float grown = MathF.Min(1, time * 8), beat = .8f + .2f * MathF.Sin(time * 7);
+        c.Line(rim, 30 * grown, gold.Fade(.22f * beat));
+        c.Line(rim, 18 * grown, gold.Fade(.45f * beat));
+        c.Line(rim, 7 * grown, new(0xFFFFFBE0));
+    }
+}

@@ -1,0 +1,66 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// All that is seen of the game with blocks, on any screen: the hamster sits behind the toy box, the tray lies before
+/// it.
+/// </summary>
+public sealed class BlockTable : Node
+{
+    public readonly BlockBox Box = new() { Anchor = Place.Top };
+    public readonly BlockTray Tray = new() { Anchor = Place.Top };
+    public readonly Hamster Hamster = new() { Anchor = Place.Top, Pivot = Hamster.Seat };
+
+    public BlockTable()
+    {
+        (Width, Height) = (Length.Fill, Length.Fill);
+        Children = [new BlockRoom(), Hamster, Box, Tray];
+    }
+
+    /// <summary>Where the box begins on a screen of this height.</summary>
+    internal static float TopOf(float height) => 405 + (height - 1920) * .68f;
+
+    protected override void OnArranged()
+    {
+        float top = TopOf(Extent.Y);
+        (Box.Offset, Tray.Offset) = (V(0, top), V(0, top + BlockBox.Tall + 42 + (Extent.Y - 1920) * .08f));
+        Hamster.Offset = V(0, top + 34);
+        Hamster.Width = Hamster.Height = MathF.Min(520, top + 42);
+    }
+
+    /// <summary>
+    /// A shape that one may lay into the box: the cells below it light up where it fits, and there it stays as blocks.
+    /// Both are told its lowest left cell.
+    /// </summary>
+    public void Offer(int slot, BlockShape shape, Func<int, int, bool> fits, Action<int, int> laid, float delay = 0)
+    {
+        shape.Fits = at =>
+        {
+            var (row, column) = Box.CellAt(at + shape.Corner);
+            bool isFree = fits(row, column);
+            Box.Hint(shape.Dye, isFree ? shape.Cells.Select(cell => (row + cell.Row, column + cell.Column)) : []);
+            return isFree ? Box.Middle(row, column) - shape.Corner : null;
+        };
+        shape.Dropped = at =>
+        {
+            var (row, column) = Box.CellAt(at + shape.Corner);
+            shape.Remove();
+            Box.Hint(shape.Dye);
+            foreach (var (up, aside) in shape.Cells) Box.Put(row + up, column + aside, shape.Dye, knocks: true);
+            laid(row, column);
+        };
+        Tray.Deal(slot, shape, delay);
+    }
+
+    /// <summary>Full cells turn into candy, and the hamster eats all of it.</summary>
+    public void Feed(IEnumerable<(int Row, int Column)> cells, Action<int>? eaten = null)
+    {
+        Hamster.Feel(HamsterMood.Eating);
+        Box.Melt(cells, () => Hamster.Mouth, i =>
+        {
+            Hamster.Eat();
+            eaten?.Invoke(i);
+        });
+    }
+}

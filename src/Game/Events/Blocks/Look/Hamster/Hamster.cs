@@ -1,0 +1,91 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Sits behind the box, eats what flies by, and its cheeks keep all of it. Every part is painted once and then turned
+/// and moved; only the face is drawn anew.
+/// </summary>
+public sealed class Hamster : Puppet<HamsterPose>
+{
+    /// <summary>The pivot with which it sits on a point.</summary>
+    public static readonly Vector2 Seat = V(.5f, .94f);
+
+    private readonly Joint shadow, body, head, snout;
+    private readonly Joint[] arms, ears, cheeks;
+    private readonly HamsterFace face = new();
+    private Vector2 gaze;
+    private float held, chews;
+
+    public Hamster(float size = 440)
+        : base(size, new(-225, -422, 225, 28), HamsterPose.Of(HamsterMood.Calm))
+    {
+        Touchable = false;
+        shadow = Add(new Joint(0, 0, c => c.Ground(-8, 142, .3f)));
+        body = Add(new Joint(0, 0));
+        Pair(body, 66, 0, HamsterBody.Foot);
+        body.Add(new Joint(0, 0, HamsterBody.Trunk) { Order = -1 });
+        head = body.Add(new Joint(0, -186));
+        ears = Pair(head, 92, -152, HamsterBody.Ear);
+        head.Add(new Joint(0, 0, HamsterBody.Skull));
+        cheeks = Pair(head, 62, -26, HamsterBody.Cheek);
+        snout = head.Add(new Joint(0, -22, HamsterBody.Snout));
+        head.Add(face);
+        arms = Pair(body, 104, -158, HamsterBody.Arm);
+    }
+
+    public HamsterMood Mood { get; private set; }
+    /// <summary>From 0, empty, to 1: hardly to be carried.</summary>
+    public float Cheeks { get; set; }
+    /// <summary>A point of the screen that it follows with its eyes.</summary>
+    public Vector2? LooksAt { get; set; }
+    /// <summary>Where candy flies, on the screen.</summary>
+    public Vector2 Mouth => head.ToScreen(V(0, 4));
+
+    public void Feel(HamsterMood mood, float seconds = .35f) => Take(HamsterPose.Of(Mood = mood), seconds);
+
+    /// <summary>One more sweet: it gulps, and the cheeks take it.</summary>
+    public void Eat(float grows = .02f)
+    {
+        Cheeks = MathF.Min(1, Cheeks + grows);
+        chews = 1;
+    }
+
+    protected override void Hold(in HamsterPose pose, float delta)
+    {
+        chews = MathF.Max(0, chews - delta * 2.4f);
+        held += (Cheeks - held) * MathF.Min(1, delta * 9);
+        float breath = MathF.Sin(Time * (pose.Eyes == 0 ? 1.5f : 2.6f)), chew = MathF.Sin(Time * 26) * chews;
+        float shiver = pose.Worry * (pose.Smile > -.8f ? 1.6f : 0) * MathF.Sin(Time * 31);
+        Watch(pose.Gaze, delta);
+        (body.Shift, body.Turn) = (V(shiver, -pose.Hop), pose.Lean);
+        shadow.Scale = 1 - pose.Hop * .003f;
+        (head.Shift, head.Turn) = (V(gaze.X * 7, pose.Nod + breath * 2.2f + gaze.Y * 5 + chew * 2),
+            pose.Tilt + gaze.X * .05f + breath * .006f);
+        snout.Shift = gaze * 4 + V(0, chew * 3);
+        for (int i = 0; i < 2; i++)
+        {
+            int s = i == 0 ? -1 : 1;
+            ears[i].Turn = -s * (pose.Ears + breath * .025f) + Twitch(i);
+            cheeks[i].Scale = .74f + .98f * held + .05f * chew * s + .012f * breath;
+            cheeks[i].Shift = V(s * 12 * held, 10 * held) + gaze * 2;
+            arms[i].Turn = s * (.34f - pose.Arms + breath * .03f);
+        }
+        face.Show(pose with { Mouth = MathF.Max(0, pose.Mouth - chews * .7f + chew * .2f) }, gaze, Time);
+    }
+
+    /// <summary>Now and then an ear hears something.</summary>
+    private float Twitch(int ear) =>
+        Time % (4.3f + ear * 2.9f) is < .32f and var t ? .2f * MathF.Sin(t / .32f * MathF.Tau * 2) : 0;
+
+    private void Watch(float follows, float delta)
+    {
+        var to = Vector2.Zero;
+        if (LooksAt is { } point && Shown)
+        {
+            to = (point - head.ToScreen(V(0, -80))) / 380;
+            if (to.Length() > 1) to = Vector2.Normalize(to);
+        }
+        gaze += (to * follows - gaze) * MathF.Min(1, delta * 10);
+    }
+}

@@ -1,0 +1,49 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+public enum HamsterMood { Calm, Watching, Eating, Worried, Asleep, Sad }
+
+/// <summary>How the hamster holds itself. Angles in radians; ears and arms rise with growing numbers.</summary>
+public readonly record struct HamsterPose() : IPose<HamsterPose>
+{
+    public float Hop { get; init; }
+    public float Lean { get; init; }
+    public float Nod { get; init; }
+    public float Tilt { get; init; }
+    public float Ears { get; init; }
+    public float Arms { get; init; }
+    /// <summary>1 open, 0 asleep, -1 laughing.</summary>
+    public float Eyes { get; init; } = 1;
+    /// <summary>From -1 to 1.</summary>
+    public float Smile { get; init; } = .6f;
+    public float Mouth { get; init; }
+    public float Worry { get; init; }
+    /// <summary>How much it follows what it looks at.</summary>
+    public float Gaze { get; init; } = .35f;
+
+    private static readonly HamsterPose[] moods =
+    [
+        new(),
+        new() { Hop = 16, Nod = -10, Ears = .42f, Arms = -.72f, Gaze = 1, Eyes = 1.12f, Smile = .8f, Mouth = .12f },
+        new() { Hop = 18, Nod = -12, Ears = .3f, Arms = 2.75f, Smile = 1, Mouth = 1, Gaze = .2f },
+        new() { Nod = 10, Ears = -.45f, Arms = -2.45f, Smile = -.5f, Worry = 1, Gaze = .8f },
+        new() { Hop = -14, Nod = 34, Tilt = .16f, Ears = -.5f, Arms = .1f, Eyes = 0, Smile = .4f, Gaze = 0 },
+        new() { Hop = -18, Nod = 26, Tilt = -.08f, Ears = -.85f, Arms = -.1f, Eyes = .55f, Smile = -1, Worry = 1,
+            Gaze = 0 },
+    ];
+
+    public static HamsterPose Of(HamsterMood mood) => moods[(int)mood];
+
+    public static HamsterPose Between(HamsterPose a, HamsterPose b, float t)
+    {
+        float Of(float from, float to) => from + (to - from) * t;
+        return new()
+        {
+            Hop = Of(a.Hop, b.Hop), Lean = Of(a.Lean, b.Lean), Nod = Of(a.Nod, b.Nod), Tilt = Of(a.Tilt, b.Tilt),
+            Ears = Of(a.Ears, b.Ears), Arms = Of(a.Arms, b.Arms), Eyes = Of(a.Eyes, b.Eyes),
+            Smile = Of(a.Smile, b.Smile), Mouth = Of(a.Mouth, b.Mouth), Worry = Of(a.Worry, b.Worry),
+            Gaze = Of(a.Gaze, b.Gaze),
+        };
+    }
+}

@@ -1,0 +1,99 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A ticket of thick paper. Under it hangs a row of stubs, one for each refill: they are torn off as the days go.
+/// </summary>
+public sealed class ClubTicket : Node
+{
+    public const float Wide = 960, Tall = 268, StubTall = 84;
+    private const float Picture = 232;
+
+    private readonly List<Stub> stubs = [];
+    private readonly Particles crumbs = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 900, Order = 2 };
+
+    public ClubTicket(TicketDesign design, int stubs, int torn = 0)
+    {
+        (Width, Height) = (Wide, Tall + StubTall);
+        for (int i = 0; i < stubs - torn; i++) this.stubs.Add(Add(new Stub(design, i, stubs)));
+        Add(new Paper(design));
+        Add(crumbs);
+        Add(Words);
+    }
+
+    /// <summary>The free room beside the picture: for a title, what it gives, a button.</summary>
+    public Node Words { get; } = new()
+    {
+        Anchor = Place.TopLeft, Offset = V(Picture + 46, 20), Width = Wide - Picture - 72, Height = Tall - 40,
+    };
+
+    public int Left => stubs.Count;
+
+    /// <summary>Tears the last stub off: from its free corner, hole by hole, and it sails away.</summary>
+    public Steps Tear()
+    {
+        if (stubs.Count == 0) yield break;
+        var stub = stubs[^1];
+        stubs.RemoveAt(stubs.Count - 1);
+        stub.Lift = Layers.Flight;                                              // it sails over the tickets below
+        float wide = stub.Extent.X;
+        for (int i = 1; i <= 4; i++)
+        {
+            float part = i / 4f, before = stub.Turn;
+            yield return stub.Tween(.075f, t => stub.Turn = before + .075f * t, Ease.Out);
+            crumbs.Burst(V(stub.Offset.X + wide * (1 - part), Tall), 4, 160, 9, .6f, new(0xFFFFF7E6), new(0xFFEBD3A8));
+        }
+        stub.Tween(1.1f, t =>
+        {
+            stub.Shift = V(46 * MathF.Sin(t * 9) + 70 * t, 70 * t + 640 * t * t);
+            (stub.Turn, stub.Opacity) = (.3f + .5f * MathF.Sin(t * 9 + 1) * t, MathF.Min(1, 3.4f * (1 - t)));
+            if (t >= 1) stub.Remove();
+        }, Ease.Linear);
+    }
+
+    private sealed class Paper(TicketDesign design) : ClayPicture
+    {
+        protected override object? PaintKey => design;
+        protected override void Paint(Clay c)
+        {
+            var notches = Union([Disc(V(0, Tall), 17), Disc(V(Wide, Tall), 17)]);
+            var shape = Union([Slab(0, 0, Wide, 120, 30), Slab(0, 60, Wide, Tall - 60)])
+                .Without(Union([notches, TicketPaper.Holes(V(0, Tall), V(Wide, Tall))]));
+            TicketPaper.Draw(c, shape, (int)design);
+            c.Line(Slab(14, 14, Wide - 28, Tall - 36, 20), 4, design.Colour().Fade(.55f));
+            design.Picture(c, Rect.Create(26, 26, Picture, Tall - 60));
+        }
+    }
+
+    private sealed class Stub : ClayPicture
+    {
+        private readonly TicketDesign design;
+        private readonly int number, of;
+
+        public Stub(TicketDesign design, int number, int of)
+        {
+            (this.design, this.number, this.of) = (design, number, of);
+            (Width, Height, Anchor, Origin) = (Wide / of, StubTall, Place.TopLeft, Place.TopLeft);
+            Offset = V(number * Wide / of, Tall);
+        }
+
+        protected override object? PaintKey => (design, number, of);
+        protected override void Paint(Clay c)
+        {
+            float w = Wide / of, h = StubTall;
+            bool first = number == 0, last = number == of - 1;
+            List<SKPath> holes = [TicketPaper.Holes(V(0, 0), V(w, 0))];
+            if (!first) holes.Add(TicketPaper.Holes(V(0, 0), V(0, h)));
+            if (!last) holes.Add(TicketPaper.Holes(V(w, 0), V(w, h)));
+            if (first) holes.Add(Disc(default, 17));
+            if (last) holes.Add(Disc(V(w, 0), 17));
+            var shape = Slab(0, 0, w, h).Without(Union(holes));
+            TicketPaper.Draw(c, shape, number + 9);
+            c.Form(Slab(w / 2 - MathF.Min(w * .36f, 60), 18, MathF.Min(w * .72f, 120), h - 36, 14),
+                design.Colour().Bright().Mix(SKColors.White, .25f), 4);
+            var ink = design.Colour().Deep().Mix(design.Colour(), .4f);
+            c.Stand(w / 2, h / 2 + 1, 34, () => c.Flat(Star(56), ink));
+        }
+    }
+}

@@ -1,0 +1,36 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Thick soft paper with rows of little holes, along which it tears.</summary>
+internal static class TicketPaper
+{
+    private const float Hole = 5.2f, Step = 19;
+    private static readonly Color paper = new(0xFFFFF7E6), edge = new(0xFFE2C79C), fibre = new(0xFFD9BC8C);
+
+    /// <summary>Half holes along one side of a piece.</summary>
+    public static SKPath Holes(Vector2 from, Vector2 to)
+    {
+        float length = Vector2.Distance(from, to);
+        int count = Math.Max(1, (int)MathF.Round(length / Step));
+        return Union(Enumerable.Range(0, count).Select(i => Disc(Vector2.Lerp(from, to, (i + .5f) / count), Hole)));
+    }
+
+    public static void Draw(Clay c, SKPath shape, int seed)
+    {
+        c.Blur(shape.Moved(5, 17), 9, new Color(0xFF6B3A2A).Fade(.36f));
+        c.Flat(shape.Moved(0, 8), edge);
+        c.Flat(shape.Moved(0, 4), edge.Mix(paper, .35f));
+        c.Fall(shape, SKColors.White.Mix(paper, .3f), paper, paper.Mix(edge, .14f));
+        var random = new Random(seed);
+        var room = shape.Bounds;
+        c.Inside(shape, () =>
+        {
+            for (int i = 0; i < room.Width * room.Height / 2600; i++)
+            {
+                var at = V(room.Left + random.NextSingle() * room.Width, room.Top + random.NextSingle() * room.Height);
+                c.Line(at, at + Round(random.NextSingle(), 9, 9), 2, fibre.Fade(.3f));
+            }
+        });
+    }
+}

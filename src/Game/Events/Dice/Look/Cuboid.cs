@@ -1,0 +1,112 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A box with soft edges, seen in true perspective from above the table: turned by a quaternion, drawn every frame.
+/// x runs to the right, y down the screen, z up towards the eye.
+/// </summary>
+public sealed class Cuboid(Vector3 half, float round)
+{
+    /// <summary>The eye looks down on the table, a little from the player's side.</summary>
+    private const float Eye = 900, Tilt = .42f;
+    private static readonly Quaternion view = Quaternion.CreateFromAxisAngle(Vector3.UnitX, Tilt);
+    private static readonly Vector3 sun = Vector3.Normalize(new(-.45f, -.5f, .9f));
+
+    /// <summary>The sides of a die: one lies opposite six.</summary>
+    private static readonly (Vector3 Out, Vector3 Right)[] sides =
+    [
+        (Vector3.UnitZ, Vector3.UnitX), (Vector3.UnitY, Vector3.UnitX), (Vector3.UnitX, -Vector3.UnitY),
+        (-Vector3.UnitX, Vector3.UnitY), (-Vector3.UnitY, -Vector3.UnitX), (-Vector3.UnitZ, Vector3.UnitX),
+    ];
+
+    public delegate void Paint(Clay clay, int side);
+
+    /// <summary>Where a point over the table is seen, and how much larger than on it.</summary>
+    public static (Vector2 At, float Scale) See(Vector3 point)
+    {
+        var seen = Vector3.Transform(point, view);
+        float scale = Eye / (Eye - seen.Z);
+        return (V(seen.X, seen.Y) * scale, scale);
+    }
+
+    /// <summary>The side that looks up, from 0.</summary>
+    public static int Top(Quaternion turn) =>
+        Enumerable.Range(0, sides.Length).MaxBy(i => Vector3.Transform(sides[i].Out, turn).Z);
+
+    /// <summary>How far its lowest corner lies under its middle.</summary>
+    public float Reach(Quaternion turn)
+    {
+        float Of(Vector3 axis, float length) => MathF.Abs(Vector3.Transform(axis, turn).Z) * length;
+        return Of(Vector3.UnitX, half.X) + Of(Vector3.UnitY, half.Y) + Of(Vector3.UnitZ, half.Z);
+    }
+
+    /// <param name="at">Its middle.</param>
+    /// <param name="shade">The colour of the sides that turn away from the light.</param>
+    /// <param name="paint">What lies on a side, drawn round (0, 0) as if one looked straight at it.</param>
+    public void Draw(Clay c, Vector3 at, Quaternion turn, Color colour, Color shade, Paint paint)
+    {
+        using var outline = Outline(at, turn);
+        c.Flat(outline, colour.Bright());
+        for (int i = 0; i < sides.Length; i++)
+        {
+            var (outward, right) = sides[i];
+            Vector3 normal = Vector3.Transform(outward, turn), along = Vector3.Transform(right, turn);
+            var down = Vector3.Cross(normal, along);
+            float depth = Length(outward), wide = Length(right), tall = half.X + half.Y + half.Z - depth - wide;
+            var middle = at + normal * depth;
+            if (Vector3.Dot(Vector3.Transform(normal, view),
+                new Vector3(0, 0, Eye) - Vector3.Transform(middle, view)) <= 0) continue;
+            float light = Math.Clamp(Vector3.Dot(normal, sun), 0, 1);
+            var face = light > .6f ? colour.Mix(colour.Bright(), (light - .6f) * 1.6f)
+                : shade.Mix(colour, light / .6f);
+            c.Canvas.Save();
+            c.Canvas.Concat(Onto(middle, along, down));
+            c.Flat(Slab(-wide + round * .35f, -tall + round * .35f, 2 * wide - round * .7f, 2 * tall - round * .7f,
+                round), face);
+            paint(c, i);
+            c.Canvas.Restore();
+        }
+    }
+
+    private float Length(Vector3 axis) => MathF.Abs(Vector3.Dot(axis, half));
+
+    /// <summary>Round all eight corners, each a small ball.</summary>
+    private SKPath Outline(Vector3 at, Quaternion turn)
+    {
+        var inner = half - new Vector3(round * .8f);
+        var balls = Enumerable.Range(0, 8).Select(i => See(at + Vector3.Transform(
+            inner * new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1), turn)));
+        return Hull([.. balls.SelectMany(ball => Enumerable.Range(0, 20)
+            .Select(i => ball.At + Round(i / 20f, 1, 1) * round * .8f * ball.Scale))]);
+    }
+
+    private static SKPath Hull(List<Vector2> points)
+    {
+        points.Sort((a, b) => a.X != b.X ? a.X.CompareTo(b.X) : a.Y.CompareTo(b.Y));
+        var hull = new List<Vector2>();
+        for (int pass = 0; pass < 2; pass++, points.Reverse())
+        {
+            int start = hull.Count;
+            foreach (var p in points)
+            {
+                while (hull.Count >= start + 2 && Left(hull[^2], hull[^1], p) <= 0) hull.RemoveAt(hull.Count - 1);
+                hull.Add(p);
+            }
+            hull.RemoveAt(hull.Count - 1);
+        }
+        return Build(b => b.AddPoly([.. hull.Select(p => new SKPoint(p.X, p.Y))], true));
+    }
+
+    private static float Left(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+
+    /// <summary>Lays a flat drawing onto a plane in space.</summary>
+    private static SKMatrix Onto(Vector3 middle, Vector3 right, Vector3 down)
+    {
+        Vector3 m = Vector3.Transform(middle, view), r = Vector3.Transform(right, view),
+            d = Vector3.Transform(down, view);
+        float far = 1 - m.Z / Eye;
+        return new SKMatrix(r.X / far, d.X / far, m.X / far, r.Y / far, d.Y / far, m.Y / far,
+            -r.Z / Eye / far, -d.Z / Eye / far, 1);
+    }
+}

@@ -1,0 +1,119 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A ring of twenty tiles round the wood on which the die falls. It shows what it is told, and knows no rule. Tile 0
+/// lies at the lower left, and the way goes up from there.
+/// </summary>
+public sealed class DiceBoard : Node
+{
+    public const int Columns = 5, Rows = 7, Count = 20;
+    public const float Frame = 32, StepX = 200, StepY = 174;
+    public const float Wide = Columns * StepX + 2 * Frame - 10, Tall = Rows * StepY + 2 * Frame;
+
+    private readonly List<DiceToken> tokens = [];
+    private readonly Dictionary<DiceToken, int> places = [];
+
+    public DiceBoard(IReadOnlyList<(DiceTileKind Kind, int Number)> tiles)
+    {
+        (Width, Height) = (Wide, Tall);
+        Tiles = [.. tiles.Select((tile, i) => new DiceTile(tile.Kind, tile.Number, Way(i)) { Offset = Corner(i) })];
+        Children = [new DiceWood(), .. Tiles, Pouch, Die];
+        Die.Offset = Middle;
+        Die.Order = 200;
+    }
+
+    protected override void OnEnter() => Listen(Die.Knocked, Tremble);
+
+    public IReadOnlyList<DiceTile> Tiles { get; }
+    public Die Die { get; } = new();
+    public GemPouch Pouch { get; } = new() { Anchor = Place.Top, Offset = V(0, Frame + StepY + 30) };
+
+    /// <summary>Where the die comes to rest.</summary>
+    public static Vector2 Middle => V(Wide / 2, Tall / 2 + 110);
+
+    private static Vector2 Corner(int i)
+    {
+        i = (i % Count + Count) % Count;
+        var (column, row) = i switch
+        {
+            < Rows => (0, Rows - 1 - i),
+            < Rows + Columns - 1 => (i - Rows + 1, 0),
+            < 2 * Rows + Columns - 2 => (Columns - 1, i - Rows - Columns + 2),
+            _ => (Count - i, Rows - 1),
+        };
+        return V(Frame + column * StepX, Frame + row * StepY);
+    }
+
+    private static Vector2 Way(int tile) => Vector2.Normalize(Corner(tile + 1) - Corner(tile));
+
+    /// <summary>Where a token's foot stands, and how large: of several the last, the player, stands in front.</summary>
+    private static (Vector2 Foot, float Scale) Spot(int tile, int place, int of)
+    {
+        var middle = Corner(tile) + V(DiceTile.Wide / 2, 98);
+        if (of == 1) return (middle, 1);
+        if (of == 2) return (middle + V(place * 88 - 44, 0), .84f);
+        float aside = place / (of - 2f) * 2 - 1;                                            // a crowd behind its back
+        return place == of - 1 ? (middle, .8f) : (middle + V(aside * 70, 46 * aside * aside - 60), .62f);
+    }
+
+    public void Put(DiceToken token, int tile)
+    {
+        tokens.Add(Add(token));
+        places[token] = tile;
+        Gather(tile, 0);
+    }
+
+    /// <summary>From tile to tile, so that one counts along.</summary>
+    public Steps Move(DiceToken token, int steps, Action<int>? landed = null)
+    {
+        for (int i = 1; i <= steps; i++)
+        {
+            int left = places[token], next = (left + 1) % Count;
+            places[token] = next;
+            token.Order = Depth(next) + 50;
+            yield return token.Hop(Spot(next, 0, 1).Foot, i == steps ? 130 : 86, i == steps ? .34f : .25f);
+            if (i == 1) Gather(left, .2f);
+            Tiles[next].Sink(stays: i == steps);
+            landed?.Invoke(i);
+            yield return Wait.Seconds(.05f);
+        }
+        Gather(places[token], .2f);
+    }
+
+    /// <summary>A wave round the board: every tile turns over to its new number.</summary>
+    public void Flip(IReadOnlyList<int> numbers)
+    {
+        for (int i = 0; i < Count; i++)
+        {
+            Tiles[i].Flip(numbers[i], i * .055f);
+            foreach (var token in tokens) if (places[token] == i) token.Hop(token.Offset, 130, .46f, i * .055f);
+        }
+    }
+
+    private static int Depth(int tile) => 10 + (int)(Corner(tile).Y / StepY) * 5;
+
+    private void Gather(int tile, float seconds)
+    {
+        DiceToken[] here = [.. tokens.Where(token => places[token] == tile).OrderBy(token => token.IsMe)];
+        for (int i = 0; i < here.Length; i++)
+        {
+            var (token, from, size) = (here[i], here[i].Offset, here[i].Scale);
+            var (to, scale) = Spot(tile, i, here.Length);
+            token.Order = Depth(tile) + i;
+            token.Tween(seconds, t =>
+                (token.Offset, token.Scale) = (Vector2.Lerp(from, to, t), size + (scale - size) * t));
+        }
+    }
+
+    /// <summary>The nearer a tile lies, the more it feels the die.</summary>
+    private void Tremble(float force)
+    {
+        foreach (var tile in Tiles)
+        {
+            float far = Vector2.Distance(tile.Offset + V(DiceTile.Wide, DiceTile.Tall) / 2, Die.Offset);
+            if (force * (1.3f - far / 620) is > .08f and var felt) tile.Tremble(felt);
+        }
+    }
+}

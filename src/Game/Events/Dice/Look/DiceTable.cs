@@ -1,0 +1,69 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>An evening of games: a velvet cloth with a golden hem, and a string of lamps above.</summary>
+public sealed class DiceTable : Node
+{
+    private static readonly Color velvet = new(0xFF7A5FD8), deep = new(0xFF4C3AA6), gold = new(0xFFFFCF6B);
+    private static readonly Color[] lamps = [new(0xFFFFD968), new(0xFFFF9C9C), new(0xFF8CE0C0), new(0xFF9CC8FF)];
+
+    public DiceTable()
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Children = [new Cloth(), new Lamps()];
+    }
+
+    /// <summary>Two cords from corner to corner.</summary>
+    private static SKPath[] Cords(float w) =>
+        [Bow(V(-20, 16), V(w * .27f, 190), V(w * .55f, -10)), Bow(V(w * .45f, -10), V(w * .76f, 210), V(w + 20, 24))];
+
+    private sealed class Cloth : ClayPicture
+    {
+        protected override bool CanComeLate => true;
+        protected override void Paint(Clay c)
+        {
+            float w = Extent.X, h = Extent.Y;
+            c.Fall(Slab(-20, -20, w + 40, h + 40), velvet.Bright().Mix(velvet, .6f), velvet, deep);
+            c.Blur(Oval(w * .5f, h * .08f, w * .6f, h * .16f), 110, new Color(0xFFFFC4E6).Fade(.5f));
+            for (int row = 0; row < h / 90; row++)
+                for (int i = 0; i < w / 90 + 1; i++)
+                    c.Stand(w / 2 + (i - (int)(w / 180)) * 90 + row % 2 * 45, 30 + row * 90, 34, () =>
+                        c.Flat(Cut(6, V(0, -30), V(22, 0), V(0, 30), V(-22, 0)), SKColors.White.Fade(.07f)));
+            var hem = Slab(-60, -60, w + 120, h + 34, 90);
+            c.Line(hem.Moved(0, 5), 12, deep.Fade(.6f));
+            c.Line(hem, 10, gold);
+            c.Dashes(hem.Moved(0, -24), 5, gold.Fade(.7f), 2, 20);
+            foreach (var (x, up, size) in new[] { (.09f, 130f, 84f), (.17f, 92f, 52f), (.92f, 150f, 66f) })
+            {
+                c.Blur(Oval(w * x + 10, h - up + size * .4f, size * .6f, size * .25f), 9, new(0x802A1458));
+                DiceTilePrint.Gem(c, w * x, h - up, size);
+            }
+            foreach (var cord in Cords(w)) c.Line(cord, 6, deep);
+        }
+    }
+
+    /// <summary>They glow and dim, each in its own time.</summary>
+    private sealed class Lamps : Lively
+    {
+        private List<Vector2> places = [];
+
+        public Lamps() => (Width, Height) = (Length.Fill, Length.Fill);
+
+        protected override void OnArranged() =>
+            places = [.. Cords(Extent.X).SelectMany(cord => cord.Walk(104).Skip(1)).Select(lamp => lamp.At + V(0, 16))];
+
+        protected override void Stir() => Redraw();
+        protected override void Draw(Pen pen)
+        {
+            for (int i = 0; i < places.Count; i++)
+            {
+                float lit = .6f + .4f * MathF.Sin(Time * (1.1f + i % 3 * .3f) + i * 2.1f);
+                var colour = lamps[i % lamps.Length];
+                pen.Circle(places[i], 34, colour.Fade(.16f * lit));
+                pen.Circle(places[i], 24, colour.Fade(.28f * lit));
+                pen.Circle(places[i], 13, colour.Mix(SKColors.White, .25f + .4f * lit));
+            }
+        }
+    }
+}

@@ -1,0 +1,80 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+public enum DiceTileKind { Plain, Start, Gift, Bank }
+
+/// <summary>
+/// A thick tile with its number on a plate at the lower edge: whoever stands on it never hides it. It can turn over in
+/// the air and show another number.
+/// </summary>
+public sealed class DiceTile : Node
+{
+    public const float Wide = 190, Tall = 160;
+    internal const float Thick = 15;
+    /// <summary>Nobody sees it, and still it is painted.</summary>
+    private const float Unseen = .003f;
+    private static readonly Cuboid slab = new(new Vector3(Wide / 2, Tall / 2, Thick / 2), 20);
+
+    private readonly DiceTileFace face;
+    private readonly DiceTileKind kind;
+    private int number, next;
+    private float turned;
+    private Tween? glowing;
+    private float glow;
+
+    /// <param name="way">Where one goes from here.</param>
+    public DiceTile(DiceTileKind kind, int number, Vector2 way)
+    {
+        (this.kind, this.number, Width, Height, Anchor) = (kind, number, Wide, Tall, Place.TopLeft);
+        face = Add(new DiceTileFace(kind, number, way));
+    }
+
+    /// <summary>Leaps up, turns over and slaps down with the new number.</summary>
+    public void Flip(int to, float delay = 0) => Start(Flipping(to, delay));
+
+    private Steps Flipping(int to, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        (next, face.Opacity) = (to, Unseen);
+        face.Show(to);
+        yield return Tween(.46f, t =>
+        {
+            turned = t;
+            if (t >= 1) (number, turned, face.Opacity) = (to, 0, 1);
+            Redraw();
+        }, Ease.InOut);
+        Tween(.2f, t => face.Scale = 1 + .05f * t, Ease.Punch(2));
+    }
+
+    /// <summary>It gives under a token, and lights up.</summary>
+    public void Sink(bool stays = false)
+    {
+        Tween(.26f, t => Shift = V(0, 9 * MathF.Sin(t * MathF.PI)), Ease.Linear);
+        glowing?.End();
+        glowing = Tween(stays ? 1.4f : .5f, t => { glow = 1 - t; Redraw(); }, Ease.In);
+    }
+
+    /// <summary>A knock on the wood near by.</summary>
+    public void Tremble(float force) =>
+        Tween(.3f, t => (Shift, Turn) = (V(0, -9 * force * MathF.Abs(t)), .018f * force * t), Ease.Punch(4));
+
+    protected override void Draw(Pen pen)
+    {
+        if (turned <= 0)
+        {
+            if (glow > 0) pen.Box(Rect.Create(-9, -9, Wide + 18, Tall + 20), 38, new Color(0xFFFFF1A0).Fade(glow));
+            return;
+        }
+        var c = new Clay(pen, Light.Noon);
+        float up = MathF.Sin(turned * MathF.PI), angle = turned * MathF.PI;
+        c.Flat(Oval(Wide / 2 + 16 * up, Tall / 2 + 40 * up, Wide * .46f, Tall * (.46f - .2f * up)),
+            new Color(0xFF5A2A30).Fade(.28f));
+        c.Canvas.Translate(Wide / 2, Tall / 2);
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, angle);
+        slab.Draw(c, new Vector3(0, 0, 90 * up), turn, kind.Colour(), kind.Edge(), (_, side) =>
+        {
+            if (side is 0 or 5) DiceTilePrint.Draw(c, kind, side == 0 ? number : next);
+        });
+    }
+}

@@ -1,0 +1,41 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A tile as it lies.</summary>
+internal sealed class DiceTileFace(DiceTileKind kind, int number, Vector2 way) : ClayPicture
+{
+    private int number = number;
+
+    /// <summary>It is painted anew beside the game, while the tile is in the air.</summary>
+    public void Show(int to)
+    {
+        number = to;
+        RepaintSoon();
+    }
+
+    protected override object? PaintKey => (kind, number, way);
+    protected override void Paint(Clay c)
+    {
+        var colour = kind.Colour();
+        c.Blur(Slab(6, 14, DiceTile.Wide - 6, DiceTile.Tall + 4, 34), 9, new Color(0xFF5A2A30).Fade(.42f));
+        c.Form(Slab(0, DiceTile.Thick, DiceTile.Wide, DiceTile.Tall, 32), kind.Edge(), 8);
+        c.Form(Slab(0, 0, DiceTile.Wide, DiceTile.Tall, 32), colour, 13, .85f, .3f);
+        if (kind == DiceTileKind.Plain) Arrow(c, V(DiceTile.Wide / 2, 46), colour);
+        c.Canvas.Translate(DiceTile.Wide / 2, DiceTile.Tall / 2);
+        DiceTilePrint.Draw(c, kind, number);
+    }
+
+    /// <summary>Pressed into the tile, so that it leads and doesn't shout.</summary>
+    private void Arrow(Clay c, Vector2 at, Color colour)
+    {
+        Vector2 ahead = way * 15, aside = V(-way.Y, way.X) * 21;
+        foreach (float step in (float[])[-.62f, .62f])
+        {
+            var hook = Zigzag(at + ahead * (step * 1.5f - 1) + aside, at + ahead * (step * 1.5f + .4f),
+                at + ahead * (step * 1.5f - 1) - aside);
+            c.Line(hook.Moved(0, 3), 11, SKColors.White.Fade(.75f));
+            c.Line(hook, 11, kind.Edge().Mix(colour, .55f));
+        }
+    }
+}

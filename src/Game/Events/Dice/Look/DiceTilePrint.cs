@@ -1,0 +1,56 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What is printed on a tile, at rest and in the air.</summary>
+internal static class DiceTilePrint
+{
+    private const float Plate = 60;
+    private static readonly Color ink = new(0xFF40306E);
+
+    public static Color Colour(this DiceTileKind kind) => kind switch
+    {
+        DiceTileKind.Start => new(0xFFFFC845),
+        DiceTileKind.Gift => new(0xFFFF8DA6),
+        DiceTileKind.Bank => new(0xFF58CFA0),
+        _ => new(0xFFAECBFF),
+    };
+
+    public static Color Edge(this DiceTileKind kind) => kind switch
+    {
+        DiceTileKind.Start => new(0xFFD98A28),
+        DiceTileKind.Gift => new(0xFFC9506F),
+        DiceTileKind.Bank => new(0xFF2F9677),
+        _ => new(0xFF7389CF),
+    };
+
+    private static string? IconOf(DiceTileKind kind) => kind switch
+    {
+        DiceTileKind.Start => "chequered-flag",
+        DiceTileKind.Gift => "wrapped-gift",
+        DiceTileKind.Bank => "bank",
+        _ => null,
+    };
+
+    /// <summary>Its icon, and the plate with the number, round the tile's middle.</summary>
+    public static void Draw(Clay c, DiceTileKind kind, int number)
+    {
+        if (IconOf(kind) is { } icon) c.Icon(icon, 0, number > 0 ? 12 : 50, number > 0 ? 88 : 116, 0);
+        if (number <= 0) return;
+        const float foot = DiceTile.Tall / 2 - 10, middle = foot - Plate / 2;
+        c.Flat(Slab(12 - DiceTile.Wide / 2, foot - Plate, DiceTile.Wide - 24, Plate, 20), SKColors.White.Fade(.92f));
+        Gem(c, -34, middle, 42);
+        using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), 62);
+        var digits = font.GetTextPath(number.ToString(), new SKPoint());
+        c.Flat(digits.Moved(28 - digits.Bounds.MidX, middle - digits.Bounds.MidY), ink);
+    }
+
+    /// <summary>What one plays for.</summary>
+    public static void Gem(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    {
+        c.Flat(Cut(8, V(-30, -42), V(30, -42), V(54, -12), V(0, 50), V(-54, -12)), new(0xFF2E9BE8));
+        c.Flat(Cut(3, V(-30, -40), V(30, -40), V(50, -12), V(-50, -12)), new(0xFF8BDCFF));
+        c.Flat(Cut(2, V(-20, -12), V(20, -12), V(0, 42)), new(0xFF5BBEFA));
+        c.Flat(Cut(2, V(-26, -38), V(-2, -38), V(-18, -14), V(-44, -14)), SKColors.White.Fade(.8f));
+    });
+}

@@ -1,0 +1,89 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A heavy die. It leaves the hand with the finger's speed, knocks twice, rolls over an edge, hesitates and lies still.
+/// Its place is the point on the wood under it.
+/// </summary>
+public sealed class Die : Node
+{
+    private const float Half = 74;
+    private static readonly Color ivory = new(0xFFFFF6E6), peach = new(0xFFFFB98C);
+    private static readonly Color red = new(0xFFF0566B), blue = new(0xFF4B5FC9);
+    private static readonly Cuboid cube = new(new Vector3(Half), 26);
+
+    /// <summary>Where the pips lie; of each number, those that it shows.</summary>
+    private static readonly string[] pips = ["4", "08", "048", "0268", "02468", "023568"];
+
+    private readonly Part shadow;
+    private Quaternion turn;
+    private float high;
+
+    public Die()
+    {
+        (Width, Height, Anchor, Touchable) = (0, 0, Place.TopLeft, false);
+        shadow = Add(new Part(0, 0, Light.Noon, c => c.Blur(Oval(0, 0, 106, 92), 15, new(0x9E4A1F3C))));
+        Children = [new Body(this)];
+        Rest(6);
+    }
+
+    /// <summary>It knocks on the wood: how hard, from 0 to 1.</summary>
+    public readonly Signal<float> Knocked = new();
+
+    /// <summary>What lies on top.</summary>
+    public int Number => Cuboid.Top(turn) + 1;
+
+    /// <summary>Lies there, and shows a number.</summary>
+    public void Rest(int number, float aslant = .35f) => Hold(DieThrow.Showing(number, aslant), 0);
+
+    /// <param name="from">Where the hand lets go, in its parent's units.</param>
+    /// <param name="speed">The finger's, in units a second.</param>
+    public Steps Throw(int number, Vector2 from, Vector2 speed, Vector2 to)
+    {
+        var way = new DieThrow(number, from, speed, to, Half);
+        float time = 0;
+        int knocks = 0;
+        while (time < DieThrow.Seconds)
+        {
+            time += App.Current.Delta;
+            var (at, hop, now) = way.At(time);
+            Offset = at;
+            Hold(now, hop);
+            for (; knocks < DieThrow.Knocks.Length && time >= DieThrow.Knocks[knocks].At; knocks++)
+                Knocked.Raise(DieThrow.Knocks[knocks].Force);
+            yield return null;
+        }
+    }
+
+    private void Hold(Quaternion now, float hop)
+    {
+        (turn, high) = (now, hop + cube.Reach(now));
+        float up = hop / 420;
+        (shadow.Shift, shadow.Scale, shadow.Opacity) = (V(12 + 130 * up, 10 + 150 * up), 1 + .9f * up,
+            1 / (1 + 3.2f * up));
+        Redraw();
+        foreach (var child in Children) if (child is Body body) body.Show();
+    }
+
+    /// <summary>Above the shadow.</summary>
+    private sealed class Body(Die die) : Node
+    {
+        public void Show() => Redraw();
+
+        protected override void Draw(Pen pen)
+        {
+            var c = new Clay(pen, Light.Noon);
+            cube.Draw(c, new Vector3(0, 0, die.high), die.turn, ivory, peach, (_, side) =>
+            {
+                foreach (char pip in pips[side])
+                {
+                    var at = V((pip - '0') % 3 - 1, (pip - '0') / 3 - 1) * 37;
+                    float size = side == 0 ? 24 : 14.5f;
+                    c.Dot(at, size, side == 0 ? new(0xFFC53A5C) : new(0xFF34439C));
+                    c.Dot(at + V(1, 2.5f), size * .86f, side == 0 ? red : blue);
+                }
+            });
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A velvet pouch for what is won and not yet banked. It swells under what flies in.</summary>
+public sealed class GemPouch : ClayPicture
+{
+    public const float Wide = 250, Tall = 236;
+    private static readonly Color velvet = new(0xFF8468E4), cord = new(0xFFFFC94F);
+
+    public GemPouch() => (Width, Height, Origin) = (Wide, Tall, Place.Bottom);
+
+    /// <summary>Where gems fly, on the screen.</summary>
+    public Vector2 Mouth => ToScreen(V(Wide / 2, 50));
+
+    public void Swell() => Tween(.26f, t => Scale = 1 + .09f * t, Ease.Punch(2));
+
+    protected override void Paint(Clay c)
+    {
+        c.Blur(Oval(Wide / 2 + 14, Tall - 12, 108, 24), 11, new Color(0xFF6B2A1C).Fade(.55f));
+        foreach (var (x, y, size) in new[] { (88, 44, 58f), (164, 42, 62f), (126, 30, 74f) })
+            DiceTilePrint.Gem(c, x, y, size);
+        c.Form(Blob("58,62 90,54 126,60 162,54 194,62 178,92 74,92"), velvet, 9);
+        c.Form(Blob("76,88 176,88 222,140 226,196 180,226 72,226 26,196 30,140"), velvet, 24, .7f, .4f);
+        foreach (int s in new[] { -1, 0, 1 })
+            c.Line(Bow(V(126 + s * 26, 100), V(126 + s * 34, 112), V(126 + s * 46, 134)), 5, velvet.Deep().Fade(.5f));
+        c.Form(Slab(66, 80, 120, 20, 10), cord, 6);
+        c.Form(Disc(V(126, 92), 14), cord, 6);
+    }
+}

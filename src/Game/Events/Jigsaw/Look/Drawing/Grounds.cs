@@ -1,0 +1,85 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Walls and floors that are nowhere plain: each is cut out of its outline.</summary>
+public static class Grounds
+{
+    /// <summary>Rows of bricks, stones or tiles, no two quite alike in colour.</summary>
+    /// <param name="shift">How far each second row is moved: a half for bricks, 0 for tiles.</param>
+    public static void Bricks(this Clay c, SKPath area, Color stone, float width, float height, float shift = .5f,
+        Color? other = null, float gap = 6) => c.Inside(area, () =>
+    {
+        var r = area.Bounds;
+        c.Flat(area, stone.Mix(stone.Deep(), .5f));
+        int row = 0;
+        for (float y = r.Top; y < r.Bottom; y += height, row++)
+        {
+            int column = 0;
+            for (float x = r.Left - row % 2 * shift * width; x < r.Right; x += width, column++)
+            {
+                var own = other is { } second && (row + column) % 2 == 1 ? second : stone;
+                float lit = .5f + .5f * MathF.Sin(row * 7.3f + column * 4.1f);
+                c.Fall(Slab(x + gap / 2, y + gap / 2, width - gap, height - gap, MathF.Min(width, height) * .16f),
+                    own.Mix(own.Bright(), .25f + .4f * lit), own.Mix(own.Deep(), .25f * lit));
+            }
+        }
+    });
+
+    /// <summary>Boards side by side, with their grain.</summary>
+    public static void Planks(this Clay c, SKPath area, Color wood, float width, bool upright = false) =>
+        c.Inside(area, () =>
+    {
+        var r = area.Bounds;
+        c.Flat(area, wood.Deep().Deep());
+        int i = 0;
+        for (float at = upright ? r.Left : r.Top; at < (upright ? r.Right : r.Bottom); at += width, i++)
+        {
+            var own = wood.Mix(i % 3 == 1 ? wood.Bright() : wood.Deep(), .12f + .14f * (i * 5 % 4));
+            var board = upright ? Slab(at, r.Top, width - 3, r.Height) : Slab(r.Left, at, r.Width, width - 3);
+            c.Fall(board, own.Mix(own.Bright(), .35f), own);
+            float length = upright ? r.Height : r.Width;
+            for (int k = 0; k < 3; k++)
+            {
+                float along = (i * 317 + k * 523) % length, aside = at + width * (.28f + .22f * k);
+                var from = upright ? V(aside, r.Top + along) : V(r.Left + along, aside);
+                c.Line(from, from + (upright ? V(0, 90) : V(90, 0)), 3, own.Deep().Fade(.55f));
+            }
+        }
+    });
+
+    /// <summary>Round stones, as in an old street.</summary>
+    public static void Cobbles(this Clay c, SKPath area, Color stone, Color other, float size) => c.Inside(area, () =>
+    {
+        var r = area.Bounds;
+        c.Fall(area, stone.Mix(stone.Deep(), .6f), other.Mix(other.Deep(), .6f));
+        int row = 0;
+        for (float y = r.Top; y < r.Bottom + size; y += size * .62f, row++)
+            for (int column = 0; column * size < r.Width + size; column++)
+            {
+                float x = r.Left + (column + row % 2 * .5f) * size + 8 * MathF.Sin(row * 3.7f + column * 2.3f);
+                var own = stone.Mix(other, Math.Clamp((y - r.Top) / r.Height + .2f * MathF.Sin(column * 5 + row), 0,
+                    1));
+                c.Fall(Oval(x, y, size * .46f, size * .27f), own.Mix(own.Bright(), .5f), own);
+            }
+    });
+
+    /// <summary>Soft bows of waves, one row above the other.</summary>
+    public static void Waves(this Clay c, SKPath area, Color water, Color deep, float size) => c.Inside(area, () =>
+    {
+        var r = area.Bounds;
+        c.Fall(area, water, deep);
+        int row = 0;
+        for (float y = r.Top + size * .4f; y < r.Bottom + size; y += size * .62f, row++)
+        {
+            var own = water.Mix(deep, Math.Clamp((y - r.Top) / r.Height, 0, 1));
+            for (float x = r.Left - (row % 2 == 0 ? 0 : size * .8f); x < r.Right + size; x += size * 1.6f)
+            {
+                var crest = Blob(V(x - size * .8f, y), V(x - size * .3f, y - size * .28f),
+                    V(x + size * .2f, y - size * .2f),
+                    V(x + size * .8f, y), V(x + size * .2f, y + size * .1f));
+                c.Fall(crest, own.Bright().Fade(.55f), own.Fade(.2f));
+            }
+        }
+    });
+}

@@ -1,0 +1,40 @@
+namespace Zimoweave;
+
+/// <summary>The finished picture: without a seam, and once it is woken, alive. It fills its place.</summary>
+public sealed class LivingPicture : Node
+{
+    private readonly JigsawPicture picture;
+    private readonly Camera camera;
+    private readonly Scene scene;
+    private bool isAwake;
+
+    public LivingPicture(JigsawPicture picture)
+    {
+        this.picture = picture;
+        (Width, Height, Clips, Touchable, ComesWhole) = (Length.Fill, Length.Fill, true, false, true);
+        scene = new Scene(picture);
+        camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, Fit = JigsawPicture.Area,
+            Children = [scene, .. picture.Life()] });
+    }
+
+    /// <summary>Paints what is large on another thread, before it is added.</summary>
+    public Task PaintAhead(float width) => scene.PaintAhead(App.Current.PixelScale * width / JigsawPicture.Side);
+
+    /// <summary>All that can move begins to, and lights go on.</summary>
+    public void Wake()
+    {
+        if (isAwake) return;
+        (isAwake, picture.IsAwake) = (true, true);
+        var late = camera.Add(new Node { Anchor = Place.TopLeft, ComesWhole = true, Children = [.. picture.Late()] });
+        late.Tween(1.2f, t => late.Opacity = t);
+    }
+
+    private sealed class Scene : Painting
+    {
+        private readonly JigsawPicture picture;
+
+        public Scene(JigsawPicture picture) : base(picture.Light) => (this.picture, Anchor) = (picture, Place.TopLeft);
+
+        protected override void Picture(Clay clay) => picture.DrawStill(clay);
+    }
+}

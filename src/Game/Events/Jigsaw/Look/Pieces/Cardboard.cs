@@ -1,0 +1,65 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A picture, printed on cardboard and cut: board and pieces are made from it. Piece 0 lies at the lower left, as in
+/// the player's record.
+/// </summary>
+public sealed class Cardboard(JigsawPicture picture, int across, int seed)
+{
+    private readonly JigsawCut cut = new(across, seed);
+    private readonly object printing = new();
+    private Task<SKImage>? print;
+    private int width;
+
+    public JigsawPicture Picture => picture;
+    public int Across => across;
+    public int Count => across * across;
+
+    /// <summary>The pieces with a rim of gold.</summary>
+    public IReadOnlySet<int> Golden { get; init; } = new HashSet<int>();
+
+    public (int Column, int Row) CellOf(int piece) => (piece % across, across - 1 - piece / across);
+
+    /// <summary>Round the upper left corner of its cell.</summary>
+    public SKPath Outline(int piece, float cell)
+    {
+        var (column, row) = CellOf(piece);
+        return cut.Outline(column, row, cell);
+    }
+
+    /// <summary>The whole picture in the size in which a cell is seen; null while it is being printed.</summary>
+    internal SKImage? Printed(Pen pen, float cell)
+    {
+        int wanted = (int)MathF.Ceiling(cell * across * pen.Scale);
+        lock (printing)
+        {
+            if (print == null || width < wanted * .98f)
+                (print, width) = (App.Current.Beside(() => Paint(wanted)), wanted);
+            if (print.IsCompleted || !pen.CanWait) return print.Result;
+        }
+        pen.ComeLater();
+        return null;
+    }
+
+    private SKImage Paint(int pixels)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(pixels, pixels, SKColorType.Bgra8888));
+        surface.Canvas.Scale(pixels / JigsawPicture.Side);
+        picture.Draw(surface.Canvas);
+        return surface.Snapshot();
+    }
+
+    /// <summary>The part of the picture that lies on a piece.</summary>
+    /// <param name="pixels">For one unit.</param>
+    internal SKShader Face(SKImage image, int piece, float cell, float pixels)
+    {
+        var (column, row) = CellOf(piece);
+        float scale = cell * across / image.Width;
+        // In its own size a picture stays sharp only so; much smaller, each pixel has to be the mean of many.
+        var sampling = cell * across * pixels > image.Width * .8f ? new(SKCubicResampler.CatmullRom) : Print.Smooth;
+        return image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling,
+            SKMatrix.CreateScaleTranslation(scale, scale, -column * cell, -row * cell));
+    }
+}

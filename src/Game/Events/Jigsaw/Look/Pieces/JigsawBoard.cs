@@ -1,0 +1,104 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The board: a frame, the places of the pieces pressed into it, and those that lie there already. At the end a light
+/// runs over the seams, they close, and the picture lives.
+/// </summary>
+public sealed class JigsawBoard : Node
+{
+    private const float Rim = 18;
+    private readonly Cardboard cardboard;
+    private readonly float cell;
+    private readonly Node pieces;
+    private LivingPicture? living;
+
+    /// <summary>Places of a second colour, so that one sees which belong together.</summary>
+    public Func<int, bool> IsDarker { get; init; } = _ => false;
+    public bool Lives { get; private set; }
+
+    public JigsawBoard(Cardboard cardboard, float width)
+    {
+        (this.cardboard, cell, Width, Height) = (cardboard, width / cardboard.Across, width, width);
+        pieces = Add(new Node { Width = Length.Fill, Height = Length.Fill });
+    }
+
+    /// <summary>The upper left corner of a piece's place.</summary>
+    public Vector2 PlaceOf(int piece)
+    {
+        var (column, row) = cardboard.CellOf(piece);
+        return V(column, row) * cell;
+    }
+
+    /// <summary>Lays a piece into its place.</summary>
+    public JigsawPiece Put(int piece) => pieces.Add(new JigsawPiece(cardboard, piece, cell)
+        { Anchor = Place.TopLeft, Offset = PlaceOf(piece), IsPlaced = true });
+
+    /// <summary>A place that glows until it is removed: for who has looked for a while.</summary>
+    public Node Hint(int piece) => Add(new JigsawHint(cardboard.Outline(piece, cell), cell)
+        { Anchor = Place.TopLeft, Offset = PlaceOf(piece) });
+
+    /// <summary>The light runs, and the picture lives.</summary>
+    public Routine Finish() => Start(Finishing());
+
+    private Steps Finishing()
+    {
+        if (Lives) yield break;
+        var light = Add(new Node { Width = Length.Fill, Height = Length.Fill, Clips = true });
+        try
+        {
+            var next = new LivingPicture(cardboard.Picture);
+            yield return Wait.Until(next.PaintAhead(Extent.X));
+            living = Add(next, 0);
+            yield return null;
+            yield return Wait.Until(() => !living.IsComing);
+            var beam = light.Add(new JigsawBeam(Extent.X));
+            yield return Tween(1.9f, t =>
+            {
+                beam.Show(t);
+                foreach (var piece in pieces.All<JigsawPiece>()) piece.Opacity = Left(piece, t);
+            }, Ease.Linear);
+        }
+        finally
+        {
+            light.Remove();
+            Live();
+        }
+    }
+
+    /// <summary>How much is left of a piece that the light has reached.</summary>
+    private float Left(JigsawPiece piece, float t)
+    {
+        var (column, row) = cardboard.CellOf(piece.Index);
+        float reached = (column + row + 1f) / (2 * cardboard.Across);
+        return Math.Clamp(1 - (t * 1.4f - .2f - reached) * 7, 0, 1);
+    }
+
+    /// <summary>As it is from then on, and whenever one comes back.</summary>
+    public void Live()
+    {
+        living ??= Add(new LivingPicture(cardboard.Picture), 0);
+        pieces.Refill();
+        living.Wake();
+        Lives = true;
+    }
+
+    protected override bool CanComeLate => true;
+    protected override bool PaintsAnywhere => true;
+
+    protected override void Paint(Pen pen)
+    {
+        var c = new Clay(pen, Light.Noon);
+        float width = cell * cardboard.Across;
+        c.Blur(Slab(-Rim, -Rim + 16, width + 2 * Rim, width + 2 * Rim, 34), 12, new(0x55281E58));
+        c.Form(Slab(-Rim, -Rim, width + 2 * Rim, width + 2 * Rim, 34), new(0xFFD9A06C), 14);
+        c.Flat(Slab(-5, -5, width + 10, width + 10, 12), new(0xFF8A5540));
+        for (int i = 0; i < cardboard.Count; i++)
+        {
+            var place = PlaceOf(i);
+            JigsawPaint.Empty(c, cardboard.Outline(i, cell).Moved(place.X, place.Y),
+                IsDarker(i) ? new(0xFFD2CBEF) : new(0xFFEAE5FA), cell, cardboard.Golden.Contains(i));
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The recipe that cuts every board: neighbours share one edge, and place, width and lean of its tab come from a seed.
+/// The numbers are spread evenly, so that no two edges are alike, and no two pieces.
+/// </summary>
+public sealed class JigsawCut
+{
+    /// <summary>How far a tab may reach out of its cell.</summary>
+    public const float Reach = .27f;
+
+    private readonly int across;
+    private readonly Vector2[][] level, upright;
+
+    public JigsawCut(int across, int seed)
+    {
+        this.across = across;
+        int made = 0;
+        Vector2[][] Edges() => [.. Enumerable.Range(0, across * (across - 1)).Select(_ => Tab(made++, seed))];
+        (level, upright) = (Edges(), Edges());
+    }
+
+    /// <summary>Outline of a piece round the upper left corner of its cell; row 0 is the uppermost here.</summary>
+    public SKPath Outline(int column, int row, float cell) => Build(b =>
+    {
+        b.MoveTo(0, 0);
+        Follow(b, row == 0 ? null : level[(row - 1) * across + column], p => V(p.X, p.Y) * cell, back: false);
+        Follow(b, column == across - 1 ? null : upright[row * (across - 1) + column], p => V(1 + p.Y, p.X) * cell,
+            false);
+        Follow(b, row == across - 1 ? null : level[row * across + column], p => V(p.X, 1 + p.Y) * cell, true);
+        Follow(b, column == 0 ? null : upright[row * (across - 1) + column - 1], p => V(p.Y, p.X) * cell, true);
+        b.Close();
+    });
+
+    /// <summary>Three points for each bend, along an edge from (0, 0) to (1, 0).</summary>
+    private static Vector2[] Tab(int index, int seed)
+    {
+        // Steps of these lengths fill a room of three dimensions without ever coming close to an earlier point.
+        float Spread(double step) => (float)((seed * .377 + (index + 1) * step) % 1);
+        float place = .38f + .24f * Spread(.8191725), width = .098f + .035f * Spread(.6710436);
+        float lean = .09f * (Spread(.5497005) - .5f), high = .2f + .05f * Spread(.4142136);
+        int side = (uint)((index + 1) * 0x9E3779B1 + seed * 0x85EBCA6B) >> 15 << 31 == 0 ? 1 : -1;
+        Vector2 At(float along, float up) => V(place + along, up * side);
+        Vector2[] through =
+        [
+            V(0, 0), At(-.2f, -.014f), At(-width * .52f, .03f), At(lean - width, high * .5f),
+            At(lean * 1.2f - width * .68f, high * .88f),
+            At(lean * 1.3f, high), At(lean * 1.2f + width * .68f, high * .88f), At(lean + width, high * .5f),
+            At(width * .52f, .03f),
+            At(.2f, -.014f), V(1, 0),
+        ];
+        var bends = new List<Vector2> { through[0] };
+        for (int i = 0; i < through.Length - 1; i++)
+        {
+            Vector2 before = through[Math.Max(0, i - 1)], after = through[Math.Min(through.Length - 1, i + 2)];
+            bends.AddRange([through[i] + (through[i + 1] - before) / 6, through[i + 1] - (after - through[i]) / 6,
+                through[i + 1]]);
+        }
+        return [.. bends];
+    }
+
+    /// <summary>At the rim of the board an edge is straight.</summary>
+    private static void Follow(SKPathBuilder b, Vector2[]? tab, Func<Vector2, Vector2> place, bool back)
+    {
+        Vector2[] way = [.. (tab ?? [V(0, 0), V(.3f, 0), V(.7f, 0), V(1, 0)]).Select(place)];
+        if (back) Array.Reverse(way);
+        for (int i = 1; i < way.Length; i += 3)
+            b.CubicTo(new(way[i].X, way[i].Y), new(way[i + 1].X, way[i + 1].Y), new(way[i + 2].X, way[i + 2].Y));
+    }
+}

@@ -1,0 +1,42 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The beam that runs over a finished board, from above left.</summary>
+internal sealed class JigsawBeam : Node
+{
+    private readonly float width;
+
+    public JigsawBeam(float width) => (this.width, Anchor, Touchable) = (width, Place.TopLeft, false);
+
+    public void Show(float t) => Shift = V((t * 3.4f - 1.2f) * width, 0);
+
+    protected override void Paint(Pen pen)
+    {
+        var c = new Clay(pen, Light.Noon);
+        foreach (var (half, soft, strength) in new[] { (.16f, .05f, .4f), (.07f, .025f, .65f), (.015f, .008f, .9f) })
+            c.Blur(Cut(1, V(-half, -.1f) * width, V(half, -.1f) * width, V(half - 1.2f, 1.1f) * width,
+            V(-half - 1.2f, 1.1f) * width),
+                soft * width, new Color(0xFFFFF8D8).Fade(strength));
+    }
+}
+
+/// <summary>A place that breathes in warm light.</summary>
+internal sealed class JigsawHint : Lively
+{
+    private readonly SKPath outline;
+    private readonly float cell;
+
+    public JigsawHint(SKPath outline, float cell) =>
+        (this.outline, this.cell, Width, Height, Touchable) = (outline, cell, cell, cell, false);
+
+    protected override void Stir() => Opacity = .75f + .25f * MathF.Sin(Time * 5);
+
+    protected override void Paint(Pen pen)
+    {
+        var c = new Clay(pen, Light.Noon);
+        c.Blur(outline, cell * .09f, Palette.Sun.Fade(.9f));
+        c.Flat(outline, new(0xFFFFE48A));
+        c.Line(outline, cell * .08f, Palette.Sun);
+    }
+}

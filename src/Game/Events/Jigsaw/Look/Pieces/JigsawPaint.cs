@@ -1,0 +1,71 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>How cardboard looks: loose it is thick, lit from above left; in its place a fine seam is left.</summary>
+internal static class JigsawPaint
+{
+    private static readonly Color pulp = new(0xFFE7CDA4), glue = new(0xFFB08A62), foot = new(0xFF7E5C48),
+        night = new(0xFF2A2158), gold = new(0xFFFFC93C);
+
+    public static void Loose(Clay c, SKPath shape, SKShader face, float cell, bool isGolden)
+    {
+        float thick = cell * .075f;
+        Color[] layers = isGolden
+            ? [new(0xFFB36A16), new(0xFFF2A93B), new(0xFFD98A22), new(0xFFFFD76A)]
+            : [foot, pulp, glue, pulp.Bright()];
+        for (int i = 0; i < layers.Length; i++) c.Flat(shape.Moved(0, thick * (1 - i / 4f)), layers[i]);
+        Print(c, shape, face);
+        c.Inside(shape, () =>
+        {
+            if (isGolden) Foil(c, shape, cell);
+            c.Rim(shape, V(-cell * .012f, -cell * .022f), cell * .02f, night.Fade(.55f));
+            c.Rim(shape, V(cell * .012f, cell * .02f), cell * .012f, SKColors.White.Fade(.85f));
+        });
+    }
+
+    public static void Placed(Clay c, SKPath shape, SKShader face, float cell, bool isGolden)
+    {
+        Print(c, shape, face);
+        c.Inside(shape, () =>
+        {
+            if (isGolden) Foil(c, shape, cell * .6f);
+            c.Line(shape.Moved(cell * .008f, cell * .012f), cell * .02f, SKColors.White.Fade(.4f));
+            c.Line(shape, cell * .022f, night.Fade(.42f));
+        });
+    }
+
+    /// <summary>Where a piece is still missing: pressed into the board.</summary>
+    public static void Empty(Clay c, SKPath shape, Color paper, float cell, bool isGolden)
+    {
+        c.Flat(shape, paper);
+        c.Inside(shape, () =>
+        {
+            c.Rim(shape, V(cell * .02f, cell * .04f), cell * .035f, new Color(0xFF6A5AA8).Fade(.4f));
+            c.Line(shape, cell * .022f, SKColors.White.Fade(.7f));
+            if (isGolden) c.Line(shape, cell * .09f, gold.Fade(.75f));
+        });
+    }
+
+    private static void Print(Clay c, SKPath shape, SKShader face)
+    {
+        using var fill = new SKPaint { IsAntialias = true, Shader = face };
+        c.Canvas.DrawPath(shape, fill);
+    }
+
+    /// <summary>A band of gold along the edge; its gleam runs aslant.</summary>
+    private static void Foil(Clay c, SKPath shape, float cell)
+    {
+        var r = shape.Bounds;
+        Color[] gleam = [new(0xFFFFF6C0), gold, new(0xFFE8912A), new(0xFFFFE27A), new(0xFFFFFBE0), gold,
+            new(0xFFD97E1E)];
+        using var shader = SKShader.CreateLinearGradient(new(r.Left, r.Top), new(r.Right, r.Bottom), gleam,
+            SKShaderTileMode.Clamp);
+        using var band = new SKPaint { IsAntialias = true, Shader = shader, Style = SKPaintStyle.Stroke,
+            StrokeWidth = cell * .15f, StrokeJoin = SKStrokeJoin.Round };
+        using var line = new SKPaint { IsAntialias = true, Color = new(0xA0A04E10), Style = SKPaintStyle.Stroke,
+            StrokeWidth = cell * .185f, StrokeJoin = SKStrokeJoin.Round };
+        c.Canvas.DrawPath(shape, line);
+        c.Canvas.DrawPath(shape, band);
+    }
+}

@@ -1,0 +1,81 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// One piece, a cell wide; its tabs reach over. Loose it is thick and throws a shadow, in its place it lies flat.
+/// </summary>
+public sealed class JigsawPiece : Dragged
+{
+    private readonly Layer shadow, body;
+    private readonly float cell;
+
+    public int Index { get; }
+
+    public JigsawPiece(Cardboard cardboard, int index, float cell)
+    {
+        (Index, this.cell, Width, Height) = (index, cell, cell, cell);
+        bool isGolden = cardboard.Golden.Contains(index);
+        shadow = Add(new Layer(pen =>
+            new Clay(pen, Light.Noon).Blur(cardboard.Outline(index, cell), cell * .05f, new(0x66281E58))));
+        body = Add(new Layer(pen =>
+        {
+            if (cardboard.Printed(pen, cell) is not { } image) return;
+            using var face = cardboard.Face(image, index, cell, pen.Scale);
+            var clay = new Clay(pen, Light.Noon);
+            var outline = cardboard.Outline(index, cell);
+            if (IsPlaced) JigsawPaint.Placed(clay, outline, face, cell, isGolden);
+            else JigsawPaint.Loose(clay, outline, face, cell, isGolden);
+        }));
+        Lifted = 0;
+    }
+
+    protected override void Show(float height, float away) => Lifted = height;
+
+    /// <summary>From 0 on the table to 1 in the hand: it grows a little, and its shadow longer.</summary>
+    public float Lifted
+    {
+        get;
+        set
+        {
+            field = value;
+            (body.Scale, body.Shift) = (1 + .08f * value, V(0, -cell * .08f * value));
+            (shadow.Shift, shadow.Scale) = (cell * V(.03f + .12f * value, .1f + .24f * value), 1 + .04f * value);
+            shadow.Opacity = 1 - .3f * value;
+        }
+    }
+
+    /// <summary>It lies in its place: of its edge only the seam is left.</summary>
+    public bool IsPlaced
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            shadow.Active = Touchable = !value;
+            body.Repaint();
+        }
+    }
+
+    /// <summary>Falls into its place with a little swing, as when it clicks.</summary>
+    public Tween Click()
+    {
+        IsPlaced = true;
+        Lifted = 0;
+        return Tween(.3f, t => body.Scale = 1 + .1f * t, Ease.Punch(2));
+    }
+
+    /// <summary>Painted once, then moved.</summary>
+    private sealed class Layer : Node
+    {
+        private readonly Action<Pen> draw;
+
+        public Layer(Action<Pen> draw) => (this.draw, Width, Height, Touchable) = (draw, Length.Fill, Length.Fill,
+            false);
+
+        protected override bool CanComeLate => true;
+        protected override void Paint(Pen pen) => draw(pen);
+        public new void Repaint() => RepaintSoon();
+    }
+}

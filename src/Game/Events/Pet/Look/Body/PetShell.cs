@@ -1,0 +1,75 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The shell of an egg, standing on (0, 0): its foot, and the lid that comes off. Its cells tell the kind.
+/// </summary>
+internal static class PetShell
+{
+    private const float Tall = 300;
+    /// <summary>Where an eye looks out.</summary>
+    public static readonly Vector2 Hole = V(26, -166);
+
+    private static SKPath Egg =>
+        Blob("0,-300 66,-262 108,-170 118,-96 82,-22 0,0 -82,-22 -118,-96 -108,-170 -66,-262");
+
+    /// <summary>All above the line where it breaks.</summary>
+    private static SKPath Above => Zigzag(Points(
+        "-160,-400 160,-400 160,-118 96,-140 62,-104 26,-138 -12,-102 -46,-140 -82,-108 -160,-134"));
+
+    public static void Whole(Clay c, PetRecipe recipe) => Draw(c, recipe, Egg);
+    public static void Foot(Clay c, PetRecipe recipe) => Draw(c, recipe, Egg.Without(Above));
+    public static void Lid(Clay c, PetRecipe recipe) => Draw(c, recipe, Egg.Within(Above));
+
+    /// <summary>The lid as a hat.</summary>
+    public static void Cap(Clay c, PetRecipe recipe)
+    {
+        c.Canvas.RotateRadians(.12f);
+        c.Canvas.Scale(.66f);
+        c.Canvas.Translate(0, 142);
+        Lid(c, recipe);
+    }
+
+    private static void Draw(Clay c, PetRecipe recipe, SKPath piece)
+    {
+        c.Inside(piece, () =>
+        {
+            c.Form(Egg, recipe.Belly.Mix(recipe.Skin, .12f), 30, .7f, .3f);
+            for (int row = 0; row < 8; row++)
+                for (int i = -3; i <= 3; i++)
+                    if ((row * 3 + i * 5 + 40) % 7 < 2)
+                        c.Form(Slab(i * 40 - 17, -row * 40 - 34, 34, 34, 10),
+                            (row + i) % 2 == 0 ? recipe.Skin : recipe.Trim, 7);
+        });
+        if (piece.Bounds.Height < Tall - 5) c.Line(piece, 5, recipe.Belly.Bright());         // it is broken here
+    }
+
+    /// <summary>Cracks run from the hole, a little further each time.</summary>
+    public static void Crack(Clay c, int number)
+    {
+        var ink = new Color(0xFF7A5A78);
+        SKPath[] cracks =
+        [
+            Zigzag(Hole + V(-8, 4), Hole + V(10, -14), Hole + V(2, -30), Hole + V(24, -50)),
+            Zigzag(Hole + V(-8, 4), Hole + V(-30, 14), Hole + V(-42, -2), Hole + V(-70, 16), Hole + V(-88, 4)),
+            Zigzag(Hole + V(0, 8), Hole + V(18, 26), Hole + V(36, 18), Hole + V(58, 44)),
+        ];
+        c.Line(cracks[number].Moved(1.5f, 3), 5, SKColors.White.Fade(.7f));
+        c.Line(cracks[number], 5, ink);
+    }
+
+    private static readonly Vector2[] shard =
+        [V(-34, -18), V(-8, -44), V(20, -34), V(46, -14), V(38, 18), V(12, 40), V(-22, 32), V(-44, 8)];
+
+    public static void Opening(Clay c, PetRecipe recipe)
+    {
+        var hole = Cut(4, shard);
+        c.Flat(hole, recipe.Skin.Deep());
+        c.Inside(hole, () => c.Blur(hole.Thick(8, line: true), 9, PetFace.Ink.Fade(.85f)));
+        c.Line(hole, 5, recipe.Belly.Bright());
+    }
+
+    public static void Shard(Clay c, PetRecipe recipe) =>
+        c.Form(Cut(4, shard), recipe.Belly.Mix(recipe.Skin, .12f), 10);
+}

@@ -1,0 +1,47 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A nose of rings that hangs down, swings, and curls up when it is glad.</summary>
+internal static class PetTrunk
+{
+    private const int Rings = 9;
+    /// <summary>So that the mouth is seen.</summary>
+    private const float Aside = -.75f;
+    public delegate Joint[] Chain(Node on, int links, Func<int, Vector2> step, Action<Clay, int> draw);
+
+    public static Joint[] Build(Joint on, PetShape s, Chain chain) =>
+        chain(on.Add(new Joint(0, Root(s))), Rings, _ => V(0, Step(s)), (c, i) => Ring(c, s, i));
+
+    private static float Root(PetShape s) => s.EyesAt + s.Eye * .62f;
+    private static float Step(PetShape s) => s.HeadWide * (.148f + .02f * s.Own);
+
+    private static void Ring(Clay c, PetShape s, int i)
+    {
+        bool tip = i == Rings - 1;
+        float half = s.HeadWide * .25f * (1 - .045f * i) * (tip ? 1.16f : 1);
+        c.Form(Oval(0, 0, half, half * .8f), tip ? s.Recipe.Trim : s.Recipe.Skin, half * .3f, .5f, .2f);
+    }
+
+    /// <summary>For a picture in which nothing moves.</summary>
+    public static void Draw(Clay c, PetShape s)
+    {
+        c.Canvas.Save();
+        c.Canvas.Translate(0, Root(s));
+        c.Canvas.RotateRadians(Aside);
+        for (int i = 0; i < Rings; i++)
+        {
+            if (i > 0) c.Canvas.Translate(0, Step(s));
+            c.Canvas.RotateRadians(i > 0 ? -.13f : 0);
+            Ring(c, s, i);
+        }
+        c.Canvas.Restore();
+    }
+
+    public static void Hold(Joint[] rings, float raised, float time, float sway)
+    {
+        if (rings.Length > 0) rings[0].Turn = Aside;
+        for (int i = 1; i < rings.Length; i++)
+            rings[i].Turn = -.12f - raised * .17f + .05f * MathF.Sin(time * 1.9f - i * .6f) + sway * .3f;
+    }
+}

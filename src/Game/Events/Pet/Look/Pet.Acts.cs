@@ -1,0 +1,72 @@
+namespace Zimoweave;
+
+/// <summary>The shows of a pet. All but the moods end by themselves.</summary>
+public enum PetAct { Hatch, Eat, Play, Shower, Glad, Sad, Wave, Sleep }
+
+public sealed partial class Pet
+{
+    private static readonly Dictionary<PetAct, Beat<PetPose>[]> acts = new()
+    {
+        [PetAct.Hatch] = [new(PetPose.Crouch, 0, .25f), new(PetPose.Leap, .26f, .12f), new(PetPose.Crouch, .2f, .04f),
+            new(PetPose.Dry, .2f, .45f), new(PetPose.Glad, .3f, .8f)],
+        [PetAct.Eat] = [new(PetPose.Bite, .3f, .12f), new(PetPose.Munch, .18f, .62f), new(PetPose.Bite, .2f, .08f),
+            new(PetPose.Munch, .18f, .75f), new(PetPose.Glad, .25f, .7f)],
+        [PetAct.Play] = [new(PetPose.Ready, .3f, .15f), new(PetPose.Header, .14f, .05f), new(PetPose.Ready, .25f, .3f),
+            new(PetPose.Header, .14f, .05f), new(PetPose.Ready, .25f, .3f), new(PetPose.Leap, .25f, .2f),
+            new(PetPose.Glad, .25f, .6f)],
+        [PetAct.Shower] = [new(PetPose.Bathe, .35f, .4f), new(PetPose.Scrub, .3f, .3f), new(PetPose.Bathe, .3f, .3f),
+            new(PetPose.Scrub, .3f, .3f), new(PetPose.Dry, .25f, .5f), new(PetPose.Glad, .3f, .6f)],
+        [PetAct.Glad] = [new(PetPose.Crouch, .14f, .03f), new(PetPose.Leap, .24f, .1f), new(PetPose.Crouch, .16f, .02f),
+            new(PetPose.Glad, .22f, 1.2f)],
+        [PetAct.Sad] = [new(PetPose.Sad, .6f, 4)],
+        [PetAct.Wave] = [new(PetPose.Wave, .35f, 0), new(PetPose.WaveBack, .2f, 0), new(PetPose.Wave, .2f, 0),
+            new(PetPose.WaveBack, .2f, 0), new(PetPose.Wave, .2f, .4f)],
+        [PetAct.Sleep] = [new(PetPose.Yawn, .5f, .8f), new(PetPose.Sleep, .7f, 3)],
+    };
+
+    /// <summary>What it does now and then when it is well.</summary>
+    private static readonly PetPose[] whims =
+    [
+        PetPose.Stand with { Tilt = .13f, Ears = .2f, Nose = .4f }, PetPose.Glad, PetPose.Yawn,
+        PetPose.Stand with { Hop = 22, Ears = .2f, Wag = 1, Smile = 1, LeftArm = .6f, RightArm = .6f },
+    ];
+
+    private readonly PickRandomState whim = new(whims.Length);
+    private bool isActing;
+
+    /// <summary>How it is between the shows: Glad, Sad or Sleep.</summary>
+    public PetAct Mood { get; set { field = value; if (Shown && !isActing) Play(Idling()); } } = PetAct.Glad;
+
+    /// <summary>Late in the evening it yawns.</summary>
+    public bool IsTired { get; set; }
+
+    protected override void OnShow()
+    {
+        isActing = false;
+        Play(Idling());
+    }
+
+    /// <summary>Begins at once. Wait for it, or don't: afterwards it goes on living in its mood.</summary>
+    public Routine Play(PetAct next) => Play(Acting(next));
+
+    private Steps Acting(PetAct next)
+    {
+        isActing = true;
+        yield return Start(Row(acts[next]));
+        isActing = false;
+        Play(Idling());
+    }
+
+    private Steps Idling()
+    {
+        while (true)
+        {
+            if (Shape.IsGhost) yield return Start(Row(acts[PetAct.Wave]));
+            Take(Mood switch { PetAct.Sad => PetPose.Sad, PetAct.Sleep => PetPose.Sleep, _ => PetPose.Stand }, .5f);
+            yield return Wait.Seconds(4 + 3 * App.Current.Random.NextSingle());
+            if (Mood != PetAct.Glad || Shape.IsGhost) continue;
+            Take(IsTired ? PetPose.Yawn : whims[whim.GetRandomState() - 1], .35f);
+            yield return Wait.Seconds(1.2f);
+        }
+    }
+}

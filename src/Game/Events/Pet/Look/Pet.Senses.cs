@@ -1,0 +1,45 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What a pet notices: a finger that moves, a hand that strokes it, a thing that it wants.</summary>
+public sealed partial class Pet
+{
+    /// <summary>It follows the finger for so many seconds.</summary>
+    private const float Curious = 3;
+    private Vector2 gaze;
+    private float lean, stroked;
+
+    /// <summary>What it looks at when nothing happens: a hungry pet at its bowl.</summary>
+    public Node? Wish { get; set; }
+
+    private Vector2 Watch(Vector2 posed, float delta)
+    {
+        var input = App.Current.Input;
+        Vector2? target = App.Current.RealTime - input.LastHeard < Curious && input.LastHeard > 0 ? input.Pointer
+            : Wish is { InTree: true } wish ? wish.Center : null;
+        var to = posed;
+        if (target is { } at && !isActing)
+        {
+            var way = at - head.ToScreen(V(0, -Shape.HeadHigh));
+            to = way / MathF.Max(way.Length(), 90) * V(16, 12);
+        }
+        else if (posed == default)
+        {
+            to = V(9 * MathF.Round(1.3f * MathF.Sin(Time * .9f) * MathF.Sin(Time * .37f)), 0);  // it looks about
+        }
+        gaze += (to - gaze) * (1 - MathF.Exp(-delta * 9));
+        lean += (stroked - lean) * (1 - MathF.Exp(-delta * 7));
+        return gaze;
+    }
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (isActing) return false;
+        bool ends = touch.Phase is Phase.Release or Phase.Cancel;
+        stroked = ends ? 0 : Math.Clamp((touch.At.X / Extent.X - .5f) * .5f, -.13f, .13f);
+        if (touch.Phase == Phase.Press) Take(PetPose.Stroked, .25f);
+        if (ends) Play(PetAct.Glad);
+        return true;
+    }
+}

@@ -1,0 +1,105 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// An egg that is somebody: it rocks now and then, and when it is touched. <see cref="Hatch"/> cracks it, lets an eye
+/// look out, and opens it.
+/// </summary>
+public sealed class PetEgg : Camera
+{
+    public static readonly Vector2 Feet = V(.5f, 430f / 480);
+
+    private readonly Joint egg, whole, foot, lid, eye, opening, shard;
+    private readonly Joint[] cracks;
+    private readonly Swing rock = new(15, .1f), look = new(9, .8f);
+    private float time, next = 1.4f, glance;
+
+    public PetEgg(PetKind kind, float size)
+    {
+        (Width, Height, Fit) = (size, size * 480 / 440, new(-220, -430, 220, 50));
+        var recipe = PetRecipe.Of(kind);
+        var baby = new PetShape(kind, PetAge.Baby);
+        Add(new Joint(0, 0, c => c.Ground(-4, 96, .34f)));
+        egg = Add(new Joint(0, 0));
+        foot = egg.Add(new Joint(0, 0, c => PetShell.Foot(c, recipe)) { Active = false });
+        lid = egg.Add(new Joint(0, 0, c => PetShell.Lid(c, recipe)) { Active = false });
+        whole = egg.Add(new Joint(0, 0, c => PetShell.Whole(c, recipe)));
+        cracks = [.. Enumerable.Range(0, 3).Select(i => whole.Add(new Joint(0, 0, c => PetShell.Crack(c, i))))];
+        opening = whole.Add(new Joint(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Opening(c, recipe)));
+        eye = opening.Add(new Joint(0, 2, c => PetBody.Eye(c, baby)));
+        shard = egg.Add(new Joint(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Shard(c, recipe)) { Active = false });
+        Show(0);
+    }
+
+    /// <summary>Somebody is at home.</summary>
+    public void Knock(float by = 2.6f) => rock.Push(rock.Value > 0 ? by : -by);
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        if ((next -= delta) < 0)
+        {
+            next = 2.5f + 2 * App.Current.Random.NextSingle();
+            Knock(1.5f);
+        }
+        float lean = rock.Follow(0, delta);
+        (egg.Turn, egg.Shift) = (lean, V(lean * 46, 0));                                    // it rolls on its foot
+        egg.Knead(.012f * MathF.Sin(time * 2.2f) - MathF.Abs(lean) * .08f);
+        eye.Shift = V(look.Follow(glance, delta), 1.5f * MathF.Sin(time));
+        eye.Form(1, time % 1.9f < .12f ? .1f : 1);
+    }
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase == Phase.Press) Knock();
+        return touch.Phase == Phase.Press;
+    }
+
+    /// <summary>How far it has come: 0 is whole, 3 is full of cracks, 4 lets an eye look out.</summary>
+    public void Show(int step)
+    {
+        for (int i = 0; i < cracks.Length; i++) cracks[i].Active = i < step;
+        opening.Active = step > 3;
+    }
+
+    /// <summary>Knock, knock, crack; an eye; then the lid flies. The foot stays: somebody sits in it.</summary>
+    public Steps Hatch()
+    {
+        next = 60;
+        for (int i = 0; i < 3; i++)
+        {
+            Knock(3 + i);
+            Show(i + 1);
+            yield return Wait.Seconds(.5f - .06f * i);
+        }
+        Show(4);
+        shard.Active = true;
+        Start(Fall(shard, V(70, 196), 1.9f));
+        foreach (float to in (float[])[-11, 11, 0])
+        {
+            glance = to;
+            yield return Wait.Seconds(.5f);
+        }
+        yield return egg.Tween(.5f, t => egg.Shift = V(7 * MathF.Sin(t * 40) * t, 0));
+        (whole.Active, foot.Active, lid.Active) = (false, true, true);
+        Start(Fall(lid, V(-240, -190), -2.4f));
+    }
+
+    /// <summary>Nobody sits in it any more.</summary>
+    public Steps Leave()
+    {
+        yield return Start(Fall(foot, V(0, 30), 0));
+        Remove();
+    }
+
+    private static Steps Fall(Joint piece, Vector2 way, float turn)
+    {
+        yield return piece.Tween(.55f, t =>
+        {
+            piece.Shift = V(way.X * t, way.Y * t * t - 70 * MathF.Sin(t * MathF.PI));
+            (piece.Turn, piece.Opacity) = (turn * t, MathF.Min(1, 3 - 3 * t));
+        });
+        piece.Active = false;
+    }
+}

@@ -1,0 +1,78 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A pet that doesn't move, painted once: its head as an avatar or a sign on a bar, or all of it; and as a shadow, when
+/// nobody knows yet what it will look like.
+/// </summary>
+public sealed class PetPortrait : ClayPicture
+{
+    private readonly PetShape shape;
+
+    /// <summary>From head to foot, and as large as a pet of that age is.</summary>
+    public bool IsWhole { get; init; }
+    public bool IsShadow { get; init; }
+
+    public PetPortrait(PetKind kind, PetAge age, float size, bool ghost = false)
+    {
+        shape = new PetShape(kind, age, ghost);
+        (Width, Height, Touchable) = (size, size, false);
+    }
+
+    protected override object? PaintKey => (shape.Kind, shape.Age, shape.IsGhost, IsWhole, IsShadow);
+
+    protected override void Paint(Clay clay)
+    {
+        var room = IsWhole ? Pet.Room : Reach();
+        using var dark = SKColorFilter.CreateBlendMode(new Color(0xFF7C86C8), SKBlendMode.SrcIn);
+        using var layer = new SKPaint { ColorFilter = IsShadow ? dark : null };
+        clay.Canvas.SaveLayer(layer);
+        clay.Canvas.Translate(Extent.X / 2, Extent.Y / 2);
+        clay.Canvas.Scale(MathF.Min(Extent.X / room.Width, Extent.Y / room.Height) * .96f);
+        clay.Canvas.Translate(-room.MidX, -room.MidY);
+        Draw(clay);
+        clay.Canvas.Restore();
+    }
+
+    /// <summary>Gills and ears reach further than heads: it is drawn nowhere first.</summary>
+    private Rect Reach()
+    {
+        using var nowhere = new SKNoDrawCanvas(1000, 1000);
+        var clay = new Clay(nowhere, Light.Noon);
+        Draw(clay);
+        return clay.Reach;
+    }
+
+    private void Draw(Clay c)
+    {
+        if (!IsWhole)
+        {
+            Head(c, shape);
+            return;
+        }
+        var s = shape;
+        int side = s.Recipe.TailSide;
+        if (s.Recipe.Tail != null)
+            c.Hang(V(side * s.Waist * .5f, -s.Leg - 14), 0, _ => s.Recipe.Tail(c, s), mirrored: side < 0);
+        if (!s.IsGhost) c.Pair(V(s.Waist * .52f, -s.Leg), 0, _ => PetBody.Leg(c, s));
+        c.Hang(V(0, -s.Leg), 0, _ => PetBody.Torso(c, s));
+        c.Pair(V(s.Waist * .82f, -s.Leg - s.Torso * .72f), 0, _ => PetBody.Arm(c, s));
+        c.Hang(V(0, s.Neck), 0, _ => Head(c, s));
+    }
+
+    private void Head(Clay c, PetShape s)
+    {
+        var recipe = s.Recipe;
+        float raised = recipe.EarAt.Y < 1.2f && !IsWhole ? -1.2f : 0;       // what stands off would need room
+        var ear = V(s.HeadWide * recipe.EarAt.X, -s.HeadHigh * recipe.EarAt.Y);
+        if (recipe.Ear != null) c.Pair(ear, raised, _ => recipe.Ear(c, s));
+        if (recipe.Crest != null) c.Hang(V(0, -s.HeadHigh * 1.86f), 0, _ => recipe.Crest(c, s));
+        PetBody.Head(c, s);
+        recipe.Snout?.Invoke(c, s);
+        foreach (int side in new[] { -1, 1 })
+            c.Hang(V(side * s.EyesApart, s.EyesAt), 0, _ => PetBody.Eye(c, s));
+        new PetFace(s).Paint(c);
+        if (recipe.HasTrunk) PetTrunk.Draw(c, s);
+    }
+}

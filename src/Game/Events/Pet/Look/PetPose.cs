@@ -1,0 +1,117 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>How a pet holds itself. Angles in radians; ears, arms, nose and tail rise with growing numbers.</summary>
+public readonly record struct PetPose() : IPose<PetPose>
+{
+    public float Hop { get; init; }
+    public float Lean { get; init; }
+    /// <summary>Above 0 it stretches, below it crouches.</summary>
+    public float Stretch { get; init; }
+    public float Nod { get; init; }
+    public float Tilt { get; init; }
+    public float Ears { get; init; }
+    public float Nose { get; init; }
+    public float Tail { get; init; }
+    /// <summary>How hard the tail wags.</summary>
+    public float Wag { get; init; } = .3f;
+    public float LeftArm { get; init; }
+    public float RightArm { get; init; }
+    public float Legs { get; init; }
+    public Vector2 Gaze { get; init; }
+    /// <summary>1 open, 0 asleep, -1 laughing.</summary>
+    public float Eyes { get; init; } = 1;
+    public float Smile { get; init; } = .7f;
+    public float Mouth { get; init; }
+    public float Worry { get; init; }
+    /// <summary>The cheeks are full, and it chews.</summary>
+    public float Chew { get; init; }
+    /// <summary>It trembles: with joy, or because the water is wet.</summary>
+    public float Shake { get; init; }
+
+    public static readonly PetPose Stand = new();
+    public static readonly PetPose Crouch = new()
+    {
+        Stretch = -.2f, Nod = 6, Ears = -.25f, LeftArm = -.2f, RightArm = -.2f, Eyes = -1, Smile = .8f,
+    };
+    public static readonly PetPose Leap = new()
+    {
+        Hop = 74, Stretch = .13f, Ears = .35f, Nose = .9f, Tail = .35f, Wag = 1, LeftArm = 2.2f, RightArm = 2.2f,
+        Legs = .4f, Eyes = -1, Smile = 1, Mouth = 1,
+    };
+    public static readonly PetPose Glad = new()
+    {
+        Tilt = .07f, Ears = .2f, Nose = .5f, Tail = .2f, Wag = 1, LeftArm = .7f, RightArm = .7f, Eyes = -1, Smile = 1,
+        Mouth = .75f,
+    };
+    public static readonly PetPose Sad = new()
+    {
+        Stretch = -.07f, Nod = 13, Tilt = -.07f, Ears = -.75f, Nose = -.25f, Tail = -.35f, Wag = 0, LeftArm = -.15f,
+        RightArm = -.15f, Gaze = V(-3, 6), Smile = -.6f, Worry = 1,
+    };
+    public static readonly PetPose Bite = new()
+    {
+        Lean = .03f, Stretch = -.1f, Nod = 24, Ears = -.1f, Nose = .8f, LeftArm = .5f, RightArm = .5f, Gaze = V(0, 8),
+        Smile = 1, Mouth = 1.15f, Wag = .8f,
+    };
+    public static readonly PetPose Munch = new()
+    {
+        Nod = 4, Ears = .05f, Nose = .2f, LeftArm = .25f, RightArm = .25f, Eyes = -1, Smile = .7f, Chew = 1, Wag = .8f,
+    };
+    public static readonly PetPose Header = new()
+    {
+        Hop = 34, Stretch = .12f, Nod = -8, Ears = -.2f, Nose = .7f, LeftArm = 1.1f, RightArm = 1.1f, Legs = .25f,
+        Gaze = V(0, -11), Smile = 1, Mouth = .7f, Wag = 1,
+    };
+    public static readonly PetPose Ready = new()
+    {
+        Stretch = -.09f, Nod = 2, Ears = .15f, Nose = .3f, LeftArm = .45f, RightArm = .45f, Gaze = V(0, -11),
+        Smile = .9f, Mouth = .35f, Wag = 1,
+    };
+    public static readonly PetPose Bathe = new()
+    {
+        Nod = -5, Tilt = .1f, Ears = -.3f, Nose = 1.1f, LeftArm = 2, RightArm = 1.2f, Eyes = 0, Smile = 1, Mouth = .2f,
+        Wag = .6f,
+    };
+    public static readonly PetPose Scrub = Bathe with { Tilt = -.1f, LeftArm = 1.2f, RightArm = 2, Eyes = -1 };
+    public static readonly PetPose Dry = new()
+    {
+        Stretch = -.05f, Nod = 4, Ears = .3f, Eyes = -1, Smile = .6f, Shake = 1, Wag = 1, LeftArm = .5f, RightArm = .5f,
+    };
+    public static readonly PetPose Sleep = new()
+    {
+        Stretch = -.13f, Nod = 20, Tilt = .12f, Ears = -.55f, Nose = -.15f, Tail = -.1f, Wag = 0, LeftArm = -.25f,
+        RightArm = -.25f, Eyes = 0, Smile = .4f,
+    };
+    public static readonly PetPose Yawn = new()
+    {
+        Stretch = .08f, Nod = -6, Tilt = -.05f, Ears = -.35f, LeftArm = 2.1f, RightArm = .2f, Eyes = 0, Smile = .2f,
+        Mouth = 1.1f, Wag = 0,
+    };
+    public static readonly PetPose Wave = new()
+    {
+        Tilt = -.06f, Ears = .1f, Nose = .6f, RightArm = 2.5f, LeftArm = .15f, Smile = 1, Mouth = .45f, Wag = .8f,
+    };
+    public static readonly PetPose WaveBack = Wave with { Tilt = .02f, RightArm = 1.75f, Eyes = -1 };
+    /// <summary>A hand goes over its head.</summary>
+    public static readonly PetPose Stroked = new()
+    {
+        Stretch = -.05f, Nod = 5, Ears = -.4f, Nose = .2f, Wag = 1, LeftArm = .1f, RightArm = .1f, Eyes = -1,
+        Smile = .9f,
+    };
+
+    public static PetPose Between(PetPose a, PetPose b, float t)
+    {
+        float Of(float from, float to) => from + (to - from) * t;
+        return new()
+        {
+            Hop = Of(a.Hop, b.Hop), Lean = Of(a.Lean, b.Lean), Stretch = Of(a.Stretch, b.Stretch),
+            Nod = Of(a.Nod, b.Nod), Tilt = Of(a.Tilt, b.Tilt), Ears = Of(a.Ears, b.Ears), Nose = Of(a.Nose, b.Nose),
+            Tail = Of(a.Tail, b.Tail), Wag = Of(a.Wag, b.Wag), LeftArm = Of(a.LeftArm, b.LeftArm),
+            RightArm = Of(a.RightArm, b.RightArm), Legs = Of(a.Legs, b.Legs), Gaze = Vector2.Lerp(a.Gaze, b.Gaze, t),
+            Eyes = Of(a.Eyes, b.Eyes), Smile = Of(a.Smile, b.Smile), Mouth = Of(a.Mouth, b.Mouth),
+            Worry = Of(a.Worry, b.Worry), Chew = Of(a.Chew, b.Chew), Shake = Of(a.Shake, b.Shake),
+        };
+    }
+}

@@ -1,0 +1,142 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What is brought when the pet eats, plays and takes its shower.</summary>
+public sealed partial class PetRoom
+{
+    private Routine? show;
+
+    /// <summary>
+    /// The whole show; it ends when all is in its place again. There is one at a time: who asks meanwhile gets that
+    /// one.
+    /// </summary>
+    public Routine Play(PetAct act)
+    {
+        if (show is { Ended: false }) return show;
+        Pet.Wear(null);
+        return show = Start(act switch
+        {
+            PetAct.Eat => Eat(),
+            PetAct.Play => Toss(),
+            PetAct.Shower => Wash(),
+            _ => Just(act),
+        });
+    }
+
+    /// <summary>Nobody saw the end of the show.</summary>
+    protected override void OnHide()
+    {
+        foreach (var thing in (Joint[])[bowl, food, ball, ballShade, tubInside, tubFront, cloud])
+            (thing.Shift, thing.Scale, thing.Opacity) = (default, 1, 1);
+        (bite.Active, foam.Active, tubFront.Order, water.Strength) = (false, false, 0, 0);
+        (Pet.Shift, Pet.Scale, Pet.Active) = (default, 1, true);
+    }
+
+    private Steps Just(PetAct act)
+    {
+        yield return Pet.Play(act);
+    }
+
+    private Steps Eat()
+    {
+        (food.Active, Pet.Wish) = (true, null);
+        yield return Bring(bowl, V(0, 150) - bowlAt, .42f);
+        var show = Pet.Play(PetAct.Eat);
+        foreach (float left in (float[])[.62f, 0])
+        {
+            yield return Wait.Seconds(.14f);
+            Start(Feed());
+            yield return Wait.Seconds(.28f);
+            float full = food.Scale;
+            food.Tween(.2f, t => food.Scale = full + (left - full) * t);
+            crumbs.Burst(V(0, -20), 12, 420, 17, .7f, Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Grape);
+            yield return Wait.Seconds(.6f);
+        }
+        yield return show;
+        (food.Active, food.Scale) = (false, 1);
+        yield return Bring(bowl, default, .4f);
+    }
+
+    /// <summary>A bite flies from the bowl into its mouth.</summary>
+    private Steps Feed()
+    {
+        Vector2 from = bowl.Offset + bowl.Shift - V(0, 90), to = V(0, Pet.Mouth);
+        bite.Active = true;
+        yield return bite.Tween(.26f, t =>
+        {
+            bite.Shift = Vector2.Lerp(from, to, t) - V(0, 130 * t * (1 - t) * 4);
+            (bite.Turn, bite.Scale) = (4 * t, 1 - .45f * t * t);
+        }, Ease.Linear);
+        bite.Active = false;
+    }
+
+    private static Tween Bring(Joint thing, Vector2 to, float seconds)
+    {
+        var from = thing.Shift;
+        return thing.Tween(seconds, t =>
+            thing.Shift = Vector2.Lerp(from, to, t) - V(0, 46 * MathF.Sin(t * MathF.PI)), Ease.InOut);
+    }
+
+    /// <summary>The ball flies to its head, up, down again, and back.</summary>
+    private Steps Toss()
+    {
+        var show = Pet.Play(PetAct.Play);
+        Vector2 rest = ball.Offset, head = V(0, Pet.Top - 146);                    // it jumps to meet it
+        yield return Fly(rest, head, 190, .55f);
+        yield return Fly(head, head, 250, .74f);
+        yield return Fly(head, rest - V(80, 0), 150, .62f);
+        yield return Fly(rest - V(80, 0), rest, 60, .34f);
+        yield return show;
+    }
+
+    private Tween Fly(Vector2 from, Vector2 to, float high, float seconds) => ball.Tween(seconds, t =>
+    {
+        var at = Vector2.Lerp(from, to, t) - V(0, high * 4 * t * (1 - t));
+        (ball.Shift, ball.Turn) = (at - ball.Offset, ball.Turn + .09f);
+        float up = Math.Clamp((ball.Offset.Y - at.Y) / 700, 0, 1);
+        ballShade.Shift = V(at.X - ballAt.X, -60 * up);
+        (ballShade.Scale, ballShade.Opacity) = (1 - .4f * up, 1 - .7f * up);
+    }, Ease.Linear);
+
+    /// <summary>It hops into the tub, and a small cloud rains on it.</summary>
+    private Steps Wash()
+    {
+        Joint[] tub = [tubInside, tubFront];
+        float size = MathF.Max(.84f, Pet.Shape.Waist / 62) / TubSize;
+        var home = Pet.Shift;
+        Pet.Take(PetPose.Leap, .2f);
+        Pet.Tween(.5f, t => Pet.Shift = V(0, -210 * MathF.Sin(t * MathF.PI) + 26 * t), Ease.Linear);
+        tubFront.Order = 3;
+        yield return Move(tub, V(0, 78) - tubAt, 1, size, .42f);
+        crumbs.Burst(V(0, -90), 30, 760, 22, .8f, new(0xFF9FE2FF), SKColors.White);
+        foam.Active = true;
+        foam.Tween(.5f, t => foam.Scale = t, Ease.Settle);
+        float low = Pet.Top - 235;
+        cloud.Tween(.4f, t => cloud.Shift = V(0, (1500 + low) * t), Ease.Settle);
+        water.From = low + 50;
+        water.Tween(.5f, t => water.Strength = t, delay: .3f);
+        Pet.Wear(c => PetThings.Foam(c, hour, 62));
+        yield return Pet.Play(PetAct.Shower);
+        Pet.Wear(null);
+        water.Strength = 0;
+        cloud.Tween(.4f, t => cloud.Shift = V(0, (1500 + low) * (1 - t)), Ease.In);
+        foam.Tween(.3f, t => foam.Scale = 1 - t);
+        Pet.Take(PetPose.Leap, .2f);
+        Pet.Tween(.42f, t => Pet.Shift = home - V(0, 210 * MathF.Sin(t * MathF.PI) - 26 * (1 - t)), Ease.Linear);
+        yield return Move(tub, default, size, 1, .45f);
+        tubFront.Order = 0;
+        foam.Active = false;
+        Pet.Play(PetAct.Glad);
+    }
+
+    private Tween Move(Joint[] tub, Vector2 to, float before, float after, float seconds)
+    {
+        var from = tub[0].Shift;
+        return Tween(seconds, t =>
+        {
+            foreach (var part in tub)
+                (part.Shift, part.Scale) = (Vector2.Lerp(from, to, t), before + (after - before) * t);
+        }, Ease.InOut);
+    }
+}

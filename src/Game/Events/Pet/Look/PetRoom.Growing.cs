@@ -1,0 +1,43 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The two great moments: it hatches, and it grows.</summary>
+public sealed partial class PetRoom
+{
+    /// <summary>It sits so high in its shell that it can look over the edge.</summary>
+    private const float InShell = 74;
+
+    /// <summary>An egg in the pet's place: it opens, and there it is.</summary>
+    public Steps Hatch()
+    {
+        var egg = Add(new PetEgg(Pet.Shape.Kind, PetSize) { Anchor = Place.TopLeft, Pivot = PetEgg.Feet, Order = 3 });
+        Pet.Active = false;
+        yield return Start(egg.Hatch());
+        (Pet.Active, Pet.Shift) = (true, V(0, -InShell));
+        Pet.Wear(c => PetShell.Cap(c, Pet.Shape.Recipe));
+        Cheer(Pet.Shape.Recipe);
+        yield return Wait.Seconds(1);                                   // it sits in its shell, and looks at the world
+        var show = Pet.Play(PetAct.Hatch);
+        yield return Wait.Seconds(.3f);
+        egg.Start(egg.Leave());
+        Pet.Tween(.3f, t => Pet.Shift = V(0, -InShell * (1 - t)));
+        yield return show;
+    }
+
+    /// <summary>It can't keep still, and suddenly it is bigger. One still knows it.</summary>
+    public Steps Grow(PetAge age)
+    {
+        var old = Pet.Shape;
+        Pet.Wear(null);
+        Pet.Take(PetPose.Dry with { Stretch = -.16f }, .3f);
+        yield return Pet.Tween(.9f, t => Pet.Scale = 1 + .05f * t * MathF.Sin(t * 40), Ease.Linear);
+        Cheer(old.Recipe);
+        Welcome(new Pet(old.Kind, age, PetSize));
+        Pet.Tween(.4f, t => Pet.Scale = .6f + .4f * t, Ease.Back(2.4f));
+        yield return Pet.Play(PetAct.Hatch);
+    }
+
+    private void Cheer(PetRecipe colours) =>
+        crumbs.Burst(V(0, -230), 54, 1000, 28, 1.1f, colours.Skin, colours.Trim, colours.Belly, SKColors.White);
+}

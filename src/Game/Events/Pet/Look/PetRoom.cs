@@ -1,0 +1,100 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The pet at home: <c>new PetRoom(pet, night: false)</c> fills its place, and <c>Play(PetAct.Eat)</c> brings the bowl.
+/// </summary>
+public sealed partial class PetRoom : Camera
+{
+    /// <summary>The size of a pet in here.</summary>
+    public const float PetSize = 800;
+    private const float TubSize = .8f;
+    private static readonly Vector2 bowlAt = V(-388, 296), ballAt = V(396, 268), tubAt = V(-356, -116);
+
+    private readonly Joint bowl, food, bite, ball, ballShade, tubInside, tubFront, foam, cloud, mess, mark;
+    private readonly PetWater water = new() { Order = 6 };
+    private readonly Particles crumbs = new() { Anchor = Place.TopLeft, Width = 0, Height = 0, Order = 7 };
+    private readonly PetHour hour;
+
+    public Pet Pet { get; private set; }
+
+    public PetRoom(Pet pet, bool night = false)
+    {
+        var h = hour = night ? PetHour.Late : PetHour.Day;
+        (Width, Height) = (Length.Fill, Length.Fill);
+        Add(new Part(0, 0, Light.Noon, c => PetWall.Sky(c, h)));
+        AddSky();
+        Add(new Part(0, 0, Light.Noon, c => PetWall.Draw(c, h)));
+        tubInside = Thing(tubAt, PetThings.TubInside, TubSize);
+        tubFront = Thing(tubAt, PetThings.TubFront, TubSize);
+        ballShade = Add(new Joint(ballAt.X, ballAt.Y, c => c.Ground(0, 62, .34f)));
+        ball = Thing(ballAt - V(0, 64), PetThings.Ball);
+        ball.Order = 4;
+        mark = Add(new Joint(318, 0, c => c.HeartOfCells(default, 12, h.Of(Palette.Coral))));
+        Pet = Add(pet);
+        StandStill();
+        bowl = Thing(bowlAt, PetThings.Bowl, 1.15f);
+        bowl.Order = 4;
+        food = bowl.Add(new Joint(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.Food(c, h); }));
+        bowl.Add(new Joint(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.BowlFront(c, h); }));
+        bite = Add(new Joint(0, 0, c => c.Form(Slab(-23, -23, 46, 46, 13), h.Of(Palette.Sun), 9)));
+        (bite.Active, bite.Order) = (false, 5);
+        foam = tubFront.Add(new Joint(0, -140 * TubSize, c => PetThings.Foam(c, h, 165 * TubSize)) { Active = false });
+        mess = Thing(V(-214, 236), PetThings.Mess);
+        (mess.Active, mess.Order) = (false, 3);
+        cloud = Thing(V(0, -1500), PetThings.Cloud);
+        cloud.Order = 7;
+        Children = [water, crumbs];
+    }
+
+    /// <summary>A tap on a mess takes it away.</summary>
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase != Phase.Press || !IsMessy) return false;
+        IsMessy = false;
+        crumbs.Burst(V(-214, 210), 20, 520, 18, .6f, SKColors.White, new(0xFFBFE9FC));
+        return true;
+    }
+
+    /// <summary>It has grown, or another one moves in.</summary>
+    public void Welcome(Pet next)
+    {
+        Pet.Remove();
+        Pet = Add(next);
+        StandStill();
+    }
+
+    private void StandStill()
+    {
+        (Pet.Anchor, Pet.Pivot, Pet.Offset, Pet.Order) = (Place.TopLeft, Pet.Feet, default, 2);
+        Pet.IsTired = hour.Night;
+        mark.Offset = V(318, Pet.Top);                                  // on the wall one sees how tall it is
+    }
+
+    /// <summary>Hungry, the pet looks at its bowl.</summary>
+    public bool IsHungry { set { food.Active = !value; Pet.Wish = value ? bowl : null; } }
+    public bool IsMessy { get => mess.Active; set => mess.Active = value; }
+
+    private Joint Thing(Vector2 at, Action<Clay, PetHour> draw, float size = 1) =>
+        Add(new Joint(at.X, at.Y, c => { c.Canvas.Scale(size); draw(c, hour); }));
+
+    private void AddSky()
+    {
+        if (hour.Night)
+            for (int i = 0; i < 7; i++)
+                Add(new Part(-150 + i * 47, -960 + i * 83 % 170, Light.Noon, c => c.Dot(default, 5, new(0xFFFFF3C4)),
+                    Moves.Twinkle(2.4f, i * .31f)));
+        else
+            foreach (var (y, phase) in ((float, float)[])[(-900, .2f), (-800, .7f)])
+                Add(new Part(0, y, Light.Noon, c => c.Form(Union([Disc(V(-30, 0), 22), Disc(V(0, -14), 28),
+                    Disc(V(32, 0), 20), Slab(-50, 0, 102, 21, 10)]), SKColors.White, 8), Moves.Drift(560, 46, phase)));
+    }
+
+    /// <summary>However wide or high the place is, the room fills it, and the pet is in the middle.</summary>
+    protected override void OnArranged()
+    {
+        Zoom = MathF.Max(Extent.X / 1080, Extent.Y / 2340);
+        Look = V(0, -170 - 60 * Math.Clamp(Extent.X / Extent.Y - .75f, 0, 1));
+    }
+}

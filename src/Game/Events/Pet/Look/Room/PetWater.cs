@@ -1,0 +1,45 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Warm rain and bubbles: drawn every frame, in plain colours.</summary>
+internal sealed class PetWater : Node
+{
+    private static readonly Color drop = new(0xB08FDCFF), skin = new(0x50FFFFFF), edge = new(0xB0FFFFFF);
+    private float time;
+
+    /// <summary>From dry, 0, to 1.</summary>
+    public float Strength { get; set; }
+    /// <summary>The cloud's foot.</summary>
+    public float From { get; set; } = -700;
+
+    public PetWater() => (Anchor, Width, Height, Touchable) = (Place.TopLeft, 0, 0, false);
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        if (Strength <= 0) return;
+        time += delta;
+        Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        if (Strength <= 0) return;
+        for (int i = 0; i < 22 * Strength; i++)
+        {
+            float fall = (time * 1.7f + i * .377f) % 1;
+            var at = V((i * 61 % 220) - 110, From + fall * (-From - 190));
+            pen.Line(at, at + V(0, 26), 7, drop);
+        }
+        for (int i = 0; i < 14 * Strength; i++)
+        {
+            float up = (time * .33f + i * .241f) % 1, size = 12 + i * 7 % 20;
+            var at = V((i * 97 % 420) - 210 + 24 * MathF.Sin(time * 2 + i), -170 - 420 * up);
+            float fade = MathF.Min(1, 4 * MathF.Min(up, 1 - up));
+            pen.Circle(at, size, edge.Fade(.5f * fade));
+            pen.Circle(at, size - 3, skin.Fade(.35f * fade));
+            pen.Circle(at - V(size * .35f, size * .4f), size * .2f, SKColors.White.Fade(.95f * fade));
+        }
+    }
+}

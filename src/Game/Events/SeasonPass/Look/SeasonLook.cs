@@ -1,0 +1,34 @@
+namespace Zimoweave;
+
+/// <summary>
+/// All that is seen of a season: colours, coin, place and story. A screen asks for the theme that its configuration
+/// names, and knows no season by name.
+/// </summary>
+public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
+{
+    /// <summary>The row that one is in, the others, and the column of the pass.</summary>
+    public required Color Row { get; init; }
+    public required Color OtherRow { get; init; }
+    public required Color PassRow { get; init; }
+    /// <summary>How far one has come.</summary>
+    public required Fill Bar { get; init; }
+    /// <summary>Fills the screen; its lower three quarters are calm.</summary>
+    public required Func<Node> Place { get; init; }
+    public int Pictures { get; init; }
+    /// <summary>A picture of the story by its number, from 1; as a still for small frames.</summary>
+    public Func<int, bool, StoryPicture>? Picture { get; init; }
+
+    private static readonly SeasonLook beach = new("Beach", "beach-coin", Sea)
+    {
+        Row = new(0xFFFFF6DF), OtherRow = new(0xFFFFFFFF), PassRow = new(0xFFD3F5F0),
+        Bar = new(new(0xFF5FE0D8), new(0xFF1FAFBE)),
+        Place = () => new BeachPlace(), Pictures = BeachStory.Count, Picture = BeachStory.Picture,
+    };
+
+    private static Tone Sea => new(new Fill(new(0xFF62DDD6), new(0xFF22ABBE)), new(0xFF14788F), new(0xFF1FA0B4),
+        new(0xFF0E5F76), new(0x48064A60));
+
+    /// <summary>A theme that nobody has drawn yet looks like the beach.</summary>
+    public static SeasonLook Of(string? theme) => All.FirstOrDefault(look => look.Theme == theme) ?? beach;
+    public static IReadOnlyList<SeasonLook> All => [beach];
+}

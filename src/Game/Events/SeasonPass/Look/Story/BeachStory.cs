@@ -1,0 +1,60 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The story of the beach, without a word: half a heart comes in a bottle, and four friends look for the other half.
+/// Each picture ends with a question.
+/// </summary>
+public static partial class BeachStory
+{
+    private static readonly Light evening = new(new(0xFFFFE0B8), new(0xFF5A3FA0)),
+        deep = new(new(0xFFC8F4FF), new(0xFF1E2C78)),
+        lamp = new(new(0xFFFFE2A0), new(0xFF8A2F62));
+    private static readonly Color sand = new(0xFFFFE2AE), gold = new(0xFFFFD76A);
+
+    private static readonly (Light Light, Func<IEnumerable<StoryPiece>> Pieces)[] pictures =
+    [
+        (Light.Noon, TheBottle), (Light.Noon, HalfAHeart), (Light.Noon, OutToSea), (deep, TheMouth), (deep, InTheDark),
+        (lamp, TheLamp), (lamp, BothHalves), (evening, UpAndOut), (evening, Home),
+    ];
+
+    public static int Count => pictures.Length;
+
+    /// <param name="number">From 1.</param>
+    public static StoryPicture Picture(int number, bool still = false)
+    {
+        var (light, pieces) = pictures[Math.Clamp(number, 1, Count) - 1];
+        return new StoryPicture(pieces(), light, still);
+    }
+
+    /// <summary>Up and down, always upright: large things that also turned would cost too much.</summary>
+    private static Motion Heave(float height, float seconds) => t => new(V(0,
+        height * MathF.Sin(t / seconds * MathF.Tau)));
+
+    private static void Sky(Clay c, float horizon, params Color[] colours) =>
+        c.Fall(Slab(0, 0, StoryPicture.Wide, horizon + 2), colours);
+
+    private static void Water(Clay c, float top, params Color[] colours)
+    {
+        c.Fall(Slab(0, top, StoryPicture.Wide, StoryPicture.High - top), colours);
+        c.Blur(Slab(-40, top - 5, StoryPicture.Wide + 80, 11), 5, SKColors.White.Fade(.7f));
+    }
+
+    private static void Glints(Clay c, float top, float bottom, int count, Color colour)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            float near = (i + .5f) / count, wide = 22 + 60 * near;
+            var at = V(30 + i * 331 % 820, top + (bottom - top) * near * near);
+            c.Line(Bow(at, at + V(wide / 2, -wide * .22f), at + V(wide, 0)), 3 + 4 * near, colour);
+        }
+    }
+
+    private static void Stars(Clay c, float bottom, int count)
+    {
+        for (int i = 0; i < count; i++)
+            c.Dot(V(i * 277 % 900, 14 + i * 173 % bottom), 2.2f + i % 3 * 1.3f,
+                SKColors.White.Fade(.45f + .25f * (i % 3)));
+    }
+}

@@ -1,0 +1,64 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What the story of the beach is about: a heart of cells in two halves, bottles, and a boat.</summary>
+public static class Keepsakes
+{
+    private static readonly string[] heart =
+        [" ##  ## ", "########", "########", " ###### ", "  ####  ", "   ##   "];
+    /// <summary>So many cells of each row belong to the left half.</summary>
+    private static readonly int[] tear = [4, 5, 3, 4, 5, 4];
+    private static readonly Color ruby = new(0xFFFF5C7C), red = new(0xFFFF6F6B);
+
+    public enum Half { Left, Right, Both }
+
+    /// <summary>Round (x, y), eight cells wide.</summary>
+    public static void HeartOfCells(this Clay c, float x, float y, float size, Half half) => c.Stand(x, y, size, () =>
+    {
+        foreach (var at in Cells(half)) c.Form(Slab(at.X + .75f, at.Y + .75f, 11, 11, 3), ruby, 2.6f);
+    });
+
+    /// <summary>Where a half belongs: the line round all its cells.</summary>
+    public static void EmptyHeart(this Clay c, float x, float y, float size, Half half) => c.Stand(x, y, size, () =>
+        c.Dashes(Union(Cells(half).Select(at => Slab(at.X - .1f, at.Y - .1f, 12.7f, 12.7f))), 1.7f, ruby.Fade(.8f),
+            3.2f, 3.6f));
+
+    private static IEnumerable<Vector2> Cells(Half half)
+    {
+        for (int row = 0; row < heart.Length; row++)
+            for (int column = 0; column < 8; column++)
+                if (heart[row][column] != ' ' && (half == Half.Both || column < tear[row] == (half == Half.Left)))
+                    yield return V(column * 12.5f - 50, row * 12.5f - 37.5f);
+    }
+
+    /// <summary>Lying in the water or on sand, its neck up to the right; a roll of paper within.</summary>
+    public static void Bottle(this Clay c, float x, float y, float size, float turn, Color glow) =>
+        c.Stand(x, y, size, () =>
+    {
+        c.Canvas.RotateRadians(turn);
+        Color glass = new(0xFFA9F0DC);
+        SKPath body = Union([Slab(-50, -17, 66, 34, 15), Cut(7, V(0, -16), V(30, -7), V(30, 7), V(0, 16))]);
+        c.Blur(Oval(-16, 0, 52, 34), 13, glow.Fade(.85f));
+        c.Form(Slab(26, -7.5f, 15, 15, 4), new(0xFFC98B5A), 4);
+        c.Flat(body, glass.Fade(.55f));
+        c.Form(Slab(-40, -9, 42, 18, 6), new(0xFFFFE7B5), 5);
+        c.Form(Slab(-23, -10, 7, 20, 2), ruby, 2);
+        c.Line(body, 2.6f, glass.Bright());
+        c.Line(V(-38, -11), V(2, -11), 4, SKColors.White.Fade(.85f));
+        c.Form(Slab(20, -9, 8, 18, 3.5f), glass.Deep(), 3);
+    });
+
+    /// <summary>A toy bucket under a parasol: room for four.</summary>
+    /// <param name="crew">Drawn behind the rim.</param>
+    public static void BucketBoat(this Clay c, float x, float y, float size, Action crew) => c.Stand(x, y, size, () =>
+    {
+        Color blue = new(0xFF4E9BFF), sun = new(0xFFFFC94D);
+        SKPath bucket = Cut(9, V(-50, -40), V(50, -40), V(38, 12), V(-38, 12)), rim = Slab(-54, -46, 108, 11, 5.5f);
+        c.Parasol(3, -36, 92, red);
+        crew();
+        c.Form(bucket, blue, 12);
+        c.Inside(bucket, () => c.Form(Slab(-60, -24, 120, 13), sun, 4));
+        c.Form(rim, blue.Bright(), 4);
+    });
+}

@@ -1,0 +1,59 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A piece of a picture, drawn round its own (0, 0); or Zimo, where there is a pose.</summary>
+public sealed record StoryPiece(float X, float Y, Action<Clay> Draw, Motion? Move = null, Pose? Zimo = null,
+    float Size = 0)
+{
+    public static StoryPiece Of(Action<Clay> draw) => new(0, 0, draw);
+    /// <summary>With its feet at this point. It is alive, and one a picture is enough.</summary>
+    public static StoryPiece Hero(float x, float y, float size, Pose pose) =>
+        new(x, y, c => c.Zimo(0, 0, size, pose), null, pose, size);
+}
+
+/// <summary>
+/// One picture of a season's story, 900 wide and 1000 high, in any size. It lives, unless it is one of many: as a still
+/// it is painted once.
+/// </summary>
+public sealed class StoryPicture : Camera
+{
+    public const float Wide = 900, High = 1000;
+
+    public StoryPicture(IEnumerable<StoryPiece> pieces, Light light, bool still = false)
+    {
+        (Width, Height, Clips, Touchable, Fit) = (Length.Fill, Length.Fill, true, false, new Rect(0, 0, Wide, High));
+        if (still) Add(new Whole([.. pieces], light));
+        else foreach (var piece in pieces) Add(Alive(piece, light));
+    }
+
+    private static Node Alive(StoryPiece piece, Light light) => piece.Zimo is { } pose
+        ? new Zimo(piece.Size, pose) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(piece.X, piece.Y) }
+        : new Part(piece.X, piece.Y, light, piece.Draw, piece.Move)
+        {
+            Reach = piece.Move == null ? Wide + High : 330,
+        };
+
+    private sealed class Whole : Node
+    {
+        private readonly StoryPiece[] pieces;
+        private readonly Light light;
+
+        public Whole(StoryPiece[] pieces, Light light) =>
+            (this.pieces, this.light, Width, Height, Anchor) = (pieces, light, Wide, High, Place.TopLeft);
+
+        protected override bool PaintsAnywhere => true;
+        protected override void Paint(Pen pen)
+        {
+            foreach (var piece in pieces)
+            {
+                var start = piece.Move?.Invoke(.6f) ?? default;
+                pen.Canvas.Save();
+                pen.Canvas.Translate(piece.X + start.Shift.X, piece.Y + start.Shift.Y);
+                pen.Canvas.RotateRadians(start.Turn);
+                piece.Draw(new Clay(pen, light));
+                pen.Canvas.Restore();
+            }
+        }
+    }
+}

@@ -1,0 +1,41 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Where the best of the week stand: a full house, every guest a cell, under bright lamps.</summary>
+public sealed class Stadium : ClayPicture
+{
+    private const float Guest = 26;
+
+    protected override void Paint(Clay clay)
+    {
+        float w = Extent.X, h = Extent.Y, grass = h - 96;
+        clay.Fall(Slab(0, 0, w, h), new(0xFF4FA9F5), new(0xFFA9DCFF), new(0xFFE6F6FF));
+        using var stands = Cut(30, V(-60, 92), V(w * .22f, 128), V(w * .78f, 128), V(w + 60, 92), V(w + 60, h),
+            V(-60, h));
+        clay.Form(stands, new(0xFF6D86D8), 16);
+        clay.Inside(stands, () =>
+        {
+            for (int row = 0; row < 12; row++)
+                for (int i = 0; i * Guest < w + Guest; i++)
+                {
+                    int who = (i * 7 + row * 13 + i * row) % 17;
+                    var colour = who < 5 ? Palette.Confetti[who] : new Color(0xFF8FA6EA);
+                    float x = i * Guest - row % 2 * Guest / 2, y = 142 + row * Guest - 30 * MathF.Pow(2 * x / w - 1, 2);
+                    clay.Flat(Slab(x, y, Guest - 5, Guest - 5, 7), colour.Fade(who < 5 ? .95f : .6f));
+                }
+        });
+        clay.Form(Slab(-40, grass, w + 80, 200, 8), new(0xFF6CCB74), 12, fall: .2f);
+        for (int i = 0; i < 6; i++)
+            clay.Flat(Cut(1, V(w / 2 + (i * 2 - 6) * 80, grass + 8), V(w / 2 + (i * 2 - 5) * 80, grass + 8),
+                V(w / 2 + (i * 2 - 5) * 104, h), V(w / 2 + (i * 2 - 6) * 104, h)), new Color(0x30FFFFFF));
+        foreach (int side in (int[])[-1, 1])
+        {
+            float x = w / 2 + side * (w / 2 - 70);
+            clay.Blur(Disc(V(x, 54), 70), 24, new Color(0xB0FFFFE0));
+            clay.Line(V(x, 60), V(x + side * 12, 200), 12, new(0xFF5C6FB8));
+            clay.Block(x - 52, 22, 104, 62, 14, new(0xFF5C6FB8), 8);
+            for (int i = 0; i < 6; i++) clay.Dot(V(x - 32 + i % 3 * 32, 40 + i / 3 * 26), 10, new(0xFFFFF7C4));
+        }
+    }
+}

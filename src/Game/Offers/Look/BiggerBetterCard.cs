@@ -1,0 +1,87 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What lies together for one price; sold, it can't be had again.</summary>
+public sealed record Bundle(IReadOnlyList<Reward> Gifts, string Price, Action? Buy = null, bool IsSold = false);
+
+/// <summary>Three bundles on a stand of three plates, each larger than the one above. It has three dresses.</summary>
+public sealed class BiggerBetterCard : OfferCard
+{
+    private static readonly (float Foot, float Half, float Size)[] plates =
+        [(250, 205, 166), (562, 280, 182), (894, 352, 186)];
+
+    private static readonly (Livery Livery, Color Above, Color Below, Color China)[] dresses =
+    [
+        (Livery.Bay, new(0xFF5CCFC0), new(0xFFD9F7EA), new(0xFF2FB8A2)),
+        (Livery.Rose, new(0xFFFF9DBB), new(0xFFFFE9DC), new(0xFFF2688F)),
+        (Livery.Night, new(0xFF33297E), new(0xFF4F8BE8), new(0xFF8A6BF0)),
+    ];
+
+    /// <param name="best">Said by a star on the largest, while it can be had.</param>
+    public BiggerBetterCard(string title, IReadOnlyList<Bundle> bundles, string best, Label time, int look = 0)
+        : base(Look(look).Livery, title, [new CellWall(Look(look).Above, Look(look).Below),
+            new Stand(Look(look).China), .. bundles.Select(Laid)], null, time: time,
+            breaksOut: bundles[^1].IsSold ? null : new PaperStar(best)
+            {
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(806, 612),
+            }) { }
+
+    private static (Livery Livery, Color Above, Color Below, Color China) Look(int look) =>
+        dresses[look >= 0 && look < dresses.Length ? look : 0];
+
+    private static Node Laid(Bundle bundle, int i)
+    {
+        var (foot, half, size) = plates[i];
+        float each = MathF.Min(size, 2 * half / bundle.Gifts.Count);
+        return new Node
+        {
+            Width = 2 * half, Height = size * 1.3f + 104, Anchor = Place.TopLeft, Pivot = Place.Bottom,
+            Offset = V(420, foot + 104),
+            Children =
+            [
+                new Node
+                {
+                    Anchor = Place.Bottom, Offset = V(0, -100), Layout = Layout.Row(8),
+                    Opacity = bundle.IsSold ? .45f : 1,
+                    Children = [.. bundle.Gifts.Select(one =>
+                        new SmallGift(one, each * Share(one)) { Anchor = Place.Bottom })],
+                },
+                bundle.IsSold
+                    ? new Icon("check-mark-button", 96) { Anchor = Place.Bottom }
+                    : new BigButton(bundle.Price, bundle.Buy)
+                    {
+                        Width = 250 + 20 * i, Height = 104, Radius = 44, Anchor = Place.Bottom,
+                        Padding = new(20, 0, 20, 14),
+                        Tone = i == 2 ? Tone.Warm : Tone.Green,
+                    },
+            ],
+        };
+
+        float Share(Reward one) => i < 2 ? 1 : one.type == Consumable.Coin ? 1.25f : .9f;     // most of it is gold
+    }
+
+    /// <summary>Painted once; the things on it are nodes.</summary>
+    private sealed class Stand(Color china) : ClayPicture
+    {
+        protected override object? PaintKey => china;
+        protected override void Paint(Clay clay)
+        {
+            Color gold = new(0xFFFFC24A);
+            clay.Form(Slab(400, 150, 40, 860, 14), gold, 9);
+            foreach (var (foot, half, _) in plates)
+            {
+                using var plate = Blob(V(420 - half - 30, foot - 8), V(420, foot - 14), V(420 + half + 30, foot - 8),
+                    V(420 + half * .86f, foot + 48), V(420, foot + 72), V(420 - half * .86f, foot + 48));
+                clay.Blur(plate.Moved(0, 22), 14, Light.Noon.Shade.Fade(.3f));
+                clay.Form(plate, china, 12, fall: .35f);
+                int count = (int)(half / 13.5f);
+                using var lace = Union([Slab(420 - half - 24, foot - 18, 2 * half + 48, 16, 8),
+                    .. Enumerable.Range(0, count).Select(n => Disc(V(420 + ((n + .5f) / count * 2 - 1) * (half + 8),
+                        foot + 4 - 5 * MathF.Pow((n + .5f) / count * 2 - 1, 2)), half / count + 3))]);
+                clay.Blur(lace.Moved(0, 7), 5, china.Deep().Deep().Fade(.5f));
+                clay.Form(lace, Palette.Paper, 7, fall: .2f);
+            }
+        }
+    }
+}

@@ -1,0 +1,27 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A string of little flags across the window, that sways.</summary>
+public sealed class Bunting : Lively
+{
+    private readonly Color[] colours;
+    private readonly float sag;
+
+    public Bunting(float top, float side, params Color[] colours)
+    {
+        this.colours = colours.Length > 0 ? colours
+            : [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Sea, Palette.Grape];
+        (Width, Height, Anchor, Offset, Touchable) = (Length.Fill, 190, Place.Top, V(0, top), false);
+        sag = 120 * side;
+    }
+
+    protected override void Stir() => Shift = V(0, 5 * MathF.Sin(Time * 1.3f));
+
+    protected override object? PaintKey => string.Join(' ', colours);
+    protected override void Paint(Pen pen)
+    {
+        var clay = new Clay(pen, Light.Noon);
+        clay.Bunting(V(-40, 0), V(Extent.X + 40, 0), sag, 78, colours);
+    }
+}

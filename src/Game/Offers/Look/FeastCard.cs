@@ -1,0 +1,59 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+public enum Feast { Hearts, Lanterns, Snow }
+
+/// <summary>For a feast: faces that come free hang on a string over the table.</summary>
+public sealed class FeastCard(string title, IReadOnlyList<Reward> gifts, IReadOnlyList<int> faces, string free,
+    Node pay, Label time, Feast feast) : OfferCard(Hall.Livery(feast), title,
+        [new GiftTable(Hall.Cloth(feast), gifts, new Hall(feast), new Faces(faces, free, Hall.Cloth(feast)))], pay,
+        time: time)
+{
+    /// <summary>They sway, each for itself.</summary>
+    private sealed class Faces : Lively
+    {
+        public Faces(IReadOnlyList<int> faces, string free, Color colour)
+        {
+            (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+            float step = MathF.Min(252, 760f / Math.Max(1, faces.Count));
+            foreach (var (i, face) in faces.Index())
+            {
+                float aside = i - (faces.Count - 1) / 2f;
+                Add(new Node
+                {
+                    Width = 212, Height = 330, Origin = Place.Top, Anchor = Place.TopLeft, Pivot = Place.Top,
+                    Offset = V(420 + aside * step, 92 - 26 * aside * aside),
+                    Children =
+                    [
+                        new Frame(colour),
+                        new Icon(GameConstants.GetAvatarIcon(face), 142) { Anchor = Place.Top, Offset = V(0, 89) },
+                        new GiftLabel(free, 100) { Offset = V(0, -40) },
+                    ],
+                });
+            }
+        }
+
+        protected override void Stir()
+        {
+            for (int i = 0; i < Children.Count; i++) Children[i].Turn = .045f * MathF.Sin(Time * 1.5f + i * 1.3f);
+        }
+    }
+
+    private sealed class Frame(Color colour) : ClayPicture
+    {
+        protected override object? PaintKey => colour;
+        protected override void Paint(Clay clay)
+        {
+            Color gold = new(0xFFFFC24A);
+            clay.Line(V(106, 0), V(106, 60), 6, gold.Deep());
+            clay.Blur(Disc(V(106, 172), 100), 10, Palette.Shade);
+            clay.Form(Disc(V(106, 160), 104), gold, 14);
+            clay.Form(Disc(V(106, 160), 86), Palette.Paper.Mix(colour, .16f), 8, fall: .2f);
+            foreach (int side in (int[])[-1, 1])                                         // a bow
+                clay.Form(Blob(V(106, 58), V(106 + side * 44, 32), V(106 + side * 52, 62), V(106 + side * 40, 84)),
+                    colour, 8);
+            clay.Form(Disc(V(106, 60), 15), colour.Bright(), 5);
+        }
+    }
+}

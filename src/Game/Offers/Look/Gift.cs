@@ -1,0 +1,53 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>One thing that one gets, as it stands on a table, with a label that says how much of it there is.</summary>
+public sealed class Gift : Node
+{
+    /// <summary>How much of its height lies below the edge on which it stands.</summary>
+    public const float Label = 66;
+
+    public Gift(Reward what, float size)
+    {
+        (string icon, string says) = Read(what);
+        (Width, Height, Touchable) = (size, size + Label, false);
+        Children =
+        [
+            new Foot { Width = size, Height = size * .2f, Anchor = Place.Top, Offset = new(0, size * .85f) },
+            what.type == Consumable.Coin
+                ? new CoinPile(what.amount, size * 1.08f) { Anchor = Place.Top, Offset = new(0, size * .06f) }
+                : new Icon(icon, size * .92f) { Anchor = Place.Top, Offset = new(0, size * .05f) },
+            .. When(says != "", () => new GiftLabel(says, size)),
+        ];
+    }
+
+    /// <summary>Of a booster that is free for a while it tells the minutes.</summary>
+    internal static (string Icon, string Says) Read(Reward what)
+    {
+        if (what.type != Consumable.TimeLimitedBooster)
+            return (GameConstants.GetIconFor(what.type, what.amount),
+                what.type == Consumable.Avatar ? "" : Numbers.Written(what.amount));
+        var effect = JsonConvert.DeserializeObject<BoosterEffect>(what.descriptionData);
+        return (GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId),
+            Util.MinutesToString(effect.GetTimeLimitedBoosterEffect().duration));
+    }
+
+    private sealed class Foot : ClayPicture
+    {
+        protected override void Paint(Clay clay) => clay.Blur(
+            Outlines.Oval(Extent.X / 2, Extent.Y / 2, Extent.X * .36f, Extent.Y * .34f), Extent.Y * .16f,
+            Light.Noon.Shade.Fade(.42f));
+    }
+}
+
+/// <summary>A label of paper on the edge beneath a thing.</summary>
+public sealed class GiftLabel : Box
+{
+    public GiftLabel(string says, float room)
+    {
+        (Anchor, Height, Radius, Fill, Padding) = (Place.Bottom, 58, 18, Palette.Glass, new(18, 4, 18, 0));
+        (Shadow, ShadowColor, ShadowDrop) = (9, Palette.Shade, 5);
+        Add(new Label(says) { FontSize = room > 180 ? 50 : 42, Weight = 800 });
+    }
+}

@@ -1,0 +1,68 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// What an offer shows: a place of its own and a table in it, on which gifts stand to be looked at. They hop onto it
+/// one after another. More than four stand in two rows, the first of them on a step.
+/// </summary>
+public sealed class GiftTable : Node
+{
+    public const float Back = 548, Front = 690;
+    private const float Step = 462, Most = 4, Arrival = 3, Rest = 2.6f;
+    private readonly List<Gift> gifts = [];
+    private float time;
+
+    /// <summary>From one to the other of two: something may stand between them.</summary>
+    private float Apart => Children.Any(node => node is Zimo) ? 430 : 316;
+
+    /// <param name="behind">The place, and whoever stands behind the table.</param>
+    public GiftTable(Color cloth, IReadOnlyList<Reward> what, params Node[] behind)
+    {
+        (Width, Height) = (Length.Fill, Length.Fill);
+        foreach (var node in behind) Add(node);
+        if (what.Count > Most)
+        {
+            int first = what.Count / 2;
+            Add(new Cloth(cloth, Step - 50, Step));
+            Lay(what.Take(first), 160, Step);
+            Add(new Cloth(cloth, Back + 20, Front + 28));
+            Lay(what.Skip(first), 168, Front + 28);
+            return;
+        }
+        Add(new Cloth(cloth));
+        Lay(what, what.Count switch { 1 => 290, 2 => 262, 3 => 232, _ => 188 }, Front);
+    }
+
+    private void Lay(IEnumerable<Reward> what, float size, float edge)
+    {
+        Reward[] all = [.. what];
+        float step = all.Length switch { 2 => Apart, 3 => 268, 4 => 200, _ => 190 };
+        foreach (var (i, one) in all.Index())
+            gifts.Add(Add(new Gift(one, size)
+            {
+                Anchor = Place.TopLeft, Pivot = Place.Bottom,
+                Offset = V(PictureWindow.Wide / 2 + (i - (all.Length - 1) / 2f) * step, edge + Gift.Label - 4),
+            }));
+    }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        time += delta;
+        if (time < Arrival || gifts.Count == 0) return;                                  // now and then one hops
+        float part = (time - Arrival) % Rest;
+        gifts[(int)((time - Arrival) / Rest) % gifts.Count].Shift =
+            V(0, part < .5f ? -20 * MathF.Abs(MathF.Sin(part * 4 * MathF.PI)) * (1 - part) : 0);
+    }
+
+    protected override void OnShow()
+    {
+        foreach (var (i, gift) in gifts.Index())
+        {
+            gift.Opacity = 0;
+            gift.Tween(.42f, t => (gift.Shift, gift.Opacity) = (V(0, -150 * (1 - t)), MathF.Min(1, t * 2)),
+                Ease.Back(1.1f), .25f + .11f * i);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace Zimoweave;
+
+/// <summary>How a level would look: a theme, a set of tiles, and one's face.</summary>
+public sealed class LookTrial : Node
+{
+    private static readonly string[] heart =
+    [
+        "..........", ".###..###.", "##########", "##########", "##########", ".########.", "..######..", "...####...",
+        "....##....", "..........",
+    ];
+
+    public LookTrial(string theme, string tiles, string face)
+    {
+        (Width, Height) = (Length.Fill, Length.Fill);
+        Children =
+        [
+            new Backdrop(CosmeticLoader.GetThemePreview(theme)),
+            new Node
+            {
+                Layout = Layout.Column(40), Children =
+                [
+                    new Portrait(face, 220) { Fill = Palette.Glass, Shadow = 24, ShadowColor = Palette.Shade },
+                    new Box
+                    {
+                        Fill = Palette.Grid, Radius = 44, Padding = 14, Shadow = 30, ShadowColor = Palette.Shade,
+                        Children = [new TilePattern(CosmeticLoader.GetThemeTiles(tiles), heart, 84)],
+                    },
+                ],
+            },
+        ];
+    }
+}

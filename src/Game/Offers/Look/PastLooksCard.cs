@@ -1,0 +1,134 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>One look for sale: what shows it, and its price. Owned, it has none.</summary>
+public sealed record PastLook(Node Shows, string Price, Action? Buy = null, bool IsOwned = false)
+{
+    private static readonly string[] heart = [".....", ".#.#.", "#####", "#####", ".###.", "..#..", "....."];
+
+    /// <summary>The corner of a theme where its plants grow.</summary>
+    public static Node Theme(string id) => new()
+    {
+        Clips = true, Children = [new ThemePicture(id, 1330) { Width = 525, Anchor = Place.BottomLeft }],
+    };
+
+    public static Node Face(string icon) => new Box { Fill = Palette.Cream, Children = [new Icon(icon, 176)] };
+
+    public static Node Tiles(string id) => new Box
+    {
+        Fill = Palette.Grid, Clips = true, Children = [new TilePattern(CosmeticLoader.GetThemeTiles(id), heart, 44)],
+    };
+}
+
+/// <summary>Looks of past seasons on a rail. Who holds one sees how it all would look.</summary>
+public sealed class PastLooksCard : OfferCard
+{
+    private const float Wide = 244, High = 344;
+
+    /// <param name="looks">A theme, a face, a set of tiles; what isn't there this week is left out.</param>
+    /// <param name="trial">What is seen while one of them is held.</param>
+    /// <param name="below">A button for all of them, or a line that says that one may hold them.</param>
+    public PastLooksCard(string title, IReadOnlyList<PastLook> looks, Func<Node> trial, Node below, Label time)
+        : base(Livery.Of(new(0xFFD98A4A)) with { Tone = Tone.Violet }, title,
+            [new Room(), new Cloth(new(0xFF9A7BEE), 650, 742), .. looks.SelectMany((look, i) => Hung(look, trial,
+                420 + (i - (looks.Count - 1) / 2f) * 268, i))], below, time: time) { }
+
+    private static IEnumerable<Node> Hung(PastLook look, Func<Node> trial, float x, int number)
+    {
+        yield return new Hanger(look.Shows, trial, number)
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Top, Offset = V(x, 96),
+        };
+        yield return look.IsOwned
+            ? new Icon("check-mark-button", 92) { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(x, 612) }
+            : new BigButton(look.Price, look.Buy)
+            {
+                Width = 230, Height = 104, Radius = 44, Padding = new(18, 0, 18, 14), Tone = Tone.Green,
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(x, 616),
+            };
+    }
+
+    /// <summary>It hangs on the rail.</summary>
+    private sealed class Hanger : ZimoButton
+    {
+        private readonly int number;
+        private Node? tried;
+
+        public Hanger(Node shows, Func<Node> trial, int number)
+        {
+            this.number = number;
+            (Width, Height, Origin) = (Wide, High + 108, Place.Top);
+            (shows.Width, shows.Height, shows.Anchor, shows.Offset) = (Wide - 28, High - 28, Place.Top, V(0, 94));
+            Children =
+            [
+                new Frame(), shows, new Corners(30, Palette.Paper)
+                {
+                    Width = Wide - 28, Height = High - 28, Anchor = Place.Top, Offset = V(0, 94),
+                },
+                new RoundButton("magnifying-glass-tilted-left", size: 76)
+                {
+                    Touchable = false, Anchor = Place.BottomRight, Offset = V(4, -18),
+                },
+            ];
+            OnPointerDownAction = () => tried = App.Current.Root.Add(new Unveiled(trial(), Center));
+            OnPointerUpAction = () =>
+            {
+                tried?.Remove();
+                tried = null;
+            };
+        }
+
+        protected override void OnLeave() => tried?.Remove();
+
+        /// <summary>As if somebody had just pushed them aside.</summary>
+        protected override void OnShow() =>
+            Tween(3.2f, t => Turn = .09f * (1 - t) * MathF.Sin(t * 17 + number * .8f), Ease.Linear);
+
+        private sealed class Frame : ClayPicture
+        {
+            protected override void Paint(Clay clay)
+            {
+                Color gold = new(0xFFFFBE4A), wood = new(0xFFE0A062);
+                float middle = Extent.X / 2;
+                clay.Line(Curve(V(middle, 44), V(middle, 26), V(middle + 16, 12), V(middle + 2, -4),
+                    V(middle - 14, 6)), 8, gold);
+                clay.Form(Blob(V(middle, 34), V(Extent.X - 30, 74), V(Extent.X - 30, 92), V(30, 92), V(30, 74)), wood,
+                    8);
+                using var cloth = Slab(0, 80, Extent.X, High, 42);
+                clay.Blur(cloth.Moved(0, 14), 12, Palette.Shade);
+                clay.Form(cloth, Palette.Paper, 9, fall: .2f);
+            }
+        }
+    }
+
+    /// <summary>Over all else, growing out of what is held.</summary>
+    private sealed class Unveiled : Node
+    {
+        private readonly Vector2 from;
+
+        public Unveiled(Node trial, Vector2 from)
+        {
+            (this.from, Width, Height, Lift, Touchable) = (from, Length.Fill, Length.Fill, Layers.Tip, false);
+            Add(trial);
+        }
+
+        protected override void OnShow()
+        {
+            Origin = from / Extent;
+            Tween(.3f, t => (Scale, Opacity) = (.3f + .7f * t, MathF.Min(1, 2 * t)), Ease.OutCubic);
+        }
+    }
+
+    private sealed class Room : ClayPicture
+    {
+        protected override void Paint(Clay clay)
+        {
+            float w = Extent.X;
+            clay.Fall(Slab(0, 0, w, 700), new(0xFFB79CFA), new(0xFFE9CFFA), new(0xFFFFE6DA));
+            for (float x = 0; x < w; x += 84) clay.Flat(Slab(x, 0, 42, 700), new(0x22FFFFFF));
+            clay.Blur(Disc(V(420, 330), 240), 70, new(0x90FFF3D0));
+            clay.Form(Slab(-20, 84, w + 40, 20, 10), new(0xFFFFC24A), 7);
+        }
+    }
+}

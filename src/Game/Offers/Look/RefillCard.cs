@@ -1,0 +1,48 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// In the midst of a level a helper has run out: there is more of it, in two bundles with a price each.
+/// </summary>
+public sealed class RefillCard : OfferCard
+{
+    public RefillCard(string title, Consumable booster, Bundle some, Bundle many)
+        : base(Shed.Livery(booster), title,
+            [
+                new Shed(booster), Hero(booster), new Cloth(Shed.Cloth(booster), 520), .. Laid(some, 212, 176),
+                .. Laid(many, 628, 190),
+            ],
+            new Node { Layout = Layout.Row(26), Children = [Pay(some, Tone.Green), Pay(many, Tone.Warm)] }) { }
+
+    private static BigButton Pay(Bundle bundle, Tone tone) =>
+        new(bundle.Price, bundle.Buy) { Width = 390, Tone = tone };
+
+    /// <summary>What belongs together lies on one board.</summary>
+    private static IEnumerable<Node> Laid(Bundle bundle, float x, float size) =>
+    [
+        new Part(x, GiftTable.Front, Light.Noon, clay =>
+        {
+            clay.Blur(Slab(-190, -26, 380, 34, 16), 8, Light.Noon.Shade.Fade(.4f));
+            clay.Form(Slab(-194, -40, 388, 38, 18), new(0xFFE8AE6C), 9);
+        }),
+        .. bundle.Gifts.Select((one, i) => new Gift(one, size)
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Bottom,
+            Offset = V(x + (i - (bundle.Gifts.Count - 1) / 2f) * size, GiftTable.Front + Gift.Label - 18),
+        }),
+    ];
+
+    /// <summary>It shows what it can do.</summary>
+    private static Part Hero(Consumable booster) => booster switch
+    {
+        Consumable.BoosterRocket => Tool("rocket", 420, 262, Moves.Bob(16, 3)),
+        Consumable.BoosterPaint => Tool("paint-roller", 420, 300,
+            t => new(V(150 * MathF.Sin(t * 1.1f), 0))),
+        _ => Tool("shovel", 420, 292,
+            t => new(V(-14, 14) * MathF.Max(0, MathF.Sin(t * 2.2f)), .07f * MathF.Sin(t * 2.2f))),
+    };
+
+    private static Part Tool(string icon, float x, float y, Motion move) =>
+        new(x, y, Light.Noon, clay => clay.Icon(icon, 0, 172, 344, shadow: 0), move);
+}

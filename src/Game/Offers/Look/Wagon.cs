@@ -1,0 +1,105 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A wagon full of gifts, standing with its wheels on its own place. Locked it is blue, open it is gold.
+/// </summary>
+internal sealed class Wagon : Node
+{
+    private const float Wide = 384, High = 300, Bed = 178;
+    private readonly ChainStep step;
+    private readonly Node load;
+    private readonly Halo glow = new(560) { Anchor = Place.Center, Offset = V(0, -30) };
+
+    public Wagon(ChainStep step)
+    {
+        this.step = step;
+        (Anchor, Pivot) = (Place.TopLeft, Place.Bottom);
+        (Width, Height, Origin) = (Wide, High, Place.Bottom);
+        float size = step.Gifts.Count switch { 1 => 150, 2 => 146, _ => 378f / step.Gifts.Count };
+        load = new Node
+        {
+            Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, Bed - 10), Layout = Layout.Row(-4),
+            Children = [.. step.Gifts.Select(one => new SmallGift(one, size) { Anchor = Place.Bottom })],
+        };
+        Fill();
+    }
+
+    public bool IsOpen
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var child in Children.ToArray())
+                if (child != load && child != glow) child.Remove();
+            Fill();
+        }
+    }
+
+    private void Fill()
+    {
+        if (glow.Parent == null) Add(glow);
+        if (load.Parent == null) Add(load);
+        glow.Active = IsOpen;
+        Add(new Tub(IsOpen));
+        if (IsOpen)
+        {
+            Add(new BigButton(step.Says, step.Take)
+            {
+                Width = 268, Height = 96, Radius = 40, Padding = new(18, 0, 18, 14), Anchor = Place.Bottom,
+                Offset = V(0, -28), Tone = step.IsFree ? Tone.Red : Tone.Green,
+            });
+            return;
+        }
+        Add(new Box
+        {
+            Anchor = Place.Bottom, Offset = V(0, -42), Height = 66, Radius = 33, Fill = new Color(0x66FFFFFF),
+            Padding = new(14, 2, 26, 0), Layout = Layout.Row(6), Touchable = false,
+            Children =
+            [
+                new Icon("locked", 50), new Label(step.Says) { FontSize = 46, Weight = 800, Color = Tone.Blue.Rim },
+            ],
+        });
+    }
+
+    /// <summary>It turns to gold, and its load glints, piece by piece.</summary>
+    public void Unlock()
+    {
+        IsOpen = true;
+        Tween(.5f, t => Scale = 1 + .1f * t, Ease.Punch(2));
+        Add(new Celebration(Joy.Little, 420) { Offset = V(0, -50) }, at: 0);
+        Start(Glint());
+    }
+
+    private Steps Glint()
+    {
+        foreach (var gift in load.All<Icon>().ToArray())
+        {
+            gift.Flash();
+            yield return Wait.Seconds(.15f);
+        }
+    }
+
+    private sealed class Tub(bool isOpen) : ClayPicture
+    {
+        protected override object? PaintKey => isOpen;
+        protected override void Paint(Clay clay)
+        {
+            float w = Extent.X, h = Extent.Y;
+            Color wood = isOpen ? new(0xFFFFBE3D) : new(0xFF6FA6F7), iron = new(0xFF5B5AA0);
+            clay.Blur(Oval(w / 2, h + 2, w * .44f, 12), 8, Light.Noon.Shade.Fade(.45f));
+            clay.Line(V(-14, h - 50), V(w + 14, h - 50), 12, iron);
+            foreach (float x in (float[])[74, w - 74])
+            {
+                clay.Form(Disc(V(x, h - 26), 32), iron, 9);
+                clay.Form(Disc(V(x, h - 26), 15), new(0xFFFFE2A0), 5);
+            }
+            using var tub = Cut(22, V(8, Bed), V(w - 8, Bed), V(w - 34, h - 34), V(34, h - 34));
+            clay.Form(tub, wood, 14);
+            clay.Form(Slab(0, Bed - 8, w, 26, 13), wood.Bright(), 7);
+        }
+    }
+}

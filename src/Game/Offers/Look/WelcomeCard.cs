@@ -1,0 +1,34 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>For the first days: a table in the garden, and Zimo behind it says hello.</summary>
+public sealed class WelcomeCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time, string saves = "")
+    : OfferCard(Livery.Honey, title, [new GiftTable(new(0xFFFFA826), gifts, Behind())], pay, saves: saves, time: time)
+{
+    private static Node[] Behind()
+    {
+        var zimo = new Zimo(490) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(420, 626) };
+        zimo.Play(ZimoAct.EnterLevel);
+        return [new Garden(), new Bunting(30, 1), zimo];
+    }
+
+    private sealed class Garden : ClayPicture
+    {
+        protected override void Paint(Clay clay)
+        {
+            float w = Extent.X;
+            clay.Fall(Slab(0, 0, w, 600), new(0xFF6CC6F5), new(0xFFB6E6FB), new(0xFFFFF3D0));
+            clay.Blur(Disc(V(420, 330), 210), 60, new(0xC0FFF6C0));
+            clay.Cloud(190, Palette.Paper, V(120, 236));
+            clay.Cloud(150, Palette.Paper, V(730, 280));
+            clay.Form(Blob(V(-60, 470), V(180, 400), V(470, 470), V(640, 640), V(-60, 640)), new(0xFFB4E59C), 12);
+            clay.Form(Blob(V(320, 520), V(560, 430), V(780, 400), V(920, 470), V(920, 640), V(300, 640)),
+                new(0xFF93D684), 12);
+            foreach (var (x, y, size, icon) in ((float, float, float, string)[])
+                [(72, 548, 150, "sunflower"), (170, 560, 100, "tulip"), (776, 552, 156, "sunflower"),
+                    (676, 562, 96, "tulip"), (250, 452, 60, "deciduous-tree"), (604, 440, 56, "deciduous-tree")])
+                clay.Icon(icon, x, y, size, shadow: 26);
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The chest in which the picks are kept: it opens its mouth for them, and at the end for good.</summary>
+public sealed class DuelChest : Camera
+{
+    private static readonly Color wood = new(0xFF9B6BE0), gold = new(0xFFFFC843), ink = new(0xFF45305E);
+
+    private readonly Part lid, inside, heap, eyes;
+
+    public DuelChest(float size)
+    {
+        (Width, Height, Fit, Touchable) = (size, size, new Rect(-120, -205, 120, 35), false);
+        Add(New(c => c.Ground(0, 96, .3f)));
+        lid = Add(New(Lid));
+        inside = Add(New(Hollow));
+        heap = Add(New(Heap));
+        Mouth = Add(new Node { Anchor = Place.TopLeft, Width = 2, Height = 2, Offset = V(0, -96) });
+        Add(New(Front));
+        eyes = Add(New(Eyes));
+        Gape = 0;
+    }
+
+    private static Part New(Action<Clay> draw) => new(0, 0, Light.Noon, draw);
+
+    /// <summary>Prizes fly there.</summary>
+    public Node Mouth { get; }
+
+    /// <summary>How much lies in it, from 0 to 1.</summary>
+    public float Full { get; set { field = value; Settle(); } }
+    /// <summary>0: shut; 1: wide open.</summary>
+    public float Gape { get; set { field = value; Settle(); } }
+
+    private void Settle()
+    {
+        lid.Shift = V(0, -62 * Gape);
+        inside.Opacity = heap.Opacity = Gape > .05f ? 1 : 0;
+        heap.Shift = V(0, 44 * (1 - Full) + 10 * (1 - Gape));
+        eyes.Shift = V(0, -3 * Gape);
+    }
+
+    /// <summary>Something has fallen in.</summary>
+    public void Swallow() => Tween(.35f, t => (Scale, Turn) = (1 + .14f * t, .05f * t), Ease.Punch(3));
+
+    private static void Lid(Clay c)
+    {
+        var lid = Union([Slab(-98, -148, 196, 84, 42), Slab(-98, -108, 196, 40, 8)]);
+        c.Form(lid, wood.Bright().Mix(wood, .4f), 15, .9f);
+        foreach (int x in (int[])[-92, 66]) c.Form(Slab(x, -148, 26, 80, 8).Within(lid), gold, 6);
+        c.Form(Slab(-98, -80, 196, 14, 7), gold, 5);
+    }
+
+    private static void Hollow(Clay c) => c.Flat(Slab(-88, -128, 176, 90, 20), new(0xFF4A2B62));
+
+    private static void Heap(Clay c) => c.Inside(Slab(-88, -170, 176, 140, 20), () =>
+    {
+        foreach (var at in Points("-62,-84 -34,-94 0,-102 34,-96 64,-84 -76,-70 -48,-74 -18,-82 16,-82 48,-76 76,-70"))
+            c.Form(Disc(at, 20), gold, 6, 1);
+        c.Form(Cut(4, V(-26, -128), V(-4, -128), V(8, -112), V(-15, -88), V(-38, -112)), Palette.Coral, 7, 1);
+        c.Form(Cut(4, V(28, -122), V(46, -122), V(56, -108), V(37, -88), V(18, -108)), new(0xFF4FD6B0), 6, 1);
+    });
+
+    private static void Front(Clay c)
+    {
+        c.Form(Slab(-92, -72, 184, 76, 16), wood, 14, .7f);
+        foreach (int x in (int[])[-92, 66]) c.Form(Slab(x, -72, 26, 76, 8), gold, 6);
+        c.Form(Slab(-92, -76, 184, 13, 6), gold, 5);
+    }
+
+    private static void Eyes(Clay c)
+    {
+        foreach (int x in (int[])[-26, 26])
+        {
+            c.Dot(V(x, -40), 13, SKColors.White);
+            c.Dot(V(x + 1, -42), 9, ink);
+            c.Dot(V(x + 4, -46), 3.4f, SKColors.White);
+        }
+        c.Line(Bow(V(-11, -22), V(0, -12), V(11, -22)), 5, ink);
+    }
+}

@@ -1,0 +1,112 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The clock of a turn: lamps round the board go out one after another. In the last five seconds those that are left
+/// turn red and beat, and the edge of the board glows with them.
+/// </summary>
+public sealed class DuelClock : Node
+{
+    private const int Lamps = 60, Warning = 5;
+    private const float Inset = 29, Round = 46;
+
+    private readonly DuelLamp[] lamps = [.. Enumerable.Range(0, Lamps).Select(_ => new DuelLamp())];
+    private readonly Node glow = new DuelAlarm { Opacity = 0 };
+    private readonly Box bead = new()
+    {
+        Width = 54, Height = 54, Radius = 27, Anchor = Place.TopLeft, Pivot = Place.Center,
+    };
+    private readonly Label seconds = new() { FontSize = 36, Weight = 800, Color = SKColors.White };
+    private SKPathMeasure? way;
+    private int shown = -1;
+
+    public DuelClock()
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        bead.Add(seconds);
+        Children = [.. lamps, glow, bead];
+    }
+
+    public DuelSide Side { get; set { field = value; shown = -1; } }
+
+    /// <summary>From here the points for time left over fly.</summary>
+    public Vector2 Bead => bead.Center;
+
+    protected override void OnArranged()
+    {
+        float w = Extent.X, h = Extent.Y;
+        using var ring = Build(b =>                             // from the middle above, the way a clock runs
+        {
+            b.MoveTo(w / 2, Inset);
+            b.ArcTo(new(w - Inset, Inset), new(w - Inset, h / 2), Round);
+            b.ArcTo(new(w - Inset, h - Inset), new(w / 2, h - Inset), Round);
+            b.ArcTo(new(Inset, h - Inset), new(Inset, h / 2), Round);
+            b.ArcTo(new(Inset, Inset), new(w / 2, Inset), Round);
+            b.Close();
+        });
+        way?.Dispose();
+        way = new SKPathMeasure(ring);
+        for (int i = 0; i < Lamps; i++) lamps[i].Offset = At((i + .5f) / Lamps);
+    }
+
+    private Vector2 At(float part) =>
+        way != null && way.GetPosition(way.Length * Math.Clamp(part, 0, 1), out var at) ? V(at.X, at.Y) : default;
+
+    /// <summary>Tell it often: between two seconds the bead runs on.</summary>
+    public void Show(float left, float of)
+    {
+        float gone = 1 - Math.Clamp(left / of, 0, 1);
+        bool isLate = left <= Warning && Side == DuelSide.Mine;
+        var colour = isLate ? Palette.Coral : Side.Colour();
+        for (int i = 0; i < Lamps; i++) lamps[i].Colour = (i + .5f) / Lamps > gone ? colour : null;
+        bead.Shift = At(gone);
+        int whole = (int)MathF.Ceiling(left);
+        if (whole == shown) return;
+        (shown, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Deep());
+        bead.Tween(.3f, t => bead.Scale = (isLate ? 1.15f : 1) + .25f * t, Ease.Punch(1));
+        if (isLate) glow.Tween(.87f, t => glow.Opacity = 1 - t, Ease.In);
+    }
+}
+
+internal sealed class DuelLamp : Node
+{
+    public DuelLamp() => (Width, Height, Anchor, Pivot) = (30, 30, Place.TopLeft, Place.Center);
+
+    /// <summary>None: it is out.</summary>
+    public Color? Colour
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Repaint();
+        }
+    }
+
+    protected override object? PaintKey => Colour ?? SKColors.Transparent;
+    protected override void Paint(Pen pen)
+    {
+        var c = new Clay(pen, Light.Noon);
+        if (Colour is { } colour)
+        {
+            c.Blur(Disc(V(15, 15), 13), 6, colour.Fade(.6f));
+            c.Form(Disc(V(15, 15), 11.5f), colour, 5, 1);
+            c.Dot(V(12, 11), 3, SKColors.White);
+        }
+        else c.Flat(Disc(V(15, 15), 7), new(0x50804820));
+    }
+}
+
+/// <summary>Red light that falls from the edge onto the board.</summary>
+internal sealed class DuelAlarm : ClayPicture
+{
+    protected override void Paint(Clay c)
+    {
+        var edge = Slab(44, 44, Extent.X - 88, Extent.Y - 88, 40);
+        var inner = Slab(62, 62, Extent.X - 124, Extent.Y - 124, 30);
+        c.Inside(edge, () => c.Blur(edge.Thick(60).Without(inner), 24, Palette.Coral.Fade(.75f)));
+        c.Line(edge, 8, Palette.Coral);
+    }
+}

@@ -1,0 +1,47 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A garden in the evening: lanterns over a hedge, and a lawn on which the table stands.</summary>
+internal sealed class DuelGarden : ClayPicture
+{
+    private static readonly Color hill = new(0xFFA79BF0), hedge = new(0xFF4FB59A), lawn = new(0xFF7FD3A0);
+    private static readonly Color[] lanterns = [new(0xFFFFD667), new(0xFFFF9E8A), new(0xFFFFF0B8), new(0xFF9BE3D2)];
+
+    protected override bool CanComeLate => true;
+    protected override void Paint(Clay c)
+    {
+        float w = Extent.X, h = Extent.Y, ground = Math.Clamp(h * .2f, 330, 520);
+        c.Fall(Slab(-9, -9, w + 18, ground + 99), new(0xFF6F74E6), new(0xFFA890F2), new(0xFFFFC7D6));
+        for (int i = 0; i < 26; i++)
+            c.Dot(V(i * 397 % w, 30 + i * 151 % (ground * .6f)), 2.5f + i % 3, SKColors.White.Fade(.7f));
+        c.Form(Oval(w * .2f, ground + 40, w * .42f, 190), hill, 18, fall: .2f);
+        c.Form(Oval(w * .86f, ground + 50, w * .4f, 240), hill.Mix(hedge, .25f), 18, fall: .2f);
+        var leaves = Union([Slab(-60, ground - 20, w + 120, 260, 20), .. Enumerable.Range(0, (int)(w / 90) + 2)
+            .Select(i => Disc(V(i * 90 - 20, ground - 10 + i * 37 % 22), 66))]);
+        c.Form(leaves, hedge, 20, fall: .35f);
+        c.Fall(Slab(-9, ground + 110, w + 18, h), lawn, lawn.Mix(hedge, .35f), lawn.Mix(hedge, .7f));
+        Mown(c, w, ground + 112, h);
+        c.Fall(Slab(-9, ground + 110, w + 18, 70), hedge.Deep().Fade(.6f), hedge.Fade(0));
+        if (w > 1250)                                           // on a tablet there is room beside the table
+            foreach (var (plant, x, up, size) in new[] { ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f),
+                ("mushroom", 70f, 250f, 120f), ("sunflower", -86f, 560f, 180f), ("hedgehog", -92f, 330f, 130f) })
+                c.Icon(plant, (x + w) % w, h - up, size);
+        for (int half = 0; half < 2; half++)
+            c.Garland(V(half * w / 2 - 20, 20), V((half + 1) * w / 2 + 20, 20), 100, 74, lanterns);
+    }
+
+    /// <summary>Mown in cells, wider towards the eye.</summary>
+    private static void Mown(Clay c, float w, float top, float bottom)
+    {
+        float tall = 34;
+        for (int row = 0; top < bottom; row++, top += tall, tall *= 1.16f)
+            for (int i = -9; i < 9; i++)
+            {
+                if ((row + i) % 2 == 0) continue;
+                float near = tall * 2.6f, far = near / 1.16f;
+                c.Flat(Cut(2, V(w / 2 + i * far, top), V(w / 2 + (i + 1) * far, top),
+                    V(w / 2 + (i + 1) * near, top + tall), V(w / 2 + i * near, top + tall)), SKColors.White.Fade(.1f));
+            }
+    }
+}

@@ -1,0 +1,118 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The other one's arm over the table: it stretches from the shoulder to a cell, taps, slides on to the next, and goes
+/// back when nothing more is to be done.
+/// </summary>
+public sealed class DuelHand : Node
+{
+    private const float Away = 70;
+    private readonly DuelTable table;
+    private readonly Node glove = new DuelGlove();
+    private Tween? way;
+    private Vector2 tip;
+    private float lift;
+    private bool isOut;
+
+    internal DuelHand(DuelTable table)
+    {
+        (this.table, Width, Height, Touchable) = (table, Length.Fill, Length.Fill, false);
+        glove.Opacity = 0;
+        Add(glove);
+    }
+
+    private Vector2 Home => ToLocal(table.Rival.Shoulder);
+
+    /// <summary>The finger goes to a point of the screen. At the end it tells that it touches.</summary>
+    public Tween Touch(Vector2 screen, Action? touched = null, float seconds = .34f)
+    {
+        if (!isOut)
+        {
+            (isOut, table.Rival.IsReaching, tip) = (true, true, Home + V(10, 60));
+            glove.Opacity = 1;
+            table.Rival.Take(DuelPose.Reach);
+            table.Rival.Say(DuelMood.Calm);
+        }
+        var to = ToLocal(screen);
+        return Go(to, seconds, () =>
+        {
+            touched?.Invoke();
+            Tween(.2f, t => { lift = -.6f * t; Follow(); }, Ease.Punch(1));
+        });
+    }
+
+    /// <summary>It starts back from what it has touched.</summary>
+    public void Flinch()
+    {
+        if (isOut) Go(tip + V(tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
+    }
+
+    /// <summary>Back to the other hand.</summary>
+    public Tween Leave() => Go(Home + V(10, 60), .36f, () =>
+    {
+        (isOut, table.Rival.IsReaching, glove.Opacity) = (false, false, 0);
+        table.Rival.Take(DuelPose.Sit);
+        Redraw();
+    });
+
+    private Tween Go(Vector2 to, float seconds, Action there)
+    {
+        var from = tip;
+        float high = Math.Clamp((to - from).Length() / 500, .25f, 1);
+        way?.End();
+        return way = Tween(seconds, t =>
+        {
+            tip = Vector2.Lerp(from, to, Ease.InOut(t));
+            lift = high * MathF.Sin(t * MathF.PI);
+            Follow();
+            if (t >= 1) there();
+        }, Ease.Linear);
+    }
+
+    private float Lean => Math.Clamp((Home.X - tip.X) * .0011f, -.55f, .55f);
+
+    private void Follow()
+    {
+        (glove.Shift, glove.Turn, glove.Scale) = (tip - V(0, 46 * lift), Lean, 1 + .12f * lift);
+        Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        if (!isOut) return;
+        var c = new Clay(pen, Light.Noon);
+        var wrist = tip - V(0, 46 * lift) + Vector2.Transform(V(6, -152), Matrix3x2.CreateRotation(Lean));
+        Vector2 home = Home, aside = V(home.X + (wrist.X - home.X) * .2f + 70, home.Y + (wrist.Y - home.Y) * .45f);
+        var arm = Bow(home, aside, wrist);
+        var colour = DuelSide.Rival.Colour();
+        c.Line(arm.Moved(20 + 20 * lift, 34 + 40 * lift), 54, new(0x20303878));
+        c.Line(arm, 60, colour.Mix(DuelSide.Rival.Ink(), .42f));
+        c.Line(arm.Moved(-3, -4), 48, colour);
+        c.Line(arm.Moved(-11, -8), 11, colour.Bright().Fade(.8f));
+    }
+}
+
+/// <summary>A glove that points down; the tip of its finger lies at (0, 0).</summary>
+internal sealed class DuelGlove : ClayPicture
+{
+    private static readonly Color cloth = new(0xFFFFF8EC);
+
+    public DuelGlove() => (Width, Height, Anchor, Touchable) = (0, 0, Place.TopLeft, false);
+
+    protected override void Paint(Clay c)
+    {
+        var finger = Slab(-15, -74, 30, 78, 15);
+        var palm = Blob("-34,-104 0,-136 36,-128 52,-96 44,-64 8,-54 -24,-64");
+        var thumb = Slab(-50, -100, 27, 54, 13).Turned(.5f);
+        var fist = Union([Disc(V(27, -66), 17), Disc(V(48, -78), 15)]);
+        c.Blur(Union([finger, palm, thumb, fist]).Moved(16, 26), 9, new Color(0xFF303878).Fade(.34f));
+        c.Line(Union([finger, palm, thumb, fist]), 7, new(0xFFC98A62));
+        c.Form(thumb, cloth, 8);
+        c.Form(Union([palm, finger]), cloth, 11);
+        c.Form(Disc(V(27, -66), 17), cloth, 7);
+        c.Form(Disc(V(48, -78), 15), cloth, 7);
+        c.Form(Slab(-34, -158, 78, 34, 15), DuelSide.Rival.Colour().Bright(), 7, .9f);
+    }
+}

@@ -1,0 +1,80 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A side's place mat: name, moves left, points. It lights up while its owner plays.</summary>
+public sealed class DuelMat : Node
+{
+    private readonly Node lit, score;
+    private readonly DuelPip[] pips;
+    private readonly Icon plug = new("electric-plug", 78)
+    {
+        Anchor = Place.Right, Offset = V(-226, 0), Active = false,
+    };
+    private readonly Label number = new("0")
+    {
+        FontSize = 84, Weight = 800, Color = SKColors.White, OutlineWidth = 8, Width = 190,
+    };
+
+    public DuelMat(DuelSide side, string name)
+    {
+        (Width, Height) = (1000, 104);
+        pips = [new DuelPip(), new DuelPip()];
+        number.Outline = side.Ink();
+        var label = new Label(name)
+        {
+            FontSize = 50, Weight = 800, Color = SKColors.White, Outline = number.Outline, OutlineWidth = 7,
+            Width = 250, Plain = true, Align = Topten.RichTextKit.TextAlignment.Left,
+        };
+        score = new Node { Anchor = Place.Right, Offset = V(-24, 0), Width = 200, Height = 100, Children = [number] };
+        Children =
+        [
+            new DuelFelt(side, isLit: false), lit = new DuelFelt(side, isLit: true) { Opacity = 0 },
+            new Node
+            {
+                Anchor = Place.Left, Offset = V(34, 0), Layout = Layout.Row(12),
+                Children = [.. pips, new Node { Width = 6 }, label],
+            },
+            plug, score,
+        ];
+    }
+
+    /// <summary>What the number shows.</summary>
+    public int Points { get; set { field = value; number.Text = $"{value}"; } }
+    /// <summary>Where points land.</summary>
+    internal Node Score => score;
+
+    /// <summary>Its owner can't be reached just now.</summary>
+    public bool IsCutOff { set => plug.Active = value; }
+
+    /// <summary>So many cells glow, one a move.</summary>
+    public int Moves
+    {
+        set { for (int i = 0; i < pips.Length; i++) pips[i].IsOn = i < value; }
+    }
+
+    public bool IsOn
+    {
+        set
+        {
+            float from = lit.Opacity, to = value ? 1 : 0;
+            Tween(.3f, t => lit.Opacity = from + (to - from) * t);
+        }
+    }
+
+    /// <summary>Felt with a seam.</summary>
+    private sealed class DuelFelt(DuelSide side, bool isLit) : ClayPicture
+    {
+        protected override object? PaintKey => (side, isLit);
+        protected override void Paint(Clay c)
+        {
+            float w = Extent.X, h = Extent.Y;
+            var colour = isLit ? side.Colour() : side.Colour().Mix(SKColors.White, .42f);
+            var felt = Slab(0, 0, w, h, 40);
+            if (isLit) c.Blur(felt, 16, side.Colour().Bright().Fade(.9f));
+            c.Flat(felt.Moved(0, 5), side.Ink().Fade(.45f));
+            c.Form(felt, colour, 9, .6f, .25f);
+            c.Dashes(Slab(11, 11, w - 22, h - 22, 30), 4, SKColors.White.Fade(isLit ? .7f : .4f), 14, 12);
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A move that is still to be made: a cell that glows in its hollow.</summary>
+internal sealed class DuelPip : Node
+{
+    private readonly Node light;
+
+    public DuelPip()
+    {
+        (Width, Height) = (50, 50);
+        Children = [new Face(false), light = new Face(true) { Scale = 0 }];
+    }
+
+    public bool IsOn
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            float from = light.Scale;
+            light.Tween(value ? .35f : .2f, t => light.Scale = from + ((value ? 1 : 0) - from) * t,
+                value ? Ease.Back(2.4f) : Ease.In);
+        }
+    }
+
+    private sealed class Face(bool isOn) : ClayPicture
+    {
+        protected override object? PaintKey => isOn;
+        protected override void Paint(Clay c)
+        {
+            var cell = Slab(3, 3, 44, 44, 13);
+            if (isOn)
+            {
+                c.Blur(cell, 7, new(0xC0FFF6C0));
+                c.Form(cell, new(0xFFFFF3C4), 7, 1);
+                return;
+            }
+            c.Flat(cell, new(0x48402050));
+            c.Inside(cell, () => c.Line(cell.Moved(1, 3), 6, new(0x40301040)));
+        }
+    }
+}

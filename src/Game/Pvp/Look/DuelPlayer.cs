@@ -1,0 +1,113 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A player as a piece of the game: the portrait is the head, the pullover has the side's colour. Any avatar can sit,
+/// think, cheer and leap that way. Being a camera, it fits its 300 units into any size.
+/// </summary>
+public sealed class DuelPlayer : Puppet<DuelPose>
+{
+    /// <summary>The pivot with which it stands on a point.</summary>
+    public static readonly Vector2 Feet = V(.5f, .93f);
+
+    private readonly Joint shadow, body, head;
+    private readonly Joint[] arms;
+    private readonly DuelSide side;
+    private readonly DuelSign sign = new() { Order = 4 };
+    private Icon? passing;
+
+    public DuelPlayer(int avatar, DuelSide side, float size, DuelPose? start = null, bool sits = false)
+        : base(size, new(-150, -279, 150, 21), start ?? (sits ? DuelPose.Sit : DuelPose.Stand))
+    {
+        (this.side, Touchable, Time) = (side, false, 5 * App.Current.Random.NextSingle());
+        shadow = Add(new Joint(0, 0, sits ? null : c => c.Ground(-6, 66, .34f)));
+        body = Add(new Joint(0, 0));
+        if (!sits) body.Add(new Joint(0, 0, c => Shoes(c, side)));
+        body.Add(new Joint(0, 0, c => Pullover(c, side)));
+        head = body.Add(new Joint(0, -104) { Order = 1 });
+        Show(avatar);
+        arms = Pair(body, 47, -84, c => Sleeve(c, side));
+        body.Add(sign);
+    }
+
+    /// <summary>Another player sits there now; 0: nobody yet.</summary>
+    public void Show(int avatar)
+    {
+        passing = null;
+        Frame(avatar);
+    }
+
+    private DuelPortrait Frame(int avatar)
+    {
+        var frame = new DuelPortrait(avatar, side, 164)
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(0, -76),
+        };
+        head.Refill(frame);
+        return frame;
+    }
+
+    /// <summary>Runs past while somebody is looked for: only the icon changes.</summary>
+    internal void Pass(int avatar)
+    {
+        string icon = GameConstants.GetAvatarIcon(avatar);
+        passing ??= Frame(DuelPortrait.Empty).Add(new Icon(icon, 102) { Offset = V(0, -5) });
+        passing.Picture = icon;
+    }
+
+    /// <summary>Where an arm begins, on the screen.</summary>
+    public Vector2 Shoulder => arms[1].ToScreen(V(8, 38));
+
+    /// <summary>One arm is out on the table.</summary>
+    public bool IsReaching { set => arms[1].Active = !value; }
+
+    /// <summary>A sign over the head: dots while it thinks, a drop after a mistake.</summary>
+    public void Say(DuelMood mood) => sign.Mood = mood;
+
+    /// <summary>How high it is in the air.</summary>
+    public float Hop { get; set; }
+
+    protected override void Hold(in DuelPose pose, float delta)
+    {
+        float breath = MathF.Sin(Time * 2.3f), up = pose.Hop + Hop;
+        (body.Shift, body.Turn) = (V(0, -up), pose.Lean);
+        shadow.Scale = Math.Clamp(1 - up * .004f, .2f, 1);
+        (head.Shift, head.Turn) = (V(0, pose.Nod + breath * 1.8f), pose.Tilt + MathF.Sin(Time * 1.1f) * .02f);
+        for (int i = 0; i < 2; i++)
+        {
+            int s = i == 0 ? 1 : -1;
+            float raised = (i == 0 ? pose.Left : pose.Right) + breath * .03f;
+            arms[i].Turn = s * raised;
+            arms[i].Order = MathF.Abs(raised) > 1.4f ? 3 : 0;                           // before the head
+        }
+    }
+
+    private static void Pullover(Clay c, DuelSide side)
+    {
+        var colour = side.Colour();
+        var shape = Blob("0,-112 40,-104 60,-62 64,-14 40,2 0,5 -40,2 -64,-14 -60,-62 -40,-104");
+        c.Form(shape, colour, 13, .8f);
+        c.Inside(shape, () =>                                                           // a knitted row of cells
+        {
+            for (int i = -4; i <= 4; i++)
+                for (int row = 0; row < 2; row++)
+                    if ((i + row) % 2 == 0)
+                        c.Flat(Slab(i * 15 - 7, -50 + row * 15 + i * i * -.5f, 14, 14, 4), SKColors.White.Fade(.75f));
+        });
+        c.Form(Oval(0, -105, 33, 13), SKColors.White, 7);
+    }
+
+    private static void Shoes(Clay c, DuelSide side)
+    {
+        foreach (int s in (int[])[-1, 1]) c.Form(Oval(s * 27, 4, 27, 15), side.Colour().Deep().Deep(), 7);
+    }
+
+    /// <summary>Hanging from the shoulder, the right one.</summary>
+    private static void Sleeve(Clay c, DuelSide side)
+    {
+        c.Form(Curve(V(0, 4), V(9, 30), V(12, 50)).Thick(31, line: true), side.Colour(), 8, .7f);
+        c.Form(Slab(-6, 47, 36, 14, 7), side.Colour().Bright(), 4);
+        c.Form(Union([Oval(13, 73, 20, 19), Oval(-3, 69, 9, 8)]), new(0xFFFFF6E8), 8);
+    }
+}

@@ -1,0 +1,70 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// How it went, for a <see cref="PictureWindow"/>: both on their blocks, the winner's grows and he cheers. The points
+/// stand on the blocks.
+/// </summary>
+public sealed class DuelPodium : Node
+{
+    private const float Low = 158, High = 250;
+
+    /// <param name="lead">Above 0: I have won; below: the other one; 0: neither.</param>
+    /// <param name="says">What stands on the blocks: points, or that somebody has left.</param>
+    public DuelPodium(int me, int rival, int lead, (string Mine, string Rival) says)
+    {
+        (Width, Height, Touchable) = (PictureWindow.Wide, 560, false);
+        Children =
+        [
+            new DuelSea(), Side(me, DuelSide.Mine, lead, says.Mine), Side(rival, DuelSide.Rival, -lead, says.Rival),
+        ];
+    }
+
+    private static Node Side(int avatar, DuelSide side, int lead, string says)
+    {
+        float high = lead > 0 ? High : Low;
+        var player = new DuelPlayer(avatar, side, 310)
+        {
+            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, 12),
+        };
+        return new Block(player, lead)
+        {
+            Anchor = Place.Bottom, Offset = V(side == DuelSide.Mine ? -190 : 190, 0), Width = 330, Height = high,
+            Children =
+            [
+                new Stone(side), player,
+                new Label(says)
+                {
+                    Width = 290, FontSize = 72, Weight = 800, Color = SKColors.White, Outline = side.Ink(),
+                    OutlineWidth = 9, Offset = V(0, 26), Lines = says.Length > 6 ? 2 : 1,
+                },
+            ],
+        };
+    }
+
+    private sealed class Block(DuelPlayer player, int lead) : Node
+    {
+        protected override void OnShow() => Start(Settle());
+
+        private Steps Settle()
+        {
+            if (lead > 0) yield return Tween(.6f, t => Shift = V(0, (High - Low) * (1 - t)), Ease.Back(1.6f), .3f);
+            else yield return Wait.Seconds(.5f);
+            player.Take(lead > 0 ? DuelPose.Cheer : lead < 0 ? DuelPose.Sorry : DuelPose.Stand);
+            if (lead < 0) player.Say(DuelMood.Sweats);
+            while (lead > 0)
+                yield return player.Tween(.62f, t => player.Hop = 34 * MathF.Sin(t * MathF.PI), Ease.Linear);
+        }
+    }
+
+    private sealed class Stone(DuelSide side) : ClayPicture
+    {
+        protected override object? PaintKey => side;
+        protected override void Paint(Clay c)
+        {
+            c.Form(Slab(8, 14, Extent.X - 16, Extent.Y + 200, 24), side.Colour(), 16, .6f, .2f);
+            c.Form(Slab(0, 0, Extent.X, 50, 24), side.Colour().Bright(), 8, 1, .2f);
+        }
+    }
+}

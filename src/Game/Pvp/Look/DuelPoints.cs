@@ -1,0 +1,33 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Points that spring from a cell, hang there to be read, and fly to their side's number.</summary>
+internal static class DuelPoints
+{
+    public static void Fly(DuelTable table, DuelMat to, int points, Vector2 from)
+    {
+        var side = to == table[DuelSide.Mine] ? DuelSide.Mine : DuelSide.Rival;
+        var colour = points < 0 ? Tone.Red.Edge : side.Ink();
+        var flyer = table.Add(new Label(points < 0 ? $"{points}" : $"+{points}")
+        {
+            FontSize = 92, Weight = 800, Color = SKColors.White, Outline = colour, OutlineWidth = 14,
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = table.ToLocal(from), Order = 7, Touchable = false,
+            Scale = 0,
+        });
+        table.Sparkle(from, side.Colour());
+        flyer.Tween(.28f, t => (flyer.Scale, flyer.Shift) = (t, V(0, -56 * t)), Ease.Back(2.6f));
+        new ItemLerper3(flyer)
+        {
+            endPosition = to.Score, delayAmmount = .55f, transitionTime = .5f, timeCurve = Ease.In,
+            xOffsetMultiplier = side == DuelSide.Mine ? 120 : -120, endScale = .6f,
+            OnLerpEnd = () =>
+            {
+                flyer.Remove();
+                to.Points += points;
+                to.Score.Tween(.32f, t => to.Score.Scale = 1 + .28f * t, Ease.Punch(points < 0 ? 4 : 1));
+                table.Sparkle(to.Score.Center, side.Colour());
+            },
+        }.StartLerping();
+    }
+}

@@ -1,0 +1,102 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The pick after a win is a move on a board: the chosen cell is filled, the others are crossed out. A tap on another
+/// one changes one's mind.
+/// </summary>
+public sealed class DuelPrizes : Node
+{
+    private readonly DuelPrize[] all;
+
+    /// <summary>Each option is one prize or several.</summary>
+    public DuelPrizes(params IReadOnlyList<IReadOnlyList<(string Icon, string Amount)>> options)
+    {
+        bool isRow = options.All(option => option.Count == 1);
+        Layout = isRow ? Layout.Row(24) : Layout.Column(20);
+        Children = all = [.. options.Select((option, i) => new DuelPrize(option, isRow) { OnTap = () => Pick(i) })];
+    }
+
+    /// <summary>Tells which one it is now.</summary>
+    public Action<int>? Picked;
+
+    public void Pick(int chosen)
+    {
+        foreach (var (i, prize) in all.Index()) prize.Show(i == chosen);
+        Picked?.Invoke(chosen);
+    }
+
+    protected override void OnShow()
+    {
+        foreach (var (i, prize) in all.Index()) prize.Tween(.4f, t => prize.Scale = t, Ease.Back(1.8f), .12f * i);
+    }
+}
+
+/// <summary>One cell with what it holds.</summary>
+internal sealed class DuelPrize : ZimoButton
+{
+    private readonly Node filled, crossed, things;
+    private readonly Label[] amounts;
+    private bool? isChosen;
+
+    public DuelPrize(IReadOnlyList<(string Icon, string Amount)> prizes, bool isSingle)
+    {
+        (Width, Height) = isSingle ? (264, 312) : (820, 208);
+        amounts = [.. prizes.Select(prize => new Label(prize.Amount) { FontSize = 58, Weight = 800 })];
+        Children =
+        [
+            new Ground(false), filled = new Ground(true) { Opacity = 0 },
+            things = new Node
+            {
+                Layout = Layout.Row(44),
+                Children = [.. prizes.Select((prize, i) => new Node
+                {
+                    Layout = Layout.Column(4),
+                    Children = [new Icon(prize.Icon, isSingle ? 164 : 116), amounts[i]],
+                })],
+            },
+            crossed = new Cross { Scale = 0 },
+        ];
+    }
+
+    public void Show(bool chosen)
+    {
+        if (isChosen == chosen) return;
+        isChosen = chosen;
+        var (full, cross, pale) = (filled.Opacity, crossed.Scale, things.Opacity);
+        Tween(.3f, t =>
+        {
+            filled.Opacity = full + ((chosen ? 1 : 0) - full) * t;
+            crossed.Scale = cross + ((chosen ? 0 : 1) - cross) * t;
+            things.Opacity = pale + ((chosen ? 1 : .38f) - pale) * t;
+        });
+        foreach (var amount in amounts)
+            (amount.Color, amount.Outline, amount.OutlineWidth) = chosen ? (SKColors.White, DuelSide.Mine.Ink(), 7)
+                : (Palette.Ink, default, 0);
+        if (chosen) Tween(.4f, t => Scale = .8f + .28f * t, Ease.Back(3));
+        else if (Scale != 1) Tween(.2f, t => Scale = 1.08f - .08f * t);
+    }
+
+    private sealed class Ground(bool isFilled) : ClayPicture
+    {
+        protected override object? PaintKey => isFilled;
+        protected override void Paint(Clay c)
+        {
+            float w = Extent.X, h = Extent.Y;
+            var colour = isFilled ? DuelSide.Mine.Colour() : Palette.OpenCell;
+            if (isFilled) c.Blur(Outlines.Slab(0, 6, w, h, 54), 22, new(0xC0FFD65C));
+            c.Flat(Outlines.Slab(0, 10, w, h - 4, 54), isFilled ? DuelSide.Mine.Ink() : Palette.Grid);
+            c.Form(Outlines.Slab(0, 0, w, h - 8, 54), colour, 14, 1, .3f);
+        }
+    }
+
+    private sealed class Cross : ClayPicture
+    {
+        public Cross() => (Width, Height, Touchable) = (120, 120, false);
+
+        protected override void Paint(Clay c)
+        {
+            foreach (int s in (int[])[-1, 1])
+                c.Line(Outlines.V(60 - 38 * s, 22), Outlines.V(60 + 38 * s, 98), 17, Palette.Faint);
+        }
+    }
+}

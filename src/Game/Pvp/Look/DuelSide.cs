@@ -1,0 +1,25 @@
+namespace Zimoweave;
+
+/// <summary>The two chairs of a duel. Blue is always one's own, orange the other's.</summary>
+public enum DuelSide { Mine, Rival }
+
+public static class DuelSides
+{
+    private static readonly Color mine = new(0xFF4D8DF6), rival = new(0xFFFF9340);
+    /// <summary>Its cells have a dot: one tells them apart without colours too.</summary>
+    private static readonly TileSet rivalTiles = new("rival", ["#FFBE6B", "#F9822F"], "Dot");
+
+    public static Color Colour(this DuelSide side) => side == DuelSide.Mine ? mine : rival;
+    /// <summary>For letters, and the rims of letters.</summary>
+    public static Color Ink(this DuelSide side) => side == DuelSide.Mine ? new(0xFF1F52B8) : new(0xFFB9521B);
+    public static Tone Tone(this DuelSide side) => side == DuelSide.Mine ? Zimoweave.Tone.Blue : Zimoweave.Tone.Warm;
+
+    /// <summary>One's own are those that one chose, unless they look like the other's.</summary>
+    public static TileSet Tiles(this DuelSide side)
+    {
+        if (side == DuelSide.Rival) return rivalTiles;
+        var chosen = CosmeticLoader.SelectedTiles;
+        chosen.Fill.First.ToHsl(out float hue, out _, out _);
+        return hue is > 12 and < 60 ? CosmeticLoader.GetThemeTiles(CosmeticsSave.Default) : chosen;
+    }
+}

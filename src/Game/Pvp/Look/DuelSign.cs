@@ -1,0 +1,59 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+public enum DuelMood { Calm, Thinks, Sweats }
+
+/// <summary>What one sees over a head: three dots that rise in turn, or a drop.</summary>
+internal sealed class DuelSign : Node
+{
+    private float time;
+
+    public DuelSign() => (Anchor, Width, Height, Touchable) = (Place.TopLeft, 0, 0, false);
+
+    public DuelMood Mood
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            (field, time) = (value, 0);
+            Redraw();
+        }
+    }
+
+    protected override void Update(float delta)
+    {
+        if (Mood == DuelMood.Calm) return;
+        time += delta;
+        Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        if (Mood == DuelMood.Calm) return;
+        float come = Ease.Back(2)(MathF.Min(1, time * 5));
+        if (Mood == DuelMood.Thinks) Dots(pen, come);
+        else Drop(pen, come);
+    }
+
+    private void Dots(Pen pen, float come)
+    {
+        pen.Circle(V(92, -236), 8 * come, SKColors.White);
+        pen.Circle(V(106, -254), 12 * come, SKColors.White);
+        pen.Box(Rect.Create(160 - 58 * come, -288 - 31 * come, 116 * come, 62 * come), 31, SKColors.White);
+        for (int i = 0; i < 3; i++)
+        {
+            float beat = MathF.Max(0, MathF.Sin(time * 5 - i * .9f));
+            pen.Circle(V(130 + i * 30, -288 - 8 * beat), 8.5f * come, Palette.Faint.Mix(Palette.Ink, beat));
+        }
+    }
+
+    private void Drop(Pen pen, float come)
+    {
+        float fall = time * 1.1f % 1;
+        var (at, water) = (V(84, -246 + 40 * fall), new Color(0xFF6CC8F5).Fade(1 - fall * fall));
+        pen.Circle(at, 13 * come, water);
+        pen.Circle(at - V(0, 13), 7 * come, water);
+    }
+}

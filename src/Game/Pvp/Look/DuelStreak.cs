@@ -1,0 +1,124 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A streak at stake, for a <see cref="PictureWindow"/>: the tower sways over the sea, a fin goes round it, and the
+/// prizes pull at their strings.
+/// </summary>
+public sealed class DuelStreak : Node
+{
+    private const float Tall = 330;
+    private readonly Node tower;
+    private readonly DuelPlayer player;
+    private readonly Bubble[] prizes;
+    private readonly Strings strings;
+    private float time, sway = 1, sunk, gone;
+
+    public DuelStreak(int avatar, int won, params IReadOnlyList<string> icons)
+    {
+        (Width, Height, Touchable) = (PictureWindow.Wide, 620, false);
+        player = new DuelPlayer(avatar, DuelSide.Mine, 290, DuelPose.Wobble)
+        {
+            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.Roof + 8),
+        };
+        player.Say(DuelMood.Sweats);
+        tower = new Node
+        {
+            Width = 270, Height = Tall, Anchor = Place.BottomLeft, Offset = V(96, -46), Origin = Place.Bottom,
+            Children =
+            [
+                new DuelTower(won) { Pivot = Place.TopLeft, Width = 270, Height = Tall, Won = 1 }, player,
+            ],
+        };
+        prizes = [.. icons.Take(6).Select(icon => new Bubble(icon))];
+        strings = new Strings(this);
+        var fin = new Part(560, 566, Light.Noon, Fin, Moves.Wander(150, 7));
+        Children = [new DuelSea(), fin, tower, strings, .. prizes];
+    }
+
+    private Vector2 Hand => ToLocal(player.ToScreen(player.Extent * V(.83f, .42f)));
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        (tower.Turn, tower.Shift) = ((.05f + .045f * MathF.Sin(time * 1.9f)) * sway, V(0, sunk));
+        for (int i = 0; i < prizes.Length; i++)
+        {
+            float part = prizes.Length == 1 ? .5f : i / (prizes.Length - 1f);
+            var place = V(505 + 245 * part, 250 - 150 * (i % 2) + 20 * part);
+            var wind = V(9 * MathF.Sin(time * 1.3f + i * 2), 12 * MathF.Sin(time * 1.7f + i));
+            prizes[i].Shift = place + wind - V(0, 800 * gone);
+        }
+        strings.Redraw();
+    }
+
+    /// <summary>It is kept: the tower stands still, and he can laugh again.</summary>
+    public Clip Keep()
+    {
+        var clip = new Clip("the streak is kept");
+        clip.Mark(0, () => player.Say(DuelMood.Calm));
+        clip.Track(0, .5f, t => sway = 1 - t, Ease.Back(2));
+        clip.Mark(.3f, () => player.Take(DuelPose.Cheer));
+        return clip.Track(.4f, 1.3f, t => player.Hop = 60 * MathF.Abs(MathF.Sin(t * MathF.Tau)), Ease.Linear);
+    }
+
+    /// <summary>It is lost: the prizes fly away, the tower goes under.</summary>
+    public Clip Lose()
+    {
+        var clip = new Clip("the streak is lost");
+        clip.Track(0, .9f, t => gone = t, Ease.In);
+        clip.Mark(.2f, () => player.Take(DuelPose.Sorry));
+        return clip.Track(.5f, 1.5f, t => (sunk, sway) = (520 * t, 1 + t), Ease.In);
+    }
+
+    private static void Fin(Clay c)
+    {
+        c.Form(Build(b =>
+        {
+            b.MoveTo(-42, 0);
+            b.CubicTo(-30, -44, 4, -70, 34, -74);
+            b.CubicTo(22, -46, 28, -18, 44, 0);
+            b.Close();
+        }), new(0xFF5560C4), 9);
+        c.Line(Bow(V(-76, 4), V(0, 18), V(78, 4)), 8, SKColors.White.Fade(.8f));
+    }
+
+    /// <summary>A prize in a bubble full of air.</summary>
+    private sealed class Bubble : ClayPicture
+    {
+        private readonly string icon;
+        public Bubble(string icon) =>
+            (this.icon, Width, Height, Anchor, Pivot) = (icon, 150, 150, Place.TopLeft, Place.Center);
+
+        protected override object? PaintKey => icon;
+        protected override void Paint(Clay c)
+        {
+            var air = Disc(V(75, 75), 72);
+            c.Flat(air, new(0x66FFFFFF));
+            c.Icon(icon, 75, 118, 92, 0);
+            c.Inside(air, () => c.Line(air, 16, new(0x80FFFFFF)));
+            c.Flat(Oval(46, 36, 20, 11).Turned(-.7f), new(0xD8FFFFFF));
+        }
+    }
+
+    private sealed class Strings : Node
+    {
+        private readonly DuelStreak scene;
+        public Strings(DuelStreak scene) => (this.scene, Width, Height) = (scene, Length.Fill, Length.Fill);
+
+        public new void Redraw() => base.Redraw();
+
+        protected override void Draw(Pen pen)
+        {
+            if (scene.gone > 0) return;
+            var c = new Clay(pen, Light.Noon);
+            var hand = scene.Hand;
+            foreach (var prize in scene.prizes)
+            {
+                var knot = prize.Shift + V(0, 74);
+                c.Line(Bow(hand, (hand + knot) / 2 + V(0, 26), knot), 4, SKColors.White);
+            }
+        }
+    }
+}

@@ -1,0 +1,112 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// All that is seen of a duel: a table in the garden with the board in it, the other one on the far chair, oneself on
+/// the near one. It shows what it is told, and knows no rule.
+/// </summary>
+public sealed class DuelTable : Node
+{
+    /// <summary>How much of the table lies before and behind the board.</summary>
+    private const float Strip = 132, Most = 1072;
+
+    private readonly Node desk, chair, seat;
+    private readonly Dictionary<DuelSide, DuelMat> mats = [];
+    private readonly DuelPennant pennant = new() { Order = 5 };
+    private readonly Particles crumbs = new() { Width = Length.Fill, Height = Length.Fill, Order = 6 };
+
+    public readonly DuelPlayer Rival;
+    public readonly DuelHand Hand;
+    public readonly DuelClock Clock = new();
+
+    /// <summary>The room below the table, for the switch and the boosters.</summary>
+    public readonly Node Below = new() { Width = Length.Fill, Anchor = Place.Bottom };
+
+    /// <param name="board">What is played on, mostly a camera with a <see cref="BoardView"/>.</param>
+    public DuelTable(Node board, (string Name, int Avatar) me, (string Name, int Avatar) rival)
+    {
+        (Width, Height) = (Length.Fill, Length.Fill);
+        mats[DuelSide.Rival] = new DuelMat(DuelSide.Rival, rival.Name) { Anchor = Place.Top, Offset = V(0, 14) };
+        mats[DuelSide.Mine] = new DuelMat(DuelSide.Mine, me.Name) { Anchor = Place.Bottom, Offset = V(0, -44) };
+        Rival = new DuelPlayer(rival.Avatar, DuelSide.Rival, 420, sits: true)
+        {
+            Anchor = Place.Top, Pivot = DuelPlayer.Feet, Origin = DuelPlayer.Feet,
+        };
+        desk = new Node
+        {
+            Anchor = Place.Top,
+            Children =
+            [
+                new DuelWood(), mats[DuelSide.Rival], mats[DuelSide.Mine],
+                new Node
+                {
+                    Width = Length.Fill, Height = Length.Fill, Padding = new(0, Strip, 0, Strip + 30),
+                    Children = [new DuelInlay { Padding = 48, Children = [board] }, Clock],
+                },
+            ],
+        };
+        seat = new Node
+        {
+            Anchor = Place.Top, Width = 240, Height = 240,
+            Children = [new DuelChair { Width = 250, Height = 160, Offset = V(0, 34) },
+                new DuelPortrait(me.Avatar, DuelSide.Mine, 164)],
+        };
+        Children =
+        [
+            new DuelGarden(), .. Fireflies(), chair = new DuelChair { Anchor = Place.Top, Pivot = Place.Bottom },
+            Rival, desk, seat, Below, Hand = new DuelHand(this) { Order = 4 }, pennant, crumbs,
+        ];
+    }
+
+    private static IEnumerable<Node> Fireflies() => Points("90,330 300,410 820,380 1010,300 960,440").Select((at, i) =>
+        new Part(at.X, at.Y, Light.Noon, c =>
+        {
+            c.Blur(Disc(default, 15), 10, new(0xFFFFF2A0));
+            c.Dot(default, 5, new(0xFFFFFBE0));
+        }, Moves.Twinkle(2.6f + i * .5f, i * .3f)));
+
+    public DuelMat this[DuelSide side] => mats[side];
+
+    protected override void OnArranged()
+    {
+        float side = MathF.Min(Extent.X, Most), room = Extent.Y - side - 2 * Strip - 30;
+        float top = Math.Clamp(room * .55f, 250, 470);
+        (desk.Width, desk.Height, desk.Offset) = (side + 8, side + 2 * Strip + 30, V(0, top));
+        float foot = top + side + 2 * Strip + 70;
+        Below.Height = Extent.Y - foot;
+        float size = Math.Clamp((top - 20) * 1.04f, 250, 430);
+        (Rival.Width, Rival.Height, Rival.Offset) = (size, size, V(0, top + size * .05f));
+        (chair.Width, chair.Height, chair.Offset) = (size * .92f, size * .78f, V(0, top + 30));
+        seat.Offset = V(0, foot - 218);
+    }
+
+    /// <summary>Now it is that one's turn, with so many moves. The other mat goes pale.</summary>
+    public void Begin(DuelSide side, int moves, string? says = null)
+    {
+        mats[side].Moves = moves;
+        foreach (var (owner, mat) in mats) mat.IsOn = owner == side;
+        Clock.Side = side;
+        Rival.Take(side == DuelSide.Rival ? DuelPose.Think : DuelPose.Sit);
+        Rival.Say(side == DuelSide.Rival ? DuelMood.Thinks : DuelMood.Calm);
+        if (says != null) Start(pennant.Pass(side, says));
+    }
+
+    /// <summary>Points fly from a place on the screen to that side's number, which grows when they land.</summary>
+    public void Pay(DuelSide side, int points, Vector2 from) => DuelPoints.Fly(this, mats[side], points, from);
+
+    /// <summary>The other one has erred: the hand starts back, the head sinks.</summary>
+    public Steps Err()
+    {
+        Hand.Flinch();
+        Rival.Say(DuelMood.Sweats);
+        Rival.Take(DuelPose.Sorry);
+        yield return Rival.Tween(.5f, t => Rival.Shift = V(12 * t, 0), Ease.Punch(6));
+        yield return Wait.Seconds(.7f);
+        Rival.Say(DuelMood.Calm);
+        Hand.Leave();
+    }
+
+    internal void Sparkle(Vector2 at, Color colour) =>
+        crumbs.Burst(crumbs.ToLocal(at), 9, 520, 20, .6f, colour, colour.Bright(), SKColors.White);
+}

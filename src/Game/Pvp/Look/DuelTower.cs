@@ -1,0 +1,62 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A tower in the sea, pale until it has been won. It rises out of the water, and dips under a leap.</summary>
+internal sealed class DuelTower : Node
+{
+    /// <summary>The middle of its platform, from the top.</summary>
+    public const float Roof = 64;
+    private static readonly Color[] dyes = [new(0xFFFFB08A), new(0xFF5CCFA2), new(0xFF45C6D8), new(0xFF6AA2FA),
+        new(0xFF9C83F5), new(0xFFFF86B4), new(0xFFFFC445)];
+
+    private readonly Node body, lit, foam;
+    private readonly Node plate = new() { Anchor = Place.Top, Width = 140, Height = 140, Offset = V(0, 122) };
+    private readonly DuelRipple ripple = new();
+    private readonly int number;
+
+    public DuelTower(int number)
+    {
+        this.number = number;
+        var dye = dyes[number];
+        body = new Node
+        {
+            Width = Length.Fill, Height = Length.Fill,
+            Children = [new DuelWall(number, dye, false), lit = new DuelWall(number, dye, true) { Opacity = 0 }, plate],
+        };
+        (Anchor, Pivot) = (Place.TopLeft, Place.Top);
+        Children =
+        [
+            new Node { Width = Length.Fill, Height = Length.Fill, Clips = true, Children = [body] },
+            foam = new DuelFoam { Width = Length.Fill, Height = 70, Anchor = Place.Bottom, Pivot = Place.Center },
+            ripple,
+        ];
+    }
+
+    /// <summary>0: under water; 1: it stands.</summary>
+    public float Risen { get; set { field = value; Settle(); } } = 1;
+    /// <summary>How far it is pressed down.</summary>
+    public float Dip { get; set { field = value; Settle(); } }
+    /// <summary>From pale to alive.</summary>
+    public float Won { get; set => lit.Opacity = field = value; }
+
+    private void Settle()
+    {
+        body.Shift = V(0, (1 - Risen) * Extent.Y + Dip);
+        foam.Opacity = Math.Clamp(Risen * 4, 0, 1);
+    }
+
+    /// <summary>Whom one met there: hung on the wall, crossed out when beaten.</summary>
+    public void Hang(int avatar, bool isBeaten)
+    {
+        var portrait = new DuelPortrait(avatar, DuelSide.Rival, 128) { IsBeaten = isBeaten };
+        plate.Refill(portrait);
+        if (plate.Shown) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));
+    }
+
+    public void TakeDown() => plate.Refill();
+
+    public void Splash() => ripple.Spread();
+
+    public override string ToString() => $"tower {number}";
+}

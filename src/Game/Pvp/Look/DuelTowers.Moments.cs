@@ -1,0 +1,118 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+// What happens there. All of it comes as a clip, which a tap may cut short.
+public sealed partial class DuelTowers
+{
+    /// <summary>One after another they come up out of the sea.</summary>
+    public Clip Rise()
+    {
+        var clip = new Clip("towers rise");
+        foreach (var tower in towers) tower.Risen = 0;
+        foreach (var (i, tower) in towers.Index())
+        {
+            float at = .09f * i;
+            clip.Track(at, at + .75f, t => tower.Risen = t, Ease.Back(1.1f));
+            clip.Mark(at + .1f, tower.Splash);
+        }
+        return clip;
+    }
+
+    /// <summary>The rival is crossed out, and the player leaps: the next tower gives way and comes alive.</summary>
+    public Clip Leap(int beaten)
+    {
+        int next = Math.Min((int)place + 1, Last), from = next - 1;
+        var tower = towers[next];
+        var clip = new Clip("leap to the next tower");
+        clip.Mark(0, () => tower.Hang(beaten, isBeaten: false));
+        clip.Mark(.5f, () => tower.Hang(beaten, isBeaten: true));
+        clip.Track(.75f, 1, t => pressed = 16 * t, Ease.Punch(1));
+        clip.Mark(1, () => player.Take(DuelPose.Cheer, .2f));
+        clip.Track(1, 1.7f, t =>
+            (place, player.Hop, player.Turn) = (from + t, 330 * MathF.Sin(t * MathF.PI), t * MathF.Tau), Ease.Linear);
+        clip.Mark(1.7f, () => Land(tower));
+        clip.Track(1.7f, 2.6f, t => tower.Dip = 46 * t, Ease.Punch(4));
+        clip.Track(1.7f, 2.2f, t => tower.Won = t);
+        return clip.Mark(2.5f, () =>
+        {
+            player.Take(DuelPose.Stand);
+            if (next < Last) towers[next + 1].Hang(0, isBeaten: false);
+        });
+    }
+
+    private void Land(DuelTower tower)
+    {
+        tower.Splash();
+        drops.Burst(player.Center + V(0, 100), 22, 900, 24, .9f, SKColors.White, Palette.Sun, DuelSide.Mine.Colour());
+    }
+
+    /// <summary>The picks fly into the chest, one after another.</summary>
+    public Clip Store(params IReadOnlyList<string> icons)
+    {
+        var clip = new Clip("prizes into the chest");
+        float end = .35f + .22f * icons.Count + .6f, full = Chest.Full, more = 1f / Last;
+        clip.Track(.1f, .4f, t => Chest.Gape = t, Ease.Back(2));
+        foreach (var (i, icon) in icons.Index())
+            clip.Mark(.35f + .22f * i, () => Throw(icon));
+        clip.Track(end, end + .2f, t => Chest.Full = MathF.Min(1, full + more * t));
+        return clip.Track(end + .3f, end + .5f, t => Chest.Gape = 1 - t, Ease.In);
+    }
+
+    private void Throw(string icon) => new IconFlyAnimation(Chest.Mouth, icon, 130) { flightTime = .6f, landPunch = 0 }
+        .Fly(player, 1, (_, _) => Chest.Swallow());
+
+    /// <summary>At the top: it leaps before all the others and opens, and what was collected rises out of it.</summary>
+    public Clip OpenChest(params IReadOnlyList<string> icons)
+    {
+        var clip = new Clip("the chest opens");
+        Chest.Order = 55;
+        var night = Add(new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xA0302878), Order = 51, Opacity = 0,
+        });
+        var rays = Add(new Rays
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = Middle, Order = 52, Scale = 0,
+        });
+        clip.Track(0, .5f, t => Chest.Turn = .07f * t, Ease.Punch(9));
+        clip.Track(.5f, 1.1f, t => (finale, Chest.Scale, night.Opacity) = (t, 1 + 1.1f * t, t), Ease.InOut);
+        clip.Track(1.1f, 1.45f, t => (Chest.Gape, Chest.Full) = (t, 1), Ease.Back(2.4f));
+        clip.Track(1.1f, 1.6f, t => rays.Scale = t);
+        clip.Mark(1.15f, () => drops.Burst(Middle, 70, 1900, 30, 1.8f, Palette.Confetti));
+        foreach (var (i, icon) in icons.Index())
+        {
+            var prize = Add(new Icon(icon, 190)
+            {
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = Middle - V(0, 60), Order = 56, Scale = 0,
+            });
+            float part = icons.Count == 1 ? .5f : i / (icons.Count - 1f);
+            var to = V(-390 + 780 * part, -270 - 170 * MathF.Sin(part * MathF.PI));
+            float at = 1.25f + .1f * i;
+            clip.Track(at, at + .7f, t => (prize.Scale, prize.Shift) = (t, to * t), Ease.Back(1.6f));
+        }
+        return clip;
+    }
+
+    /// <summary>The streak is lost: down to the first stone again.</summary>
+    public Clip StartAgain()
+    {
+        float from = place;
+        var clip = new Clip("down to the first stone");
+        clip.Mark(0, () => player.Take(DuelPose.Wobble));
+        clip.Track(.3f, .3f + .28f * from, t => (place, player.Hop) = (from * (1 - t),
+            90 * MathF.Abs(MathF.Sin(t * from * MathF.PI))), Ease.Linear);
+        float end = .3f + .28f * from;
+        foreach (var tower in towers[1..])
+            clip.Track(end - .2f, end + .4f, t => tower.Won = MathF.Min(tower.Won, 1 - t));
+        clip.Track(end, end + .6f, t => towers[0].Dip = 30 * t, Ease.Punch(3));
+        clip.Mark(end, () =>
+        {
+            Land(towers[0]);
+            player.Take(DuelPose.Stand);
+            foreach (var tower in towers) tower.TakeDown();
+            towers[1].Hang(0, isBeaten: false);
+        });
+        return clip.Track(end, end + .3f, t => Chest.Full = MathF.Min(Chest.Full, 1 - t));
+    }
+}

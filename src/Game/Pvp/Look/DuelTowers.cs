@@ -1,0 +1,81 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Six towers in the evening sea, each higher than the last, and the chest on the sixth.</summary>
+public sealed partial class DuelTowers : Node
+{
+    public const int Last = 6;
+    private const float Wide = 236;
+    /// <summary>Across, how high the top lies, and how far away the foot.</summary>
+    private static readonly (float X, float Top, float Foot)[] places =
+        [(.17f, .985f, 1.05f), (.48f, .87f, 1.03f), (.82f, .73f, .98f), (.53f, .575f, .91f), (.18f, .43f, .84f),
+            (.49f, .27f, .78f), (.77f, .10f, .74f)];
+
+    private readonly DuelTower[] towers = [.. Enumerable.Range(0, Last + 1).Select(i => new DuelTower(i))];
+    private readonly DuelPlayer player;
+    private readonly Particles drops = new() { Width = Length.Fill, Height = Length.Fill, Order = 60 };
+    private float place, pressed, finale;
+
+    public readonly DuelChest Chest = new(270) { Anchor = Place.TopLeft, Pivot = V(.5f, .86f), Order = 1 };
+
+    /// <param name="won">How many have been beaten: so high the player stands.</param>
+    /// <param name="beaten">Their avatars, the first below.</param>
+    public DuelTowers(int avatar, int won, params IReadOnlyList<int> beaten)
+    {
+        (Width, Height, Touchable, place) = (Length.Fill, Length.Fill, false, won);
+        player = new DuelPlayer(avatar, DuelSide.Mine, 280)
+        {
+            Anchor = Place.TopLeft, Pivot = DuelPlayer.Feet, Order = 50,
+        };
+        Children = [new DuelSea { Order = -1 }, Boat(), .. towers, player, Chest, drops];
+        for (int i = 0; i <= Last; i++)
+        {
+            (towers[i].Order, towers[i].Won) = (Last - i, i <= won ? 1 : 0);           // the farther, the further back
+            if (i > 0 && i <= beaten.Count) towers[i].Hang(beaten[i - 1], i <= won);
+        }
+        if (won < Last) towers[won + 1].Hang(0, false);
+        Chest.Full = won / (float)Last;
+    }
+
+    private static Node Boat() => new()
+    {
+        Anchor = V(.34f, .42f), Width = 0, Height = 0, Order = -1,
+        Children = [new Part(0, 0, Light.Noon, c => c.Icon("sailboat", 0, 0, 84, 0), Moves.Bob(4, 3.4f))],
+    };
+
+    /// <summary>The middle of a platform.</summary>
+    private Vector2 Top(int i) => towers[i].Offset + V(0, DuelTower.Roof);
+
+    protected override void OnArranged()
+    {
+        float w = MathF.Min(Extent.X, 1240), left = (Extent.X - w) / 2, top = 400, room = Extent.Y - top - 440;
+        for (int i = 0; i <= Last; i++)
+        {
+            var (x, y, foot) = places[i];
+            towers[i].Width = Wide * (i == Last ? 1.45f : 1.06f - .03f * i);
+            towers[i].Height = MathF.Max((foot - y) * room, i == 0 ? 130 : 320);
+            towers[i].Offset = V(left + x * w, top + y * room - 30);
+        }
+        Chest.Offset = Top(Last) + V(52, 0);
+    }
+
+    protected override void Update(float delta)
+    {
+        int from = Math.Clamp((int)place, 0, Last), to = Math.Min(from + 1, Last);
+        float part = place - from;
+        Vector2 a = Stand(from), b = Stand(to);
+        player.Shift = Vector2.Lerp(a, b, part) + V(0, pressed);
+        var home = V(0, towers[Last].Dip - Above(Last));
+        var leap = V(0, 300 * MathF.Sin(finale * MathF.PI));
+        Chest.Shift = Vector2.Lerp(home, Middle - Chest.Offset + V(0, 130), finale) - leap;
+    }
+
+    /// <summary>There the chest opens at the end.</summary>
+    private Vector2 Middle => Extent * V(.5f, .45f);
+
+    private Vector2 Stand(int i) => Top(i) + V(i == Last ? -104 : 0, 8 + towers[i].Dip - Above(i));
+
+    /// <summary>While a tower comes up, whoever belongs there falls out of the sky.</summary>
+    private float Above(int i) => (1 - towers[i].Risen) * Extent.Y;
+}

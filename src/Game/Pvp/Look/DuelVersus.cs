@@ -1,0 +1,120 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Before the match: one's own half of the screen and the other's, with a seam of cells between them. While nobody has
+/// been found, faces run past in the other frame.
+/// </summary>
+public sealed class DuelVersus : Node
+{
+    private const float Large = 640;
+    private readonly Node mine, rival;
+    private readonly DuelVs sign = new() { Order = 3 };
+    private readonly DuelHalf blue = new(DuelSide.Mine), orange = new(DuelSide.Rival);
+    private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill, Order = 4 };
+    private readonly DuelName rivalName;
+    private readonly DuelPlayer me, other;
+    private Routine? searching;
+
+    /// <param name="waits">Said where the other's name will stand.</param>
+    public DuelVersus((string Name, int Avatar) player, string waits)
+    {
+        (Width, Height) = (Length.Fill, Length.Fill);
+        rivalName = new DuelName(DuelSide.Rival, waits);
+        me = new DuelPlayer(player.Avatar, DuelSide.Mine, Large);
+        mine = Place(me, new DuelName(DuelSide.Mine, player.Name));
+        rival = Place(other = new DuelPlayer(0, DuelSide.Rival, Large), rivalName);
+        Children = [orange, blue, rival, mine, sign, sparks];
+    }
+
+    private static Node Place(DuelPlayer player, DuelName name) => new()
+    {
+        Width = Large, Height = Large + 84, Children = [player, name],
+    };
+
+    protected override void OnArranged()
+    {
+        float small = Math.Clamp(Extent.Y / 2340, .8f, 1);
+        mine.Scale = rival.Scale = sign.Scale = small;
+        mine.Offset = V(-Extent.X * .14f, Extent.Y * .262f);
+        rival.Offset = V(Extent.X * .14f, -Extent.Y * .24f);
+    }
+
+    protected override void OnShow()
+    {
+        mine.Tween(.5f, t => mine.Shift = V(-900 * (1 - t), 120 * (1 - t)), Ease.Back(1.1f));
+        rival.Tween(.5f, t => rival.Shift = V(900 * (1 - t), -120 * (1 - t)), Ease.Back(1.1f), .1f);
+        searching = Start(Search());
+    }
+
+    private Steps Search()
+    {
+        yield return Wait.Seconds(.7f);
+        for (int i = 0; ; i++)
+        {
+            other.Pass(1 + App.Current.Random.Next(40));
+            yield return Wait.Seconds(.16f);
+        }
+    }
+
+    /// <summary>Somebody has been found: both raise their arms, and the sign strikes between them.</summary>
+    public Steps Meet((string Name, int Avatar) found)
+    {
+        searching?.End();
+        other.Show(found.Avatar);
+        rivalName.Say(found.Name);
+        yield return other.Tween(.45f, t => other.Scale = .6f + .4f * t, Ease.Back(2.4f));
+        me.Take(DuelPose.Cheer);
+        other.Take(DuelPose.Cheer);
+        yield return sign.Clash();
+        sparks.Burst(Extent / 2, 46, 1900, 34, 1.1f, DuelSide.Mine.Colour(), DuelSide.Rival.Colour(), SKColors.White,
+            Palette.Sun);
+        mine.Tween(.5f, t => mine.Shift = V(-46 * t, 30 * t), Ease.Punch(1));
+        yield return rival.Tween(.5f, t => rival.Shift = V(46 * t, -30 * t), Ease.Punch(1));
+        me.Take(DuelPose.Stand);
+        other.Take(DuelPose.Stand);
+    }
+}
+
+/// <summary>A name on a plate in the side's colour.</summary>
+internal sealed class DuelName : Box
+{
+    private readonly Label label;
+
+    public DuelName(DuelSide side, string name)
+    {
+        (Anchor, Height, Radius, Fill, Shadow) = (Engine.Place.Bottom, 96, 48, SKColors.White, 14);
+        (Padding, Layout) = ((44, 0), Layout.Row());
+        label = Add(new Label(name) { FontSize = 60, Weight = 800, Color = side.Ink(), Plain = true });
+    }
+
+    public void Say(string name) => label.Text = name;
+}
+
+/// <summary>Two letters, each from its own side: they strike against each other.</summary>
+internal sealed class DuelVs : Node
+{
+    private readonly Label v = Letter("V", DuelSide.Mine), s = Letter("S", DuelSide.Rival);
+
+    public DuelVs()
+    {
+        (Width, Height) = (400, 300);
+        Children = [v, s];
+        Part(900);
+    }
+
+    private static Label Letter(string letter, DuelSide side) => new(letter)
+    {
+        FontSize = 380, Weight = 800, Color = SKColors.White, Outline = side.Ink(), OutlineWidth = 34,
+        Offset = side == DuelSide.Mine ? Outlines.V(-100, 8) : Outlines.V(100, -8), Turn = -.08f,
+    };
+
+    private void Part(float by) => (v.Shift, s.Shift) = (Outlines.V(-by, 0), Outlines.V(by, 0));
+
+    public Tween Clash() => Tween(.26f, t =>
+    {
+        Part(900 * (1 - t));
+        if (t >= 1) Tween(.4f, back => Part(34 * back), Ease.Punch(3));
+    }, Ease.In);
+}

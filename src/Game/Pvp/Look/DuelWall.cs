@@ -1,0 +1,93 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The wall and the platform, painted once. Every storey is a little wider than the one above.</summary>
+internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
+{
+    private const float Storey = 236, Wider = 10;
+
+    protected override object? PaintKey => (number, isWon);
+    protected override void Paint(Clay c)
+    {
+        c.Canvas.Translate(0, 30);                                                      // room for the battlements
+        float w = Extent.X, h = Extent.Y - 30;
+        var colour = isWon ? dye : dye.Bright().Mix(new(0xFFF0EBFF), .62f);
+        int storeys = (int)MathF.Ceiling((h - 40) / Storey);
+        var walls = new List<SKPath>();
+        for (int i = storeys - 1; i >= 0; i--)                                          // from below
+        {
+            float more = Wider * MathF.Min(i, 3), left = 34 - more, wide = w - 68 + 2 * more, top = 40 + i * Storey;
+            walls.Add(Slab(left, top - 20, wide, Storey + 50, 22));
+            c.Form(walls[^1], colour, 20, .5f, .2f);
+            Stones(c, colour, left, top + 34, wide, i);
+            if (i > 0) Ledge(c, colour, left - 14, top, wide + 28);
+        }
+        c.Inside(Union(walls), () =>                                                    // the sea's own light
+            c.Fall(Slab(-20, h - 170, w + 40, 171), new(0x005868D8), new(0x905868D8)));
+        foreach (float x in (float[])[4, 48, w - 86, w - 42])                           // the battlements behind
+            c.Form(Slab(x, -22, 38, 54, 10), colour, 7);
+        c.Blur(Slab(34, 50, w - 68, 44, 16), 8, colour.Deep().Deep().Fade(.5f));
+        c.Form(Slab(0, 10, w, 66, 26), colour.Deep(), 9);
+        c.Form(Slab(0, 0, w, 56, 26), colour.Bright(), 7, 1, .2f);
+    }
+
+    private static void Ledge(Clay c, Color colour, float left, float top, float wide)
+    {
+        c.Blur(Slab(left + 10, top + 6, wide - 20, 34, 14), 7, colour.Deep().Deep().Fade(.5f));
+        c.Form(Slab(left, top - 12, wide, 36, 16), colour.Bright().Mix(colour, .4f), 7, .9f);
+    }
+
+    /// <summary>Cells here and there, and a window of six in which there is light once the tower is won.</summary>
+    private void Stones(Clay c, Color colour, float left, float top, float wide, int storey)
+    {
+        float cell = wide / 6, middle = left + wide / 2;
+        for (int row = 0; row < 4; row++)
+            for (int i = 0; i < 6; i++)
+                if ((row * 5 + i * 3 + storey * 2 + number) % 7 < 2 && i is 0 or 5)
+                    c.Block(left + i * cell + 5, top + row * cell + 5, cell - 8, cell - 8, 9, colour.Bright(), 5);
+        if (storey == 0) return;                                                        // there hangs a portrait
+        float side = cell * .92f;
+        c.Flat(Slab(middle - side - 9, top + 14, 2 * side + 18, 3 * side + 18, side * .8f),
+            colour.Deep().Deep().Mix(colour, .3f));
+        c.Inside(Slab(middle - side, top + 23, 2 * side, 3 * side, side * .6f), () =>
+        {
+            for (int row = 0; row < 3; row++)
+                for (int i = 0; i < 2; i++)
+                    c.Form(Slab(middle - side + i * side + 2, top + 23 + row * side + 2, side - 4, side - 4, 7),
+                        isWon ? new(0xFFFFEFA6) : colour.Deep(), 5);
+        });
+    }
+}
+
+/// <summary>Water round a foot.</summary>
+internal sealed class DuelFoam : ClayPicture
+{
+    protected override void Paint(Clay c)
+    {
+        float w = Extent.X, h = Extent.Y;
+        var ring = Oval(w / 2, h / 2, w * .6f, h * .42f);
+        c.Flat(ring.Within(Slab(-w, h / 2, w * 3, h)), new(0xFF7C8CF0));
+        var front = Build(b => b.AddArc(new Rect(-w * .1f, h * .1f, w * 1.1f, h * .9f), 4, 172));
+        c.Line(front, 8, SKColors.White.Fade(.8f));
+    }
+}
+
+/// <summary>A ring that widens on the water.</summary>
+internal sealed class DuelRipple : Node
+{
+    private float spread = 1;
+
+    public DuelRipple() => (Width, Height, Anchor, Touchable) = (0, 0, Place.Bottom, false);
+
+    public void Spread() => Tween(1.1f, t => { spread = t; Redraw(); });
+
+    protected override void Draw(Pen pen)
+    {
+        if (spread >= 1) return;
+        var c = new Clay(pen, Light.Noon);
+        for (int i = 0; i < 2; i++)
+            if (spread - i * .2f is > 0 and var t)
+                c.Line(Oval(0, 0, 130 + 220 * t, 34 + 58 * t), 9 * (1 - t), SKColors.White.Fade(1 - t));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Zimoweave;
+
+/// <summary>The show: out of the gift leaps one reward after the other.</summary>
+public sealed partial class RewardPopup
+{
+    private void ShowAll()
+    {
+        foreach (var icon in instantiatedRewardIcons)
+        {
+            (icon.Opacity, icon.Shift, icon.Scale) = (1, default, 1);
+            icon.Up<RewardRow>()!.Light(icon);
+        }
+        (gift.Opacity, continueButton.Active) = (0, true);
+    }
+
+    private Steps ShowRewards()
+    {
+        if (revealed) yield break;
+        revealed = true;
+        using var haste = Own(new Haste());
+        if (gift is RewardBoxSkin box) yield return Start(box.Open());
+        else yield return gift.Tween(.45f, t => gift.Turn = .16f * t, Ease.Punch(5));
+        float pause = MathF.Min(.22f, 1.6f / instantiatedRewardIcons.Count);
+        foreach (var icon in instantiatedRewardIcons)
+        {
+            Leap(icon);
+            gift.Tween(.2f, t => gift.Scale = 1 + .12f * t, Ease.Punch(1));
+            yield return Wait.Seconds(pause);
+        }
+        yield return gift.Tween(.25f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
+        continueButton.Active = true;
+        continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
+        Cheer();
+        showing?.End();
+    }
+
+    private void Leap(RewardIcon icon)
+    {
+        var way = icon.ToLocal(gift.Center) - icon.Extent / 2;
+        icon.Tween(.42f, t =>
+        {
+            icon.Opacity = MathF.Min(1, t * 4);
+            icon.Scale = .3f + .7f * t;
+            icon.Shift = way * (1 - t) - new Vector2(0, 300 * t * MathF.Max(0, 1 - t));
+        }, Ease.Settle);
+        icon.ShowMe();
+        Start(Land(icon));
+        AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
+    }
+
+    private Steps Land(RewardIcon icon)
+    {
+        yield return Wait.Seconds(.2f);
+        icon.Up<RewardRow>()!.Light(icon);
+        cells.Burst(cells.ToLocal(icon.Center), 20, 900, 24, 1.2f, Palette.Confetti);
+    }
+
+    /// <summary>Zimo is glad, too, where the gifts leave room.</summary>
+    private void Cheer()
+    {
+        float room = Extent.Y - ToLocal(continueButton.ToScreen(continueButton.Extent)).Y - ZimoRoom;
+        if (room < SmallestZimo) return;
+        zimo.Scale = MathF.Min(1.1f, .88f * room / zimo.Extent.Y);
+        zimo.Offset = new(0, -ZimoRoom / 2);
+        zimo.Tween(.3f, t => (zimo.Opacity, zimo.Shift) = (MathF.Min(1, 3 * t), new(0, 300 * (1 - t))), Ease.Settle);
+        zimo.Play(ZimoAct.LevelWin);
+    }
+}

@@ -1,0 +1,75 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What a season puts along an island's way.</summary>
+/// <param name="lights">The colours of the lamps on both edges.</param>
+/// <param name="beside">Icons that stand here and there beside the stones.</param>
+public sealed record Trimmings(string lights, string beside);
+
+/// <summary>
+/// A string of lamps on both edges of the way, and a few things beside it, where the island has room.
+/// </summary>
+/// <param name="room">Asked once, on another thread.</param>
+public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeGround> room) : Lively
+{
+    private const float Edge = 35, Apart = 40, Tall = 76;
+    private const int Most = 7;
+    private static readonly Color cord = new(0xFF5A50B4);
+
+    private readonly (Vector2 At, float Phase, Color Colour)[] lamps = [.. Lamps(way, Hours.Colours(season.lights))];
+    private readonly Lazy<List<(Vector2 At, string Icon)>> things =
+        new(() => Place(way, season.beside.Split(' '), room));
+
+    public static Trimmings? Now => SkinableResourceProvider.AssetFetch<Trimmings>("trail");
+
+    protected override bool PaintsAnywhere => true;
+    protected override bool CanComeLate => true;
+
+    private static IEnumerable<(Vector2, float, Color)> Lamps(SKPath way, Color[] colours) =>
+        way.Walk(Apart).SelectMany((step, i) => new[] { 0, 1 }.Select(side =>
+            (step.At + Aside(step.Along, side) * Edge, i * .9f + side * 2, colours[(i + side) % colours.Length])));
+
+    private static Vector2 Aside(Vector2 along, int side) => side == 0 ? V(along.Y, -along.X) : V(-along.Y, along.X);
+
+    private static List<(Vector2 At, string Icon)> Place(SKPath way, string[] icons, Func<FreeGround> room)
+    {
+        var placed = new List<(Vector2 At, string Icon)>();
+        using var ground = room();
+        foreach (var (at, along) in way.Walk(Apart))
+            foreach (int side in new[] { 0, 1 })
+                foreach (int away in new[] { 78, 92, 108, 126 })
+                {
+                    var foot = at + Aside(along, side) * away + V(0, Tall * .3f);
+                    if (placed.Count < Most && ground.HasRoom(foot, Tall)
+                        && placed.TrueForAll(thing => Vector2.Distance(thing.At, foot) > 170))
+                        placed.Add((foot, icons[placed.Count % icons.Length]));
+                }
+        placed.Sort((a, b) => a.At.Y.CompareTo(b.At.Y));
+        return placed;
+    }
+
+    protected override void Paint(Pen pen)
+    {
+        var clay = new Clay(pen, Light.Noon);
+        for (int i = 2; i < lamps.Length; i++)
+        {
+            Vector2 from = lamps[i - 2].At, to = lamps[i].At;
+            clay.Line(Bow(from, (from + to) / 2 + V(0, 7), to), 3, cord.Fade(.55f));
+        }
+        foreach (var (at, icon) in things.Value) clay.Icon(icon, at.X, at.Y, Tall);
+    }
+
+    protected override void Stir() => Redraw();
+
+    protected override void Draw(Pen pen)
+    {
+        foreach (var (at, phase, colour) in lamps)
+        {
+            float shine = .5f + .5f * MathF.Sin(Time * 2.2f + phase);
+            pen.Circle(at, 11 + 3 * shine, colour.Fade(.12f + .2f * shine));
+            pen.Circle(at, 7, colour.Mix(colour.Deep(), .5f * (1 - shine)));
+            pen.Circle(at - V(1.5f, 2), 2.6f, SKColors.White.Fade(.35f + .6f * shine));
+        }
+    }
+}

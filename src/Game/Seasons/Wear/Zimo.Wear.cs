@@ -1,0 +1,32 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+// What Zimo wears in a season. It hangs on the head or round the neck, and so goes along with every pose.
+public sealed partial class Zimo
+{
+    private readonly List<Joint> worn = [];
+
+    protected override void OnEnter()
+    {
+        Listen(SkinableResourceProvider.ForceLoadActiveSkin, () =>
+        {
+            Dress();
+            foreach (var part in worn) part.Tween(.55f, t => part.Shift = V(0, -420 * (1 - t)), Ease.Settle);
+        });
+        Dress();
+    }
+
+    private void Dress()
+    {
+        foreach (var part in worn) part.Remove();
+        worn.Clear();
+        if (SkinableResourceProvider.AssetFetch<string>("hat") is { } hat)
+            worn.Add(head.Add(new Joint(0, -134, Hats.Of(hat))));
+        if (SkinableResourceProvider.AssetFetch<string>("scarf") is not { } colours) return;
+        worn.Add(body.Add(new Joint(0, -112, c => Hats.Scarf(c, Hours.Colours(colours)))
+        {
+            Order = 1,                                                      // over the belly, under the chin
+        }));
+    }
+}

@@ -1,0 +1,100 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+public enum Way { Fall, Tumble, Rise, Hover, Fly, Burst }
+
+/// <summary>Many things of one kind that are on their way through the air.</summary>
+/// <param name="look">One of <see cref="Floating"/>, or an icon.</param>
+/// <param name="colours">Each has its share of them; white, unless they are named.</param>
+/// <param name="speed">Units a second, of the nearest; the far ones are smaller and slower.</param>
+public sealed record Flock(string look, Way way, int count, float size, float speed, float sway, string? colours = null)
+{
+    public readonly Color[] Colours = [.. (colours ?? "#FFFFFF").Split(' ').Select(Color.Parse)];
+}
+
+/// <summary>
+/// Each look is painted once, beside the game; a frame only lays the small images where they are by now.
+/// </summary>
+public sealed class Drift : Lively
+{
+    private readonly record struct Thing(float X, float Y, float Near, float Phase);
+
+    /// <summary>So far beyond the edge, things come and go.</summary>
+    private const float Beyond = 120;
+    private readonly Flock flock;
+    private readonly Thing[] things;
+    private Task<SKImage[]>? painting;
+    private float scale;
+
+    public Drift(Flock flock)
+    {
+        (this.flock, Width, Height, Touchable) = (flock, Length.Fill, Length.Fill, false);
+        var random = new Random(flock.count + (int)flock.size);
+        things = [.. Enumerable.Range(0, flock.count).Select(i => new Thing(random.NextSingle(),
+            (i + random.NextSingle()) / flock.count, .5f + .5f * random.NextSingle(), random.NextSingle()))];
+    }
+
+    protected override void Stir() => Redraw();
+
+    protected override void Draw(Pen pen)
+    {
+        if (painting == null || scale != pen.Scale)
+        {
+            scale = pen.Scale;
+            painting = App.Current.Beside(() => flock.Colours.Select(Image).ToArray());
+        }
+        if (!painting.IsCompletedSuccessfully) return;
+        var (images, canvas) = (painting.Result, pen.Canvas);
+        using var veil = new SKPaint();
+        pen.Use(new Rect(0, 0, Extent.X, Extent.Y));
+        for (int i = 0; i < things.Length; i++)
+        {
+            var (at, turn, flat, seen) = Stance(things[i]);
+            float half = flock.size * things[i].Near / 2;
+            veil.Color = SKColors.White.Fade(seen);
+            canvas.Save();
+            canvas.Translate(at.X, at.Y);
+            canvas.RotateRadians(turn);
+            canvas.Scale(flat, 1);
+            canvas.DrawImage(images[i % images.Length], new Rect(-half, -half, half, half), Print.Smooth, veil);
+            canvas.Restore();
+        }
+    }
+
+    /// <summary>Where it is, how far it is turned, how much of its face it shows, and how well it is seen.</summary>
+    private (Vector2 At, float Turn, float Flat, float Seen) Stance(Thing one)
+    {
+        float own = one.Phase * MathF.Tau, t = Time * (.7f + .6f * one.Phase) + own;
+        float way = Time * flock.speed * one.Near;
+        float aside = one.X * (Extent.X + 2 * Beyond) - Beyond + flock.sway * MathF.Sin(t);
+        float down = Along(one.Y, way, Extent.Y);
+        return flock.way switch
+        {
+            Way.Fall => (V(aside, down), .3f * MathF.Sin(t * .8f), 1, 1),
+            Way.Tumble => (V(aside, down + .3f * flock.sway * MathF.Cos(2 * t)), own + .9f * MathF.Sin(t) + t * .4f,
+                Turned(MathF.Cos(t * 1.7f)), 1),
+            Way.Rise => (V(aside, Extent.Y - down), .09f * MathF.Cos(t), 1, 1),
+            Way.Hover => (V(aside + 30 * MathF.Sin(t * 1.7f), one.Y * Extent.Y + flock.sway * MathF.Cos(t * .73f)),
+                0, 1, .5f + .5f * MathF.Sin(t * 2.1f)),
+            _ => (V(Along(one.X, way, Extent.X), one.Y * Extent.Y * .8f + flock.sway * MathF.Sin(t)),
+                .12f * MathF.Cos(t), Turned(MathF.Cos(t * 9)), 1),
+        };
+    }
+
+    private static float Along(float start, float way, float extent) =>
+        (start + way / (extent + 2 * Beyond)) % 1 * (extent + 2 * Beyond) - Beyond;
+
+    /// <summary>Never quite on edge: there it would be gone for a moment.</summary>
+    private static float Turned(float cos) => MathF.CopySign(.3f + .7f * MathF.Abs(cos), cos);
+
+    private SKImage Image(Color colour)
+    {
+        int pixels = Math.Max(8, (int)MathF.Ceiling(flock.size * scale));
+        using var surface = SKSurface.Create(new SKImageInfo(pixels, pixels, SKColorType.Bgra8888));
+        surface.Canvas.Scale(pixels / 100f);
+        surface.Canvas.Translate(50, 50);
+        Floating.Paint(new Clay(surface.Canvas, Light.Noon), flock.look, colour);
+        return surface.Snapshot();
+    }
+}

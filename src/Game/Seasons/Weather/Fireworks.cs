@@ -1,0 +1,55 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// One rocket after the other climbs, opens, and sinks in sparks: in plain colours, so that a frame stays short.
+/// </summary>
+public sealed class Fireworks : Lively
+{
+    private const float Climb = .24f;
+    private const int Sparks = 22;
+    private readonly Flock flock;
+
+    public Fireworks(Flock flock) =>
+        (this.flock, Width, Height, Touchable) = (flock, Length.Fill, Length.Fill, false);
+
+    protected override void Stir() => Redraw();
+
+    protected override void Draw(Pen pen)
+    {
+        for (int i = 0; i < flock.count; i++)
+        {
+            float life = Time * flock.speed / 100 + i / (float)flock.count + i * .13f;
+            int shot = (int)life * flock.count + i;
+            Rocket(pen, life % 1, Chance(shot * 3), Chance(shot * 3 + 1), flock.Colours[shot % flock.Colours.Length]);
+        }
+    }
+
+    private void Rocket(Pen pen, float t, float x, float y, Color colour)
+    {
+        var top = V(Extent.X * (.1f + .8f * x), Extent.Y * (.07f + .26f * y));
+        if (t < Climb)
+        {
+            float up = t / Climb, left = 1 - up;
+            var at = V(top.X, top.Y + 520 * left * left);
+            for (int tail = 0; tail < 4; tail++)
+                pen.Circle(at + V(0, tail * 13), 6 - tail, Stuff.Lamp.Fade(.9f - .2f * tail));
+            return;
+        }
+        float age = (t - Climb) / (1 - Climb), seen = 1 - age * age * age;
+        float wide = flock.size * (1 - MathF.Pow(1 - age, 4));
+        if (age < .12f) pen.Circle(top, 90 * age / .12f, Stuff.White.Fade(.5f - age * 4));
+        for (int spark = 0; spark < Sparks; spark++)
+        {
+            bool inner = spark % 2 == 0;
+            var way = Round(spark / (float)Sparks, wide, wide) * (inner ? .58f : 1);
+            Vector2 head = top + way + V(0, flock.sway * age * age), tail = top + way * (.62f + .34f * age) +
+                V(0, flock.sway * age * age * .6f);
+            pen.Line(tail, head, 9 - 5 * age, (inner ? colour.Bright() : colour).Fade(seen * .8f));
+            pen.Circle(head, 8 - 4 * age, Stuff.White.Fade(seen));
+        }
+    }
+
+    private static float Chance(int of) => MathF.Abs(MathF.Sin(of * 12.9898f) * 43758.5453f) % 1;
+}

@@ -1,0 +1,85 @@
+namespace Zimoweave;
+
+using static TutorialType;
+
+/// <summary>When a lesson is due: in the level that begins, with its row of the settings.</summary>
+public sealed record Lesson(Func<LevelModel, TutorialModel, bool>? IsDue = null)
+{
+    /// <summary>It is due with the first board that has this.</summary>
+    public LevelFeatures About { get; init; }
+    /// <summary>At this level the player gets what it is about.</summary>
+    public Func<int>? Unlocked { get; init; }
+    /// <summary>It runs over the level's own board. Others come before it, on boards of theirs.</summary>
+    public bool IsInLevel { get; init; }
+    /// <summary>While levels are chosen by skill it is left out.</summary>
+    public bool IsExtra { get; init; }
+
+    /// <summary>Of these several may follow one another; any other plays alone.</summary>
+    public bool IsAboutObstacle => About != LevelFeatures.None && !IsInLevel;
+
+    internal bool IsDueIn(LevelModel level, List<LevelFeatures> shown, TutorialModel row) =>
+        About != LevelFeatures.None ? shown.Contains(About)
+        : Unlocked != null ? Game.currentLevel + 1 >= Unlocked() : IsDue!(level, row);
+}
+
+/// <summary>All lessons: a row each. A feature adds its own; one about a live event needs none.</summary>
+public sealed class Lessons
+{
+    public static Lessons Instance => App.One<Lessons>();
+
+    private readonly Dictionary<TutorialType, Lesson> all = new()
+    {
+        [Intro] = new((_, _) => true),
+        [Cross] = new((_, _) => true),
+        [IntroOld] = new((_, _) => true),
+        [CrossOld] = new((_, row) => HasReached(row)),
+        [MultipleNumbers] = new((level, row) => HasReached(row) && HasLineWithMultipleNumbers(level.levelPattern))
+            { IsExtra = true },
+        [First10X10] = new((level, row) => HasReached(row) && level.levelPattern.GetLength(0) >= 10) { IsExtra = true },
+
+        [BoosterShovel] = new() { Unlocked = () => ConfigVariables.OnboardingShovelUnlock },
+        [BoosterRockets] = new() { Unlocked = () => ConfigVariables.OnboardingRocketUnlock },
+        [BoosterPaint] = new() { Unlocked = () => ConfigVariables.OnboardingRollerUnlock },
+        [TurboCharger] = new() { Unlocked = () => ConfigVariables.ChargerBarUnlockLevel, IsExtra = true },
+        [TutorialType.Lock] = new() { Unlocked = () => ConfigVariables.OnboardingLockUnlock, IsExtra = true },
+
+        [Hedge] = new() { About = LevelFeatures.Hedge },
+        [Worm] = new() { About = LevelFeatures.Worm },
+        [Slime] = new() { About = LevelFeatures.Slime },
+        [Frost] = new() { About = LevelFeatures.Frost },
+        [TutorialType.Bubble] = new() { About = LevelFeatures.Bubble },
+        [Shell] = new() { About = LevelFeatures.Shell },
+        [Soap] = new() { About = LevelFeatures.Soap },
+        [SaveTheBee] = new() { About = LevelFeatures.Bee },
+        [TutorialType.HedgeBoss] = new() { About = LevelFeatures.HedgeBoss },
+        [TutorialType.SpiderBoss] = new() { About = LevelFeatures.SpiderBoss },
+        [TutorialType.IceBoss] = new() { About = LevelFeatures.IceBoss },
+
+        [NoMistake] = new() { About = LevelFeatures.Bomb, IsInLevel = true },
+        [TwoLives] = new() { About = LevelFeatures.TwoLives, IsInLevel = true, IsExtra = true },
+        [TutorialType.NonStop] = new((_, _) => Game.IsEndlessMode) { IsInLevel = true },
+        [Zimodoku] = new((_, _) => Game.IsZimodokuMode) { IsInLevel = true },
+        [ZimoClash] = new((_, _) => Game.IsZimoClashMode) { IsInLevel = true },
+    };
+
+    /// <summary>A live event's lesson is called like the event.</summary>
+    private static readonly Lesson ofEvent = new((_, row) =>
+        Enum.TryParse<EventName>($"{row.tutorialType}", out var name)
+        && EventsManager.Instance.Find(name)?.IsLessonDue == true
+        && SaveSystem.GetData<SnapshotSave>().RegularSnapshot?.snapshotUsed != true) { IsExtra = true };
+
+    public void Add(TutorialType type, Lesson lesson) => all[type] = lesson;
+    public Lesson Of(TutorialType type) => all.GetValueOrDefault(type, ofEvent);
+
+    private static bool HasReached(TutorialModel row) => Game.currentLevel + 1 >= row.level;
+
+    private static bool HasLineWithMultipleNumbers(int[,] pattern)
+    {
+        var (rows, columns) = (pattern.GetLength(0), pattern.GetLength(1));
+        return Enumerable.Range(0, rows).Any(row => CountRuns(columns, k => pattern[row, k]) > 1)
+            || Enumerable.Range(0, columns).Any(column => CountRuns(rows, k => pattern[k, column]) > 1);
+    }
+
+    private static int CountRuns(int length, Func<int, int> cell) =>
+        Enumerable.Range(0, length).Count(k => cell(k) != 0 && (k == 0 || cell(k - 1) == 0));
+}

@@ -1,0 +1,112 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>How much there is to be glad about: a step, a success, or what one tells others of.</summary>
+public enum Joy { Little, Much, Most }
+
+/// <summary>
+/// Light and cells of all colours behind what is celebrated. It begins when it is seen. A step gets a glow and one
+/// burst; a success has rays, and cells from both sides; the greatest things get fireworks that go on.
+/// </summary>
+public sealed class Celebration : Node
+{
+    private readonly Joy joy;
+    private readonly Particles cells = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 900 };
+
+    /// <param name="size">Of what is celebrated: the light reaches round it.</param>
+    public Celebration(Joy joy, float size = 900)
+    {
+        (this.joy, Width, Height, Touchable) = (joy, size, size, false);
+        Children =
+        [
+            .. When(joy > Joy.Little, () => new Rays(joy == Joy.Most ? 1700 : size * 1.15f)),
+            new Halo(size * 1.5f), cells,
+        ];
+    }
+
+    protected override void OnShow() => Start(Play());
+
+    private Steps Play()
+    {
+        Tween(.35f, t => Scale = .5f + .5f * t, Ease.Settle);
+        if (joy == Joy.Little)
+        {
+            Burst(V(.5f, .5f), 22, 1.5f);
+            yield break;
+        }
+        yield return Wait.Seconds(.15f);
+        foreach (float x in (float[])[.08f, .92f]) Burst(V(x, .3f), joy == Joy.Much ? 26 : 40, 1.7f);
+        while (joy == Joy.Most)
+        {
+            yield return Wait.Seconds(.55f + .5f * App.Current.Random.NextSingle());
+            Burst(V(App.Current.Random.NextSingle(), -.25f + .3f * App.Current.Random.NextSingle()), 24, 1);
+        }
+    }
+
+    private void Burst(Vector2 at, int count, float speed) =>
+        cells.Burst(at * Extent, count, speed * Extent.X, 26, 1.6f, Palette.Confetti);
+}
+
+/// <summary>A golden glow, softly brighter and dimmer.</summary>
+public sealed class Halo : Node
+{
+    private float time = App.Current.Random.NextSingle() * 4;
+    private readonly Color colour;
+
+    /// <summary>How much of it is seen, apart from its own play.</summary>
+    public float Strength { get; set; } = 1;
+
+    public Halo(float size, Color? colour = null)
+    {
+        (Width, Height, Touchable) = (size, size, false);
+        this.colour = colour ?? new(0xFFFFD257);
+    }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta) =>
+        Opacity = Strength * (.82f + .18f * MathF.Sin((time += delta) * 2.4f));
+
+    protected override object? PaintKey => colour;
+    protected override void Paint(Pen pen)
+    {
+        float half = Extent.X / 2;
+        using var shader = SKShader.CreateRadialGradient(new(half, half), half,
+            [colour.Mix(Palette.Paper, .5f).Fade(.95f), colour.Fade(.62f), colour.Fade(.2f), colour.Fade(0)],
+            [0, .38f, .7f, 1], SKShaderTileMode.Clamp);
+        using var light = new SKPaint { Shader = shader, IsDither = true };
+        pen.Use(new Rect(0, 0, Extent.X, Extent.Y));
+        pen.Canvas.DrawCircle(half, half, half, light);
+    }
+}
+
+/// <summary>Rays that turn slowly, and grow fainter in steps.</summary>
+public sealed class Rays : Node
+{
+    private const int Count = 12;
+    private readonly SKPath[] steps;
+    private readonly Color colour;
+
+    public Rays(float reach = 1700, Color? colour = null)
+    {
+        this.colour = colour ?? new(0x24FFF0B0);
+        (Width, Height, Touchable) = (10, 10, false);
+        steps = [.. new[] { 1, .7f, .42f }.Select(part => Build(p =>
+        {
+            for (int i = 0; i < Count; i++)
+            {
+                float angle = i * MathF.Tau / Count, half = i % 2 == 0 ? .13f : .07f;
+                float far = reach * part * (i % 2 == 0 ? 1 : .86f);
+                p.AddPoly([new(5, 5), End(angle - half, far), End(angle + half, far)], true);
+            }
+        }))];
+        static SKPoint End(float angle, float far) => new(5 + far * MathF.Cos(angle), 5 + far * MathF.Sin(angle));
+    }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta) => Turn += delta * .2f;
+    protected override void Draw(Pen pen)
+    {
+        foreach (var step in steps) pen.Path(step, colour);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Zimoweave;
+
+/// <summary>Three stars that spring up one after another; those that were not earned stay pale.</summary>
+public class Stars : Node
+{
+    public Stars(int earned = 3)
+    {
+        (Layout, Touchable) = (Layout.Row(-10), false);
+        Children =
+        [
+            new Icon("star", 104) { Turn = -.18f, Offset = new(0, 12) },
+            new Icon("star", 140) { Offset = new(0, -6) },
+            new Icon("star", 104) { Turn = .18f, Offset = new(0, 12) },
+        ];
+        for (int i = earned; i < 3; i++) Children[i].Opacity = .3f;
+    }
+
+    protected override void OnShow()
+    {
+        for (int i = 0; i < Children.Count; i++)
+        {
+            var star = Children[i];
+            star.Tween(.4f, t => star.Scale = t, Ease.Back(2.2f), .25f + .12f * i);
+        }
+    }
+}

@@ -1,0 +1,143 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A thing that one drags. It rises above the finger, hangs behind it and leans as it is pulled, is drawn in where it
+/// fits, and goes home with a shake of the head when it is let go elsewhere.
+/// </summary>
+public class Dragged : Node
+{
+    /// <summary>How far it is drawn to where it fits.</summary>
+    private const float Pull = .7f;
+    private const float Stiff = 900, Damping = 52, Lean = .00016f;
+
+    private readonly Node? thing, shadow;
+    private Vector2 home, target, speed;
+    private Vector2? place;
+    private Tween? lifting, going;
+    private float height, away, sway, swing;
+
+    /// <summary>Where it would lie if its middle is dropped here, on the screen. Null: nowhere.</summary>
+    public Func<Vector2, Vector2?> Fits = _ => null;
+    /// <summary>It lies there now.</summary>
+    public Action<Vector2>? Dropped;
+    public bool IsHeld { get; private set; }
+    /// <summary>So high it hangs above the finger.</summary>
+    public float High { get; init; } = 90;
+
+    /// <param name="shadow">The same outline, dark and soft; without one it is a round one.</param>
+    public Dragged(Node thing, Node? shadow = null)
+    {
+        this.thing = thing;
+        Children = [this.shadow = shadow ?? new Shade { Width = Length.Fill, Height = Length.Fill }, thing];
+        this.shadow.Opacity = 0;
+    }
+
+    /// <summary>For who tells in <see cref="Show"/> how it looks in the hand.</summary>
+    protected Dragged() { }
+
+    /// <param name="height">0 on the ground, 1 in the hand.</param>
+    /// <param name="away">0 at home, 1 in the hand and wherever it fits.</param>
+    protected virtual void Show(float height, float away)
+    {
+        thing!.Scale = 1 + .1f * height;
+        (shadow!.Opacity, shadow.Shift) = (.8f * height, V(0, .7f * High * height));
+    }
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Secondary) return false;
+        switch (touch.Phase)
+        {
+            case Phase.Press:
+                Take();
+                Follow(touch.Screen);
+                break;
+            case Phase.Drag when IsHeld: Follow(touch.Screen); break;
+            case Phase.Release when IsHeld: Drop(place); break;
+            case Phase.Cancel when IsHeld: Drop(null); break;
+        }
+        return true;
+    }
+
+    private void Take()
+    {
+        going?.Finish();
+        (IsHeld, home, Order) = (true, Shift, 1);
+        AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
+        Rise(1, 1, .18f);
+    }
+
+    private void Follow(Vector2 finger)
+    {
+        var at = finger - V(0, High);
+        place = Fits(at);
+        target = Over(Vector2.Lerp(at, place ?? at, Pull));
+    }
+
+    /// <summary>How far it has to be moved for its middle to lie at a point of the screen.</summary>
+    private Vector2 Over(Vector2 screen)
+    {
+        var now = Shift;
+        Center = screen;
+        var there = Shift;
+        Shift = now;
+        return there;
+    }
+
+    protected override void Update(float delta)
+    {
+        if (!IsHeld) return;
+        for (float left = MathF.Min(delta, .05f); left > 0; left -= 1 / 240f)           // the springs are stiff
+        {
+            float step = MathF.Min(left, 1 / 240f);
+            speed += ((target - Shift) * Stiff - speed * Damping) * step;
+            Shift += speed * step;
+            swing += ((speed.X * Lean - sway) * 260 - swing * 13) * step;
+            sway += swing * step;
+        }
+        Turn = Math.Clamp(sway, -.3f, .3f);
+    }
+
+    private void Drop(Vector2? place)
+    {
+        var (from, lean) = (Shift, Turn);
+        var to = place is { } at ? Over(at) : home;
+        (IsHeld, speed, sway, swing) = (false, default, 0, 0);
+        Rise(0, place == null ? 0 : 1, .14f);
+        if (place != null)
+        {
+            going = Tween(.14f, t =>
+            {
+                (Shift, Turn) = (Vector2.Lerp(from, to, t), lean * (1 - t));
+                if (t >= 1) Land(place.Value);
+            }, Ease.In);
+            return;
+        }
+        going = Tween(.3f, t => (Shift, Turn) = (Vector2.Lerp(from, home, t), lean * (1 - t)), Ease.OutCubic);
+        if (Vector2.Distance(from, home) > 20) Tween(.4f, t => Turn = .07f * t, Ease.Punch(4), .3f);
+        Order = 0;
+    }
+
+    private void Land(Vector2 at)
+    {
+        Order = 0;
+        Tween(.3f, t => Scale = 1 - .08f * t, Ease.Punch(1));
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        Dropped?.Invoke(at);
+    }
+
+    private void Rise(float to, float far, float seconds)
+    {
+        lifting?.End();
+        var (low, near) = (height, away);
+        lifting = Tween(seconds, t => Show(height = low + (to - low) * t, away = near + (far - near) * t), Ease.Out);
+    }
+
+    private sealed class Shade : ClayPicture
+    {
+        protected override void Paint(Clay clay) =>
+            clay.Blur(Oval(Extent.X / 2, Extent.Y * .9f, Extent.X * .42f, Extent.Y * .12f), 12, Palette.Shade);
+    }
+}

@@ -1,0 +1,27 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The heart of cells on Zimo's wings. Whatever is Zimo's, or a friend's, carries it.</summary>
+public static class CellHeart
+{
+    /// <summary>How many cells wide and high it is.</summary>
+    public const int Side = 5;
+
+    public static readonly (int Column, int Row)[] Cells =
+        [.. " # # ########## ###   #  ".Index().Where(at => at.Item == '#')
+            .Select(at => (at.Index % Side, at.Index / Side))];
+
+    /// <param name="middle">Of the heart.</param>
+    /// <param name="cell">How wide one is, with its gap.</param>
+    public static void HeartOfCells(this Clay c, Vector2 middle, float cell, Color colour, bool flat = false)
+    {
+        foreach (var (column, row) in Cells)
+        {
+            var at = middle + (V(column, row) - V(2.5f, 2.5f)) * cell;
+            var slab = Slab(at.X, at.Y, cell * .87f, cell * .87f, cell * .27f);
+            if (flat) c.Flat(slab, colour);
+            else c.Form(slab, colour, cell * .23f);
+        }
+    }
+}

@@ -1,0 +1,29 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The colours of one event: its ribbon, its card, the card's lower edge, and the veil over what lies behind. From the
+/// map one knows by them where one is, before a word is read.
+/// </summary>
+public sealed record Livery(Tone Tone, Color Card, Color Lip, Color Veil)
+{
+    public static readonly Livery Usual = new(Tone.Blue, Palette.Paper, new(0xFFCFDDF5), new(0xFF203A66));
+
+    public static readonly Livery Honey = Of(new(0xFFFFA826));
+    public static readonly Livery Rose = Of(new(0xFFFF7FA8));
+    public static readonly Livery Ice = Of(new(0xFF4FA6F2));
+    public static readonly Livery Bay = Of(new(0xFF2FBFA8));
+    public static readonly Livery Meadow = Of(new(0xFF4FBB5E));
+    public static readonly Livery Kitchen = new(Tone.Red, new(0xFFFFF5F0), new(0xFFF7B8A8), new(0xFF5A2060));
+    public static readonly Livery Sea = new(Tone.Blue, new(0xFFF1F8FF), new(0xFFA9CFFA), new(0xFF123E7C));
+    public static readonly Livery Night = new(Tone.Violet, new(0xFFF7F3FF), new(0xFFC9B6F7), new(0xFF2A1F66));
+    public static readonly Livery Lava = new(Tone.Lava, new(0xFFFFF4EA), new(0xFFF7B07E), new(0xFF45164A));
+
+    /// <summary>All of it from one colour. A warm one lies on violet: over sea and sky a warm veil is grey.</summary>
+    public static Livery Of(Color own)
+    {
+        own.ToHsl(out float hue, out _, out _);
+        float behind = hue switch { < 75 => 268, > 290 => 288, _ => hue };
+        return new(Tone.From(own), own.Mix(Palette.Paper, .91f), own.Mix(Palette.Paper, .45f),
+            Color.FromHsl(behind, 52, 27));
+    }
+}

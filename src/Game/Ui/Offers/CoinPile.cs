@@ -1,0 +1,118 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>So many coins as one remembers them: a handful, a pouch, a bucket, a chest, a cart, a hoard.</summary>
+public sealed class CoinPile : Node
+{
+    private const float Wide = 252, High = 214;
+
+    /// <summary>From so many coins on it is the next thing.</summary>
+    private static readonly (int From, Action<Clay> Draw)[] things =
+        [(0, Handful), (5000, Pouch), (12000, Bucket), (25000, Chest), (51000, Cart), (110000, Hoard)];
+
+    private static readonly Color cloth = new(0xFFB98AF0), tin = new(0xFF8FB4E8), wood = new(0xFFD08A4A),
+        iron = new(0xFF7A6FB8), rope = new(0xFFFFD98A), dark = new(0xFF6A4A1E);
+
+    private readonly int thing;
+
+    public CoinPile(int coins, float width = Wide)
+    {
+        (Width, Height, Touchable) = (width, width * High / Wide, false);
+        thing = Array.FindLastIndex(things, one => coins >= one.From);
+    }
+
+    protected override object? PaintKey => thing;
+    protected override void Paint(Pen pen)
+    {
+        pen.Canvas.Save();
+        pen.Canvas.Scale(Extent.X / Wide);
+        pen.Canvas.Translate(Wide / 2, High - 8);
+        things[thing].Draw(new Clay(pen, Light.Noon));
+        pen.Canvas.Restore();
+    }
+
+    /// <summary>Rows of coins, the highest first; a lower row lies before the one above it.</summary>
+    private static void Heap(Clay clay, float x, float foot, float coin, params int[] rows)
+    {
+        for (int row = 0; row < rows.Length; row++)
+            for (int i = 0; i < rows[row]; i++)
+                clay.Icon("coin", x + (i - (rows[row] - 1) / 2f) * coin * .56f,
+                    foot - (rows.Length - 1 - row) * coin * .4f + i % 2 * coin * .07f, coin, shadow: 0);
+    }
+
+    private static void Ground(Clay clay, float half) =>
+        clay.Blur(Oval(0, -2, half, 12), 8, Light.Noon.Shade.Fade(.3f));
+
+    private static void Handful(Clay clay)
+    {
+        Ground(clay, 84);
+        Heap(clay, 0, 0, 96, 1, 2);
+    }
+
+    private static void Pouch(Clay clay)
+    {
+        Ground(clay, 92);
+        Heap(clay, 0, -104, 62, 2, 3);
+        var bag = Blob(V(-44, -118), V(0, -110), V(44, -118), V(62, -92), V(90, -40), V(62, -2), V(0, 4), V(-62, -2),
+            V(-90, -40), V(-62, -92));
+        clay.Form(bag, cloth, 20);
+        clay.Form(Slab(-56, -112, 112, 18, 9), rope, 6);
+        clay.Form(Disc(V(0, -50), 26), Palette.Sun, 8);
+        Heap(clay, -88, 2, 52, 1);
+        Heap(clay, 84, 4, 46, 1);
+    }
+
+    private static void Bucket(Clay clay)
+    {
+        Ground(clay, 86);
+        clay.Line(Bow(V(-74, -100), V(0, -236), V(74, -100)), 9, iron);
+        Heap(clay, 0, -88, 66, 1, 2, 3);
+        clay.Form(Cut(14, V(-84, -104), V(84, -104), V(62, 2), V(-62, 2)), tin, 18);
+        clay.Form(Slab(-90, -112, 180, 24, 12), tin.Bright(), 7);
+        clay.Form(Slab(-73, -58, 146, 12, 4), tin.Mix(tin.Deep(), .4f), 3);
+        Heap(clay, 92, 4, 54, 1);
+    }
+
+    private static void Chest(Clay clay)
+    {
+        clay.Canvas.Save();
+        clay.Canvas.Translate(-103, -196);
+        clay.Canvas.Scale(1.03f);
+        ChestPainting.Draw(clay, 0, ChestMood.Open);
+        clay.Canvas.Restore();
+        Heap(clay, -98, 4, 54, 1);
+        Heap(clay, 98, 4, 58, 1);
+    }
+
+    private static void Cart(Clay clay)
+    {
+        Ground(clay, 112);
+        Heap(clay, 0, -76, 62, 1, 2, 3, 4);
+        clay.Icon("money-bag", -74, -74, 84, shadow: 0);
+        clay.Icon("money-bag", 76, -74, 76, shadow: 0);
+        clay.Line(V(96, -70), V(126, -96), 12, wood.Deep());
+        clay.Form(Cut(12, V(-116, -92), V(112, -92), V(92, -30), V(-96, -30)), wood, 14);
+        foreach (float x in (float[])[-60, -2, 56]) clay.Line(V(x, -84), V(x * .92f, -38), 4, dark.Fade(.35f));
+        foreach (float x in (float[])[-58, 54])
+        {
+            clay.Form(Disc(V(x, -28), 31), iron, 9);
+            clay.Form(Disc(V(x, -28), 18), rope, 5);
+            clay.Dot(V(x, -28), 6, iron);
+        }
+    }
+
+    private static void Hoard(Clay clay)
+    {
+        Ground(clay, 122);
+        clay.Canvas.Save();
+        clay.Canvas.Translate(-72, -212);
+        clay.Canvas.Scale(.72f);
+        ChestPainting.Draw(clay, 2, ChestMood.Open);
+        clay.Canvas.Restore();
+        Heap(clay, 0, 0, 60, 3, 5, 7);
+        clay.Icon("money-bag", -92, -24, 88, shadow: 0);
+        clay.Icon("crown", 88, -46, 72, shadow: 0);
+        clay.Icon("gem-stone", 26, -6, 50, shadow: 0);
+    }
+}

@@ -1,0 +1,28 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A star of paper that praises an offer: how much one saves, or that it is the best.</summary>
+internal sealed class PaperStar : ClayPicture
+{
+    private const float Wide = 210;
+
+    public PaperStar(string text)
+    {
+        (Width, Height, Touchable) = (Wide, Wide, false);
+        bool isLong = text.Length > 5;
+        Add(new Label(text)
+        {
+            FontSize = isLong ? 44 : 66, Weight = 800, Color = Palette.Paper, Outline = Tone.Red.Rim, OutlineWidth = 7,
+            Turn = .1f, Width = isLong ? 150 : 176, Lines = isLong ? 2 : 1,
+        });
+    }
+
+    protected override void Paint(Clay clay)
+    {
+        using var star = Cut(7, [.. Enumerable.Range(0, 28).Select(i =>
+            V(Wide, Wide) / 2 + Round(i / 28f, 1, 1) * (i % 2 == 0 ? 102 : 86))]);
+        clay.Blur(star.Moved(0, 8), 8, Palette.Shade);
+        clay.Form(star, Palette.Coral, 12);
+    }
+}

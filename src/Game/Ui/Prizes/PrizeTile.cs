@@ -1,0 +1,89 @@
+namespace Zimoweave;
+
+/// <summary>How a prize stands to the player. Locked: it is reached, but something else is missing.</summary>
+public enum PrizeState { Ahead, Locked, Ready, Taken }
+
+/// <summary>
+/// A prize that lies on a way or in a calendar. One reward shows itself, several are a gift; a touch tells what is in
+/// it. What is ready glows and hops; what is premium lies on gold.
+/// </summary>
+public sealed class PrizeTile : ZimoButton
+{
+    private readonly bool isPremium;
+    private readonly Node inside;
+    private readonly Icon sign = new("check-mark-button") { Loose = true, Pivot = Place.Center, Touchable = false };
+    private float time = App.Current.Random.NextSingle() * 3;
+
+    /// <summary>What a tap does when it is ready.</summary>
+    public Action? Take;
+
+    public PrizeTile(IReadOnlyList<Reward> rewards, float size = 180, bool isPremium = false)
+    {
+        this.isPremium = isPremium;
+        (Width, Height) = (size, size);
+        Children =
+        [
+            inside = new Node { Layout = Layout.Column(-size * .02f), Children = [.. Pictures(rewards, size)] }, sign,
+        ];
+        OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPeek.Show(this, rewards); };
+        SetOnClickEvent(() => { if (State == PrizeState.Ready) Take?.Invoke(); });
+        Dress();
+    }
+
+    public PrizeState State
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Dress();
+            if (Shown && value == PrizeState.Taken) sign.Tween(.35f, t => sign.Scale = t, Ease.Back(2.6f));
+        }
+    }
+
+    private static Node[] Pictures(IReadOnlyList<Reward> rewards, float size) => rewards is [var one]
+        ?
+        [
+            new Icon(GameConstants.GetIconFor(one.type, one.amount), size * .56f),
+            .. When(one.amount > 1,
+                () => new Label(Numbers.Written(one.amount)) { FontSize = size * .25f, Weight = 800 }),
+        ]
+        : [new Icon("wrapped-gift", size * .72f)];
+
+    private void Dress()
+    {
+        sign.Active = State is PrizeState.Taken or PrizeState.Locked;
+        sign.Picture = State == PrizeState.Locked ? "locked" : "check-mark-button";
+        sign.Width = sign.Height = Width.Value * (State == PrizeState.Locked ? .36f : .46f);
+        (sign.Anchor, inside.Opacity) = State == PrizeState.Taken ? (Place.Center, .42f) : (new(.88f, .86f), 1);
+        Repaint();
+    }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        if (State != PrizeState.Ready) return;
+        time = (time + delta) % 2.2f;                                                     // a hop now and then
+        inside.Shift = new(0, time < .5f ? -Extent.Y * .09f * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
+    }
+
+    protected override object? PaintKey => (State, isPremium);
+    protected override void Paint(Pen pen)
+    {
+        float w = Extent.X, lip = w * .06f, round = w * .24f;
+        var (face, edge) = (State, isPremium) switch
+        {
+            (PrizeState.Taken, _) => (new Fill(new Color(0xFFD5F3E0)), new Color(0xFFB2E3C6)),
+            (PrizeState.Ready, _) => (new Fill(new(0xFFFFFFFF), new(0xFFFFF3C4)), new Color(0xFFFFB020)),
+            (_, true) => (new Fill(new(0xFFFFF0B8), new(0xFFFFDC82)), new Color(0xFFEBA93A)),
+            _ => (new Fill(new(0xFFFFFFFF), new(0xFFE9F1FE)), new Color(0xFFBCCFEE)),
+        };
+        bool isSunk = State == PrizeState.Taken;
+        if (State == PrizeState.Ready) pen.Shadow(new Rect(0, 0, w, w), round, w * .3f, new(0xFFFFC530));
+        if (!isSunk) pen.Shadow(new Rect(3, lip, w - 3, w + lip * .6f), round, w * .07f, Palette.Shade);
+        pen.Box(new Rect(0, isSunk ? 0 : lip, w, w), round, edge);
+        pen.Box(new Rect(0, isSunk ? lip * .7f : 0, w, isSunk ? w : w - lip), round, face);
+        if (State == PrizeState.Ready) pen.Edge(new Rect(0, 0, w, w - lip), round, w * .035f, Palette.Sun);
+    }
+}

@@ -1,0 +1,88 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A mark on a way: what its cell says, and the prize there; in two lanes also the other one.</summary>
+public sealed record PrizeStop(string Says, Node Prize, Node? Other = null);
+
+/// <summary>
+/// A way of cells with a prize at each. Behind the player they are blue, the next one is gold. It lies, with one lane
+/// above and one below, or stands, with one at each side: then it may be as long as it likes.
+/// </summary>
+public sealed class PrizeTrack : Node
+{
+    private const float Band = 26, Gap = 14;
+
+    private readonly IReadOnlyList<PrizeStop> stops;
+    private readonly TrackCell[] cells;
+    private readonly bool isUpright;
+    private readonly float step, lane;
+
+    /// <param name="step">From one stop to the next.</param>
+    /// <param name="lane">How large the prizes are.</param>
+    public PrizeTrack(IReadOnlyList<PrizeStop> stops, float step, float lane, bool isUpright = false)
+    {
+        (this.stops, this.isUpright, this.step, this.lane) = (stops, isUpright, step, lane);
+        bool isDouble = stops.Any(stop => stop.Other != null);
+        float along = step * stops.Count, across = TrackCell.Side + (lane + Gap) * (isDouble ? 2 : 1);
+        (Width, Height) = isUpright ? (across, along) : (along, across);
+        cells = [.. stops.Select((stop, i) => Put(new TrackCell(stop.Says), i, 0))];
+        foreach (var (i, stop) in stops.Index())
+        {
+            float aside = (TrackCell.Side + lane) / 2 + Gap;
+            Put(stop.Prize, i, -aside);
+            if (stop.Other is { } other) Put(other, i, aside);
+        }
+        Reached = 0;
+    }
+
+    /// <summary>How many stops are reached; 2.5 is half way to the third.</summary>
+    public float Reached
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, stops.Count);
+            foreach (var (i, cell) in cells.Index())
+                cell.Look = i < (int)field ? TrackLook.Done : i == (int)field ? TrackLook.Next : TrackLook.Ahead;
+            Redraw();
+        }
+    }
+
+    /// <summary>It goes there before the player's eyes.</summary>
+    public Tween Run(float to, float seconds = 1)
+    {
+        float from = Reached;
+        return Tween(seconds, t => Reached = from + (to - from) * t, Ease.InOut);
+    }
+
+    public void Say(int stop, string text) => cells[stop].Says = text;
+
+    /// <summary>Where the middle of a stop lies; half a step before the first one is the start.</summary>
+    private Vector2 At(float stop, float aside)
+    {
+        float along = (stop + .5f) * step, across = lane + Gap + TrackCell.Side / 2 + aside;
+        return isUpright ? V(across, along) : V(along, across);
+    }
+
+    private T Put<T>(T node, int stop, float aside) where T : Node
+    {
+        (node.Anchor, node.Pivot, node.Offset) = (Place.TopLeft, Place.Center, At(stop, aside));
+        return Add(node);
+    }
+
+    private void Line(Pen pen, float to, float width, Color colour)
+    {
+        Vector2 from = At(-.5f, 0), end = At(to, 0), half = V(width / 2, width / 2);
+        if (isUpright) half.Y = 0; else half.X = 0;
+        pen.Box(new Rect(from.X - half.X, from.Y - half.Y, end.X + half.X, end.Y + half.Y), width / 2, colour);
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        Line(pen, stops.Count - 1, Band, new(0xFFC3D2EC));
+        if (Reached <= 0) return;
+        float to = Reached < 1 ? Reached / 2 - .5f : Reached - 1;                      // the way to the first is short
+        Line(pen, MathF.Min(to, stops.Count - 1), Band - 10, Palette.Sea);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Zimoweave;
+
+internal enum TrackLook { Ahead, Next, Done }
+
+/// <summary>A stop's cell, like a level's on the map. It grows with what it says.</summary>
+internal sealed class TrackCell : Box
+{
+    public const float Side = 62;
+    private readonly Label says;
+
+    public TrackCell(string text)
+    {
+        (Height, Padding, Touchable) = (Side, new(16, 0, 16, 6), false);
+        says = Add(new Label { FontSize = 36, Weight = 800 });
+        Says = text;
+    }
+
+    public string Says
+    {
+        set
+        {
+            says.Text = value;
+            Width = value.Length > 2 ? Length.Fit : Side;
+        }
+    }
+
+    public TrackLook Look
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            (says.Color, says.Outline, says.OutlineWidth) = value switch
+            {
+                TrackLook.Done => (Palette.Paper, Tone.Blue.Rim, 4),
+                TrackLook.Next => (Palette.Paper, Tone.Warm.Rim, 5),
+                _ => (Palette.Soft, default(Color), 0),
+            };
+            Repaint();
+            if (Shown) Tween(.35f, t => Scale = 1 + .2f * t, Ease.Punch(1));
+        }
+    }
+
+    protected override object? PaintKey => Look;
+    protected override void Paint(Pen pen)
+    {
+        var (face, edge) = Look switch
+        {
+            TrackLook.Done => (Palette.Cell, new Color(0xFF2A62C4)),
+            TrackLook.Next => (Tone.Warm.Face, Tone.Warm.Edge),
+            _ => (Palette.Glass, new Color(0xFFB4C5E4)),
+        };
+        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 18, edge);
+        pen.Box(new Rect(0, 0, Extent.X, Extent.Y - 7), 18, face);
+    }
+}

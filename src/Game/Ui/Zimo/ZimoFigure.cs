@@ -1,0 +1,44 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Zimo in a pose, drawn into a picture: it holds still, and costs nothing afterwards.</summary>
+public static class ZimoFigure
+{
+    /// <summary>Standing on (x, y), as large as <c>new Zimo(size)</c>.</summary>
+    public static void Zimo(this Clay c, float x, float y, float size, Pose pose) => c.Stand(x, y, size / 4.4f, () =>
+    {
+        c.Ground(-8, 84 * Math.Clamp(1 - pose.Hop * .004f, .2f, 1.1f), .3f);
+        c.Hang(V(0, -pose.Hop), pose.Lean, _ =>
+        {
+            if (pose.Wrap < .5f) Wings(c, pose);
+            c.Pair(V(27, -4), 0, ZimoBody.Foot);
+            ZimoBody.Belly(c);
+            if (pose.Wrap >= .5f) Wings(c, pose);
+            Arms(c, pose, raised: false);
+            c.Hang(V(0, -126 + pose.Nod), pose.Tilt, _ => Head(c, pose));
+            Arms(c, pose, raised: true);
+        });
+    });
+
+    private static void Wings(Clay c, Pose pose) =>
+        c.Pair(V(14, -108), pose.Wings - 2.05f * pose.Wrap, ZimoBody.Wing, 1 - .32f * pose.Wrap);
+
+    private static void Head(Clay c, Pose pose)
+    {
+        c.Pair(V(34, -128), pose.Feelers, ZimoBody.Feeler);
+        ZimoBody.Head(c);
+        ZimoFace.Look(c, pose);
+    }
+
+    /// <summary>Raised ones lie before the head.</summary>
+    private static void Arms(Clay c, Pose pose, bool raised)
+    {
+        foreach (int s in new[] { -1, 1 })
+        {
+            float up = s < 0 ? pose.LeftArm : pose.RightArm, reach = pose.Reach * Math.Clamp(up, 0, 1);
+            if (up > .6f == raised)
+                c.Hang(V(s * (45 - 38 * reach), -88), s * up, ZimoBody.Arm, 1 + reach, mirrored: s < 0);
+        }
+    }
+}

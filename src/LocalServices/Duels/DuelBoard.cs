@@ -1,0 +1,81 @@
+using System.Numerics;
+
+namespace Zimoweave.LocalServices;
+
+/// <summary>
+/// The board of a duel as its rules see it. It alone knows the picture: who plays is shown the clues and what is
+/// settled. Lines are numbered rows first, from the bottom, then columns; a line's cells are the bits of a number.
+/// </summary>
+public sealed class DuelBoard
+{
+    private readonly int rows, columns;
+    private readonly ulong[] picture, settled;
+
+    /// <summary>The runs of each line.</summary>
+    public IReadOnlyList<int[]> Clues { get; }
+
+    /// <param name="pattern">As levels have it: the first row is the uppermost.</param>
+    public DuelBoard(int[,] pattern)
+    {
+        (rows, columns) = (pattern.GetLength(0), pattern.GetLength(1));
+        (picture, settled) = (new ulong[rows + columns], new ulong[rows + columns]);
+        for (int x = 0; x < rows; x++)
+            for (int y = 0; y < columns; y++)
+                if (pattern[rows - 1 - x, y] == 1) Set(picture, new(x, y));
+        Clues = [.. picture.Select(Runs)];
+    }
+
+    public int Length(int line) => line < rows ? columns : rows;
+    public ulong All(int line) => ulong.MaxValue >> (64 - Length(line));
+    public ulong Settled(int line) => settled[line];
+    /// <summary>The settled cells that are full.</summary>
+    public ulong Filled(int line) => settled[line] & picture[line];
+    public Vector2Int Cell(int line, int position) => line < rows ? new(line, position) : new(position, line - rows);
+    public (int Row, int Column) LinesOf(Vector2Int cell) => (cell.x, rows + cell.y);
+    public bool Has(Vector2Int cell) => cell.x >= 0 && cell.x < rows && cell.y >= 0 && cell.y < columns;
+    public bool IsSettled(Vector2Int cell) => (settled[cell.x] >> cell.y & 1) != 0;
+
+    public IEnumerable<Vector2Int> Open => from x in Enumerable.Range(0, rows) from y in Enumerable.Range(0, columns)
+                                           where !IsSettled(new(x, y)) select new Vector2Int(x, y);
+    public int LinesDone => settled.Where((cells, line) => cells == All(line)).Count();
+    public bool IsDone => !picture.Where((cells, line) => (cells & ~settled[line]) != 0).Any();
+    public bool IsUntouched => Array.TrueForAll(settled, cells => cells == 0);
+
+    /// <summary>Settles a cell, also after a mistake. False if it isn't what the player took it for.</summary>
+    public bool Play(Vector2Int cell, bool fills)
+    {
+        Settle(cell);
+        return (picture[cell.x] >> cell.y & 1) != 0 == fills;
+    }
+
+    /// <summary>A line whose full cells are all found crosses the others by itself.</summary>
+    public void Settle(Vector2Int cell)
+    {
+        if (!Has(cell)) return;
+        Set(settled, cell);
+        var (row, column) = LinesOf(cell);
+        foreach (int line in new[] { row, column })
+            if ((picture[line] & ~settled[line]) == 0)
+                for (ulong rest = All(line) & ~settled[line]; rest != 0; rest &= rest - 1)
+                    Set(settled, Cell(line, BitOperations.TrailingZeroCount(rest)));
+    }
+
+    private void Set(ulong[] lines, Vector2Int cell)
+    {
+        var (row, column) = LinesOf(cell);
+        lines[row] |= 1UL << cell.y;
+        lines[column] |= 1UL << cell.x;
+    }
+
+    private static int[] Runs(ulong cells)
+    {
+        List<int> runs = [];
+        while (cells != 0)
+        {
+            cells >>= BitOperations.TrailingZeroCount(cells);
+            runs.Add(BitOperations.TrailingZeroCount(~cells));
+            cells >>= runs[^1];
+        }
+        return [.. runs];
+    }
+}

@@ -1,0 +1,122 @@
+using System.Numerics;
+
+namespace Zimoweave.LocalServices;
+
+/// <summary>Cells that are filled or crossed in one go, and how long it takes to find and draw them.</summary>
+public sealed record Stroke(IReadOnlyList<Vector2Int> Cells, bool Fills, double Seconds);
+
+/// <summary>
+/// Thinks as a person does who sees only the clues and what is settled: reads line after line, the easy ones first, and
+/// keeps in mind what it has found.
+/// </summary>
+public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
+{
+    private const double Reaction = .9, PerCell = .08, Hurry = 3;
+
+    private readonly ulong[][] ways = [.. board.Clues.Select((runs, line) => Lay(runs, board.Length(line)).ToArray())];
+    private readonly ulong?[] read = new ulong?[board.Clues.Count];         // what was settled when it was read last
+    private readonly Dictionary<Vector2Int, bool> found = [];
+
+    /// <summary>While the other one plays, it has half an eye for the board.</summary>
+    public void Watch(double seconds)
+    {
+        for (double left = seconds * habits.Attention; left > 0 && NextLine() is { } line;) left -= Read(line);
+    }
+
+    /// <summary>The next stroke, null if it finds none in so many seconds.</summary>
+    public Stroke? Next(double left, bool mustPlay)
+    {
+        double spent = Reaction * (.7 + .6 * chance.NextDouble());
+        bool crosses = chance.NextDouble() < habits.Crosses;
+        var best = Longest(crosses);
+        for (int looks = habits.Looks; spent < left - Hurry && (best == null || looks-- > 0); best = Longest(crosses))
+        {
+            if (NextLine() is not { } line) break;
+            spent += Read(line);
+        }
+        best ??= Longest(crosses: true);
+        if (best == null && !mustPlay) return null;
+        var (cells, fills) = best ?? Guess();
+        if (chance.NextDouble() < habits.Slips) cells = TooFar(cells);
+        return new(cells, fills, Math.Min(spent + PerCell * cells.Count, left - .2));
+    }
+
+    // ---- reading
+    private int? NextLine()
+    {
+        var open = Enumerable.Range(0, ways.Length)
+            .Where(line => read[line] != board.Settled(line) && board.Settled(line) != board.All(line)).ToArray();
+        foreach (int line in open)
+            ways[line] = Array.FindAll(ways[line], way => (way & board.Settled(line)) == board.Filled(line));
+        return open.Length == 0 ? null : open.MinBy(line => ways[line].Length * (.5 + 2 * chance.NextDouble()));
+    }
+
+    /// <summary>Notes what all arrangements of a line agree on, and gives the seconds that it took.</summary>
+    private double Read(int line)
+    {
+        (ulong always, ulong ever) = (ulong.MaxValue, 0);
+        foreach (ulong way in ways[line]) (always, ever) = (always & way, ever | way);
+        read[line] = board.Settled(line);
+        for (ulong sure = (always | ~ever) & board.All(line) & ~board.Settled(line); sure != 0; sure &= sure - 1)
+        {
+            int position = BitOperations.TrailingZeroCount(sure);
+            found[board.Cell(line, position)] = (always >> position & 1) != 0;
+        }
+        return habits.Pace * (1 + Math.Log2(ways[line].Length)) * (.7 + .6 * chance.NextDouble());
+    }
+
+    /// <summary>Every way to lay runs into a line.</summary>
+    private static IEnumerable<ulong> Lay(int[] runs, int length, int from = 0)
+    {
+        if (runs is not [var run, .. var others]) return [0];
+        return Enumerable.Range(from, Math.Max(0, length - run - from + 1)).SelectMany(at =>
+            Lay(others, length, at + run + 1).Select(rest => rest | (1UL << run) - 1 << at));
+    }
+
+    // ---- strokes
+    private (List<Vector2Int> Cells, bool Fills)? Longest(bool crosses)
+    {
+        List<Vector2Int>? best = null;
+        foreach (bool fills in new[] { true, false })
+            for (int line = 0; line < ways.Length && (fills || crosses); line++)
+            {
+                List<Vector2Int> stroke = [];
+                for (int position = 0; position <= board.Length(line); position++)
+                {
+                    var cell = board.Cell(line, position);
+                    bool isOver = position == board.Length(line);
+                    if (!isOver && board.IsSettled(cell)) continue;
+                    if (!isOver && found.TryGetValue(cell, out bool full) && full == fills)
+                    {
+                        stroke.Add(cell);
+                        continue;
+                    }
+                    if (stroke.Count > (best?.Count ?? 0)) best = stroke;
+                    stroke = [];
+                }
+            }
+        return best == null ? null : (best, found[best[0]]);
+    }
+
+    /// <summary>Nothing is certain: it takes the cell that is likeliest to be full.</summary>
+    private (List<Vector2Int> Cells, bool Fills) Guess()
+    {
+        var open = from line in Enumerable.Range(0, ways.Length)
+                   from position in Enumerable.Range(0, board.Length(line))
+                   let cell = board.Cell(line, position)
+                   where !board.IsSettled(cell)
+                   select (cell, Share: ways[line].Average(way => (double)(way >> position & 1)));
+        return ([open.MaxBy(one => one.Share).cell], true);
+    }
+
+    /// <summary>The finger doesn't stop in time.</summary>
+    private List<Vector2Int> TooFar(List<Vector2Int> cells)
+    {
+        var step = cells.Count > 1 && cells[0].x == cells[1].x || cells.Count == 1 && chance.Next(2) == 0
+            ? new Vector2Int(0, 1) : new Vector2Int(1, 0);
+        return Beyond(cells[^1] + step) is { } after ? [.. cells, after]
+            : Beyond(cells[0] - step) is { } before ? [.. cells.AsEnumerable().Reverse(), before] : cells;
+
+        Vector2Int? Beyond(Vector2Int cell) => board.Has(cell) && !board.IsSettled(cell) ? cell : null;
+    }
+}

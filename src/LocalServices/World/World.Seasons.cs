@@ -1,0 +1,57 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave.LocalServices;
+
+// What the world dresses up for: the feasts of the year, and the weeks between them that have a look of their own.
+public sealed partial class World
+{
+    private static readonly ChineseLunisolarCalendar moons = new();
+
+    /// <summary>The settings, with the season of the day.</summary>
+    private static string Settings(DateTime now)
+    {
+        var settings = (JObject)(Read("settings") ?? new JObject());
+        settings["currentSeasonality"] = JsonConvert.SerializeObject(Season(now));
+        return settings.ToString(Formatting.None);
+    }
+
+    /// <summary>
+    /// Of the seasons that are on, the one whose day is nearest; else the next, which waits for its time.
+    /// </summary>
+    private static SeasonalitySave Season(DateTime now) => (
+        from line in Read("seasons") ?? new JArray()
+        from year in new[] { now.Year - 1, now.Year, now.Year + 1 }
+        where (int?)line["year"] is not { } only || only == year
+        let day = DayOf(line, year)
+        let season = new SeasonalitySave
+        {
+            skin = Enum.Parse<ActiveSeasonality>((string)line["season"]!),
+            startDate = day.AddDays(-(int)line["before"]!), endDate = day.AddDays(1 + (int)line["after"]!),
+        }
+        where now < season.endDate
+        orderby now <= season.startDate, (day.AddHours(12) - now).Duration()
+        select season).FirstOrDefault() ?? new();
+
+    private static DateTime DayOf(JToken line, int year) => ((string?)line["feast"] switch
+    {
+        "Easter" => Easter(year),
+        "Thanksgiving" => Day(year, 11, 28 - ((int)Day(year, 11, 3).DayOfWeek)),          // the fourth Thursday
+        "LunarNewYear" => DateTime.SpecifyKind(moons.ToDateTime(year, 1, 1, 0, 0, 0, 0), DateTimeKind.Utc),
+        _ => DateTime.ParseExact($"{year}-{line["day"]}", "yyyy-MM-dd", CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal),
+    }).AddDays((int?)line["plus"] ?? 0);
+
+    /// <summary>The Sunday after the first full moon of spring, as the Gregorian calendar reckons the moon.</summary>
+    private static DateTime Easter(int year)
+    {
+        int century = year / 100, golden = year % 19,
+            moon = (century - century / 4 - (8 * century + 13) / 25 + 19 * golden + 15) % 30;
+        moon -= moon / 28 * (1 - 29 / (moon + 1) * ((21 - golden) / 11));
+        int weekday = (year + year / 4 + moon + 2 - century + century / 4) % 7;
+        return Day(year, 3, 28).AddDays(moon - weekday);
+    }
+
+    private static DateTime Day(int year, int month, int day) => new(year, month, day, 0, 0, 0, DateTimeKind.Utc);
+}

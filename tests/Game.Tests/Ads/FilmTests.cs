@@ -1,0 +1,54 @@
+public class FilmTests : GameTest
+{
+    private readonly List<bool> answers = [];
+
+    private FilmTheatre Show(Film film) => App.Root.Add(new FilmTheatre(film, "coin", "25", answers.Add));
+
+    [Fact]
+    public void Each_film_is_told_to_its_end_in_ten_seconds()
+    {
+        var seen = new HashSet<Type>();
+        for (var last = typeof(Film); seen.Count < 6; answers.Clear())
+        {
+            var film = Films.Next();
+            Assert.NotEqual(last, last = film.GetType());
+            if (!seen.Add(last)) continue;
+            Log.Heard.Clear();
+            App.Sound.Played.Clear();
+            var theatre = Show(film);
+            Host.RunUntil(() => film.Seen > 0);
+            Host.Run(Film.Seconds);
+            Assert.Equal(1, film.Seen);
+            Assert.True(App.Sound.Played.Count > 10);
+            Host.RunUntil(() => !theatre.InTree);
+            Assert.Equal([true], answers);
+            Assert.Empty(Log.Heard);                                   // no fault, and no sound that is missing
+        }
+    }
+
+    [Fact]
+    public void The_way_out_asks_once_and_lets_go()
+    {
+        var film = new PearlFilm();
+        var theatre = Show(film);
+        Host.RunUntil(() => film.Seen > .3f);
+        Ask("stay");
+        Assert.True(film.Seen > .35f);
+        Ask("go");
+        int heard = App.Sound.Played.Count;
+        Host.RunUntil(() => !theatre.InTree);
+        Host.Run(2);
+        Assert.Equal([false], answers);
+        Assert.Equal(heard, App.Sound.Played.Count);
+
+        void Ask(string answer)
+        {
+            Host.Tap(theatre.Find<RoundButton>("leave")!);
+            float before = film.Seen;
+            Host.Run(3);
+            Assert.Equal(before, film.Seen);                            // the story waits for the answer
+            Host.Tap(theatre.Find<ZimoButton>(answer)!);
+            Host.Run(1);
+        }
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using static Zimoweave.Outlines;
+
+/// <summary>What is seen of the block puzzle and the dice board, without their rules.</summary>
+public sealed class GamesLookTests : GameTest
+{
+    [Fact]
+    public void A_die_shows_what_it_was_told_from_whatever_hand()
+    {
+        var board = Host.App.Root.Add(new DiceBoard([.. Enumerable.Repeat((DiceTileKind.Plain, 1), DiceBoard.Count)]));
+        int knocks = 0;
+        board.Listen(board.Die.Knocked, _ => knocks++);
+        foreach (int number in Enumerable.Range(1, 6))
+            foreach (var hand in new[] { V(900, 1500), V(100, 1400), V(500, 200), DiceBoard.Middle })
+            {
+                board.Start(board.Die.Throw(number, hand, V(-400, -2000), DiceBoard.Middle));
+                Host.Run(2);
+                Assert.Equal(number, board.Die.Number);
+                Assert.True(Vector2.Distance(DiceBoard.Middle, board.Die.Offset) < 1);
+            }
+        Assert.Equal(3 * 24, knocks);
+    }
+
+    [Fact]
+    public void Every_block_of_a_line_is_eaten_and_its_cell_is_free_at_once()
+    {
+        var table = Host.App.Root.Add(new BlockTable());
+        Host.Step(2);
+        var shape = new BlockShape(BlockDye.Heart, (0, 0), (0, 1), (1, 0));
+        List<(int, int)> laid = [];
+        table.Offer(1, shape, (row, column) => row == 4, (row, column) => laid.Add((row, column)));
+        Host.Run(1);
+        Host.Drag(shape.Center, table.Box.Middle(4, 4) - shape.Corner + V(30, shape.High - 20));
+        Host.Run(1);
+        Assert.Equal([(4, 4)], laid);
+        List<int> eaten = [];
+        table.Feed([(4, 4), (4, 5), (5, 4)], eaten.Add);
+        table.Box.Put(4, 4, BlockDye.Star);
+        Host.Run(2);
+        Assert.Equal([0, 1, 2], eaten);
+        Assert.Equal(BlockDye.Star, Assert.Single(table.Box.All<Block>()).Dye);
+        Assert.Empty(table.Box.All<Candy>());
+    }
+}

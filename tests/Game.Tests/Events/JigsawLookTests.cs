@@ -1,0 +1,102 @@
+using SkiaSharp;
+
+public class JigsawLookTests : GameTest
+{
+    /// <summary>Pixels of one of 100 pieces along its side, and colours that a glance keeps of it.</summary>
+    private const int Side = 24, Blocks = 6;
+
+    public static TheoryData<int> Pictures => [.. Enumerable.Range(1, JigsawPicture.Count)];
+
+    [Theory, MemberData(nameof(Pictures))]
+    public void None_of_100_pieces_is_plain_and_no_two_can_be_mistaken(int board)
+    {
+        var pixels = Seen(JigsawPicture.Of(board));
+        var pieces = Enumerable.Range(0, 100).Select(i => Glance(pixels, i)).ToArray();
+
+        Assert.Empty(from piece in pieces where piece.Detail < .18f select $"{piece.Name} is plain: {piece.Detail:f2}");
+        Assert.Empty(from a in pieces from b in pieces where string.CompareOrdinal(a.Name, b.Name) < 0
+            let apart = a.Colours.Zip(b.Colours, Apart).Average() where apart < 12 select $"{a.Name} is like " +
+            "{b.Name}: {apart:f0}");
+    }
+
+    private static SKBitmap Seen(JigsawPicture picture)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(1440, 1440, SKColorType.Bgra8888));
+        surface.Canvas.Scale(1440 / JigsawPicture.Side);
+        picture.Draw(surface.Canvas);
+        var small = new SKBitmap(new SKImageInfo(10 * Side, 10 * Side, SKColorType.Bgra8888));
+        using var image = surface.Snapshot();
+        image.ScalePixels(small.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        Assert.All(small.Pixels, pixel => Assert.Equal(255, pixel.Alpha));
+        return small;
+    }
+
+    private static (string Name, float Detail, SKColor[] Colours) Glance(SKBitmap all, int piece)
+    {
+        var (left, top) = (piece % 10 * Side, piece / 10 * Side);
+        SKColor At(int i, int side) => all.GetPixel(left + i % side, top + i / side);
+        int inner = Side - 2;
+        float edges = Enumerable.Range(0, inner * inner).Count(i => MathF.Max(
+            Apart(At(i, inner), all.GetPixel(left + i % inner + 2, top + i / inner)),
+            Apart(At(i, inner), all.GetPixel(left + i % inner, top + i / inner + 2))) > 24);
+        return ($"column {piece % 10}, row {piece / 10}", edges / (inner * inner),
+            [.. Enumerable.Range(0, Blocks * Blocks).Select(block => Mean(all, left + block % Blocks * 4,
+            top + block / Blocks * 4))]);
+    }
+
+    private static SKColor Mean(SKBitmap all, int x, int y)
+    {
+        var four = Enumerable.Range(0, 16).Select(i => all.GetPixel(x + i % 4, y + i / 4)).ToArray();
+        return new((byte)four.Average(c => c.Red), (byte)four.Average(c => c.Green), (byte)four.Average(c => c.Blue));
+    }
+
+    private static float Apart(SKColor a, SKColor b) =>
+        (Math.Abs(a.Red - b.Red) + Math.Abs(a.Green - b.Green) + Math.Abs(a.Blue - b.Blue)) / 3f;
+
+    [Theory, InlineData(6, 1), InlineData(8, 7), InlineData(10, 2026)]
+    public void Pieces_fill_the_board_without_a_gap_and_no_two_have_one_shape(int across, int seed)
+    {
+        const int Cell = 40, Room = 2 * Cell;
+        var cut = new JigsawCut(across, seed);
+        using var board = new SKBitmap(new SKImageInfo(across * Cell, across * Cell, SKColorType.Alpha8));
+        using var table = new SKCanvas(board);
+        using var ink = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Plus };
+        var shapes = new List<byte[]>();
+        for (int i = 0; i < across * across; i++)
+        {
+            using var alone = new SKBitmap(new SKImageInfo(Room, Room, SKColorType.Alpha8));
+            using var canvas = new SKCanvas(alone);
+            var outline = cut.Outline(i % across, i / across, Cell);
+            canvas.Translate(Cell / 2, Cell / 2);
+            canvas.DrawPath(outline, ink);
+            shapes.Add(alone.GetPixelSpan().ToArray());
+            table.ResetMatrix();
+            table.Translate(i % across * Cell, i / across * Cell);
+            table.DrawPath(outline, ink);
+        }
+
+        Assert.All(board.GetPixelSpan().ToArray(), covered => Assert.InRange(covered, 128, 255));
+        Assert.Equal(Cell * Cell * shapes.Count, shapes.Sum(shape => shape.Sum(covered => covered / 255f)),
+            2f * shapes.Count);
+        for (int a = 0; a < shapes.Count; a++)
+            for (int b = a + 1; b < shapes.Count; b++)
+                Assert.True(shapes[a].Zip(shapes[b], (x, y) => Math.Abs(x - y)).Sum() / 255f > Cell * Cell * .01f,
+                $"{a} is {b}");
+    }
+
+    [Theory, InlineData(.3f), InlineData(6f)]
+    public void A_finished_picture_lives_even_when_the_player_leaves_amid_the_light(float after)
+    {
+        var board = App.Root.Add(new JigsawBoard(new Cardboard(JigsawPicture.Of(2), 6, 7), 900));
+        for (int piece = 0; piece < 36; piece++) board.Put(piece);
+        Host.Run(.5f);
+
+        var light = board.Finish();
+        Host.Run(after);
+        light.End();
+
+        Assert.True(board.Lives);
+        Assert.Empty(board.All<JigsawPiece>());
+        Assert.Single(board.All<LivingPicture>());
+    }
+}

@@ -1,0 +1,59 @@
+/// <summary>What a pet does at home.</summary>
+public sealed class PetShowTests : GameTest
+{
+    private readonly PetRoom room;
+
+    public PetShowTests()
+    {
+        room = App.Root.Add(new PetRoom(new Pet(PetKind.RhinoMan, PetAge.Adult, PetRoom.PetSize)));
+        Host.Run(.2f);
+    }
+
+    [Theory, InlineData(1), InlineData(10)]
+    public void AfterEveryShowAllIsInItsPlaceHoweverHurriedItWas(float speed)
+    {
+        foreach (var act in Enum.GetValues<PetAct>())
+        {
+            var show = room.Play(act);
+            Assert.Same(show, room.Play(PetAct.Eat));
+            App.TimeScale = speed;
+            Assert.True(Host.RunUntil(() => show.Ended, 15), $"{act} goes on for ever");
+            App.TimeScale = 1;
+            AssertTidy(act.ToString());
+        }
+    }
+
+    [Fact]
+    public void AShowThatNobodySeesToItsEndLeavesNothingBehind()
+    {
+        foreach (var act in (PetAct[])[PetAct.Eat, PetAct.Play, PetAct.Shower])
+        {
+            room.Play(act);
+            Host.Run(.7f);
+            room.Active = false;
+            Host.Step();
+            AssertTidy(act.ToString());
+            room.Active = true;
+            Host.Run(.2f);
+        }
+    }
+
+    [Fact]
+    public void FromTheEggToTheGrownPet()
+    {
+        var baby = room.Start(room.Hatch());
+        Assert.True(Host.RunUntil(() => baby.Ended, 15));
+        Assert.True(room.Pet.Shown);
+        Assert.Empty(room.All<PetEgg>());
+        var grown = room.Start(room.Grow(PetAge.Teen));
+        Assert.True(Host.RunUntil(() => grown.Ended, 15));
+        Assert.Equal((PetKind.RhinoMan, PetAge.Teen), (room.Pet.Shape.Kind, room.Pet.Shape.Age));
+        AssertTidy("growing");
+    }
+
+    private void AssertTidy(string after)
+    {
+        foreach (var thing in room.Children.Where(child => child is Joint or Pet && child.Active))
+            Assert.True(thing.Shift.Length() < 1 && MathF.Abs(thing.Scale - 1) < .01f, $"{thing} after {after}");
+    }
+}

@@ -1,0 +1,43 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>A season adds to the prizes of other events, and they know nothing of it.</summary>
+public sealed class PrizesOfSeasonTests : EventTest
+{
+    private sealed class Season() : LiveEvent(EventName.SeasonalCollectionEvent, "season", "")
+    {
+        public int Tokens = 3;
+        public override DateTime Ends => DateTime.MaxValue;
+        public override void Check() { }
+        protected override void OnEnabled(Owner run) { }
+
+        public override List<Reward> AddedTo(EventName other, int version) =>
+            other != EventName.RaceEvent || Tokens == 0 ? []
+            : [new(Consumable.CollectionToken, Tokens), new(Consumable.CollectionToken, 1)];
+    }
+
+    [Fact]
+    public void What_it_adds_is_seen_and_paid_and_gone_with_it()
+    {
+        var season = new Season();
+        EventsManager.Instance.Add(season);
+        var prizes = Enumerable.Range(1, 3).Select(rank =>
+            new { RequiredRank = rank, Rewards = new[] { new { type = Coin, amount = 50 } } });
+        Announce(EventName.RaceEvent, Config(1, 50, new { rankRewards = prizes }));
+        Announce(EventName.RadiviRozo, Config(1, 50, new { PlacementRewards = prizes }));
+        var race = Event<RaceEventController>();
+        string Prizes() => string.Join(" ", Enumerable.Range(1, 3)
+            .Select(rank => string.Join("+", race.PrizeAt(rank)!.Select(reward => reward.amount))));
+
+        Assert.Equal("50+3 50+1 50", Prizes());
+        var config = race.EventData;
+        race.Check();
+        Assert.Same(config, race.EventData);
+        season.Tokens = 6;
+        race.Check();
+        Assert.Equal("50+6 50+1 50", Prizes());
+        season.Tokens = 0;
+        race.Check();
+        Assert.Equal("50 50 50", Prizes());
+        Assert.Single(Event<RadiviRozoEventController>().PrizeAt(1)!);
+    }
+}

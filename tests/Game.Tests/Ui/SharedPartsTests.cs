@@ -1,0 +1,46 @@
+using System.Numerics;
+
+public class SharedPartsTests : GameTest
+{
+    [Fact]
+    public void A_dragged_thing_stays_where_it_fits_and_goes_home_from_elsewhere()
+    {
+        var thing = App.Root.Add(new Dragged(new Icon("puzzle-piece", 200)));
+        Host.Step();
+        Vector2 home = thing.Center, place = home + new Vector2(300, -400);
+        var lies = new List<Vector2>();
+        thing.Fits = at => Vector2.Distance(at, place) < 150 ? place : null;
+        thing.Dropped = lies.Add;
+
+        Host.Drag(home, home + new Vector2(0, 300), home + new Vector2(200, 500));
+        Host.Run(1);
+        Assert.True(Vector2.Distance(home, thing.Center) < 1);
+        Assert.Empty(lies);
+
+        Host.Drag(home, home + new Vector2(100, -200), place + new Vector2(60, 60));
+        Host.Run(1);
+        Assert.True(Vector2.Distance(place, thing.Center) < 1);
+        Assert.Equal([place], lies);
+        Assert.False(thing.IsHeld);
+    }
+
+    [Fact]
+    public void What_a_stage_has_to_show_is_never_covered()
+    {
+        var seen = new Node { Width = 500, Height = 600, Offset = new(900, 1300) };
+        Node[] below = [new BigButton("Play")];
+        var stage = App.Root.Add(new Stage(new Node { Children = [seen] }, new(2400, 3600), new(900, 1300, 1400, 1900),
+            [new Ribbon("Here") { Loose = false }], below));
+        seen.Anchor = Place.TopLeft;
+        Host.Step();
+        for (int more = 0; more < 4; more++)
+        {
+            var free = stage.Free;
+            var (low, high) = (seen.ToScreen(default), seen.ToScreen(seen.Extent));
+            Assert.True(low.X >= free.Left - 1 && low.Y >= free.Top - 1, $"{low} {free}");
+            Assert.True(high.X <= free.Right + 1 && high.Y <= free.Bottom + 1, $"{high} {free}");
+            below[0].Parent!.Add(new BigButton("Another"));
+            Host.Step();
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+/// <summary>Somebody waits alone for a duel, and plays it against the house by the words of the live tree.</summary>
+public sealed class HouseTests : WorldTest
+{
+    private const string Queue = "zimo_clash_matches_queue";
+    private readonly LiveTree live;
+    private readonly DuelBoard board;
+    private string match = "";
+    private int seat;
+
+    public HouseTests()
+    {
+        live = new();
+        var level = new LevelModel();
+        level.Setup(TextAsset.Load("ZimoClash/ClashLevel3")!, GameMode.ZimoClash);
+        board = new(level.levelPattern);
+    }
+
+    private JToken? Match => World.Live[match];
+    private int Turn => (int?)Match?["playerTurnIndex"] ?? -1;
+    private int ScoreOfHouse => (int)Match!["players"]![1 - seat]!["score"]!;
+    private JObject CellsOfHouse => Match!["players"]![1 - seat]!["solvedTiles"] as JObject ?? [];
+
+    private void Meet()
+    {
+        string key = $"{Queue}/{live.NewKey()}";
+        live.Set(key, new JObject { ["uniqueId"] = "me", ["matchId"] = "", ["categoryOrder"] = "1,2,3" });
+        Assert.True(Host.RunUntil(() => (string?)World.Live[key]?["matchId"] is { Length: > 0 }, 8));
+        var entry = World.Live[key]!;
+        match = $"zimo_clash_matches/{entry["matchId"]}";
+        seat = entry["otherPlayers"]!.Select(id => (string?)id).ToList().IndexOf("me");
+        live.Set(match, new JObject
+        {
+            ["levelName"] = "3", ["playerTurnIndex"] = -1, ["turnConfirmed"] = false,
+            ["players"] = new JArray(entry["otherPlayers"]!.Select(id => new JObject
+            {
+                ["info"] = new JObject { ["uniqueId"] = id }, ["isInMatch"] = (string?)id == "me", ["score"] = 0,
+            })),
+        });
+        Assert.True(Host.RunUntil(() => (bool?)Match?["players"]?[1 - seat]?["isInMatch"] == true));
+        live.Set($"{match}/playerTurnIndex", 0);
+        Host.Step(2);
+    }
+
+    [Fact]
+    public void It_fills_the_board_with_the_player_turn_by_turn()
+    {
+        Meet();
+        var chance = new Random(1);
+        var mind = new DuelMind(board, DuelHabits.Of(50), chance);
+        for (int turns = 0; !board.IsDone; turns++)
+        {
+            Assert.InRange(turns, 0, 60);
+            int score = ScoreOfHouse, cells = CellsOfHouse.Count;
+            if (Turn == seat)
+            {
+                Host.Run(3);
+                Assert.Equal((score, cells), (ScoreOfHouse, CellsOfHouse.Count));       // it waits for its turn
+                var stroke = mind.Next(15, mustPlay: true)!;
+                foreach (var cell in stroke.Cells)
+                    live.Set($"{match}/players/{seat}/solvedTiles/{cell.x}_{cell.y}", board.Play(cell, stroke.Fills));
+                live.Set($"{match}/playerTurnIndex", 1 - seat);
+                Host.Step(2);
+                continue;
+            }
+            Assert.True(Host.RunUntil(() => Turn == seat, 15.5f));
+            foreach (var cell in CellsOfHouse.Properties().Select(cell => cell.Name.Split('_')))
+                board.Settle(new(int.Parse(cell[0]), int.Parse(cell[1])));
+        }
+        Assert.InRange(ScoreOfHouse, 100, 900);
+    }
+
+    [Fact]
+    public void It_gives_up_a_turn_that_has_passed_on()
+    {
+        Meet();
+        live.Set($"{match}/playerTurnIndex", 1 - seat);
+        Assert.True(Host.RunUntil(() => CellsOfHouse.Count > 0, 16));
+        live.Set($"{match}/playerTurnIndex", seat);
+        Host.Step(2);
+        int cells = CellsOfHouse.Count;
+        Host.Run(20);
+        Assert.Equal((seat, cells), (Turn, CellsOfHouse.Count));
+    }
+}

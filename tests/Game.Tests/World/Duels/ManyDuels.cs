@@ -1,0 +1,66 @@
+using Zimoweave;
+using Zimoweave.LocalServices;
+
+/// <summary>
+/// Duels by the rules alone, without a game round them: a thousand take a second. The people who play are made of the
+/// ratings with which <see cref="SteadyPlayer"/> plays levels.
+/// </summary>
+public static class ManyDuels
+{
+    public readonly record struct Outcome(int Person, int House, double Seconds, int Mistakes);
+
+    /// <summary>A kind of player: their rating, and the seconds that they take for a plain line.</summary>
+    public sealed record Person(string Name, int Rating, double Pace)
+    {
+        private const int Lives = 3, Strokes = 35;
+
+        /// <summary>Who errs so often in a level's strokes loses it as often as the rating says.</summary>
+        public double Slips(int level)
+        {
+            double wins = EloSystemController.CalculateExpectedWinRate(Rating, level), slips = 0;
+            while (Survives(slips) > wins) slips += .001;
+            return slips;
+        }
+
+        private static double Survives(double slips) => Enumerable.Range(0, Lives).Sum(mistakes =>
+            Enumerable.Range(0, mistakes).Aggregate(1.0, (ways, i) => ways * (Strokes - i) / (i + 1))
+            * Math.Pow(slips, mistakes) * Math.Pow(1 - slips, Strokes - mistakes));
+
+        public DuelHabits On(int level) =>
+            new(Pace, Looks: Rating / 400, Slips(level), Attention: Rating / 2500.0, Crosses: (Rating - 400) / 1000.0);
+    }
+
+    public static readonly Person[] People =
+        [new("a slow beginner", 500, 3.2), new("a usual player", 900, 1.8), new("an expert", 1300, .9)];
+
+    /// <summary>One duel. The first turn has one move.</summary>
+    public static Outcome Play(int[,] picture, DuelHabits person, DuelHabits house, bool houseBegins, Random chance)
+    {
+        var board = new DuelBoard(picture);
+        DuelMind[] minds = [new(board, person, chance), new(board, house, chance)];
+        int[] score = [0, 0];
+        double seconds = 0;
+        int mistakes = 0;
+        for (int turns = 0, who = houseBegins ? 1 : 0; !board.IsDone; turns++, who = 1 - who)
+        {
+            var turn = new DuelTurn(board, score[who], turns == 0 ? 1 : DuelTurn.Moves);
+            double left = DuelTurn.Seconds;
+            while (turn.MovesLeft > 0 && !board.IsDone)
+            {
+                if (minds[who].Next(left, mustPlay: left == DuelTurn.Seconds) is not { } stroke)
+                {
+                    left = 0;
+                    break;
+                }
+                left -= stroke.Seconds;
+                if (!stroke.Cells.All(cell => turn.Play(cell, stroke.Fills))) mistakes += who == 0 ? 1 : 0;
+                turn.EndMove();
+            }
+            turn.End(left);
+            score[who] = turn.Score;
+            seconds += DuelTurn.Seconds - left + .5;
+            minds[1 - who].Watch(DuelTurn.Seconds - left);
+        }
+        return new(score[0], score[1], seconds, mistakes);
+    }
+}

@@ -1,0 +1,43 @@
+using Newtonsoft.Json.Linq;
+
+public sealed class SeasonsTests : WorldTest
+{
+    /// <summary>What the player's game puts on, through the whole line from the world's calendar.</summary>
+    [Theory]
+    [InlineData("2026-12-24", ActiveSeasonality.Christmas), InlineData("2026-10-31", ActiveSeasonality.Halloween)]
+    [InlineData("2026-12-31", ActiveSeasonality.NewYear), InlineData("2028-01-01", ActiveSeasonality.NewYear)]
+    [InlineData("2027-03-28", ActiveSeasonality.Easter), InlineData("2038-04-25", ActiveSeasonality.Easter)]
+    [InlineData("2027-02-06", ActiveSeasonality.ChineseNewYear), InlineData("2027-02-09", ActiveSeasonality.MardiGras)]
+    [InlineData("2026-11-26", ActiveSeasonality.Thanksgiving), InlineData("2027-02-14", ActiveSeasonality.Valentines)]
+    [InlineData("2028-07-20", ActiveSeasonality.Olympics), InlineData("2027-07-20", ActiveSeasonality.Cookoff)]
+    [InlineData("2026-11-12", ActiveSeasonality.Standard), InlineData("2027-05-20", ActiveSeasonality.Standard)]
+    public void The_world_knows_the_feasts(string day, ActiveSeasonality expected)
+    {
+        Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc).AddHours(15);
+        Ask(Web.GetConfig());
+        Assert.Equal(expected, Player.SeasonalitySave.ServerSeasonality());
+    }
+
+    /// <summary>Each season has its days within four years, and a whole set of clothes.</summary>
+    [Fact]
+    public void Every_season_comes_and_is_dressed()
+    {
+        var seen = new HashSet<ActiveSeasonality>();
+        for (int day = 0; day < 4 * 366; day++, Now = Now.AddDays(1))
+        {
+            string text = (string)JObject.Parse(World.Answer("core/settings", "")!)["currentSeasonality"]!;
+            seen.Add(JObject.Parse(text).ToObject<SeasonalitySave>()!.ServerSeasonality());
+        }
+        Assert.Equal(Enum.GetValues<ActiveSeasonality>().Length, seen.Count);
+        foreach (var season in seen.Where(season => season != ActiveSeasonality.Standard))
+        {
+            SkinableResourceProvider.ActiveSeasonality = season;
+            Assert.True(Hats.Has(SkinableResourceProvider.AssetFetch<string>("hat")!), $"{season}");
+            Assert.Equal($"{season}", CosmeticLoader.GetThemePreview("Default").id);
+            App.Root.Refill(new SeasonWeather(), new Zimo(200), new IslandView(Island.Of((int)season)));
+            Host.Run(.3f);
+            Assert.NotEmpty(App.Root.Find<SeasonWeather>()!.Children);
+        }
+        Assert.DoesNotContain(Log.Heard, line => line.Contains("no icon"));
+    }
+}

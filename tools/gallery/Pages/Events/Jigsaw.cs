@@ -1,0 +1,52 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The jigsaw's pictures, finished and in pieces, and its cardboard from near.</summary>
+public sealed class Jigsaw : Page
+{
+    private static readonly HashSet<int> golden = [9, 20, 27, 44, 50];
+
+    public Jigsaw()
+    {
+        for (int picture = 1; picture <= JigsawPicture.Count; picture++)
+        {
+            int own = picture;
+            Board($"jigsaw {own} finished", own, 8, _ => true, (_, board) => board.Live(), 1.5f);
+            Board($"jigsaw {own} begun", own, own % 3 * 2 + 6, piece => piece * 7 % 5 < 3, (_, _) => { }, 1.5f);
+        }
+        Board("jigsaw light", 1, 8, _ => true, (host, board) =>
+        {
+            board.Finish();
+            host.RunUntil(() =>
+            {
+                Thread.Sleep(4);                         // the picture is painted beside, in real time
+                return board.All<JigsawPiece>().Any(piece => piece.Opacity < .5f);
+            });
+        }, .7f);
+        Board("jigsaw hint", 2, 6, piece => piece % 3 > 0, (_, board) => board.Hint(15), 1);
+        Play("jigsaw pieces", host =>
+        {
+            var cardboard = new Cardboard(JigsawPicture.Of(1), 8, 7) { Golden = golden };
+            host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+            for (int i = 0; i < 15; i++)
+                host.App.Root.Add(new JigsawPiece(cardboard, 12 + i * 3, 200)
+                {
+                    Anchor = Place.TopLeft, Offset = new(90 + i % 3 * 330, 160 + i / 3 * 330), Lifted = i % 3 * .5f,
+                });
+            host.Run(2);
+        });
+    }
+
+    private void Board(string name, int picture, int across, Func<int, bool> lies, Action<HeadlessHost,
+        JigsawBoard> then, float after) =>
+        Play(name, host =>
+    {
+        var cardboard = new Cardboard(JigsawPicture.Of(picture), across, seed: 7) { Golden = golden };
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        var board = host.App.Root.Add(new JigsawBoard(cardboard, 1000)
+            { IsDarker = piece => (piece % across / 2 + piece / across / (across / 2)) % 2 == 0 });
+        foreach (int piece in Enumerable.Range(0, cardboard.Count).Where(lies)) board.Put(piece);
+        host.RunUntil(() => false, 1.5f);
+        then(host, board);
+        host.Run(after);
+    });
+}

@@ -1,0 +1,56 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>Six moments of each film, as seen in its theatre; and what the theatre does by itself.</summary>
+public sealed class Films : Page
+{
+    public Films()
+    {
+        Film("pearl", () => new PearlFilm(), .9f, 1.95f, 5.6f, 6.3f, 8.3f, 9.7f);
+        Film("hide", () => new HideFilm(), 1.5f, 2.9f, 5.2f, 6.4f, 7.1f, 9.5f);
+        Film("rain", () => new RainFilm(), 1.9f, 4.6f, 6, 7.4f, 8.1f, 9.8f);
+        Film("ice", () => new IceFilm(), 1.3f, 2.7f, 3.4f, 4.5f, 7.4f, 9.7f);
+        Film("worm", () => new WormFilm(), 1.6f, 3.6f, 4.75f, 5.3f, 6.7f, 9.6f);
+        Film("launch", () => new LaunchFilm(), 1.6f, 3, 3.9f, 5.4f, 7.9f, 9.4f);
+        Theatre("film theatre falls", .3f);
+        Theatre("film theatre is closed", 1.2f);
+        Theatre("film theatre opens", 1.6f);
+        Play("film theatre asks", host =>
+        {
+            var theatre = Open(host, new WormFilm());
+            host.Run(4);
+            host.Tap(theatre.Find<RoundButton>("leave")!);
+            host.Run(.6f);
+        });
+        Play("film theatre is over", host =>
+        {
+            var film = new WormFilm();
+            Open(host, film);
+            host.RunUntil(() => film.Seen >= 1, 14);
+            host.Run(.25f);
+        });
+    }
+
+    private void Theatre(string name, float after) => Play(name, host =>
+    {
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
+        host.Run(2);
+        Open(host, new PearlFilm());
+        host.Run(after);
+    });
+
+    private static FilmTheatre Open(HeadlessHost host, Film film) =>
+        host.App.Root.Add(new FilmTheatre(film, "coin", "25", _ => { }));
+
+    private void Film(string name, Func<Film> make, params float[] moments)
+    {
+        foreach (var (i, at) in moments.Index())
+            Play($"film {name} {i + 1}", host =>
+            {
+                var film = make();
+                Open(host, film);
+                host.RunUntil(() => film.Shown && film.Seen > 0);
+                host.RunUntil(() => film.Seen * Zimoweave.Film.Seconds >= at, 12);
+            });
+    }
+}
