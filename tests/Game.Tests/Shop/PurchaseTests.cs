@@ -181,4 +181,42 @@ public sealed class PurchaseTests : WorldTest
         Now += TimeSpan.FromDays(10);
         Assert.Equal(PlayStore.FirstPurse + 10 * PlayStore.GainADay, World.Shop.Purse);
     }
+
+    /// <summary>A part of the game that only its event can open.</summary>
+    private sealed class Theatre() : LiveEvent((EventName)900, "theatre", "")
+    {
+        public bool IsOpen { get; set; }
+        public List<string> Given { get; } = [];
+        public override DateTime Ends => DateTime.MaxValue;
+        public override void Check() { }
+        protected override void OnEnabled(Owner run) { }
+        public override bool Delivers(string product) => product == "ngold_1";
+        public override bool CanDeliver(string product) => IsOpen;
+        public override void Deliver(OwedPurchase bought) => Given.Add($"{bought.details} {bought.rewards[0].amount}");
+    }
+
+    [Fact]
+    public void What_was_shown_at_the_tap_waits_with_the_store_until_its_event_can_give_it()
+    {
+        Open();
+        EventsManager.Instance.Add(new Theatre());
+        Shop.BuyProduct("ngold_1", "", -1, "test", (_, reason, _) => said.Add($"{reason}"),
+            shown: new("ngold_1", [new(Consumable.Coin, 7)], 3, "box 4"));
+        Answer("pay");
+        Assert.Equal([$"{StoreFailureReason.ExistingPurchasePending}"], said);
+
+        KillAndStart();
+        var theatre = new Theatre();
+        EventsManager.Instance.Add(theatre);
+        Open();
+        Assert.Empty(theatre.Given);
+        theatre.IsOpen = true;
+        Shop.StartInit();                                               // as every new screen does
+        Assert.Equal(["box 4 7"], theatre.Given);
+        Assert.Equal((0, 0), (Coins, World.Shop.Purse));
+        KillAndStart();
+        EventsManager.Instance.Add(theatre = new Theatre { IsOpen = true });
+        Open();
+        Assert.Empty(theatre.Given);
+    }
 }

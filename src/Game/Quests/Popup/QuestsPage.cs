@@ -42,7 +42,7 @@ public sealed class QuestsPage : Node
         Start(Count());
         Start(Climb());
         if (popup.canBeClosed || Items.FirstOrDefault(item => item.Quest.completed) is not { } first) return;
-        lesson ??= popup.Add(new QuestsLesson());
+        lesson ??= popup.Add(new QuestsLesson(popup));
         lesson.Start(lesson.Begin(first, hill));
     }
 

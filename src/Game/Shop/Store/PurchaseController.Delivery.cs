@@ -6,8 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class PurchaseController
 {
-    private readonly List<StoreTransaction> purchasesWaitingForConfig = [];
-    private bool isGiven, isOwedPaid;
+    private readonly List<StoreTransaction> purchasesWaitingForConfig = [], waitingForSeller = [];
+    private bool isGiven, isGivenBySeller, isOwedPaid;
 
     private static PurchasesSave Record => SaveSystem.GetData<PurchasesSave>();
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
@@ -23,7 +23,7 @@ public sealed partial class PurchaseController
     {
         if (RemoteConfigController.Instance.IsApplied)
         {
-            Log.Guard(() => PurchaseSuccessCallback(transaction.Product), "a purchase");
+            Log.Guard(() => PurchaseSuccessCallback(transaction), "a purchase");
             return;
         }
         purchasesWaitingForConfig.Add(transaction);
@@ -37,8 +37,9 @@ public sealed partial class PurchaseController
         foreach (var transaction in waiting) ProcessPurchase(transaction);
     }
 
-    private void PurchaseSuccessCallback(StoreProduct product)
+    private void PurchaseSuccessCallback(StoreTransaction transaction)
     {
+        var product = transaction.Product;
         if (Record.IsHandled(product.transactionID))
         {
             DebugLogger.Log(LoggingTopic.Purchases,
@@ -47,9 +48,11 @@ public sealed partial class PurchaseController
             return;
         }
         bool isAwaited = onPurchaseFinished != null && pendingProductId == product.id;
-        if (!isAwaited && !CanGive(product.id))
+        if (SellerOf(product.id) is { } seller ? !seller.CanDeliver(product.id) : !isAwaited && !HoldsRewards(product.id))
         {
             DebugLogger.Log(LoggingTopic.Purchases, $"{product.id} stays with the store until it can be given");
+            waitingForSeller.Add(transaction);
+            if (isAwaited) PurchaseFailed(StoreFailureReason.ExistingPurchasePending, product.id);
             return;
         }
         var owed = Record.Owe(product, BonusShop.IncludeBonusShopGold(product.id));
@@ -57,9 +60,19 @@ public sealed partial class PurchaseController
         Deliver(owed, product.receipt);
     }
 
-    /// <summary>Some products open a part of the game: without a screen that does so, they wait.</summary>
-    [NotBuiltYet("what gives a pass, a club or a game without videos after a restart: the store keeps them")]
-    private bool CanGive(string id) => !id.StartsWith("nap_") && GetProductData(id) is { rewards.Count: > 0 };
+    /// <summary>Who alone can give it: a pass, a ticket, the doors of a calendar.</summary>
+    private static LiveEvent? SellerOf(string id) => EventsManager.Instance.All.FirstOrDefault(one => one.Delivers(id));
+
+    private bool HoldsRewards(string id) =>
+        Record.ShownOf(id)?.rewards.Count > 0 || GetProductData(id) is { rewards.Count: > 0 };
+
+    /// <summary>An event that sells something may have begun since.</summary>
+    private void DeliverWhatWaited()
+    {
+        var waiting = waitingForSeller.ToArray();
+        waitingForSeller.Clear();
+        foreach (var transaction in waiting) ProcessPurchase(transaction);
+    }
 
     /// <summary>
     /// The store forgets the purchase, as soon as the disk knows it. If the disk takes nothing, the store brings it
@@ -76,7 +89,8 @@ public sealed partial class PurchaseController
     private void Deliver(OwedPurchase owed, string receipt = "")
     {
         using var together = SaveSystem.Hold(this, "a purchase");
-        isGiven = false;
+        isGiven = isGivenBySeller = false;
+        if (SellerOf(owed.product) is { } seller && !TryDeliver(seller, owed)) return;
         try
         {
             isGiven |= TryInvokePurchaseFinished(true, owed.product);
@@ -87,17 +101,39 @@ public sealed partial class PurchaseController
         }
         if (!isGiven)
             Give([.. owed.rewards.Select(ForLater)], "purchase_shop_" + owed.product, "app_start_purchase_finished");
+        isGivenBySeller = false;
         RecordDeliveredPurchase(owed, receipt);
         Record.Settle(owed);
+    }
+
+    /// <summary>What fails stays owed, and is tried again at the next start.</summary>
+    private bool TryDeliver(LiveEvent seller, OwedPurchase owed)
+    {
+        try
+        {
+            if (seller.CanDeliver(owed.product)) seller.Deliver(owed);
+            else return false;
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, owed.product);
+            PurchaseFailed(StoreFailureReason.Unknown, owed.product);
+            return false;
+        }
+        return isGiven = isGivenBySeller = true;
     }
 
     /// <summary>The level for which a life was bought is gone: it lets the player go on in another one.</summary>
     private static Reward ForLater(Reward reward) =>
         reward.type == Consumable.Life ? new(Consumable.FreeExtraLives, reward.amount) : reward;
 
-    /// <summary>Gives what was bought. Screens give it with this, before they show anything.</summary>
+    /// <summary>
+    /// Gives what was bought. Screens give it with this, before they show anything; what its seller has given already
+    /// isn't given again.
+    /// </summary>
     public void Give(List<Reward> rewards, string reason, string location, string eventName = "", int eventVersion = 0)
     {
+        if (isGivenBySeller) return;
         isGiven = true;
         Player.Currencies.Increase(rewards, reason, location, eventName: eventName,
             eventVersion: eventVersion);

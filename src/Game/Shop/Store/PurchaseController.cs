@@ -23,6 +23,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     public void StartInit()
     {
         WhenConfigured(PayWhatIsOwed);
+        DeliverWhatWaited();
         if (IsStoreInitialized || Outside.Instance.Store is not { } store) return;
         if (App.Current.RealTime < startAgainAt) return;
         startAgainAt = App.Current.RealTime + StartPatience;
@@ -50,9 +51,11 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     /// after all is given without it. A player who has waited long may go on without the store's answer.
     /// </summary>
     /// <param name="segmentationIndex">Below 0: the player's own.</param>
+    /// <param name="shown">What the player is to get, if that may change while the store thinks.</param>
     public void BuyProduct(string itemID, string productDescription, int segmentationIndex, string openedFrom,
-        PurchaseFinished onFinished, int eventId = 0, string customDate = "")
+        PurchaseFinished onFinished, int eventId = 0, string customDate = "", ShownPurchase? shown = null)
     {
+        Record.Show(itemID, shown);
         (onPurchaseFinished, pendingProductId) = (onFinished, itemID);
         ZimoSceneManager.Instance.PopBlockLoader(true,
             giveUp: () => PurchaseFailed(StoreFailureReason.ExistingPurchasePending, itemID));

@@ -13,11 +13,12 @@ public static class PurchaseManager
     /// <param name="onPurchaseFinished">Hears of a success only, when the rewards are the player's.</param>
     /// <param name="skipDefaultHandle">The caller gives and shows the rewards.</param>
     /// <param name="segmentationIndex">Below 0: the player's own.</param>
-    /// <param name="rewards">What the player was shown, if that is more than usual.</param>
+    /// <param name="rewards">What the player was shown, if that isn't what the catalogue always holds.</param>
+    /// <param name="details">What else the seller has to know when it delivers.</param>
     public static void PurchaseProduct(string productId, string analyticsContext, string CurrencyChangeScreen,
         string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
         bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
-        string reason = "purchase_offer_", List<Reward>? rewards = null)
+        string reason = "purchase_offer_", List<Reward>? rewards = null, string details = "")
     {
         if (!Util.IsInternetEnabled)
         {
@@ -30,11 +31,11 @@ public static class PurchaseManager
             {
                 if (!success) ShowFailure(why);
                 else if (!skipDefaultHandle)
-                    GiveAndShow(rewards ?? PurchaseController.Instance.GetProductData(id)?.rewards ?? [], reason + id,
+                    GiveAndShow(rewards ?? Held(id), reason + id,
                         CurrencyChangeScreen, eventName, eventVersion);
                 Close(parent);
                 if (success) onPurchaseFinished?.Invoke(true, why, id);
-            }, eventVersion);
+            }, eventVersion, shown: new(productId, rewards ?? Held(productId), eventVersion, details));
     }
 
     /// <summary>The same beside a popup that stays, whatever comes of it.</summary>
@@ -55,8 +56,10 @@ public static class PurchaseManager
                 }
                 GiveAndShow(rewards, "purchase_offer_" + id, place);
                 bought();
-            }, eventId: 1, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}");
+            }, eventId: 1, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
     }
+
+    private static List<Reward> Held(string id) => PurchaseController.Instance.GetProductData(id)?.rewards ?? [];
 
     public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
         int eventVersion = 0)

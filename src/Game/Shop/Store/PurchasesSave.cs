@@ -1,8 +1,15 @@
 namespace Zimoweave;
 
+/// <summary>
+/// What the player saw at the tap. It holds however long the store takes, and whatever has changed by then.
+/// </summary>
+/// <param name="version">Of the event that sells it.</param>
+/// <param name="details">What else its seller has to know.</param>
+public sealed record ShownPurchase(string product, List<Reward> rewards, int version = 0, string details = "");
+
 /// <summary>Something that was paid for and is still to be given.</summary>
 public sealed record OwedPurchase(string transaction, string product, List<Reward> rewards, double paid,
-    string currency);
+    string currency, int version = 0, string details = "");
 
 /// <summary>
 /// What the store was told is safe. An entry is written before the store hears so, and goes with the reward: whenever
@@ -13,15 +20,28 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
     private const int MostKept = 500;
 
     public List<OwedPurchase> owed = [];
+    /// <summary>The last offer of each product that the store was asked for.</summary>
+    public List<ShownPurchase> shown = [];
     /// <summary>The store may bring a purchase again, also after a restart. Newest last.</summary>
     public List<string> handledTransactions = [];
 
     public bool IsHandled(string transaction) => transaction != "" && handledTransactions.Contains(transaction);
 
+    public ShownPurchase? ShownOf(string product) => shown.Find(one => one.product == product);
+
+    /// <summary>None: it holds what the catalogue says when it comes.</summary>
+    public void Show(string product, ShownPurchase? offer)
+    {
+        if (shown.RemoveAll(one => one.product == product) == 0 && offer == null) return;
+        if (offer != null) shown.Add(offer with { rewards = [.. offer.rewards] });
+        Save();
+    }
+
     public OwedPurchase Owe(StoreProduct product, List<Reward> rewards)
     {
-        var entry = new OwedPurchase(product.transactionID, product.id, [.. rewards], (double)product.localizedPrice,
-            product.isoCurrencyCode);
+        var offer = ShownOf(product.id);
+        var entry = new OwedPurchase(product.transactionID, product.id, [.. offer?.rewards ?? rewards],
+            (double)product.localizedPrice, product.isoCurrencyCode, offer?.version ?? 0, offer?.details ?? "");
         owed.Add(entry);
         if (entry.transaction != "") handledTransactions.Add(entry.transaction);
         if (handledTransactions.Count > MostKept) handledTransactions.RemoveAt(0);

@@ -21,6 +21,8 @@ public sealed class TutorialHandHelper : Node
         icon = Add(new Icon("backhand-index-pointing-up", Large) { Anchor = Place.TopLeft, Pivot = Tip, Origin = Tip });
     }
 
+    protected override bool IsCalm => true;                         // it may point for minutes
+
     public void ClickHand(Vector2 position, float tilt) => Begin(position, position, tilt, ClickHandScenario());
     public void MoveHand(Vector2 startPosition, Vector2 endPosition, bool isLoop, float tilt) =>
         Begin(startPosition, endPosition, tilt, MoveHandScenario(isLoop));

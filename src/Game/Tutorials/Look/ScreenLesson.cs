@@ -1,0 +1,89 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A lesson over a popup or the map: all is dark but a few things, Zimo says a sentence, and the hand shows what to
+/// touch. Light, hand and words stay with their things when the window changes its size.
+/// </summary>
+public class ScreenLesson : Node
+{
+    private readonly TutorialHandHelper hand = new();
+    private readonly SpotlightImage dark = new() { LetsThrough = true };
+    private (Node Thing, float Corners)[] lit = [];
+    private Rect[] shown = [];
+    private (Node Thing, float Tilt)? target;
+    private (Func<Vector2> Speaker, string Words)? said;
+    private Vector2 placedFor;
+
+    /// <param name="tappedBeside">In the dark. Without it such a tap does nothing.</param>
+    public ScreenLesson(Action? tappedBeside = null)
+    {
+        (Width, Height, Loose) = (Length.Fill, Length.Fill, true);
+        Children = [dark, hand];
+        dark.SetOnClickEvent(() => tappedBeside?.Invoke());
+    }
+
+    protected override bool Covers(Vector2 p) => false;
+
+    /// <summary>The first thing can be touched, the others are only seen. None: all is bright, and free again.</summary>
+    protected void Light(params (Node Thing, float Corners)[] things)
+    {
+        (lit, shown) = (things, []);
+        dark.Active = things.Length > 0;
+        Follow();
+    }
+
+    /// <param name="speaker">Where the mouth is, on the screen.</param>
+    protected void Say(Func<Vector2> speaker, string words)
+    {
+        SpeechBubbleManager.Say(speaker(), words);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
+        said = (speaker, words);
+    }
+
+    protected void PointAt(Node thing, float tilt = 0)
+    {
+        target = (thing, tilt);
+        hand.ClickHand(PlaceOf(thing), tilt);
+    }
+
+    /// <summary>Words and hand go; the light stays.</summary>
+    protected void Hush()
+    {
+        if (said != null) SpeechBubbleManager.Say(default, "");
+        (said, target) = (null, null);
+        hand.HideHand();
+    }
+
+    private Vector2 PlaceOf(Node thing) => ToLocal(thing.Center) + new Vector2(0, 24);
+
+    protected override void Update(float delta) => Follow();
+
+    private void Follow()
+    {
+        if (lit.Any(one => !one.Thing.InTree)) return;
+        Rect[] areas = [.. lit.Select(one => LocalArea(one.Thing.Bounds))];
+        if (areas.SequenceEqual(shown)) return;
+        shown = areas;
+        if (areas.Length == 0) return;
+        dark.SetSpotlight(areas[0], lit[0].Corners);
+        dark.SetExtraSpotlights(areas.Zip(lit, (area, one) => (area, one.Corners)).Skip(1));
+    }
+
+    protected override void OnArranged()
+    {
+        if (placedFor == Extent) return;
+        if (placedFor != default) Start(PlaceAnew());
+        placedFor = Extent;
+    }
+
+    private Steps PlaceAnew()
+    {
+        yield return Wait.Layout;
+        if (target is { Thing.InTree: true } pointed) PointAt(pointed.Thing, pointed.Tilt);
+        if (said is not { } words) yield break;
+        SpeechBubbleManager.Say(default, "");
+        SpeechBubbleManager.Say(words.Speaker(), words.Words);
+    }
+
+    protected override void OnLeave() => Hush();
+}
