@@ -5,7 +5,7 @@ public sealed class AdsController : PersistentSingleton<AdsController>
 {
     /// <summary>The offer of this kind, or none.</summary>
     [NotBuiltYet("the ad services")]
-    public T? GetAdPlacement<T>() where T : AdPlacement => null;
+    public T? GetAdPlacement<T>() where T : AdPlacementBase => null;
 
     /// <summary>Tests have changed how often videos may be offered.</summary>
     [NotBuiltYet("the ad services")]

@@ -3,11 +3,11 @@ namespace Zimoweave;
 /// <summary>Gives something for watching a video. Where there is no such offer, it isn't shown.</summary>
 public sealed class AdButton : BigButton
 {
-    private readonly AdPlacement? offer;
+    private readonly IAdPlacement? offer;
     private readonly Badge skips = new("", Palette.Grape) { Children = [new Icon("crown", 40)] };
 
     /// <param name="place">The popup, as analytics calls it.</param>
-    public AdButton(AdPlacement? offer, string place, Action success, Action? fail = null)
+    public AdButton(IAdPlacement? offer, string place, Action success, Action? fail = null)
         : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
         (this.offer, Width, Tone, Active) = (offer, 700, Tone.Green, offer?.IsReady == true);
