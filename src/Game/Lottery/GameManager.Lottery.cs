@@ -10,8 +10,10 @@ public sealed partial class GameManager
     /// <param name="switchLevel">Another one, and an easier one.</param>
     public void LoadLotteryLevelModel(bool switchLevel = false)
     {
-        ChampionsLotteryController.Instance.CheckLevelValidity();
+        var raffle = ChampionsLotteryController.Instance;
         var drawn = playerInfo.ChampionsLotteryPlayerData;
+        raffle.CheckLevelValidity();
+        if (drawn.CurrentDifficultyIndex < 0) raffle.SetupForNewLevelGeneration();  // it began on another device
         string difficulty = GameConstants.lotteryDifficulties[
             drawn.CurrentDifficultyIndex % GameConstants.lotteryDifficulties.Count];
         if (switchLevel) (drawn.CurrentLevel, difficulty) = (0, OneEasier(difficulty));

@@ -8,11 +8,16 @@ public sealed class TreasureChestTests : EventTest
 
     private void Begin(bool isSolo, params int[] wins)
     {
+        Announce(version: 1, wins);
+        Chests.Choose(isSolo);
+    }
+
+    private void Announce(int version, params int[] wins)
+    {
         var chests = wins.Select((needed, day) =>
             new { RequiredRank = needed, Rewards = new[] { new { type = Coin, amount = 10 * (day + 1) } } });
-        Announce(EventName.TreasureChest, Config(1, 120,
+        Announce(EventName.TreasureChest, Config(version, 120,
             new { Duration = 72, MaxPlayersInLeaderboard = 3, soloChests = chests, teamChests = chests }));
-        Chests.Choose(isSolo);
     }
 
     private static void WinLevels(int levels)
@@ -38,6 +43,18 @@ public sealed class TreasureChestTests : EventTest
         Chests.HandleRewards();
         Assert.Equal(2, Chests.OpenNext()!.ChestDay);
         Assert.Equal((40, EventState.Unavailable), (Coins, Chests.State));
+    }
+
+    [Fact]
+    public void A_full_chest_waits_though_the_next_run_has_begun()
+    {
+        Begin(isSolo: true, 2, 2, 2);
+        WinLevels(2);
+        Now = Now.AddDays(10);
+        Announce(version: 2, 2, 2, 2);
+        Assert.Equal((1, EventState.Ending, 1), (Data.version, Chests.State, Chests.Number));
+        Chests.HandleRewards();
+        Assert.Equal(10, Coins);
     }
 
     /// <summary>Two wins in a hurry take one seat; without a network nothing counts.</summary>

@@ -49,7 +49,7 @@ public class LotteryTests : WorldTest
     [Fact]
     public void All_boards_of_a_level_with_several_are_turned()
     {
-        const int layered = 112;
+        int layered = LayerTests.LevelWith(3);
         var shipped = MultilayerComponent.LoadLayers(layered);
         StartOnMap(PastTheEnd);
         Record.CurrentRotation = 2;
@@ -117,6 +117,10 @@ public class LotteryTests : WorldTest
         Player.LastLotteryUpdate = 0;
         Ask(Web.LoadLotteryData());
         Assert.Equal((false, 0), (Record.Ended, Record.CurrentDifficultyIndex));
+
+        Record.CurrentDifficultyIndex = -1;                         // another device that has been here before
+        StartOnMap(PastTheEnd);
+        Assert.Equal(GameMode.ChampionsLottery, Game.GetGameMode());
     }
 
     private sealed class Answer(string text) : HttpMessageHandler

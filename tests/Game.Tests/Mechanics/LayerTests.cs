@@ -48,6 +48,30 @@ public class LayerTests : GameTest
         Assert.Equal(states, hand.Board.Cells.Select(cell => cell.State));
     }
 
+    /// <summary>In its first half second the camera still looks at the others.</summary>
+    [Fact]
+    public void A_level_that_was_left_at_once_comes_back_in_its_place()
+    {
+        Open(resumes: false);
+        Assert.True(Host.RunUntil(() => App.Root.Find<LayerSlides>() is { Shift.X: < 0 }));
+        Game.tileManager!.End();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Host.Run(4);
+        Open(resumes: true);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Assert.Equal(0, App.Root.Find<LayerSlides>()!.Shift.X);
+        Assert.Null(App.Root.Find<LayerGrid>());
+    }
+
+    private static void Open(bool resumes)
+    {
+        int level = Three;
+        Player.Levels.currentLevel = level - 1;
+        if (resumes) SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.snapshotUsed = true;
+        Game.StartLevel(level - 1);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+    }
+
     [Fact]
     public void The_switch_against_layers_makes_it_a_single_board()
     {

@@ -38,8 +38,25 @@ public sealed class DailyPrizeTests : GameTest
         Prize.Init();
         Assert.Equal((1, true), (Prize.streak, Prize.currentPrizeAvailable));
         Assert.NotNull(Prize.Claim());
-        Assert.Null(ClaimAfter(-3));
-        Assert.Null(ClaimAfter(3));
+        Assert.Null(ClaimAfter(-1));
+        Assert.Null(ClaimAfter(1));
+        Assert.NotNull(ClaimAfter(1));
+        Assert.Equal(2, Prize.streak);
+    }
+
+    /// <summary>An evening with the clock a year ahead takes nothing away, and a journey gives nothing twice.</summary>
+    [Fact]
+    public void A_wrong_clock_and_another_zone_break_no_row()
+    {
+        Prize.Claim();
+        Assert.NotNull(ClaimAfter(1));
+        Assert.Contains("\"LastClaimedDate\": \"2026-03-11T00:00:00\"", RecordText.Write(Prize));
+        Prize.FromDatabaseFormat("""{"LastClaimedDate":"\"2026-03-11T00:00:00+09:00\""}""");
+        Assert.Null(ClaimAfter(0));
+        Assert.NotNull(ClaimAfter(365));
+        Assert.Null(ClaimAfter(-365));
+        Host.Step();
+        KillAndStart();
         Assert.NotNull(ClaimAfter(1));
         Assert.Equal(2, Prize.streak);
     }

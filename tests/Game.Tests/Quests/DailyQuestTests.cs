@@ -45,8 +45,8 @@ public sealed class DailyQuestTests : GameTest
         Assert.True(Game.AttentionIndicatorSpawner.IsIndicatorActive(AttentionIndicatorType.Quests));
     }
 
-    [Fact]
-    public void The_first_time_nothing_but_the_reward_can_be_touched()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_first_time_nothing_but_the_reward_can_be_touched(bool isResized)
     {
         Quests.Init();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
@@ -55,6 +55,8 @@ public sealed class DailyQuestTests : GameTest
         Host.Tap(popup.Find<BigButton>("play")!);
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsAnyPopupOpened());
+        if (isResized) App.Resize(700, 900);                    // the light goes with the quest
+        Host.Run(1);
         int before = Wallet.Get(Consumable.Energy);
         Host.Tap(popup.Find<BigButton>("claim")!);
         Host.Run(4);
@@ -75,12 +77,16 @@ public sealed class DailyQuestTests : GameTest
         Quests.Quests!.ForEach(quest => Quests.ClaimReward(quest));
         Quests.CheckQuestsSetup();
         Assert.Equal(1, Quests.day);
-        NextDay(-3);
+        NextDay(-1);
         Assert.Equal(1, Quests.day);                            // the clock was set back: the quests stay
-        NextDay(3);
+        NextDay(1);
         Assert.Equal(1, Quests.day);
-        NextDay();
+        NextDay(365);
         Assert.Equal(2, Quests.day);
+        NextDay(-365);
+        Assert.Equal(2, Quests.day);                            // and here it had been wrong before
+        NextDay();
+        Assert.Equal(3, Quests.day);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Zimoweave;
 
 /// <summary>The clock that the whole game shares, and its calendar.</summary>
@@ -9,6 +11,21 @@ public static partial class Util
     public static DateTime DateUtcNow => Shifted(App.Current.UtcNow);
     /// <summary>Local midnight of today.</summary>
     public static DateTime Today => Shifted(App.Current.UtcNow.ToLocalTime().Date);
+
+    /// <summary>The player's date without a zone: stored, it stays the same day wherever they go.</summary>
+    public static DateTime Day => DateTime.SpecifyKind(DateNow.Date, DateTimeKind.Unspecified);
+
+    /// <summary>A day that lies more than one ahead was stored while the clock was wrong. Now it is today.</summary>
+    public static bool PutRight(ref DateTime day)
+    {
+        if (day <= Day.AddDays(1)) return false;
+        day = Day;
+        return true;
+    }
+
+    /// <summary>The date in a JSON text, as it was where the text was written.</summary>
+    public static DateTime ReadDay(string json) =>
+        DateTime.ParseExact(json.Trim('"')[..10], "yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     private static DateTime Shifted(DateTime time) => !DebugLogger.IsDebugActive ? time : time
         .AddDays(DebugLogger.DateOffsetDays)

@@ -51,6 +51,7 @@ public sealed class EloSystemPlayerData : PlayerEventData
     public List<int> SpikesServed = [];
 
     internal override bool IsTimed => false;
+    internal override bool OutlastsNone => true;
 
     public void CommitChanges() => Save();
 

@@ -16,6 +16,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     public override bool IsSeenInLevel =>
         isEventActive && PlayerData is { optionPicked: true, hasUnshownProgress: true };
     internal DateTime Closes => base.Ends;
+    protected override bool FinishesOldRun => true;
 
     public TreasureChestTeamSave Team => SaveSystem.GetData<TreasureChestTeamSave>();
     public List<RankRewards> Chests => EventData?.GetChests(PlayerData.isSoloPlayer) ?? [];

@@ -32,12 +32,13 @@ public sealed partial class EndlessEventController
     private int TakeDailyTickets()
     {
         string today = App.Current.UtcNow.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
+        Util.PutRight(ref PlayerData.lastClaimedTicket);
         if (Util.DateNow - PlayerData.lastClaimedTicket < TimeSpan.FromDays(1)) return 0;
         if (Preferences.Current.GetString(LastDaily) == today) return 0;
         return Give(EventData!.DailyTicketReward, "reward_nonstop_daily", () =>
         {
             Preferences.Current.Set(LastDaily, today);
-            PlayerData.lastClaimedTicket = Util.DateNow.Date;
+            PlayerData.lastClaimedTicket = Util.Day;
             PlayerData.Save();
         });
     }

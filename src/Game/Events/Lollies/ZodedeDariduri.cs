@@ -45,6 +45,8 @@ public sealed class ZodedeDariduriPlayerData : EventBaseDataLeaderboard
     public int iceCreamsCollected, iceCreamsCollectedBeforePopup, boostersSpent;
     /// <summary>Ice creams lie only on levels above it: nobody collects twice on one.</summary>
     public int lastLevelPlayed;
+    /// <summary>In the raffle, where old numbers return: the draw that was played last.</summary>
+    public int lastDrawPlayed = -1;
     /// <summary>So many milestones are paid.</summary>
     public int currentMilestone;
     /// <summary>Of the level that is being played, by what took them.</summary>

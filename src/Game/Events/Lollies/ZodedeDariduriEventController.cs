@@ -27,7 +27,11 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
 
     // ---- in a level
     /// <summary>A level that was passed, failed or left has none when it is played again.</summary>
-    public bool ShouldActivateZodedeDariduriInGame(int levelNumber) => PlayerData.lastLevelPlayed < levelNumber;
+    public bool ShouldActivateZodedeDariduriInGame(int levelNumber) => IsRaffle(Game.GetGameMode())
+        ? PlayerData.lastDrawPlayed != Draw : PlayerData.lastLevelPlayed < levelNumber;
+
+    private static bool IsRaffle(GameMode mode) => mode == GameMode.ChampionsLottery;
+    private static int Draw => Player.ChampionsLotteryPlayerData.CurrentDifficultyIndex;
 
     /// <summary>How many moves an ice cream still lasts.</summary>
     public Node Explained()
@@ -60,8 +64,9 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
 
     private void ActivatedAtLevel(LevelStats stats)
     {
-        if (!stats.Mode.PaysCoins || !CanActivateInLevel || PlayerData.lastLevelPlayed >= stats.levelNumber) return;
-        PlayerData.lastLevelPlayed = stats.levelNumber;
+        if (!stats.Mode.PaysCoins || !CanActivateInLevel) return;
+        if (IsRaffle(stats.gameMode)) PlayerData.lastDrawPlayed = Draw;
+        else PlayerData.lastLevelPlayed = Math.Max(PlayerData.lastLevelPlayed, stats.levelNumber);
         PlayerData.Save();
     }
 

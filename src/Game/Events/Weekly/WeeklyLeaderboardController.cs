@@ -47,6 +47,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         if (!GameConstants.IsWeeklyLeaderboardUnlocked) return;
         Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.feature_weekly_leaderboard);
         Week.MigrateOldData();
+        Week.PutRight();
         if (Week.LeaderboardState == LeaderboardState.Inactive || Week.ShouldStartNewWeek) Week.StartNewWeek();
         State = Week.IsWeekOver ? EventState.Ending : EventState.InProgress;
         EnableEvent();

@@ -65,9 +65,25 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
 
     public bool ShouldStartNewWeek => Mine.Score == 0 && (Version < GetNewVersion(Util.Today) || IsWeekOver);
 
+    private void SetDates() =>
+        (Version, ResetDateTime) = (GetNewVersion(Util.Today), Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday));
+
+    /// <summary>
+    /// It begins more than a day from now: the clock was wrong. Its points count in the week that it really is, on
+    /// another board.
+    /// </summary>
+    public void PutRight()
+    {
+        if (ResetDateTime <= Util.DateUtcNow.AddDays(8)) return;
+        SetDates();
+        EntriesList.Clear();
+        Mine.LeaderboardId = "";
+        Save();
+    }
+
     public void Init()
     {
-        (Version, ResetDateTime) = (GetNewVersion(Util.Today), Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday));
+        SetDates();
         (WeeklyLeaderboardData, LeaderboardState) = (new(), LeaderboardState.Active);
         IsOldLeaderboard = false;
         EntriesList.Clear();

@@ -46,11 +46,13 @@ public sealed partial class GameManager
     /// <summary>A new day brings new hints.</summary>
     public void CheckResetHelper()
     {
-        if (Util.DateNow.Date <= playerInfo.LastDatePlayed.Date) return;
+        var last = playerInfo.LastDatePlayed;
+        if (Util.PutRight(ref last)) playerInfo.LastDatePlayed = last;
+        if (Util.Day <= last.Date) return;
         (playerInfo.Levels.HardLevelHelpersLeft, playerInfo.Levels.OtherLevelHelpersLeft) =
             (HelperRules.HardLevelDailyAmount, HelperRules.OtherLevelsDailyAmount);
         playerInfo.Levels.Save();
-        playerInfo.LastDatePlayed = Util.DateNow.Date;
+        playerInfo.LastDatePlayed = Util.Day;
     }
 
     /// <summary>Forgets the stored board: its level has ended or was given up.</summary>

@@ -26,7 +26,7 @@ public sealed class LayerSlides : Node
         Listen(layers.LooksAround, () => Start(LookAround(layers.levelLayers.Count)));
         Listen(layers.SlidesOut, () => Slide(0, -1, MultilayerComponent.SlideOutTime, Ease.In));
         Listen(layers.SlidesIn, () => Slide(1, 0, MultilayerComponent.SlideInTime, Ease.Out));
-        if (layers.allLayersLoaded || waiting.Count > 0) return;
+        if (board.IsResumed || layers.allLayersLoaded || waiting.Count > 0) return;
         foreach (var layer in layers.levelLayers.Skip(1))
         {
             var place = new Vector2(ScreenWidth * (waiting.Count + 1), 0);

@@ -101,8 +101,8 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     }
 
     private static bool IsRested(QueuedPopup entry) =>
-        LastShown(entry.popupName) is var last
-            && (last == default || last + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow);
+        LastShown(entry.popupName) is var last && (last == default || last > DeviceNow.AddDays(1)  // by a wrong clock
+            || last + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow);
 
     /// <summary>The first date there is, if it was never shown.</summary>
     public static DateTime LastShown(string popupName) => Shown.LastShownPopups.GetValueOrDefault(popupName);

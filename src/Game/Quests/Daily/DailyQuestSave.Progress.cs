@@ -89,7 +89,7 @@ public sealed partial class DailyQuestSave
     {
         var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
         var quests = Read("quests", Quests);
-        var date = Read(nameof(lastDailyQuest), lastDailyQuest);
+        var date = copy.TryGetValue(nameof(lastDailyQuest), out string? of) ? Util.ReadDay(of) : lastDailyQuest;
         var master = Read(nameof(masterRewards), masterRewards) ?? [];
         bool claimed = Read(nameof(MasterRewardClaimed), MasterRewardClaimed);
         int number = Read(nameof(day), day);

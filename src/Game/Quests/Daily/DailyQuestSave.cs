@@ -21,7 +21,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
 
     // ---- questions
     private List<DailyQuestState> Today => Quests ?? [];
-    public bool IsNextDay => lastDailyQuest < Util.DateNow.Date;
+    public bool IsNextDay => lastDailyQuest < Util.Day;
     /// <summary>When these quests make room for the next.</summary>
     public DateTime DayEnds => lastDailyQuest.AddDays(1);
     public bool HasAnyContent => Today.Count > 0;
@@ -48,11 +48,13 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     /// <summary>The player looks at them: yesterday's stay while one of them still waits to be claimed.</summary>
     public void CheckQuestsSetup()
     {
+        Util.PutRight(ref lastDailyQuest);
         if (IsUnlocked && (!HasAnyContent || IsNextDay && !HasAnyCompletedUnclaimedQuest)) Init();
     }
 
     private void CalculateQuests()
     {
+        Util.PutRight(ref lastDailyQuest);
         if (IsNextDay || !HasAnyContent) SetupForNewDay();
         else
         {
@@ -65,7 +67,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
 
     private void SetupForNewDay()
     {
-        (lastDailyQuest, MasterRewardClaimed) = (Util.DateNow.Date, false);
+        (lastDailyQuest, MasterRewardClaimed) = (Util.Day, false);
         day++;
         Quests = DailyQuestGenerator.GenerateDay(
             QuestCatalog.Templates, yesterdayCounter, day, ConfigVariables.DynamicQuestKillswitch > 0);

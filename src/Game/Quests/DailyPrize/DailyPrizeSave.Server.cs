@@ -32,7 +32,7 @@ public sealed partial class DailyPrizeSave
     public void FromDatabaseFormat(string json)
     {
         var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(json) ?? [];
-        var claimed = Read(nameof(LastClaimedDate), LastClaimedDate);
+        var claimed = copy.TryGetValue(nameof(LastClaimedDate), out string? day) ? Util.ReadDay(day) : LastClaimedDate;
         var (days, highest) = (Read(nameof(streak), streak), Read(nameof(highestStreak), highestStreak));
         bool isNew = copy.ContainsKey(nameof(currentPrizeAvailable)) || copy.ContainsKey(nameof(availableSpecialDay));
         bool waits = isNew ? Read(nameof(currentPrizeAvailable), false) : Old("Prizes") != null;

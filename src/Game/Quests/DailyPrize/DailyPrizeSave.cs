@@ -26,11 +26,10 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     public bool showFirstWeek = true;
 
     private static DailyPrizeConfig Config => DailyPrizeConfig.Instance;
-    private static DateTime Today => Util.DateNow.Date;
 
     public static bool IsUnlocked => Game.currentLevel >= ConfigVariables.OnboardingDailyPrizeUnlock;
     public bool HasAnyContent => streak != 0;
-    public int DaysSinceLastClaim => (Today - LastClaimedDate.Date).Days;
+    public int DaysSinceLastClaim => (Util.Day - LastClaimedDate.Date).Days;
 
     /// <summary>From 1 to 30, and round again.</summary>
     public int Position => (Math.Max(streak, 1) - 1) % Month + 1;
@@ -59,6 +58,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     {
         if (!IsUnlocked) return;
         Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.feature_dailyprize);
+        if (Util.PutRight(ref LastClaimedDate)) Save();
         if (currentPrizeAvailable) return;
         int days = streak == 0 && LastClaimedDate == default ? int.MaxValue : DaysSinceLastClaim;
         if (days < 1) return;                               // also when the clock was set back
@@ -66,7 +66,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         else
         {
             showFirstWeek &= streak == 0;
-            (streak, LastClaimedDate, availableSpecialDay) = (1, Today, 0);
+            (streak, LastClaimedDate, availableSpecialDay) = (1, Util.Day, 0);
         }
         highestStreak = Math.Max(highestStreak, streak);
         currentPrizeAvailable = true;
@@ -82,7 +82,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     public List<Reward>? Claim()
     {
         if (!currentPrizeAvailable) return null;
-        (currentPrizeAvailable, LastClaimedDate) = (false, Today);
+        (currentPrizeAvailable, LastClaimedDate) = (false, Util.Day);
         return Pay(Config.GetRewardsForDay(streak - 1, showFirstWeek), "reward_daily_prize");
     }
 

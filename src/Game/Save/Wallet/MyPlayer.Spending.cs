@@ -64,7 +64,7 @@ public sealed partial class MyPlayer
 
     private void BeginAdsDay()
     {
-        var today = Util.DateNow.Date;
+        var today = Util.Day;
         if (AdsSave.dailyAdsWatchedDate.Date == today) return;
         (AdsSave.dailyAdsWatchedDate, AdsSave.dailyAdsWatched) = (today, 0);
     }

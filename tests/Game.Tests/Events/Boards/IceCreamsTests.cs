@@ -75,6 +75,23 @@ public sealed class IceCreamsTests : EventTest
         Assert.Empty(RobotHand.Play(Host, TenByTen).Board.EventThings);            // nobody collects twice on a level
     }
 
+    /// <summary>Old numbers return there: each draw counts once, whatever its number.</summary>
+    [Fact]
+    public void They_lie_in_every_new_level_of_the_raffle()
+    {
+        Begin();
+        Look();
+        Event.PlayerData.lastLevelPlayed = 400;
+        Game.LevelModel = new() { gameMode = GameMode.ChampionsLottery };
+        foreach (int draw in new[] { 0, 1 })
+        {
+            Player.ChampionsLotteryPlayerData.CurrentDifficultyIndex = draw;
+            Assert.True(Event.ShouldActivateZodedeDariduriInGame(7));
+            Lose(mode: GameMode.ChampionsLottery);
+            Assert.False(Event.ShouldActivateZodedeDariduriInGame(7));
+        }
+    }
+
     /// <summary>The milestones come first, then the place; also to a player who is in a hurry.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void In_the_end_nothing_is_left_behind(bool looksOn)

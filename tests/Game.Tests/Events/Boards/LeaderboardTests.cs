@@ -74,6 +74,21 @@ public sealed class LeaderboardTests : EventTest
         Weekly.Check();
     }
 
+    [Fact]
+    public void Points_won_while_the_clock_was_a_year_ahead_count_in_the_week_that_it_is()
+    {
+        var today = Now;
+        Now = Now.AddYears(1);
+        StartWeek();
+        WinForPoints(1);
+        Host.Run(1);
+        int points = Stats.Score;
+        Now = today;
+        Weekly.Check();
+        Assert.Equal((points, ""), (Stats.Score, Stats.LeaderboardId));
+        Assert.InRange((Weekly.Ends - today).TotalDays, 0, 7);
+    }
+
     private static void WinForPoints(int levels)
     {
         for (int i = 0; i < levels; i++) GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true });

@@ -26,6 +26,9 @@ public sealed class RaceTests : EventTest
         Win(2);
         Assert.Equal((2, 5), (Race.PlayerData.currentScore, Race.Score));
         Begin(version: 2);
+        Assert.Equal((1, 5), (Race.PlayerData.version, Race.Score));        // the old one is finished first
+        Race.EndEvent();
+        Race.Check();
         Win();
         Assert.Equal((2, 1, 1), (Race.PlayerData.version, Race.PlayerData.currentScore, Race.Score));
         Assert.Equal([1, 2, 3, 4, 5, 1, 2, 1], told);
