@@ -48,8 +48,8 @@ public sealed class EveryEventTests : EventTest
         Assert.True(one.State is EventState.Ending or EventState.Unavailable, $"{one.State}");
         Announce(2);
         Announce(3);
-        // Only the endless board waits until the old run is finished.
-        Assert.Equal(kind == EventName.NonStop ? EventState.Ending : EventState.InProgress, one.State);
+        bool hasPlace = kind is EventName.NonStop or EventName.RaceEvent;       // first one sees how it ended
+        Assert.Equal(hasPlace ? EventState.Ending : EventState.InProgress, one.State);
         Assert.Empty(Errors);
     }
 

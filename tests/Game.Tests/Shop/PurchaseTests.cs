@@ -214,6 +214,7 @@ public sealed class PurchaseTests : WorldTest
         Shop.StartInit();                                               // as every new screen does
         Assert.Equal(["box 4 7"], theatre.Given);
         Assert.Equal((0, 0), (Coins, World.Shop.Purse));
+        Host.Run(.2f);
         KillAndStart();
         EventsManager.Instance.Add(theatre = new Theatre { IsOpen = true });
         Open();
