@@ -79,6 +79,7 @@ public sealed partial class World
         double perDay = pace.Of(int.Parse(board["category"]!));
         DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Now < end ? Now : end;
         int Score(DateTime from, DateTime to) => rival.Wins(from, to, perDay) * pace.Points;
+        const int steps = 9, tiles = 20;                                // of a board game, for each won level
         foreach (var field in row.Properties())
             field.Value = field.Name switch
             {
@@ -86,7 +87,7 @@ public sealed partial class World
                 "name" => rival.Name,
                 "avatar" or "avatarType" => rival.Avatar,
                 "me" or "fake" => false,
-                "boardPosition" => rival.Seat,
+                "boardPosition" => rival.Wins(start, now, perDay) * steps % tiles,
                 "milestoneScores" => new JArray(field.Value.Select((_, day) =>
                     Score(start.AddDays(day), start.AddDays(day + 1) < now ? start.AddDays(day + 1) : now))),
                 _ => Score(start, now),

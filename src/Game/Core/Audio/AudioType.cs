@@ -24,4 +24,7 @@ public enum AudioType
     HotStreak_Multiplier, HotStreak_NoMultiplier, HotStreak_ProgressBarFill, Ravudade_Pet_Dino, Ravudade_Pet_AlterDino,
     Ravudade_Pet_NoseMan, Ravudade_Pet_RhinoMan, Ravudade_Pet_RedBro,
     UI_SceneChange,
+
+    Dice_Knock = 10100, Dice_Hop, Dice_Flip, Dice_Gem, Dice_Home,
+    Club_StubTorn = 10110, Club_Stamp,
 }

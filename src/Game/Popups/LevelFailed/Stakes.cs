@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>What may be lost with a level, in the order in which it is shown.</summary>
 public enum StakeKind
 {
-    HotStreak, BonusCoins, TimedReward, Race, HoneyJars, HoneyStreak, Lava, Leaderboard, SeasonPass, Dice,
+    HotStreak, BonusCoins, TimedReward, Race, HoneyJars, HoneyStreak, Lava, Leaderboard, SeasonPass, Dice, DicePoints,
     Submarine, Rocket,
     IceCream, Cones, ConeStreak, RushHour, Flowers, FlowerStreak,
 }

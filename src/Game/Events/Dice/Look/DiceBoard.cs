@@ -82,6 +82,20 @@ public sealed class DiceBoard : Node
         Gather(places[token], .2f);
     }
 
+    /// <summary>Home, over the whole board.</summary>
+    public Steps Leap(DiceToken token, int tile)
+    {
+        int left = places[token];
+        places[token] = tile;
+        token.Order = Depth(Count) + 100;
+        Gather(left, .2f);
+        yield return token.Hop(Spot(tile, 0, 1).Foot, 420, .8f);
+        Tiles[tile].Sink(stays: true);
+        Gather(tile, .2f);
+    }
+
+    public int PlaceOf(DiceToken token) => places[token];
+
     /// <summary>A wave round the board: every tile turns over to its new number.</summary>
     public void Flip(IReadOnlyList<int> numbers)
     {
@@ -102,7 +116,8 @@ public sealed class DiceBoard : Node
             var (token, from, size) = (here[i], here[i].Offset, here[i].Scale);
             var (to, scale) = Spot(tile, i, here.Length);
             token.Order = Depth(tile) + i;
-            token.Tween(seconds, t =>
+            if (seconds <= 0) (token.Offset, token.Scale) = (to, scale);
+            else token.Tween(seconds, t =>
                 (token.Offset, token.Scale) = (Vector2.Lerp(from, to, t), size + (scale - size) * t));
         }
     }

@@ -34,11 +34,6 @@ public sealed class DiceTable : Node
             c.Line(hem.Moved(0, 5), 12, deep.Fade(.6f));
             c.Line(hem, 10, gold);
             c.Dashes(hem.Moved(0, -24), 5, gold.Fade(.7f), 2, 20);
-            foreach (var (x, up, size) in new[] { (.09f, 130f, 84f), (.17f, 92f, 52f), (.92f, 150f, 66f) })
-            {
-                c.Blur(Oval(w * x + 10, h - up + size * .4f, size * .6f, size * .25f), 9, new(0x802A1458));
-                DiceTilePrint.Gem(c, w * x, h - up, size);
-            }
             foreach (var cord in Cords(w)) c.Line(cord, 6, deep);
         }
     }

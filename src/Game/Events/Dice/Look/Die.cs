@@ -16,9 +16,12 @@ public sealed class Die : Node
     /// <summary>Where the pips lie; of each number, those that it shows.</summary>
     private static readonly string[] pips = ["4", "08", "048", "0268", "02468", "023568"];
 
+    /// <summary>So high a hand holds it, and so long it takes to leave it.</summary>
+    private const float HandHigh = 210, Letting = .14f;
+
     private readonly Part shadow;
     private Quaternion turn;
-    private float high;
+    private float high, hop;
 
     public Die()
     {
@@ -37,29 +40,42 @@ public sealed class Die : Node
     /// <summary>Lies there, and shows a number.</summary>
     public void Rest(int number, float aslant = .35f) => Hold(DieThrow.Showing(number, aslant), 0);
 
+    /// <summary>In the hand: it hangs over the wood, and rolls as it is pulled.</summary>
+    public void Carry(Vector2 to)
+    {
+        var way = to - Offset;
+        if (way.Length() > 1)
+            turn = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(
+                new Vector3(-way.Y, way.X, 0) / way.Length(), MathF.Min(.5f, way.Length() / 220)) * turn);
+        Offset = to;
+        Hold(turn, hop + (HandHigh - hop) * .3f);
+    }
+
     /// <param name="from">Where the hand lets go, in its parent's units.</param>
     /// <param name="speed">The finger's, in units a second.</param>
     public Steps Throw(int number, Vector2 from, Vector2 speed, Vector2 to)
     {
         var way = new DieThrow(number, from, speed, to, Half);
+        var (held, lifted) = (turn, hop);
         float time = 0;
         int knocks = 0;
         while (time < DieThrow.Seconds)
         {
             time += App.Current.Delta;
-            var (at, hop, now) = way.At(time);
+            var (at, up, now) = way.At(time);
+            float stuck = MathF.Max(0, 1 - time / Letting);
             Offset = at;
-            Hold(now, hop);
+            Hold(Quaternion.Slerp(now, held, stuck), up + (lifted - up) * stuck);
             for (; knocks < DieThrow.Knocks.Length && time >= DieThrow.Knocks[knocks].At; knocks++)
                 Knocked.Raise(DieThrow.Knocks[knocks].Force);
             yield return null;
         }
     }
 
-    private void Hold(Quaternion now, float hop)
+    private void Hold(Quaternion now, float above)
     {
-        (turn, high) = (now, hop + cube.Reach(now));
-        float up = hop / 420;
+        (turn, hop, high) = (now, above, above + cube.Reach(now));
+        float up = above / 420;
         (shadow.Shift, shadow.Scale, shadow.Opacity) = (V(12 + 130 * up, 10 + 150 * up), 1 + .9f * up,
             1 / (1 + 3.2f * up));
         Redraw();

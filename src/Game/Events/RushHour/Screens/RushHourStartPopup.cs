@@ -1,5 +1,3 @@
-using Topten.RichTextKit;
-
 namespace Zimoweave;
 
 /// <summary>A round begins anew: come into the kitchen.</summary>
@@ -44,14 +42,4 @@ public sealed class RushHourEventInfoPopup()
         Line("hamburger", "rush_hour_info_hard"),
         Line("trophy", "rush_hour_info_win"),
     ];
-
-    private static Node Line(string icon, string text) => new()
-    {
-        Width = 800, Layout = Layout.Row(30),
-        Children =
-        [
-            new Icon(icon, 110),
-            new Label(Text.LiveOps(text)) { FontSize = 48, Lines = 0, Width = Length.Fill, Align = TextAlignment.Left },
-        ],
-    };
 }

@@ -1,0 +1,17 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Somebody has passed the player: the button on the map says so. When the bubble has gone, the map goes on.
+/// </summary>
+public sealed class InteractionVedarudoIconBubble : ZimoInteraction
+{
+    public InteractionVedarudoIconBubble() => priority = 20;
+
+    public override void Run()
+    {
+        var button = App.Current.Root.Find<EventButton>($"{EventName.Vedarudo}");
+        if (button is not { Shown: true }) Game.RunMapInteractionQueue();
+        else ToolTipBubble.ShowToolTip(Text.LiveOps("vedarudo_pass_bubble"), new(button.Center.X, button.Bounds.Top),
+            Game.RunMapInteractionQueue);
+    }
+}

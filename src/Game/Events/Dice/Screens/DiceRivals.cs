@@ -1,0 +1,83 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Who plays along, the best on the left. Gifts belong to the places; the players slide past one another below them.
+/// </summary>
+public sealed class DiceRivals : Node
+{
+    private const float Pitch = 206, Wide = 192, Tall = 212, MostSeen = 5.15f;
+
+    private readonly Node row = new() { Height = Length.Fill, Anchor = Place.TopLeft };
+    private readonly Dictionary<string, Seat> seats = [];
+    private readonly RankBox?[] boxes;
+
+    public DiceRivals(int places, Func<int, List<Reward>?> prize)
+    {
+        (Width, Height) = (MathF.Min(places, MostSeen) * Pitch, Tall + 34);
+        row.Width = places * Pitch;
+        Add(places <= MostSeen ? row
+            : new Scroll { Width = Length.Fill, Height = Length.Fill, Across = true, Children = [row] });
+        boxes = [.. Enumerable.Range(1, places).Select(rank => prize(rank) is { Count: > 0 }
+            ? row.Add(new RankBox((BoxesRank)Math.Min(rank, 6), () => prize(rank), 84)
+            {
+                Anchor = Place.TopLeft, Offset = V((rank - 1) * Pitch - 8, 0), Order = 2,
+            }) : null)];
+    }
+
+    public RankBox? BoxOf(int rank) => boxes.ElementAtOrDefault(rank - 1);
+
+    /// <param name="seconds">0: nobody sees how they come to their places.</param>
+    public void Show(IReadOnlyList<VedarudoLeaderboardEntry> all, float seconds = .6f)
+    {
+        foreach (string gone in seats.Keys.Except(all.Select(one => one.ID)).ToArray())
+        {
+            seats[gone].Remove();
+            seats.Remove(gone);
+        }
+        foreach (var (one, i) in all.Select((one, i) => (one, i)))
+        {
+            var to = V(i * Pitch + (Pitch - Wide) / 2, 34);
+            if (!seats.TryGetValue(one.ID, out var seat))
+                seats[one.ID] = seat = row.Add(new Seat(one.me) { Offset = to });
+            seat.Show(one, i + 1);
+            var from = seat.Offset;
+            if (from == to) continue;
+            seat.Order = one.me ? 1 : 0;
+            if (seconds <= 0) seat.Offset = to;
+            else seat.Tween(seconds, t => (seat.Offset, seat.Scale) = (Vector2.Lerp(from, to, t),
+                1 + (one.me ? .08f : -.06f) * MathF.Sin(MathF.Min(1, t) * MathF.PI)), Ease.InOut);
+        }
+    }
+
+    private sealed class Seat : Box
+    {
+        private readonly bool isMe;
+        private readonly Label name, score;
+        private readonly Node face = new();
+
+        public Seat(bool isMe)
+        {
+            this.isMe = isMe;
+            (Width, Height, Radius, Anchor) = (Wide, Tall, 40, Place.TopLeft);
+            (Fill, Shadow, ShadowColor) = (isMe ? Tone.Blue.Face : Palette.Glass, 14, new(0x70221050));
+            (Padding, Layout, Touchable) = (new(10, 12, 10, 6), Layout.Column(0), false);
+            var ink = isMe ? Palette.Paper : Palette.Ink;
+            Children =
+            [
+                face, name = new Label { FontSize = 34, Width = Length.Fill, Plain = true, Color = ink },
+                score = new Label { FontSize = 44, Weight = 800, Color = ink },
+            ];
+        }
+
+        public void Show(VedarudoLeaderboardEntry one, int rank)
+        {
+            bool isFree = one.fake;
+            face.Refill(new Portrait(new Standing(one.name, one.avatar, one.score, isMe, isFree), 100,
+                crowned: rank == 1 && one.score > 0));
+            (name.Text, score.Text) = (one.name, $"<icon={VedarudoController.Points}> {Numbers.Written(one.score)}");
+            Opacity = isFree ? .7f : 1;
+        }
+    }
+}

@@ -1,0 +1,117 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The board on the table, with everybody's token: it shows what the throws have brought.</summary>
+public sealed class VedarudoBoard : Camera
+{
+    private const int MostGems = 30;
+
+    private readonly Dictionary<string, DiceToken> tokens = [];
+    private readonly DiceBoard board;
+    private readonly DiceToken me;
+    private readonly Label points = new() { FontSize = 56, Weight = 800, Color = new(0xFF7A3A1E) };
+    private int shown;
+    private Routine? others;
+
+    private static VedarudoController Dice => EventsManager.VedarudoController;
+    private static AudioManager Audio => AudioManager.Instance;
+
+    /// <param name="lost">The run that a lost level has ended, if it is still to be seen.</param>
+    public VedarudoBoard(VedarudoTileManager tiles, LostRun? lost)
+    {
+        Tiles = tiles;
+        (Width, Height) = (Length.Fill, Length.Fill);
+        Fit = Rect.Create(-8, -8, DiceBoard.Wide + 16, DiceBoard.Tall + 24);
+        if (lost != null) tiles.UpdateTilesForNewLap(lost.Lap);
+        var looks = tiles.Tiles.Select((tile, i) => (VedarudoTileManager.KindOf(i), tile.BaseScore));
+        board = Add(new DiceBoard([.. looks]) { Anchor = Place.TopLeft });
+        Hand = board.Add(new DiceHand(board.Die));
+        points.Anchor = Place.Top;
+        points.Offset = V(0, DiceBoard.Frame + DiceBoard.StepY + 30 + GemPouch.Tall + 6);
+        board.Add(points);
+        board.Put(me = new DiceToken(Player.PlayerAvatar, isMe: true), lost?.Tile ?? Dice.PlayerData.CurrentTileIndex);
+        UpdateScoreText(lost?.Points ?? Dice.PlayerData.CurrentScore);
+    }
+
+    public DiceHand Hand { get; }
+    public VedarudoTileManager Tiles { get; }
+
+    protected override void OnEnter() => Listen(board.Die.Knocked,
+        force => Audio.PlaySoundWithIndex(AudioType.Dice_Knock, force > .9f ? 0 : force > .5f ? 1 : 2));
+
+    private void UpdateScoreText(int score) =>
+        points.Text = Text.LiveOps("vedarudo_total_score", ("NUMBER", Numbers.Written(shown = score)));
+
+    /// <summary>The others stand where they are said to stand; who was seen elsewhere walks there.</summary>
+    public void ShowOthers(IEnumerable<VedarudoLeaderboardEntry> all)
+    {
+        others?.End();
+        others = Start(Walk([.. all.Where(one => !one.me)]));
+    }
+
+    private Steps Walk(VedarudoLeaderboardEntry[] all)
+    {
+        foreach (var one in all)
+        {
+            int tile = one.boardPosition is >= 0 and < DiceBoard.Count ? one.boardPosition : 0;
+            if (!tokens.TryGetValue(one.ID, out var token))
+                board.Put(tokens[one.ID] = new DiceToken(one.avatar, isMe: false), tile);
+            else if ((tile - board.PlaceOf(token) + DiceBoard.Count) % DiceBoard.Count is > 0 and var steps)
+                yield return board.Start(board.Move(token, steps));
+        }
+    }
+
+    /// <summary>A throw: the die, the hops, and what the last tile gives.</summary>
+    public Steps MovePlayerStepByStep(DiceMove move, Vector2 from, Vector2 speed)
+    {
+        yield return board.Start(board.Die.Throw(move.roll, from, speed, DiceBoard.Middle));
+        yield return Wait.Until(() => others is not { Ended: false });
+        int first = Math.Min(move.roll, move.toStart);
+        yield return board.Start(board.Move(me, first, Count));
+        if (move.toStart <= move.roll)
+        {
+            yield return Start(Flip());
+            if (first < move.roll) yield return board.Start(board.Move(me, move.roll - first, i => Count(first + i)));
+        }
+        yield return Start(SpamDiamonds(move.points));
+
+        static void Count(int hop) => Audio.PlaySoundWithIndex(AudioType.Dice_Hop, hop - 1);
+    }
+
+    private Steps Flip()
+    {
+        Audio.PlaySound(AudioType.Dice_Flip);
+        board.Flip([.. Tiles.Tiles.Select(tile => tile.BaseScore)]);
+        yield return Wait.Seconds(1.6f);
+    }
+
+    /// <summary>They fly from the tile into the pouch. Of many, each counts for some.</summary>
+    private Steps SpamDiamonds(int amount)
+    {
+        if (amount == 0) yield break;
+        int before = shown, landed = 0, flying = Math.Min(amount, MostGems);
+        new IconFlyAnimation(board.Pouch, VedarudoController.Points, 70)
+        {
+            maxFlyers = MostGems, stagger = MathF.Min(.08f, .9f / flying), landPunch = .08f,
+        }.Fly(board.Tiles[board.PlaceOf(me)], amount, (count, of) =>
+        {
+            landed = count;
+            Audio.PlaySoundWithIndex(AudioType.Dice_Gem, count % 5);
+            UpdateScoreText(before + amount * count / of);
+        });
+        yield return Wait.Until(() => landed == flying);
+    }
+
+    /// <summary>The run is over: banked, or lost. On the start nothing changes, not even the numbers.</summary>
+    public Steps MovePlayerToStart()
+    {
+        int before = shown;
+        Tween(.6f, t => UpdateScoreText((int)MathF.Round(before * (1 - t))));
+        if (board.PlaceOf(me) == 0) yield break;
+        Tiles.UpdateTilesForNewLap(1);
+        Audio.PlaySound(AudioType.Dice_Home);
+        yield return board.Start(board.Leap(me, 0));
+        yield return Start(Flip());
+    }
+}

@@ -1,0 +1,177 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>An evening at the board: who plays along, the board, and what one can do.</summary>
+public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_title")
+{
+    /// <summary>So long before the end it says what counts then.</summary>
+    private static readonly TimeSpan lastDay = TimeSpan.FromDays(1);
+
+    private readonly Label advice = new()
+    {
+        FontSize = 42, Height = 56, Width = 1000, Weight = 800, Color = Palette.Paper,
+        Outline = new(0xC02A1F66), OutlineWidth = 6,
+    };
+    private readonly BigButton wayOn = new("") { Name = "throw", Width = 440 };
+    private readonly Badge dice = new("", Palette.Coral);
+    private readonly BigButton submitScoreButton = new("", null, "bank")
+    {
+        Name = "bank", Width = 330, Tone = Tone.Blue,
+    };
+    private VedarudoBoard board = null!;
+    private DiceRivals rivals = null!;
+    private bool isMoving;
+
+    private static VedarudoController Dice => EventsManager.VedarudoController;
+    private static VedarudoPlayerData Data => Dice.PlayerData;
+    private static bool HasDice => Data.DiceRolls > 0;
+
+    protected override bool LeadsOn => IsOver;
+    protected override bool IsBusy => isMoving;
+    protected override float Tall => 0;
+
+    protected override Node Frame(string title, Node standings, Node button)
+    {
+        (popuper.fillsScreen, popuper.faderTransparency, standings.Height) = (true, 0, Length.Fill);
+        Listen(Dice.onSubmitScore, () => Start(Move(board.MovePlayerToStart())));
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                new DiceTable(),
+                new Node
+                {
+                    Width = Length.Stage, Height = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(16),
+                    Children =
+                    [
+                        new Ribbon(title, 640) { Loose = false, Pivot = null, Offset = default, Tone = Tone.Violet },
+                        new TimePill(Dice), standings, button,
+                    ],
+                },
+                new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = V(30, 50) },
+                new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
+            ],
+        };
+    }
+
+    protected override Node Offline() => new Card { Width = 820, Padding = 60, Children = [base.Offline()] };
+
+    private static void Explain() => Over(PopupType.VedarudoInfo);
+    private static void Over(PopupType popup) => PopupManager.Instance.ShowPopupNow(popup, showOverCurrentPopup: true);
+
+    // ---- what lies on the table
+    protected override Steps Show(Node into)
+    {
+        var lost = IsOver ? null : Dice.Lost;
+        (Dice.Lost, into.Height, into.Layout) = (null, Length.Fill, Layout.Column(14));
+        board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
+        (board.Hand.Asks, board.Hand.Thrown) = (MayThrow, Throw);
+        rivals = new DiceRivals(Dice.MaxPlayers, Dice.PrizeAt);
+        into.Refill([rivals, board, .. IsOver ? [] : Controls()]);
+        ShowEverybody(Ranked.PreviousRank);
+        Refresh();
+        yield return into.Tween(.35f, t => (into.Shift, into.Opacity) = (V(0, 260 * (1 - t)), MathF.Min(1, 2 * t)),
+            Ease.Settle);
+        ShowEverybody();
+        if (lost != null) yield return Start(ShowLoss());
+        else if (!IsOver && !Player.Tutorials.IsTutorialFinished(TutorialType.Vedarudo)) Explain();
+    }
+
+    private Node[] Controls()
+    {
+        wayOn.Add(dice);
+        submitScoreButton.buttonText.Text = Text.LiveOps("vedarudo_bank");
+        submitScoreButton.SetOnClickEvent(TrySubmitScore);
+        var film = new AdButton(AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>(), "vedarudo_popup", () =>
+        {
+            Dice.AddAdWatchDiceRolls();
+            Refresh();
+        }) { Name = "film", Width = 240 };
+        film.buttonText.Text = $"+{Dice.EventData!.AdWatchDiceRolls}";
+        return [advice, new Node { Layout = Layout.Row(16), Children = [film, wayOn, submitScoreButton] }];
+    }
+
+    /// <param name="seenAt">The place of the player that was seen last: they stand there, and nobody sees how.</param>
+    private void ShowEverybody(int seenAt = 0)
+    {
+        if (board.Ended) return;                                    // another comes in its place
+        var all = Dice.Leaderboard.GetSortedEntries();
+        board.ShowOthers(all);
+        if (seenAt > 0 && all.Find(one => one.me) is { } me)
+        {
+            all.Remove(me);
+            all.Insert(Math.Min(seenAt - 1, all.Count), me);
+        }
+        else Ranked.PreviousRank = Ranked.Board.GetPlayerRank();
+        rivals.Show(all, seenAt > 0 ? 0 : .6f);
+    }
+
+    protected override Steps ShowNews()
+    {
+        while (isMoving) yield return null;
+        ShowEverybody();
+    }
+
+    private void Refresh()
+    {
+        (dice.Text, dice.Active) = ($"{Data.DiceRolls}", HasDice);
+        wayOn.buttonText.Text = HasDice ? Text.LiveOps("vedarudo_throw") : PlayText;
+        wayOn.SetOnClickEvent(HasDice ? board.Hand.Throw : Play);
+        submitScoreButton.Interactable = Data.HasMoreThanBanked;
+        advice.Text = !HasDice ? Text.LiveOps("vedarudo_no_dices")
+            : Data.HasMoreThanBanked && Dice.Left < lastDay ? Text.LiveOps("vedarudo_only_banked") : "";
+    }
+
+    // ---- throws
+    private bool MayThrow()
+    {
+        if (!HasDice && !IsOver) SpeechBubbleManager.Say(board.Hand.Center, Text.LiveOps("vedarudo_no_dices"), 2);
+        return HasDice && !IsOver && !isMoving;
+    }
+
+    private void Throw(Vector2 from, Vector2 speed)
+    {
+        if (Dice.RollDice(board.Tiles) is { } move) Start(Throw(move, from, speed));
+    }
+
+    private Steps Throw(DiceMove move, Vector2 from, Vector2 speed)
+    {
+        yield return Start(Move(board.MovePlayerStepByStep(move, from, speed)));
+        if (move.gift.Count > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(move.gift)));
+        if (move.mayBank && !IsOver) TrySubmitScore();
+        ShowEverybody();
+    }
+
+    /// <summary>The token is on its way: nothing else happens, and who taps is in a hurry.</summary>
+    private Steps Move(Steps way)
+    {
+        using var block = BlockInput("vedarudoMoving");
+        using var haste = Own(new Haste());
+        using var moving = Lease("the token moves", () => (isMoving, canBeClosed) = (false, true));
+        (isMoving, canBeClosed) = (true, false);
+        Refresh();
+        yield return Start(way);
+        ShowEverybody();
+        Refresh();
+    }
+
+    private Steps ShowLoss()
+    {
+        yield return Wait.Seconds(.6f);
+        yield return Start(Move(board.MovePlayerToStart()));
+        advice.Text = Text.LiveOps("vedarudo_lost");
+    }
+
+    private static void TrySubmitScore()
+    {
+        if (!Data.HasMoreThanBanked) return;
+        SpeechBubbleManager.ForceHideBubble();
+        Over(PopupType.VedarudoSubmitScore);
+    }
+
+    // ---- the end
+    protected override void AfterShown() => FinishIfWon();
+    protected override RankBox? MyBox => rivals.BoxOf(Ranked.Board.GetPlayerRank());
+}

@@ -1,0 +1,92 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>To the bank with it? Where the player stands now, and where they would then.</summary>
+public sealed class VedarudoSubmitScorePopup : PopupBase
+{
+    private static VedarudoController Dice => EventsManager.VedarudoController;
+
+    protected override void OnEnter() => Listen(Dice.stateChanged, Close);
+
+    protected override Node Build()
+    {
+        var (board, data) = (Dice.Leaderboard, Dice.PlayerData);
+        return new PopupCard(Text.LiveOps("vedarudo_submit_title"))
+        {
+            Width = 940, Livery = Dice.Livery,
+            Children =
+            [
+                new PictureWindow(360, new DiceTable(), new WayToBank()),
+                new Node
+                {
+                    Layout = Layout.Row(30),
+                    Children =
+                    [
+                        new Rank(board.GetPlayerRank(), data.SubmittedScore), new Icon("right-arrow", 90),
+                        new Rank(board.CalculateFutureRank(data.CurrentScore), data.CurrentScore),
+                    ],
+                },
+                new Words(Text.LiveOps("vedarudo_submit_description")),
+                new BigButton(Text.LiveOps("vedarudo_submit"), SubmitScore, "bank") { Name = "submit", Width = 620 },
+            ],
+        };
+    }
+
+    private void SubmitScore()
+    {
+        if (Dice.SubmitScore()) Close();
+        else Notice.Say(Text.Misc("you_are_offline"), "wireless");
+    }
+
+    /// <summary>A place among the players, with the points for it.</summary>
+    private sealed class Rank : Tray
+    {
+        public Rank(int rank, int points)
+        {
+            (Width, Padding, Layout) = (340, new(20, 14, 20, 10), Layout.Row(16));
+            Children =
+            [
+                new Portrait(new Standing("", Player.PlayerAvatar, points, IsMe: true), 120, crowned: rank == 1),
+                new Node
+                {
+                    Layout = Layout.Column(-6),
+                    Children =
+                    [
+                        new Label($"#{rank}") { FontSize = 72, Weight = 800 },
+                        new Label($"<icon={VedarudoController.Points}> {Numbers.Written(points)}") { FontSize = 48 },
+                    ],
+                },
+            ];
+        }
+    }
+
+    /// <summary>Gem after gem leaves the pouch.</summary>
+    private sealed class WayToBank : Node
+    {
+        private readonly Icon[] gems = [.. Enumerable.Range(0, 5).Select(_ => new Icon(VedarudoController.Points, 62))];
+        private float time;
+
+        public WayToBank()
+        {
+            (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+            Children =
+            [
+                .. gems, new GemPouch { Anchor = Place.BottomLeft, Offset = V(70, -30) },
+                new Icon("bank", 270) { Anchor = Place.BottomRight, Offset = V(-60, -30) },
+            ];
+        }
+
+        protected override bool IsCalm => true;
+        protected override void Update(float delta)
+        {
+            time += delta * .42f;
+            for (int i = 0; i < gems.Length; i++)
+            {
+                float t = (time + i / (float)gems.Length) % 1;
+                gems[i].Shift = V(-230 + 450 * t, -10 - 420 * t * (1 - t));
+                gems[i].Scale = .6f + 1.6f * t * (1 - t);
+            }
+        }
+    }
+}

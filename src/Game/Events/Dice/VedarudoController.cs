@@ -1,0 +1,130 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>The run of the board game: levels give dice, or take them away. The throws stand beside.</summary>
+public sealed partial class VedarudoController
+    : LeaderboardEvent<Vedarudo, VedarudoPlayerData, VedarudoLeaderboardSave>
+{
+    private const int FirstDice = 3, LevelsBetweenLooks = 3;
+    public const string Points = "gem-stone";
+    private static readonly List<GameMode> counted = [GameMode.Regular, GameMode.ChampionsLottery];
+
+    private int passedLevelsInSession;
+
+    /// <summary>A lost level has ended this run, and the board hasn't shown it yet.</summary>
+    public LostRun? Lost { get; set; }
+
+    public override Livery Livery => Livery.Night;
+
+    public VedarudoController() : base(EventName.Vedarudo, "vedarudo", "game-die")
+    {
+        LevelBonuses.Instance.Add(BonusFeatures.VedarudoDice, () => CanCollectInLevel && Game.levelStats.passed
+            && Counts(Game.levelStats) ? new(Icon, GetNumberOfDices) : null);
+        Stakes.Instance.Add(StakeKind.Dice, () => AtStake(Icon, PlayerData.DiceRolls));
+        Stakes.Instance.Add(StakeKind.DicePoints, () => AtStake(Points, PlayerData.CurrentScore));
+        QuestKinds.Instance.Add(DailyQuestType.JewelThrowDice,
+            quest => quest.Listen(onDiceRoll, () => quest.Count(1)));
+    }
+
+    private Stake? AtStake(string icon, int amount) =>
+        CanActivateInLevel && Counts(Game.levelStats) && amount > 0 ? new(icon, Numbers.Written(amount)) : null;
+
+    private static bool Counts(LevelStats stats) => stats.IsMode(counted);
+
+    /// <summary>The board has more tiles than the server thinks: it can't be played.</summary>
+    protected override Vedarudo? ReadConfig(string text) => JsonConvert.DeserializeObject<Vedarudo>(text) is
+        { VedarudoTileBases.Count: >= DiceBoard.Count } config ? config : null;
+
+    // ---- on the map
+    public override int? Number => PlayerData.DiceRolls;
+    public override bool IsSeenInLevel => CanCollectInLevel && Counts(Game.levelStats);
+
+    protected override void ShowPopups()
+    {
+        base.ShowPopups();
+        if (!IsInProgress || !ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
+        if (passedLevelsInSession >= LevelsBetweenLooks)
+        {
+            passedLevelsInSession = 0;
+            Show(Popup);
+        }
+        CheckVedarudoNotification();
+    }
+
+    /// <summary>Somebody has passed the player since the last look.</summary>
+    private void CheckVedarudoNotification()
+    {
+        int before = Leaderboard.GetPlayerRank();
+        WebServiceController.Instance.Request(Leaderboard.UpdateLeaderboard(), () =>
+        {
+            if (IsInProgress && before < Leaderboard.GetPlayerRank())
+                Game.AddMapInteraction(new InteractionVedarudoIconBubble());
+        });
+    }
+
+    // ---- ranks
+    public override int Score => PlayerData.SubmittedScore;
+    public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
+    protected override List<RankRewards>? Prizes => EventData?.RankRewards;
+    protected override string ReasonOf(int rank) => "reward_vedarudo";
+    protected override (string Type, int Amount, int Tier) Sink => ("coin", 0, 0);
+
+    // ---- the run
+    protected override void Setup(VedarudoPlayerData data)
+    {
+        base.Setup(data);
+        (data.DiceRolls, Lost) = (FirstDice, null);
+    }
+
+    protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnLevelOver, ProcessLevelCompletion);
+
+    private void ProcessLevelCompletion(LevelStats stats)
+    {
+        if (stats.passed) passedLevelsInSession++;
+        if (!CanActivateInLevel || !Counts(stats)) return;
+        if (!stats.passed) ResetRunProgress();
+        else if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed) IncreaseDiceRolls(GetNumberOfDices);
+    }
+
+    /// <summary>What the level gives that is being played.</summary>
+    public int GetNumberOfDices =>
+        Game.levelStats.noMistakeLevel ? EventData?.NoMistakeBonusDice ?? 0 : Game.livesCount;
+
+    private void IncreaseDiceRolls(int dice)
+    {
+        PlayerData.DiceRolls += dice;
+        PlayerData.Save();
+    }
+
+    /// <summary>A film was watched for them.</summary>
+    public void AddAdWatchDiceRolls() => IncreaseDiceRolls(EventData?.AdWatchDiceRolls ?? 0);
+
+    private void ResetRunProgress()
+    {
+        var data = PlayerData;
+        if (data.CurrentScore != 0)
+        {
+            Lost = new(data.CurrentTileIndex, data.LapCount, data.CurrentScore);
+            Show(Popup);
+        }
+        data.ResetRun();
+        data.DiceRolls = 0;
+        data.Save();
+    }
+
+    /// <summary>Dice that are left are worth nothing any more.</summary>
+    public override void EndEvent()
+    {
+        if (!PlayerData.ended) PlayerData.DiceRolls = 0;
+        base.EndEvent();
+    }
+}
+
+/// <summary>Where the token stood when a level was lost, and what lay in the pouch.</summary>
+public sealed record LostRun(int Tile, int Lap, int Points);
+
+public sealed partial class EventsManager
+{
+    public static VedarudoController VedarudoController => Get<VedarudoController>();
+}

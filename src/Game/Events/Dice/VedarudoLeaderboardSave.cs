@@ -1,0 +1,21 @@
+namespace Zimoweave;
+
+public sealed class VedarudoLeaderboardEntry : LeaderboardEntry
+{
+    /// <summary>Where the token stands.</summary>
+    public int boardPosition;
+}
+
+/// <summary>Who plays along, with banked points, and where everybody stands on the board.</summary>
+public sealed class VedarudoLeaderboardSave() : EventLeaderboard<VedarudoLeaderboardEntry>(EventName.Vedarudo)
+{
+    public override VedarudoLeaderboardEntry GetPlayerEntry()
+    {
+        var mine = base.GetPlayerEntry();
+        mine.boardPosition = EventsManager.VedarudoController.PlayerData.CurrentTileIndex;
+        return mine;
+    }
+
+    /// <summary>The player's place, if they had so many points.</summary>
+    public int CalculateFutureRank(int points) => 1 + GetSortedEntries().Count(row => !row.me && row.score > points);
+}

@@ -1,0 +1,214 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>The board game: dice from levels, throws, the bank, and the end.</summary>
+public sealed class DiceTests : EventTest
+{
+    private static VedarudoController Dice => Event<VedarudoController>();
+    private static VedarudoPlayerData Data => Dice.PlayerData;
+
+    /// <summary>As in the calendar: 1 on most tiles, a gift on 3, 8, 13 and 18, the bank on 5 and 15.</summary>
+    private void Begin(double hours = 90, Action<JObject>? change = null)
+    {
+        var line = JArray.Parse(App.Assets.Text("world/calendar.json")!)
+            .First(one => (string?)one["kind"] == "Vedarudo");
+        var config = Config(1, hours, line["config"]!);
+        change?.Invoke(config);
+        Announce(EventName.Vedarudo, config);
+        if (Dice.isEventActive) Data.justActivated = false;
+    }
+
+    private static VedarudoTileManager Board() => new(Dice.EventData!, Data);
+
+    [Theory]
+    [InlineData(GameMode.Regular, true, 2, 5, 12, 7)]
+    [InlineData(GameMode.ChampionsLottery, true, 3, 6, 12, 7)]
+    [InlineData(GameMode.Timed, true, 3, 3, 12, 7)]
+    [InlineData(GameMode.Timed, false, 0, 3, 12, 7)]
+    [InlineData(GameMode.Regular, false, 0, 0, 0, 0)]
+    public void A_won_level_gives_dice_and_a_lost_one_takes_all_that_is_not_banked(
+        GameMode mode, bool passed, int lives, int dice, int points, int tile)
+    {
+        Begin();
+        (Data.SubmittedScore, Data.CurrentScore, Data.CurrentTileIndex) = (4, 12, 7);
+        Game.levelStats = new() { gameMode = mode };
+        Game.livesCount = lives;
+        Assert.Equal(mode == GameMode.Timed ? [] : ["3", "12"], Stakes.Instance.Now()
+            .Where(stake => stake.icon is "game-die" or VedarudoController.Points).Select(stake => stake.amount));
+        if (passed) Win(mode: mode);
+        else Lose(mode: mode);
+        Assert.Equal((4, dice, points, tile),
+            (Data.SubmittedScore, Data.DiceRolls, Data.CurrentScore, Data.CurrentTileIndex));
+    }
+
+    [Fact]
+    public void A_level_without_mistakes_has_its_own_dice_and_offline_there_are_none()
+    {
+        Begin();
+        Game.livesCount = 1;
+        Game.levelStats = new() { noMistakeLevel = true };
+        Win();
+        Assert.Equal(6, Data.DiceRolls);
+        Device.Instance.IsOnline = () => false;
+        Win();
+        Assert.Equal(6, Data.DiceRolls);
+        Lose();
+        Assert.Equal(0, Data.DiceRolls);
+    }
+
+    [Fact]
+    public void Numbers_grow_with_each_lap_up_to_the_last_and_begin_anew_after_the_bank()
+    {
+        Begin();
+        Data.DiceRolls = 100;
+        var board = Board();
+        Assert.False(Dice.RollSpecificDice(board, 4)!.mayBank);
+        Assert.Equal((4, 2), (Data.CurrentTileIndex, Data.CurrentScore));
+        Assert.True(Dice.RollSpecificDice(board, 1)!.mayBank);              // the bank gives no points
+        Assert.Equal((5, 2), (Data.CurrentTileIndex, Data.CurrentScore));
+        Data.CurrentTileIndex = 18;
+        Assert.True(Dice.RollSpecificDice(board, 6)!.mayBank);
+        Assert.Equal((4, 2, 2 + 4), (Data.CurrentTileIndex, Data.LapCount, Data.CurrentScore));
+        for (int lap = 3; lap <= 7; lap++)
+        {
+            Data.CurrentTileIndex = 19;
+            Assert.Equal(Math.Min(lap, 5), Dice.RollSpecificDice(board, 1)!.points);
+        }
+        int points = Data.CurrentScore;
+        Assert.True(Dice.SubmitScore());
+        Assert.Equal((points, 0, 0, 1), (Data.SubmittedScore, Data.CurrentScore, Data.CurrentTileIndex, Data.LapCount));
+        Assert.Equal(92, Data.DiceRolls);
+        Assert.Equal(5, Dice.RollSpecificDice(board, 1)!.points);           // banked on the start: until the next lap
+        Data.CurrentTileIndex = 19;
+        Assert.Equal(2, Dice.RollSpecificDice(board, 1)!.points);
+    }
+
+    [Fact]
+    public void Killed_while_the_die_rolls_the_tile_is_counted_and_its_gift_is_paid()
+    {
+        Begin(change: config =>
+            config["VedarudoTileBases"]![3]!["Rewards"] = JArray.Parse("[{ type: 10, amount: 40 }]"));
+        SaveSystem.ForceFlaggedSaves();
+        Assert.Equal(40, Dice.RollSpecificDice(Board(), 3)!.gift.Single().amount);
+        Host.Step();
+        KillAndStart();
+        Assert.Equal((2, 3, 1, 40), (Data.DiceRolls, Data.CurrentTileIndex, Data.CurrentScore, Coins));
+    }
+
+    [Fact]
+    public void A_board_with_too_few_numbers_is_not_played()
+    {
+        Begin(change: config => ((JArray)config["VedarudoTileBases"]!).RemoveAt(0));
+        Assert.Null(Dice.EventData);
+        Assert.False(Dice.isEventActive);
+    }
+
+    private static PopupType Seen => PopupManager.Instance.GetCurrentPopupType();
+    private T Shown<T>(string name) where T : Node
+    {
+        T? found = null;
+        Assert.True(Host.RunUntil(() =>
+            (found = App.Root.All<T>().LastOrDefault(one => one.Name == name && one.Shown)) != null), name);
+        return found!;
+    }
+
+    private void OpenBoard(int dice, int points = 0, int tile = 0)
+    {
+        StartOnMap(60);
+        PopupManager.Instance.CloseAllPopups();
+        Begin();
+        (Data.DiceRolls, Data.CurrentScore, Data.CurrentTileIndex) = (dice, points, tile);
+        Dice.Open();
+        Assert.True(Host.RunUntil(() => Seen == PopupType.VedarudoInfo));       // the rules, once
+        Host.Run(1);
+        Host.Tap(Shown<Button>("ok"));
+        Assert.True(Host.RunUntil(() => Seen == PopupType.Vedarudo));
+        Host.Run(1);
+    }
+
+    /// <summary>Throws, takes what it gets, and banks whenever it is asked.</summary>
+    private void PlayOn(Func<bool> isDone)
+    {
+        for (int taps = 0; taps < 300 && !isDone(); taps++)
+        {
+            string next = Seen switch
+            {
+                PopupType.Reward => "continue", PopupType.VedarudoSubmitScore => "submit", _ => "throw",
+            };
+            if (App.Root.All<Button>().LastOrDefault(button => button.Name == next && button.Shown) is { } button)
+                Host.Tap(button);
+            Host.Run(.5f);
+        }
+        Assert.True(isDone());
+    }
+
+    [Fact]
+    public void A_player_throws_fills_the_pouch_banks_and_takes_the_prize()
+    {
+        OpenBoard(dice: 30);
+        PlayOn(() => Data is { DiceRolls: 0 } && Seen == PopupType.Vedarudo);
+        Assert.True(Data.SubmittedScore > 0);
+        Host.Run(3);
+        Data.SubmittedScore = 5000;
+        int coins = Coins;
+        Pass(TimeSpan.FromHours(91));
+        Assert.True(Host.RunUntil(() => Seen == PopupType.Reward, 20));
+        Assert.Equal((coins + 300, true), (Coins, Data.ended));
+        Host.Run(3);
+        Host.Tap(Shown<Button>("continue"));
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.Vedarudo)));
+        Assert.False(Dice.isEventActive);
+    }
+
+    [Fact]
+    public void Time_runs_out_in_mid_throw_the_token_lands_and_nothing_more_is_offered()
+    {
+        OpenBoard(dice: 5, points: 9, tile: 19);                                // any throw leads over the start
+        Host.Tap(Shown<Button>("throw"));
+        Host.Run(.5f);
+        Assert.Equal((4, 2), (Data.DiceRolls, Data.LapCount));
+        Pass(TimeSpan.FromHours(91));
+        Host.Run(8);
+        Assert.Equal((PopupType.Vedarudo, 0), (Seen, Data.SubmittedScore));
+        Host.Tap(App.Root.All<Button>().Last(button => button.Name == "way on"));
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.Vedarudo)));
+        Assert.True(Data.ended);
+    }
+
+    [Fact]
+    public void Offline_the_bank_is_closed_and_the_points_stay()
+    {
+        OpenBoard(dice: 1, points: 9);
+        Host.Tap(Shown<Button>("bank"));
+        Assert.True(Host.RunUntil(() => Seen == PopupType.VedarudoSubmitScore));
+        Host.Run(1);
+        Device.Instance.IsOnline = () => false;
+        ConfigVariables.LeaderboardEventsAvailableOffline = false;
+        Host.Tap(Shown<Button>("submit"));
+        Assert.NotNull(App.Root.Find<Notice>());
+        Assert.Equal((0, 9, PopupType.VedarudoSubmitScore), (Data.SubmittedScore, Data.CurrentScore, Seen));
+    }
+
+    [Fact]
+    public void A_bubble_tells_of_a_lost_place_and_the_map_goes_on_when_it_has_gone()
+    {
+        StartOnMap(60);
+        PopupManager.Instance.CloseAllPopups();
+        Begin();
+        Game.ClearMapInteractions();
+        Host.Run(1);
+        bool goesOn = false;
+        Game.AddMapInteraction(new InteractionVedarudoIconBubble());
+        Game.AddMapInteraction(new Next(() => goesOn = true));
+        Game.TryRunNext();
+        Host.Run(1);
+        Assert.Equal((true, false), (App.Root.Find<ToolTipBubble>() != null, goesOn));
+        Assert.True(Host.RunUntil(() => goesOn));
+    }
+
+    private sealed class Next : ZimoInteraction
+    {
+        private readonly Action run;
+        public Next(Action run) => (this.run, priority) = (run, 0);
+        public override void Run() => run();
+    }
+}

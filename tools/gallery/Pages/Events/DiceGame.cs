@@ -1,0 +1,81 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The board game with its rivals, as a player meets it.</summary>
+public sealed class DiceGame : Page
+{
+    /// <summary>Its third day.</summary>
+    private static readonly DateTime wednesday = new(2026, 3, 11, 12, 0, 0, DateTimeKind.Utc);
+
+    private static VedarudoController Dice => EventsManager.VedarudoController;
+
+    public DiceGame()
+    {
+        Popup("dice game begins", PopupType.VedarudoStart, 2.2f);
+        Popup("dice game explained", PopupType.VedarudoInfo, 4);
+        Play("dice game", host => Open(host));
+        foreach (float seconds in new[] { .8f, 2.6f, 4f })
+            Play($"dice game throw {seconds:0.0}", host =>
+            {
+                Open(host, 9, 2, 2);
+                host.Tap(host.App.Root.Find<BigButton>("throw")!);
+                host.Run(seconds);
+            });
+        Play("dice game without dice", host => Open(host, 12, 7, 0, banked: 5));
+        Play("dice game on the last day", host => Open(host, 12, 7, 2, lap: 3, banked: 5, hours: 30));
+        Play("dice game to the bank", host =>
+        {
+            Open(host, 12, 7, 2, banked: 5);
+            host.Tap(host.App.Root.Find<BigButton>("bank")!);
+            host.Run(1.5f);
+        });
+        Play("dice game after a lost level", host =>
+        {
+            Open(host, 31, 12, 4, lap: 2, banked: 5, opens: false);
+            Over(passed: false);
+            Dice.Open();
+            host.Run(1.9f);
+        });
+        Play("dice game without a prize", host => End(host, banked: 0));
+        Play("dice game won", host => End(host, banked: 400));
+        Play("dice game offline", host =>
+        {
+            Open(host, opens: false);
+            Device.Instance.IsOnline = () => false;
+            Dice.Open();
+            host.Run(2);
+        });
+    }
+
+    private void Popup(string name, PopupType popup, float seconds) => Play(name, host =>
+    {
+        Begin(host);
+        Open(host, popup, seconds);
+    });
+
+    private static void Begin(HeadlessHost host, double hours = 0)
+    {
+        Player.Settings.installTimestamp = wednesday.AddDays(-60).Ticks;
+        Player.Tutorials.AddFinishedTutorialType(TutorialType.Vedarudo);
+        Events.Map(host, wednesday.AddHours(hours), 60);
+    }
+
+    private static void Open(HeadlessHost host, int points = 0, int tile = 0, int dice = 3, int lap = 1, int banked = 0,
+        double hours = 0, bool opens = true)
+    {
+        Begin(host, hours);
+        var data = Dice.PlayerData;
+        (data.CurrentScore, data.CurrentTileIndex, data.DiceRolls) = (points, tile, dice);
+        (data.LapCount, data.SubmittedScore) = (lap, banked);
+        if (opens) Dice.Open();
+        host.Run(3);
+    }
+
+    private static void End(HeadlessHost host, int banked)
+    {
+        Open(host, banked: banked, opens: false);
+        host.App.Clock = () => wednesday.AddDays(3);
+        Dice.Check();
+        Dice.Open();
+        host.Run(3);
+    }
+}
