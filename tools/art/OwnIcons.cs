@@ -16,6 +16,8 @@ internal static class OwnIcons
         ["slime"] = Slime,
         ["jelly"] = Jelly,
         ["violet-spider"] = Spider,
+        ["filled-cell"] = c => c.Form(Slab(40, 40, 240, 240, 62), new(0xFF4A8BF5), 26),
+        ["crossed-cell"] = CrossedCell,
         ["ice-cream-cone"] = c => c.Stand(160, 312, 310, () => IceCreamPainting.Draw(c, 0, 0, onStick: false)),
         ["ice-lolly"] = c => c.Stand(160, 312, 320, () => IceCreamPainting.Draw(c, 1, 0, onStick: true)),
         ["space-rocket"] = c => Aslant(c, 20, d => d.Stand(160, 296, 290, () => RocketPainting.Draw(d))),
@@ -31,6 +33,13 @@ internal static class OwnIcons
         ["beach-crab"] = BeachIcons.Crab,
         ["beach-octopus"] = BeachIcons.Octopus,
     };
+
+    private static void CrossedCell(Clay c)
+    {
+        c.Form(Slab(40, 40, 240, 240, 62), new(0xFFF2F7FF), 24);
+        foreach (int side in new[] { -1, 1 })
+            c.Line(V(160 - side * 56, 104), V(160 + side * 56, 216), 34, new(0xFF8FA6D0));
+    }
 
     private static void Aslant(Clay c, float degrees, Action<Clay> draw)
     {

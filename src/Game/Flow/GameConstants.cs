@@ -40,6 +40,20 @@ public static partial class GameConstants
         _ => someRewards[App.Current.Random.Next(someRewards.Length)],
     };
 
+    /// <summary>What a task of an event counts.</summary>
+    public static string GetIconFor(QuestIcon goal) => goal switch
+    {
+        QuestIcon.Coin => "coin",
+        QuestIcon.Lottery => "ticket",
+        QuestIcon.Energy => GetIconFor(Consumable.Energy),
+        QuestIcon.BoosterShovel => GetIconFor(Consumable.BoosterShovel),
+        QuestIcon.BoosterRocket => GetIconFor(Consumable.BoosterRocket),
+        QuestIcon.BoosterPaint => GetIconFor(Consumable.BoosterPaint),
+        QuestIcon.CrossFill => "crossed-cell",
+        QuestIcon.Honey => "honey-pot",
+        _ => "filled-cell",
+    };
+
     /// <summary>What is special about a level; none for what has no picture.</summary>
     public static string? GetFeatureImage(LevelFeatures feature) => feature switch
     {

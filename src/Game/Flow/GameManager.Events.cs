@@ -18,6 +18,8 @@ public sealed partial class GameManager
     public static Signal OnEnterLevelAnimationFinished => Events<GameManager>.Get<Signal>();
     public static Signal<LevelStats> OnLevelContinued => Events<GameManager>.Get<Signal<LevelStats>>();
     public static Signal<bool> OnPause => Events<GameManager>.Get<Signal<bool>>();
+    /// <summary>The player has left a level; what was done in it stands in the record of the attempt.</summary>
+    public static Signal<LevelStats> OnLevelQuit => Events<GameManager>.Get<Signal<LevelStats>>();
     /// <summary>A board that was left in the middle doesn't go on: streaks that hang on it are broken.</summary>
     public static Signal ResetEventData => Events<GameManager>.Get<Signal>();
 

@@ -44,7 +44,7 @@ public sealed class EveryEventTests : EventTest
         Begin(kind);
         one.Check();
         Assert.Equal(EventState.InProgress, one.State);
-        Pass(TimeSpan.FromHours(80));
+        Pass(TimeSpan.FromDays(8));
         Assert.True(one.State is EventState.Ending or EventState.Unavailable, $"{one.State}");
         Announce(2);
         Announce(3);

@@ -5,7 +5,7 @@ public sealed class PetShowTests : GameTest
 
     public PetShowTests()
     {
-        room = App.Root.Add(new PetRoom(new Pet(PetKind.RhinoMan, PetAge.Adult, PetRoom.PetSize)));
+        room = App.Root.Add(new PetRoom(new Pet(RavudadePetType.RhinoMan, PetAge.Adult, PetRoom.PetSize)));
         Host.Run(.2f);
     }
 
@@ -47,7 +47,7 @@ public sealed class PetShowTests : GameTest
         Assert.Empty(room.All<PetEgg>());
         var grown = room.Start(room.Grow(PetAge.Teen));
         Assert.True(Host.RunUntil(() => grown.Ended, 15));
-        Assert.Equal((PetKind.RhinoMan, PetAge.Teen), (room.Pet.Shape.Kind, room.Pet.Shape.Age));
+        Assert.Equal((RavudadePetType.RhinoMan, PetAge.Teen), (room.Pet.Shape.Kind, room.Pet.Shape.Age));
         AssertTidy("growing");
     }
 

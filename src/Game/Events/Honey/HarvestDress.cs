@@ -29,15 +29,8 @@ public sealed record HarvestDress(string Jar, string Flower, string Bee, Color F
     public Livery Livery => this == usual ? Livery.Honey : Livery.Of(Filling);
 
     /// <summary>What fills the jar of a task.</summary>
-    public string IconOf(QuestIcon icon) => icon switch
-    {
-        QuestIcon.Coin => "coin",
-        QuestIcon.Energy => GameConstants.GetIconFor(Consumable.Energy),
-        QuestIcon.BoosterShovel => GameConstants.GetIconFor(Consumable.BoosterShovel),
-        QuestIcon.BoosterRocket => GameConstants.GetIconFor(Consumable.BoosterRocket),
-        QuestIcon.BoosterPaint => GameConstants.GetIconFor(Consumable.BoosterPaint),
-        _ => Flower,
-    };
+    public string IconOf(QuestIcon icon) => icon is >= QuestIcon.Coin and <= QuestIcon.BoosterPaint
+        ? GameConstants.GetIconFor(icon) : Flower;
 
     public string TitleKey => Texts + "_title";
     public string Title => Text.LiveOps(TitleKey);

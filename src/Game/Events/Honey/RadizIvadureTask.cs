@@ -1,5 +1,4 @@
 using Newtonsoft.Json;
-using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
@@ -48,19 +47,4 @@ public sealed class RadizIvadureTaskMilestone
     public RadizIvadureTask? Find(RadizIvadureTaskType type) => quests.Find(task => task.QuestType == type)?.Quest;
 }
 
-/// <summary>A text never chooses the class that is made: it may only name the one that there is.</summary>
-internal sealed class OnlyKnownTasks : JsonConverter
-{
-    public override bool CanConvert(Type type) => type == typeof(RadizIvadureTask);
-    public override bool CanWrite => false;
-
-    public override object? ReadJson(JsonReader reader, Type type, object? old, JsonSerializer json)
-    {
-        if (JToken.Load(reader) is not JObject task) return null;
-        string named = $"{task["$type"]}".Split(',')[0].Split('.')[^1];
-        return named == nameof(RadizIvadureCurrencyTask) ? task.ToObject<RadizIvadureCurrencyTask>() : null;
-    }
-
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer json) =>
-        throw new NotSupportedException();
-}
+internal sealed class OnlyKnownTasks() : OnlyKnown<RadizIvadureTask>(typeof(RadizIvadureCurrencyTask));

@@ -140,6 +140,7 @@ public sealed partial class GameManager
         levelStats.failReason = "quit";
         new LevelPlayedEvent(levelStats, manualQuit: true).Send();
         NotifyLevelOver(levelStats);
+        OnLevelQuit.Raise(levelStats);
         playerInfo.Tutorials.QuitTutorials();
     }
 

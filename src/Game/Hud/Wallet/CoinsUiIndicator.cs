@@ -43,7 +43,8 @@ public sealed class CoinsUiIndicator : Counter
         [
             PopupType.PlayNextLevel, PopupType.LevelFailed, PopupType.LevelFailedNew, PopupType.LevelFailedConfirm,
             PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame, PopupType.TimeIsUp,
-            PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward,
+            PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward, PopupType.RavudadeLastChance,
+            PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
         ]);
         Listen(PopupInteraction.OnFocusChangedAction, UpdateCoins);
         Listen(GameManager.OnConsumableAdded, OnWalletChanged);

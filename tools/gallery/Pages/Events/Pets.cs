@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>All pets at all ages, what they do, and their room.</summary>
 public sealed class Pets : Page
 {
-    private static readonly PetKind[] kinds = Enum.GetValues<PetKind>();
+    private static readonly RavudadePetType[] kinds = Enum.GetValues<RavudadePetType>();
     private static readonly PetAge[] ages = Enum.GetValues<PetAge>();
 
     public Pets()
@@ -26,29 +26,32 @@ public sealed class Pets : Page
 
     private void Rooms()
     {
-        Room("pet by day", 1, PetKind.Dino);
-        Room("pet by night", 3.4f, PetKind.Dino, begin: room => room.Play(PetAct.Sleep), night: true);
-        Room("pet is sad and hungry", 2, PetKind.RedBro, begin: room =>
-            (room.IsHungry, room.IsMessy, room.Pet.Mood) = (true, true, PetAct.Sad));
-        Room("pet looks at the finger", 1, PetKind.RhinoMan, PetAge.Teen, room =>
+        Room("pet by day", 1, RavudadePetType.Dino);
+        Room("pet by night", 3.4f, RavudadePetType.Dino, begin: room => room.Play(PetAct.Sleep), night: true);
+        Room("pet is sad and hungry", 2, RavudadePetType.RedBro, begin: room =>
+        {
+            (room.IsMessy, room.Pet.Mood) = (true, PetAct.Sad);
+            room.Want(food: true, wash: true);
+        });
+        Room("pet looks at the finger", 1, RavudadePetType.RhinoMan, PetAge.Teen, room =>
             App.Current.Input.Send(Phase.Press, new(1000, 300)));
-        Room("pet is stroked", .8f, PetKind.NoseMan, PetAge.Adult, room =>
+        Room("pet is stroked", .8f, RavudadePetType.NoseMan, PetAge.Adult, room =>
             App.Current.Input.Send(Phase.Press, room.Pet.Center + new Vector2(140, 0)));
-        Room("pet eats", 1.35f, PetKind.RedBro, PetAge.Teen, room => room.Play(PetAct.Eat));
-        Room("pet plays", .75f, PetKind.RhinoMan, PetAge.Adult, room => room.Play(PetAct.Play));
-        Room("pet showers", 1.9f, PetKind.AlterDino, begin: room => room.Play(PetAct.Shower));
+        Room("pet eats", 1.35f, RavudadePetType.RedBro, PetAge.Teen, room => room.Play(PetAct.Eat));
+        Room("pet plays", .75f, RavudadePetType.RhinoMan, PetAge.Adult, room => room.Play(PetAct.Play));
+        Room("pet showers", 1.9f, RavudadePetType.AlterDino, begin: room => room.Play(PetAct.Shower));
         foreach (var (name, after) in ((string, float)[])[("waits", .3f), ("cracks", 1.2f), ("looks out", 2.2f),
             ("opens", 4f), ("is there", 6.1f)])
-            Room($"pet {name}", after, PetKind.Dino, begin: room => room.Start(room.Hatch()));
-        Room("pet grows", 1.45f, PetKind.AlterDino, begin: room => room.Start(room.Grow(PetAge.Teen)));
-        Room("pet is a ghost", .4f, PetKind.RedBro, begin: room =>
-            room.Welcome(new Pet(PetKind.RedBro, PetAge.Baby, PetRoom.PetSize, ghost: true)), night: true);
+            Room($"pet {name}", after, RavudadePetType.Dino, begin: room => room.Start(room.Hatch()));
+        Room("pet grows", 1.45f, RavudadePetType.AlterDino, begin: room => room.Start(room.Grow(PetAge.Teen)));
+        Room("pet is a ghost", .4f, RavudadePetType.RedBro, begin: room =>
+            room.Welcome(new Pet(RavudadePetType.RedBro, PetAge.Baby, PetRoom.PetSize, ghost: true)), night: true);
         Show("pet in a card", () => Grid(1, 0,
-            [new PictureWindow(620, new PetRoom(new Pet(PetKind.AlterDino, PetAge.Adult, PetRoom.PetSize)))]));
+            [new PictureWindow(620, new PetRoom(new Pet(RavudadePetType.AlterDino, PetAge.Adult, PetRoom.PetSize)))]));
     }
 
-    private void Room(string name, float after, PetKind kind, PetAge age = PetAge.Baby, Action<PetRoom>? begin = null,
-        bool night = false) => Play(name, host =>
+    private void Room(string name, float after, RavudadePetType kind, PetAge age = PetAge.Baby,
+        Action<PetRoom>? begin = null, bool night = false) => Play(name, host =>
     {
         var room = host.App.Root.Add(new PetRoom(new Pet(kind, age, PetRoom.PetSize), night));
         host.Run(.2f);
@@ -56,9 +59,9 @@ public sealed class Pets : Page
         host.Run(after);
     });
 
-    private static Node Head(PetKind kind, PetAge age) => new PetPortrait(kind, age, 210);
+    private static Node Head(RavudadePetType kind, PetAge age) => new PetPortrait(kind, age, 210);
 
-    private static Node Family(Func<PetKind, PetAge, Node> make) =>
+    private static Node Family(Func<RavudadePetType, PetAge, Node> make) =>
         Grid(3, 0, kinds.SelectMany(kind => ages.Select(age => make(kind, age))));
 
     private static Node Grid(int columns, float gap, IEnumerable<Node> all) => new Box

@@ -3,6 +3,9 @@ namespace Zimoweave;
 /// <summary>The shows of a pet. All but the moods end by themselves.</summary>
 public enum PetAct { Hatch, Eat, Play, Shower, Glad, Sad, Wave, Sleep }
 
+/// <summary>What it says: by its voice one knows which pet it is.</summary>
+public enum PetVoice { Greet, Eat, Play, Shower, Hatch }
+
 public sealed partial class Pet
 {
     private static readonly Dictionary<PetAct, Beat<PetPose>[]> acts = new()
@@ -45,6 +48,9 @@ public sealed partial class Pet
         isActing = false;
         Play(Idling());
     }
+
+    public void Say(PetVoice what) =>
+        AudioManager.Instance.PlaySoundWithIndex(AudioType.Ravudade_Pet_Dino + (int)Shape.Kind, (int)what);
 
     /// <summary>Begins at once. Wait for it, or don't: afterwards it goes on living in its mood.</summary>
     public Routine Play(PetAct next) => Play(Acting(next));

@@ -38,7 +38,11 @@ public sealed partial class Pet
         if (isActing) return false;
         bool ends = touch.Phase is Phase.Release or Phase.Cancel;
         stroked = ends ? 0 : Math.Clamp((touch.At.X / Extent.X - .5f) * .5f, -.13f, .13f);
-        if (touch.Phase == Phase.Press) Take(PetPose.Stroked, .25f);
+        if (touch.Phase == Phase.Press)
+        {
+            Take(PetPose.Stroked, .25f);
+            Say(PetVoice.Greet);
+        }
         if (ends) Play(PetAct.Glad);
         return true;
     }

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A pet that lives by itself: <c>new Pet(PetKind.Dino, PetAge.Baby, 500)</c>. It breathes, blinks, looks at the finger
-/// and leans into a stroke.
+/// A pet that lives by itself: <c>new Pet(RavudadePetType.Dino, PetAge.Baby, 500)</c>. It breathes, blinks, looks at
+/// the finger and leans into a stroke.
 /// </summary>
 public sealed partial class Pet : Puppet<PetPose>
 {
@@ -23,7 +23,7 @@ public sealed partial class Pet : Puppet<PetPose>
     public PetShape Shape { get; }
 
     /// <param name="ghost">It has gone; what is left is friendly, floats and waves.</param>
-    public Pet(PetKind kind, PetAge age, float size, bool ghost = false) : base(size, Room, PetPose.Stand)
+    public Pet(RavudadePetType kind, PetAge age, float size, bool ghost = false) : base(size, Room, PetPose.Stand)
     {
         Time = 10 * App.Current.Random.NextSingle();
         var s = Shape = new PetShape(kind, age, ghost);

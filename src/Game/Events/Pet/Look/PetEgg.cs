@@ -15,7 +15,7 @@ public sealed class PetEgg : Camera
     private readonly Swing rock = new(15, .1f), look = new(9, .8f);
     private float time, next = 1.4f, glance;
 
-    public PetEgg(PetKind kind, float size)
+    public PetEgg(RavudadePetType kind, float size)
     {
         (Width, Height, Fit) = (size, size * 480 / 440, new(-220, -430, 220, 50));
         var recipe = PetRecipe.Of(kind);

@@ -14,7 +14,7 @@ public sealed class PetPortrait : ClayPicture
     public bool IsWhole { get; init; }
     public bool IsShadow { get; init; }
 
-    public PetPortrait(PetKind kind, PetAge age, float size, bool ghost = false)
+    public PetPortrait(RavudadePetType kind, PetAge age, float size, bool ghost = false)
     {
         shape = new PetShape(kind, age, ghost);
         (Width, Height, Touchable) = (size, size, false);

@@ -43,6 +43,7 @@ public sealed partial class PetRoom
         (food.Active, Pet.Wish) = (true, null);
         yield return Bring(bowl, V(0, 150) - bowlAt, .42f);
         var show = Pet.Play(PetAct.Eat);
+        Pet.Say(PetVoice.Eat);
         foreach (float left in (float[])[.62f, 0])
         {
             yield return Wait.Seconds(.14f);
@@ -82,6 +83,7 @@ public sealed partial class PetRoom
     private Steps Toss()
     {
         var show = Pet.Play(PetAct.Play);
+        Pet.Say(PetVoice.Play);
         Vector2 rest = ball.Offset, head = V(0, Pet.Top - 146);                    // it jumps to meet it
         yield return Fly(rest, head, 190, .55f);
         yield return Fly(head, head, 250, .74f);
@@ -117,6 +119,7 @@ public sealed partial class PetRoom
         water.From = low + 50;
         water.Tween(.5f, t => water.Strength = t, delay: .3f);
         Pet.Wear(c => PetThings.Foam(c, hour, 62));
+        Pet.Say(PetVoice.Shower);
         yield return Pet.Play(PetAct.Shower);
         Pet.Wear(null);
         water.Strength = 0;

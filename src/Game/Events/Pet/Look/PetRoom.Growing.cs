@@ -8,19 +8,29 @@ public sealed partial class PetRoom
     /// <summary>It sits so high in its shell that it can look over the edge.</summary>
     private const float InShell = 74;
 
-    /// <summary>An egg in the pet's place: it opens, and there it is.</summary>
+    private PetEgg? egg;
+
+    /// <summary>An egg lies in the pet's place.</summary>
+    public void Lay()
+    {
+        egg = Add(new PetEgg(Pet.Shape.Kind, PetSize) { Anchor = Place.TopLeft, Pivot = PetEgg.Feet, Order = 3 });
+        Pet.Active = false;
+    }
+
+    /// <summary>The egg opens, and there it is.</summary>
     public Steps Hatch()
     {
-        var egg = Add(new PetEgg(Pet.Shape.Kind, PetSize) { Anchor = Place.TopLeft, Pivot = PetEgg.Feet, Order = 3 });
-        Pet.Active = false;
-        yield return Start(egg.Hatch());
+        if (egg is not { Ended: false }) Lay();
+        var shell = egg!;
+        yield return Start(shell.Hatch());
         (Pet.Active, Pet.Shift) = (true, V(0, -InShell));
         Pet.Wear(c => PetShell.Cap(c, Pet.Shape.Recipe));
         Cheer(Pet.Shape.Recipe);
+        Pet.Say(PetVoice.Hatch);
         yield return Wait.Seconds(1);                                   // it sits in its shell, and looks at the world
         var show = Pet.Play(PetAct.Hatch);
         yield return Wait.Seconds(.3f);
-        egg.Start(egg.Leave());
+        shell.Start(shell.Leave());
         Pet.Tween(.3f, t => Pet.Shift = V(0, -InShell * (1 - t)));
         yield return show;
     }
@@ -34,6 +44,7 @@ public sealed partial class PetRoom
         yield return Pet.Tween(.9f, t => Pet.Scale = 1 + .05f * t * MathF.Sin(t * 40), Ease.Linear);
         Cheer(old.Recipe);
         Welcome(new Pet(old.Kind, age, PetSize));
+        Pet.Say(PetVoice.Hatch);
         Pet.Tween(.4f, t => Pet.Scale = .6f + .4f * t, Ease.Back(2.4f));
         yield return Pet.Play(PetAct.Hatch);
     }

@@ -10,6 +10,8 @@ public sealed partial class PetRoom : Camera
     /// <summary>The size of a pet in here.</summary>
     public const float PetSize = 800;
     private const float TubSize = .8f;
+    /// <summary>Down to here lie its things.</summary>
+    private const float Floor = 380;
     private static readonly Vector2 bowlAt = V(-388, 296), ballAt = V(396, 268), tubAt = V(-356, -116);
 
     private readonly Joint bowl, food, bite, ball, ballShade, tubInside, tubFront, foam, cloud, mess, mark;
@@ -43,18 +45,47 @@ public sealed partial class PetRoom : Camera
         foam = tubFront.Add(new Joint(0, -140 * TubSize, c => PetThings.Foam(c, h, 165 * TubSize)) { Active = false });
         mess = Thing(V(-214, 236), PetThings.Mess);
         (mess.Active, mess.Order) = (false, 3);
+        MessPlace = Add(new Node
+        {
+            Width = 170, Height = 160, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(-214, 190), Touchable = false,
+        });
         cloud = Thing(V(0, -1500), PetThings.Cloud);
         cloud.Order = 7;
         Children = [water, crumbs];
+    }
+
+    /// <summary>It shows all that it can do, over and over.</summary>
+    public bool Plays { get; init; }
+
+    protected override void OnShow() { if (Plays) Start(PlayOn()); }
+
+    private Steps PlayOn()
+    {
+        while (true)
+            foreach (var act in (PetAct[])[PetAct.Eat, PetAct.Play, PetAct.Shower])
+            {
+                yield return Wait.Seconds(.8f);
+                yield return Play(act);
+            }
     }
 
     /// <summary>A tap on a mess takes it away.</summary>
     protected override bool OnTouch(Touch touch)
     {
         if (touch.Phase != Phase.Press || !IsMessy) return false;
+        Tidy();
+        Tidied?.Invoke();
+        return true;
+    }
+
+    /// <summary>The player has taken a mess away.</summary>
+    public Action? Tidied;
+
+    public void Tidy()
+    {
         IsMessy = false;
         crumbs.Burst(V(-214, 210), 20, 520, 18, .6f, SKColors.White, new(0xFFBFE9FC));
-        return true;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile);
     }
 
     /// <summary>It has grown, or another one moves in.</summary>
@@ -72,8 +103,15 @@ public sealed partial class PetRoom : Camera
         mark.Offset = V(318, Pet.Top);                                  // on the wall one sees how tall it is
     }
 
-    /// <summary>Hungry, the pet looks at its bowl.</summary>
-    public bool IsHungry { set { food.Active = !value; Pet.Wish = value ? bowl : null; } }
+    /// <summary>Hungry, the pet looks at its bowl; bored, at its ball; and one sees whether it is clean.</summary>
+    public void Want(bool food, bool play = false, bool wash = false)
+    {
+        (this.food.Active, Pet.Wish) = (!food, food ? bowl : play ? ball : null);
+        Pet.Wear(wash ? c => PetThings.Mud(c, hour) : null);
+    }
+
+    /// <summary>Where it lies, if it does.</summary>
+    public Node MessPlace { get; }
     public bool IsMessy { get => mess.Active; set => mess.Active = value; }
 
     private Joint Thing(Vector2 at, Action<Clay, PetHour> draw, float size = 1) =>
@@ -91,10 +129,15 @@ public sealed partial class PetRoom : Camera
                     Disc(V(32, 0), 20), Slab(-50, 0, 102, 21, 10)]), SKColors.White, 8), Moves.Drift(560, 46, phase)));
     }
 
+    /// <summary>What lies over it at its lower edge: the pet and its things are seen above that.</summary>
+    public float Covered { get; set { field = value; Stale(); } }
+
     /// <summary>However wide or high the place is, the room fills it, and the pet is in the middle.</summary>
     protected override void OnArranged()
     {
-        Zoom = MathF.Max(Extent.X / 1080, Extent.Y / 2340);
-        Look = V(0, -170 - 60 * Math.Clamp(Extent.X / Extent.Y - .75f, 0, 1));
+        Zoom = MathF.Max(MathF.Min(Extent.X / 1080, 1), MathF.Max(Extent.X / 1440, Extent.Y / 2340));
+        float half = Extent.Y / 2 / Zoom, free = Floor - half + Covered / Zoom;
+        Look = V(0, Covered > 0 ? Math.Clamp(free, -170, PetWall.Bottom - half)
+            : -170 - 60 * Math.Clamp(Extent.X / Extent.Y - .75f, 0, 1));
     }
 }

@@ -19,7 +19,7 @@ public sealed class PetShape
         new(Leg: 32, Torso: 134, Waist: 80, HeadWide: 108, HeadHigh: 87, Eye: 24.5f, EyesAt: .86f, Arm: 72, Own: 1.14f),
     ];
 
-    public PetKind Kind { get; }
+    public RavudadePetType Kind { get; }
     public PetAge Age { get; }
     public PetRecipe Recipe { get; }
     public float Leg { get; }
@@ -38,7 +38,7 @@ public sealed class PetShape
     /// <summary>It has gone, and waves.</summary>
     public bool IsGhost { get; }
 
-    public PetShape(PetKind kind, PetAge age, bool ghost = false)
+    public PetShape(RavudadePetType kind, PetAge age, bool ghost = false)
     {
         var (recipe, years) = (PetRecipe.Of(kind), ages[(int)age]);
         if (IsGhost = ghost) recipe = recipe.Pale;

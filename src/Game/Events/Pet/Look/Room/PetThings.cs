@@ -73,6 +73,16 @@ internal static class PetThings
         c.Form(Union(heap), hour.Of(0xFFFFFFFF), 12, fall: .3f);
     }
 
+    /// <summary>It has been in the garden, and wears some of it.</summary>
+    public static void Mud(Clay c, PetHour hour)
+    {
+        var brown = hour.Of(0xFFA9806A);
+        c.Form(Blob("-44,6 -30,-12 -6,-17 22,-14 42,2 26,14 8,10 -4,26 -16,12 -32,18"), brown, 6);
+        c.Form(Oval(52, 34, 11, 9), brown, 4);
+        c.Form(Oval(-58, 40, 8, 7), brown, 3);
+        c.Form(Blob("4,-12 -2,-38 16,-54 26,-34 16,-14"), hour.Of(Palette.Leaf), 6);
+    }
+
     /// <summary>It rains on demand, and warm.</summary>
     public static void Cloud(Clay c, PetHour hour)
     {

@@ -5,7 +5,8 @@ namespace Zimoweave;
 /// <summary>What stands still in the pet's room, round the point where the pet stands.</summary>
 internal static class PetWall
 {
-    public const float Half = 550, Top = -1370, Bottom = 1020, Corner = -190;
+    /// <summary>Wide enough for a tablet.</summary>
+    public const float Half = 730, Top = -1370, Bottom = 1020, Corner = -190;
     private static readonly SKPath pane = Union([Slab(-180, -880, 360, 330, 40), Oval(0, -870, 180, 130)]);
 
     public static void Sky(Clay c, PetHour hour)
@@ -47,14 +48,14 @@ internal static class PetWall
     {
         var faint = SKColors.White.Fade(hour.Night ? .07f : .4f);
         for (int row = 0; row < 9; row++)
-            for (int i = -4; i <= 4; i++)
+            for (int i = -5; i <= 5; i++)
                 c.HeartOfCells(V(i * 150 + row % 2 * 75, Top + 60 + row * 135), 10, faint, flat: true);
     }
 
     private static void Boards(Clay c, PetHour hour)
     {
         var seam = hour.Floor[2].Deep().Fade(.28f);
-        for (int i = -5; i <= 5; i++) c.Line(V(i * 104, Corner + 6), V(i * 235, Bottom), 5, seam);
+        for (int i = -7; i <= 7; i++) c.Line(V(i * 104, Corner + 6), V(i * 235, Bottom), 5, seam);
     }
 
     private static void Window(Clay c, PetHour hour)

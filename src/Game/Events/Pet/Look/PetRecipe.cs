@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-public enum PetKind { Dino, AlterDino, NoseMan, RhinoMan, RedBro }
+public enum RavudadePetType { Dino, AlterDino, NoseMan, RhinoMan, RedBro }
 public enum PetAge { Baby, Teen, Adult }
 
 /// <summary>The recipe of a pet: colours, proportions, and one thing that only this kind has.</summary>
@@ -41,7 +41,7 @@ public sealed record PetRecipe(Color Skin, Color Belly, Color Trim, Color Iris)
         }
     }
 
-    public static PetRecipe Of(PetKind kind) => all[(int)kind];
+    public static PetRecipe Of(RavudadePetType kind) => all[(int)kind];
 
     private static readonly PetRecipe[] all =
     [

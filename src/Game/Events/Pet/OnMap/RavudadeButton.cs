@@ -1,0 +1,66 @@
+using Care = Zimoweave.RavudadeQuestType;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Who waits on the map: an egg that rocks, the pet as old as it is, or its ghost. Now and then it shows what it wants.
+/// </summary>
+public sealed class RavudadeButton : Node
+{
+    private const float Side = 104, Blink = .5f;
+    private readonly Box wish = new()
+    {
+        Size = 58, Radius = 29, Fill = Palette.Paper, Shadow = 6, Active = false,
+        Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-4, 8),
+    };
+    private (PetAge, bool, bool)? shown;
+
+    private static RavudadeController Event => EventsManager.Get<RavudadeController>();
+    private static RavudadePlayerData Data => Event.PlayerData;
+
+    public RavudadeButton()
+    {
+        (Width, Height, Offset, Touchable) = (Side, Side, new(0, -8), false);
+        Add(wish);
+    }
+
+    protected override void OnShow() => Start(RefreshStatus());
+
+    private Steps RefreshStatus()
+    {
+        for (bool isOn = false; ; isOn = !isOn)
+        {
+            ShowPet();
+            ShowWish(isOn);
+            yield return Wait.Seconds(Blink);
+        }
+    }
+
+    private void ShowPet()
+    {
+        var now = (Data.Age, Data.isHatched, Data.petDead);
+        if (shown == now) return;
+        shown = now;
+        Refill(Event.isEventActive && Data.isHatched ? new PetPortrait(Event.PetType, Data.Age, Side, Data.petDead)
+            : new PetEgg(Event.PetType, Side), wish);
+    }
+
+    private void ShowWish(bool isOn)
+    {
+        Care? wants = Data is { IsGrowing: true, isHatched: true }
+            ? Enum.GetValues<Care>().Cast<Care?>().FirstOrDefault(care => Event.currentPet.Wants(care!.Value)) : null;
+        wish.Active = Event.isEventActive && (Data.petDead || wants != null && isOn);
+        if (!wish.Active) return;
+        wish.Refill(wants is { } care ? new PetTreat(care, 46) : new Icon(isOn ? "red-heart" : "broken-heart", 42));
+    }
+
+    /// <summary>What came in since the player was here last fills up beside it.</summary>
+    public Steps ShowTasks()
+    {
+        if (Event.Moved.ToArray() is not { Length: > 0 } moved) yield break;
+        var strip = Add(new PetTaskStrip(moved, onTheLeft: Center.X > App.Current.Root.Extent.X / 2));
+        Event.TasksCounted();
+        yield return Start(strip.FillUp());
+        strip.Remove();
+    }
+}

@@ -1,0 +1,73 @@
+using Care = Zimoweave.RavudadeQuestType;
+
+namespace Zimoweave;
+
+// The pet's days: each midnight brings new tasks, and who wasn't fed loses hearts.
+public sealed partial class RavudadeController
+{
+    private static readonly Care[] cares = Enum.GetValues<Care>();
+
+    /// <summary>The moment at which the tasks of today give way to the next; none for a grown pet.</summary>
+    public DateTime? DayEnds => PlayerData.allRewardsClaimed ? null : PetCalendar.Midnight(PlayerData.lastReset, 1);
+
+    internal void CheckDay()
+    {
+        var (data, now) = (PlayerData, PetCalendar.Now);
+        data.PutDatesRight(now);
+        if (!data.allRewardsClaimed && PetCalendar.Nights(data.lastReset, now) > 0) AdvanceQuestsDay();
+    }
+
+    /// <summary>Tasks stay as they are for a day, whatever is reached meanwhile.</summary>
+    public void AdvanceQuestsDay()
+    {
+        var data = PlayerData;
+        int nights = PetCalendar.SureNights(data.lastReset, PetCalendar.Now);
+        (data.lastReset, data.currentMilestone) = (PetCalendar.Now, data.milestonesPassed);
+        DrawQuests(data);
+        foreach (var care in cares) data.QuestScore(care) = data.PreviousQuestScore(care) = 0;
+        SetLives(nights);
+        data.Save();
+        new RavudadeQuestShowSave().Save();
+    }
+
+    /// <summary>The tasks are those of the configuration itself: a speed-up looks there for their price.</summary>
+    private void DrawQuests(RavudadePlayerData data)
+    {
+        var days = EventData!.questsPerMilestone;
+        var today = days[Math.Min(data.currentMilestone, days.Count - 1)];
+        foreach (var care in cares) data.Quest(care) = today.GetQuest(care);
+    }
+
+    /// <summary>From the second day without food on, each night takes a heart.</summary>
+    private void SetLives(int nights)
+    {
+        var data = PlayerData;
+        if (PetCalendar.SureNights(data.lastFed, PetCalendar.Now) < 2) return;
+        data.petLives = Math.Max(0, data.petLives - nights);
+        if (data is { petLives: 0, petDead: false }) currentPet.Die();
+    }
+
+    // ---- the tasks of today
+    /// <summary>Once the player has been with the pet, levels count.</summary>
+    private void CountLevel(LevelStats level)
+    {
+        if (PlayerData.eventUnlocked) Count(task => task.PointsFor(level));
+    }
+
+    private void Count(Func<ConsumableBase, int> points)
+    {
+        if (EventData?.questsPerMilestone.ElementAtOrDefault(PlayerData.currentMilestone) is not { } today) return;
+        foreach (var quest in today.quests) IncreaseQuestScore(quest.QuestType, points(quest.RequiredType));
+    }
+
+    public void IncreaseQuestScore(Care type, int amount)
+    {
+        var data = PlayerData;
+        if (amount < 1 || data.petDead || !IsInProgress) return;
+        bool wasDone = data.IsQuestCompleted(type);
+        data.QuestScore(type) += amount;
+        data.Save();
+        if (wasDone || !data.IsQuestCompleted(type)) return;
+        new RavudadeInteractionEvent($"ready_to_{type}".ToLowerInvariant(), data).Send();
+    }
+}

@@ -1,0 +1,54 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>One of the day's tasks. When it is done, the pet can be cared for.</summary>
+public sealed class RavudadeQuestData(RavudadeQuestType questType, ConsumableBase requiredType)
+{
+    public RavudadeQuestType QuestType { get; set; } = questType;
+    [JsonConverter(typeof(OnlyKnownRequirements))] public ConsumableBase RequiredType { get; set; } = requiredType;
+}
+
+/// <summary>How much of something a task asks for, and what brings it on.</summary>
+public abstract class ConsumableBase(int requiredScore, QuestIcon iconType, string tooltip)
+{
+    public int RequiredScore { get; set; } = requiredScore;
+    public QuestIcon IconType { get; set; } = iconType;
+    /// <summary>The key of the text that tells what to do.</summary>
+    public string Tooltip { get; set; } = tooltip;
+
+    internal virtual int PointsFor(Consumable spent, int amount) => 0;
+    /// <summary>Of a level that was won, lost or left.</summary>
+    internal virtual int PointsFor(LevelStats level) => 0;
+}
+
+/// <summary>Energy or boosters are to be spent.</summary>
+public sealed class CurrencyQuest(int requiredScore, Consumable currency, QuestIcon iconType, string tooltip)
+    : ConsumableBase(requiredScore, iconType, tooltip)
+{
+    public Consumable currency = currency;
+
+    internal override int PointsFor(Consumable spent, int amount) => spent == currency && spent is Consumable.Energy
+        or Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint ? Math.Abs(amount) : 0;
+}
+
+public sealed class CoinGainQuest(int requiredScore, QuestIcon iconType, string tooltip)
+    : ConsumableBase(requiredScore, iconType, tooltip)
+{
+    internal override int PointsFor(LevelStats level) => level.passed ? level.Coins : 0;
+}
+
+public sealed class CrossFillQuest(int requiredScore, QuestIcon iconType, string tooltip)
+    : ConsumableBase(requiredScore, iconType, tooltip)
+{
+    internal override int PointsFor(LevelStats level) => level.movesCrossMade;
+}
+
+public sealed class SquareFillQuest(int requiredScore, QuestIcon iconType, string tooltip)
+    : ConsumableBase(requiredScore, iconType, tooltip)
+{
+    internal override int PointsFor(LevelStats level) => level.movesFillMade;
+}
+
+internal sealed class OnlyKnownRequirements() : OnlyKnown<ConsumableBase>(
+    typeof(CurrencyQuest), typeof(CoinGainQuest), typeof(CrossFillQuest), typeof(SquareFillQuest));

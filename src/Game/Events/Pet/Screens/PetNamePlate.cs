@@ -1,0 +1,47 @@
+namespace Zimoweave;
+
+/// <summary>The pet's hearts and its name; a touch on the name begins to write.</summary>
+public sealed class PetNamePlate : Box
+{
+    private const int LongestName = 16;
+    private readonly Icon[] hearts = [.. Enumerable.Range(0, RavudadePlayerData.MostLives)
+        .Select(_ => new Icon("red-heart", 58))];
+
+    private bool wasWriting;
+
+    public TextBox Field { get; }
+
+    /// <param name="named">Told what was written, for whatever reason the player has stopped.</param>
+    public PetNamePlate(Action<string> named)
+    {
+        (Width, Padding, Layout) = (680, new(22, 0, 8, 0), Layout.Row(6));
+        this.MakePill(116);
+        Field = new TextBox(placeholder: Text.LiveOps("ravudade_name_me"))
+        {
+            Name = "name", Width = Length.Fill, Height = 100, Fill = null, Padding = (20, 0),
+            MaxLength = LongestName, OnDone = named,
+        };
+        Children = [.. hearts, Field, new RoundButton("pencil", Field.Focus, 96) { Name = "rename", Shadow = 0 }];
+    }
+
+    /// <summary>Who begins to write needn't take away a name that nobody gave.</summary>
+    protected override void Update(float delta)
+    {
+        if (Field.IsWriting && !wasWriting && Field.Text == RavudadePlayerData.NoName) Field.Text = "";
+        wasWriting = Field.IsWriting;
+    }
+
+    public int Lives
+    {
+        set
+        {
+            foreach (var (i, heart) in hearts.Index())
+            {
+                string picture = i < value ? "red-heart" : "grey-heart";
+                if (heart.Picture == picture) continue;
+                heart.Picture = picture;
+                if (Shown) heart.Tween(.4f, t => heart.Scale = 1 + .3f * t, Ease.Punch(2));
+            }
+        }
+    }
+}

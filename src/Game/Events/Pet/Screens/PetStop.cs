@@ -1,0 +1,33 @@
+namespace Zimoweave;
+
+/// <summary>What the pet grows into, and the gift that waits there.</summary>
+public sealed class PetStop : ZimoButton
+{
+    public const float Side = 124;
+    private readonly Func<bool, PetPortrait> picture;
+    private PetPortrait? portrait;
+
+    public Icon Gift { get; } = new("wrapped-gift", 62)
+    {
+        Loose = true, Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-14, -14), Touchable = false,
+    };
+
+    public PetStop(RavudadePetType kind, PetAge age, IReadOnlyList<Reward> rewards)
+    {
+        picture = isSecret => new PetPortrait(kind, age, Side - 12) { IsShadow = isSecret };
+        (Width, Height, Radius, Fill, Shadow) = (Side, Side, 38, Palette.Glass, 12);
+        OnPointerDownAction = () => RewardPeek.Show(this, rewards);
+        Add(Gift);
+    }
+
+    /// <param name="isSecret">Nobody knows yet what it will look like.</param>
+    public void Show(bool isReached, bool isSecret)
+    {
+        portrait?.Remove();
+        portrait = Add(picture(isSecret), at: 0);
+        string sign = isReached ? "check-mark-button" : "wrapped-gift";
+        if (Gift.Picture == sign) return;
+        (Gift.Picture, Gift.Opacity) = (sign, 1);
+        if (Shown) Gift.Tween(.4f, t => Gift.Scale = t, Ease.Back(2.6f));
+    }
+}

@@ -1,0 +1,91 @@
+using Care = Zimoweave.RavudadeQuestType;
+
+namespace Zimoweave;
+
+/// <summary>A task of the day. When it is done, its card is the button that feeds, plays or washes.</summary>
+public sealed class PetTaskCard : ZimoButton
+{
+    public const float Wide = 320, Tall = 330;
+    private const float Lip = 14;
+
+    private readonly CircleProgressBar ring = new(186) { Thick = 20 };
+    private readonly Label says = new() { FontSize = 50, Weight = 800 };
+    private readonly Icon done = new("check-mark-button", 72)
+    {
+        Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-34, 34), Touchable = false,
+    };
+    private readonly RoundButton hurry;
+    private float time;
+
+    private static RavudadePlayerData Data => EventsManager.Get<RavudadeController>().PlayerData;
+
+    public PetTaskCard(Care care, Action<PetTaskCard> tap, Action<Care> speedUp)
+    {
+        Care = care;
+        (Name, Width, Height, Padding, Layout) = ($"{care}", Wide, Tall, new(20, 18, 20, 18 + Lip), Layout.Column(6));
+        hurry = new RoundButton("fast-forward-button", () => speedUp(care), 92)
+        {
+            Name = "speed up", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-30, 30),
+        };
+        ring.Add(new Box { Size = 156, Radius = 78, Fill = Palette.Paper, Children = [new PetTreat(care, 124)] });
+        Children = [ring, says, hurry, done];
+        SetOnClickEvent(() => tap(this));
+    }
+
+    public Care Care { get; }
+
+    /// <summary>Of those that are ready, the first calls for a tap.</summary>
+    public PrizeState State { get; private set; }
+    public bool Calls { get; set { field = value; Dress(); } }
+
+    private Tone Tone => Calls ? Tone.Warm : Tone.Green;
+
+    /// <summary>Shows how far it is; what came in since the last look runs into the ring.</summary>
+    public void Refresh(bool isWanted)
+    {
+        int now = Data.QuestScore(Care), needed = Data.Required(Care);
+        bool isDone = Data.IsQuestCompleted(Care);
+        State = !isDone ? PrizeState.Ahead : isWanted ? PrizeState.Ready : PrizeState.Taken;
+        ring.SetProgres((float)Data.PreviousQuestScore(Care) / Math.Max(needed, 1));
+        ring.ShiftProgress((float)now / Math.Max(needed, 1));
+        says.Text = State switch
+        {
+            PrizeState.Ahead => $"{now}/{needed} <icon={GameConstants.GetIconFor(Data.Quest(Care)!.RequiredType.IconType)}>",
+            PrizeState.Ready => Text.LiveOps($"ravudade_care_{Care}"),
+            _ => Text.Misc("done"),
+        };
+        (hurry.Active, done.Active) = (State == PrizeState.Ahead, State == PrizeState.Taken);
+        Dress();
+    }
+
+    private void Dress()
+    {
+        bool isReady = State == PrizeState.Ready;
+        (says.Color, says.Outline, says.OutlineWidth) =
+            isReady ? (Palette.Paper, Tone.Rim, 5) : (Palette.Ink, default(Color), 0);
+        Repaint();
+    }
+
+    protected override bool IsCalm => true;
+    protected override void Update(float delta)
+    {
+        time = (time + delta) % 2.4f;                                                       // a hop now and then
+        ring.Shift = new(0, Calls && time < .5f ? -16 * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
+    }
+
+    protected override object? PaintKey => (State, Calls);
+    protected override void Paint(Pen pen)
+    {
+        float w = Extent.X, h = Extent.Y;
+        var (face, edge) = State switch
+        {
+            PrizeState.Ready => (Tone.Face, Tone.Edge),
+            PrizeState.Taken => (new Fill(new Color(0xFFE3F8EB)), new Color(0xFFB2E3C6)),
+            _ => (Palette.Glass, new Color(0xFFCFDDF5)),
+        };
+        pen.Shadow(new Rect(8, 20, w - 8, h + 10), 56, 22, Palette.Shade);
+        pen.Box(new Rect(0, Lip, w, h), 56, edge);
+        pen.Box(new Rect(0, 0, w, h - Lip), 56, face);
+        if (State == PrizeState.Ready) pen.Box(new Rect(24, 12, w - 24, h * .24f), 34, new Color(0x38FFFFFF));
+    }
+}

@@ -1,0 +1,38 @@
+using Care = Zimoweave.RavudadeQuestType;
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What the pet gets, as it stands in its room: a full bowl, the ball, the tub.</summary>
+public sealed class PetTreat : ClayPicture
+{
+    private readonly Care care;
+    public PetTreat(Care care, float size) => (this.care, Width, Height, Touchable) = (care, size, size, false);
+
+    protected override object? PaintKey => care;
+    protected override void Paint(Clay c)
+    {
+        var day = PetHour.Day;
+        float unit = Extent.X / 100;
+        switch (care)
+        {
+            case Care.Feed:
+                c.Stand(50 * unit, 84 * unit, 50 * unit, () =>
+                {
+                    PetThings.Bowl(c, day);
+                    PetThings.Food(c, day);
+                    PetThings.BowlFront(c, day);
+                });
+                break;
+            case Care.Play: c.Stand(50 * unit, 50 * unit, 66 * unit, () => PetThings.Ball(c, day)); break;
+            default:
+                c.Stand(50 * unit, 78 * unit, 24 * unit, () =>
+                {
+                    PetThings.TubInside(c, day);
+                    c.Hang(V(0, -168), 0, _ => PetThings.Foam(c, day, 165));
+                    PetThings.TubFront(c, day);
+                });
+                break;
+        }
+    }
+}

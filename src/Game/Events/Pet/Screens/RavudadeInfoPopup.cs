@@ -1,0 +1,28 @@
+using Care = Zimoweave.RavudadeQuestType;
+
+namespace Zimoweave;
+
+/// <summary>What levels bring is care, and care lets it grow.</summary>
+public sealed class RavudadeInfoPopup() : EventInfoPopup(EventName.Ravudade, Text.LiveOps("ravudade_title"))
+{
+    private static RavudadeController Event => EventsManager.Get<RavudadeController>();
+
+    protected override Node[] Explain() =>
+    [
+        new PictureWindow(560, new PetRoom(new Pet(Event.PetType, Event.PlayerData.Age, PetRoom.PetSize)) { Plays = true }),
+        new Node { Layout = Layout.Row(26), Children = [.. Enum.GetValues<Care>().Select(Way)] },
+        new Words(Text.LiveOps("ravudade_info_care")),
+        new Words(Text.LiveOps("ravudade_info_grow")) { Color = Palette.Soft },
+    ];
+
+    /// <summary>From what is done in levels to what the pet gets.</summary>
+    private static Node Way(Care care) => new Box
+    {
+        Width = 250, Height = 150, Radius = 40, Fill = Palette.Mist, Layout = Layout.Row(4),
+        Children =
+        [
+            new Icon(GameConstants.GetIconFor(Event.PlayerData.Quest(care)?.RequiredType.IconType ?? QuestIcon.Fill), 74),
+            new Icon("play-button", 44), new PetTreat(care, 96),
+        ],
+    };
+}

@@ -1,0 +1,22 @@
+namespace Zimoweave;
+
+/// <summary>An egg: somebody is about to come. Who hasn't come far enough yet reads from when on.</summary>
+public sealed class RavudadeIntroPopup() : EventStartPopup(EventName.Ravudade, "ravudade")
+{
+    private static RavudadeController Event => EventsManager.Get<RavudadeController>();
+
+    protected override Node Picture
+    {
+        get
+        {
+            var room = new PetRoom(new Pet(Event.PetType, PetAge.Baby, PetRoom.PetSize));
+            room.Lay();
+            return new PictureWindow(680, room);
+        }
+    }
+
+    protected override string Says => Event.isEventActive ? Text.LiveOps("ravudade_event_desc")
+        : Text.LiveOps("ravudade_unlocks_at_level", ("NUMBER", Event.EventData?.CustomConditions?.RequiredLevel - 1));
+
+    protected override (string Text, Action Lead) WayOn => Event.isEventActive ? base.WayOn : ("close", () => { });
+}

@@ -1,0 +1,42 @@
+namespace Zimoweave;
+
+/// <summary>It has one heart left, or none: coins bring all of them back. Who declines leaves the pet, too.</summary>
+public sealed class RavudadeLastChancePopup : PopupBase
+{
+    private static RavudadeController Event => EventsManager.Get<RavudadeController>();
+    private static RavudadePlayerData Data => Event.PlayerData;
+
+    protected override Node Build()
+    {
+        string what = Data.petDead ? "revive" : "save";
+        var offer = new PriceButton(Text.LiveOps($"ravudade_{what}"), Event.OfferPrice) { Name = "save" };
+        offer.SetOnClickEvent(() => Buy(offer));
+        var pet = new Pet(Event.PetType, Data.Age, 520, Data.petDead) { Mood = PetAct.Sad };
+        return new PopupCard(Text.LiveOps($"ravudade_{what}_title"), closes: false)
+        {
+            Livery = Event.Livery,
+            Children =
+            [
+                pet,
+                new Node
+                {
+                    Layout = Layout.Row(14), Children = [.. Enumerable.Range(0, RavudadePlayerData.MostLives)
+                        .Select(i => new Icon(i < Data.petLives ? "red-heart" : "grey-heart", 92))],
+                },
+                new Words(Text.LiveOps($"ravudade_{what}_desc", Event.Named)), offer, RoundButton.Close(Decline),
+            ],
+        };
+    }
+
+    private void Decline()
+    {
+        PopupManager.Instance.ClosePopupByType(PopupType.Ravudade);
+        Close();
+    }
+
+    private void Buy(Node button)
+    {
+        if (Event.BuySecondChance()) Flights.Instance.Spend(Consumable.Coin, button, Close);
+        else ShopDoor.Open();
+    }
+}

@@ -1,0 +1,52 @@
+using Care = Zimoweave.RavudadeQuestType;
+
+namespace Zimoweave;
+
+// What one does with the pet, and what comes of it. All of it is the player's before it is seen.
+public sealed partial class RavudadePopup
+{
+    private Steps Hatch()
+    {
+        Pet.Hatch();
+        yield return Start(room.Hatch());
+        Refresh();
+    }
+
+    private void CareFor(PetTaskCard task)
+    {
+        if (task.State != PrizeState.Ahead) Begin(Tend(task.Care));
+        else ToolTipBubble.ShowToolTip(Text.LiveOps(Data.Quest(task.Care)!.RequiredType.Tooltip),
+            task.ToScreen(new(task.Extent.X / 2, 0)));
+    }
+
+    private Steps Tend(Care care)
+    {
+        int passed = Data.milestonesPassed;
+        var prize = Event.CareFor(care);
+        yield return room.Play(care switch { Care.Feed => PetAct.Eat, Care.Play => PetAct.Play, _ => PetAct.Shower });
+        ShowNeeds();
+        if (Event.TakeNews()) yield return Start(GiveHeart(passed));
+        if (prize != null) yield return Start(GivePrize(passed, prize));
+        Refresh();
+    }
+
+    /// <summary>A heart flies from the pet to its way, which goes on by a step.</summary>
+    private Steps GiveHeart(int passed)
+    {
+        room.Pet.Play(PetAct.Glad);
+        yield return Flights.Instance.Fly(new Icon("growing-heart", 130), room.Pet.Center, stops[passed]);
+        AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
+        yield return growth.Run(passed + Event.NormalizeScore(Data.totalScore, passed), .6f);
+    }
+
+    /// <summary>The gift on its way opens, and the pet grows.</summary>
+    private Steps GivePrize(int passed, List<Reward> prize)
+    {
+        bool isSeen = false;
+        PrizeBox.Open(this, stops[passed].Gift, (BoxesRank)Math.Min(passed + 1, (int)BoxesRank.Poor), prize,
+            seen: () => isSeen = true);
+        yield return Wait.Until(() => isSeen);
+        stops[passed].Show(isReached: true, isSecret: false);
+        if (!Data.allRewardsClaimed) yield return Start(room.Grow(Data.Age));
+    }
+}

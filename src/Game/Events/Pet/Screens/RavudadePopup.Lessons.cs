@@ -1,0 +1,96 @@
+using Care = Zimoweave.RavudadeQuestType;
+using static Zimoweave.TutorialType;
+
+namespace Zimoweave;
+
+// Four short lessons, each when it is due.
+public sealed partial class RavudadePopup
+{
+    private const float Low = 0;
+
+    private string? written;
+    private bool asksForName;
+
+    private float High => foot.Extent.Y - 20;
+
+    private static string Says(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.Named);
+    private static bool Knows(TutorialType lesson) => Player.IsTutorialCompleted(lesson);
+
+    /// <summary>The lesson that is due now, if there is one.</summary>
+    private Steps? NextLesson()
+    {
+        if (!Data.IsGrowing) return null;
+        if (!Knows(RavudadeHatching)) return Introduce();
+        if (!Knows(RavudadeQuest) && tasks[0].State == PrizeState.Ready) return TeachCare();
+        if (!Knows(RavudadePoop) && room.IsMessy && Pet.isDirty) return TeachTidying();
+        if (!Knows(RavudadeHeart) && Data.petLives == 1) return WarnOfLastHeart();
+        return null;
+    }
+
+    private Steps Teach(TutorialType what, Func<PetLesson, Steps> steps)
+    {
+        canBeClosed = false;
+        var lesson = Add(new PetLesson());
+        yield return Start(steps(lesson));
+        Player.Tutorials.Complete(what);
+        canBeClosed = true;
+        yield return Start(lesson.StepAside());
+        lesson.Remove();
+    }
+
+    private Steps Introduce() => Teach(RavudadeHatching, Introducing);
+    private Steps TeachCare() => Teach(RavudadeQuest, TeachingCare);
+    private Steps TeachTidying() => Teach(RavudadePoop, TeachingTidying);
+
+    private Steps WarnOfLastHeart()
+    {
+        yield return Start(Teach(RavudadeHeart, lesson => Telling(lesson, "heart", Low, (room.Pet, 60))));
+        OfferSecondChance();
+    }
+
+    private Steps Telling(PetLesson lesson, string what, float high, params (Node, float)[] about)
+    {
+        yield return Start(lesson.Tell(Says(what), high, about));
+        yield return Start(lesson.AwaitTap());
+    }
+
+    private Steps Introducing(PetLesson lesson)
+    {
+        yield return Start(Telling(lesson, "new_pet", Low, (room.Pet, 60)));
+        yield return Start(lesson.Tell(Says("name_pet"), Low, (plate, plate.Radius)));
+        lesson.PointAt(plate.Field);
+        asksForName = true;
+        while (true)
+        {
+            written = null;
+            yield return Wait.Until(() => written != null);
+            if (written is { Length: > 0 } and not RavudadePlayerData.NoName) break;
+            yield return Start(lesson.Tell(Says(written == "" ? "no_name" : "same_name"), Low, (plate, plate.Radius)));
+            plate.Field.Focus();
+        }
+        asksForName = false;
+        Event.NamePet(written);
+        Refresh();
+        yield return Start(Telling(lesson, "nurture_pet", High, (tasks[0].Parent!, 60)));
+        yield return Start(Telling(lesson, "pet_hungry", High, (status.Parent!, 38)));
+    }
+
+    private Steps TeachingCare(PetLesson lesson)
+    {
+        yield return Start(Telling(lesson, "button_on", High, (tasks[0], 60)));
+        yield return Start(lesson.Tell(Says("lets_feed"), High, (tasks[0], 60)));
+        lesson.PointAt(tasks[0]);
+        yield return Wait.Until(() => IsBusy);
+        yield return Start(lesson.StepAside());
+        yield return Wait.Until(() => !IsBusy);
+        yield return Start(Telling(lesson, "daily_tasks", Low, (growth, 40)));
+        yield return Start(Telling(lesson, "end", Low, (room.Pet, 60)));
+    }
+
+    private Steps TeachingTidying(PetLesson lesson)
+    {
+        yield return Start(lesson.Tell(Says("poop"), Low, (room.MessPlace, 60)));
+        lesson.PointAt(room.MessPlace);
+        yield return Wait.Until(() => !room.IsMessy);
+    }
+}

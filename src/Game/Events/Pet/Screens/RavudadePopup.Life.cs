@@ -1,0 +1,71 @@
+namespace Zimoweave;
+
+// Its last heart, its ghost, and the way back.
+public sealed partial class RavudadePopup
+{
+    private const float Soon = 1.5f;
+    /// <summary>The player was sent here to save it.</summary>
+    private bool lastChanceAutoShow;
+    private bool lastChanceTriggered;
+
+    /// <summary>It has gone, or is about to, and the player came for that.</summary>
+    private Steps? NextOffer() => lastChanceTriggered ? null
+        : Data.petDead ? Mourn() : lastChanceAutoShow && Data is { IsGrowing: true, petLives: 1 } ? OfferSoon() : null;
+
+    /// <summary>It has gone: what is left of it is the player's, and it can be called back.</summary>
+    private Steps Mourn()
+    {
+        if (Event.ClaimGhost() && Event.Ghost is { } ghost)
+        {
+            bool isSeen = false;
+            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([ghost]),
+                onHideCallback: () => isSeen = true, showOverCurrentPopup: true);
+            yield return Wait.Until(() => isSeen);
+        }
+        else yield return Wait.RealSeconds(Soon);
+        OfferSecondChance();
+    }
+
+    /// <summary>Once in a visit.</summary>
+    private void OfferSecondChance()
+    {
+        if (lastChanceTriggered) return;
+        lastChanceTriggered = true;
+        if (Event.IsInProgress) PopupManager.Instance.ShowPopupNow(PopupType.RavudadeLastChance, showOverCurrentPopup: true);
+    }
+
+    private Steps OfferSoon()
+    {
+        yield return Wait.RealSeconds(Soon);
+        OfferSecondChance();
+    }
+
+    /// <summary>The ghost can't keep still, and suddenly it is a pet again; then the day breaks.</summary>
+    private Steps Revive()
+    {
+        PlayMusic();
+        yield return Start(room.Grow(Data.Age));
+        var night = room;
+        room = home.Add(Furnish(), at: 0);
+        OnArranged();
+        yield return night.FadeOut(.9f);
+        night.Remove();
+        Refresh();
+    }
+
+    private static void PlayMusic() =>
+        AudioManager.Instance.PlayMusic(Data.petDead ? AudioType.MUSIC_Ravudade_Dead : AudioType.MUSIC_Ravudade);
+
+    protected override void OnLeave() => AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
+
+    // ---- its name
+    private void Rename(string name)
+    {
+        written = name = name.Trim();
+        if (asksForName) return;
+        if (name == "") name = RavudadePlayerData.NoName;
+        if (name == Data.petName) plate.Field.Text = name;
+        else PopupManager.Instance.ShowPopupNow(PopupType.RavudadeRename, name, onHideCallback: Refresh,
+            showOverCurrentPopup: true);
+    }
+}

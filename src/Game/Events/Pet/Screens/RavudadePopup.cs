@@ -1,0 +1,191 @@
+using Care = Zimoweave.RavudadeQuestType;
+
+namespace Zimoweave;
+
+/// <summary>The pet at home. It lives there whether one does something or not.</summary>
+public sealed partial class RavudadePopup : PopupBase
+{
+    private const float Edge = 44, Gap = 20;
+    private const int Evening = 20, Morning = 6;
+
+    private readonly PetNamePlate plate;
+    private readonly Label status = new() { FontSize = 44 };
+    private readonly PetTaskCard[] tasks;
+    private readonly Node home = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly Node foot = new() { Anchor = Place.Bottom, Offset = new(0, -Edge), Layout = Layout.Column(Gap) };
+    private PetStop[] stops = [];
+    private PrizeTrack growth = null!;
+    private PetRoom room = null!;
+    private Countdown? day;
+    private Routine? show, talk;
+
+    private static RavudadeController Event => EventsManager.Get<RavudadeController>();
+    private static RavudadePlayerData Data => Event.PlayerData;
+    private static RavudadePet Pet => Event.currentPet;
+
+    /// <summary>The pet does something that the player should see to its end.</summary>
+    private bool IsBusy => show is { Ended: false };
+    /// <summary>Somebody explains something, or asks.</summary>
+    private bool IsTalking => talk is { Ended: false };
+
+    public RavudadePopup()
+    {
+        plate = new PetNamePlate(Rename);
+        tasks = [.. Enum.GetValues<Care>().Select(care => new PetTaskCard(care, CareFor, care =>
+            PopupManager.Instance.ShowPopupNow(PopupType.RavudadeSpeedUpConfirmation, care, showOverCurrentPopup: true)))];
+    }
+
+    protected override void AfterOnSnow(object? param)
+    {
+        lastChanceAutoShow = param is RavudadeController.Offer;
+        Event.Visit();
+        PlayMusic();
+    }
+
+    protected override Node Build()
+    {
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        stops = [.. Event.Milestones.Select((prize, i) =>
+            new PetStop(Event.PetType, (PetAge)Math.Min(i + 1, (int)PetAge.Adult), prize.Value))];
+        growth = new PrizeTrack([.. Event.Milestones.Zip(stops, (prize, stop) => new PrizeStop($"{prize.Key}", stop))],
+            step: MathF.Min(290, 900f / stops.Length), lane: PetStop.Side);
+        foot.Refill(
+            new Box
+            {
+                Fill = Palette.Glass, Radius = 38, Shadow = 10, Height = 76, Padding = (34, 0), Children = [status],
+            },
+            new Node { Layout = Layout.Row(Gap), Children = tasks });
+        room = home.Add(Furnish());
+        if (!Data.isHatched) room.Lay();
+        Listen(popuper.OnEntryTransition, GoOn);
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                home,
+                new Node
+                {
+                    Anchor = Place.Top, Offset = new(0, Edge), Layout = Layout.Column(Gap), Children = [plate, growth],
+                },
+                foot,
+                new InfoButton(() => PopupManager.Instance.ShowPopupNow(PopupType.RavudadeInfo,
+                    showOverCurrentPopup: true)) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, Edge) },
+                new RoundButton("cross-mark", Leave) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, Edge) },
+            ],
+        };
+    }
+
+    /// <summary>The tap that ends a name first leads to the question about it.</summary>
+    private void Leave()
+    {
+        if (PopupManager.Instance.GetCurrentPopupType() == popupType) Close();
+    }
+
+    protected override void OnArranged() => room.Covered = foot.Extent.Y + Edge + Gap;
+
+    /// <summary>As it is now: by day or by night, and whether anybody lives in it.</summary>
+    private static PetRoom Furnish()
+    {
+        bool isNight = Util.DateNow.Hour is >= Evening or < Morning;
+        return new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead), isNight || Data.petDead)
+        {
+            Tidied = Pet.RemovePoop,
+        };
+    }
+
+    // ---- one thing at a time
+    protected override void OnFocus()
+    {
+        if (Event.IsInProgress) Event.CheckDay();
+        if (!IsBusy) Refresh();
+        GoOn();
+    }
+
+    /// <summary>What is due now: the egg opens, a ghost comes back, somebody explains something. Or nothing.</summary>
+    private void GoOn()
+    {
+        if (IsBusy || IsTalking || popuper.IsTransitioning || IsClosing) return;
+        if (!Data.isHatched) Begin(Hatch());
+        else if (!Data.petDead && room.Pet.Shape.IsGhost) Begin(Revive());
+        else if ((NextLesson() ?? NextOffer()) is { } due) talk = Start(Talked(due));
+    }
+
+    /// <summary>One show at a time. A tap hurries it.</summary>
+    private void Begin(Steps steps)
+    {
+        if (!IsBusy) show = Start(Watched(steps));
+    }
+
+    private Steps Watched(Steps steps)
+    {
+        using (BlockInput("the pet is busy", this))
+        using (Own(new Haste())) yield return Start(steps);
+        show = null;
+        GoOn();
+    }
+
+    private Steps Talked(Steps steps)
+    {
+        yield return Start(steps);
+        talk = null;
+        GoOn();
+    }
+
+    // ---- what is seen
+    /// <summary>All of it as the record says.</summary>
+    private void Refresh()
+    {
+        plate.Lives = Data.petLives;
+        plate.Field.Text = Data.petName;
+        ShowGrowth();
+        ShowNeeds();
+        ShowTasks();
+        ShowDay();
+    }
+
+    private void ShowGrowth()
+    {
+        growth.Active = Data.IsGrowing;
+        growth.Reached = Data.milestonesPassed + Event.NormalizeScore(Data.totalScore, Data.milestonesPassed);
+        foreach (var (i, stop) in stops.Index())
+            stop.Show(isReached: i < Data.milestonesPassed, isSecret: i > Data.milestonesPassed);
+    }
+
+    private void ShowNeeds()
+    {
+        bool Wants(Care care) => Data.IsGrowing && Pet.Wants(care);
+        room.Want(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
+        room.IsMessy = !Data.poopRemoved;
+        room.Pet.Mood = Wants(Care.Feed) || Wants(Care.Play) ? PetAct.Sad : PetAct.Glad;
+    }
+
+    private void ShowTasks()
+    {
+        foreach (var task in tasks) task.Parent!.Active = Data.IsGrowing;
+        if (!Data.IsGrowing) return;
+        foreach (var task in tasks) task.Refresh(Pet.Wants(task.Care));
+        var next = Array.Find(tasks, task => task.State == PrizeState.Ready);
+        foreach (var task in tasks) task.Calls = task == next;
+        Event.TasksSeen();
+    }
+
+    private void ShowDay()
+    {
+        day?.End();
+        status.Parent!.Active = !Data.petDead;
+        if (Event.DayEnds is not { } end) status.Text = Text.LiveOps("ravudade_pet_grown", Event.Named);
+        else if (!Data.petDead)
+            day = Until(end, () => Start(CloseAtMidnight()), left => status.Text = Text.LiveOps(
+                Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset", Event.Named,
+                ("TIME", Util.TimeSpanToString(left))), clock: () => Util.DateUtcNow);
+    }
+
+    /// <summary>The day is over. What is going on is seen to its end.</summary>
+    private Steps CloseAtMidnight()
+    {
+        yield return Wait.Until(() =>
+            !IsBusy && !IsTalking && PopupManager.Instance.GetCurrentPopupType() == popupType);
+        Close();
+    }
+}

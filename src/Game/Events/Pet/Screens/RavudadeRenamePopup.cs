@@ -1,0 +1,32 @@
+namespace Zimoweave;
+
+/// <summary>The pet gets another name: the first time for nothing.</summary>
+public sealed class RavudadeRenamePopup : PopupBase<string>
+{
+    private static RavudadeController Event => EventsManager.Get<RavudadeController>();
+
+    protected override Node Build()
+    {
+        string says = Text.LiveOps("ravudade_rename");
+        BigButton rename = Event.RenamePrice > 0 ? new PriceButton(says, Event.RenamePrice) : new BigButton(says);
+        rename.SetOnClickEvent(() => Rename(rename));
+        return new PopupCard(Text.LiveOps("ravudade_rename_title"))
+        {
+            Livery = Event.Livery,
+            Children =
+            [
+                new PetPortrait(Event.PetType, Event.PlayerData.Age, 340),
+                new Label(Param) { FontSize = 92, Weight = 800, Width = 760, Plain = true },
+                rename,
+            ],
+        };
+    }
+
+    private void Rename(Node button)
+    {
+        bool costs = Event.RenamePrice > 0;
+        if (!Event.RenamePet(Param)) ShopDoor.Open();
+        else if (costs) Flights.Instance.Spend(Consumable.Coin, button, Close);
+        else Close();
+    }
+}

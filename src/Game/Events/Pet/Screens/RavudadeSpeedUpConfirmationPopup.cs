@@ -1,0 +1,51 @@
+using Care = Zimoweave.RavudadeQuestType;
+
+namespace Zimoweave;
+
+/// <summary>One of the day's tasks can be done at once: for coins, or for a video.</summary>
+public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
+{
+    private Care care;
+
+    private static RavudadeController Event => EventsManager.Get<RavudadeController>();
+    private static RavudadePlayerData Data => Event.PlayerData;
+
+    protected override void AfterOnSnow(object? param) => care = (Care)param!;
+
+    protected override Node Build()
+    {
+        int price = Event.SpeedUpPrice(care), now = Data.QuestScore(care), needed = Data.Required(care);
+        var ring = new CircleProgressBar(330) { Thick = 32, Children = [new PetTreat(care, 200)] };
+        ring.SetProgres((float)now / needed);
+        var pay = new PriceButton(Text.LiveOps("ravudade_speed_up"), price) { Name = "pay" };
+        pay.SetOnClickEvent(() => Pay(pay, price));
+        var film = AdsController.Instance.GetAdPlacement<AdRavudadeQuestSpeedUp>()?.For(care);
+        return new PopupCard(Text.LiveOps($"ravudade_care_{care}"))
+        {
+            Livery = Event.Livery,
+            Children =
+            [
+                ring,
+                new Label($"{now}/{needed} <icon={GameConstants.GetIconFor(Data.Quest(care)!.RequiredType.IconType)}>")
+                {
+                    FontSize = 76, Weight = 800,
+                },
+                new Words(Text.LiveOps("ravudade_speed_up_desc")), pay, new AdButton(film, "ravudade_popup", TakeFilm),
+            ],
+        };
+    }
+
+    /// <summary>What has changed since it was seen isn't paid for.</summary>
+    private void Pay(Node button, int price)
+    {
+        if (!Event.CanSpeedUp(care) || Event.SpeedUpPrice(care) != price) Close();
+        else if (Event.BuySpeedUp(care)) Flights.Instance.Spend(Consumable.Coin, button, Close);
+        else ShopDoor.Open();
+    }
+
+    private void TakeFilm()
+    {
+        Event.CompleteQuest(care);
+        if (!Ended) Close();
+    }
+}

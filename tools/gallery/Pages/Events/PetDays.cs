@@ -1,0 +1,78 @@
+using Care = Zimoweave.RavudadeQuestType;
+
+namespace Zimoweave.Gallery;
+
+/// <summary>The week with a pet, from its egg on.</summary>
+public sealed class PetDays : Page
+{
+    private static readonly DateTime saturday = new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc);
+    private static RavudadeController Event => EventsManager.Get<RavudadeController>();
+    private static RavudadePlayerData Data => Event.PlayerData;
+
+    public PetDays()
+    {
+        Play("petday begins", host => Home(host, popup: PopupType.RavudadeIntro));
+        Play("petday explained", host => Home(host, popup: PopupType.RavudadeInfo));
+        Play("petday egg", host => Home(host, () => Data.isHatched = false, .8f));
+        Play("petday first", host => Home(host));
+        Play("petday tasks half done", host => Home(host, () =>
+        {
+            Event.IncreaseQuestScore(Care.Feed, 9);
+            Event.IncreaseQuestScore(Care.Play, 24);
+        }));
+        Play("petday all ready", host => Home(host, AllReady));
+        Play("petday feeds", host => Tend(host, 1.2f));
+        Play("petday heart flies", host => Tend(host, 4.25f));
+        Play("petday cared for", host => Tend(host, 9));
+        Play("petday messy evening", host => Home(host, () =>
+        {
+            Data.poopRemoved = false;
+            Data.lastFed = Data.lastPlayedWith = saturday.AddHours(9);
+        }, hour: 21));
+        Play("petday grown", host => Home(host, () =>
+        {
+            (Data.totalScore, Data.petName) = (18, "Wwwwwwwwwwwwwwww");
+            (Data.milestonesPassed, Data.allRewardsClaimed) = (3, true);
+        }));
+        Play("petday ghost", host => Home(host, Die, 1.4f));
+        Play("petday last heart offer", host => Home(host, () => Data.petLives = 1, popup: PopupType.RavudadeLastChance));
+        Play("petday second chance", host => Home(host, Die, 5));
+        Play("petday new name", host => Home(host, popup: PopupType.RavudadeRename, param: "Wilhelmina Rose"));
+        Play("petday speed up", host =>
+        {
+            Home(host, () => Event.IncreaseQuestScore(Care.Feed, 6));
+            host.Tap(host.App.Root.Find<RavudadePopup>()!.Find<RoundButton>("speed up")!);
+            host.Run(1.5f);
+        });
+    }
+
+    private static void AllReady()
+    {
+        (Data.totalScore, Data.previousTotalScore) = (2, 2);
+        foreach (var care in Enum.GetValues<Care>()) Event.IncreaseQuestScore(care, 100);
+    }
+
+    private static void Die() => (Data.petLives, Data.petDead, Data.ghostAvatarClaimed) = (0, true, true);
+
+    /// <summary>The pet's screen, or another one. The player knows its lessons.</summary>
+    private static void Home(HeadlessHost host, Action? before = null, float seconds = 2.5f, int hour = 12,
+        PopupType popup = PopupType.Ravudade, object? param = null)
+    {
+        Player.Settings.installTimestamp = saturday.AddDays(-9).Ticks;
+        Events.At(host, saturday);
+        host.App.Clock = () => saturday.AddHours(hour - 12);
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        (Data.isHatched, Data.petName) = (true, "Milo");
+        before?.Invoke();
+        PopupManager.Instance.ShowPopupNow(popup, param);
+        host.Run(seconds);
+    }
+
+    private static void Tend(HeadlessHost host, float seconds)
+    {
+        Home(host, AllReady);
+        host.Tap(host.App.Root.Find<PetTaskCard>("Feed")!);
+        host.Run(seconds);
+    }
+}
