@@ -50,7 +50,7 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
         ref type == Care.Feed ? ref lastFed : ref type == Care.Play ? ref lastPlayedWith : ref lastCleaned;
 
     internal int Required(Care type) => Quest(type)?.RequiredType.RequiredScore ?? 0;
-    internal bool IsQuestCompleted(Care type) => QuestScore(type) >= Required(type);
+    public bool IsQuestCompleted(Care type) => QuestScore(type) >= Required(type);
 
     /// <summary>The clock was set back: what seems still to come was a moment ago.</summary>
     internal void PutDatesRight(DateTimeOffset now)

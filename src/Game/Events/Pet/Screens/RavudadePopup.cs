@@ -98,7 +98,11 @@ public sealed partial class RavudadePopup : PopupBase
     protected override void OnFocus()
     {
         if (Event.IsInProgress) Event.CheckDay();
-        if (!IsBusy) Refresh();
+        if (!IsBusy)
+        {
+            Refresh();
+            room.IsMessy = !Data.poopRemoved;
+        }
         GoOn();
     }
 
@@ -156,7 +160,7 @@ public sealed partial class RavudadePopup : PopupBase
     {
         bool Wants(Care care) => Data.IsGrowing && Pet.Wants(care);
         room.Want(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
-        room.IsMessy = !Data.poopRemoved;
+        room.IsMessy &= !Data.poopRemoved;
         room.Pet.Mood = Wants(Care.Feed) || Wants(Care.Play) ? PetAct.Sad : PetAct.Glad;
     }
 

@@ -1,0 +1,196 @@
+using Newtonsoft.Json.Linq;
+using Care = Zimoweave.RavudadeQuestType;
+
+/// <summary>A week with the pet, lived through by touches, with the world's own tasks and prizes.</summary>
+public sealed class PetWeekTests : EventTest
+{
+    private static RavudadeController Event => Event<RavudadeController>();
+    private static RavudadePlayerData Data => Event.PlayerData;
+    private RavudadePopup Home => App.Root.Find<RavudadePopup>()!;
+    private static PopupType Front => PopupManager.Instance.GetCurrentPopupType();
+
+    private void Begin()
+    {
+        Now = new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc);
+        Player.SetLevelAndChapter(40, false);
+        Player.Settings.onboardingCompleted = true;
+        Announce(EventName.Ravudade, Config(1, 96, JArray.Parse(App.Assets.Text("world/calendar.json")!)
+            .First(line => (string?)line["kind"] == "Ravudade")["config"]!));
+    }
+
+    /// <summary>Five won levels of ten rows, without a booster.</summary>
+    private static void PlayFiveLevels()
+    {
+        for (int i = 0; i < 5; i++)
+        {
+            GameManager.OnConsumableSpent.Raise(Consumable.Energy, -Game.GetLevelCost());
+            GameManager.OnAfterEndGame.Raise(new LevelStats { passed = true, movesFillMade = 45, movesCrossMade = 30 });
+        }
+    }
+
+    private void Visit()
+    {
+        if (Front != PopupType.Ravudade) Event.Open();
+        Settle();
+    }
+
+    private void Tap(string name)
+    {
+        var front = PopupManager.Instance.RetrievePopupBaseByType(Front)!;
+        Host.Tap(front.All<Node>().First(node => node.Name == name && node.Shown));
+        Host.Run(.5f);
+    }
+
+    /// <summary>Hears Zimo out: so many sentences.</summary>
+    private void Hear(int sentences = 1)
+    {
+        for (int i = 0; i < sentences; i++)
+        {
+            Assert.True(Host.RunUntil(() => Home.Find<PetLesson>()?.Find<TapAnywhere>() != null, 20), $"sentence {i + 1}");
+            Host.Tap(Home);
+            Host.Run(.2f);
+        }
+    }
+
+    private void Write(string name)
+    {
+        Host.Run(1);
+        if (App.Input.Writing == null) Tap("name");
+        Host.Type(name);
+        Host.Press(Key.Enter);
+    }
+
+    /// <summary>Shows run, and gifts are taken, until one can touch the pet again.</summary>
+    private void Settle()
+    {
+        Host.Run(1);
+        Assert.True(Host.RunUntil(() =>
+        {
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
+            return !App.Input.Blocks.Any() && Front == PopupType.Ravudade;
+        }, 40), $"{string.Join(", ", App.Input.Blocks)} {Front}");
+        Host.Run(.5f);
+    }
+
+    /// <summary>Taps until the pet has had all that it can have now.</summary>
+    private void CareForIt()
+    {
+        foreach (var care in Enum.GetValues<Care>().Where(Data.IsQuestCompleted))
+        {
+            Tap($"{care}");
+            Settle();
+        }
+    }
+
+    private void Leave()
+    {
+        Tap("close");
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
+    private void NextDay()
+    {
+        if (Home != null) Leave();
+        Now = Now.AddDays(1);
+        Event.Check();
+    }
+
+    [Fact]
+    public void Who_wins_five_levels_a_day_sees_it_grow_up()
+    {
+        Begin();
+        Visit();
+        Hear();
+        Write("");
+        Write("Ravudade");
+        Assert.Equal("Ravudade", Data.petName);
+        Write("<b>Milo");
+        Hear(2);
+        Assert.Equal("<b>Milo", Data.petName);
+        Host.Run(1);
+        Leave();
+
+        PlayFiveLevels();
+        Visit();
+        Hear();
+        Tap("Feed");
+        Hear(2);
+        CareForIt();
+        Assert.Equal((2, 0), (Data.totalScore, Data.milestonesPassed));
+        NextDay();
+
+        PlayFiveLevels();
+        Visit();                                                        // what dinner left is taken away first
+        Host.Tap(App.Root.Find<PetRoom>()!.MessPlace);
+        Host.Run(2);
+        Assert.True(Data.poopRemoved);
+        int coins = Coins;
+        CareForIt();
+        Assert.Equal((1, coins + 50, PetAge.Teen), (Data.milestonesPassed, Coins, Shown.Age));
+
+        for (int day = 3; !Data.allRewardsClaimed; day++)
+        {
+            NextDay();
+            PlayFiveLevels();
+            Visit();
+            CareForIt();
+            Assert.InRange(day, 3, 7);
+        }
+        Assert.Contains(AvatarType.AvatarRavudadeDino3, Player.CosmeticsSave.avatarSave);
+        Assert.Equal((PetAge.Adult, 3), (Shown.Age, Data.petLives));
+        NextDay();
+        Visit();                                                        // a grown one needs nothing, and stays at home
+        Host.Run(5);
+        Assert.Equal((PopupType.Ravudade, 3), (Front, Data.petLives));
+    }
+
+    [Fact]
+    public void Nobody_fed_it_and_it_comes_back()
+    {
+        Begin();
+        Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
+        Visit();
+        NextDay();
+        Assert.Equal(2, Data.petLives);
+        NextDay();
+
+        Visit();                                                        // one heart is left: Zimo says so, and leads on
+        Hear();
+        AwaitFront(PopupType.RavudadeLastChance);
+        Tap("close");
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        NextDay();
+        Assert.True(Data.petDead);
+
+        Event.Open();                                                   // its ghost waves, and is the player's
+        AwaitFront(PopupType.Reward);
+        Assert.Contains(AvatarType.AvatarRavudadeGhost, Player.CosmeticsSave.avatarSave);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!.Shown));
+        Tap("continue");
+        AwaitFront(PopupType.RavudadeLastChance);
+        Wallet.Set(Consumable.Coin, 300);                               // the price itself isn't enough
+        Tap("save");
+        AwaitFront(PopupType.Shop);
+        PopupManager.Instance.CloseLastPopup();
+        AwaitFront(PopupType.RavudadeLastChance);
+        Wallet.Set(Consumable.Coin, 301);
+        Tap("save");
+        Assert.Equal((1, 3, false), (Coins, Data.petLives, Data.petDead));
+        AwaitFront(PopupType.Ravudade);
+        Settle();
+        Assert.False(Shown.IsGhost);
+        Assert.True(App.Root.Find<PetTaskCard>()!.Shown);
+    }
+
+    private void AwaitFront(PopupType popup)
+    {
+        Assert.True(Host.RunUntil(() => Front == popup, 30), $"{Front} in place of {popup}");
+        Host.Run(1);
+    }
+
+    private PetShape Shown => App.Root.Find<PetRoom>()!.Pet.Shape;
+    private static void Knows(params TutorialType[] lessons) =>
+        Player.Tutorials.CompletedTutorialsIds = [.. lessons];
+}
