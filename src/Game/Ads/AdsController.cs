@@ -1,23 +1,76 @@
 namespace Zimoweave;
 
-/// <summary>Knows which videos can be offered, and when one is due between levels.</summary>
-public sealed class AdsController : PersistentSingleton<AdsController>
+/// <summary>
+/// The one door to all films: it knows what the player can have for one, shows it, and says when one is due between
+/// levels.
+/// </summary>
+public sealed partial class AdsController : PersistentSingleton<AdsController>
 {
+    private static readonly Type[] placements = [.. Kinds.Of<AdPlacementBase>()];
+
+    private readonly AdServiceOptimizer network;
+    private readonly AdServiceHouseAd house;
+    private AdPlacementBase[] adPlacements = [];
+
+    /// <summary>For testers: the next film is one of the game's own.</summary>
+    public bool ForceHouseAdOnce;
+
+    /// <summary>The showing that began last.</summary>
+    public AdShow? Show { get; private set; }
+    /// <summary>For whoever measures adverts. Nothing is shown when the network has just started.</summary>
+    public readonly Signal<AdStep, AdShow?> OnAdStep = new();
+    public readonly Signal<AdImpression> OnAdImpression = new();
+
+    public bool IsInitialized { get; private set; }
+
+    public AdsController() => (network, house) = (Own(new AdServiceOptimizer()), new AdServiceHouseAd());
+
+    public void Init()
+    {
+        if (IsInitialized) return;
+        network.Init();
+        adPlacements = [.. placements.Select(type => (AdPlacementBase)SaveSystem.RecordOf(type))];
+        BeginInterstitials();
+        IsInitialized = true;
+        if (UsesCountryLimits) Log.Guard(ApplyGeosAdConfig, "limits of adverts");
+    }
+
     /// <summary>The offer of this kind, or none.</summary>
-    [NotBuiltYet("the ad services")]
-    public T? GetAdPlacement<T>() where T : AdPlacementBase => null;
+    public T? GetAdPlacement<T>() where T : AdPlacementBase => adPlacements.OfType<T>().FirstOrDefault();
 
-    /// <summary>Tests have changed how often videos may be offered.</summary>
-    [NotBuiltYet("the ad services")]
-    public void ReapplyPlacementConfigs() { }
+    // ---- how often
+    /// <summary>Limits are set for countries, and take the place of each offer's own rule.</summary>
+    public static bool UsesCountryLimits =>
+        ConfigVariables.GeoAdPlacementGroupOneTestActive || ConfigVariables.GeoAdPlacementGroupTwoTestActive;
 
-    /// <summary>A level was passed: is a video due?</summary>
-    [NotBuiltYet("the ad services")]
-    public bool RegisterPassedLevel() => false;
-    [NotBuiltYet("the ad services")]
-    public bool RegisterFailedLevel() => false;
+    private void ApplyGeosAdConfig()
+    {
+        if (Player.EventConfigData.GeosAdPlacementConfig is not { } limits) return;
+        foreach (var offer in adPlacements)
+            if (limits.Of(offer) is { } config) offer.ApplyConfig(config, limits.GetUpdateRequired());
+    }
 
-    /// <summary>Shows a video between levels, and calls back when it is over, or at once.</summary>
-    [NotBuiltYet("the ad services")]
-    public void TryShowInterstitialWithAdBreak(Action finished) => finished();
+    /// <summary>Tests have changed how often films may be offered.</summary>
+    public void ReapplyPlacementConfigs()
+    {
+        foreach (var offer in adPlacements) offer.ReapplyConfig();
+    }
+
+    // ---- without a film
+    /// <summary>The club, while it spares the player a film.</summary>
+    public ISparesFilms? Club =>
+        EventsManager.Instance.All.OfType<ISparesFilms>().FirstOrDefault(club => club.SkipsLeft > 0);
+    public bool IsSkipAdPerkAvailable => Util.IsInternetEnabled && Club != null;
+
+    // ---- who brings them
+    /// <summary>Empty until the network has started.</summary>
+    public string AdServingName => network.UserGroup == null ? "" : Outside.Instance.AdNetwork!.Name;
+    public string BuildAdProviderName(string source) => AdServingName == "" ? source : $"{source}_{AdServingName}";
+}
+
+/// <summary>An event that lets the player have gifts without the film, so many times.</summary>
+public interface ISparesFilms
+{
+    int SkipsLeft { get; }
+    void UseSkip();
 }

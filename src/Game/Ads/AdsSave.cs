@@ -5,4 +5,48 @@ public sealed class AdsSave : SaveData<AdsSave>
 {
     public int lifetimeAdsWatched, dailyAdsWatched;
     public DateTime dailyAdsWatchedDate, lastDatePlayed, lastTimeFreeLifeShown, lastTimeFreeTimeShown;
+    public CoinMultiplierAdData CoinMultiplierAdData = new();
+
+    /// <summary>With every start.</summary>
+    public void Init() => CoinMultiplierAdData.SetValuesFromRemote();
+}
+
+/// <summary>For a while after a film each level pays its streak's coins twice.</summary>
+public sealed class CoinMultiplierAdData
+{
+    /// <summary>Minutes, and the coins of a day after which it is no longer offered.</summary>
+    public int Duration, DailyMaxLimit;
+    public int MultiplierAmount;
+    /// <summary>In levels. It begins anew at the first start after the day on which the last one ended.</summary>
+    public int CurrentCoinGained;
+    /// <summary>When it ends, or has ended.</summary>
+    public DateTime LastDatePlayed;
+
+    public bool IsMultiplierActive => LastDatePlayed > Util.DateNow;
+    public TimeSpan GetRemainingTime => LastDatePlayed - Util.DateNow;
+    public int GetDuration => CoinMultiplierEcpmTest.GetConfig() is { Duration: > 0 and var minutes } ? minutes : Duration;
+    public bool IsLimitReached => CurrentCoinGained >= DailyMaxLimit;
+    public static bool CanBeUnlocked =>
+        ConfigVariables.CoinMultiplierEnabled && ConfigVariables.CoinMultiplierUnlockLevel < Game.currentLevel;
+
+    public void SetValuesFromRemote()
+    {
+        (Duration, DailyMaxLimit, MultiplierAmount) = (ConfigVariables.AdMultiplierDuration,
+            ConfigVariables.AdMultiplierDailyMaxLimit, ConfigVariables.AdMultiplierValue);
+        if (LastDatePlayed.Date >= Util.DateNow.Date) return;
+        CurrentCoinGained = 0;
+        Player.AdsSave.Save();
+    }
+
+    public void StartMultiplier()
+    {
+        LastDatePlayed = Util.DateNow.AddMinutes(GetDuration);
+        Player.AdsSave.Save();
+    }
+
+    public void IncreaseCurrentCoinGained(LevelStats level)
+    {
+        CurrentCoinGained += level.Coins;
+        Player.AdsSave.Save();
+    }
 }

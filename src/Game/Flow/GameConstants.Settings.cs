@@ -9,7 +9,7 @@ public static partial class GameConstants
 {
     internal sealed class Settings
     {
-        public string urlPrivacyPolicy = "", urlTermsAndConditions = "", urlStorePage = "";
+        public string urlPrivacyPolicy = "", urlTermsAndConditions = "", urlStorePage = "", crossPromoUrl = "";
         public string facebookPageURL = "", instagramProfileURL = "", tikTokProfileURL = "";
         public int facebookLikeCoinRewardAmount { get; set; }
         public int instagramFollowCoinRewardAmount { get; set; }
@@ -29,6 +29,8 @@ public static partial class GameConstants
     public static string urlPrivacyPolicy => Now.urlPrivacyPolicy;
     public static string urlTermsAndConditions => Now.urlTermsAndConditions;
     public static string urlStorePage => Now.urlStorePage;
+    /// <summary>Where films of the game's own lead; nowhere as long as it is empty.</summary>
+    public static string crossPromoUrl => Now.crossPromoUrl;
     public static string facebookPageURL => Now.facebookPageURL;
     public static string instagramProfileURL => Now.instagramProfileURL;
     public static string tikTokProfileURL => Now.tikTokProfileURL;

@@ -1,14 +1,52 @@
 namespace Zimoweave;
 
-/// <summary>What the game knows of this run of it.</summary>
-public sealed class SessionManager
+/// <summary>One sitting of the player. The index counts all of them since the installation, from 1.</summary>
+public sealed record SessionData(string SessionID = "", int SessionIndex = 0, string PreviousSessionId = "");
+
+/// <summary>
+/// The player's sittings: a new one begins with each start, and when they come back after a while. What is limited for
+/// a sitting asks here.
+/// </summary>
+public sealed class SessionManager : PersistentSingleton<SessionManager>
 {
+    /// <summary>Who was away for so many seconds has left.</summary>
+    public const double Away = 300;
+    private const string IdKey = "sessionId", IndexKey = "sessionIndex";
+
     private bool first;
+    private double leftAt;
+
+    public SessionData sessionData { get; private set; } = new();
+    public readonly Signal onSessionStarted = new();
+    /// <summary>Another one than before: limits of a sitting begin anew.</summary>
+    public string GetSessionID => sessionData.SessionID;
 
     /// <summary>The player has never accepted the terms before: it is their first day here.</summary>
     public static bool isFirstSession
     {
         get => App.One<SessionManager>().first;
         set => App.One<SessionManager>().first = value;
+    }
+
+    private static double SinceStart => App.Current.RealTime + App.Current.Slept;
+
+    protected override void OnInstanceSet()
+    {
+        Begin();
+        Listen(AppFocusManager.Instance.onAppFocusLost, () => leftAt = SinceStart);
+        Listen(AppFocusManager.Instance.onAppFocusBack, () =>
+        {
+            if (SinceStart - leftAt >= Away) Begin();
+        });
+    }
+
+    private void Begin()
+    {
+        var store = Preferences.Current;
+        sessionData = new($"{Guid.NewGuid()}", (int)store.GetInt(IndexKey) + 1, store.GetString(IdKey));
+        store.Set(IdKey, sessionData.SessionID);
+        store.Set(IndexKey, sessionData.SessionIndex);
+        store.CommitSoon();
+        onSessionStarted.Raise();
     }
 }

@@ -11,6 +11,11 @@ public sealed partial class PopupManager
     /// </summary>
     private void BackButtonControl()
     {
+        if (App.Current.Root.Find<FilmTheatre>() is { } theatre)
+        {
+            theatre.StepBack();
+            return;
+        }
         if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return;
         if (App.Current.Input.Blocks.Any() || ZimoSceneManager.Instance.SceneChangeInProgress) return;
         if (CloseLastPopup() || Game.overideBackButton) return;

@@ -30,6 +30,17 @@ public sealed partial class GeosAdPlacementConfig
     public List<CountryAdGroupConfig>? CountryAdGroupConfig;
     [JsonIgnore] private bool isUpdateRequired;
 
+    /// <summary>The limits of one offer in the player's country.</summary>
+    public AdPlacementConfig? Of(AdPlacementBase offer)
+    {
+        var group = CountryAdGroupConfig?.Find(one => Holds(one, Player.Settings.CountryCode))
+            ?? CountryAdGroupConfig?.Find(one => Holds(one, "DEFAULT"));
+        return offer.Key is { } key ? group?.Config?.GetValueOrDefault(key) : null;
+
+        static bool Holds(CountryAdGroupConfig? group, string? country) =>
+            group?.Countries?.Contains(country, StringComparer.OrdinalIgnoreCase) == true && country != null;
+    }
+
     /// <summary>The limits have changed: the videos are to take them over.</summary>
     public void SetUpdateRequired() => isUpdateRequired = true;
     public bool GetUpdateRequired() => isUpdateRequired;

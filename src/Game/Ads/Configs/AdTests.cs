@@ -43,6 +43,9 @@ public sealed class InterstitialTestConfig
 {
     /// <summary>The first that is for the player holds.</summary>
     public List<InterstitialEcpmRange>? Configs { get; set; }
+
+    public InterstitialEcpmRange? FindRange(ECPMRecord? first, DateTime installed, DateTime now) =>
+        Configs?.Find(range => range?.Matches(first, installed, now) == true);
 }
 
 /// <summary>The pacing for players whose first video was worth so much.</summary>
@@ -56,4 +59,9 @@ public sealed class InterstitialEcpmRange : InterstitialPacingConfig
     public bool IncludesNoEcpm { get; set; }
     /// <summary>So many hours after the installation; 0 is for good.</summary>
     public int ActiveHours { get; set; }
+
+    public bool Matches(ECPMRecord? first, DateTime installed, DateTime now) =>
+        (ActiveHours <= 0 || now < installed.AddHours(ActiveHours))
+        && (MinEcpm == null && MaxEcpm == null
+            || (first == null ? IncludesNoEcpm : first.ECPM >= (MinEcpm ?? 0) && !(first.ECPM >= MaxEcpm)));
 }

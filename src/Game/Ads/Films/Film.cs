@@ -17,6 +17,8 @@ public abstract class Film : Node
     public readonly Signal Over = new();
     /// <summary>How much has been seen, from 0 to 1.</summary>
     public float Seen { get; private set; }
+    /// <summary>It has ended before its end.</summary>
+    public bool HasFailed => playing is { Ended: true } && Seen < 1;
     /// <summary>The story waits, but everybody goes on breathing.</summary>
     public bool IsHeld { get; set { field = value; playing?.Speed = value ? 0 : 1; } }
 

@@ -1,16 +1,27 @@
 namespace Zimoweave;
 
-/// <summary>All films of the game.</summary>
-public sealed class Films
+/// <summary>Which film was shown last.</summary>
+public sealed class HouseAdData : SaveData<HouseAdData>
 {
-    private static readonly Func<Film>[] all =
-    [
-        () => new PearlFilm(), () => new HideFilm(), () => new RainFilm(), () => new IceFilm(), () => new WormFilm(),
-        () => new LaunchFilm(),
-    ];
+    public string lastFilm = "";
+}
 
-    private readonly PickRandomState draw = new(all.Length);
+/// <summary>All films of the game.</summary>
+public static class Films
+{
+    private static readonly Dictionary<string, Func<Film>> all = new()
+    {
+        ["pearl"] = () => new PearlFilm(), ["hide"] = () => new HideFilm(), ["rain"] = () => new RainFilm(),
+        ["ice"] = () => new IceFilm(), ["worm"] = () => new WormFilm(), ["launch"] = () => new LaunchFilm(),
+    };
 
     /// <summary>Another one than last time.</summary>
-    public static Film Next() => all[App.One<Films>().draw.GetRandomState() - 1]();
+    public static Film Next()
+    {
+        var record = SaveSystem.GetData<HouseAdData>();
+        string[] others = [.. all.Keys.Where(name => name != record.lastFilm)];
+        record.lastFilm = others[App.Current.Random.Next(others.Length)];
+        record.Save();
+        return all[record.lastFilm]();
+    }
 }

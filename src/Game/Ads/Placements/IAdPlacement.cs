@@ -6,6 +6,8 @@ public interface IAdPlacement
     bool IsReady { get; }
     /// <summary>The club lets the player have it without the film.</summary>
     bool IsSkipAdPerkReady { get; }
+    /// <summary>How long until it is offered again; none if time alone doesn't bring it back.</summary>
+    TimeSpan? Pause { get; }
 
     void ShowAd(Action success, Action fail);
     void ProceedWithoutAd(Action success, string placement);

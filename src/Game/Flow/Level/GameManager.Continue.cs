@@ -25,6 +25,10 @@ public sealed partial class GameManager
     public bool ShouldActivateContextualRewindOffer => ConfigVariables.IsContextualRewindOfferEnabled
         && !playerInfo.IsPayer() && playerInfo.DaysSinceInstall > ConfigVariables.DaysUntilContextualRewindOffer;
 
+    /// <summary>The board has had its life for a film, or can't be gone on with.</summary>
+    public bool IsNotEligibleForAd => playerInfo.ContinueLevelKillSwitch != 0
+        || SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { adFreeLifeWatched: true };
+
     /// <summary>How analytics calls the offer to continue.</summary>
     public string GetPopupSpecInfo()
     {

@@ -33,7 +33,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => player.PurchaseHistorySave.Init,
         () => MakeGoodForReset,
         () => ReportLogin,
-        // To come: ads, notifications.
+        () => AdsController.Instance.Init,
+        // To come: notifications.
         () => AttributionManager.Instance.Init,
         () => SupportDeskManager.Instance.Init,
         () => TimerManager.Instance.Init,
@@ -43,7 +44,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
     [
         () => PopupQueue.Instance.InitializeQueue,
         () => player.Chapters.CheckChapterOnboardingNewLevels,
-        // To come: ads.
+        () => player.AdsSave.Init,
         () => StreakController.Instance.Init,
         () => player.CustomUserHistorySave.Init,
         () => player.Tutorials.Init,

@@ -34,7 +34,8 @@ public sealed partial class EventConfigData
     // These are the game's own.
     private static readonly string[] closed =
     [
-        nameof(Version), nameof(DatabaseVersion), nameof(AppVersionOnPreviousUpdate), nameof(LegacyShopConfig),
+        nameof(Version), nameof(DatabaseVersion), nameof(AppVersionOnPreviousUpdate), nameof(droppedFirstAdLimits),
+        nameof(LegacyShopConfig),
         nameof(SegmentedContextualRewindOffers), nameof(SegmentedContextualRewindOffersElevated),
         nameof(OnboardingLavaEventEloTest), nameof(OnboardingRaceEventEloTest),
     ];

@@ -76,7 +76,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     {
         Game.EndGame(false);
         if (AdsController.Instance.RegisterFailedLevel())
-            AdsController.Instance.TryShowInterstitialWithAdBreak(ShowReplayQuitPopup);
+            AdsController.Instance.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelFailed,
+                ShowReplayQuitPopup);
         else ShowReplayQuitPopup();
     }
 

@@ -43,8 +43,9 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     {
         using var quiet = BlockInput("a life comes back");
         zimo.Take(Pose.Cheer);
-        var heart = Add(new Icon("red-heart", 300) { Scale = 0 });
-        yield return heart.Tween(.35f, t => heart.Scale = t, Ease.Back(2.2f));
+        var heart = Add(new Icon("red-heart", 300) { Scale = 0, Lift = Layers.Flight });
+        var way = ToLocal(AdsController.Instance.TakePrize(this).Center) - Extent / 2;      // if a film has paid it
+        yield return heart.Tween(.35f, t => (heart.Scale, heart.Shift) = (t, way * (1 - t)), Ease.Back(2.2f));
         yield return Wait.Seconds(.15f);
         bool landed = false;
         heart.Opacity = 0;

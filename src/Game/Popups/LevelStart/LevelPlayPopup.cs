@@ -109,8 +109,7 @@ public sealed class LevelPlayPopup : PopupBase
     /// <summary>Another level of the raffle, an easier one.</summary>
     private void ShuffleLevel()
     {
-        if (AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>() is { } offer)
-            offer.cooldownUntil = Util.DateUtcNow.AddMinutes(ConfigVariables.AdSwitchLotteryLevel);
+        AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>()!.Rest(ConfigVariables.AdSwitchLotteryLevel);
         Game.LoadLotteryLevelModel(switchLevel: true);
         ComeBack();
     }

@@ -55,24 +55,24 @@ public sealed class NoEnergyPopup : PopupBase
         Wallet.Exchange(Consumable.Coin, price, Consumable.Energy,
             ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");
         Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
-        Flights.Instance.Spend(Consumable.Coin, button, PlayEnergyAnimation);
+        Flights.Instance.Spend(Consumable.Coin, button, () => PlayEnergyAnimation(energy));
     }
 
     private void OnSuccessAd()
     {
         canBeClosed = false;
         Wallet.Increase(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount, "reward_ad", "no_energy_popup");
-        if (FreeEnergy is { } ad) ad.cooldownUntil = Util.DateNow.AddMinutes(ConfigVariables.AdFreeEnergyCooldown);
-        PlayEnergyAnimation();
+        FreeEnergy!.Rest(ConfigVariables.AdFreeEnergyCooldown);
+        PlayEnergyAnimation(AdsController.Instance.TakePrize(energy));
     }
 
     /// <summary>The player has it already: now it flies to its counter, and the popup goes.</summary>
-    private void PlayEnergyAnimation()
+    private void PlayEnergyAnimation(Node from)
     {
         if (Ended) return;
         offers.Touchable = false;
         offers.FadeOut(.2f);
-        Flights.Instance.Gain(Consumable.Energy, energy, Close);
+        Flights.Instance.Gain(Consumable.Energy, from, Close);
         energy.Opacity = 0;
     }
 }

@@ -147,7 +147,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     {
         bool over = false;
         double latest = App.Current.RealTime + 60;
-        AdsController.Instance.TryShowInterstitialWithAdBreak(() => over = true);
+        AdsController.Instance.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed,
+            () => over = true);
         yield return Wait.Until(() => over || App.Current.RealTime > latest);
     }
 }

@@ -1,34 +1,60 @@
 namespace Zimoweave;
 
-/// <summary>Gives something for watching a video. Where there is no such offer, it isn't shown.</summary>
+/// <summary>
+/// Gives something for watching a video. Where there is no such offer, it isn't shown; one that comes back after a
+/// pause may stay and count it down.
+/// </summary>
 public sealed class AdButton : BigButton
 {
+    private const double Rhythm = .5;
+
     private readonly IAdPlacement? offer;
-    private readonly Badge skips = new("", Palette.Grape) { Children = [new Icon("crown", 40)] };
+    private readonly Badge skips = new("", Palette.Grape) { Active = false, Children = [new Icon("crown", 40)] };
+    private double lookAt;
+    private bool isAsked;
+
+    public bool CountsPause { get; init { field = value; Look(); } }
 
     /// <param name="place">The popup, as analytics calls it.</param>
     public AdButton(IAdPlacement? offer, string place, Action success, Action? fail = null)
         : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
-        (this.offer, Width, Tone, Active) = (offer, 700, Tone.Green, offer?.IsReady == true);
+        (this.offer, Width, Tone) = (offer, 700, Tone.Green);
         Add(skips);
         SetOnClickEvent(() => Watch(place, success, fail));
+        Look();
     }
 
     private void Watch(string place, Action success, Action? fail)
     {
         if (!Util.IsInternetEnabled) Notice.Say(Text.Misc("you_are_offline"), "wireless");
-        else if (offer is not { IsReady: true }) Active = false;
+        else if (offer is not { IsReady: true }) Look();
         else
         {
-            Interactable = false;
+            (isAsked, Interactable) = (true, false);
             offer.Get(place, success, () =>
             {
-                Interactable = true;
+                isAsked = false;
+                Look();
                 fail?.Invoke();
             });
         }
     }
 
-    protected override void Update(float delta) => skips.Active = offer is { IsReady: true, IsSkipAdPerkReady: true };
+    /// <summary>Is there something to be had now?</summary>
+    private void Look()
+    {
+        bool isReady = offer?.IsReady == true;
+        var pause = isReady || !CountsPause ? null : offer?.Pause;
+        (Active, Interactable) = (isReady || pause != null, isReady);
+        buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Text.Misc("watch_ad");
+        skips.Active = isReady && offer!.IsSkipAdPerkReady;
+    }
+
+    protected override void Update(float delta)
+    {
+        if (isAsked || App.Current.RealTime < lookAt) return;
+        lookAt = App.Current.RealTime + Rhythm;
+        if (CountsPause || skips.Active != offer!.IsSkipAdPerkReady) Look();
+    }
 }

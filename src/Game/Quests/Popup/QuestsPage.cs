@@ -110,6 +110,7 @@ public sealed class QuestsPage : Node
         if (AdsController.Instance.GetAdPlacement<AdSwitchQuest>() is not { IsReady: true } offer) return;
         offer.Get("quests_popup", () =>
         {
+            offer.Rest(minutes: 24 * 60);
             int at = list.Children.ToList().IndexOf(item);
             Record.SwitchQuests(item.Quest);
             item.Remove();

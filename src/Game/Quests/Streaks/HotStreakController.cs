@@ -20,6 +20,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
         Listen(StreakController.StreakIncrease, _ => UpdateAchievement());
         Listen(StreakController.StreakReset, _ => UpdateAchievement());
         Listen(GameManager.OnLevelContinued, _ => CheckActive());
+        Listen(GameManager.OnEndGame, level => Player.AdsSave.CoinMultiplierAdData.IncreaseCurrentCoinGained(level));
     }
 
     public void CheckActive() =>
@@ -65,9 +66,10 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     public int GetPointsBonusForSpecificLevel(int wins) => ApplyMultiplierIfActive(
         ConfigVariables.WeeklyLeaderboardStreakBaseScore * Factor(Math.Clamp(wins, 0, SegmentsCount)));
 
-    [NotBuiltYet("the video that doubles the coins of a streak")] public bool BonusAdActivated => false;
-    [NotBuiltYet("the video that doubles the coins of a streak")]
-    public int ApplyMultiplierIfActive(int value) => value;
+    /// <summary>A film was watched, and each level pays its streak more than once for a while.</summary>
+    public bool BonusAdActivated => Player.AdsSave.CoinMultiplierAdData.IsMultiplierActive;
+    public int ApplyMultiplierIfActive(int value) =>
+        BonusAdActivated ? value * Player.AdsSave.CoinMultiplierAdData.MultiplierAmount : value;
 
     /// <summary>It counts the streak that runs, not all wins.</summary>
     public void UpdateAchievement() =>

@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Zimoweave;
 
 /// <summary>Who the player is, and how they like the game. What is set is saved.</summary>
@@ -16,6 +19,12 @@ public sealed partial class MyPlayer
 
     /// <summary>Whoever knows a whole id has the account: it is shown and logged like this.</summary>
     public static string Shortened(string? id) => id is { Length: > 8 } ? id[..8] + "…" : id ?? "";
+
+    /// <summary>
+    /// For services that only have to tell players apart: nobody finds the account with it. Empty before there is one.
+    /// </summary>
+    public string AnonymousID => UniqueID is { Length: > 0 } id
+        ? Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes("zimoweave " + id)).AsSpan(0, 16)) : "";
 
     /// <summary>The account; before there is one, the device.</summary>
     public string playerID => UniqueID is { Length: > 0 } id ? id : "AND-" + deviceID;

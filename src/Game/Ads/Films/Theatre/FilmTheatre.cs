@@ -39,6 +39,11 @@ public sealed class FilmTheatre : Node
             {
                 Name = "leave", Anchor = Place.TopRight, Offset = V(-26, 26), Order = 40,
             },
+            .. When(GameConstants.crossPromoUrl != "", () => new RoundButton("shopping-bags",
+                () => Util.OpenURL(GameConstants.crossPromoUrl), 100)
+            {
+                Name = "store", Anchor = Place.TopLeft, Offset = V(26, 26), Order = 40,
+            }),
         ];
     }
 
@@ -73,16 +78,24 @@ public sealed class FilmTheatre : Node
         Listen(film.Over, () => isOver = true);
         film.Roll();
         curtain.Open();
-        while (!isOver && !leaves)
+        while (!isOver && !leaves && !film.HasFailed)
         {
             edge.Done = film.Seen;
             yield return null;
         }
-        if (!isOver) yield break;
+        if (leaves) yield break;
+        isOver = true;                                                      // a fault is not the player's
         edge.Done = 1;
         edge.Cheer();
         AudioManager.Instance.PlaySound(AudioType.PurchaseCompletedFinish);
         yield return Wait.Seconds(.7f);
+    }
+
+    /// <summary>The back key asks, too; asked, it stays.</summary>
+    internal void StepBack()
+    {
+        if (Find<LeaveCard>() is { } asked) asked.Answered!(true);
+        else Ask();
     }
 
     /// <summary>Asks once, and shows what would be lost.</summary>

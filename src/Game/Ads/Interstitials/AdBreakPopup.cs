@@ -1,0 +1,16 @@
+namespace Zimoweave;
+
+/// <summary>A film comes between two levels: this says so first, and what it pays.</summary>
+public sealed class AdBreakPopup : PopupBase
+{
+    public AdBreakPopup() => canBeClosed = false;
+
+    protected override Node Build() => new PopupCard(Text.Misc("ad_break"), closes: false)
+    {
+        Children =
+        [
+            new Icon("clapper-board", 260),
+            new RewardTile("coin", $"+{Numbers.Written(AdsController.GetInterstitialCoinReward)}"),
+        ],
+    };
+}

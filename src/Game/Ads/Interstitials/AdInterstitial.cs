@@ -1,0 +1,131 @@
+namespace Zimoweave;
+
+/// <summary>What the player has seen of the films between levels, and whether the next one may come.</summary>
+public sealed partial class AdInterstitial : SaveData<AdInterstitial>
+{
+    public DateTime lastAdShownAt, countersDate;
+    public int totalAdsShown, dailyAdsShown, sessionAdsShown, sessionsToday;
+    public string currentSessionId = "";
+    /// <summary>Since the last film after such a level.</summary>
+    public int levelsPassedSinceAd, levelsFailedSinceAd;
+    public bool removeAdsPopupShown, adBreakStarted;
+    public DateTime lastBackgroundedAt;
+    public int backgroundedGraceSeconds;
+    public DateTime lastRewardedAdClosedAt;
+
+    public static InterstitialAdConfig? GetConfig() => Player.EventConfigData.InterstitialAdConfig;
+
+    public bool HasWatchedInterstitial => totalAdsShown > 0;
+    /// <summary>Whoever has ever paid sees none.</summary>
+    public bool IsFeatureEnabled =>
+        GetConfig() is { KillSwitch: false } && !Player.IsPayer() && Rules is { IsForPlayer: true };
+
+    /// <summary>What holds for the player now; none where no films come between levels.</summary>
+    public InterstitialRules? Rules => GetConfig() is { } config ? InterstitialRules.Of(config, Slot) : null;
+
+    private static bool IsInstallDay => Player.InstallDateTime.Date == Util.DateNow.Date;
+    private PacingSlot Slot => !IsInstallDay ? PacingSlot.DayOnePlusSessions
+        : sessionsToday < 2 ? PacingSlot.DayZeroFirstSession : PacingSlot.DayZeroOtherSessions;
+
+    /// <summary>Why no film may come now; none if one may. A clock that was set back holds nothing up.</summary>
+    public string? GetBlockReason()
+    {
+        RefreshCounters();
+        if (!IsFeatureEnabled || Rules is not { } rules) return "not_enabled";
+        if (rules.Slot is not { } slot) return "no_slot";
+        if (rules.BlockReason is { } reason) return reason;
+        var pacing = rules.Pacing;
+        return Is(pacing.MinLevel, Player.LastPassedLevel + 1) ? "min_level"
+            : Is(pacing.MinSecondsInGame, Game.TotalTimeInGame) ? "min_time_in_game"
+            : slot.DailyCap > 0 && dailyAdsShown >= slot.DailyCap ? "daily_cap"
+            : slot.SessionCap > 0 && sessionAdsShown >= slot.SessionCap ? "session_cap"
+            : IsWithin(lastAdShownAt, slot.Cooldown) ? "cooldown"
+            : IsWithin(lastRewardedAdClosedAt, pacing.CooldownAfterRewarded) ? "rewarded_cooldown"
+            : null;
+
+        static bool Is(int least, int now) => least > 0 && now < least;
+    }
+
+    private static bool IsWithin(DateTime since, int seconds) =>
+        seconds > 0 && since <= Util.DateUtcNow && Util.DateUtcNow < since.AddSeconds(seconds);
+
+    // ---- what happened
+    /// <summary>A new day has seen none yet.</summary>
+    private void RefreshCounters()
+    {
+        if (countersDate.Date == Util.DateNow.Date) return;
+        (countersDate, dailyAdsShown, sessionAdsShown, sessionsToday, currentSessionId) = (Util.DateNow, 0, 0, 0, "");
+        Save();
+    }
+
+    /// <summary>Who has only looked away goes on with the sitting of before.</summary>
+    public void RegisterSession(string id)
+    {
+        if (id == "" || id == currentSessionId) return;
+        RefreshCounters();
+        bool goesOn = currentSessionId != "" && IsWithin(lastBackgroundedAt, backgroundedGraceSeconds);
+        currentSessionId = id;
+        if (!goesOn) (sessionAdsShown, sessionsToday) = (0, sessionsToday + 1);
+        Save();
+    }
+
+    public void RegisterBackgrounded()
+    {
+        (lastBackgroundedAt, backgroundedGraceSeconds) =
+            (Util.DateUtcNow, Rules?.Pacing.SessionResumeGraceSeconds ?? 0);
+        Save();
+    }
+
+    public void RegisterRewardedAdClosed()
+    {
+        lastRewardedAdClosedAt = Util.DateUtcNow;
+        Save();
+    }
+
+    /// <summary>Is it time for a film?</summary>
+    public bool RegisterPassedLevel() => Register(ref levelsPassedSinceAd, slot => slot.LevelPassLimit);
+    public bool RegisterFailedLevel() => Register(ref levelsFailedSinceAd, slot => slot.LevelFailLimit);
+
+    private bool Register(ref int levels, Func<InterstitialSlotConfig, int> limit)
+    {
+        RefreshCounters();
+        levels++;
+        Save();
+        return levels > (Rules?.Slot is { } slot ? limit(slot) : 0);
+    }
+
+    public void OnAdShown(AdPlacement placement)
+    {
+        RefreshCounters();
+        totalAdsShown++;
+        dailyAdsShown++;
+        sessionAdsShown++;
+        lastAdShownAt = Util.DateUtcNow;
+        if (placement == AdPlacement.interstitialLevelFailed) levelsFailedSinceAd = 0;
+        if (placement == AdPlacement.interstitialLevelPassed) levelsPassedSinceAd = 0;
+        Save();
+    }
+
+    /// <summary>Some tests are for players who know such films.</summary>
+    public void OnAdBreakStarted()
+    {
+        if (adBreakStarted) return;
+        adBreakStarted = true;
+        Save();
+        ABTestController.Instance.RecheckEnrollment();
+    }
+
+    /// <summary>All that decides, on one line of the log.</summary>
+    public override string ToString()
+    {
+        var (config, rules, origin) = (GetConfig(), Rules, AttributionManager.Instance);
+        string slot = rules?.Slot is { } s ? $"{rules.When} cap{s.DailyCap}/{s.SessionCap}/cd{s.Cooldown}sec" : "none";
+        return $"payer={Player.IsPayer()} country={Player.Settings.CountryCode} configured={config != null}"
+            + $" killed={config?.KillSwitch == true} organic={InterstitialRules.IsOrganicInstall}"
+            + $" attributed={InterstitialRules.IsAttributedInstall} campaignId='{origin.AFCampaignId}'"
+            + $" campaign='{origin.AFCampaignName}' targeted={InterstitialRules.IsTargetedCampaign(config)}"
+            + $" audience={rules?.IsTargeted == true} slot={slot} blocked={GetBlockReason() ?? "no"}"
+            + $" shownToday={dailyAdsShown} shownThisSession={sessionAdsShown} sessionsToday={sessionsToday}"
+            + $" lastShown={lastAdShownAt:HH:mm:ss}";
+    }
+}

@@ -1,0 +1,68 @@
+namespace Zimoweave;
+
+/// <summary>The part of the player's life, which has limits of its own.</summary>
+public enum PacingSlot { None, DayZeroFirstSession, DayZeroOtherSessions, DayOnePlusSessions }
+
+/// <summary>What holds for one player now: the server's rules for all, or those of a test.</summary>
+public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig Pacing, bool IsTargeted)
+{
+    private static readonly string[] emptyCampaignValues = ["null", "none", "unknown", "(not set)"];
+    private sealed class Told { public bool OfConflict; }
+
+    /// <summary>The players' platforms, unless a test chose them.</summary>
+    public List<string>? Platforms { get; init; }
+    public bool IsFromTest { get; init; }
+    public string? BlockReason { get; init; }
+
+    /// <summary>None: no films in this part of the player's life.</summary>
+    public InterstitialSlotConfig? Slot { get; } = When switch
+    {
+        PacingSlot.DayZeroFirstSession => Pacing.DayZeroFirstSession,
+        PacingSlot.DayZeroOtherSessions => Pacing.DayZeroOtherSessions,
+        _ => Pacing.DayOnePlusSessions,
+    };
+
+    public bool IsForPlayer => IsTargeted && (IsFromTest || Holds(Platforms, Util.IsIOS ? "iOS" : "Android"));
+
+    public static InterstitialRules Of(InterstitialAdConfig config, PacingSlot when)
+    {
+        if (GetActiveTestConfig() is not { } test)
+            return new(when, config, IsCampaignTargeted(config)) { Platforms = config.Platforms };
+        return test.FindRange(Player.FirstRewardedEcpm, Player.InstallDateTime, Util.DateNow) is { } range
+            ? new(when, range, true)
+                { IsFromTest = true, BlockReason = range.BlockInterstitials ? "ecpm_range_blocked" : null }
+            : new(when, new(), false) { IsFromTest = true, BlockReason = "no_ecpm_range" };
+    }
+
+    private static InterstitialTestConfig? GetActiveTestConfig()
+    {
+        var (first, second) = (InterstitialIaaPacingTest.GetConfig(), InterstitialHybridEcpmTest.GetConfig());
+        if (first != null && second != null && !App.One<Told>().OfConflict)
+        {
+            App.One<Told>().OfConflict = true;
+            DebugLogger.LogError(LoggingTopic.Ads,
+                "[Interstitial] more than one interstitial AB test controls this player, only the first one is used");
+        }
+        return first ?? second;
+    }
+
+    // ---- who came by an advert
+    /// <summary>Who came without a campaign is spared.</summary>
+    private static bool IsCampaignTargeted(InterstitialAdConfig config) =>
+        IsAttributedInstall && (config.CampaignTargetingKillSwitch || IsTargetedCampaign(config));
+
+    public static bool IsAttributedInstall => !IsOrganicInstall && HasCampaign;
+    public static bool IsOrganicInstall => AttributionManager.Instance.IsOrganicInstall ?? !HasCampaign;
+    private static bool HasCampaign =>
+        HasValue(AttributionManager.Instance.AFCampaignId) || HasValue(AttributionManager.Instance.AFCampaignName);
+    private static bool HasValue(string text) =>
+        text.Trim() is { Length: > 0 } value && !Holds(emptyCampaignValues, value);
+
+    public static bool IsTargetedCampaign(InterstitialAdConfig? config) => config != null
+        && (Holds(config.CampaignIds, AttributionManager.Instance.AFCampaignId)
+            || Holds(config.CampaignNames, AttributionManager.Instance.AFCampaignName));
+
+    /// <summary>Whatever blanks and large letters there are. What is empty is nobody's.</summary>
+    internal static bool Holds(IEnumerable<string?>? list, string? value) => !string.IsNullOrWhiteSpace(value)
+        && list?.Any(one => string.Equals(one?.Trim(), value.Trim(), StringComparison.OrdinalIgnoreCase)) == true;
+}

@@ -1,0 +1,224 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The one door to the network: it keeps a film of each kind ready, and makes one answer out of all that the network
+/// says of a showing, or fails to say.
+/// </summary>
+public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
+{
+    /// <summary>Between two requests for a film between levels that nobody has answered.</summary>
+    public const double InterstitialLoadRetrySeconds = 15;
+    /// <summary>The gift may come so long after the end of a film.</summary>
+    private const float LateReward = 2;
+    /// <summary>Whoever waits for a film that never ends has waited long enough.</summary>
+    private const float Longest = 120;
+
+    private sealed class Supply
+    {
+        public int Failures;
+        public NetworkAd? Ad;
+        public double AskedAt = double.NegativeInfinity;
+    }
+
+    /// <summary>A film for a gift, from the tap to its answer.</summary>
+    private sealed class Showing(Action<bool> over)
+    {
+        public bool IsPaid, IsClosed;
+        public Action<bool>? Over = over;
+    }
+
+    private readonly Dictionary<AdKind, Supply> supplies = new() { [AdKind.rewarded] = new(), [AdKind.interstitial] = new() };
+    private bool isInitialized, isClickTracked;
+    private Showing? rewarded;
+    private Action<bool>? onInterstitialClosed;
+
+    private static AdsController Ads => AdsController.Instance;
+    private static IAdNetwork? Network => Outside.Instance.AdNetwork;
+    private static InterstitialAdConfig? Interstitials => AdInterstitial.GetConfig();
+
+    /// <summary>In which of its groups the network has put the player; none until it has started.</summary>
+    public string? UserGroup { get; private set; }
+    public NetworkAd? LoadedRewardedAd => supplies[AdKind.rewarded].Ad;
+    public NetworkAd? LoadedInterstitialAd => supplies[AdKind.interstitial].Ad;
+    public bool IsRewardedAdReady => IsReady(AdKind.rewarded);
+    public bool IsInterstitialAdReady => IsReady(AdKind.interstitial);
+
+    private bool IsReady(AdKind kind)
+    {
+        if (!isInitialized) return false;
+        try { return Network!.IsReady(kind); }
+        catch (Exception e)
+        {
+            Log.Error(e, "the advert network");
+            return false;
+        }
+    }
+
+    public void Init()
+    {
+        if (Network is { } network)
+            Log.Guard(() => network.Start(Player.AnonymousID, Player.GoogleConsentAnswered, this), "the advert network");
+    }
+
+    public void OnInitialized(string userGroup)
+    {
+        if (isInitialized) return;
+        (isInitialized, UserGroup) = (true, userGroup);
+        new ABTestGroupEvent(userGroup, Network!.Name).Send();
+        Ads.OnAdStep.Raise(AdStep.NetworkStarted, null);
+        Load(AdKind.rewarded);
+        Load(AdKind.interstitial);
+    }
+
+    // ---- a film of each kind is kept ready
+    private void Load(AdKind kind)
+    {
+        if (Network == null || kind == AdKind.interstitial && Interstitials is { KillSwitch: true }) return;
+        supplies[kind].AskedAt = App.Current.RealTime;
+        new AdRequestEvent(Ads.AdServingName.ToLowerInvariant(), kind).Send();
+        Log.Guard(() => Network.Load(kind), "the advert network");
+    }
+
+    /// <summary>Asks for a film between levels, if none is there or on its way.</summary>
+    public void EnsureInterstitialLoaded()
+    {
+        if (onInterstitialClosed != null || IsInterstitialAdReady) return;
+        if (App.Current.RealTime - supplies[AdKind.interstitial].AskedAt >= InterstitialLoadRetrySeconds)
+            Load(AdKind.interstitial);
+    }
+
+    public void OnLoaded(AdKind kind, NetworkAd ad)
+    {
+        (supplies[kind].Failures, supplies[kind].Ad) = (0, ad);
+        DebugLogger.Log(LoggingTopic.Ads, $"{kind} loaded from {ad.Network}");
+        if (kind == AdKind.rewarded) Log.Guard(() => Player.RegisterRewardedAdLoaded(ad.Revenue, ad.Network), ad);
+    }
+
+    /// <summary>It is asked again after 2, 4, 8 … 64 seconds, for ever.</summary>
+    public void OnLoadFailed(AdKind kind, AdError error)
+    {
+        int delay = 1 << Math.Min(6, ++supplies[kind].Failures);
+        DebugLogger.LogWarning(LoggingTopic.Ads, $"{kind} not loaded: {error.Description}; again in {delay} s");
+        new AdLoadFailedEvent(error).Send();
+        Start(Again());
+
+        Steps Again()
+        {
+            yield return Wait.RealSeconds(delay);
+            Load(kind);
+        }
+    }
+
+    // ---- for a gift
+    /// <param name="over">Told once, whatever happens: is the gift earned?</param>
+    public void ShowRewardedAd(AdPlacement placement, Action<bool> over)
+    {
+        Answer(rewarded, false);                        // an earlier one still waited for its gift
+        var showing = rewarded = new(over);
+        isClickTracked = false;
+        Start(Watch());
+        try { Network!.Show(AdKind.rewarded, $"{placement}"); }
+        catch (Exception e)
+        {
+            Log.Error(e, "the advert network");
+            Answer(showing, false);
+        }
+
+        Steps Watch()
+        {
+            yield return Wait.RealSeconds(Longest);
+            Answer(showing, showing.IsPaid);
+        }
+    }
+
+    private void Answer(Showing? showing, bool isPaid)
+    {
+        if (showing?.Over is not { } over) return;
+        showing.Over = null;
+        if (rewarded == showing) rewarded = null;
+        over(isPaid);
+    }
+
+    public void OnRewarded(NetworkAd ad)
+    {
+        if (rewarded is not { } showing) return;
+        showing.IsPaid = true;
+        Ads.Show?.Ad = ad;
+        if (showing.IsClosed) Answer(showing, true);
+    }
+
+    // ---- between levels
+    /// <param name="over">Told once: was it seen?</param>
+    public void ShowInterstitialAd(AdPlacement placement, Action<bool> over)
+    {
+        GiveUpInterstitial();
+        (onInterstitialClosed, isClickTracked) = (over, false);
+        try { Network!.Show(AdKind.interstitial, $"{placement}"); }
+        catch (Exception e)
+        {
+            Log.Error(e, "the advert network");
+            FinishInterstitial(false);
+        }
+    }
+
+    /// <summary>Nobody waits for it any longer.</summary>
+    public void GiveUpInterstitial() => FinishInterstitial(false);
+
+    private void FinishInterstitial(bool isShown)
+    {
+        var over = onInterstitialClosed;
+        onInterstitialClosed = null;
+        over?.Invoke(isShown);
+    }
+
+    // ---- both
+    public void OnDisplayed(AdKind kind)
+    {
+        if (kind == AdKind.interstitial) Ads.OnInterstitialAdDisplayed();
+    }
+
+    public void OnDisplayFailed(AdKind kind, AdError error)
+    {
+        new AdShowFailedEvent(error).Send();
+        if (kind == AdKind.rewarded) Answer(rewarded, false);
+        else FinishInterstitial(false);
+        Load(kind);
+    }
+
+    public void OnHidden(AdKind kind)
+    {
+        Player.IncrementLifetimeAdsWatched();
+        Ads.Uncover();
+        if (kind == AdKind.rewarded) CloseRewarded();
+        else FinishInterstitial(true);
+        Load(kind);
+    }
+
+    private void CloseRewarded()
+    {
+        AdsController.Interstitials.RegisterRewardedAdClosed();
+        if (rewarded is not { } showing) return;
+        showing.IsClosed = true;
+        if (showing.IsPaid) Answer(showing, true);
+        else Start(Fail());
+
+        Steps Fail()
+        {
+            yield return Wait.Seconds(LateReward);
+            Answer(showing, false);
+        }
+    }
+
+    public void OnClicked(NetworkAd ad)
+    {
+        new AdClickedEvent(Ads.Show, ad).Send();
+        if (!isClickTracked) Ads.OnAdStep.Raise(AdStep.Clicked, Ads.Show);
+        isClickTracked = true;
+    }
+
+    public void OnRevenuePaid(AdKind kind, NetworkAd ad)
+    {
+        Ads.Show?.Ad = ad;
+        if (ad.Revenue != null) Ads.OnAdImpression.Raise(new(ad, kind, Ads.Show));
+    }
+}

@@ -1,0 +1,56 @@
+namespace Zimoweave;
+
+/// <summary>Completes a quest of the pet, each kind once a day.</summary>
+public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
+    new(AdPlacement.speedUpQuest_ravudade, "RavudadeQuestSpeedUpAd") { CanSkip = false })
+{
+    public DateTime adsWatchedDay;
+    public List<RavudadeQuestType> questsSpedUpToday = [];
+
+    protected override int SeenToday => questsSpedUpToday.Count;
+    protected override bool LimitsSitting => true;
+    public override bool IsReady =>
+        Util.IsInternetEnabled && (!UsesCountryLimits || !HasCountryLimits || IsGeosAdReady());
+
+    /// <summary>Can the player have it for this quest?</summary>
+    public bool CanSpeedUp(RavudadeQuestType quest)
+    {
+        RollOver();
+        return !questsSpedUpToday.Contains(quest) && IsReady;
+    }
+
+    public void ShowAd(RavudadeQuestType quest, Action success, Action fail)
+    {
+        if (!CanSpeedUp(quest))
+        {
+            fail();
+            return;
+        }
+        ShowRewardedVideoAd(() =>
+        {
+            RollOver();
+            questsSpedUpToday.Add(quest);
+            success();
+        }, fail, questsSpedUpToday.Count);
+    }
+
+    /// <summary>For a button.</summary>
+    public IAdPlacement For(RavudadeQuestType quest) => new One(this, quest);
+
+    protected override void RollOver()
+    {
+        base.RollOver();
+        if (adsWatchedDay.Date >= Util.DateNow.Date) return;
+        questsSpedUpToday.Clear();
+        adsWatchedDay = Util.DateNow.Date;
+    }
+
+    private sealed class One(AdRavudadeQuestSpeedUp all, RavudadeQuestType quest) : IAdPlacement
+    {
+        public bool IsReady => all.CanSpeedUp(quest);
+        public bool IsSkipAdPerkReady => false;
+        public TimeSpan? Pause => null;
+        public void ShowAd(Action success, Action fail) => all.ShowAd(quest, success, fail);
+        public void ProceedWithoutAd(Action success, string placement) => ShowAd(success, () => { });
+    }
+}

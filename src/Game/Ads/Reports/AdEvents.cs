@@ -1,0 +1,64 @@
+namespace Zimoweave;
+
+public sealed class AdRequestEvent(string mediation, AdKind kind) : BaseAnalitycsEvent("ad_request",
+    ("mediation", mediation), ("ad_type", $"{kind}"));
+
+public sealed class AdLoadFailedEvent(AdError error) : BaseAnalitycsEvent("ad_load_failed",
+    ("code", error.Code), ("description", error.Description));
+
+public sealed class AdShowFailedEvent(AdError error) : BaseAnalitycsEvent("ad_show_failed",
+    ("code", error.Code), ("description", error.Description));
+
+public sealed class AdStartedEvent : BaseAnalitycsEvent
+{
+    public AdStartedEvent(AdShow show) : base("ad_started", ("placement", show.Placement.ToLowerInvariant()),
+        ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
+        ("mediation", show.Provider), ("creative_id", show.Ad?.CreativeId)) =>
+        (GroupUsage, Sinks) = (AnalyticGroupUsageType.CreateNewGroup, AnalyticSinks.Collector);
+}
+
+public sealed class AdStartedTrackerEvent : BaseAnalitycsEvent
+{
+    public AdStartedTrackerEvent(AdShow show) : base("ad_started", ("ad_placement", show.Placement),
+        ("ad_placement_group", show.Scene), ("ad_provider", show.Provider), ("ad_type", show.Type),
+        ("limit", show.Limit), ("limit_counter", show.LimitCounter), ("duration_seconds", 0), ("crosspromo", ""),
+        ("custom_creative_id", show.Ad?.CreativeId), ("custom_revenue_usd", show.Ad?.Revenue),
+        ("custom_background_ad_type", show.Ad?.ServedType)) =>
+        (GroupUsage, Sinks) = (AnalyticGroupUsageType.UseCurrentGroup, AnalyticSinks.Tracker);
+}
+
+public sealed class AdClickedEvent(AdShow? show, NetworkAd ad) : BaseAnalitycsEvent("ad_clicked",
+    ("ad_placement", show?.Placement), ("ad_type", show?.Type), ("ad_provider", show?.Provider),
+    ("creative_id", ad.CreativeId is { Length: > 0 } id ? id : show?.Ad?.CreativeId));
+
+/// <summary>It was left before its end, or couldn't be shown.</summary>
+public sealed class AdClosedEvent : BaseAnalitycsEvent
+{
+    public AdClosedEvent(AdShow show) : base("ad_closed", ("placement", show.Placement.ToLowerInvariant()),
+        ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
+        ("mediation", show.Provider), ("ad_type", show.Type)) =>
+        GroupUsage = AnalyticGroupUsageType.UseCurrentGroup;
+}
+
+public sealed class AdWatchedEvent : BaseAnalitycsEvent
+{
+    public AdWatchedEvent(AdShow show) : base("ad_watched", ("placement", show.Placement.ToLowerInvariant()),
+        ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
+        ("mediation", show.Provider), ("ad_type", show.Type), ("creative_id", show.Ad?.CreativeId)) =>
+        (GroupUsage, Sinks) = (AnalyticGroupUsageType.UseCurrentGroup, AnalyticSinks.Collector);
+}
+
+/// <summary>The last of all reports of a showing: it ends their group.</summary>
+public sealed class AdWatchedTrackerEvent : BaseAnalitycsEvent
+{
+    public AdWatchedTrackerEvent(AdShow show, bool isPaid) : base("ad_watched",
+        ("ad_placement", show.Placement.ToLowerInvariant()), ("ad_placement_group", show.Scene),
+        ("ad_provider", show.Provider), ("ad_type", show.Type), ("reward_claimed", isPaid), ("limit", show.Limit),
+        ("limit_counter", show.LimitCounter), ("duration_seconds", show.SecondsWatched),
+        ("seconds_watched", show.SecondsWatched), ("crosspromo", ""),
+        ("custom_ad_revenue_usd", isPaid ? show.Ad?.Revenue ?? 0 : 0.0),
+        ("custom_precision", isPaid ? show.Ad?.Precision ?? "" : ""), ("custom_creative_id", show.Ad?.CreativeId),
+        ("custom_ad_revenue_usd_lifetime", 0), ("custom_background_ad_type", show.Ad?.ServedType),
+        ("custom_player_elo", PlayerElo.Value)) =>
+        (GroupUsage, Sinks) = (AnalyticGroupUsageType.CloseGroupAfterEvent, AnalyticSinks.Tracker);
+}
