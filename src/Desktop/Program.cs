@@ -28,6 +28,7 @@ if (claim.IsTaken)
     Preferences.Current.KeepNothing();
     if (Outside.Instance.Line != null) App.One<World>().KeepNothing();
 }
+if (options.Has("--debug")) Outside.Instance.AdNetwork = App.One<PlayNetwork>();
 if (options.Has("--debug") && options.Has("--skill")) DebugStart.ChooseLevelsBySkill();
 string? firstFrame = options["--first-frame"];
 if (firstFrame != "bare") ZimoweaveGame.Start(app);

@@ -28,6 +28,7 @@ internal static class OwnIcons
             c.Canvas.Scale(1.6f);
             ChestPainting.Draw(c, 0, ChestMood.Open);
         },
+        ["closed-curtain"] = ClosedCurtain,
         ["beach-coin"] = BeachIcons.Coin,
         ["beach-slime"] = BeachIcons.Slime,
         ["beach-crab"] = BeachIcons.Crab,
@@ -46,6 +47,24 @@ internal static class OwnIcons
         c.Canvas.RotateDegrees(degrees, 160, 160);
         c.Canvas.Scale(.93f, .93f, 160, 160);
         draw(c);
+    }
+
+    /// <summary>Nothing is shown today: two halves of cloth, and on them the heart of cells.</summary>
+    private static void ClosedCurtain(Clay c)
+    {
+        Color violet = new(0xFF7E6AF0), honey = new(0xFFFFC65A), cream = new(0xFFFFF3E2);
+        foreach (float left in new[] { 34f, 161f })
+        {
+            c.Form(Slab(left, 52, 125, 242, 18), violet, 16, fall: .3f);
+            for (float fold = left + 26; fold < left + 110; fold += 36)
+                c.Line(V(fold, 74), V(fold, 262), 9, violet.Deep().Fade(.5f));
+            c.Form(Slab(left - 2, 264, 129, 34, 14), honey, 9);
+        }
+        string[] heart = [" ## ## ", "#######", "#######", " ##### ", "  ###  ", "   #   "];
+        foreach (var (row, cells) in heart.Index())
+            foreach (var (column, cell) in cells.Index())
+                if (cell == '#') c.Form(Slab(79.5f + 23 * column, 96 + 23 * row, 21, 21, 6), cream, 4);
+        c.Form(Slab(12, 28, 296, 36, 18), honey, 12);
     }
 
     private static void Gear(Clay c)

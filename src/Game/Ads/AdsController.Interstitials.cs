@@ -106,8 +106,9 @@ public sealed partial class AdsController
         if (AdInterstitial.GetConfig() is not { } config) return [];
         if (Player.FirstRewardedEcpm is { ECPM: var worth })
         {
-            if (ConfigVariables.RemoveAdsOffersUnder is { } low && worth < ConfigVariables.RemoveAdsEcpmUnder) return low;
-            if (ConfigVariables.RemoveAdsOffersOver is { } high && worth >= ConfigVariables.RemoveAdsEcpmOver) return high;
+            if (worth < ConfigVariables.RemoveAdsEcpmUnder && ConfigVariables.RemoveAdsOffersUnder is { } low) return low;
+            if (worth >= ConfigVariables.RemoveAdsEcpmOver && ConfigVariables.RemoveAdsOffersOver is { } high)
+                return high;
         }
         return (InterstitialRules.Holds(config.TierOneCountries, Player.Settings.CountryCode)
             ? config.TierOneRemoveAdsOffers : config.DefaultRemoveAdsOffers) ?? [];

@@ -158,8 +158,7 @@ public sealed class PurchaseTests : WorldTest
     public void What_cannot_be_given_yet_stays_with_the_store()
     {
         Open();
-        foreach (string id in new[] { "season_pass", "nap_t1_3" })
-            Shop.ProcessPurchase(new(new(id, "", "Z 1", 1, "ZIM") { transactionID = id }));
+        Shop.ProcessPurchase(new(new("season_pass", "", "Z 1", 1, "ZIM") { transactionID = "1" }));
         Assert.Empty(SaveSystem.GetData<PurchasesSave>().handledTransactions);
         Assert.Equal(0, Coins);
     }

@@ -18,7 +18,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     public bool HasWatchedInterstitial => totalAdsShown > 0;
     /// <summary>Whoever has ever paid sees none.</summary>
     public bool IsFeatureEnabled =>
-        GetConfig() is { KillSwitch: false } && !Player.IsPayer() && Rules is { IsForPlayer: true };
+        GetConfig() is { KillSwitch: false } && !Player.HasEverPaid && Rules is { IsForPlayer: true };
 
     /// <summary>What holds for the player now; none where no films come between levels.</summary>
     public InterstitialRules? Rules => GetConfig() is { } config ? InterstitialRules.Of(config, Slot) : null;
@@ -120,7 +120,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     {
         var (config, rules, origin) = (GetConfig(), Rules, AttributionManager.Instance);
         string slot = rules?.Slot is { } s ? $"{rules.When} cap{s.DailyCap}/{s.SessionCap}/cd{s.Cooldown}sec" : "none";
-        return $"payer={Player.IsPayer()} country={Player.Settings.CountryCode} configured={config != null}"
+        return $"payer={Player.HasEverPaid} country={Player.Settings.CountryCode} configured={config != null}"
             + $" killed={config?.KillSwitch == true} organic={InterstitialRules.IsOrganicInstall}"
             + $" attributed={InterstitialRules.IsAttributedInstall} campaignId='{origin.AFCampaignId}'"
             + $" campaign='{origin.AFCampaignName}' targeted={InterstitialRules.IsTargetedCampaign(config)}"

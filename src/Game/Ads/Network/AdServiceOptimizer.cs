@@ -27,7 +27,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         public Action<bool>? Over = over;
     }
 
-    private readonly Dictionary<AdKind, Supply> supplies = new() { [AdKind.rewarded] = new(), [AdKind.interstitial] = new() };
+    private readonly Dictionary<AdKind, Supply> supplies =
+        new() { [AdKind.rewarded] = new(), [AdKind.interstitial] = new() };
     private bool isInitialized, isClickTracked;
     private Showing? rewarded;
     private Action<bool>? onInterstitialClosed;
@@ -56,8 +57,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
 
     public void Init()
     {
-        if (Network is { } network)
-            Log.Guard(() => network.Start(Player.AnonymousID, Player.GoogleConsentAnswered, this), "the advert network");
+        if (Network is not { } network) return;
+        Log.Guard(() => network.Start(Player.AnonymousID, Player.GoogleConsentAnswered, this), "the advert network");
     }
 
     public void OnInitialized(string userGroup)

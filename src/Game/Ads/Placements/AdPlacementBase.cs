@@ -117,7 +117,7 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
         Save();
     }
 
-    /// <summary>The gift was given: the next comes after a pause, as long as the country says, or else so long.</summary>
+    /// <summary>The gift was given: the next comes after a pause. The country may say how long.</summary>
     public void Rest(int minutes)
     {
         if (UsesCountryLimits && countryConfig != null) minutes = countryConfig.Cooldown;

@@ -27,5 +27,6 @@ public static class AdPlacements
 /// <summary>What waits in the corner while a film plays.</summary>
 public readonly record struct AdPrize(string Icon, string Amount = "")
 {
-    public AdPrize(Consumable type, int amount) : this(GameConstants.GetIconFor(type, amount), Numbers.Written(amount)) { }
+    public AdPrize(Consumable type, int amount)
+        : this(GameConstants.GetIconFor(type, amount), Numbers.Written(amount)) { }
 }

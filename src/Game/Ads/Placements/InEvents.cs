@@ -80,7 +80,7 @@ public sealed class AdFreeVedarudoDice()
     }
 }
 
-/// <summary>Jello for the block puzzle: twice a day on the server's clock, or as often as a country's limits say.</summary>
+/// <summary>Jello for the block puzzle: twice a day of the server's, or as often as a country's limits say.</summary>
 public sealed class AdFreeZimodokuJello() : AdPlacementBase(
     new(AdPlacement.freeJello_zimodoku, "FreeZimodokuJelloAd") { Day = Server, Clock = Server, CanSkip = false })
 {

@@ -1,8 +1,64 @@
 namespace Zimoweave;
 
+/// <summary>Whoever buys one of these sees no more films between levels. Each holds more beside it.</summary>
 public sealed class RemoveAdsPopup : PopupBase
 {
+    private const int Most = 3;
+
+    private string openedFrom = "popup";
+
     public static PopupPlacement Where =>
         ZimoSceneManager.Instance.IsOutOfGameScenes() ? PopupPlacement.Map : PopupPlacement.Level;
-    protected override Node Build() => new PopupCard(Text.Misc("remove_ads"));
+
+    protected override void AfterOnSnow(object? param) => openedFrom = param as string ?? openedFrom;
+
+    protected override Node Build() => new PopupCard(Text.Shop("remove_ads_name"))
+    {
+        Children =
+        [
+            new PictureWindow(420, new Curtain()) { Out = new Zimo(300, Pose.Wave) { Anchor = Place.Bottom } },
+            new Words(Text.Shop("remove_ads_explained")),
+            .. AdsController.GetRemoveAdsOffers().Take(Most).Select(Row),
+        ],
+    };
+
+    private Box Row(RemoveAdsOffer offer, int i) => new()
+    {
+        Width = Length.Fill, Radius = 48, Fill = Palette.Cream, Padding = new(26, 18, 26, 22), Layout = Layout.Row(18),
+        Children =
+        [
+            new Node
+            {
+                Width = Length.Fill,
+                Children =
+                [
+                    new TileRows([NoFilms(), .. offer.Rewards.Select(reward => new OfferItemUI(reward))], gap: 12)
+                        { Anchor = Place.Left },
+                ],
+            },
+            .. When(PurchaseController.Instance.HasProductData(offer.StoreProductId), () =>
+                new BigButton(PurchaseController.Instance.GetDisplayPrice(offer.StoreProductId), () => Buy(offer))
+                {
+                    Name = "buy", Width = 250, Height = 132, Radius = 48, Padding = new(16, 0, 16, 14),
+                    buttonText = { FontSize = 58 }, Tone = i == 0 ? Tone.Warm : Tone.Green,
+                }),
+        ],
+    };
+
+    /// <summary>Comes first in each: it is what one pays for.</summary>
+    private static Box NoFilms() => new()
+    {
+        Width = 132, Height = 156, Radius = 32, Fill = Palette.Paper,
+        Children = [new Icon(RemoveAdsController.Picture, 104)],
+    };
+
+    private void Buy(RemoveAdsOffer offer) => PurchaseManager.PurchaseProduct(offer.StoreProductId, openedFrom,
+        "remove_ads_popup", "", 0, this, (_, _, id) =>
+        {
+            PurchaseController.Instance.Give(offer.Rewards, "purchase_offer_" + id, "remove_ads_popup");
+            PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(offer.Rewards)
+            {
+                purchased = true, title = "remove_ads_purchased",
+            }, popup_spec: "ShowPurchasedRewardsGrid");
+        }, skipDefaultHandle: true, productDescription: "remove_ads", rewards: offer.Rewards);
 }

@@ -9,6 +9,8 @@ public sealed partial class MyPlayer
 
     public DateTime GetLastPurchasedMade() => PurchaseHistorySave.GetLatestPurchaseDate();
     public bool IsPayer() => PurchaseHistorySave.IsPayer();
+    /// <summary>Also for what the history leaves out, such as a life in a lost level.</summary>
+    public bool HasEverPaid => Settings.payer || IsPayer();
     public int NumberOfTransactions() => PurchaseHistorySave.NumberOfTransactions();
     public double TotalMoneySpent() => PurchaseHistorySave.TotalMoneySpent();
     public double GetHighestTransactionInLastDays(int days) =>

@@ -63,10 +63,9 @@ public sealed partial class PurchaseController
     /// <summary>Who alone can give it: a pass, a ticket, the doors of a calendar.</summary>
     private static LiveEvent? SellerOf(string id) => EventsManager.Instance.All.FirstOrDefault(one => one.Delivers(id));
 
-    /// <summary>What is bought to be rid of videos isn't given with the coins beside it.</summary>
-    [NotBuiltYet("a game without videos: until then the store keeps what was paid for it")]
-    private bool HoldsRewards(string id) => !id.StartsWith("nap_")
-        && (Record.ShownOf(id)?.rewards.Count > 0 || GetProductData(id) is { rewards.Count: > 0 });
+    /// <summary>What rids the player of videos may hold nothing else: having paid is enough for that.</summary>
+    private bool HoldsRewards(string id) => id.StartsWith("nap_")
+        || Record.ShownOf(id)?.rewards.Count > 0 || GetProductData(id) is { rewards.Count: > 0 };
 
     /// <summary>An event that sells something may have begun since.</summary>
     private void DeliverWhatWaited()

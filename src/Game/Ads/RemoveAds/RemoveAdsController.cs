@@ -1,0 +1,60 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Whoever has seen a film between levels may buy that there will be no more: a button among the offers, a banner in
+/// the shop, and once the popup by itself. All of it goes with the first purchase, whatever that was.
+/// </summary>
+public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remove_ads", Picture)
+{
+    public const string Picture = "closed-curtain";
+
+    public override bool IsOffer => true;
+    public override DateTime Ends => DateTime.MaxValue;
+    private static bool IsDue => AdsController.HasWatchedInterstitial && AdsController.Instance.AreInterstitialsEnabled
+        && AdsController.GetRemoveAdsOffers().Count > 0;
+
+    public static PopupInfo RemoveAdsPopupInfo =>
+        new(PopupGroup.None, RemoveAdsPopup.Where, PopupPlacementType.Event, "interstitial");
+    public static string RemoveAdsPopupSpec => string.Join(',',
+        AdsController.GetRemoveAdsOffers().Select(offer => offer.StoreProductId).Where(id => id != ""));
+
+    public override void Open() => PopupManager.Instance.ShowPopupNow(PopupType.RemoveAds,
+        popupInfo: RemoveAdsPopupInfo, popup_spec: RemoveAdsPopupSpec);
+
+    public override void Check()
+    {
+        if (!IsDue)
+        {
+            DisableEvent();
+            return;
+        }
+        EnableEvent();
+        if (!AdsController.Interstitials.removeAdsPopupShown) Game.AddMapInteraction(new ByItself());
+    }
+
+    protected override void OnEnabled(Owner run)
+    {
+        ShopOffers.Instance.Add(ShopPlace.RemoveAds, () =>
+            AdsController.GetRemoveAdsOffers() is [{ StoreProductId: { Length: > 0 } id } first, ..] && isEventActive
+                ? new(id, first.Rewards) { opens = PopupType.RemoveAds } : null);
+        run.Start(Watch());
+    }
+
+    private Steps Watch()
+    {
+        while (IsDue) yield return Wait.Seconds(1);
+        DisableEvent();
+    }
+
+    /// <summary>Once for each player.</summary>
+    private sealed class ByItself : ZimoInteraction
+    {
+        public override void Run()
+        {
+            AdsController.Interstitials.removeAdsPopupShown = true;
+            AdsController.Interstitials.Save();
+            PopupManager.Instance.ShowPopupLater(PopupType.RemoveAds, onHideCallback: Game.RunMapInteractionQueue,
+                popupInfo: RemoveAdsPopupInfo, popup_spec: RemoveAdsPopupSpec);
+        }
+    }
+}

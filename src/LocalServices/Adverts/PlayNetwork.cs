@@ -1,0 +1,98 @@
+namespace Zimoweave.LocalServices;
+
+/// <summary>What a network of adverts can do to a game.</summary>
+public enum AdOutcome
+{
+    Seen, ClosedEarly, GiftComesLate, GiftComesTooLate, CannotBeShown, NeverEnds,
+}
+
+/// <summary>
+/// Stands in for a network of adverts, for tests and for whoever tries the game out: instead of a film a card asks what
+/// is to become of it.
+/// </summary>
+public sealed class PlayNetwork : Owner, IAdNetwork
+{
+    private const float LoadingTakes = .5f;
+
+    private readonly HashSet<AdKind> ready = [];
+    private IAdNetworkListener? listener;
+
+    public string Name => "playnetwork";
+    /// <summary>It finds films. Else it says each time that there is none.</summary>
+    public bool HasFilms { get; set; } = true;
+    /// <summary>Dollars for a view.</summary>
+    public double Revenue { get; set; } = .01;
+    public int Requests { get; private set; }
+
+    private NetworkAd Film(AdKind kind) => new(Name, Revenue, Unit: $"{kind}", Format: $"{kind}", CreativeId: "card");
+
+    public void Start(string user, bool hasConsent, IAdNetworkListener hears)
+    {
+        listener = hears;
+        hears.OnInitialized("TRIAL");
+    }
+
+    public void Load(AdKind kind)
+    {
+        Requests++;
+        Start(Answer());
+
+        Steps Answer()
+        {
+            yield return Wait.RealSeconds(LoadingTakes);
+            if (!HasFilms)
+            {
+                listener!.OnLoadFailed(kind, new("no fill", 204));
+                yield break;
+            }
+            ready.Add(kind);
+            listener!.OnLoaded(kind, Film(kind));
+        }
+    }
+
+    public bool IsReady(AdKind kind) => ready.Contains(kind);
+
+    public void Show(AdKind kind, string placement)
+    {
+        ready.Remove(kind);
+        App.Current.Root.Add(new PlayFilmCard(kind, outcome => Start(End(kind, outcome))));
+    }
+
+    private Steps End(AdKind kind, AdOutcome outcome)
+    {
+        if (outcome == AdOutcome.NeverEnds) yield break;
+        if (outcome == AdOutcome.CannotBeShown)
+        {
+            listener!.OnDisplayFailed(kind, new("no picture", Behind: 7));
+            yield break;
+        }
+        listener!.OnDisplayed(kind);
+        listener.OnRevenuePaid(kind, Film(kind));
+        if (outcome == AdOutcome.Seen && kind == AdKind.rewarded) listener.OnRewarded(Film(kind));
+        listener.OnHidden(kind);
+        if (outcome is not (AdOutcome.GiftComesLate or AdOutcome.GiftComesTooLate)) yield break;
+        yield return Wait.Seconds(outcome == AdOutcome.GiftComesLate ? 1.5f : 2.5f);
+        listener.OnRewarded(Film(kind));
+    }
+}
+
+/// <summary>A button for each thing that can happen.</summary>
+public sealed class PlayFilmCard : ScreenCover
+{
+    public PlayFilmCard(AdKind kind, Action<AdOutcome> answer)
+    {
+        Lift = Layers.Transition;
+        Add(new PopupCard($"{kind}", closes: false)
+        {
+            Layout = Layout.Column(18),
+            Children =
+            [
+                .. Enum.GetValues<AdOutcome>().Select(outcome => new BigButton($"{outcome}", () =>
+                {
+                    Remove();
+                    answer(outcome);
+                }) { Name = $"{outcome}", Width = 760, Tone = outcome == AdOutcome.Seen ? Tone.Warm : Tone.Blue }),
+            ],
+        });
+    }
+}
