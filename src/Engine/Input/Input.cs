@@ -157,7 +157,7 @@ public sealed class Input(App app)
 
     private void Drag(Vector2 at)
     {
-        if (holder is not Scroll && ScrollerFor(at - pressed) is { } scroll)
+        if (holder is { KeepsTouch: false } and not Scroll && ScrollerFor(at - pressed) is { } scroll)
         {
             Cancel();
             holder = scroll;

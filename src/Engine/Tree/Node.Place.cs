@@ -223,6 +223,8 @@ public partial class Node
     public bool Solid;
     public bool Touchable = true;
 
+    /// <summary>A scroller beneath leaves it the finger, whichever way that goes.</summary>
+    protected internal virtual bool KeepsTouch => false;
     protected virtual bool OnTouch(Touch touch) => false;
     internal bool Tell(Touch touch) => OnTouch(touch);
 

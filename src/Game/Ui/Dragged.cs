@@ -11,9 +11,11 @@ public class Dragged : Node
     /// <summary>How far it is drawn to where it fits.</summary>
     private const float Pull = .7f;
     private const float Stiff = 900, Damping = 52, Lean = .00016f;
+    /// <summary>So far it is pulled out of its row before it comes along.</summary>
+    private const float Slack = 14;
 
     private readonly Node? thing, shadow;
-    private Vector2 home, target, speed;
+    private Vector2 home, target, speed, pressed;
     private Vector2? place;
     private Tween? lifting, going;
     private float height, away, sway, swing;
@@ -25,6 +27,11 @@ public class Dragged : Node
     public bool IsHeld { get; private set; }
     /// <summary>So high it hangs above the finger.</summary>
     public float High { get; init; } = 90;
+    /// <summary>It lies in a row that slides sideways: only who pulls it up or down takes it.</summary>
+    public bool InRow { get; init; }
+    /// <summary>How it sounds when it is taken, and where it fits.</summary>
+    public AudioType Taken { get; init; } = AudioType.UI_ButtonClick;
+    public AudioType Laid { get; init; } = AudioType.GAMEPLAY_ZimodokuShapePlaced;
 
     /// <param name="shadow">The same outline, dark and soft; without one it is a round one.</param>
     public Dragged(Node thing, Node? shadow = null)
@@ -50,22 +57,33 @@ public class Dragged : Node
         if (touch.Secondary) return false;
         switch (touch.Phase)
         {
-            case Phase.Press:
+            case Phase.Press when InRow:
+                pressed = touch.Screen;
+                Rise(.4f, 0, .1f);
+                break;
+            case Phase.Press or Phase.Drag when !IsHeld:
+                if (InRow && !IsPulledOut(touch.Screen - pressed)) break;
                 Take();
                 Follow(touch.Screen);
                 break;
-            case Phase.Drag when IsHeld: Follow(touch.Screen); break;
+            case Phase.Drag: Follow(touch.Screen); break;
             case Phase.Release when IsHeld: Drop(place); break;
             case Phase.Cancel when IsHeld: Drop(null); break;
+            default: Rise(0, 0, .1f); break;
         }
         return true;
     }
+
+    private static bool IsPulledOut(Vector2 way) =>
+        MathF.Abs(way.Y) > Slack && MathF.Abs(way.Y) > MathF.Abs(way.X);
+
+    protected override bool KeepsTouch => IsHeld;
 
     private void Take()
     {
         going?.Finish();
         (IsHeld, home, Order) = (true, Shift, 1);
-        AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
+        AudioManager.Instance.PlaySound(Taken);
         Rise(1, 1, .18f);
     }
 
@@ -124,7 +142,7 @@ public class Dragged : Node
     {
         Order = 0;
         Tween(.3f, t => Scale = 1 - .08f * t, Ease.Punch(1));
-        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        AudioManager.Instance.PlaySound(Laid);
         Dropped?.Invoke(at);
     }
 

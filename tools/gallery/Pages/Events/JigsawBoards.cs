@@ -1,11 +1,11 @@
 namespace Zimoweave.Gallery;
 
 /// <summary>The jigsaw's pictures, finished and in pieces, and its cardboard from near.</summary>
-public sealed class Jigsaw : Page
+public sealed class JigsawBoards : Page
 {
     private static readonly HashSet<int> golden = [9, 20, 27, 44, 50];
 
-    public Jigsaw()
+    public JigsawBoards()
     {
         for (int picture = 1; picture <= JigsawPicture.Count; picture++)
         {

@@ -1,0 +1,79 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The corner where packs are traded: for coins, with a pause that ends at midnight, and for a few videos a day. All by
+/// the server's clock.
+/// </summary>
+public sealed partial class JigsawEventController
+{
+    private const string Corner = "barter_shop";
+
+    private static DateTime ServerNow => Player.GetServerTime();
+
+    public IReadOnlyList<BarterCornerItemData> BarterItems => EventData?.barterCornerItemsData ?? [];
+    private BarterCornerItemData? ItemOf(Consumable pack) => BarterItems.FirstOrDefault(item => item.consumable == pack);
+
+    /// <summary>The player hasn't looked in today, and could use a piece.</summary>
+    public bool IsBarterNew => BarterItems.Count > 0 && !AllPiecesCollected
+        && PlayerData.BarterCornerVisitedDate.Date != Util.DateUtcNow.Date;
+
+    public void VisitBarterCorner()
+    {
+        PlayerData.BarterCornerVisitedDate = Util.DateUtcNow.Date;
+        PlayerData.Save();
+    }
+
+    /// <summary>When the item can be had again; a moment that has passed: now.</summary>
+    public DateTime ReadyAt(BarterCornerItemData item)
+    {
+        var data = PlayerData;
+        if (item.watchAdd)
+            return HasBarterAdWatchesLeft(item.consumable) ? default : data.barterAdWatchDate.AddDays(1);
+        if (!data.bartnerPacksPurchaseTime.TryGetValue(item.consumable, out var bought)) return default;
+        var (rested, midnight) = (bought.AddHours(item.hoursCooldown), bought.Date.AddDays(1));
+        return rested < midnight ? rested : midnight;
+    }
+
+    // ---- for coins
+    /// <summary>False: the player has too few.</summary>
+    public bool BuyPack(BarterCornerItemData item)
+    {
+        if (item.coinPrice < 1 || Wallet.Get(Consumable.Coin) < item.coinPrice || ReadyAt(item) > ServerNow) return false;
+        using var together = SaveSystem.Hold(this, "a pack for coins");
+        Wallet.Exchange(Consumable.Coin, item.coinPrice, item.consumable, 1, Corner, Corner);
+        BarterCornerPackPurchase(item.consumable);
+        return true;
+    }
+
+    private void BarterCornerPackPurchase(Consumable pack)
+    {
+        PlayerData.bartnerPacksPurchaseTime[pack] = ServerNow;
+        PlayerData.Save();
+    }
+
+    // ---- for videos
+    public int GetBarterAdWatchesPerDay(Consumable pack) => Math.Max(1, ItemOf(pack)?.adWatchesPerDay ?? 1);
+
+    /// <summary>One count for all packs; each has its own limit.</summary>
+    public bool HasBarterAdWatchesLeft(Consumable pack) => PlayerData.barterAdWatchDate.Date == ServerNow.Date
+        ? PlayerData.barterAdWatchesToday < GetBarterAdWatchesPerDay(pack)
+        : PlayerData.barterAdWatchDate < ServerNow;
+
+    /// <summary>A video was seen.</summary>
+    public void GivePackForVideo(Consumable pack)
+    {
+        using var together = SaveSystem.Hold(this, "a pack for a video");
+        Wallet.Increase(pack, 1, Corner + "_ad", Corner);
+        RegisterBarterAdWatch(pack);
+    }
+
+    private void RegisterBarterAdWatch(Consumable pack)
+    {
+        var data = PlayerData;
+        if (data.barterAdWatchDate < ServerNow.Date)
+            (data.barterAdWatchDate, data.barterAdWatchesToday) = (ServerNow.Date, 0);
+        data.barterAdWatchesToday++;
+        if (HasBarterAdWatchesLeft(pack)) data.Save();
+        else BarterCornerPackPurchase(pack);
+    }
+}

@@ -1,0 +1,70 @@
+namespace Zimoweave;
+
+/// <summary>How a run of the jigsaw begins, shows itself on the map, and ends.</summary>
+public sealed partial class JigsawEventController
+{
+    /// <summary>With more packs than this the map brings the board by itself.</summary>
+    private const int MostPacksLeftAlone = 10;
+
+    protected override (string Type, int Amount, int Tier) Sink =>
+        ("pieces", PlayerData.placedPieces.Count, PlayerData.claimedBoardRewards.Count);
+
+    protected override void Setup(JigsawPlayerData data)
+    {
+        if (!PlayerData.ended) EndEvent();                              // nobody came back to the last run
+        (data.seedForRandomization, data.EndTime) = (Random.Next(1000), RunEnds);
+    }
+
+    protected override void OnEnabled(Owner run)
+    {
+        if (PlayerData.EndTime == RunEnds) return;
+        PlayerData.EndTime = RunEnds;
+        PlayerData.Save();
+    }
+
+    // ---- on the map
+    public override bool HasQuests => !IsBoardCompleted;
+    public override int? Number => UnopenedPacks > 0 ? UnopenedPacks
+        : IsBoardCompleted ? 0 : PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
+    public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number
+        : isEventActive && IsBarterNew ? "!" : "";
+    public override float? Progress => EventData == null ? null
+        : (float)PlayerData.placedPieces.Count / EventData.numberOfPieces;
+
+    protected override string FirstPopup => "jigsaw_start";
+
+    protected override void ShowPopups()
+    {
+        if (State == EventState.Ending && !HasSomethingLeft) EndEvent();
+        else if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
+        else if (IsBoardCompleted) return;
+        else if (PackKinds.Sum(kind => Wallet.Get(kind)) > MostPacksLeftAlone) Show(Popup);
+        else base.ShowPopups();
+    }
+
+    // ---- the end
+    /// <summary>Packs and pieces can still be used. Jokers alone wait for the next run.</summary>
+    public bool HasSomethingLeft => UnopenedPacks > 0 || PlayerData.piecesForPlacement.Count > 0;
+
+    /// <summary>Everything that waits goes to its place, jokers, too. Tells where, and which parts have paid.</summary>
+    public (List<int> Pieces, List<int> Jokers, List<int> Paid) PlaceEverything()
+    {
+        using var together = SaveSystem.Hold(this, "the tray of the jigsaw");
+        List<int> pieces = [.. PlayerData.piecesForPlacement], jokers = PlaceAllJokersRandom();
+        return (pieces, jokers, PlacePieces([.. pieces, .. jokers]));
+    }
+
+    // ---- packs in the prizes of others
+    /// <summary>
+    /// What a prize holds now: the same list, or while the jigsaw runs and misses pieces, a copy with its packs.
+    /// </summary>
+    /// <param name="rewardId">As the jigsaw's configuration calls the prize: "weekly_1", "quest_master".</param>
+    public static List<Reward> WithPacks(string rewardId, List<Reward> rewards)
+    {
+        var jigsaw = EventsManager.Get<JigsawEventController>();
+        if (!jigsaw.IsInProgress || jigsaw.AllPiecesCollected) return rewards;
+        List<Reward> own = [.. rewards];
+        PackRewards.GetJigsawBonus(rewardId, own, jigsaw.EventData!.packRewardsReplacements, runs: true);
+        return own;
+    }
+}

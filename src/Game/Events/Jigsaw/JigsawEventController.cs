@@ -1,0 +1,73 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The rules of the jigsaw: what lies on the board, what a part of it pays, and how a run ends. What comes out of a pack
+/// and where packs are traded stands beside.
+/// </summary>
+public sealed partial class JigsawEventController() : LiveEvent<Jigsaw, JigsawPlayerData>(
+    EventName.Jigsaw, "jigsaw", "puzzle-piece", popup: "jigsaw_puzzle")
+{
+    private const string Board = "puzzle_board_popup";
+
+    /// <summary>A piece was put into its place.</summary>
+    public static Signal OnPiecePlaced => Events<JigsawEventController>.Get<Signal>();
+
+    public override Livery Livery => Livery.Bay;
+
+    protected override Jigsaw? ReadConfig(string text) =>
+        JsonConvert.DeserializeObject<Jigsaw>(text) is { CanBePlayed: true } config ? config : null;
+
+    // ---- the board
+    public int BoardWidth => EventData?.BoardWidth ?? 0;
+    public IReadOnlyList<int[]> segments => EventData?.Segments ?? [];
+    public bool IsBoardCompleted => PlayerData.placedPieces.Count >= EventData?.numberOfPieces;
+    public bool AllPiecesCollected =>
+        PlayerData.placedPieces.Count + PlayerData.piecesForPlacement.Count >= EventData?.numberOfPieces;
+
+    /// <summary>
+    /// Puts pieces into their places, and pays the parts that they complete, all in one moment. Tells which parts these
+    /// are; with the last one the whole picture is paid.
+    /// </summary>
+    public List<int> PlacePieces(params IEnumerable<int> pieces)
+    {
+        using var together = SaveSystem.Hold(this, "pieces of the jigsaw");
+        foreach (int piece in pieces.ToArray()) PuzzlePiecePlaced(piece);
+        PlayerData.Save();
+        if (IsBoardCompleted) Player.DailyQuests.CompleteUnplayableLiveOpsQuests();
+        return CheckForSegmentReward();
+    }
+
+    private void PuzzlePiecePlaced(int piece)
+    {
+        PlayerData.piecesForPlacement.Remove(piece);
+        if (PlayerData.placedPieces.Contains(piece))
+        {
+            Log.Error("Puzzle Piece Placed already - duplicate piece");
+            return;
+        }
+        PlayerData.placedPieces.Add(piece);
+        OnPiecePlaced.Raise();
+    }
+
+    /// <summary>Pays the parts that are done and have not paid yet, however that came about.</summary>
+    public List<int> CheckForSegmentReward()
+    {
+        var data = PlayerData;
+        int[] done = [.. from key in Enumerable.Range(0, segments.Count)
+                         where !data.claimedBoardRewards.Contains(key) && LeftIn(key) == 0 select key];
+        if (done.Length == 0) return [];
+        using var together = SaveSystem.Hold(this, "parts of the jigsaw");
+        foreach (int key in done)
+            Pay(EventData!.boardMilestoneRewards[key], $"reward_puzzle_board_segment_{key}", Board, data.version,
+                () => data.claimedBoardRewards.Add(key));
+        if (data.claimedBoardRewards.Count >= segments.Count)
+            Pay(EventData!.GrandReward, "reward_puzzle_board_solved", Board, data.version, () => { });
+        data.Save();
+        return [.. done];
+    }
+
+    /// <summary>Pieces that a part still misses.</summary>
+    public int LeftIn(int segment) => segments[segment].Count(piece => !PlayerData.placedPieces.Contains(piece));
+}

@@ -1,0 +1,31 @@
+namespace Zimoweave;
+
+/// <summary>Which pieces the player has, and where they are. A piece is waiting or placed, never both.</summary>
+[Stored("Jigsaw")]
+public sealed class JigsawPlayerData : PlayerEventData
+{
+    /// <summary>Kept for older versions; nothing counts it.</summary>
+    public int progress;
+    public List<int> placedPieces = [], piecesForPlacement = [];
+    /// <summary>Drawn although the player had them, and not yet exchanged.</summary>
+    public int duplicates;
+    /// <summary>UTC.</summary>
+    public DateTime EndTime;
+    public bool InfoPopupSeen;
+    /// <summary>A first pack is a gift, until one has been opened.</summary>
+    public bool freePack = true;
+    /// <summary>From 0 to 999: by it the pieces are cut, put in order, and some of them golden.</summary>
+    public int seedForRandomization;
+    /// <summary>The parts of the picture that have paid. With the last one the whole picture has, too.</summary>
+    public List<int> claimedBoardRewards = [];
+
+    // ---- the corner where packs are traded: by the server's clock
+    public Dictionary<Consumable, DateTime> bartnerPacksPurchaseTime = [];
+    /// <summary>UTC.</summary>
+    public DateTime BarterCornerVisitedDate;
+    /// <summary>The day to which the count belongs.</summary>
+    public DateTime barterAdWatchDate;
+    public int barterAdWatchesToday, barterBundlePurchases;
+
+    public bool Has(int piece) => placedPieces.Contains(piece) || piecesForPlacement.Contains(piece);
+}

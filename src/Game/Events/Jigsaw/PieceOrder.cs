@@ -1,0 +1,43 @@
+namespace Zimoweave;
+
+/// <summary>
+/// In which order the pieces of a run come, and which of them are golden. Both follow from the run's seed alone: they
+/// are the same after every start, on every device, and in every later version of the game.
+/// </summary>
+public sealed class PieceOrder
+{
+    private readonly Jigsaw config;
+    private readonly int[] all;
+
+    public IReadOnlySet<int> Golden { get; }
+
+    public PieceOrder(Jigsaw config, int seed)
+    {
+        this.config = config;
+        all = [.. Enumerable.Range(0, config.numberOfPieces).OrderBy(piece => Lot(seed, piece))];
+        int step = (int)(config.goldenBucketFrequency * config.BucketSize);
+        int count = (int)(config.numberOfBuckets / config.goldenBucketFrequency);
+        Golden = Enumerable.Range(0, count).Select(i => i * step).Where(at => at < all.Length).Select(at => all[at])
+            .ToHashSet();
+    }
+
+    /// <summary>A number that nobody can guess from its neighbours'.</summary>
+    private static ulong Lot(int seed, int piece)
+    {
+        ulong x = (ulong)(uint)seed << 32 | (uint)piece;
+        x = (x ^ x >> 30) * 0xBF58476D1CE4E5B9 + 0x9E3779B97F4A7C15;
+        x = (x ^ x >> 27) * 0x94D049BB133111EB;
+        return x ^ x >> 31;
+    }
+
+    /// <summary>Those that may come now: a window that moves on with the days, at last all.</summary>
+    public int[] ActiveAt(DateTime now)
+    {
+        var dates = config.CustomConditions!;
+        int last = config.allBucketsActiveDaysBeforeEnd;
+        if (last >= 1 && (dates.DateEnd - now).TotalDays <= last) return all;
+        int first = (now - dates.DateStart).Days / config.bucketsChangeDays * config.BucketSize;
+        int count = Math.Min(all.Length, config.activeBuckets * config.BucketSize);
+        return [.. Enumerable.Range(first, count).Select(at => all[at % all.Length])];
+    }
+}

@@ -1,0 +1,94 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The board as the player's record tells it, and at each part of the picture the box that it brings.</summary>
+public sealed class PuzzleBoard : Node
+{
+    /// <summary>The frame of the board, and the boxes beyond it.</summary>
+    public const float Rim = 18, Boxes = 74;
+
+    private readonly JigsawBoard board;
+    private readonly Cardboard cardboard;
+    private readonly float cell;
+    private readonly Dictionary<int, SegmentBox> boxes = [];
+    private readonly Particles dust = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
+
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+
+    public PuzzleBoard(Cardboard cardboard, float width)
+    {
+        (this.cardboard, cell, Width, Height) = (cardboard, width / cardboard.Across, width, width);
+        Add(board = new JigsawBoard(cardboard, width) { IsDarker = IsDarker });
+        foreach (int piece in Jigsaw.PlayerData.placedPieces) board.Put(piece);
+        for (int key = 0; key < Jigsaw.segments.Count; key++)
+            if (!Jigsaw.PlayerData.claimedBoardRewards.Contains(key)) boxes[key] = Add(MakeBox(key));
+        Add(dust);
+    }
+
+    /// <summary>Neighbouring parts differ, beside each other and above.</summary>
+    private static bool IsDarker(int piece)
+    {
+        int key = Jigsaw.segments.ToList().FindIndex(part => part.Contains(piece)), half = Jigsaw.segments.Count / 2;
+        return (key % half + key / half) % 2 == 1;
+    }
+
+    private SegmentBox MakeBox(int key)
+    {
+        var part = Jigsaw.segments[key];
+        bool isBelow = key < Jigsaw.segments.Count / 2;
+        float middle = (float)part.Average(piece => piece % cardboard.Across + .5f) / cardboard.Across;
+        return new SegmentBox(key)
+        {
+            Anchor = V(middle, isBelow ? 1 : 0), Pivot = V(.5f, isBelow ? 0 : 1), Offset = V(0, isBelow ? 8 : -8),
+        };
+    }
+
+    /// <summary>The middle of a piece's place on the screen.</summary>
+    public Vector2 GetCorrectPosition(int piece) => board.ToScreen(board.PlaceOf(piece) + V(cell, cell) / 2);
+
+    /// <summary>Where a piece lies if its middle is dropped there: only near its own place.</summary>
+    public Vector2? Fits(int piece, Vector2 at)
+    {
+        var place = GetCorrectPosition(piece);
+        return Vector2.Distance(at, place) <= cell / 2 ? place : null;
+    }
+
+    /// <summary>It lies there now, and clicks.</summary>
+    public void SolvePosition(int piece)
+    {
+        board.Put(piece).Click();
+        dust.Burst(dust.ToLocal(GetCorrectPosition(piece)), 12, 420, 15, .6f, Palette.Paper, Palette.Sun);
+        foreach (var box in boxes.Values) box.Count();
+    }
+
+    public Node Hint(int piece) => board.Hint(piece);
+}
+
+/// <summary>The box of one part, and how many of its pieces lie there. A touch tells what is in it.</summary>
+public sealed class SegmentBox : ZimoButton
+{
+    private readonly int key;
+    private readonly Label count = new() { FontSize = 42, Weight = 800 };
+
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+    private List<Reward> Rewards => Jigsaw.EventData?.boardMilestoneRewards[key] ?? [];
+
+    public SegmentBox(int key)
+    {
+        this.key = key;
+        (Width, Height, Radius, Fill, Shadow, Padding) = (188, 66, 33, Palette.Glass, 12, new(76, 0, 20, 0));
+        Box = new RewardBoxSkin(84, BoxesRank.Gold) { Anchor = Place.Left, Offset = V(-82, -8) };
+        Children = [Box, count];
+        OnPointerDownAction = () => RewardPeek.Show(this, Rewards);
+        Count();
+    }
+
+    public RewardBoxSkin Box { get; }
+
+    public void Count()
+    {
+        int all = Jigsaw.segments[key].Length;
+        count.Text = $"{all - Jigsaw.LeftIn(key)}/{all}";
+    }
+}
