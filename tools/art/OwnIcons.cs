@@ -29,6 +29,11 @@ internal static class OwnIcons
             ChestPainting.Draw(c, 0, ChestMood.Open);
         },
         ["closed-curtain"] = ClosedCurtain,
+        ["puzzle-pack"] = c => PackPainting.Draw(c, Consumable.jigsaw_pack_common),
+        ["puzzle-pack-red"] = c => PackPainting.Draw(c, Consumable.jigsaw_pack_rare),
+        ["puzzle-pack-heart"] = c => PackPainting.Draw(c, Consumable.jigsaw_pack_epic),
+        ["puzzle-joker"] = PackPainting.Joker,
+        ["puzzle-twins"] = PackPainting.Twins,
         ["beach-coin"] = BeachIcons.Coin,
         ["beach-slime"] = BeachIcons.Slime,
         ["beach-crab"] = BeachIcons.Crab,

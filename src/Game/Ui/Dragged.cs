@@ -120,19 +120,26 @@ public class Dragged : Node
 
     private void Drop(Vector2? place)
     {
-        var (from, lean) = (Shift, Turn);
-        var to = place is { } at ? Over(at) : home;
         (IsHeld, speed, sway, swing) = (false, default, 0, 0);
-        Rise(0, place == null ? 0 : 1, .14f);
-        if (place != null)
+        if (place is not { } at)
         {
-            going = Tween(.14f, t =>
-            {
-                (Shift, Turn) = (Vector2.Lerp(from, to, t), lean * (1 - t));
-                if (t >= 1) Land(place.Value);
-            }, Ease.In);
+            GoHome();
             return;
         }
+        var (from, lean, to) = (Shift, Turn, Over(at));
+        Rise(0, 1, .14f);
+        going = Tween(.14f, t =>
+        {
+            (Shift, Turn) = (Vector2.Lerp(from, to, t), lean * (1 - t));
+            if (t >= 1) Land(at);
+        }, Ease.In);
+    }
+
+    /// <summary>Back to where it was taken from.</summary>
+    public void GoHome()
+    {
+        var (from, lean) = (Shift, Turn);
+        Rise(0, 0, .14f);
         going = Tween(.3f, t => (Shift, Turn) = (Vector2.Lerp(from, home, t), lean * (1 - t)), Ease.OutCubic);
         if (Vector2.Distance(from, home) > 20) Tween(.4f, t => Turn = .07f * t, Ease.Punch(4), .3f);
         Order = 0;

@@ -51,6 +51,24 @@ public sealed partial class JigsawEventController
         PlayerData.Save();
     }
 
+    // ---- for money
+    private BarterCornerBundleData? Bundle => EventData?.barterCornerOffer;
+
+    public bool CanBuyBundle => Bundle is { productId: { Length: > 0 } id, rewards: not null } bundle
+        && (bundle.maxPurchases < 1 || PlayerData.barterBundlePurchases < bundle.maxPurchases)
+        && (PurchaseController.Instance.HasProduct(id) || PurchaseController.Instance.HasProductData(id));
+
+    /// <summary>So that the packs and their count reach the disk together, also after a restart.</summary>
+    public override bool Delivers(string product) => isEventActive && Bundle?.productId == product;
+
+    public override void Deliver(OwedPurchase bought)
+    {
+        Wallet.Increase(bought.rewards, "purchase_offer_" + bought.product, Corner, eventName: Called,
+            eventVersion: bought.version);
+        PlayerData.barterBundlePurchases++;
+        PlayerData.Save();
+    }
+
     // ---- for videos
     public int GetBarterAdWatchesPerDay(Consumable pack) => Math.Max(1, ItemOf(pack)?.adWatchesPerDay ?? 1);
 

@@ -30,6 +30,7 @@ public sealed partial class JigsawEventController
     /// <summary>It is placed, or waits for that.</summary>
     public bool IsDuplicate(int piece) => PlayerData.Has(piece);
     private IEnumerable<int> Missing => Enumerable.Range(0, EventData!.numberOfPieces).Where(p => !IsDuplicate(p));
+    public int MissingPieces => Missing.Count();
 
     /// <summary>Opens all packs. A pack is spent and its pieces are the player's in one moment.</summary>
     public List<OpenedPack> OpenPacks()

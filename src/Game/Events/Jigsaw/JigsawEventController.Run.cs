@@ -42,6 +42,15 @@ public sealed partial class JigsawEventController
         else base.ShowPopups();
     }
 
+    /// <summary>True once: how it goes is still to be told.</summary>
+    public bool SeeInfo()
+    {
+        if (PlayerData.InfoPopupSeen) return false;
+        PlayerData.InfoPopupSeen = true;
+        PlayerData.Save();
+        return true;
+    }
+
     // ---- the end
     /// <summary>Packs and pieces can still be used. Jokers alone wait for the next run.</summary>
     public bool HasSomethingLeft => UnopenedPacks > 0 || PlayerData.piecesForPlacement.Count > 0;

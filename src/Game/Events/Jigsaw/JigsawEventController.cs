@@ -6,13 +6,23 @@ namespace Zimoweave;
 /// The rules of the jigsaw: what lies on the board, what a part of it pays, and how a run ends. What comes out of a pack
 /// and where packs are traded stands beside.
 /// </summary>
-public sealed partial class JigsawEventController() : LiveEvent<Jigsaw, JigsawPlayerData>(
-    EventName.Jigsaw, "jigsaw", "puzzle-piece", popup: "jigsaw_puzzle")
+public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlayerData>
 {
     private const string Board = "puzzle_board_popup";
 
     /// <summary>A piece was put into its place.</summary>
     public static Signal OnPiecePlaced => Events<JigsawEventController>.Get<Signal>();
+
+    public JigsawEventController() : base(EventName.Jigsaw, "jigsaw", "puzzle-piece", popup: "jigsaw_puzzle")
+    {
+        QuestKinds.Instance.Add(DailyQuestType.JigsawPlacePiece, quest => quest.Listen(OnPiecePlaced, () => quest.Count(1)));
+        AddQuest(DailyQuestType.JigsawOpenPackCommon, Consumable.jigsaw_pack_common);
+        AddQuest(DailyQuestType.JigsawOpenPackRare, Consumable.jigsaw_pack_rare);
+        AddQuest(DailyQuestType.JigsawOpenPackEpic, Consumable.jigsaw_pack_epic);
+
+        static void AddQuest(DailyQuestType quest, Consumable kind) => QuestKinds.Instance.Add(quest,
+            open => open.Listen(OnPackOpened, opened => open.Count(opened == kind ? 1 : 0)));
+    }
 
     public override Livery Livery => Livery.Bay;
 

@@ -45,6 +45,7 @@ public sealed class CoinsUiIndicator : Counter
             PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame, PopupType.TimeIsUp,
             PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward, PopupType.RavudadeLastChance,
             PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
+            PopupType.JigsawBarterCorner,
         ]);
         Listen(PopupInteraction.OnFocusChangedAction, UpdateCoins);
         Listen(GameManager.OnConsumableAdded, OnWalletChanged);

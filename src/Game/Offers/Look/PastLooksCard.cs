@@ -53,7 +53,6 @@ public sealed class PastLooksCard : OfferCard
     private sealed class Hanger : ZimoButton
     {
         private readonly int number;
-        private Node? tried;
 
         public Hanger(Node shows, Func<Node> trial, int number)
         {
@@ -71,15 +70,8 @@ public sealed class PastLooksCard : OfferCard
                     Touchable = false, Anchor = Place.BottomRight, Offset = V(4, -18),
                 },
             ];
-            OnPointerDownAction = () => tried = App.Current.Root.Add(new Unveiled(trial(), Center));
-            OnPointerUpAction = () =>
-            {
-                tried?.Remove();
-                tried = null;
-            };
+            this.ShowWhileHeld(trial);
         }
-
-        protected override void OnLeave() => tried?.Remove();
 
         /// <summary>As if somebody had just pushed them aside.</summary>
         protected override void OnShow() =>
@@ -99,24 +91,6 @@ public sealed class PastLooksCard : OfferCard
                 clay.Blur(cloth.Moved(0, 14), 12, Palette.Shade);
                 clay.Form(cloth, Palette.Paper, 9, fall: .2f);
             }
-        }
-    }
-
-    /// <summary>Over all else, growing out of what is held.</summary>
-    private sealed class Unveiled : Node
-    {
-        private readonly Vector2 from;
-
-        public Unveiled(Node trial, Vector2 from)
-        {
-            (this.from, Width, Height, Lift, Touchable) = (from, Length.Fill, Length.Fill, Layers.Tip, false);
-            Add(trial);
-        }
-
-        protected override void OnShow()
-        {
-            Origin = from / Extent;
-            Tween(.3f, t => (Scale, Opacity) = (.3f + .7f * t, MathF.Min(1, 2 * t)), Ease.OutCubic);
         }
     }
 

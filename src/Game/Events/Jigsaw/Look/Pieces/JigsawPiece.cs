@@ -15,6 +15,7 @@ public sealed class JigsawPiece : Dragged
     public JigsawPiece(Cardboard cardboard, int index, float cell)
     {
         (Index, this.cell, Width, Height) = (index, cell, cell, cell);
+        (Taken, Laid) = (AudioType.Jigsaw_PieceTaken, AudioType.Jigsaw_PieceClick);
         bool isGolden = cardboard.Golden.Contains(index);
         shadow = Add(new Layer(pen =>
             new Clay(pen, Light.Noon).Blur(cardboard.Outline(index, cell), cell * .05f, new(0x66281E58))));

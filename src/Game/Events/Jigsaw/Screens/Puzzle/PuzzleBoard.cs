@@ -54,6 +54,23 @@ public sealed class PuzzleBoard : Node
         return Vector2.Distance(at, place) <= cell / 2 ? place : null;
     }
 
+    /// <summary>The nearest place for a joker.</summary>
+    public int? FreeAt(Vector2 at) => Jigsaw.GetPossibleJokerPlacements().Where(piece => Fits(piece, at) != null)
+        .Select(piece => (int?)piece).MinBy(piece => Vector2.Distance(GetCorrectPosition(piece!.Value), at));
+
+    /// <summary>While a joker is held, only free places are bright.</summary>
+    public bool IsDim
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var piece in board.All<JigsawPiece>())
+                piece.Tween(.2f, t => piece.Opacity = value ? 1 - .55f * t : .45f + .55f * t);
+        }
+    }
+
     /// <summary>It lies there now, and clicks.</summary>
     public void SolvePosition(int piece)
     {
@@ -63,6 +80,18 @@ public sealed class PuzzleBoard : Node
     }
 
     public Node Hint(int piece) => board.Hint(piece);
+
+    /// <summary>The box of a part that has paid. It leaves its place.</summary>
+    public Node? TakeBox(int part)
+    {
+        if (!boxes.Remove(part, out var box)) return null;
+        box.FadeOut(.2f);
+        return box.Box;
+    }
+
+    // ---- the whole picture
+    public Routine Finish() => board.Finish();
+    public void Live() => board.Live();
 }
 
 /// <summary>The box of one part, and how many of its pieces lie there. A touch tells what is in it.</summary>

@@ -1,0 +1,50 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A pack that can be torn open.</summary>
+public sealed class JigsawPack : Node
+{
+    private readonly Half body, strip;
+    private readonly Particles bits = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
+
+    public JigsawPack(Consumable kind, float size = 560)
+    {
+        (Width, Height, Touchable, Origin) = (size, size, false, new(.5f, .85f));
+        Children = [body = new Half(kind, PackPainting.Body), strip = new Half(kind, PackPainting.Strip), bits];
+    }
+
+    /// <summary>It drops onto the table and wobbles.</summary>
+    public Tween Land()
+    {
+        Tween(.5f, t => Turn = .07f * t, Ease.Punch(4), .22f);
+        return Tween(.36f, t => (Shift, Opacity) = (V(0, -900 * (1 - t)), MathF.Min(1, 3 * t)), Ease.Settle);
+    }
+
+    /// <summary>The strip above is torn off from left to right, and light falls out.</summary>
+    public Steps Tear()
+    {
+        AudioManager.Instance.PlaySound(AudioType.Jigsaw_PackTorn);
+        yield return Tween(.26f, t => (strip.Turn, body.Turn) = (.1f * t, .03f * MathF.Sin(t * 30)), Ease.In);
+        bits.Burst(Extent * V(.5f, .2f), 30, 1100, 22, 1, Palette.Confetti);
+        strip.Tween(.5f, t =>
+        {
+            (strip.Shift, strip.Turn) = (Extent * V(.75f * t, -.5f * t + .7f * t * t), .1f + 1.6f * t);
+            strip.Opacity = MathF.Min(1, 3 * (1 - t));
+        }, Ease.Linear);
+        yield return Tween(.16f, t => Scale = 1 + .1f * t, Ease.Punch(1));
+    }
+
+    /// <summary>Empty, it makes room.</summary>
+    public Tween Go() => Tween(.35f, t => (Shift, Opacity) = (V(0, 700 * t), 1 - t), Ease.In);
+
+    private sealed class Half(Consumable kind, Action<Clay, Consumable> draw) : ClayPicture
+    {
+        protected override object? PaintKey => (kind, draw);
+        protected override void Paint(Clay clay)
+        {
+            clay.Canvas.Scale(Extent.X / 320);
+            draw(clay, kind);
+        }
+    }
+}

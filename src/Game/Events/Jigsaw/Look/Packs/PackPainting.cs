@@ -1,0 +1,107 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Packs of pieces, drawn in units of 320: a plain one of paper, a red one, and one with a heart.</summary>
+public static class PackPainting
+{
+    private sealed record Dress(Color Foil, Color Seal, Color Sign);
+
+    private static readonly Color gold = new(0xFFFFC846), pink = new(0xFFFF6F91);
+
+    private static Dress Of(Consumable kind) => kind switch
+    {
+        Consumable.jigsaw_pack_rare => new(new(0xFFF4524F), new(0xFFFF8A7A), gold),
+        Consumable.jigsaw_pack_epic => new(new(0xFF8A63F0), gold, pink),
+        _ => new(new(0xFFEDC694), new(0xFFF9E2BE), new(0xFF2FB3AE)),
+    };
+
+    public static void Draw(Clay c, Consumable kind)
+    {
+        c.Blur(Oval(160, 304, 104, 9), 7, Light.Noon.Shade.Fade(.35f));
+        Body(c, kind);
+        Strip(c, kind);
+    }
+
+    /// <summary>Without the strip that is torn off.</summary>
+    public static void Body(Clay c, Consumable kind)
+    {
+        var dress = Of(kind);
+        var pouch = Build(p =>
+        {
+            p.MoveTo(52, 60);
+            p.LineTo(268, 60);
+            p.CubicTo(280, 130, 280, 210, 268, 282);
+            p.LineTo(52, 282);
+            p.CubicTo(40, 210, 40, 130, 52, 60);
+            p.Close();
+        });
+        c.Form(pouch, dress.Foil, 20);
+        c.Inside(pouch, () =>
+        {
+            foreach (var (x, width, strength) in new[] { (70f, 26f, .34f), (108f, 9f, .28f), (246f, 12f, .16f) })
+                c.Flat(Cut(1, V(x + 26, 40), V(x + 26 + width, 40), V(x - 20 + width, 300), V(x - 20, 300)),
+                    SKColors.White.Fade(strength));
+        });
+        Seal(c, 276, 30, dress.Seal, isUp: false);
+        if (kind == Consumable.jigsaw_pack_epic) Heart(c, dress);
+        else c.Form(Piece(V(160, 172), 104), dress.Sign, 15);
+    }
+
+    /// <summary>The crimped edge above.</summary>
+    public static void Strip(Clay c, Consumable kind) => Seal(c, 34, 32, Of(kind).Seal, isUp: true);
+
+    private static void Heart(Clay c, Dress dress)
+    {
+        c.Form(Zimoweave.Outlines.Heart(74).Moved(160, 170), gold, 14);
+        c.Form(Zimoweave.Outlines.Heart(60).Moved(160, 170), dress.Sign, 16);
+        c.HeartOfCells(V(160, 168), 15, Palette.Cream, flat: true);
+    }
+
+    private static void Seal(Clay c, float top, float height, Color colour, bool isUp)
+    {
+        const int Teeth = 15;
+        const float Left = 42, Width = 236, Step = Width / Teeth;
+        float even = isUp ? top + height : top, cut = isUp ? top : top + height, tooth = isUp ? -9 : 9;
+        Vector2[] edge = [.. Enumerable.Range(0, Teeth * 2 + 1).Select(i =>
+            V(Left + i * Step / 2, i % 2 == 0 ? cut : cut + tooth))];
+        var band = Cut(2, [V(Left, even), .. edge, V(Left + Width, even)]);
+        c.Form(band, colour, 8);
+        for (int i = 1; i < 4; i++)
+        {
+            float y = top + height * i / 4;
+            c.Line(V(Left + 8, y), V(Left + Width - 8, y), 2.5f, colour.Deep().Fade(.45f));
+        }
+    }
+
+    /// <summary>A piece with two tabs and two hollows.</summary>
+    public static SKPath Piece(Vector2 middle, float side)
+    {
+        float half = side / 2, knob = side * .19f, neck = side * .6f;
+        var body = Slab(middle.X - half, middle.Y - half, side, side, side * .1f);
+        return Union([body, Disc(middle - V(0, neck), knob), Disc(middle + V(neck, 0), knob)])
+            .Without(Disc(middle + V(0, neck * .66f), knob)).Without(Disc(middle - V(neck * .66f, 0), knob));
+    }
+
+    /// <summary>It fits everywhere: Zimo's heart is on it.</summary>
+    public static void Joker(Clay c)
+    {
+        c.Blur(Oval(160, 306, 70, 9), 8, Light.Noon.Shade.Fade(.35f));
+        var middle = V(160, 154);
+        var piece = Union([Slab(72, 66, 176, 176, 26),
+            .. Enumerable.Range(0, 4).Select(i => Disc(middle + Round(i / 4f, 108, 108), 36))]);
+        c.Form(piece.Moved(0, 16), new(0xFFD98A22), 10);
+        c.Form(piece, gold, 18);
+        c.Form(piece.Grown(.89f), new(0xFF8E6CF0), 18);
+        c.HeartOfCells(middle, 27, Palette.Cream);
+    }
+
+    /// <summary>A piece that one has twice.</summary>
+    public static void Twins(Clay c)
+    {
+        c.Form(Piece(V(186, 128), 148), new(0xFF4FC3D9), 16);
+        var front = Piece(V(126, 194), 148);
+        c.Blur(front.Moved(4, 10), 8, Light.Noon.Shade.Fade(.5f));
+        c.Form(front, new(0xFF7ADCEB), 16);
+    }
+}

@@ -1,0 +1,60 @@
+using static Zimoweave.JigsawEventController;
+
+namespace Zimoweave;
+
+/// <summary>Many packs at once, for money.</summary>
+public sealed class BarterBundle : Box
+{
+    private readonly BarterCornerBundleData data;
+    private readonly PopupBase parentPopup;
+
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+
+    public BarterBundle(BarterCornerBundleData data, PopupBase parentPopup)
+    {
+        (this.data, this.parentPopup) = (data, parentPopup);
+        (Width, Radius, Fill, Padding, Layout) = (Length.Fill, 52, Palette.Cream, new(26, 20, 24, 22), Layout.Row(12));
+        Children =
+        [
+            new Node
+            {
+                Width = Length.Fill, Layout = Layout.Column(4), Children =
+                [
+                    new Node { Layout = Layout.Row(10), Children = [.. PackKinds.Where(kind => Holds(kind) > 0).Select(Show)] },
+                    .. When(Promised > 0, () => new Label(Promise) { FontSize = 38, Width = 500, Color = Palette.Soft }),
+                ],
+            },
+            new BigButton(PurchaseController.Instance.GetDisplayPrice(data.productId!), PurchaseProduct)
+            {
+                Name = "bundle", Width = 280, Height = 130, Radius = 48, Tone = Tone.Green, Padding = new(20, 0, 20, 16),
+                buttonText = { FontSize = 56 },
+            },
+            .. When(data.discountPercent > 0, () => new Badge($"-{data.discountPercent}%")),
+        ];
+    }
+
+    private int Holds(Consumable kind) => data.rewards!.Where(reward => reward.type == kind).Sum(reward => reward.amount);
+
+    private Node Show(Consumable kind) => new()
+    {
+        Width = 150, Height = 160, Children =
+        [
+            new Icon(GameConstants.GetIconFor(kind), 146) { Anchor = Place.Top },
+            new Label($"x{Holds(kind)}")
+            {
+                FontSize = 54, Weight = 800, Anchor = Place.BottomRight, Outline = Palette.Cream, OutlineWidth = 9,
+            },
+        ],
+    };
+
+    /// <summary>New pieces that are certain.</summary>
+    private int Promised => PackKinds.Sum(kind =>
+        Holds(kind) * (Jigsaw.EventData!.packs.GetValueOrDefault(kind)?.newPieces ?? 0));
+
+    private string Promise => Promised < Jigsaw.MissingPieces
+        ? Text.LiveOps("min_new_pieces", ("NUMBER1", Promised)) : Text.LiveOps("jigsaw_barter_bundle_complete");
+
+    private void PurchaseProduct() => PurchaseManager.PurchaseProduct(data.productId!, "popup_barter_corner",
+        "barter_shop", "jigsaw", Jigsaw.EventData!.Version, parentPopup, productDescription: "jigsaw_season_bundle",
+        segmentationIndex: EventsManager.GetCurrentPlayerSegment(0), rewards: data.rewards);
+}

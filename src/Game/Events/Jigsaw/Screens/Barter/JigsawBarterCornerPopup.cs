@@ -1,0 +1,27 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Where packs are traded: for coins, for a video, for money. Whoever got one goes back to the table, and opens it.
+/// </summary>
+public sealed class JigsawBarterCornerPopup : PopupBase
+{
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+
+    protected override Node Build()
+    {
+        Jigsaw.VisitBarterCorner();
+        return new PopupCard(Text.LiveOps("jigsaw_barter"))
+        {
+            Width = 940, Padding = new(50, 128, 50, 56), Layout = Layout.Column(24), Livery = Jigsaw.Livery,
+            Children =
+            [
+                new PictureWindow(400, new PackStall()),
+                .. When(Jigsaw.CanBuyBundle, () => new BarterBundle(Jigsaw.EventData!.barterCornerOffer!, this)),
+                .. Jigsaw.BarterItems.Where(BarterItem.IsOffered).Select(item => new BarterItem(item, this)),
+            ],
+        };
+    }
+
+    /// <summary>It goes with the run.</summary>
+    protected override void OnEnter() => Listen(Jigsaw.stateChanged, () => { if (!Jigsaw.IsInProgress) Close(); });
+}

@@ -1,0 +1,20 @@
+namespace Zimoweave;
+
+/// <summary>The picture of the run, printed and cut. All its screens share it: it is printed once.</summary>
+public sealed class JigsawCardboard
+{
+    private (int, int, int, int) key;
+    private Cardboard? made;
+
+    public static Cardboard Now => App.One<JigsawCardboard>().Make(EventsManager.Get<JigsawEventController>());
+
+    private Cardboard Make(JigsawEventController jigsaw)
+    {
+        var (config, seed) = (jigsaw.EventData!, jigsaw.PlayerData.seedForRandomization);
+        var now = (config.Version, config.jigsawBoardId, config.BoardWidth, seed);
+        if (made != null && now == key) return made;
+        key = now;
+        return made = new(JigsawPicture.Of(config.jigsawBoardId), config.BoardWidth, seed)
+            { Golden = jigsaw.goldenPieces };
+    }
+}

@@ -1,0 +1,103 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What came out of packs, side by side: new pieces say so, golden ones shine.</summary>
+public sealed class DrawnPieces : Node
+{
+    private const float Room = 1.56f, Widest = 990, Highest = 1080;
+
+    private readonly (JigsawPiece Node, bool IsNew)[] pieces;
+
+    public DrawnPieces((int Index, bool IsNew)[] drawn)
+    {
+        var cardboard = JigsawCardboard.Now;
+        int columns = drawn.Length <= 3 ? drawn.Length : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * .92f));
+        int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
+        float cell = MathF.Min(210, MathF.Min(Widest / columns, Highest / rows) / Room), step = cell * Room;
+        (Offset, Layout, Touchable) = (V(0, -120), Layout.Column(), false);
+        pieces = [.. drawn.Select(one => (new JigsawPiece(cardboard, one.Index, cell) { Touchable = false }, one.IsNew))];
+        foreach (var line in pieces.Chunk(Math.Max(1, columns)))
+            Add(new Node { Layout = Layout.Row(), Children = [.. line.Select(one => Slot(one.Node, one.IsNew, step))] });
+
+        Node Slot(JigsawPiece piece, bool isNew, float size) => new()
+        {
+            Width = size, Height = size, Opacity = 0,
+            Children =
+            [
+                .. When(cardboard.Golden.Contains(piece.Index), () => new Halo(size * 1.5f)), piece,
+                .. When(isNew, () => new Badge(Text.Misc("new"))),
+            ],
+        };
+    }
+
+    private static Node SlotOf(JigsawPiece piece) => piece.Parent!;
+
+    public Steps LeapOut(Node from)
+    {
+        yield return Wait.Layout;
+        float pause = MathF.Min(.12f, 1.4f / Math.Max(1, pieces.Length));
+        foreach (var (piece, _) in pieces)
+        {
+            var slot = SlotOf(piece);
+            var way = slot.ToLocal(from.Center) - slot.Extent / 2;
+            slot.Tween(.46f, t =>
+            {
+                (slot.Shift, slot.Scale) = (way * (1 - t) - V(0, 300 * t * MathF.Max(0, 1 - t)), .3f + .7f * t);
+                slot.Opacity = MathF.Min(1, 5 * t);
+            }, Ease.Settle);
+            AudioManager.Instance.PlaySound(AudioType.Jigsaw_PieceTaken);
+            yield return Wait.Seconds(pause);
+        }
+        yield return Wait.Seconds(.4f);
+    }
+
+    /// <summary>New ones fly to the tray, and those that one had already are counted.</summary>
+    public Steps FlyAway(DuplicateCounter twins, Vector2 tray)
+    {
+        float pause = MathF.Min(.12f, 1.6f / Math.Max(1, pieces.Length));
+        Routine? last = null;
+        foreach (var (piece, isNew) in pieces)
+        {
+            last = Start(Fly(SlotOf(piece), isNew ? tray : twins.Icon.Center, isNew ? null : twins));
+            yield return Wait.Seconds(pause);
+        }
+        yield return last;
+    }
+
+    private static Steps Fly(Node slot, Vector2 to, DuplicateCounter? twins)
+    {
+        var from = slot.Center;
+        yield return slot.Tween(.55f, t =>
+        {
+            slot.Center = Vector2.Lerp(from, to, t) - V(0, 320 * t * (1 - t));
+            (slot.Scale, slot.Opacity) = (1 - .55f * t, MathF.Min(1, 6 * (1 - t)));
+        }, Ease.InOut);
+        twins?.Add();
+    }
+}
+
+/// <summary>Pieces that one has twice, on the way to a new one.</summary>
+public sealed class DuplicateCounter : Box
+{
+    private readonly Label text = new() { FontSize = 54, Weight = 800 };
+    private int count;
+
+    public readonly Icon Icon = new("puzzle-twins", 92);
+
+    public DuplicateCounter(int count)
+    {
+        this.count = count - 1;
+        this.MakePill(112);
+        (Padding, Layout, Children) = (new(20, 0, 40, 0), Layout.Row(12), [Icon, text]);
+        Add();
+    }
+
+    public void Add()
+    {
+        int rate = EventsManager.Get<JigsawEventController>().DuplicatesExchangeRate;
+        text.Text = $"{++count}/{rate}";
+        Icon.Opacity = count < rate ? .55f : 1;
+        if (Shown) Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
+    }
+}

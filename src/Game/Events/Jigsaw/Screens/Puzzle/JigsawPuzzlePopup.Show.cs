@@ -1,0 +1,147 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What happens on the table by itself: packs, prizes, the finished picture, the end.</summary>
+public sealed partial class JigsawPuzzlePopup
+{
+    private bool isShowing, isOver;
+
+    public override void Open()
+    {
+        base.Open();
+        Listen(popuper.OnEntryTransition, GoOn);
+    }
+
+    private void GoOn() => Start(ComeIn());
+
+    private Steps ComeIn()
+    {
+        Refresh();
+        if (Jigsaw.IsBoardCompleted) ShowDone();
+        yield return Start(ShowPacks());
+        yield return Start(ShowRewards(Jigsaw.CheckForSegmentReward()));
+        yield return Wait.Until(() => Jigsaw.State == EventState.Ending && !isShowing && IsInFront);
+        yield return Start(StartEventEndedFlow());
+    }
+
+    private bool IsInFront => PopupManager.Instance.GetCurrentPopupType() == popupType;
+
+    /// <summary>First of all one reads how it goes. Then all packs are opened over the table.</summary>
+    private Steps ShowPacks()
+    {
+        if (Jigsaw.SeeInfo()) yield return Start(ShowOver(PopupType.JigsawEventInfo));
+        if (Jigsaw.UnopenedPacks == 0) yield break;
+        yield return Start(ShowOver(PopupType.JigsawPackOpener));
+        tray.SetupPiecesForPlacing(tray);
+        Refresh();
+    }
+
+    private Steps AfterPlacing(List<int> paid)
+    {
+        Refresh();
+        yield return Start(ShowRewards(paid));
+    }
+
+    /// <summary>The boxes of parts that have paid open one after another; with the last one the picture wakes.</summary>
+    private Steps ShowRewards(List<int> paid)
+    {
+        if (paid.Count == 0) yield break;
+        using var block = BlockInput("segmentReward", this);
+        isShowing = true;
+        try
+        {
+            yield return Wait.Seconds(.45f);
+            foreach (int part in paid)
+                if (board.TakeBox(part) is { } box)
+                    yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.EventData!.boardMilestoneRewards[part]));
+            if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
+        }
+        finally { isShowing = false; }
+    }
+
+    private Steps OpenBox(Node box, BoxesRank rank, List<Reward> rewards)
+    {
+        bool isSeen = false;
+        PrizeBox.Open(this, box, rank, rewards, () => isSeen = true);
+        yield return Wait.Until(() => isSeen);
+    }
+
+    private Steps GrandRewardFlow()
+    {
+        controls.FadeOut(.4f);
+        AudioManager.Instance.PlaySound(AudioType.Jigsaw_PictureWakes);
+        yield return board.Finish();
+        var joy = Add(new Celebration(Joy.Most) { Order = -1 });
+        yield return Wait.Seconds(1.4f);
+        joy.Remove();
+        yield return Start(OpenBox(goal, BoxesRank.Gold, Jigsaw.EventData!.GrandReward));
+        ShowDone();
+    }
+
+    /// <summary>The picture lives, and there is nothing left to do but to look at it.</summary>
+    private void ShowDone()
+    {
+        board.Live();
+        goal.Active = false;
+        controls.Opacity = 1;
+        controls.Refill(new PuzzleDone(Close));
+    }
+
+    // ---- everything at once
+    /// <summary>What is in the tray flies to its places. It is there already: only the show is left.</summary>
+    private Steps AutoPlacePieces()
+    {
+        isShowing = true;
+        using var block = BlockInput("autoPlacing", this);
+        var (pieces, jokers, paid) = Jigsaw.PlaceEverything();
+        if (isOver) Jigsaw.EndEvent();
+        yield return Start(FlyToPlaces(pieces, jokers));
+        goal.UpdateUi();
+        yield return Start(ShowRewards(paid));
+        yield return Wait.Seconds(.6f);
+        Close();
+    }
+
+    private Steps FlyToPlaces(List<int> pieces, List<int> jokers)
+    {
+        using var haste = Own(new Haste());
+        float pause = MathF.Min(.3f, 5f / (pieces.Count + jokers.Count + 1));
+        (BaseBoardPiece Thing, int Place)[] flights =
+        [
+            .. tray.Pieces.OfType<PuzzleBoardPiece>().Select(piece => (piece, piece.Index)),
+            .. tray.Pieces.OfType<PuzzleBoardPieceJoker>().Zip(jokers),
+        ];
+        Routine? last = null;
+        foreach (var (thing, place) in flights)
+        {
+            last = Start(Fly(thing, place));
+            yield return Wait.Seconds(pause);
+        }
+        yield return last;
+    }
+
+    private Steps Fly(BaseBoardPiece thing, int place)
+    {
+        yield return thing.FlyTo(board.GetCorrectPosition(place), .7f);
+        thing.Opacity = 0;
+        board.SolvePosition(place);
+    }
+
+    /// <summary>Once: what can still be used is used, and the screen goes after the last prize.</summary>
+    private Steps StartEventEndedFlow()
+    {
+        if (isOver) yield break;
+        Notice.Say(Text.LiveOps("event_ended"), "stopwatch");
+        if (Jigsaw.UnopenedPacks > 0) yield return Start(ShowPacks());
+        isOver = true;
+        if (Data.piecesForPlacement.Count > 0)
+        {
+            yield return Start(AutoPlacePieces());
+            yield break;
+        }
+        Jigsaw.EndEvent();
+        yield return Wait.Seconds(1.5f);
+        Close();
+    }
+}

@@ -1,0 +1,114 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The table with the picture, and the tray with what is still to be put into it.</summary>
+public sealed partial class JigsawPuzzlePopup : PopupBase
+{
+    /// <summary>What stands above and below the board on the lowest screen.</summary>
+    private const float Around = 1024, Tall = 2200;
+
+    private readonly int placedPiecesStart = Data.placedPieces.Count;
+    private readonly Node controls = new() { Width = Length.Fill, Layout = Layout.Column(26) };
+    private PuzzleBoard board = null!;
+    private PuzzleBoardPieceHolder tray = null!;
+    private PuzzleGoal goal = null!;
+    private DuplicatesButton duplicates = null!;
+    private BarterButton barter = null!;
+
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+    private static JigsawPlayerData Data => Jigsaw.PlayerData;
+
+    protected override Node Build()
+    {
+        (popuper.faderTransparency, popuper.fillsScreen, canBeClosed) = (0, true, false);
+        Jigsaw.GiveFreePack();
+        float high = App.Current.Root.Extent.Y, side = Math.Clamp(high - Around, 800, 1000);
+        var cardboard = JigsawCardboard.Now;
+        board = new PuzzleBoard(cardboard, side);
+        tray = new PuzzleBoardPieceHolder(cardboard, board, side / cardboard.Across, high > Tall ? 2 : 1)
+        {
+            Placed = paid => Start(AfterPlacing(paid)),
+        };
+        goal = new PuzzleGoal();
+        FillControls();
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                new PuzzleTable(),
+                new Node
+                {
+                    Width = Length.Fill, Height = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(24),
+                    Children =
+                    [
+                        Title(), goal, new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] }, controls,
+                    ],
+                },
+                new RoundButton("cross-mark", Leave) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
+            ],
+        };
+    }
+
+    private static Node Title() => new()
+    {
+        Height = 190, Children =
+        [
+            new Ribbon(Text.LiveOps("jigsaw_title"), 660)
+            {
+                Loose = false, Anchor = Place.Top, Pivot = null, Offset = default, Tone = Jigsaw.Livery.Tone,
+                Children = [new TimeTag(new TimeLeft(Jigsaw)) { Offset = V(0, 112) }],
+            },
+        ],
+    };
+
+    private void FillControls()
+    {
+        duplicates = new DuplicatesButton(OnDuplicatesExchangeClick) { Name = "duplicates" };
+        barter = new BarterButton(() => PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner));
+        controls.Refill(tray, new Node
+        {
+            Layout = Layout.Row(30),
+            Children =
+            [
+                new InfoButton(() => Start(ShowOver(PopupType.JigsawEventInfo)), 120) { Name = "info" }, duplicates,
+                .. When(Jigsaw.BarterItems.Count > 0, () => barter),
+            ],
+        });
+    }
+
+    private void Refresh()
+    {
+        goal.UpdateUi();
+        duplicates.Refresh();
+        barter.Refresh();
+    }
+
+    private void OnDuplicatesExchangeClick()
+    {
+        if (Jigsaw.ExchangeDuplicatesForNewPiece().Count > 0) tray.SetupPiecesForPlacing(duplicates);
+        else SpeechBubbleManager.Say(duplicates.ToScreen(V(duplicates.Extent.X / 2, 0)),
+            Text.LiveOps("duplicates_info", ("NUMBER", Jigsaw.DuplicatesExchangeRate)), 3);
+        Refresh();
+    }
+
+    // ---- the way out
+    public override void BackButtonClose() => Leave();
+
+    /// <summary>Who leaves something in the tray is offered to have it put into the picture.</summary>
+    private void Leave()
+    {
+        if (isShowing) return;
+        if (!tray.IsEmpty && !Jigsaw.IsBoardCompleted) Add(new PuzzleConfirmPopup(() => Start(AutoPlacePieces())));
+        else Close();
+    }
+
+    public override void Close(bool shouldDestroy)
+    {
+        int placed = Data.placedPieces.Count;
+        if (shouldDestroy && !IsClosing && placed != placedPiecesStart)
+            new JigsawStateEvent(placed, placed - placedPiecesStart, Data).Send();
+        base.Close(shouldDestroy);
+    }
+}

@@ -1,0 +1,113 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The tray: jokers and pieces that wait for their places. It slides sideways, and a piece is pulled out of it.
+/// </summary>
+public sealed class PuzzleBoardPieceHolder : Node
+{
+    /// <summary>A piece with its tabs is so much larger than its cell.</summary>
+    private const float Room = 1.5f, Edge = 40, Lip = 26;
+
+    private readonly Cardboard cardboard;
+    private readonly PuzzleBoard board;
+    private readonly float cell, small;
+    private readonly int rows;
+    private readonly Node inside = new() { Height = Length.Fill };
+    private readonly Scroll scroll;
+    private readonly List<BaseBoardPiece> pieces = [];
+
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+
+    /// <summary>A piece was put into its place, and these parts have paid.</summary>
+    public Action<List<int>>? Placed;
+
+    /// <param name="rows">Where there is room for two, the pieces lie a little smaller.</param>
+    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cell, int rows)
+    {
+        (this.cardboard, this.board, this.cell, this.rows) = (cardboard, board, cell, rows);
+        small = MathF.Min(1, (rows == 1 ? 128 : 106) / cell);
+        (Width, Height) = (Length.Fill, Step * rows + 2 * Lip);
+        Children =
+        [
+            new Lid(), scroll = new Scroll
+            {
+                Width = Length.Fill, Height = Length.Fill, Across = true, Clips = false, Children = [inside],
+            },
+        ];
+        for (int i = 0; i < Player.Currencies.Get(Consumable.jigsaw_joker); i++)
+            pieces.Add(inside.Add(new PuzzleBoardPieceJoker(this, board, Step)));
+        SetupPiecesForPlacing();
+    }
+
+    private float Step => cell * small * Room;
+    public bool IsEmpty => pieces.Count == 0;
+    public IReadOnlyList<BaseBoardPiece> Pieces => pieces;
+
+    /// <summary>Shows what has come since the last time.</summary>
+    /// <param name="from">They fly in from there.</param>
+    public void SetupPiecesForPlacing(Node? from = null)
+    {
+        int[] known = [.. pieces.OfType<PuzzleBoardPiece>().Select(one => one.Index)];
+        int[] news = [.. Jigsaw.PlayerData.piecesForPlacement.Except(known)];
+        foreach (int piece in news) pieces.Add(inside.Add(new PuzzleBoardPiece(this, board, Make(piece), Step)));
+        Arrange();
+        if (from != null && news.Length > 0) Start(FlyIn(from, news.Length));
+    }
+
+    private JigsawPiece Make(int piece) => new(cardboard, piece, cell) { InRow = true, AtHome = small };
+
+    /// <summary>The tray slides to its end, where the new ones are to lie, and they come one after another.</summary>
+    private Steps FlyIn(Node from, int count)
+    {
+        var news = pieces.TakeLast(count).ToArray();
+        foreach (var piece in news) piece.Opacity = 0;
+        yield return Wait.Layout;
+        float start = scroll.At;
+        yield return Tween(.2f, t => scroll.At = start + (scroll.Max - start) * t);
+        foreach (var (i, piece) in news.Index()) piece.FlyIn(from.Center, .12f * i);
+    }
+
+    private void Arrange()
+    {
+        int lines = pieces.Count <= 5 ? 1 : rows, columns = (pieces.Count + lines - 1) / lines;
+        float wide = columns * Step, whole = App.Current.Root.Extent.X;
+        float left = MathF.Max(Edge, (whole - wide) / 2), top = Lip + (rows - lines) * Step / 2;
+        foreach (var (i, piece) in pieces.Index()) piece.SlideTo(V(left + i / lines * Step, top + i % lines * Step));
+        inside.Width = MathF.Max(whole, wide + 2 * Edge);
+    }
+
+    protected override void Update(float delta) =>
+        board.IsDim = pieces.Exists(piece => piece is PuzzleBoardPieceJoker { Thing.IsHeld: true });
+
+    /// <summary>It lies on the board now.</summary>
+    internal void Take(BaseBoardPiece piece, int place, List<int> paid)
+    {
+        pieces.Remove(piece);
+        piece.Remove();
+        board.SolvePosition(place);
+        Arrange();
+        Placed?.Invoke(paid);
+    }
+
+    /// <summary>The lid of the box in which the pieces came.</summary>
+    private sealed class Lid : ClayPicture
+    {
+        private static readonly Color cardboard = new(0xFFF0C48C), paper = new(0xFFFFF5E2);
+
+        protected override void Paint(Clay clay)
+        {
+            float w = Extent.X, h = Extent.Y;
+            clay.Blur(Slab(-40, 18, w + 80, h), 16, new Color(0xFF0A3550).Fade(.4f));
+            clay.Form(Slab(-40, 0, w + 80, h), cardboard, 10, fall: .2f);
+            using var inside = Slab(-40, 16, w + 80, h - 32);
+            clay.Flat(inside, paper);
+            clay.Inside(inside, () =>
+            {
+                clay.Rim(inside, V(0, 12), 11, new Color(0xFF9C5F38).Fade(.55f));
+                clay.Rim(inside, V(0, -5), 7, new Color(0xFF9C5F38).Fade(.3f));
+            });
+        }
+    }
+}

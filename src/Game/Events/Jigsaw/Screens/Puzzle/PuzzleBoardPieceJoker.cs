@@ -1,0 +1,77 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// It becomes whatever piece is missing where it is dropped, if the player means it. What is in the tray needs no joker.
+/// </summary>
+public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
+{
+    private const float Part = .94f;
+
+    private readonly PuzzleBoardPieceHolder tray;
+    private readonly PuzzleBoard board;
+    private (int Piece, Node Light)? under;
+
+    public PuzzleBoardPieceJoker(PuzzleBoardPieceHolder tray, PuzzleBoard board, float size)
+        : base(new Dragged(new Icon("puzzle-joker", size * Part))
+        {
+            Width = size * Part, Height = size * Part, InRow = true, Taken = AudioType.Jigsaw_PieceTaken,
+        }, size)
+    {
+        (this.tray, this.board) = (tray, board);
+        Thing.Fits = at => Show(board.FreeAt(at)) is { } piece ? board.GetCorrectPosition(piece) : null;
+        Thing.Dropped = at => ConfirmJokerPlacement(board.FreeAt(at)!.Value);
+    }
+
+    /// <summary>The place under it glows.</summary>
+    private int? Show(int? piece)
+    {
+        if (piece == under?.Piece) return piece;
+        under?.Light.Remove();
+        under = piece is { } free ? (free, board.Hint(free)) : null;
+        return piece;
+    }
+
+    private void ConfirmJokerPlacement(int piece) => Up<PopupBase>()!.Add(new JokerConfirmPopUp(Thing.Center, isSure =>
+    {
+        if (isSure) tray.Take(this, piece, EventsManager.Get<JigsawEventController>().PlaceJoker(piece));
+        else Thing.GoHome();
+    }));
+
+    protected override void Update(float delta)
+    {
+        base.Update(delta);
+        if (!Thing.IsHeld) Show(null);
+    }
+
+    protected override void OnLeave() => Show(null);
+}
+
+/// <summary>Is the joker to lie here? It opens beside the place, towards the middle of the board.</summary>
+public sealed class JokerConfirmPopUp : Node
+{
+    public JokerConfirmPopUp(Vector2 place, Action<bool> onResult)
+    {
+        (Width, Height, Solid) = (Length.Fill, Length.Fill, true);
+        var screen = App.Current.Root.Extent;
+        var aside = V(place.X > screen.X / 2 ? -1 : 1, place.Y > screen.Y * .4f ? -1 : 1) * V(170, 190);
+        Add(new Card
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = place + aside, Radius = 60, Padding = 24,
+            Layout = Layout.Row(24), Children = [Answer("check-mark-button", "yes"), Answer("cross-mark-button", "no")],
+        });
+
+        RoundButton Answer(string icon, string name) => new(icon, () =>
+        {
+            Remove();
+            onResult(name == "yes");
+        }, 136) { Name = name };
+    }
+
+    protected override void OnShow()
+    {
+        var card = Children[0];
+        card.Tween(.25f, t => card.Scale = t, Ease.Settle);
+    }
+}

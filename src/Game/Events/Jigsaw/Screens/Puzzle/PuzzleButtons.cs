@@ -1,0 +1,43 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Pieces that one has twice, and how many of them buy a new one.</summary>
+public sealed class DuplicatesButton : ZimoButton
+{
+    private readonly Label count = new() { FontSize = 54, Weight = 800 };
+
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+    private static bool IsEnough => Jigsaw.PlayerData.duplicates >= Jigsaw.DuplicatesExchangeRate;
+
+    public DuplicatesButton(Action tap)
+    {
+        (Height, Radius, Shadow, Padding, Layout) = (120, 60, 16, new(22, 0, 40, 0), Layout.Row(14));
+        Children = [new Icon("puzzle-twins", 92), count];
+        SetOnClickEvent(tap);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        count.Text = $"{Jigsaw.PlayerData.duplicates}/{Jigsaw.DuplicatesExchangeRate}";
+        Fill = IsEnough ? Tone.Warm.Face : Palette.Glass;
+        (count.Color, count.Outline, count.OutlineWidth) = IsEnough
+            ? (Palette.Paper, Tone.Warm.Rim, 6) : (Palette.Ink, Palette.Paper, 0);
+    }
+}
+
+/// <summary>The way to where packs are traded.</summary>
+public sealed class BarterButton : RoundButton
+{
+    private readonly Badge badge = new("!");
+
+    public BarterButton(Action tap) : base("convenience-store", tap, 120)
+    {
+        Name = "barter";
+        Add(badge);
+        Refresh();
+    }
+
+    public void Refresh() => badge.Active = EventsManager.Get<JigsawEventController>().IsBarterNew;
+}

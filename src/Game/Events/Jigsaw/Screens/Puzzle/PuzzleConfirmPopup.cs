@@ -1,0 +1,43 @@
+namespace Zimoweave;
+
+/// <summary>Something is left in the tray: shall Zimo put it into the picture?</summary>
+public sealed class PuzzleConfirmPopup : Node
+{
+    public PuzzleConfirmPopup(Action confirm)
+    {
+        (Width, Height, Solid, Order) = (Length.Fill, Length.Fill, true, 10);
+        bool hasPieces = EventsManager.Get<JigsawEventController>().PlayerData.piecesForPlacement.Count > 0;
+        bool hasJokers = EventsManager.Get<JigsawEventController>().HasJoker;
+        string words = (hasPieces, hasJokers) switch
+        {
+            (true, true) => "jigsaw_leaving_confirm_pieces_and_joker",
+            (true, false) => "jigsaw_leaving_confirm",
+            _ => "jigsaw_leaving_confirm_joker",
+        };
+        Children =
+        [
+            new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil },
+            new PopupCard(Text.LiveOps("jigsaw_leaving"), closes: false)
+            {
+                Livery = EventsManager.Get<JigsawEventController>().Livery,
+                Children =
+                [
+                    new Zimo(330, Pose.Point), new Words(Text.LiveOps(words)),
+                    new BigButton(Text.LiveOps("jigsaw_place_all"), () =>
+                    {
+                        Remove();
+                        confirm();
+                    }) { Name = "confirm", Width = 700 },
+                    new QuietButton(Text.LiveOps("jigsaw_keep_looking"), Remove) { Name = "back" },
+                ],
+            },
+        ];
+    }
+
+    protected override void OnShow()
+    {
+        var card = Children[1];
+        Tween(.2f, t => Opacity = t);
+        card.Tween(.3f, t => card.Scale = .7f + .3f * t, Ease.Settle);
+    }
+}

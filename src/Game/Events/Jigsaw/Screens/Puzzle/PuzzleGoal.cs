@@ -1,0 +1,67 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>How much of the picture is done, and what the whole of it brings.</summary>
+public sealed class PuzzleGoal : Box
+{
+    private readonly GenericProgressBar bar = new() { Height = 62, Colour = Palette.Sun };
+    private readonly Label text = new()
+    {
+        FontSize = 46, Weight = 800, Color = Palette.Paper, Outline = new(0xD0A85A10), OutlineWidth = 7,
+    };
+
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+    private static float Done => Jigsaw.Progress ?? 0;
+
+    public PuzzleGoal()
+    {
+        (Width, Height, Radius, Fill, Shadow) = (940, 140, 70, Palette.Glass, 16);
+        (Padding, Layout) = (new(38, 0, 26, 0), Layout.Row(14));
+        var rewards = Jigsaw.EventData!.GrandReward;
+        Children = [bar, .. rewards.Take(4).Select((reward, i) => new Prize(reward, rewards, i))];
+        bar.Add(text);
+        bar.SetProgres(Done);
+        Tell();
+    }
+
+    public void UpdateUi()
+    {
+        bar.ShiftProgress(Done, duration: .5f);
+        Tell();
+    }
+
+    private void Tell() => text.Text = $"{Jigsaw.PlayerData.placedPieces.Count}/{Jigsaw.EventData?.numberOfPieces}";
+
+    /// <summary>Now and then a light runs over it. Who holds a look sees how it would be.</summary>
+    private sealed class Prize : ZimoButton
+    {
+        private const float Wide = 214, High = 236;
+
+        public Prize(Reward reward, List<Reward> all, int number)
+        {
+            (Width, Height) = (104, 114);
+            Children =
+            [
+                new Camera
+                {
+                    Width = Length.Fill, Height = Length.Fill, Fit = new Rect(0, 0, Wide, High), Touchable = false,
+                    Children =
+                    [
+                        new Node
+                        {
+                            Width = Wide, Height = High, Anchor = Place.TopLeft,
+                            Children = [new RewardIcon().Setup(reward)],
+                        },
+                    ],
+                },
+                new RewardShine(1 + number, 22),
+            ];
+            if (reward.type is Consumable.CosmeticBackground or Consumable.CosmeticTile)
+                this.ShowWhileHeld(() => new LookTrial(Id(Consumable.CosmeticBackground), Id(Consumable.CosmeticTile),
+                    GameConstants.GetAvatarIcon(Player.PlayerAvatar)));
+
+            string Id(Consumable type) => all.Find(one => one.type == type).descriptionData;
+        }
+    }
+}

@@ -1,0 +1,15 @@
+namespace Zimoweave;
+
+/// <summary>How the jigsaw is played. It goes with the run.</summary>
+public sealed class JigsawEventInfoPopup() : EventInfoPopup(EventName.Jigsaw, Text.LiveOps("jigsaw_title"))
+{
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+
+    protected override Node[] Explain() =>
+    [
+        new PictureWindow(620, new PuzzleShow(Jigsaw.EventData?.jigsawBoardId ?? 1)),
+        new Words(Text.LiveOps("jigsaw_info_packs")), new Words(Text.LiveOps("jigsaw_info_parts")),
+    ];
+
+    protected override void OnEnter() => Listen(Jigsaw.stateChanged, () => { if (!Jigsaw.IsInProgress) Close(); });
+}

@@ -1,0 +1,32 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A new picture lies on the table. However one closes this, one comes there.</summary>
+public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigsaw")
+{
+    private bool isLeading;
+
+    protected override Node Picture => new PictureWindow(660, new PuzzleCorner(Jigsaw.EventData?.jigsawBoardId ?? 1))
+    {
+        Out = new Icon("puzzle-pack-heart", 250)
+        {
+            Anchor = Place.BottomLeft, Offset = V(-70, 10), Turn = -.1f, Origin = Place.Bottom,
+        },
+    };
+
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+
+    protected override string Farewell => "jigsaw_farewell";
+    protected override (string Text, Action Lead) WayOn => ("continue", () => { });
+
+    public override void Close(bool shouldDestroy)
+    {
+        if (shouldDestroy && !isLeading)
+        {
+            isLeading = true;
+            whenGone = Jigsaw.Open;
+        }
+        base.Close(shouldDestroy);
+    }
+}

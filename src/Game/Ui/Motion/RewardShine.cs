@@ -1,0 +1,37 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A light that runs over a prize now and then. It lies over it, as large as the prize.</summary>
+/// <param name="after">Seconds until the first one: in a row each follows the one before it.</param>
+public sealed class RewardShine : Lively
+{
+    private const float Sweep = 1.1f, Pause = 3.6f, Broad = .34f, Aslant = .35f;
+
+    private readonly float radius;
+
+    public RewardShine(float after = 0, float radius = 24) =>
+        (Time, this.radius, Width, Height, Touchable) = (-after, radius, Length.Fill, Length.Fill, false);
+
+    private float At => Time < 0 ? 1 : Time % (Sweep + Pause) / Sweep;
+
+    protected override void Stir()
+    {
+        if (At < 1.1f) Redraw();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        if (At >= 1) return;
+        float w = Extent.X, h = Extent.Y, x = (At * (1 + Broad + Aslant) - Broad) * w;
+        using var edge = Slab(0, 0, w, h, radius);
+        foreach (float part in (float[])[1, .5f])
+        {
+            float half = Broad * w * part / 2, middle = x + Broad * w / 2;
+            using var band = Cut(1, V(middle - half, 0), V(middle + half, 0), V(middle + half - Aslant * w, h),
+                V(middle - half - Aslant * w, h));
+            using var seen = band.Within(edge);
+            pen.Path(seen, SKColors.White.Fade(.38f));
+        }
+    }
+}
