@@ -10,11 +10,11 @@ public sealed class BarterItem : Box
     private Countdown? waiting;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
-    private static AdPlacement? Video => AdsController.Instance.GetAdPlacement<AdFreeJigsawPack>();
+    private static AdFreeJigsawPack? Video => AdsController.Instance.GetAdPlacement<AdFreeJigsawPack>();
 
-    /// <summary>Without videos there are no packs for them.</summary>
-    public static bool IsOffered(BarterCornerItemData item) =>
-        Jigsaw.EventData!.packs.ContainsKey(item.consumable) && (!item.watchAdd || Video != null);
+    /// <summary>Without a video there is no pack for it.</summary>
+    public static bool IsOffered(BarterCornerItemData item) => Jigsaw.EventData!.packs.ContainsKey(item.consumable)
+        && (!item.watchAdd || Video is { IsReady: true } || Jigsaw.ReadyAt(item) > Player.GetServerTime());
 
     public BarterItem(BarterCornerItemData data, PopupBase parentPopup)
     {
