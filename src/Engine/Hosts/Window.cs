@@ -118,6 +118,9 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: app.SetFocus(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                app.Hidden.Raise();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: app.PaintAll(); break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED: speaker.Open(); break;
         }

@@ -30,6 +30,8 @@ public sealed partial class App : Owner
     public readonly Signal<float> FrameEnd = new();
     /// <summary>The window came to the front (true) or left it.</summary>
     public readonly Signal<bool> FocusChanged = new();
+    /// <summary>The window was put away: it can't be seen beside another one either.</summary>
+    public readonly Signal Hidden = new();
     /// <summary>The player leaves; the tree still stands.</summary>
     public readonly Signal Quitting = new();
 

@@ -8,6 +8,8 @@ public abstract class SignalBase<THear> where THear : Delegate
 {
     private Ear[] ears = [];
 
+    public bool IsHeard => ears.Length > 0;
+
     private sealed class Ear(SignalBase<THear> signal, THear hear) : Thing
     {
         internal readonly THear Hear = hear;

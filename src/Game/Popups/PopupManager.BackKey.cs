@@ -21,7 +21,7 @@ public sealed partial class PopupManager
         if (CloseLastPopup() || Game.overideBackButton) return;
         switch (ZimoSceneManager.Instance.GetActiveScene())
         {
-            case Scenes.GameScene: LeaveLevel(); break;
+            case Scenes.GameScene or Scenes.GameSceneZimoClash: LeaveLevel(); break;
             case Scenes.GameSceneZimodoku: ShowPopupNow(PopupType.ZimodokuGamePause); break;
             case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
         }

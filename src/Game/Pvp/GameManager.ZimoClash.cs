@@ -3,20 +3,18 @@ namespace Zimoweave;
 /// <summary>How a match against another player gets its board.</summary>
 public sealed partial class GameManager
 {
-    private const string DuelBoards = "ZimoClash/ClashLevel";
-
     /// <summary>
     /// Starts a match on a shipped board. Its name comes from outside: any other is refused, and nothing changes.
     /// </summary>
     public void StartZimoClashLevel(string levelName)
     {
-        string path = DuelBoards + levelName;
-        var file = levelName.All(char.IsAsciiLetterOrDigit) ? TextAsset.Load(path) : null;
+        var file = DuelBoards.Load(levelName);
         DebugLogger.Log(LoggingTopic.GamePlay, $"level {levelName} = {file != null}");
         var board = new LevelModel();
-        board.Setup(file ?? throw new LevelFileException(path, "is no duel board"), GameMode.ZimoClash);
+        board.Setup(file ?? throw new LevelFileException(levelName, "is no duel board"), GameMode.ZimoClash);
 
         LevelModel = board;
+        if (levelName == DuelBoards.Lesson) playerInfo.Tutorials.CheckAndSetupCurrentTutorials(board);
         BeginAttempt(Util.CustomConvertToInt32(levelName, -1));
         AddPlayerToStats();
         SetLastLevelPlayed(levelStats.levelNumber, GameMode.ZimoClash);

@@ -98,7 +98,8 @@ public sealed class Duel : Page
         Play("duel rival thinks", host =>
         {
             var (table, _) = Table(host);
-            table.Begin(DuelSide.Rival, 1, "Amara begins");
+            table.Begin(DuelSide.Rival, 1);
+            table.Start(table.Announce(DuelSide.Rival, "Amara begins"));
             table.Clock.Show(14, 15);
             host.Run(.9f);
         });
@@ -126,7 +127,7 @@ public sealed class Duel : Page
             var (table, board) = Table(host);
             table.Begin(DuelSide.Rival, 1);
             Reach(host, table, board, Free(board, filled: true));
-            table.Pay(DuelSide.Rival, 10, board.OnScreen(Free(board, filled: true)));
+            table.Pay(DuelSide.Rival, 10, board.OnScreen(Free(board, filled: true)), 140);
             table.Hand.Leave();
             host.Run(.95f);
         });
@@ -138,7 +139,7 @@ public sealed class Duel : Page
             table.Clock.Show(5.1f, 15);
             host.Run(1);
             table.Clock.Show(3.8f, 15);
-            table.Pay(DuelSide.Mine, 20, board.OnScreen(new(4, 6)));
+            table.Pay(DuelSide.Mine, 20, board.OnScreen(new(4, 6)), 165);
             host.Run(.3f);
         });
     }

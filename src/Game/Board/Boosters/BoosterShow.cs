@@ -15,11 +15,11 @@ public sealed class BoosterShow : Node
         Touchable = false;
     }
 
-    protected override void OnEnter() => Listen(TileManager.BoosterStarted,
-        (booster, cells) => Play(booster, [.. cells.Select(cell => ToLocal(view.OnScreen(cell)))]));
+    protected override void OnEnter() => Listen(TileManager.BoosterStarted, Play);
 
-    private void Play(Consumable booster, Vector2[] cells)
+    public void Play(Consumable booster, List<Vector2Int> targets)
     {
+        Vector2[] cells = [.. targets.Select(cell => ToLocal(view.OnScreen(cell)))];
         var (first, each) = TileManager.BoosterPace(booster);
         switch (booster)
         {

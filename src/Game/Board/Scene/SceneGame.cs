@@ -11,8 +11,6 @@ public sealed partial class SceneGame : SceneBase
     private readonly Card card;
     private readonly EncouragementMessage praise;
     private readonly GameCanvasManager tools;
-    private readonly InGameUiBlocker boardFocusFade;
-    private readonly BoosterDescription description;
     private readonly Particles confetti;
     private readonly InGameOptionsUi options = new();
 
@@ -74,8 +72,7 @@ public sealed partial class SceneGame : SceneBase
             },
             TopBar(title = Title()),
             new BoosterShow(BoardView, tileManager),
-            boardFocusFade = new InGameUiBlocker(PutBoosterDown),
-            description = new BoosterDescription { Anchor = Place.Top, Offset = new(0, 190) },
+            new BoosterFocus(card),
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false, Order = 2 },
             tools.skipTutButton = new SkipTutorialButton { Anchor = Place.TopRight, Offset = new(-150, 70), Order = 2 },
@@ -96,8 +93,8 @@ public sealed partial class SceneGame : SceneBase
         tools.CrossButtonHelper.Add(new WebOnSwitch(tileManager));
         Listen(tileManager.zimoCharacterInLevel, zimo.Play);
         Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);
-        Listen(TileManager.BoosterActivated, Focus);
-        Listen(TileManager.BoosterStarted, (_, _) => Focus(Consumable.None));
+        Listen(TileManager.BoosterActivated, booster => ShowZimo(booster == Consumable.None, "booster"));
+        Listen(TileManager.BoosterStarted, (_, _) => ShowZimo(true, "booster"));
         Listen(tileManager.AutoFilled, _ => LineSolved());
         Listen(tileManager.PictogramRevealed, _ => Start(Celebrate()));
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
@@ -118,29 +115,10 @@ public sealed partial class SceneGame : SceneBase
 
     protected override void OnLeave() => tileManager.End();
 
-    /// <summary>With a booster in the hand only the board matters.</summary>
-    private void Focus(Consumable booster)
-    {
-        ShowZimo(booster == Consumable.None, "booster");
-        if (booster == Consumable.None)
-        {
-            boardFocusFade.FadeOut();
-            description.Hide();
-            return;
-        }
-        boardFocusFade.FadeIn(card);
-        description.Show(booster);
-    }
-
     /// <summary>The non-stop board has a sound of its own when its lines leave.</summary>
     private static void LineSolved()
     {
         if (!Game.Mode.RefillsBoard) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_LineSolved);
-    }
-
-    private void PutBoosterDown()
-    {
-        if (!Game.IsPlayingTutorial) tileManager.ActivateBooster(Consumable.None);
     }
 
     private Steps Celebrate()

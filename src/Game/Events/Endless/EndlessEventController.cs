@@ -22,8 +22,7 @@ public sealed partial class EndlessEventController()
     protected override void Setup(EndlessEventPlayerData data)
     {
         base.Setup(data);
-        string[] names = GameConstants.BotNames;
-        data.fakeName = names[App.Current.Random.Next(names.Length)];
+        data.fakeName = GameConstants.GetRandomBotName();
         (data.startingTickets, data.lastClaimedTicket) = (EventData!.StartingNumberOfTickets, Util.DateNow);
     }
 

@@ -20,7 +20,7 @@ public sealed partial class GameManager
         endHasBegun = true;
         InputBlockerController.BlockInput("default", BlockerType.Ui);       // nobody leaves or buys anything now
         if (isSuccess) KeepFailContext = false;
-        if (levelStats.Mode.EndsAtOnce) EndSpecialLevel();
+        if (levelStats.Mode.EndsAtOnce) levelStats.Mode.Settle(EndSpecialLevel);
         else
         {
             if (tileManager != null) tileManager.endCoroutineAlreadyCalled = true;
@@ -115,7 +115,7 @@ public sealed partial class GameManager
             new LevelMilestoneEvent(levelStats.levelNumber).Send();
     }
 
-    /// <summary>The block puzzle and matches against others end in one moment, and pay by their own rules.</summary>
+    /// <summary>The block puzzle and duels end in one moment, and pay by their own rules.</summary>
     private void EndSpecialLevel()
     {
         gameEndInProgress = true;

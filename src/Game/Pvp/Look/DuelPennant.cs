@@ -11,7 +11,7 @@ internal sealed class DuelPennant : Node
     {
         var cloth = new Ribbon(says, 660)
         {
-            Tone = side.Tone(), Anchor = Place.Center, Pivot = Place.Center, Offset = default,
+            Title = { Plain = true }, Tone = side.Tone(), Anchor = Place.Center, Pivot = Place.Center, Offset = default,
         };
         Refill(cloth);
         int s = side == DuelSide.Mine ? -1 : 1;

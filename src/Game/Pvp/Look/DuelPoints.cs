@@ -5,9 +5,9 @@ namespace Zimoweave;
 /// <summary>Points that spring from a cell, hang there to be read, and fly to their side's number.</summary>
 internal static class DuelPoints
 {
-    public static void Fly(DuelTable table, DuelMat to, int points, Vector2 from)
+    public static void Fly(DuelTable table, DuelSide side, int points, Vector2 from, int total)
     {
-        var side = to == table[DuelSide.Mine] ? DuelSide.Mine : DuelSide.Rival;
+        var to = table[side];
         var colour = points < 0 ? Tone.Red.Edge : side.Ink();
         var flyer = table.Add(new Label(points < 0 ? $"{points}" : $"+{points}")
         {
@@ -24,7 +24,7 @@ internal static class DuelPoints
             OnLerpEnd = () =>
             {
                 flyer.Remove();
-                to.Points += points;
+                to.Points = total;
                 to.Score.Tween(.32f, t => to.Score.Scale = 1 + .28f * t, Ease.Punch(points < 0 ? 4 : 1));
                 table.Sparkle(to.Score.Center, side.Colour());
             },

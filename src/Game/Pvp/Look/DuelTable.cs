@@ -14,7 +14,10 @@ public sealed class DuelTable : Node
     private readonly Node desk, chair, seat;
     private readonly Dictionary<DuelSide, DuelMat> mats = [];
     private readonly DuelPennant pennant = new() { Order = 5 };
-    private readonly Particles crumbs = new() { Width = Length.Fill, Height = Length.Fill, Order = 6 };
+    private readonly Particles crumbs = new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Order = 6, Touchable = false,
+    };
 
     public readonly DuelPlayer Rival;
     public readonly DuelHand Hand;
@@ -82,18 +85,35 @@ public sealed class DuelTable : Node
     }
 
     /// <summary>Now it is that one's turn, with so many moves. The other mat goes pale.</summary>
-    public void Begin(DuelSide side, int moves, string? says = null)
+    public void Begin(DuelSide side, int moves)
     {
         mats[side].Moves = moves;
         foreach (var (owner, mat) in mats) mat.IsOn = owner == side;
         Clock.Side = side;
-        Rival.Take(side == DuelSide.Rival ? DuelPose.Think : DuelPose.Sit);
-        Rival.Say(side == DuelSide.Rival ? DuelMood.Thinks : DuelMood.Calm);
-        if (says != null) Start(pennant.Pass(side, says));
+        if (side == DuelSide.Rival) Think();
+        else
+        {
+            Rival.Take(DuelPose.Sit);
+            Rival.Say(DuelMood.Calm);
+        }
     }
 
-    /// <summary>Points fly from a place on the screen to that side's number, which grows when they land.</summary>
-    public void Pay(DuelSide side, int points, Vector2 from) => DuelPoints.Fly(this, mats[side], points, from);
+    /// <summary>The other one thinks.</summary>
+    public void Think()
+    {
+        Rival.Take(DuelPose.Think);
+        Rival.Say(DuelMood.Thinks);
+    }
+
+    /// <summary>A pennant with a few words crosses the board.</summary>
+    public Steps Announce(DuelSide side, string says) => pennant.Pass(side, says);
+
+    /// <summary>Where the player sits, on the screen.</summary>
+    public Vector2 Seat => seat.Center;
+
+    /// <summary>Points fly from a place on the screen to that side's number. When they land it shows the total.</summary>
+    public void Pay(DuelSide side, int points, Vector2 from, int total) =>
+        DuelPoints.Fly(this, side, points, from, total);
 
     /// <summary>The other one has erred: the hand starts back, the head sinks.</summary>
     public Steps Err()

@@ -1,0 +1,40 @@
+namespace Zimoweave;
+
+/// <summary>With a booster in the hand only the board matters: all else is dark, and it says what to do.</summary>
+public sealed class BoosterFocus : Node
+{
+    private readonly Node board;
+    private readonly InGameUiBlocker dark = new(PutBoosterDown);
+    private readonly BoosterDescription description = new() { Anchor = Place.Top, Offset = new(0, 190) };
+
+    public BoosterFocus(Node board)
+    {
+        (this.board, Width, Height) = (board, Length.Fill, Length.Fill);
+        Children = [dark, description];
+    }
+
+    protected override bool Covers(Vector2 p) => false;
+
+    protected override void OnEnter()
+    {
+        Listen(TileManager.BoosterActivated, Show);
+        Listen(TileManager.BoosterStarted, (_, _) => Show(Consumable.None));
+    }
+
+    private void Show(Consumable booster)
+    {
+        if (booster == Consumable.None)
+        {
+            dark.FadeOut();
+            description.Hide();
+            return;
+        }
+        dark.FadeIn(board);
+        description.Show(booster);
+    }
+
+    private static void PutBoosterDown()
+    {
+        if (!Game.IsPlayingTutorial) Game.tileManager?.ActivateBooster(Consumable.None);
+    }
+}

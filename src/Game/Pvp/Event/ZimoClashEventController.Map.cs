@@ -1,0 +1,131 @@
+namespace Zimoweave;
+
+// When the event shows itself on the map.
+public sealed partial class ZimoClashEventController
+{
+    /// <summary>Levels won in this run of the game.</summary>
+    private int levelCompletedInSession;
+    private bool hasTeased;
+
+    // ---- before it begins for the player
+    /// <summary>It begins in a few days.</summary>
+    public bool IsEventStartingSoon => State == EventState.Unavailable && PlayerData.ended
+        && Incoming is { } next && IsNearly(next)
+        && next.DateStart <= Util.DateUtcNow.AddDays(next.TeaserDaysBefore);
+
+    /// <summary>It is on, but not yet for this player.</summary>
+    public bool IsEventNotStartedAndTimeAvailableAndLevelLocked => State == EventState.Unavailable && PlayerData.ended
+        && Conditions is { TimeAvailable: true, LevelAvailable: false } now && IsNearly(now);
+
+    private ZimoEventConditions? Conditions => EventData?.CustomConditions;
+    private static bool IsNearly(ZimoEventConditions conditions) =>
+        conditions.RequiredLevel <= Player.LastPassedLevel + conditions.TeaserLevelsBefore + 1;
+
+    private bool IsTeased => IsEventStartingSoon || IsEventNotStartedAndTimeAvailableAndLevelLocked;
+    /// <summary>What holds for the player now: of this event, or of the next.</summary>
+    public ZimoEventConditions? Shown => IsEventStartingSoon ? Incoming : Conditions;
+
+    public override bool IsOnMap => isEventActive || IsTeased;
+    public override DateTime Ends => IsEventStartingSoon ? Incoming!.DateStart : base.Ends;
+
+    public override void Check()
+    {
+        base.Check();
+        if (isEventActive || hasTeased || !IsEventNotStartedAndTimeAvailableAndLevelLocked) return;
+        hasTeased = true;
+        if (IsTimeToShow()) Game.AddMapInteraction(new InteractionZimoClashStart());
+    }
+
+    // ---- popups that come by themselves
+    /// <summary>The event decides itself when it is seen: once a run, and every other time at most once a day.</summary>
+    protected override void ShowPopups()
+    {
+        if (State == EventState.Ending) Game.AddMapInteraction(new InteractionZimoClashEvent(isResult: true));
+        else if (IconBubble != null) Game.AddMapInteraction(new InteractionZimoClashIconBubble());
+    }
+
+    public void CheckShowEventStartPopup()
+    {
+        bool isIntroduced = PlayerData.hasSeenStartPopup;
+        if (!IsTimeToShow()) return;
+        Game.AddMapInteraction(isIntroduced ? new InteractionZimoClashEvent() : new InteractionZimoClashStart());
+    }
+
+    private bool IsTimeToShow()
+    {
+        var data = PlayerData;
+        bool isTime = data.sessionCount % 2 == 0 || data.eventStartShowedDateTime.AddDays(1) <= Util.DateUtcNow;
+        if (isTime) data.eventStartShowedDateTime = Util.DateUtcNow;
+        data.sessionCount++;
+        data.Save();
+        return isTime;
+    }
+
+    // ---- the bubble at its button
+    private void CountLevel(LevelStats level)
+    {
+        if (level is { gameMode: GameMode.Regular, passed: true }) levelCompletedInSession++;
+    }
+
+    /// <summary>What the button says to who hasn't played yet, as the key of a text.</summary>
+    internal string? IconBubble => (PlayerData.matchCount, PlayerData.sessionCount, levelCompletedInSession) switch
+    {
+        ( <= 1, 1, 1) => "clash_icon_bubble_1",
+        (0, <= 2, 3) => "clash_icon_bubble_2",
+        (_, 2, 1 or 3) when Towers == 0 => "clash_icon_bubble_3",
+        _ => null,
+    };
+}
+
+/// <summary>A match waits for the player: before everything else.</summary>
+public sealed class InteractionRejoinZimoClashMatch : ZimoInteraction
+{
+    public InteractionRejoinZimoClashMatch() => priority = 99999;
+    public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashMatchRejoin);
+}
+
+public abstract class InteractionZimoClash(PopupType popup) : ZimoInteraction
+{
+    public override void Run()
+    {
+        if (EventsManager.Get<ZimoClashEventController>().IsOnMap)
+            PopupManager.Instance.ShowPopupLater(popup, onHideCallback: Game.RunMapInteractionQueue);
+        else Game.RunMapInteractionQueue();
+    }
+}
+
+public sealed class InteractionZimoClashEvent : InteractionZimoClash
+{
+    /// <summary>Who comes from the table sees first what that has changed.</summary>
+    private const int Result = 900;
+
+    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent) =>
+        priority = isResult ? Result : 55;
+}
+
+public sealed class InteractionZimoClashStart : InteractionZimoClash
+{
+    public InteractionZimoClashStart() : base(PopupType.ZimoClashEventStart) => priority = 54;
+}
+
+/// <summary>The button on the map says something; the map goes on meanwhile.</summary>
+public sealed class InteractionZimoClashIconBubble : ZimoInteraction
+{
+    private const int Fewest = 80, Most = 130;
+
+    public InteractionZimoClashIconBubble() => priority = 20;
+
+    public override void Run()
+    {
+        string? text = EventsManager.Get<ZimoClashEventController>().IconBubble;
+        if (text != null && App.Current.Root.Find<EventButton>($"{EventName.ZimoClash}") is { Shown: true } button)
+            button.Start(Say(button, Text.LiveOps(text, ("NUMBER", App.Current.Random.Next(Fewest, Most)))));
+        Game.RunMapInteractionQueue();
+    }
+
+    private static Steps Say(EventButton button, string text)
+    {
+        yield return Wait.Seconds(1);
+        ToolTipBubble.ShowToolTip(text, new(button.Center.X, button.Bounds.Top));
+    }
+}

@@ -1,0 +1,73 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The way to the live tree, and whether it is good enough for a duel: that is asked again and again while somebody
+/// wants to know.
+/// </summary>
+public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDatabaseController>
+{
+    private const int pingRate = 5, MAX_LATENCY = 4;
+
+    private readonly Signal<bool> onConnectionChanged = new();
+    private Routine? pingCorutine;
+
+    public LiveTree Tree => field ??= Own(new LiveTree());
+    public bool isStableConnection { get; private set; } = true;
+
+    /// <summary>
+    /// The player, for others. Whoever knows the account's own id has the account: nobody gets back to it from this.
+    /// </summary>
+    public static string MyId =>
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("duel/" + Player.playerID)))[..24];
+
+    /// <summary>Hears of every change, as long as the listener lives.</summary>
+    public void AddStableConnectionChangeListener(Owner listener, Action<bool> onStableConnectionChange)
+    {
+        listener.Listen(onConnectionChanged, onStableConnectionChange);
+        if (pingCorutine is not { Ended: false }) pingCorutine = Start(PingCor());
+    }
+
+    private Steps PingCor()
+    {
+        while (onConnectionChanged.IsHeard)
+        {
+            double begun = App.Current.RealTime;
+            yield return Start(Check(null));
+            yield return Wait.RealSeconds((float)Math.Clamp(begun + pingRate - App.Current.RealTime, 0, pingRate));
+        }
+        isStableConnection = true;
+    }
+
+    /// <summary>Asks once. The callback gets the verdict and the seconds that the answer took, -1 without one.</summary>
+    public void IsStableConnection(Action<bool, float>? connectionCheckCallback = null) =>
+        Start(Check(connectionCheckCallback));
+
+    private Steps Check(Action<bool, float>? tell)
+    {
+        float latency = -1;
+        if (Util.IsInternetEnabled && Outside.Instance.OpenLive != null)
+        {
+            using var cut = new CancellationTokenSource();
+            double sent = App.Current.RealTime;
+            var reply = Outside.Instance.Exchange(
+                new WebCall("pingdb", ("uniqueId", MyId)) { Path = "pingdb" }, cut.Token);
+            while (!reply.IsCompleted && App.Current.RealTime < sent + MAX_LATENCY) yield return null;
+            latency = (float)(App.Current.RealTime - sent);
+            CheckConnectionChange(reply.IsCompletedSuccessfully && latency < MAX_LATENCY && Util.IsInternetEnabled);
+            cut.Cancel();
+        }
+        else CheckConnectionChange(false);
+        tell?.Invoke(isStableConnection, latency);
+    }
+
+    private void CheckConnectionChange(bool isStable)
+    {
+        if (isStable == isStableConnection) return;
+        Log.Error($"Connection Changed {isStable}");
+        isStableConnection = isStable;
+        onConnectionChanged.Raise(isStable);
+    }
+}

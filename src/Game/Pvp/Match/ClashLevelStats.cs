@@ -1,0 +1,42 @@
+namespace Zimoweave;
+
+/// <summary>What a match was like, for analytics. It is kept until the match has ended, on whatever day.</summary>
+public sealed class ClashLevelStats : SaveData<ClashLevelStats>
+{
+    public int event_db_version;
+    /// <summary>None: there is nothing to tell.</summary>
+    public string? match_id;
+    /// <summary>The player's local time.</summary>
+    public DateTime match_start_time;
+    public bool first_move;
+    public string? result;
+    public float time_played;
+    public int score, moves, tiles_user_solved, mistakes_made, booster_1_used, booster_2_used, booster_3_used,
+        gold_spend;
+    /// <summary>The player has left it.</summary>
+    public bool quit;
+    public int step_reached, level, time_ran_out, moves_made;
+
+    public void Count(Consumable booster) => _ = booster switch
+    {
+        Consumable.BoosterShovel => booster_1_used++,
+        Consumable.BoosterRocket => booster_2_used++,
+        _ => booster_3_used++,
+    };
+}
+
+public sealed class ClashLevelPlayed(ClashLevelStats match) : BaseAnalitycsEvent("clash_level_played",
+    ("event_db_version", match.event_db_version), ("match_id", match.match_id),
+    ("match_duration", (Util.DateNow - match.match_start_time).TotalSeconds), ("first_move", match.first_move),
+    ("time_played", match.time_played), ("score", match.score), ("moves", match.moves),
+    ("tiles_user_solved", match.tiles_user_solved), ("mistakes_made", match.mistakes_made),
+    ("booster_1_used", match.booster_1_used), ("booster_2_used", match.booster_2_used),
+    ("booster_3_used", match.booster_3_used), ("gold_spend", match.gold_spend), ("quit", match.quit),
+    ("step_reached", match.step_reached), ("level", match.level), ("time_ran_out", match.time_ran_out),
+    ("moves_made", match.moves_made), ("result", match.result));
+
+/// <summary>A search is over, with a match or without.</summary>
+public sealed class ClashLevelStarted(int version, string? matchId, int queueTime, int step)
+    : BaseAnalitycsEvent("clash_level_started",
+    ("event_db_version", version), ("match_id", matchId), ("queue_time", queueTime), ("step", step),
+    ("matched", matchId != null));

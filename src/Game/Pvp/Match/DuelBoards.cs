@@ -1,0 +1,26 @@
+using System.Globalization;
+
+namespace Zimoweave;
+
+/// <summary>The boards on which duels are played, by number. Number 0 belongs to the lesson, and is never drawn.</summary>
+public static class DuelBoards
+{
+    public const string Lesson = "0";
+
+    private static int NumberOf(string? name) =>
+        int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : -1;
+    private static string PathOf(int number) => $"ZimoClash/ClashLevel{number}";
+
+    public static TextAsset? Load(string name) => TextAsset.Load(PathOf(NumberOf(name)));
+
+    /// <summary>Can it be played? The name may come from another player.</summary>
+    public static bool Has(string? name) =>
+        NumberOf(name) is > 0 and var number && App.Current.Assets.Has(PathOf(number) + ".json");
+
+    public static string Draw()
+    {
+        int count = 0;
+        while (Has($"{count + 1}")) count++;
+        return $"{App.Current.Random.Next(count) + 1}";
+    }
+}

@@ -1,0 +1,152 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+// What the players tell each other: cells, boosters, points, and whether they are there. What comes from others is
+// looked at first: a cell that isn't on the board, or a booster that nobody knows, is passed over.
+public abstract partial class TurnBasedMatch
+{
+    private readonly Dictionary<int, Routine> waitForReconnect = [];
+
+    // ---- cells in words
+    private static string TileIndexToDatabaseFormat(Vector2Int cell) => $"{cell.x}_{cell.y}";
+
+    private Vector2Int? TileIndexFromDatabaseFormat(string key) =>
+        key.Split('_') is [var row, var column] && Number(row) is { } x && Number(column) is { } y
+        && IsOnBoard(new(x, y)) ? new(x, y) : null;
+
+    private static int? Number(string text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : null;
+
+    protected abstract bool IsOnBoard(Vector2Int cell);
+
+    private (Consumable Booster, List<Vector2Int> Cells)? ReadSpecialMove(Dictionary<string, string>? move)
+    {
+        if (move is not { Count: 1 } || !Enum.TryParse(move.Keys.First(), out Consumable booster)) return null;
+        if (!TileManager.Boosters.Contains(booster)) return null;
+        string[] keys = JsonConvert.DeserializeObject<string[]>(move.Values.First()) ?? [];
+        List<Vector2Int> cells = [.. keys.Select(TileIndexFromDatabaseFormat).OfType<Vector2Int>()];
+        return cells.Count > 0 ? (booster, cells) : null;
+    }
+
+    // ---- from the others
+    private void OnOtherPlayerTilesSolved(int player, Dictionary<string, bool> cells)
+    {
+        foreach (var (key, correct) in cells)
+            if (MatchData.players[player].solvedTiles.TryAdd(key, correct) && TileIndexFromDatabaseFormat(key) is { } cell)
+                OnOtherPlayerTileSolved(player, cell, correct);
+    }
+
+    private void OnOtherPlayerSpecialMoves(int player, List<Dictionary<string, string>> fired)
+    {
+        var known = MatchData.players[player].specialMoves;
+        foreach (var move in fired.Skip(known.Count).ToArray())
+        {
+            known.Add(move);
+            if (ReadSpecialMove(move) is var (booster, cells)) OnOtherPlayerSpecialMove(booster, cells);
+        }
+    }
+
+    /// <summary>They tell their points once a move.</summary>
+    private void OnPlayerScoreChange(int player, int? score)
+    {
+        if (score is not { } now || now == MatchData.players[player].score) return;
+        (MatchData.players[player].score, turnGiven) = (now, Never);
+        moves[player]++;
+        OnOpponentScoreChange(player, now);
+    }
+
+    // ---- to the others
+    protected void OnTileSolvedByMe(Vector2Int cell, bool correct)
+    {
+        string key = TileIndexToDatabaseFormat(cell);
+        MatchData.players[MyIndex].solvedTiles[key] = correct;
+        players[MyIndex].SolvedTiles.UpdateChild(key, correct);
+    }
+
+    protected void OnMySpecialMove(Consumable booster, IEnumerable<Vector2Int> cells)
+    {
+        var fired = MatchData.players[MyIndex].specialMoves;
+        Dictionary<string, string> move = new()
+        {
+            [$"{booster}"] = JsonConvert.SerializeObject(cells.Select(TileIndexToDatabaseFormat)),
+        };
+        players[MyIndex].SpecialMoves.UpdateChild($"{fired.Count}", move);
+        fired.Add(move);
+    }
+
+    protected void SetMyScore(int score)
+    {
+        MatchData.players[MyIndex].score = score;
+        players[MyIndex].Score.SetValue(score);
+    }
+
+    protected void SetMeLeftMatch()
+    {
+        if (players.Length == 0) return;
+        MatchData.players[MyIndex].isInMatch = false;
+        players[MyIndex].InMatch.SetValue(false);
+    }
+
+    /// <summary>The line was broken: what the keeper hasn't heard of this player's cells and points, it hears now.</summary>
+    private void SayAgain() => round.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(match =>
+    {
+        if (match?.GetMyData() is not { } heard || !IsMatchInProgress) return;
+        var mine = MatchData.players[MyIndex];
+        foreach (var (key, correct) in mine.solvedTiles)
+            if (!heard.solvedTiles.ContainsKey(key)) players[MyIndex].SolvedTiles.UpdateChild(key, correct);
+        foreach (var (i, move) in mine.specialMoves.Index().Skip(heard.specialMoves.Count))
+            players[MyIndex].SpecialMoves.UpdateChild($"{i}", move);
+        if (heard.score != mine.score) players[MyIndex].Score.SetValue(mine.score);
+    });
+
+    // ---- who is there
+    private void OnPlayerPresenceChange(int player, bool? value)
+    {
+        if (value is not { } isInMatch || isInMatch == MatchData.players[player].isInMatch) return;
+        MatchData.players[player].isInMatch = isInMatch;
+        if (!isInMatch) OnPlayerQuitMatch(player);
+    }
+
+    private void OnPlayerConnectionChange(int player, bool? value)
+    {
+        if (value is not { } isOnline) return;
+        PlayerConnectionChanged(player, isOnline);
+        if (player == MyIndex && !isOnline) players[player].Online.SetValue(true);      // whoever said so was wrong
+        if (waitForReconnect.Remove(player, out var waiting)) waiting.End();
+        if (!isOnline) waitForReconnect[player] = round.Start(WaitConnection(player));
+        MatchData.players[player].isOnline = isOnline;
+    }
+
+    /// <summary>Who stays away for too long has left.</summary>
+    private Steps WaitConnection(int player)
+    {
+        yield return Wait.RealSeconds(DisconnectTimeout);
+        if (!MatchData.players[player].isOnline) players[player].InMatch.SetValue(false);
+    }
+
+    /// <summary>This player's own line.</summary>
+    private void OnConnectionChanged(bool connected)
+    {
+        if (!connected) turnTimeout?.End();
+        else if (MatchData.playerTurnIndex != -1) WatchTurn();
+        players[MyIndex].Online.SetValue(connected);
+        OnConnectionChange(connected);
+    }
+
+    // ---- coming back
+    /// <summary>All that was played before. The turn that runs is taken as a new one.</summary>
+    protected void Reload()
+    {
+        MatchData.playerTurnIndex = -1;
+        foreach (var (i, player) in MatchData.players.Index())
+        {
+            OnOpponentScoreChange(i, player.score);
+            foreach (var (key, correct) in player.solvedTiles)
+                if (TileIndexFromDatabaseFormat(key) is { } cell) OnOtherPlayerTileSolved(i, cell, correct);
+            foreach (var cell in player.specialMoves.SelectMany(move => ReadSpecialMove(move)?.Cells ?? []))
+                OnOtherPlayerTileSolved(i, cell, correct: true);
+        }
+    }
+}

@@ -1,0 +1,98 @@
+namespace Zimoweave;
+
+// How a match ends: the picture is done, somebody has left, or the player hasn't played for three turns.
+public sealed partial class ZimoClashMatch
+{
+    private const float Settling = 1, Looking = 2;
+
+    private bool isOver, isRecorded;
+
+    public MatchResult MatchResult { get; private set; }
+    /// <summary>The player has left it.</summary>
+    public bool levelQuit { get; private set; }
+    /// <summary>None of the player's own words came through for too long: the others have taken them out.</summary>
+    public bool HasLostConnection => !levelQuit && !MatchData.players[MyIndex].isInMatch;
+
+    /// <summary>The player gives up.</summary>
+    public void QuitMatch()
+    {
+        levelQuit = true;
+        SetMeLeftMatch();
+        Game.EndGame(false);
+    }
+
+    private void Forfeit()
+    {
+        levelQuit = true;
+        SetMeLeftMatch();
+        ExitMatch(false);
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashYouForfeited);
+    }
+
+    protected override void OnPlayerQuitMatch(int index) => Start(EndLater());
+    protected override void OnMatchGone() => Game.EndGame(true);
+
+    private static Steps EndLater()
+    {
+        yield return Wait.RealSeconds(1);
+        Game.EndGame(true);
+    }
+
+    protected override void ExitMatch(bool matchCompleted)
+    {
+        if (!IsMatchInProgress) return;
+        base.ExitMatch(matchCompleted);
+        InputBlockerController.UnblockInput(LineBlocker, BlockerType.Board);
+    }
+
+    /// <summary>The last points are on their way. When they are there the level is over.</summary>
+    public void End(Action recordLevel)
+    {
+        isOver = true;
+        ExitMatch(true);
+        Start(ExitMatchFlow(recordLevel));
+    }
+
+    private Steps ExitMatchFlow(Action recordLevel)
+    {
+        using var quiet = BlockInput("the duel is over");
+        try { yield return Wait.RealSeconds(Settling); }
+        finally                                 // who leaves the game meanwhile has played the match all the same
+        {
+            Record(recordLevel);
+        }
+        yield return Wait.Seconds(Looking);
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEndLevel);
+    }
+
+    private void Record(Action recordLevel)
+    {
+        if (isRecorded) return;
+        isRecorded = true;
+        showing?.End();
+        OpponentScore = Opponent.score;
+        Told.Raise(null);
+        MatchResult = Judge();
+        (Game.levelStats.passed, Game.levelStats.score) = (MatchResult == MatchResult.Win, MyScore);
+        using var together = SaveSystem.Hold(this, "end of a duel");
+        recordLevel();
+        Controller.MatchExit(this);
+        var stats = Stats;
+        (stats.quit, stats.score, stats.result) = (levelQuit, MyScore, $"{MatchResult}");
+        stats.step_reached = MatchResult == MatchResult.Loose ? 1
+            : Controller.Towers + (MatchResult == MatchResult.Win ? 1 : 0);
+        ZimoClashEventController.SendClashLevelPlayedEvent();
+    }
+
+    private MatchResult Judge()
+    {
+        if (!MatchData.players[MyIndex].isInMatch) return MatchResult.Loose;
+        if (!Opponent.isInMatch) return MatchResult.Win;
+        return MyScore.CompareTo(OpponentScore) switch
+        {
+            > 0 => MatchResult.Win,
+            0 => MatchResult.Tie,
+            _ => MatchResult.Loose,
+        };
+    }
+}

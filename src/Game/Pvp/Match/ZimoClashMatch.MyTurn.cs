@@ -1,0 +1,145 @@
+namespace Zimoweave;
+
+// What the player's own turn brings.
+public sealed partial class ZimoClashMatch
+{
+    private const int IdleTurns = 3;
+
+    /// <summary>What is counted only while it is the player's turn.</summary>
+    private sealed class MyTurn : Owner;
+
+    private readonly List<Vector2Int> solvedInCurrentMove = [];
+    private MyTurn? counting;
+    private Vector2Int lastSolvedTile;
+    /// <summary>Counted, and still to be shown.</summary>
+    private int popBoardScore, popBoosterBonusScore;
+    private int solvedLines, inactiveMovesCounter;
+    private Consumable boosterUsed;
+    private bool boosterStarted, activeInThisMove, mistakeMade;
+
+    protected override void OnMyTurnStart()
+    {
+        (activeInThisMove, mistakeMade, solvedLines) = (false, false, 0);
+        Stats.moves += MovesInTurn - MyMovesMade;
+        Stats.Save();
+        counting?.End();
+        counting = Own(new MyTurn());
+        counting.Listen(TileStack.OnTileSolved, OnTileSolved);
+        counting.Listen(TileManager.OnLineSolved, _ => solvedLines++);
+        counting.Listen(TileManager.moveEnded, () => counting.Start(MoveEnded()));
+        counting.Listen(TileManager.BoosterStarted, BoosterStartedByMe);
+        if (inactiveMovesCounter > 0)
+            Told.Raise(inactiveMovesCounter == 1 ? "zimo_clash_idle_message" : "zimo_clash_forfeit_warning");
+        InputBlockerController.UnblockInput(Blocker, BlockerType.Board);
+        EnableButtons(true);
+        TurnBegan.Raise(DuelSide.Mine, MovesInTurn - MyMovesMade);
+    }
+
+    private void OnTileSolved(Vector2Int cell)
+    {
+        if (Playing == DuelSide.Rival || solvedInCurrentMove.Contains(cell)) return;
+        if (!activeInThisMove) Told.Raise(null);
+        (activeInThisMove, lastSolvedTile) = (true, cell);
+        solvedInCurrentMove.Add(cell);
+        if (board[cell].IsAutoSolved) return;
+        bool isCorrect = board[cell].State == TileState.Correct;
+        OnTileSolvedByMe(cell, isCorrect);
+        if (!isCorrect) OnMistake();
+        else if (!mistakeMade) Earn(POINTS_PER_CORRECT_TILE);
+    }
+
+    private void Earn(int points)
+    {
+        MyScore += points;
+        popBoardScore += points;
+    }
+
+    private void OnMistake()
+    {
+        Stats.mistakes_made++;
+        mistakeMade = true;
+        (MyScore, popBoardScore) = (MyScore - popBoardScore + POINTS_PER_MISTAKE, POINTS_PER_MISTAKE);
+        MovesLeft.Raise(DuelSide.Mine, 0);
+        ShowPoints();
+        EndMyTurn();
+    }
+
+    /// <summary>A booster's move ends with its show.</summary>
+    private Steps MoveEnded()
+    {
+        if (boosterStarted) yield return Wait.Until(() => !boosterStarted);
+        if (solvedInCurrentMove.Count == 0) yield break;
+        CloseMove();
+        MoveMade();
+        MovesLeft.Raise(DuelSide.Mine, mistakeMade ? 0 : MovesInTurn - MyMovesMade);
+    }
+
+    private void CloseMove()
+    {
+        if (solvedInCurrentMove.Count == 0) return;
+        if (!mistakeMade) Earn(POINTS_PER_COMPLETED_ROW_COLUMN * solvedLines);
+        Stats.moves_made++;
+        Stats.tiles_user_solved += solvedInCurrentMove.Count;
+        Stats.Save();
+        solvedLines = 0;
+        solvedInCurrentMove.Clear();
+        ShowPoints();
+    }
+
+    /// <summary>The other one hears of them, too.</summary>
+    private void ShowPoints()
+    {
+        SetMyScore(MyScore);
+        if (popBoardScore != 0)
+            Paid.Raise(DuelSide.Mine, new(popBoardScore, MyScore - popBoosterBonusScore, lastSolvedTile));
+        if (popBoosterBonusScore != 0)
+            Paid.Raise(DuelSide.Mine, new(popBoosterBonusScore, MyScore, Booster: boosterUsed));
+        popBoardScore = popBoosterBonusScore = 0;
+    }
+
+    // ---- boosters
+    /// <summary>Its cells are told in one word, and not one by one.</summary>
+    private void BoosterStartedByMe(Consumable booster, List<Vector2Int> cells)
+    {
+        Stats.Count(booster);
+        solvedInCurrentMove.AddRange(cells);
+        OnMySpecialMove(booster, cells);
+        (boosterStarted, pauseMoveTimer, activeInThisMove) = (true, true, true);
+        (boosterUsed, lastSolvedTile) = (booster, cells[^1]);
+        int bonus = POINTS_BOOSTER_BONUS_PER_TILE * cells.Count;
+        popBoosterBonusScore += bonus;
+        MyScore += bonus;
+        Earn(POINTS_PER_CORRECT_TILE * cells.Count);
+        counting!.Start(MoveEnded());
+    }
+
+    private void BoosterEnded() => boosterStarted = pauseMoveTimer = false;
+
+    // ---- the end of the turn
+    protected override void OnMyTurnEnd(bool timeRunOut)
+    {
+        if (timeRunOut) CloseMove();
+        int left = (int)TimeLeft;
+        Stats.time_played += TimeForTurn - left;
+        if (left == 0) Stats.time_ran_out++;
+        else if (!mistakeMade)
+        {
+            MyScore += left * POINTS_PER_SECOUND_LEFT;
+            SetMyScore(MyScore);
+            Paid.Raise(DuelSide.Mine, new(left * POINTS_PER_SECOUND_LEFT, MyScore));
+        }
+        Stats.Save();
+        PutHandsOff();
+        inactiveMovesCounter = activeInThisMove ? 0 : inactiveMovesCounter + 1;
+        if (inactiveMovesCounter == IdleTurns) Forfeit();
+    }
+
+    private void PutHandsOff()
+    {
+        InputBlockerController.BlockInput(Blocker, BlockerType.Board);
+        if (Game.inputMode == InputMode.Cross) Game.ToggleInputMode();
+        if (Game.boosterActive != Consumable.None) board.ActivateBooster(Consumable.None);
+        board.lockController.Reset();
+        EnableButtons(false);
+    }
+}

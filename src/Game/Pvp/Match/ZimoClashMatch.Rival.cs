@@ -1,0 +1,95 @@
+namespace Zimoweave;
+
+// What the other one does. It is shown one thing after the other, and the player's turn waits for it.
+public sealed partial class ZimoClashMatch
+{
+    private readonly Queue<Steps> acts = [];
+    private Routine? showing;
+
+    /// <summary>Whose cells are being solved.</summary>
+    public DuelSide Playing { get; private set; }
+
+    protected override bool IsBusy => boosterStarted || showing is { Ended: false };
+
+    private void Show(Steps act)
+    {
+        acts.Enqueue(act);
+        if (showing is not { Ended: false }) showing = Start(ShowActs());
+    }
+
+    private Steps ShowActs()
+    {
+        while (acts.TryPeek(out var act))
+        {
+            while (act.MoveNext()) yield return act.Current;
+            acts.Dequeue();
+        }
+    }
+
+    protected override void OnOtherPlayerTurnStart()
+    {
+        counting?.End();
+        PutHandsOff();
+        Told.Raise(null);
+        TurnBegan.Raise(DuelSide.Rival, IsFirstMove ? 1 : MovesInTurn);
+    }
+
+    /// <summary>Before the match goes on the board is put as it was, at once.</summary>
+    protected override void OnOtherPlayerTileSolved(int playerIndex, Vector2Int cell, bool correct)
+    {
+        if (!correct) moves[playerIndex]++;
+        if (IsMatchInProgress) Show(Touch(cell, correct));
+        else Solve(playerIndex == MyIndex ? DuelSide.Mine : DuelSide.Rival, cell, correct);
+    }
+
+    private Steps Touch(Vector2Int cell, bool correct)
+    {
+        if (board[cell].State != TileState.Default) yield break;
+        if (Reach != null) yield return Reach(cell);
+        Solve(DuelSide.Rival, cell, correct);
+        if (!correct) Erred.Raise();
+    }
+
+    /// <summary>What somebody else solves, and their mistakes, are not the player's.</summary>
+    private void Solve(DuelSide side, Vector2Int cell, bool correct)
+    {
+        if (board[cell].State != TileState.Default) return;
+        var stats = Game.levelStats;
+        var (solved, mistakes) = (stats.totalTilesSolved, stats.mistakesMade);
+        (Playing, lastSolvedTile) = (side, cell);
+        board[cell].SolveCurrentTile(correct);
+        Playing = DuelSide.Mine;
+        if (side == DuelSide.Rival) (stats.totalTilesSolved, stats.mistakesMade) = (solved, mistakes);
+    }
+
+    protected override void OnOtherPlayerSpecialMove(Consumable booster, List<Vector2Int> cells) =>
+        Show(UseBooster(booster, cells));
+
+    private Steps UseBooster(Consumable booster, List<Vector2Int> cells)
+    {
+        bool isDone = false;
+        (Playing, pauseMoveTimer, lastSolvedTile) = (DuelSide.Rival, true, cells[^1]);
+        Boosted.Raise(booster, cells);
+        if (booster == Consumable.BoosterRocket) board.StartRocketsBooster(cells, Done);
+        else if (booster == Consumable.BoosterShovel) board.StartBoosterShovel(cells[0], Done);
+        else board.StartBoosterPaint(cells, isRow: cells.Count > 1 && cells[0].x == cells[1].x, Done);
+        while (!isDone) yield return null;
+
+        void Done() => (Playing, pauseMoveTimer, isDone) = (DuelSide.Mine, false, true);
+    }
+
+    protected override void OnOpponentScoreChange(int playerIndex, int score)
+    {
+        if (playerIndex == MyIndex) MyScore = score;
+        else if (!IsMatchInProgress) OpponentScore = score;
+        else Show(Pay(score, MovesInTurn - moves[playerIndex]));
+    }
+
+    private Steps Pay(int score, int movesLeft)
+    {
+        MovesLeft.Raise(DuelSide.Rival, movesLeft);
+        Paid.Raise(DuelSide.Rival, new(score - OpponentScore, score, lastSolvedTile));
+        OpponentScore = score;
+        yield break;
+    }
+}

@@ -1,0 +1,58 @@
+namespace Zimoweave;
+
+/// <summary>How the duel went. After a win the player chooses a prize for the chest.</summary>
+public sealed class ZimoClashEndLevelPopup : PopupBase
+{
+    private readonly ZimoClashMatch match = ZimoClashMatch.Instance!;
+    private readonly BigButton continueButton = new(Text.Misc("continue")) { Name = "continue" };
+    private List<Reward>? picked;
+
+    private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
+
+    public ZimoClashEndLevelPopup() => canBeClosed = false;
+
+    protected override Node Build()
+    {
+        var options = match.MatchResult == MatchResult.Win && !Controller.endTutorial ? Controller.PrizesToChoose : [];
+        int lead = match.MatchResult switch { MatchResult.Win => 1, MatchResult.Loose => -1, _ => 0 };
+        continueButton.Active = options.Count == 0;
+        continueButton.SetOnClickEvent(Continue);
+        return new PopupCard(Text.LiveOps(lead > 0 ? "you_win" : lead < 0 ? "you_lose" : "its_a_tie"), closes: false)
+        {
+            Width = 960, Livery = Controller.Livery,
+            Children =
+            [
+                new PictureWindow(560,
+                    new DuelPodium(Player.PlayerAvatar, match.Opponent.info!.avatar, lead, (Mine, Rivals))),
+                .. When(options.Count > 0, () => new Words(Text.LiveOps("clash_pick_prize"))),
+                .. When(options.Count > 0, () => Choice(options)),
+                continueButton,
+            ],
+        };
+    }
+
+    private string Mine => match.levelQuit ? Text.LiveOps("clash_u_left_match")
+        : match.HasLostConnection ? Text.LiveOps("clash_u_lost_connection") : $"{match.MyScore}";
+
+    private string Rivals => match.levelQuit || match.HasLostConnection || match.Opponent.isInMatch
+        ? $"{match.OpponentScore}" : Text.LiveOps("clash_left_match");
+
+    private DuelPrizes Choice(List<List<Reward>> options) => new([.. options.Select(option =>
+        option.Select(prize => (GameConstants.GetIconFor(prize.type, prize.amount), $"x{prize.amount}")).ToArray())])
+    {
+        Picked = chosen =>
+        {
+            picked = options[chosen];
+            if (continueButton.Active) return;
+            continueButton.Active = true;
+            continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
+        },
+    };
+
+    private void Continue()
+    {
+        if (picked != null) Controller.Choose(picked);
+        whenGone = () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Close();
+    }
+}

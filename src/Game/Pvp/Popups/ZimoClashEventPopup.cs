@@ -1,0 +1,153 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The towers, and the player on one of them. What the last duel has changed is seen when they have risen; a tap cuts
+/// it short.
+/// </summary>
+public sealed class ZimoClashEventPopup : PopupBase
+{
+    private readonly Label says = new() { FontSize = 50, Lines = 0, Width = 780 };
+    private readonly BigButton playButton = new(Text.Misc("play")) { Name = "play" };
+    private readonly Node buttons = new() { Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false };
+    private DuelTowers towers = null!;
+    private List<Reward>? towerRewards;
+    private string? error;
+
+    private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
+    private static ZimoClashEventPlayerData Data => Controller.PlayerData;
+
+    public ZimoClashEventPopup()
+    {
+        canBeClosed = false;
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+    }
+
+    protected override void AfterOnSnow(object? param) => error = param as string;
+
+    protected override Node Build()
+    {
+        bool leaps = Data.hasTowerJump;
+        towerRewards = Controller.CheckAndCollectTowerReward();
+        towers = new DuelTowers(Player.PlayerAvatar, Controller.Towers - (leaps ? 1 : 0),
+            [.. Data.passedOppenents.Select(one => one.avatar)]);
+        playButton.Add(new ButtonCornerWidget())
+            .SetWidgetManually(Controller.MatchCost.type, -Controller.MatchCost.amount);
+        playButton.SetOnClickEvent(Play);
+        buttons.Add(new Node
+        {
+            Anchor = Place.Bottom, Offset = V(0, -80), Children = [playButton],
+        });
+        buttons.Add(new RoundButton("cross-mark", Close)
+        {
+            Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64),
+        });
+        buttons.Add(new InfoButton(() => Start(ShowOver(PopupType.ZimoClashInfo)))
+        {
+            Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
+        });
+        Say();
+        Start(Show(leaps));
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [towers, Head(), buttons],
+        };
+    }
+
+    private Node Head() => new()
+    {
+        Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(30),
+        Children =
+        [
+            new Ribbon(Text.LiveOps("clash_title")) { Loose = false, Pivot = null, Tone = Controller.Livery.Tone },
+            new Box
+            {
+                Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 18), Layout = Layout.Column(),
+                Children = [says],
+            },
+            new TimePill(Controller),
+        ],
+    };
+
+    /// <summary>What went wrong, or what is next.</summary>
+    private void Say() => says.Text = Text.LiveOps(error ?? (Data.towerRowardCollected ? "clash_all_won"
+        : !Controller.IsInProgress ? "clash_over" : Controller.Towers == 0 ? "clash_first_tower" : "clash_next_tower"));
+
+    // ---- the show
+    private Steps Show(bool leaps)
+    {
+        var rising = towers.Rise();
+        yield return Wait.Until(() => !popuper.IsTransitioning);
+        yield return Start(Watch(rising));
+        if (leaps) yield return Start(ShowWin());
+        if (towerRewards != null) yield return Start(ShowChest(towerRewards));
+        else if (Data.lostStreak && Controller.IsInProgress) yield return Start(AskForStreak());
+        if (Data.towerRowardCollected || !Controller.IsInProgress) Controller.EndEvent();
+        ShowButtons();
+    }
+
+    private void ShowButtons()
+    {
+        Say();
+        if (!Controller.IsInProgress)
+        {
+            playButton.Refill(playButton.buttonText);
+            playButton.buttonText.Text = Text.Misc("finish");
+            playButton.SetOnClickEvent(Close);
+        }
+        (canBeClosed, buttons.Touchable) = (true, true);
+        buttons.FadeIn(.25f);
+    }
+
+    private Steps ShowWin()
+    {
+        var picks = Controller.previousMatchSelectedRewards;
+        Controller.previousMatchSelectedRewards = [];
+        Data.hasTowerJump = false;
+        Data.Save();
+        if (picks.Count > 0) yield return Start(Watch(towers.Store(IconsOf(picks))));
+        yield return Start(Watch(towers.Leap(Data.passedOppenents[^1].avatar)));
+    }
+
+    private static string[] IconsOf(List<Reward> prizes) =>
+        [.. prizes.Select(prize => GameConstants.GetIconFor(prize.type, prize.amount))];
+
+    private Steps ShowChest(List<Reward> prizes)
+    {
+        yield return Start(Watch(towers.OpenChest(IconsOf(prizes))));
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes)));
+    }
+
+    /// <summary>It is kept, or the climb begins anew.</summary>
+    private Steps AskForStreak()
+    {
+        yield return Start(ShowOver(PopupType.ZimoClashLoseStreak));
+        if (!Data.lostStreak) yield break;
+        Data.StreakPaid(false);
+        yield return Start(Watch(towers.StartAgain()));
+    }
+
+    // ---- the way on
+    private void Play()
+    {
+        var cost = Controller.MatchCost;
+        if (!ZimoClashEventController.IsTutorialCompleted) Leave(ZimoClashEventController.StartLesson);
+        else if (Player.Currencies.Get(cost.type) < cost.amount)
+            PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
+        else if (cost.amount == 0) Leave(Search);
+        else Flights.Instance.Spend(cost.type, playButton, () => Leave(Search));
+    }
+
+    private void Leave(Action way)
+    {
+        whenGone = way;
+        Close();
+    }
+
+    private static void Search()
+    {
+        PopupManager.Instance.CancelAllQueues();
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby);
+    }
+}

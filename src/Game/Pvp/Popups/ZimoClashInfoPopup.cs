@@ -1,0 +1,37 @@
+namespace Zimoweave;
+
+/// <summary>How a duel is played, and what it brings.</summary>
+public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, Text.LiveOps("clash_title"), width: 960)
+{
+    protected override Node[] Explain() =>
+    [
+        new PictureWindow(560, new DuelInvitation()),
+        new Tray
+        {
+            Width = 840, Padding = (30, 26), Layout = Layout.Column(18),
+            Children =
+            [
+                Row("+10", "clash_info_cell"), Row("+5", "clash_info_line"), Row("-10", "clash_info_mistake"),
+                Row("15 s", "clash_info_time"),
+            ],
+        },
+        new Words(Text.LiveOps("clash_info_towers")),
+    ];
+
+    private static Node Row(string points, string text) => new()
+    {
+        Width = Length.Fill, Layout = Layout.Row(24),
+        Children =
+        [
+            new Label(points)
+            {
+                Width = 150, FontSize = 64, Weight = 800,
+                Color = points[0] == '-' ? Tone.Red.Edge : DuelSide.Mine.Ink(),
+            },
+            new Label(Text.LiveOps(text))
+            {
+                Width = Length.Fill, FontSize = 46, Lines = 0, Align = Topten.RichTextKit.TextAlignment.Left,
+            },
+        ],
+    };
+}

@@ -1,0 +1,92 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A lost duel has put towers and prizes at stake: the player keeps them for coins, low down also for a video, or starts
+/// over. Who turns away is asked once more.
+/// </summary>
+public sealed class ZimoClashLoseStreakPopup : PopupBase
+{
+    private const int LowTowers = 2;
+    private const string Place = "zimo_clash_lose_streak_popup";
+
+    private readonly Words says = new("");
+    private PopupCard card = null!;
+    private DuelStreak scene = null!;
+    private Node offer = null!, question = null!;
+
+    private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
+    private static AdClashStreak? Video =>
+        Controller.Towers <= LowTowers ? AdsController.Instance.GetAdPlacement<AdClashStreak>() : null;
+    /// <summary>Without it one can only start over.</summary>
+    private static bool CanBeKept => Controller.GetResetStreakCost() != null || Video?.IsReady == true;
+
+    public ZimoClashLoseStreakPopup() => canBeClosed = false;
+
+    protected override Node Build()
+    {
+        var prizes = Controller.PlayerData.selectedTowerReward;
+        scene = new DuelStreak(Player.PlayerAvatar, Controller.Towers,
+            [.. prizes.Select(prize => GameConstants.GetIconFor(prize.type, prize.amount))]);
+        offer = new Node { Layout = Layout.Column(34), Children = [.. Ways()] };
+        question = new Node
+        {
+            Layout = Layout.Column(34),
+            Children =
+            [
+                .. Node.When(CanBeKept, () => new BigButton(Text.LiveOps("keep"), () => SetupKeepStreakState(true)) { Name = "no" }),
+                new BigButton(Text.LiveOps("start_over"), () => Start(Leave(scene.Lose())))
+                {
+                    Name = "yes", Tone = CanBeKept ? Tone.Blue : Tone.Warm,
+                },
+            ],
+        };
+        card = new PopupCard("", closes: false)
+        {
+            Width = 960, Livery = Controller.Livery,
+            Children = [new PictureWindow(620, scene), says, offer, question],
+        };
+        SetupKeepStreakState(CanBeKept);
+        return card;
+    }
+
+    private IEnumerable<Node> Ways()
+    {
+        if (Controller.GetResetStreakCost() is { } price)
+            yield return new PriceButton(Text.LiveOps("keep"), price, PayStreakClick) { Name = "pay" };
+        yield return new AdButton(Video, Place, Keep);
+        yield return new QuietButton(Text.LiveOps("start_over"), () => SetupKeepStreakState(false)) { Name = "start over" };
+    }
+
+    /// <summary>The offer, or the question whether the player is sure.</summary>
+    private void SetupKeepStreakState(bool keep)
+    {
+        (offer.Active, question.Active) = (keep, !keep);
+        (card.Ribbon.Title.Text, says.Text) = keep
+            ? (Text.LiveOps("keep_streak"), Text.LiveOps("keep_streak_desc"))
+            : (Text.LiveOps("lose_streak"), Text.LiveOps("lose_streak_desc"));
+    }
+
+    public override void BackButtonClose()
+    {
+        if (offer.Active) SetupKeepStreakState(false);
+    }
+
+    private void PayStreakClick()
+    {
+        if (Controller.PayStreak()) Start(Leave(scene.Keep()));
+        else ShopDoor.Open();
+    }
+
+    private void Keep()
+    {
+        Controller.PlayerData.StreakPaid(true);
+        Start(Leave(scene.Keep()));
+    }
+
+    private Steps Leave(Clip show)
+    {
+        offer.Active = question.Active = false;
+        yield return Start(Watch(show));
+        Close();
+    }
+}

@@ -1,0 +1,102 @@
+namespace Zimoweave;
+
+/// <summary>Before a duel: somebody is looked for, and both are shown. Who has waited for a while may leave.</summary>
+public sealed class ZimoClashMatchLobbyPopup : PopupBase
+{
+    private const float CanLeaveAfter = 10, GivesUpAfter = 30, Looking = 2;
+
+    private readonly DuelVersus versus =
+        new((Player.PlayerNameForShowing, Player.PlayerAvatar), Text.LiveOps("clash_searching"));
+    private readonly double lobbyStartTime = App.Current.RealTime;
+    private string? matchId;
+
+    private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
+
+    public ZimoClashMatchLobbyPopup()
+    {
+        canBeClosed = false;
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+    }
+
+    protected override Node Build() => new Node
+    {
+        Width = Length.Fill, Height = Length.Fill, Solid = true,
+        Children =
+        [
+            versus,
+            closeButton = new RoundButton("cross-mark", () => Leave(null))
+            {
+                Name = "cancel", Anchor = Place.TopRight, Offset = new(-30, 64), Active = false,
+            },
+        ],
+    };
+
+    public override void Open()
+    {
+        base.Open();
+        RealtimeDatabaseController.Instance.IsStableConnection((isStable, _) => Start(Search(isStable)));
+    }
+
+    // ---- the search
+    private Steps Search(bool isStable)
+    {
+        yield return Wait.RealSeconds(1);
+        if (!isStable)
+        {
+            Leave("clash_connection_problem");
+            yield break;
+        }
+        var lobby = Controller.EnterMatchQueue();
+        lobby.OnQueueEntered = () => Start(LetPlayerLeave());
+        lobby.OnMatchCreated = () => ShowWayOut(false);
+        lobby.OnMatchReady += (id, match) =>
+        {
+            matchId = id;
+            ShowWayOut(false);
+            Start(Meet(match.GetOpponentsInfo()[0]));
+        };
+        lobby.OnError = Leave;
+        lobby.EnterLobby(DuelBoards.Draw());
+    }
+
+    private void ShowWayOut(bool show) => closeButton!.Active = canBeClosed = show;
+
+    private Steps LetPlayerLeave()
+    {
+        yield return Wait.RealSeconds(CanLeaveAfter);
+        if (matchId != null) yield break;
+        ShowWayOut(true);
+        yield return Wait.RealSeconds(GivesUpAfter);
+        if (matchId == null) Leave("try_again_later");
+    }
+
+    // ---- found
+    private Steps Meet(PlayerInfo opponent)
+    {
+        yield return Start(versus.Meet((opponent.ShownName, opponent.avatar)));
+        yield return Wait.RealSeconds(Looking);
+        Tell();
+        Controller.StartMatch();
+    }
+
+    /// <summary>Back to the towers, which say why.</summary>
+    private void Leave(string? error)
+    {
+        whenGone = () => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, error);
+        Close();
+    }
+
+    public override void Close(bool shouldDestroy)
+    {
+        if (shouldDestroy && !IsClosing && matchId == null) Tell();
+        base.Close(shouldDestroy);
+    }
+
+    /// <summary>The search is over, with a match or without.</summary>
+    private void Tell()
+    {
+        Controller.ExitLobby();
+        new ClashLevelStarted(Controller.PlayerData.version, matchId,
+            (int)Math.Round(App.Current.RealTime - lobbyStartTime), Controller.Towers + 1).Send();
+    }
+}

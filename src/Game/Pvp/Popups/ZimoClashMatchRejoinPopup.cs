@@ -1,0 +1,39 @@
+namespace Zimoweave;
+
+/// <summary>A match was left in the middle, and the other one still sits at the table.</summary>
+public sealed class ZimoClashMatchRejoinPopup : PopupBase
+{
+    private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
+
+    public ZimoClashMatchRejoinPopup() => canBeClosed = false;
+
+    protected override Node Build()
+    {
+        var match = Controller.currentMatch!;
+        var rival = match.GetOpponents()[0];
+        return new PopupCard(Text.LiveOps("clash_rejoin_title"), closes: false)
+        {
+            Width = 960, Livery = Controller.Livery,
+            Children =
+            [
+                new PictureWindow(560, new DuelPodium(Player.PlayerAvatar, rival.info!.avatar, 0,
+                    ($"{match.GetMyData()!.score}", $"{rival.score}"))),
+                new Words(Text.LiveOps("clash_rejoin_desc", ("USERNAME", rival.info.ShownName))),
+                new BigButton(Text.LiveOps("clash_rejoin"), () => Leave(Controller.RejoinMatch)) { Name = "play" },
+                new QuietButton(Text.LiveOps("clash_give_up"), () => Leave(GiveUp)) { Name = "give up" },
+            ],
+        };
+    }
+
+    private void Leave(Action way)
+    {
+        whenGone = way;
+        Close();
+    }
+
+    private static void GiveUp()
+    {
+        Controller.GiveUpMatch();
+        Game.RunMapInteractionQueue();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Zimoweave;
+
+/// <summary>The player let three turns pass: the other one has gone.</summary>
+public sealed class ZimoClashYouForfeitedPopup : PopupBase
+{
+    public ZimoClashYouForfeitedPopup() => canBeClosed = false;
+
+    protected override Node Build() => new PopupCard(Text.LiveOps("clash_forfeited_title"), closes: false)
+    {
+        Livery = Livery.Night,
+        Children =
+        [
+            new Zimo(380, Pose.Sleep), new Words(Text.LiveOps("clash_forfeited_desc")),
+            new BigButton(Text.Misc("continue"), Leave) { Name = "continue" },
+        ],
+    };
+
+    private void Leave()
+    {
+        whenGone = () => Game.EndGame(false);
+        Close();
+    }
+}

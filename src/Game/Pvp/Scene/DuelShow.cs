@@ -1,0 +1,103 @@
+namespace Zimoweave;
+
+/// <summary>Shows at the table what happens in a match.</summary>
+public sealed class DuelShow : Node
+{
+    private const int Seconds = 15;
+    /// <summary>From one cell to the next the finger only slides.</summary>
+    private const float Stretch = .34f, Slide = .08f, Idle = .7f;
+
+    private readonly ZimoClashMatch match;
+    private readonly DuelTable table;
+    private readonly BoardView view;
+    private readonly BoosterShow boosters;
+    private readonly Label reconnecting = new(Text.LiveOps("clash_reconnecting")) { FontSize = 56, Weight = 800 };
+    private readonly Box lost;
+    private Vector2Int? touched;
+    private Routine? resting;
+    private DuelSide turn;
+
+    public DuelShow(ZimoClashMatch match, DuelTable table, BoardView view, BoosterShow boosters)
+    {
+        (this.match, this.table, this.view, this.boosters) = (match, table, view, boosters);
+        (Width, Height, Touchable, match.Reach) = (Length.Fill, Length.Fill, false, Reach);
+        Add(lost = new Box
+        {
+            Fill = Palette.Glass, Radius = 60, Shadow = 24, Padding = (60, 40), Layout = Layout.Row(24), Active = false,
+            Children = [new Icon("electric-plug", 84), reconnecting],
+        });
+    }
+
+    protected override void OnEnter()
+    {
+        Listen(TileStack.OnTileSolved, cell => view.Give(cell, match.Playing.Tiles()));
+        Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(Begin()));
+        Listen(match.TurnBegan, ShowTurn);
+        Listen(match.MovesLeft, (side, moves) => table[side].Moves = moves);
+        Listen(match.Paid, (side, earned) => table.Pay(side, earned.Points, PlaceOf(earned), earned.Total));
+        Listen(match.Erred, () => Start(table.Err()));
+        Listen(match.Boosted, boosters.Play);
+        Listen(match.Told, Tell);
+        Listen(match.Reachable, (side, isThere) =>
+        {
+            table[side].IsCutOff = !isThere;
+            if (side == DuelSide.Mine) lost.Active = !isThere;
+        });
+    }
+
+    /// <summary>Who begins crosses the board; then the first turn does.</summary>
+    private Steps Begin()
+    {
+        match.Restore();
+        (table[DuelSide.Mine].Points, table[DuelSide.Rival].Points) = (match.MyScore, match.OpponentScore);
+        var first = match.MyIndex == 0 ? DuelSide.Mine : DuelSide.Rival;
+        yield return Start(table.Announce(first, first == DuelSide.Mine ? Text.LiveOps("clash_me_first")
+            : Text.LiveOps("clash_user_first", ("USERNAME", match.Opponent.info!.ShownName))));
+        match.Begin();
+    }
+
+    private void ShowTurn(DuelSide side, int moves)
+    {
+        turn = side;
+        if (side == DuelSide.Mine) Rest();
+        table.Begin(side, moves);
+    }
+
+    protected override void Update(float delta)
+    {
+        if (match.IsMatchInProgress) table.Clock.Show(match.TimeLeft, Seconds);
+    }
+
+    private Vector2 PlaceOf(Earned points) => points.Cell is { } cell ? view.OnScreen(cell)
+        : GameCanvasManager.Current?.BoosterMenuUi.GetBoosterButton(points.Booster)?.Center ?? table.Clock.Bead;
+
+    // ---- the other one's hand
+    private Tween Reach(Vector2Int cell)
+    {
+        bool isNext = touched is { } last && Math.Abs(last.x - cell.x) + Math.Abs(last.y - cell.y) == 1;
+        touched = cell;
+        resting?.End();
+        resting = Start(RestLater());
+        return table.Hand.Touch(view.OnScreen(cell), seconds: isNext ? Slide : Stretch);
+    }
+
+    private Steps RestLater()
+    {
+        yield return Wait.Seconds(Stretch + Idle);
+        Rest();
+        if (turn == DuelSide.Rival) table.Think();
+    }
+
+    private void Rest()
+    {
+        if (touched == null) return;
+        touched = null;
+        table.Hand.Leave();
+    }
+
+    private void Tell(string? key)
+    {
+        if (key == null) SpeechBubbleManager.Say(default, "");
+        else SpeechBubbleManager.Say(table.Seat, Text.LiveOps(key));
+    }
+}

@@ -1,0 +1,79 @@
+namespace Zimoweave;
+
+/// <summary>A duel on the screen: the table with the board, and what the thumb needs below it.</summary>
+public sealed class SceneGameZimoClash : SceneBase
+{
+    /// <summary>A lower screen has no room for two rows below the table.</summary>
+    private const float Tall = 2100;
+
+    private readonly BoardView view;
+    private readonly DuelTable table;
+    private readonly GameCanvasManager tools;
+    private readonly InGameOptionsUi options = new();
+    private readonly ZimoClashMatch match;
+
+    public TileManager tileManager { get; } = new();
+
+    public static Signal OnBeforeAwake => Events<SceneGameZimoClash>.Get<Signal>();
+    public static Signal OnAfterAwake => Events<SceneGameZimoClash>.Get<Signal>();
+    public static Signal OnBeforeStart => Events<SceneGameZimoClash>.Get<Signal>();
+    public static Signal OnAfterStart => Events<SceneGameZimoClash>.Get<Signal>();
+
+    public SceneGameZimoClash()
+    {
+        match = EventsManager.Get<ZimoClashEventController>().MakeMatch(tileManager);
+        view = new BoardView(tileManager);
+        var rival = match.Opponent.info!;
+        table = new DuelTable(new Camera
+        {
+            Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
+        }, (Player.PlayerNameForShowing, Player.PlayerAvatar), (rival.ShownName, rival.avatar));
+        tools = table.Below.Add(new GameCanvasManager());
+        var show = new BoosterShow(view, tileManager);
+        Children =
+        [
+            table, show, new BoosterFocus(view), new DuelShow(match, table, view, show),
+            new Node
+            {
+                Width = Length.Stage, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0),
+                Layout = Layout.Row(14),
+                Children =
+                [
+                    new Node { Width = Length.Fill }, new CoinsUiIndicator(),
+                    tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
+                ],
+            },
+            options,
+        ];
+    }
+
+    protected override void OnArranged() => tools.Align(inOneRow: Extent.Y < Tall);
+
+    protected override void BeforeAwake()
+    {
+        InputBlockerController.BlockInput("scene_load");
+        PopupManager.Instance.HideAllPopups();
+        PopupManager.Instance.RemoveQueuedPopups();
+        OnBeforeAwake.Raise();
+    }
+
+    protected override void AfterAwake()
+    {
+        tileManager.InitAwake();
+        OnAfterAwake.Raise();
+    }
+
+    protected override void BeforeStart() => OnBeforeStart.Raise();
+
+    protected override void AfterStart()
+    {
+        tileManager.Begin();
+        OnAfterStart.Raise();
+    }
+
+    protected override void OnLeave()
+    {
+        match.End();
+        tileManager.End();
+    }
+}

@@ -1,0 +1,142 @@
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave;
+
+/// <summary>One who waits for a match.</summary>
+public sealed class LobbyData
+{
+    public string uniqueId = "";
+    /// <summary>The match that this player was put into; empty while they wait.</summary>
+    public string matchId = "";
+    public string categoryOrder = "";
+    public JToken? lobbyEnterTime = LiveValue.Now;
+    /// <summary>Who gets it creates the match: all of its players, in the order of their turns.</summary>
+    public List<string>? otherPlayers;
+}
+
+/// <summary>
+/// Finds a match: the player waits in a queue until the matcher names one, and confirms it together with the other
+/// one. If somebody doesn't confirm in time, the match is thrown away, and the player waits again.
+/// </summary>
+public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string categoryOrder) : Owner
+{
+    private const float Patience = 5;
+
+    /// <summary>All that belongs to one try, from the queue to the confirmation.</summary>
+    private sealed class Try : Owner;
+
+    private Try? waiting, confirming;
+    private string levelName = "";
+    private string? myLobbyKey;
+    private MatchModel? match;
+
+    public Action? OnQueueEntered, OnMatchCreated;
+    public Action<string, MatchModel>? OnMatchReady;
+    /// <summary>The search has failed; why, as the key of a text.</summary>
+    public Action<string>? OnError;
+
+    private string QueuePath => matchesRootPath + "_queue";
+
+    /// <param name="levelName">The board that is played if this player creates the match.</param>
+    public void EnterLobby(string levelName)
+    {
+        this.levelName = levelName;
+        EnterMatchQueue();
+    }
+
+    // ---- in the queue
+    private void EnterMatchQueue()
+    {
+        var now = waiting = Own(new Try());
+        RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(now, ConnectionChanged);
+        now.Listen(App.Current.Hidden, () => OnError?.Invoke("clash_focus_lost"));
+        var me = new LobbyData { uniqueId = myInfo.uniqueId!, categoryOrder = categoryOrder };
+        now.Own(new RealtimeDbItem<LobbyData>(QueuePath)).AddAsChildWithUniqueKey(me, key =>
+        {
+            if (now.Ended) new RealtimeDbItem<LobbyData>($"{QueuePath}/{key}").DeleteItem();
+            else OnEnteredInQueue(key);
+        });
+    }
+
+    private void OnEnteredInQueue(string key)
+    {
+        myLobbyKey = key;
+        var entry = waiting!.Own(new RealtimeDbItem<LobbyData>($"{QueuePath}/{key}"));
+        entry.AddValueChangeListener(OnMyEntryChanged);
+        entry.DestroyOnDisconnect();
+        OnQueueEntered?.Invoke();
+    }
+
+    private void OnMyEntryChanged(LobbyData? entry)
+    {
+        if (entry == null) OnError?.Invoke("clash_connection_problem");
+        else if (entry.matchId != "") OnOpponentFound(entry);
+    }
+
+    private void ConnectionChanged(bool connected)
+    {
+        if (!connected) OnError?.Invoke("clash_connection_problem");
+    }
+
+    /// <summary>Leaves the queue, and the match that is being confirmed.</summary>
+    private void Leave()
+    {
+        waiting?.End();
+        confirming?.End();
+        if (myLobbyKey != null) new RealtimeDbItem<LobbyData>($"{QueuePath}/{myLobbyKey}").DeleteItem();
+        myLobbyKey = null;
+    }
+
+    protected override void OnEnd()
+    {
+        Leave();
+        base.OnEnd();
+    }
+
+    // ---- the match
+    private void OnOpponentFound(LobbyData entry)
+    {
+        OnMatchCreated?.Invoke();
+        Leave();
+        (match, confirming) = (null, Own(new Try()));
+        string path = $"{matchesRootPath}/{entry.matchId}";
+        var matchDB = confirming.Own(new RealtimeDbItem<MatchModel>(path));
+        if (entry.otherPlayers != null) matchDB.SetValue(Create(entry.otherPlayers));
+        matchDB.AddValueChangeListener(value => ConfirmMatch(entry.matchId, path, value));
+        confirming.Start(ConfirmationTimeout(matchDB));
+    }
+
+    private MatchModel Create(List<string> ids) => new()
+    {
+        levelName = levelName,
+        players = [.. ids.Select(id => id == myInfo.uniqueId ? Me(new()) : new() { info = new() { uniqueId = id } })],
+    };
+
+    private PlayerMatchData Me(PlayerMatchData data)
+    {
+        (data.info, data.isInMatch, data.isOnline) = (myInfo, true, true);
+        return data;
+    }
+
+    /// <summary>One that can't be played is left to itself.</summary>
+    private void ConfirmMatch(string id, string path, MatchModel? value)
+    {
+        match = value is { CanBePlayed: true } ? value : null;
+        if (match?.GetMyData() is not { } me) return;
+        if (!me.isInMatch)
+            new RealtimeDbItem<PlayerMatchData>($"{path}/players/{match.GetMyIndex()}").SetValue(Me(me));
+        else if (match.players.TrueForAll(player => player.isInMatch))
+        {
+            Leave();
+            OnMatchReady?.Invoke(id, match);
+        }
+    }
+
+    private Steps ConfirmationTimeout(RealtimeDbItem<MatchModel> matchDB)
+    {
+        yield return Wait.RealSeconds(Patience);
+        if (match != null) matchDB.DeleteItem();
+        Leave();
+        EnterMatchQueue();
+    }
+}
