@@ -14,7 +14,6 @@ public sealed partial class GameManager
         board.Setup(file ?? throw new LevelFileException(levelName, "is no duel board"), GameMode.ZimoClash);
 
         LevelModel = board;
-        if (levelName == DuelBoards.Lesson) playerInfo.Tutorials.CheckAndSetupCurrentTutorials(board);
         BeginAttempt(Util.CustomConvertToInt32(levelName, -1));
         AddPlayerToStats();
         SetLastLevelPlayed(levelStats.levelNumber, GameMode.ZimoClash);

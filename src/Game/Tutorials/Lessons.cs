@@ -59,7 +59,6 @@ public sealed class Lessons
         [TwoLives] = new() { About = LevelFeatures.TwoLives, IsInLevel = true, IsExtra = true },
         [TutorialType.NonStop] = new((_, _) => Game.IsEndlessMode) { IsInLevel = true },
         [Zimodoku] = new((_, _) => Game.IsZimodokuMode) { IsInLevel = true },
-        [TutorialType.ZimoClash] = new((_, _) => Game.IsZimoClashMode) { IsInLevel = true },
     };
 
     /// <summary>A live event's lesson is called like the event.</summary>

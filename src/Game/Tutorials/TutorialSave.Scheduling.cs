@@ -22,6 +22,13 @@ public sealed partial class TutorialSave
         if (currentTutorials!.Count == 0) Game.TutorialModel = new LevelModel();
     }
 
+    /// <summary>One that belongs to no level of the campaign: who begins it says so.</summary>
+    public void SetupIngameTutorial(TutorialType type)
+    {
+        Forget();
+        ingameCurrentTutorials = [new(type, TutorialPosition.LevelStart, level: 0)];
+    }
+
     private static IEnumerable<LevelModel> BoardsOf(LevelModel level) =>
         level.levelType == LevelType.Multilayered && Player.MultilayeredKillSwitch != 1
             ? MultilayerComponent.LoadLayers(Game.CurrentContentLevel).Prepend(level) : [level];

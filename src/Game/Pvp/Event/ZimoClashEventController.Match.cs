@@ -49,7 +49,19 @@ public sealed partial class ZimoClashEventController
     }
 
     /// <summary>The first duel is one against a rival who knows what to do.</summary>
-    public static void StartLesson() => Game.StartZimoClashLevel(DuelBoards.Lesson);
+    public void StartLesson()
+    {
+        (matchId, currentMatch, rejoined) = (null, ZimoClashTutorialHelper.MakeMatch(), false);
+        Player.Tutorials.SetupIngameTutorial(TutorialType.ZimoClash);
+        Game.StartZimoClashLevel(DuelBoards.Lesson);
+    }
+
+    /// <summary>It wins nothing; on the towers the player hears how it goes on.</summary>
+    public void FinishTutorial(bool isDone)
+    {
+        (currentMatch, endTutorial) = (null, isDone);
+        Game.AddMapInteraction(new InteractionZimoClashEvent(isResult: true));
+    }
 
     // ---- a match that was left in the middle
     private void CheckAndRejoinMatch(Owner run) =>
@@ -71,7 +83,7 @@ public sealed partial class ZimoClashEventController
         Game.StartZimoClashLevel(currentMatch!.levelName!);
     }
 
-    public ZimoClashMatch MakeMatch(TileManager board) => new(board, currentMatch!, matchId!, rejoined);
+    public ZimoClashMatch MakeMatch(TileManager board) => new(board, currentMatch!, matchId, rejoined);
 
     /// <summary>It can't be gone on with, or the player doesn't want to.</summary>
     public void GiveUpMatch()

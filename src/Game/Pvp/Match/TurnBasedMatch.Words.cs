@@ -84,9 +84,8 @@ public abstract partial class TurnBasedMatch
 
     protected void SetMeLeftMatch()
     {
-        if (players.Length == 0) return;
         MatchData.players[MyIndex].isInMatch = false;
-        players[MyIndex].InMatch.SetValue(false);
+        if (players.Length > 0) players[MyIndex].InMatch.SetValue(false);
     }
 
     /// <summary>The line was broken: what the keeper hasn't heard of this player's cells and points, it hears now.</summary>

@@ -18,6 +18,7 @@ public sealed partial class ZimoClashMatch
     {
         levelQuit = true;
         SetMeLeftMatch();
+        if (IsTutorial) Player.Tutorials.QuitTutorials();
         Game.EndGame(false);
     }
 
@@ -41,7 +42,8 @@ public sealed partial class ZimoClashMatch
     protected override void ExitMatch(bool matchCompleted)
     {
         if (!IsMatchInProgress) return;
-        base.ExitMatch(matchCompleted);
+        if (IsTutorial) (IsMatchInProgress, IsMatchCompleted) = (false, matchCompleted);
+        else base.ExitMatch(matchCompleted);
         InputBlockerController.UnblockInput(LineBlocker, BlockerType.Board);
     }
 
@@ -76,6 +78,11 @@ public sealed partial class ZimoClashMatch
         (Game.levelStats.passed, Game.levelStats.score) = (MatchResult == MatchResult.Win, MyScore);
         using var together = SaveSystem.Hold(this, "end of a duel");
         recordLevel();
+        if (IsTutorial)
+        {
+            Controller.FinishTutorial(isDone: !levelQuit);
+            return;
+        }
         Controller.MatchExit(this);
         var stats = Stats;
         (stats.quit, stats.score, stats.result) = (levelQuit, MyScore, $"{MatchResult}");

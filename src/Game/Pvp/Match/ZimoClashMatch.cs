@@ -45,13 +45,13 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     /// <summary>The other one's booster at work.</summary>
     public readonly Signal<Consumable, List<Vector2Int>> Boosted = new();
 
-    public ZimoClashMatch(TileManager board, MatchModel match, string matchId, bool isRejoined) : base(match)
+    public ZimoClashMatch(TileManager board, MatchModel match, string? matchId, bool isRejoined) : base(match)
     {
-        (this.board, this.isRejoined, App.One<Slot>().Match) = (board, isRejoined, this);
+        (this.board, this.isRejoined, IsTutorial, App.One<Slot>().Match) = (board, isRejoined, matchId == null, this);
         MatchPath = $"{ZimoClashEventController.MATCH_ROOT_PATH_DB}/{matchId}";
         Listen(TileManager.BoosterUsed, _ => BoosterEnded());
         Listen(GameManager.OnCoinSpent, coins => Stats.gold_spend += Math.Abs(coins));
-        if (isRejoined) return;
+        if (isRejoined || IsTutorial) return;
         new ClashLevelStats
         {
             event_db_version = Controller.PlayerData.version, match_id = matchId, match_start_time = Util.DateNow,
@@ -71,6 +71,12 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     {
         if (isOver) return;
         Game.PauseGame(false);
+        if (IsTutorial)
+        {
+            IsMatchInProgress = true;
+            Own(new ZimoClashTutorialHelper(this, board));
+            return;
+        }
         if (IsFirstMove) moves[0] = 1;
         MatchReadyToPlay();
     }

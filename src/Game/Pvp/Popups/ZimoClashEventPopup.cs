@@ -83,6 +83,8 @@ public sealed class ZimoClashEventPopup : PopupBase
         if (leaps) yield return Start(ShowWin());
         if (towerRewards != null) yield return Start(ShowChest(towerRewards));
         else if (Data.lostStreak && Controller.IsInProgress) yield return Start(AskForStreak());
+        if (Controller.endTutorial) yield return Start(Add(new TowersLesson(towers)).Show());
+        Controller.endTutorial = false;
         if (Data.towerRowardCollected || !Controller.IsInProgress) Controller.EndEvent();
         ShowButtons();
     }
@@ -132,7 +134,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private void Play()
     {
         var cost = Controller.MatchCost;
-        if (!ZimoClashEventController.IsTutorialCompleted) Leave(ZimoClashEventController.StartLesson);
+        if (!ZimoClashEventController.IsTutorialCompleted) Leave(Controller.StartLesson);
         else if (Player.Currencies.Get(cost.type) < cost.amount)
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
         else if (cost.amount == 0) Leave(Search);

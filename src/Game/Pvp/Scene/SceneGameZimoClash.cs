@@ -28,6 +28,9 @@ public sealed class SceneGameZimoClash : SceneBase
         {
             Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
         }, (Player.PlayerNameForShowing, Player.PlayerAvatar), (rival.ShownName, rival.avatar));
+        table.Rival.Add(new TutorialObject(TutorialSceneObjectId.ZimoClashOpponent));
+        table.Clock.Add(new TutorialObject(TutorialSceneObjectId.ZimoClashTimer));
+        table[DuelSide.Mine].Add(new TutorialObject(TutorialSceneObjectId.ZimoClashMoves));
         tools = table.Below.Add(new GameCanvasManager());
         var show = new BoosterShow(view, tileManager);
         Children =

@@ -31,10 +31,11 @@ public sealed class LessonLayer : Node
         resized();
     }
 
-    /// <summary>The board's card: on its upper edge Zimo stands.</summary>
-    public Rect Card => LocalArea(board.Up<Card>()!.Bounds);
-    /// <summary>Worms and bosses have their place above the board.</summary>
-    public bool IsCrowdedAbove => Game.tileManager is { theBoss: not null } or { wormsBoard: not null };
+    /// <summary>The board's card, or its table: on its upper edge Zimo stands.</summary>
+    public Rect Card => LocalArea((board.Up<Card>() ?? board.Up<DuelInlay>() ?? (Node)board).Bounds);
+    /// <summary>Worms and bosses have their place above the board, and in a duel somebody sits there.</summary>
+    public bool IsCrowdedAbove =>
+        Game.tileManager is { theBoss: not null } or { wormsBoard: not null } || Game.IsZimoClashMode;
 
     /// <summary>The picture on the board turns into the real thing.</summary>
     public Steps TurnReal(string picture)

@@ -1,0 +1,100 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The first duel is a lesson: nobody is at the other end, and the rival does what the lesson needs, at the steps that
+/// belong to it.
+/// </summary>
+public sealed class ZimoClashTutorialHelper : Owner
+{
+    private const int First = 5, Explained = 7, Second = 9, Last = 10;
+    /// <summary>So long nothing more comes: the move is over, and its points fly.</summary>
+    private const float MoveEnds = .25f;
+    private static readonly Vector2Int[] row = [new(3, 0), new(3, 1), new(3, 2), new(3, 3), new(3, 4)];
+    private static readonly Vector2Int mistake = new(2, 4);
+
+    private readonly ZimoClashMatch match;
+    private readonly TileManager board;
+    private int points;
+    private Routine? paying;
+
+    private static int Step => Player.Tutorials.GetCurrentIngameTutorial()?.GetCurrentStep() ?? 0;
+
+    /// <summary>Nobody plays against their own face.</summary>
+    private static int Face => Player.PlayerAvatar == 2 ? 3 : 2;
+
+    /// <summary>A match that lies on no tree.</summary>
+    public static MatchModel MakeMatch() => new()
+    {
+        levelName = "tutorial", playerTurnIndex = 0,
+        players =
+        [
+            new()
+            {
+                info = new()
+                {
+                    uniqueId = RealtimeDatabaseController.MyId, avatar = Player.PlayerAvatar,
+                    name = Player.PlayerNameForShowing,
+                },
+                isInMatch = true,
+            },
+            new()
+            {
+                info = new() { uniqueId = "Bot_id", avatar = Face, name = GameConstants.GetRandomBotName() },
+                isInMatch = true,
+            },
+        ],
+    };
+
+    public ZimoClashTutorialHelper(ZimoClashMatch match, TileManager board)
+    {
+        (this.match, this.board) = (match, board);
+        Listen(TutorialStep.OnTutorialStepDone, (_, _) => StepDone(Step));
+        Listen(TileStack.OnTileSolved, OnTileSolved);
+        Listen(TileManager.OnLineSolved, _ => Earn(ZimoClashMatch.POINTS_PER_COMPLETED_ROW_COLUMN));
+        Player.Tutorials.RunCurrentIngameTutorial();
+        match.OnMyTurnStartTutorial(moves: 1);
+    }
+
+    private void StepDone(int step)
+    {
+        if (step == First) Start(PlayRival());
+        else if (step == Explained) match.OnMyTurnStartTutorial(moves: 2);
+    }
+
+    private Steps PlayRival()
+    {
+        match.OnOtherPlayerTurnStartTutorial();
+        yield return Wait.RealSeconds(1);
+        foreach (var cell in row)
+        {
+            match.PlayTutorial(cell, correct: true);
+            yield return Wait.RealSeconds(.1f);
+        }
+        yield return Wait.RealSeconds(.5f);
+        match.MovesLeft.Raise(DuelSide.Rival, 1);
+        yield return Wait.RealSeconds(.5f);
+        match.PlayTutorial(mistake, correct: false);
+        match.MovesLeft.Raise(DuelSide.Rival, 0);
+    }
+
+    private void OnTileSolved(Vector2Int cell)
+    {
+        if (board[cell].IsAutoSolved) return;
+        Earn(board[cell].State == TileState.Correct ? ZimoClashMatch.POINTS_PER_CORRECT_TILE
+            : ZimoClashMatch.POINTS_PER_MISTAKE);
+    }
+
+    private void Earn(int more)
+    {
+        points += more;
+        paying?.End();
+        paying = Start(PayLater(Step is First or Second or Last ? DuelSide.Mine : DuelSide.Rival));
+    }
+
+    private Steps PayLater(DuelSide side)
+    {
+        yield return Wait.RealSeconds(MoveEnds);
+        match.Earn(side, points);
+        points = 0;
+    }
+}

@@ -1,0 +1,31 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>After the lesson at the table: Zimo shows what duels are played for. A tap leads on.</summary>
+public sealed class TowersLesson : ScreenLesson
+{
+    private readonly DuelTowers towers;
+    private readonly Zimo zimo = new(420, Pose.Point)
+    {
+        Anchor = Place.BottomLeft, Offset = V(30, -330), Touchable = false,
+    };
+    private bool isHeard;
+
+    public TowersLesson(DuelTowers towers) : base() { this.towers = towers; Add(zimo); }
+
+    public Steps Show()
+    {
+        yield return Wait.Layout;
+        Light((towers.Chest, 48));
+        zimo.Tween(.35f, t => zimo.Scale = t, Ease.Settle);
+        Say(() => zimo.ToScreen(zimo.Extent * V(.5f, .2f)), Text.Tutorials("zimoclash_tut7"));
+        yield return Wait.Seconds(.6f);
+        var tap = Add(new TapAnywhere(() => isHeard = true));
+        yield return Wait.Until(() => isHeard);
+        tap.Remove();
+        Hush();
+        yield return this.FadeOut(.3f);
+        Remove();
+    }
+}
