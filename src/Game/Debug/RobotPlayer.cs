@@ -16,6 +16,7 @@ public sealed class RobotPlayer : Owner
 
     private PopupBase? tried;
     private int tries;
+    private bool hasDuelled;
 
     public void Play()
     {
@@ -44,6 +45,7 @@ public sealed class RobotPlayer : Owner
         {
             yield return Wait.Seconds(Pause);
             if (ZimoSceneManager.Instance.SceneChangeInProgress) continue;
+            hasDuelled |= ZimoClashMatch.Instance != null;
             var covers = App.Current.Root.All<ScreenCover>().ToArray();
             if (covers.Length > 0)
                 yield return Start(Tap(covers.SelectMany(cover => cover.All<BigButton>()).FirstOrDefault()));
@@ -73,6 +75,7 @@ public sealed class RobotPlayer : Owner
         tried = popup;
         if (HasEnough && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
             return Named("quit") ?? Named("close") ?? buttons[0];
+        if (popup is ZimoClashEventPopup && hasDuelled) return Named("close");          // one duel is enough for a day
         if (popup is PlayNextLevelPopup && !IsSilly)
             return buttons.OfType<BigButton>().FirstOrDefault();                    // not by way of an event
         if (IsSilly || tries > 3) return buttons[Chance.Next(buttons.Length)];      // the warm one doesn't lead on

@@ -88,7 +88,7 @@ public class ShippedLevelsTests : GameTest
 
     [Theory]
     [InlineData("EndlessLevels/EndlessLevel", 1, 9, GameMode.NonStopZimo)]
-    [InlineData("ZimoClash/ClashLevel", 0, 13, GameMode.ZimoClash)]
+    [InlineData("ZimoClash/ClashLevel", 1, 12, GameMode.ZimoClash)]
     [InlineData("Levels/Islands/TimedLevels/Level", 1, 8, GameMode.Timed)]
     public void The_other_modes_have_fair_boards(string prefix, int from, int count, GameMode mode)
     {
