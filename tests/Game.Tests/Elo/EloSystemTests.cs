@@ -34,6 +34,8 @@ public class EloSystemTests : WorldTest
         Assert.Equal((550, 10), (Record.PlayerElo, Record.ServedLevelGrid));
         Assert.InRange(Record.ServedLevelElo, 450, 600);
         Assert.Equal((Record.ServedLevel, Record.ServedLevel), (Game.LoadedLevelNumber, Game.levelStats.levelId));
+        var timed = new LevelModel { gameMode = GameMode.Timed, difficulty = "super hard", levelPattern = new int[5, 5] };
+        Assert.Contains(Text.Misc("super_hard"), LevelPlayPopup.Describe(timed));      // its own word, whoever plays it
 
         int lost = Record.ServedLevel;
         Game.EndGame(false);

@@ -82,8 +82,13 @@ public sealed class LavaTests : EventTest
         Win(mode: GameMode.Timed);
         Lose(mode: GameMode.Timed);
         Assert.Equal((2, true), (Data.CurrentStage, Data.IsEventActive));
+        Assert.Equal([new(Lava.Icon, "2/4"), new("treasure-chest", $"{1200 / Data.RemainingPlayers}")],
+            Stakes.Instance.Now().Take(2));
         Lose();
         Lava.Check();
+        var time = App.Root.Add(new EventButton(Lava)).Find<TimeLeft>()!;
+        Host.Step();
+        Assert.Equal(Text.Misc("soon"), time.Text);
         Assert.Equal((0, 100), (Data.CurrentStage, Data.RemainingPlayers));
         Assert.Equal((false, true), (Data.IsEventActive, Lava.HasNews));
         Assert.Equal(Now.AddMinutes(30), Lava.Ends);

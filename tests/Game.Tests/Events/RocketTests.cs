@@ -50,6 +50,23 @@ public sealed class RocketTests : EventTest
     }
 
     [Fact]
+    public void In_a_level_a_tap_on_it_leads_to_the_map_and_says_what_that_costs()
+    {
+        Begin();
+        Win(3);
+        Player.SetLevelAndChapter(TenByTen, false);
+        Game.StartLevel(TenByTen);
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Host.Tap(App.Root.Find<EventCounter>()!);
+        Host.Run(1);
+        var pause = App.Root.Find<GamePausePopup>()!;
+        Assert.Contains("3 → 2", pause.All<Label>().Select(label => label.Text));
+        Host.Tap(pause.Find<QuietButton>("quit")!);
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
+    }
+
+    [Fact]
     public void Killed_around_a_safe_the_player_has_both_the_win_and_its_prize_or_neither()
     {
         Begin();

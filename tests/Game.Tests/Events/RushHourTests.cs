@@ -144,6 +144,17 @@ public sealed class RushHourTests : EventTest
     }
 
     [Fact]
+    public void A_timed_level_promises_its_own_points()
+    {
+        Begin();
+        Rush.StartTournament();
+        Game.LevelModel = new() { difficulty = "hard", levelPattern = new int[15, 15] };       // comes next on the map
+        PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
+        Host.Run(1);
+        Assert.StartsWith("+1 ", App.Root.Find<RushHourWidget>()!.All<Badge>().Single().Find<Label>()!.Text);
+    }
+
+    [Fact]
     public void A_device_clock_that_was_set_ends_the_round_unpaid()
     {
         Begin();

@@ -81,7 +81,11 @@ public class NonStopTests : GameTest
         Host.Run(8);
         Assert.Equal(1, Game.livesCount);                       // it waits for a solved line
         SolveRows(3);
-        Assert.True(Host.RunUntil(() => IsOpen(PopupType.LevelFailed), 12));
+        var clock = Board.nonStop!.timer;
+        Assert.True(Host.RunUntil(() => clock.endlessTimer == 5, 1));       // at once, when the lines have gone
+        Assert.False(Host.RunUntil(() => clock.endlessTimer == 0, 4.9f));
+        Assert.True(Host.RunUntil(() => clock.endlessTimer == 0, .2f));
+        Assert.True(Host.RunUntil(() => IsOpen(PopupType.LevelFailed), 3));
         Host.Run(2);
         App.Root.Find<LevelFailedPopup>()!.BackButtonClose();
         Assert.True(Host.RunUntil(() => IsOpen(PopupType.EndlessGameLevelEndScreen)));

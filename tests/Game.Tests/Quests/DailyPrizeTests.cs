@@ -76,6 +76,26 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Fact]
+    public void The_counter_counts_a_gift_once()
+    {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(1);
+        PopupManager.Instance.CloseAllPopups();
+        int before = Coins;
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
+        var seen = new List<string>();
+        var counter = App.Root.Find<CoinsUiIndicator>()!;
+        for (int frame = 0; frame < 480; frame++)
+        {
+            Host.Step();
+            string number = counter.Find<Label>()!.Text;
+            if (seen.LastOrDefault() != number) seen.Add(number);
+        }
+        Assert.Equal(Numbers.Written(Coins), seen[^1]);
+        Assert.True(Coins > before && seen.Distinct().Count() == seen.Count, string.Join(" ", seen));
+    }
+
+    [Fact]
     public void A_box_that_waits_since_the_game_was_killed_is_opened_and_the_popup_can_be_closed()
     {
         (Prize.streak, Prize.availableSpecialDay) = (10, 10);

@@ -9,9 +9,13 @@ public sealed class ClimbOnBoard(IClimb climb, string icon) : EventOnBoard
 
     private sealed class Nothing : EventView;
 
-    private sealed class Progress(string icon, string climb)
-        : EventCounter(new Icon(icon, 66), new Label(climb) { FontSize = 46, Weight = 800 })
+    /// <summary>The way to it is the way to the map: first one reads what leaving costs.</summary>
+    private sealed class Progress : EventCounter
     {
+        public Progress(string icon, string climb)
+            : base(new Icon(icon, 66), new Label(climb) { FontSize = 46, Weight = 800 }) =>
+            (Touchable, OnTap) = (true, () => Game.tileManager!.SetPause());
+
         protected override void Count(int worth) { }
     }
 }

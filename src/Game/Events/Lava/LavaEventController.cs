@@ -9,11 +9,17 @@ namespace Zimoweave;
 public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEventPlayerData>
 {
     public override Livery Livery => Livery.Lava;
-    public LavaEventController() : base(EventName.LavaEvent, "lava_event", "volcano") =>
-        Stakes.Instance.Add(StakeKind.Lava, () => IsAtStake ? new(Icon, $"{PlayerData.CurrentStage}") : null);
+    public LavaEventController() : base(EventName.LavaEvent, "lava_event", "volcano")
+    {
+        Stakes.Instance.Add(StakeKind.Lava, () => IsAtStake && PlayerData is { CurrentStage: > 0 } run
+            ? new(Icon, $"{run.CurrentStage}/{run.TotalLevels}") : null);
+        Stakes.Instance.Add(StakeKind.LavaTreasure, () => IsAtStake && Share > 0
+            ? new("treasure-chest", Numbers.Written(Share)) : null);
+    }
 
-    private bool IsAtStake => IsInProgress && PlayerData is { IsEventActive: true, CurrentStage: > 0 }
-        && Game.Mode.CostsEnergy;
+    private bool IsAtStake => IsInProgress && PlayerData.IsEventActive && Game.Mode.CostsEnergy;
+    /// <summary>Coins for each of those who still stand.</summary>
+    private int Share => PlayerData.CurrentRewards.Find(reward => reward.type == Consumable.Coin).amount;
 
     public override string Icon => LavaEventTheme.Sprite(base.Icon);
 
@@ -28,6 +34,8 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     public TimeSpan GetCooldownTimeLeft => NextRun - Util.DateUtcNow;
     /// <summary>The end, or, while the player waits, the next run.</summary>
     public override DateTime Ends => IsCooldownComplete || NextRun > RunEnds ? RunEnds : NextRun;
+
+    public override string? Awaits => PlayerData.IsEventActive || IsCooldownComplete ? null : Text.Misc("soon");
 
     /// <summary>None begins in the middle of a level.</summary>
     private bool CanEventBeStarted => IsInProgress && !PlayerData.IsEventActive && !JustFailedEvent

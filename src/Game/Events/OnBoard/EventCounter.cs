@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// What a live event counts in this level, above the board. Beside it stands what the last move was worth.
 /// </summary>
-public abstract class EventCounter : Box
+public abstract class EventCounter : Button
 {
     private readonly Badge gain = new("", Palette.Leaf)
     {
@@ -19,6 +19,7 @@ public abstract class EventCounter : Box
     {
         Picture = picture;
         this.MakePill(84);
+        Touchable = false;
         (Padding, Layout) = (new(16, 0, 18, 0), Layout.Row(8));
         Children = [picture, .. beside, gain];
     }

@@ -17,9 +17,6 @@ public sealed partial class RushHourController
     private LevelBonus? Worth() =>
         WasActiveAtLevelStart(Game.levelStats) ? new(Icon, GetPointsForLevel(Game.levelStats)) : null;
 
-    /// <summary>What the level that is about to be played would bring.</summary>
-    public int PointsAhead => Game.LevelModel is { } level ? GetPointsForLevel(LevelStats.Ahead(level)) : 0;
-
     public int GetPointsForLevel(LevelStats stats) => EventData?.ScoringSystem[RushHour.KindOf(stats)] ?? 0;
 
     /// <summary>A level that began in time counts, though it ends later.</summary>

@@ -16,7 +16,7 @@ public sealed class CoinsUiIndicator : Counter
         !Game.IsPlayingTutorial);
 
     private readonly PlusButton coinButton = new(OpenShop);
-    private int number;
+    private int coming;
     private float rang;
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
@@ -47,7 +47,7 @@ public sealed class CoinsUiIndicator : Counter
             PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
             PopupType.JigsawBarterCorner,
         ]);
-        Listen(PopupInteraction.OnFocusChangedAction, UpdateCoins);
+        Listen(PopupInteraction.OnFocusChangedAction, () => Await(coming));
         Listen(GameManager.OnConsumableAdded, OnWalletChanged);
         Listen(GameManager.OnConsumableSpent, OnWalletChanged);
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) ShowDoor(type); });
@@ -63,12 +63,14 @@ public sealed class CoinsUiIndicator : Counter
     }
 
     /// <summary>Shows what the player has.</summary>
-    public void UpdateCoins() => Set(number = Coins);
+    public void UpdateCoins() => Await(0);
 
-    /// <summary>
-    /// Adds to the number that is shown, not to what the player has: so many coins are still to come.
-    /// </summary>
-    public void UpdateCoinUi(int amount) => Set(number += amount);
+    /// <summary>So many of the player's coins are still to fly here.</summary>
+    public void Await(int coins)
+    {
+        coming = Math.Clamp(coins, 0, Coins);
+        Set(Coins - coming);
+    }
 
     /// <summary>Won coins have landed. Many at once ring like a few.</summary>
     public void Land(int coins)
@@ -78,7 +80,7 @@ public sealed class CoinsUiIndicator : Counter
             rang = App.Current.Time;
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
         }
-        UpdateCoinUi(coins);
+        Await(coming - coins);
         Bump();
     }
 
@@ -92,6 +94,6 @@ public sealed class CoinsUiIndicator : Counter
     private Steps Follow()
     {
         yield return null;
-        if (!PopupManager.Instance.IsPopupOpened(PopupType.Reward)) CountTo(number = Coins);
+        if (!PopupManager.Instance.IsPopupOpened(PopupType.Reward)) CountTo(Coins - coming);
     }
 }

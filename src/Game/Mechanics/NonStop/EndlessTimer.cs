@@ -22,14 +22,14 @@ public sealed class EndlessTimer(NonStop rules, Func<bool> isHeld) : Owner
 
     private Steps Counting()
     {
-        for (endlessTimer = rules.Timer + 1; endlessTimer > 0;)
+        endlessTimer = rules.Timer;
+        Ticked.Raise();
+        while (endlessTimer > 0)
         {
-            if (Game.livesCount > 0 && !IsTimerStopped())
-            {
-                endlessTimer--;
-                Ticked.Raise();
-            }
-            if (endlessTimer > 0) yield return Wait.Seconds(1);
+            yield return Wait.Seconds(1);
+            if (Game.livesCount == 0 || IsTimerStopped()) continue;
+            endlessTimer--;
+            Ticked.Raise();
         }
         Game.LoseLife(default);
     }

@@ -3,21 +3,22 @@ namespace Zimoweave;
 /// <summary>
 /// A timed level is due: play it for its box, or go on with the campaign. The same one waits until the player decides.
 /// </summary>
-public sealed class TimedLevelPlayPopup : PopupBase
+public sealed class TimedLevelPlayPopup : PopupBase, IBeforeLevel
 {
+    public LevelModel Level { get; } = new();
+
     private static TimedLevelsSave Save => Player.TimedLevels;
 
     protected override Node Build()
     {
         Save.CheckTimedLevelValidity();
         int number = Save.GetUnplayedLevel();
-        var level = new LevelModel();
         var file = TimedLevelsSave.File(number)
             ?? throw new InvalidOperationException($"There is no timed level {number}");
-        level.Setup(file, GameMode.Timed);
+        Level.Setup(file, GameMode.Timed);
         return new PopupCard(Text.Features("timed_level"))
         {
-            Ribbon = { Tone = LevelPlayPopup.ToneOf(level) },
+            Ribbon = { Tone = LevelPlayPopup.ToneOf(Level) },
             Children =
             [
                 new Node
@@ -31,8 +32,8 @@ public sealed class TimedLevelPlayPopup : PopupBase
                     ],
                 },
                 new Label(Text.Features("timed_level_text")) { FontSize = 54, Lines = 0, Width = 760 },
-                new Label(LevelPlayPopup.Describe(level)) { FontSize = 56 },
-                .. LevelPlayPopup.FeatureTiles(level, except: LevelFeatures.Bomb),
+                new Label(LevelPlayPopup.Describe(Level)) { FontSize = 56 },
+                .. LevelPlayPopup.FeatureTiles(Level, except: LevelFeatures.Bomb),
                 new BigButton(Text.Misc("play"), Play) { Name = "play", soundOnClick = AudioType.Play_button },
                 new QuietButton(Text.Features("timed_level_skip"), Skip) { Name = "skip" },
             ],

@@ -1,10 +1,16 @@
 namespace Zimoweave;
 
+/// <summary>A popup from which a level is begun.</summary>
+public interface IBeforeLevel
+{
+    LevelModel Level { get; }
+}
+
 /// <summary>
 /// Before a level: its number, how hard and large it is, what is special about it, and a glimpse of the hidden
 /// picture's colours.
 /// </summary>
-public sealed class LevelPlayPopup : PopupBase
+public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
 {
     private const float ZimoSize = 330, Lower = 110, BelowCounters = 230;
 
@@ -14,11 +20,13 @@ public sealed class LevelPlayPopup : PopupBase
     /// <summary>The index of the level that the button starts.</summary>
     private int level;
 
+    public LevelModel Level => Game.LevelModel!;
+
     protected override Node Build()
     {
         bool raffle = Game.IsLotteryActive;
         Game.LoadNextLevelModel();
-        var model = Game.LevelModel!;
+        var model = Level;
         level = raffle ? Game.CurrentContentLevel - 1 : Game.currentLevel;
         bool isCheaper = Player.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold;
         var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
@@ -79,7 +87,9 @@ public sealed class LevelPlayPopup : PopupBase
     internal static string Describe(LevelModel model)
     {
         string difficulty = model.difficulty ?? "easy";
-        string key = EloSystemController.Instance.GetServedDifficultyKey() ?? difficulty.Replace(' ', '_');
+        string? served = model.gameMode == GameMode.Regular
+            ? EloSystemController.Instance.GetServedDifficultyKey() : null;
+        string key = served ?? difficulty.Replace(' ', '_');
         var cells = model.levelPattern;
         int layers = BoardsOf(model).Count;
         string extent = layers > 1

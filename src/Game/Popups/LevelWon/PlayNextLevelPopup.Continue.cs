@@ -21,9 +21,7 @@ public sealed partial class PlayNextLevelPopup
     /// <summary>The counter waits for the coins that are still to fly: the player has them already.</summary>
     protected override void OnFocus()
     {
-        if (revealed || Coins is not { } counter || !GivesCoins) return;
-        counter.UpdateCoins();
-        counter.UpdateCoinUi(-Pay.Coins);
+        if (!revealed && GivesCoins) Coins?.Await(Pay.Coins);
     }
 
     /// <summary>The way on is the same, but it ends on the map, at this event.</summary>

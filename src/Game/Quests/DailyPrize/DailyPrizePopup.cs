@@ -21,6 +21,7 @@ public sealed class DailyPrizePopup : PopupBase
         Record.Init();
         if (Record.currentPrizeAvailable) new DailyGiftClaimedEvent(Record.streak, Record.highestStreak).Send();
         claimed = Record.Claim();
+        if (claimed != null) WayHome.HoldBack(claimed);
         Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, false);
         canBeClosed = Record.availableSpecialDay == 0;
     }
@@ -77,7 +78,11 @@ public sealed class DailyPrizePopup : PopupBase
         Listen(BottomButton.BottomButtonClicked, type => { if (type != PopupType.DailyPrize && canBeClosed) Close(); });
     }
 
-    protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(PopupType.DailyPrize, false);
+    protected override void OnLeave()
+    {
+        WayHome.ShowAll();
+        BottomButton.OnPopupOpened.Raise(PopupType.DailyPrize, false);
+    }
 
     public override void Open()
     {

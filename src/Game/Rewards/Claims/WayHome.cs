@@ -16,9 +16,7 @@ public sealed class WayHome(Node scene)
     {
         int Won(Consumable type) => rewards.Where(r => r.type == type).Sum(r => r.amount);
         Energy?.Await(Won(Consumable.Energy));
-        if (Coins is not { } counter) return;
-        counter.UpdateCoins();
-        counter.UpdateCoinUi(-Math.Min(Player.Currencies.Get(Consumable.Coin), Won(Consumable.Coin)));
+        Coins?.Await(Won(Consumable.Coin));
     }
 
     /// <summary>They show what the player has, whatever is still on its way.</summary>

@@ -4,12 +4,13 @@ namespace Zimoweave;
 public sealed class RushHourWidget : Tray
 {
     private static RushHourController Rush => EventsManager.RushHourController;
-    private readonly int points = Rush.PointsAhead;
+    private readonly int points;
 
     private static bool Runs => Rush.PlayerData.IsStarted && Rush.Left > TimeSpan.Zero;
 
-    public RushHourWidget()
+    public RushHourWidget(LevelModel level)
     {
+        points = Rush.GetPointsForLevel(LevelStats.Ahead(level));
         (Height, Padding, Layout) = (190, (24, 10), Layout.Row(20));
         Refresh();
     }
@@ -98,16 +99,14 @@ public sealed class RushHourWidget : Tray
 
 public sealed partial class RushHourController
 {
-    private static bool IsLevelPlayPopup(PopupType type) => type is PopupType.LevelPlay or PopupType.TimedLevelPlay;
-
     /// <summary>Popups that begin a level get the widget, above their button; in a pause they have none.</summary>
     private void OnPopupFocusChanged(PopupType type, bool isIn, float uiDelay)
     {
-        if (!isIn || !IsLevelPlayPopup(type)) return;
-        var card = PopupManager.Instance.RetrievePopupBaseByType(type)?.Find<PopupCard>();
+        if (!isIn || PopupManager.Instance.RetrievePopupBaseByType(type) is not IBeforeLevel popup) return;
+        var card = ((Node)popup).Find<PopupCard>();
         card?.Find<RushHourWidget>()?.Remove();
         if (card == null || !isEventActive || IsOnCooldown) return;
         int button = card.Children.ToList().FindIndex(child => child.Name == "play");
-        card.Add(new RushHourWidget(), button);
+        card.Add(new RushHourWidget(popup.Level), button);
     }
 }
