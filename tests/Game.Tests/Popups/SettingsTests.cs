@@ -14,6 +14,7 @@ public class SettingsTests : GameTest
         foreach (var toggle in toggles) Host.Tap(toggle);
         Assert.True(AudioManager.Instance.isMusicMuted && AudioManager.Instance.isSfxMuted);
         Assert.Equal((true, NotificationController.IsAvailable), (Player.DisableHelper, Player.DisableNotifications));
+        Assert.True(Player.TileSelectionActive);
         foreach (var toggle in toggles) Host.Tap(toggle);
         Assert.False(AudioManager.Instance.isMusicMuted || Player.DisableHelper);
     }

@@ -141,6 +141,21 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(late[0].amount, Coins);
     }
 
+    /// <summary>Whatever a store may answer, and what it alone knows.</summary>
+    [Fact]
+    public void Why_nothing_was_bought_is_said_in_a_sentence()
+    {
+        foreach (var reason in Enum.GetValues<StoreFailureReason>())
+        {
+            PurchaseManager.ShowFailure(reason);
+            Host.Run(1);
+            string words = App.Root.Find<InfoPopup>()!.Find<Words>()!.Text;
+            Assert.True(words.Contains(' ') && words.EndsWith('.'), $"{reason}: {words}");
+            PopupManager.Instance.CloseAllPopups();
+            Host.Run(1);
+        }
+    }
+
     [Fact]
     public void A_screen_that_fails_costs_nobody_their_purchase()
     {

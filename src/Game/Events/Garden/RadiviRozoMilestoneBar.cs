@@ -40,7 +40,7 @@ public sealed class RadiviRozoMilestoneBar : Node
         int span = Math.Max(0, fest.Milestones[milestone].ScoreRequired - from);
         float gained = Math.Clamp(score - from, 0, span);
         bar.SetProgres(span > 0 ? gained / span : 1);
-        text.Text = $"{MathF.Round(gained)}/{span}";
+        text.Text = $"{Numbers.Written((int)MathF.Round(gained))}/{Numbers.Written(span)}";
     }
 
     /// <summary>One thing shows itself; of several a box tells when it is touched. Behind the last: a cup.</summary>

@@ -40,7 +40,7 @@ public sealed class RewardPackage : ZimoButton
             Children =
             [
                 new Icon(GameConstants.GetIconFor(reward.type, reward.amount), 92),
-                new Label($"x{reward.amount}") { FontSize = 44, Weight = 800 },
+                new Label("x" + Numbers.Written(reward.amount)) { FontSize = 44, Weight = 800 },
                 .. When(isMine, () => new Icon("check-mark-button", 64)
                 {
                     Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-8, 8),

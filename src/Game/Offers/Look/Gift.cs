@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>One thing that one gets, as it stands on a table, with a label that says how much of it there is.</summary>
@@ -10,7 +8,7 @@ public sealed class Gift : Node
 
     public Gift(Reward what, float size)
     {
-        (string icon, string says) = Read(what);
+        (string icon, string says) = what.Seen();
         (Width, Height, Touchable) = (size, size + Label, false);
         Children =
         [
@@ -20,17 +18,6 @@ public sealed class Gift : Node
                 : new Icon(icon, size * .92f) { Anchor = Place.Top, Offset = new(0, size * .05f) },
             .. When(says != "", () => new GiftLabel(says, size)),
         ];
-    }
-
-    /// <summary>Of a booster that is free for a while it tells the minutes.</summary>
-    internal static (string Icon, string Says) Read(Reward what)
-    {
-        if (what.type != Consumable.TimeLimitedBooster)
-            return (GameConstants.GetIconFor(what.type, what.amount),
-                what.type == Consumable.Avatar ? "" : Numbers.Written(what.amount));
-        var effect = JsonConvert.DeserializeObject<BoosterEffect>(what.descriptionData);
-        return (GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId),
-            Util.MinutesToString(effect.GetTimeLimitedBoosterEffect().duration));
     }
 
     private sealed class Foot : ClayPicture

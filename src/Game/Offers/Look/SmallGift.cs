@@ -5,7 +5,7 @@ public sealed class SmallGift : Node
 {
     public SmallGift(Reward what, float size)
     {
-        (string icon, string says) = Gift.Read(what);
+        (string icon, string says) = what.Seen();
         (Width, Height, Touchable) = (size, size * 1.14f, false);
         Children =
         [

@@ -60,7 +60,7 @@ public sealed class FailOffer : Tray
                 Height = 88, Layout = Layout.Row(-14),
                 Children = [.. boosters.Select(booster => new Icon(GameConstants.GetIconFor(booster.type), 62))],
             },
-            new Label($"{boosters[^1].amount}") { FontSize = 42, Weight = 800 },
+            new Label(Numbers.Written(boosters[^1].amount)) { FontSize = 42, Weight = 800 },
         ],
     };
 

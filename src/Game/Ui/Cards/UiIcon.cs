@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>An icon with a text beside it, mostly how many there are: "x3".</summary>
@@ -27,7 +25,7 @@ public class UiIcon : Node
 
     public void SetIcon(Consumable consumable, int amount) =>
         SetIcon(GameConstants.GetIconFor(consumable, amount), amount);
-    public void SetIcon(string icon, int amount) => SetIcon(icon, amount.ToString());
+    public void SetIcon(string icon, int amount) => SetIcon(icon, Numbers.Written(amount));
 
     /// <summary>What is missing stays as it is.</summary>
     public void SetIcon(string? icon, string? text)
@@ -39,14 +37,10 @@ public class UiIcon : Node
     /// <summary>Of a booster that is free for a while it shows the minutes.</summary>
     public void SetIcon(Reward reward)
     {
-        if (reward.type != Consumable.TimeLimitedBooster)
-        {
-            SetIcon(reward.type, reward.amount);
-            return;
-        }
-        var effect = JsonConvert.DeserializeObject<BoosterEffect>(reward.descriptionData);
-        SetImage(GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId));
-        iconText.Text = Util.MinutesToString(effect.GetTimeLimitedBoosterEffect().duration);
+        (string icon, string says) = reward.Seen();
+        SetImage(icon);
+        if (reward.type == Consumable.TimeLimitedBooster) iconText.Text = says;
+        else SetText(says);
     }
 
     public void ToggleVisibility(bool image, bool text) => (iconImage.Active, iconText.Active) = (image, text);
@@ -69,7 +63,7 @@ public class IconWithText(string icon = "coin", float size = 84) : UiIcon(icon, 
     {
         this.count = count;
         if (count < 1) SetTextUnformatted("");
-        else SetText(count.ToString());
+        else SetText(Numbers.Written(count));
     }
 
     public void SetTextUnformatted(string text) => iconText.Text = text;

@@ -22,6 +22,8 @@ public sealed class SettingsPage : Node
                         Audio.SetSFXMute(!on, true)),
                     new SettingRow("light-bulb", "hint_helper", !Player.DisableHelper, on =>
                         (Player.DisableHelper, popup.settingsChanged) = (!on, true)),
+                    new SettingRow("backhand-index-pointing-up", "mark_first", Player.TileSelectionActive, on =>
+                        (Player.TileSelectionActive, popup.settingsChanged) = (on, true)),
                     new SettingRow("bell", "notifications", !Player.DisableNotifications, on =>
                         (Player.DisableNotifications, popup.settingsChanged) = (!on, true))
                     {

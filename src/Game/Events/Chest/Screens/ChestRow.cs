@@ -43,12 +43,7 @@ public sealed class ChestRow : Node
             ? ChestMood.Hungry
         : ChestMood.Sorry;
 
-    private void Peek(int day)
-    {
-        var rewards = Chests.Chests[day].Rewards
-            .Select(reward => $"<icon={GameConstants.GetIconFor(reward.type, reward.amount)}> {reward.amount}");
-        ToolTipBubble.ShowToolTip(string.Join("   ", rewards), this[day].ToScreen(new(this[day].Extent.X / 2, 20)));
-    }
+    private void Peek(int day) => RewardPeek.Show(this[day], Chests.Chests[day].Rewards, lower: 20);
 
     protected override void OnShow() => Start(Tell());
 

@@ -33,11 +33,12 @@ public sealed class IceMilestones : Node
 
     private float Tell(int done, int total)
     {
-        foreach (var (i, _) in prizes.Index()) track.Say(i, first + i < done ? "" : $"{ladder[first + i].Tokens}");
+        foreach (var (i, _) in prizes.Index())
+            track.Say(i, first + i < done ? "" : Numbers.Written(ladder[first + i].Tokens));
         if (done >= ladder.Count) return prizes.Length;
         int tokens = ladder[done].Tokens;
         int score = Math.Clamp(total - ladder.Take(done).Sum(step => step.Tokens), 0, tokens);
-        track.Say(done - first, $"{score}/{tokens}");
+        track.Say(done - first, $"{Numbers.Written(score)}/{Numbers.Written(tokens)}");
         return done - first + (tokens > 0 ? (float)score / tokens : 1);
     }
 }

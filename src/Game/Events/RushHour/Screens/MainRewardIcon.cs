@@ -11,7 +11,7 @@ public sealed class MainRewardIcon : Node
         Children =
         [
             shine, new Icon(GameConstants.GetIconFor(reward.type, reward.amount), 96) { Offset = new(0, -8) },
-            new Label(reward.amount > 1 ? $"{reward.amount}" : "")
+            new Label(reward.amount > 1 ? Numbers.Written(reward.amount) : "")
             {
                 Anchor = Place.Bottom, Offset = new(0, 6), FontSize = 44, Weight = 800, Color = Palette.Paper,
                 Outline = new(0xFFA8521A), OutlineWidth = 8,

@@ -14,7 +14,7 @@ public sealed class RushHourWidgetEntry : Box
         Children =
         [
             avatar = new Icon(isAwaited ? "white-question-mark" : GameConstants.GetAvatarIcon(who.Avatar), 84),
-            new Label(isAwaited ? "" : $"{who.Score}") { FontSize = 44, Weight = 800 },
+            new Label(isAwaited ? "" : Numbers.Written(who.Score)) { FontSize = 44, Weight = 800 },
             .. Node.When(!isAwaited && rank <= AvatarWithBurger.Medals.Length,
                 () => new Icon(AvatarWithBurger.Medals[rank - 1], 50)
                 {

@@ -75,7 +75,8 @@ public sealed class SubmarineWheel : Node
     private static IEnumerable<Node> Seen(Reward reward, int i)
     {
         yield return new Icon(GameConstants.GetIconFor(reward.type, reward.amount), i == 0 ? 112 : i == 1 ? 84 : 60);
-        if (reward.amount > 1) yield return new Label($"{reward.amount}") { FontSize = i == 0 ? 54 : 36, Weight = 800 };
+        if (reward.amount < 2) yield break;
+        yield return new Label(Numbers.Written(reward.amount)) { FontSize = i == 0 ? 54 : 36, Weight = 800 };
     }
 
     /// <summary>Until the player's field lies under the pointer.</summary>

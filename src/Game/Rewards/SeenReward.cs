@@ -1,0 +1,34 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>A reward among others, the same in every list: its picture, and what is said of it.</summary>
+public static class SeenReward
+{
+    /// <summary>How much of it there is; of a booster that is free for a while, how long. Some say it all alone.</summary>
+    public static (string Icon, string Says) Seen(this Reward what)
+    {
+        string icon = GameConstants.GetIconFor(what.type, what.amount);
+        return what.type switch
+        {
+            Consumable.TimeLimitedBooster => ReadBooster(what.descriptionData) ?? (icon, ""),
+            Consumable.Avatar or Consumable.CosmeticTile or Consumable.CosmeticBackground => (icon, ""),
+            _ => (icon, Numbers.Written(what.amount)),
+        };
+    }
+
+    private static (string, string)? ReadBooster(string text)
+    {
+        try
+        {
+            var effect = JsonConvert.DeserializeObject<BoosterEffect>(text);
+            return (GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId),
+                Util.MinutesToString(effect.GetTimeLimitedBoosterEffect().duration));
+        }
+        catch (JsonException e)
+        {
+            Log.Warn(e.Message);
+            return null;
+        }
+    }
+}
