@@ -21,8 +21,8 @@ internal sealed partial class IconSet
             .ToDictionary(icon => icon.Name, icon => icon.Value.GetProperty("body").GetString()!);
     }
 
-    public IEnumerable<string> Names => bodies.Keys.Concat(OwnIcons.All.Keys);
-    public bool Has(string name) => bodies.ContainsKey(name) || OwnIcons.All.ContainsKey(name);
+    public IEnumerable<string> Names => [.. bodies.Keys, .. OwnIcons.All.Keys, .. OwnIcons.Grown.Keys];
+    public bool Has(string name) => Names.Contains(name);
 
     public static IconSet Load()
     {
@@ -42,7 +42,10 @@ internal sealed partial class IconSet
     {
         using var large = SKSurface.Create(new SKImageInfo(Side * Over, Side * Over));
         large.Canvas.Scale(Over);
-        if (OwnIcons.All.TryGetValue(name, out var own)) own(new Clay(large.Canvas, Light.Noon));
+        var clay = new Clay(large.Canvas, Light.Noon);
+        if (OwnIcons.All.TryGetValue(name, out var own)) own(clay);
+        else if (OwnIcons.Grown.TryGetValue(name, out var grown))
+            grown.Draw(clay, _ => DrawSvg(large.Canvas, bodies[grown.On]));
         else DrawSvg(large.Canvas, bodies[name]);
         using var drawn = large.Snapshot();
         using var small = SKSurface.Create(new SKImageInfo(Side, Side));

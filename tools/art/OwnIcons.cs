@@ -13,6 +13,7 @@ internal static class OwnIcons
         ["shovel"] = c => Aslant(c, 40, Shovel),
         ["paint-roller"] = c => Aslant(c, 18, PaintRoller),
         ["hedge"] = Hedge,
+        ["hedge-giant"] = c => Giant(c, Hedge, new(0xFF58BF63)),
         ["slime"] = Slime,
         ["jelly"] = Jelly,
         ["violet-spider"] = Spider,
@@ -45,6 +46,34 @@ internal static class OwnIcons
         c.Form(Slab(40, 40, 240, 240, 62), new(0xFFF2F7FF), 24);
         foreach (int side in new[] { -1, 1 })
             c.Line(V(160 - side * 56, 104), V(160 + side * 56, 216), 34, new(0xFF8FA6D0));
+    }
+
+    /// <summary>Those that grow on an icon of the set.</summary>
+    public static readonly Dictionary<string, (string On, Action<Clay, Action<Clay>> Draw)> Grown = new()
+    {
+        ["ice-giant"] = ("ice", (c, ice) => Giant(c, ice, new(0xFF6FB9F2))),
+    };
+
+    /// <summary>A thing of the board that has woken up, and is cross.</summary>
+    private static void Giant(Clay c, Action<Clay> body, Color paws)
+    {
+        c.Canvas.Save();
+        c.Canvas.Translate(8, -8);
+        c.Canvas.Scale(.95f);
+        body(c);
+        c.Canvas.Restore();
+        Color ink = new(0xFF2F3F5F);
+        foreach (int s in new[] { -1, 1 })
+        {
+            c.Form(Union([Slab(160 + s * 66 - 38, 256, 76, 48, 24), Disc(V(160 + s * 66 - 22, 300), 14),
+                Disc(V(160 + s * 66, 303), 14), Disc(V(160 + s * 66 + 22, 300), 14)]), paws, 10);
+            var eye = V(160 + s * 47, 148);
+            c.Dot(eye, 35, ink);
+            c.Dot(eye, 30, SKColors.White);
+            c.Dot(eye + V(-s * 4, 8), 15, ink);
+            c.Line(V(160 + s * 16, 116), V(160 + s * 84, 88), 15, ink);
+        }
+        c.Line(V(138, 208), V(182, 208), 13, ink);
     }
 
     private static void Aslant(Clay c, float degrees, Action<Clay> draw)

@@ -59,7 +59,7 @@ public static partial class GameConstants
     {
         LevelFeatures.Bubble => "bubbles",
         LevelFeatures.Hedge => "hedge",
-        LevelFeatures.HedgeBoss => "hedgehog",
+        LevelFeatures.HedgeBoss => "hedge-giant",
         LevelFeatures.Frost => "ice",
         LevelFeatures.Slime => "slime",
         LevelFeatures.Shell => "oyster",
@@ -70,7 +70,7 @@ public static partial class GameConstants
         LevelFeatures.SpiderBoss => "violet-spider",
         LevelFeatures.Soap => "soap",
         LevelFeatures.TwoLives => "two-hearts",
-        LevelFeatures.IceBoss => "snowman",
+        LevelFeatures.IceBoss => "ice-giant",
         _ => null,
     };
 

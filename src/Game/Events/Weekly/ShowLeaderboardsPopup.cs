@@ -9,9 +9,6 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override float Rows => 5.5f;
     protected override Node? Behind => new Stadium();
 
-    /// <summary>Opened from the bar below, it closes there, too.</summary>
-    protected override void AfterOnSnow(object? param) => HasCross = param is not "bottom_bar";
-
     protected override void OnEnter()
     {
         BottomButton.OnPopupOpened.Raise(Own, true);

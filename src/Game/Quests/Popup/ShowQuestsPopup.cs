@@ -9,13 +9,11 @@ public sealed class ShowQuestsPopup : PopupBase
     private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
     private PopupCard card = null!;
     private PopupType first = PopupType.ShowQuests;
-    private bool fromBottomBar;
 
     private static DailyQuestSave Record => Player.DailyQuests;
 
     protected override void AfterOnSnow(object? param)
     {
-        fromBottomBar = param is "bottom_bar";
         if (param is PopupType type) first = type;
         Record.CheckQuestsSetup();
         canBeClosed = !Record.ShowDailyQuestTutorial || !Record.HasAnyCompletedUnclaimedQuest;
@@ -27,7 +25,7 @@ public sealed class ShowQuestsPopup : PopupBase
             () => SetupContentByPopupType(PopupType.ShowQuests));
         tabsButtonAchievements = new Tab("sports-medal", Text.Quests("achievements"),
             () => SetupContentByPopupType(PopupType.Achievements));
-        card = new PopupCard(Text.Quests("quests"), closes: canBeClosed && !fromBottomBar)
+        card = new PopupCard(Text.Quests("quests"), closes: canBeClosed)
         {
             Width = 940, Padding = new(40, 104, 40, 36), Layout = Layout.Column(20),
             Children =
@@ -40,7 +38,6 @@ public sealed class ShowQuestsPopup : PopupBase
                 page,
             ],
         };
-        if (canBeClosed && fromBottomBar) card.Add(new Button { Name = "close", Loose = true });      // for taps beside
         SetupContentByPopupType(first);
         return new Node
         {

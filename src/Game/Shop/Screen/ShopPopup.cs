@@ -7,23 +7,18 @@ public sealed class ShopPopup : PopupBase
     private const int PacksInRow = 3;
 
     private readonly double since = App.Current.RealTime;
-    private bool fromBottomBar;
 
     private static PurchaseController Store => PurchaseController.Instance;
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
 
-    protected override void AfterOnSnow(object? param)
-    {
-        fromBottomBar = param is "bottom_bar";
-        AudioManager.Instance.PlaySound(AudioType.ShopOpen);
-    }
+    protected override void AfterOnSnow(object? param) => AudioManager.Instance.PlaySound(AudioType.ShopOpen);
 
     protected override Node Build()
     {
         OfferBundleItem[] offers = [.. ShopOffers.Instance.Now().Take(ConfigVariables.ShopPopupOfferAmountShown)
             .Select((offer, i) => new OfferBundleItem(offer, this) { Tone = i == 0 ? Tone.Warm : Tone.Green })];
         var shelf = new Node { Width = Length.Fill, Layout = Layout.Column(22), Children = InOrder(offers) };
-        var card = new PopupCard(Text.Shop("shop"), closes: !fromBottomBar)
+        var card = new PopupCard(Text.Shop("shop"))
         {
             Width = 960, Padding = new(36, 152, 36, 36), Ribbon = { Width = 500 },
             Children =
@@ -35,7 +30,6 @@ public sealed class ShopPopup : PopupBase
         card.Add(new Awning(), at: 0);
         card.Add(new Zimo(210) { Loose = true, Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = new(104, -26) })
             .Play(ZimoAct.Idle);
-        if (fromBottomBar) card.Add(new Button { Name = "close", Loose = true });                // for taps beside
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Padding = new(0, CountersAbove, 0, DoorsBelow),
