@@ -11,6 +11,7 @@ public static class DebugStart
     public static readonly IReadOnlyDictionary<string, Action> Modes = new Dictionary<string, Action>
     {
         ["nonstop"] = () => Game.StartEndlessLevel(),
+        ["zimodoku"] = () => Game.StartZimodokuLevel(),
         ["timed"] = () =>
         {
             Player.TimedLevels.GetUnplayedLevel();

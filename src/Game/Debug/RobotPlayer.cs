@@ -53,6 +53,11 @@ public sealed class RobotPlayer : Owner
                 yield return Start(Tap(ButtonOf(PopupManager.Instance.popupStack.Peek()?.popupBase)));
             else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
                 yield return Start(Tap(App.Current.Root.Find<PlayLevelButtonUi>()));
+            else if (App.Current.Root.Find<SceneGameZimodoku>() is { } blocks)
+            {
+                if (BlockPlayer.Choose(blocks.Board) is var (shape, row, column))
+                    yield return Start(BlockPlayer.Lay(blocks, shape, row, column));
+            }
             else if (Lesson() is { } step)
                 yield return Start(step);
             else if (TileManager.boardReadyToPlay && Game.tileManager is { dragActive: false } board)
@@ -76,6 +81,7 @@ public sealed class RobotPlayer : Owner
         if (HasEnough && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
             return Named("quit") ?? Named("close") ?? buttons[0];
         if (popup is ZimoClashEventPopup && hasDuelled) return Named("close");          // one duel is enough for a day
+        if (popup is ZimodokuLevelFailedPopup) return Named("quit");                // one game is enough
         if (popup is PlayNextLevelPopup && !IsSilly)
             return buttons.OfType<BigButton>().FirstOrDefault();                    // not by way of an event
         if (IsSilly || tries > 3) return buttons[Chance.Next(buttons.Length)];      // the warm one doesn't lead on

@@ -58,7 +58,6 @@ public sealed class Lessons
         [NoMistake] = new() { About = LevelFeatures.Bomb, IsInLevel = true },
         [TwoLives] = new() { About = LevelFeatures.TwoLives, IsInLevel = true, IsExtra = true },
         [TutorialType.NonStop] = new((_, _) => Game.IsEndlessMode) { IsInLevel = true },
-        [Zimodoku] = new((_, _) => Game.IsZimodokuMode) { IsInLevel = true },
     };
 
     /// <summary>A live event's lesson is called like the event.</summary>

@@ -24,6 +24,8 @@ public class Dragged : Node
     public Func<Vector2, Vector2?> Fits = _ => null;
     /// <summary>It lies there now.</summary>
     public Action<Vector2>? Dropped;
+    /// <summary>It flies home: let go where it doesn't fit, or taken out of the hand.</summary>
+    public Action? Returned;
     public bool IsHeld { get; private set; }
     /// <summary>So high it hangs above the finger.</summary>
     public float High { get; init; } = 90;
@@ -63,8 +65,7 @@ public class Dragged : Node
                 break;
             case Phase.Press or Phase.Drag when !IsHeld:
                 if (InRow && !IsPulledOut(touch.Screen - pressed)) break;
-                Take();
-                Follow(touch.Screen);
+                if (Take()) Follow(touch.Screen);
                 break;
             case Phase.Drag: Follow(touch.Screen); break;
             case Phase.Release when IsHeld: Drop(place); break;
@@ -79,13 +80,19 @@ public class Dragged : Node
 
     protected override bool KeepsTouch => IsHeld;
 
-    private void Take()
+    private bool Take()
     {
-        going?.Finish();
+        if (going is { Ended: false }) going.Finish();
+        if (Ended) return false;                                        // it has just landed for good
         (IsHeld, home, Order) = (true, Shift, 1);
         AudioManager.Instance.PlaySound(Taken);
         Rise(1, 1, .18f);
+        return true;
     }
+
+    /// <summary>It comes to its place from there; who is quick may take it on the way.</summary>
+    public void Arrive(Vector2 from, float seconds, float delay = 0) =>
+        going = Tween(seconds, t => Shift = from * (1 - t), Ease.Settle, delay);
 
     private void Follow(Vector2 finger)
     {
@@ -140,6 +147,7 @@ public class Dragged : Node
     {
         var (from, lean) = (Shift, Turn);
         Rise(0, 0, .14f);
+        Returned?.Invoke();
         going = Tween(.3f, t => (Shift, Turn) = (Vector2.Lerp(from, home, t), lean * (1 - t)), Ease.OutCubic);
         if (Vector2.Distance(from, home) > 20) Tween(.4f, t => Turn = .07f * t, Ease.Punch(4), .3f);
         Order = 0;

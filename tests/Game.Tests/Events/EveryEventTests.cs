@@ -48,8 +48,8 @@ public sealed class EveryEventTests : EventTest
         Assert.True(one.State is EventState.Ending or EventState.Unavailable, $"{one.State}");
         Announce(2);
         Announce(3);
-        bool hasPlace = kind is EventName.NonStop or EventName.RaceEvent;       // first one sees how it ended
-        Assert.Equal(hasPlace ? EventState.Ending : EventState.InProgress, one.State);
+        bool hasResult = kind is EventName.NonStop or EventName.RaceEvent or EventName.Zimodoku;    // seen first
+        Assert.Equal(hasResult ? EventState.Ending : EventState.InProgress, one.State);
         Assert.Empty(Errors);
     }
 

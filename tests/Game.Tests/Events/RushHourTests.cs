@@ -10,7 +10,7 @@ public sealed class RushHourTests : EventTest
     {
         Player.SetLevelAndChapter(60, false);
         Player.Settings.onboardingCompleted = true;
-        Now = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Utc);                      // a Friday
+        Now = new(2026, 3, 13, 12, 0, 0, DateTimeKind.Utc);                     // a Friday
         Ask(Web.GetLiveEvents());
         Rush.Check();
     }

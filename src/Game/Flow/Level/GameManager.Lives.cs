@@ -41,8 +41,8 @@ public sealed partial class GameManager
         }
         OnGameRewind.Raise(currencyUsed);
         livesCount = 1;
-        new ExtraLifeEvent(currencyUsed, placement, GetGameMode().ToString(), goldSpent, "life",
-            GetPopupSpecInfo()).Send();
+        var (type, offer) = Mode.RewindReport;
+        new ExtraLifeEvent(currencyUsed, placement, GetGameMode().ToString(), goldSpent, type, offer).Send();
         CountContinue(currencyUsed);
         tileManager?.TryCreateRegularSnapshot();
     }

@@ -45,7 +45,7 @@ public sealed class CoinsUiIndicator : Counter
             PopupType.NoEnergy, PopupType.Shop, PopupType.Reward, PopupType.BuyBoosterInGame, PopupType.TimeIsUp,
             PopupType.ShowQuests, PopupType.DailyPrize, PopupType.LavaEventReward, PopupType.RavudadeLastChance,
             PopupType.RavudadeRename, PopupType.RavudadeSpeedUpConfirmation,
-            PopupType.JigsawBarterCorner,
+            PopupType.JigsawBarterCorner, PopupType.ZimodokuLevelFailed,
         ]);
         Listen(PopupInteraction.OnFocusChangedAction, () => Await(coming));
         Listen(GameManager.OnConsumableAdded, OnWalletChanged);

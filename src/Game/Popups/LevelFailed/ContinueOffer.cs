@@ -20,7 +20,8 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, 
     private bool IsOnboarding =>
         firstLevelsAreFree && !Game.IsFreeRewindBlocked && Game.currentLevel < ConfigVariables.FreeRewindFirstLevels;
 
-    public bool IsFree => IsOnboarding || Wallet.HasAny(Consumable.FreeExtraLives) && !Game.IsFreeRewindBlocked;
+    public bool IsFree => IsOnboarding || Game.Mode.TakesFreeLives && Wallet.HasAny(Consumable.FreeExtraLives)
+        && !Game.IsFreeRewindBlocked;
 
     /// <summary>The button with the price, or without one.</summary>
     public BigButton Button()
@@ -68,7 +69,7 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, 
     /// <summary>The level goes on: the music, and the life.</summary>
     public void GoOn(string currencyUsed, int goldSpent)
     {
-        AudioManager.Instance.PlayMusic(Game.IsHardLevel ? AudioType.MUSIC_Hard_Level : AudioType.MUSIC_DefaultMusic);
+        AudioManager.Instance.PlayMusic(Game.Mode.Music);
         if (goOn != null) goOn(currencyUsed, goldSpent);
         else Game.RewindGame(currencyUsed, goldSpent, place);
     }

@@ -45,6 +45,11 @@ public sealed class BlockBox : Node
         if (knocks) block.Tween(.22f, t => block.Scale = 1 - .09f * t, Ease.Punch(2));
     }
 
+    public void Clear()
+    {
+        for (int i = 0; i < Count * Count; i++) Take(i / Count, i % Count)?.Remove();
+    }
+
     private Block? Take(int row, int column)
     {
         var block = blocks[row, column];

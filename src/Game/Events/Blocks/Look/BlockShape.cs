@@ -15,6 +15,7 @@ public sealed class BlockShape : Dragged
     public BlockShape(BlockDye dye, params (int Row, int Column)[] cells)
     {
         (Dye, Cells, Width, Height, High) = (dye, cells, 320, 320, 210);
+        Taken = AudioType.GAMEPLAY_ZimodokuShapePickup;
         int rows = cells.Max(c => c.Row) + 1, columns = cells.Max(c => c.Column) + 1;
         room = new Rect(0, 0, columns * Block.Cell, rows * Block.Cell);
         shade = new Node { Anchor = Place.TopLeft, Width = room.Width, Height = room.Height };
@@ -35,6 +36,18 @@ public sealed class BlockShape : Dragged
 
     /// <summary>From its middle to that of its lowest left cell: from there the board counts.</summary>
     public Vector2 Corner => V(Block.Cell - room.Width, room.Height - Block.Cell) / 2;
+
+    /// <summary>It fits nowhere now: it is pale.</summary>
+    public bool IsUseless
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            view.Tween(.2f, t => view.Opacity = value ? 1 - .5f * t : .5f + .5f * t);
+        }
+    }
 
     protected override void Show(float height, float away)
     {

@@ -30,23 +30,42 @@ public sealed class BlockTable : Node
     }
 
     /// <summary>
-    /// A shape that one may lay into the box: the cells below it light up where it fits, and there it stays as blocks.
-    /// Both are told its lowest left cell.
+    /// A shape that one may lay into the box: the cells below it light up where it fits, and the lines that it would
+    /// fill; there it stays as blocks. All are told its lowest left cell.
     /// </summary>
-    public void Offer(int slot, BlockShape shape, Func<int, int, bool> fits, Action<int, int> laid, float delay = 0)
+    public void Offer(int slot, BlockShape shape, Func<int, int, bool> fits, Action<int, int> laid, float delay = 0,
+        Func<int, int, IEnumerable<(int Row, int Column)>>? fills = null)
     {
+        (int Row, int Column)? over = null;
+        bool isFree = false;
+        void Dim()
+        {
+            over = null;
+            Box.Hint(shape.Dye);
+            Box.Glow();
+        }
         shape.Fits = at =>
         {
             var (row, column) = Box.CellAt(at + shape.Corner);
-            bool isFree = fits(row, column);
-            Box.Hint(shape.Dye, isFree ? shape.Cells.Select(cell => (row + cell.Row, column + cell.Column)) : []);
+            if (over != (row, column))
+            {
+                (over, isFree) = ((row, column), fits(row, column));
+                Box.Hint(shape.Dye, isFree ? shape.Cells.Select(cell => (row + cell.Row, column + cell.Column)) : []);
+                Box.Glow(isFree && fills != null ? fills(row, column) : []);
+            }
             return isFree ? Box.Middle(row, column) - shape.Corner : null;
         };
+        shape.Returned = Dim;
         shape.Dropped = at =>
         {
             var (row, column) = Box.CellAt(at + shape.Corner);
+            Dim();
+            if (!fits(row, column))                                     // another one was quicker
+            {
+                shape.GoHome();
+                return;
+            }
             shape.Remove();
-            Box.Hint(shape.Dye);
             foreach (var (up, aside) in shape.Cells) Box.Put(row + up, column + aside, shape.Dye, knocks: true);
             laid(row, column);
         };

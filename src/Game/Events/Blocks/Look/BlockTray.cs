@@ -26,7 +26,7 @@ public sealed class BlockTray : Node
         slots[slot].Add(shape);
         shape.Tween(.42f, t => (shape.Scale, shape.Opacity) = (.3f + .7f * t, MathF.Min(1, 3 * t)), Ease.Back(2),
             delay);
-        shape.Tween(.42f, t => shape.Shift = V(0, 70 * (1 - t)), Ease.Settle, delay);
+        shape.Arrive(V(0, 70), .42f, delay);
     }
 
     private sealed class Wood : ClayPicture

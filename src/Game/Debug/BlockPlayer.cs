@@ -1,0 +1,56 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Plays the block puzzle, looking one shape ahead: full lines first, then whatever leaves the fewest corners.
+/// </summary>
+public static class BlockPlayer
+{
+    private const int Size = ZimodokuBoard.GridSize;
+
+    /// <summary>The best place that it sees; none, if nothing fits.</summary>
+    /// <param name="isCareful">Else it lays the first thing wherever it fits.</param>
+    public static (ZimodokuShape Shape, int Row, int Column)? Choose(ZimodokuBoard board, bool isCareful = true)
+    {
+        var places =
+            from shape in board.Shapes.activeShapes
+            from row in Enumerable.Range(0, Size)
+            from column in Enumerable.Range(0, Size)
+            where board.CanBePlacedOn(shape, row, column)
+            select (shape, row, column);
+        var best = isCareful ? places.OrderByDescending(place => Worth(board, place)) : places;
+        return best.Select(place => ((ZimodokuShape, int, int)?)place).FirstOrDefault();
+    }
+
+    private static int Worth(ZimodokuBoard board, (ZimodokuShape Shape, int Row, int Column) at)
+    {
+        (int, int)[] laid = [.. at.Shape.At(at.Row, at.Column)];
+        var solved = board.CheckPossibleSolve(at.Shape, at.Row, at.Column);
+        int edges = 0;
+        for (int row = 0; row < Size; row++)
+            for (int column = 0; column < Size; column++)
+            {
+                if (IsFull(row, column) != IsFull(row, column + 1)) edges++;
+                if (IsFull(row, column) != IsFull(row + 1, column)) edges++;
+            }
+        return solved.Length * 3 - edges;
+
+        bool IsFull(int row, int column) => row == Size || column == Size
+            || !solved.Contains((row, column)) && (board.IsFilled((row, column)) || laid.Contains((row, column)));
+    }
+
+    /// <summary>Lays a shape with a finger.</summary>
+    public static Steps Lay(SceneGameZimodoku game, ZimodokuShape shape, int row, int column)
+    {
+        if (game.Find<BlockTable>() is not { } table || game.Shapes.Seen(shape) is not { } seen) yield break;
+        var input = App.Current.Input;
+        Vector2 from = seen.Center, to = table.Box.Middle(row, column) - seen.Corner + new Vector2(0, seen.High);
+        input.Send(Phase.Press, from);
+        for (int i = 1; i <= 12; i++)
+        {
+            yield return null;
+            input.Send(Phase.Drag, Vector2.Lerp(from, to, i / 12f));
+        }
+        yield return null;
+        input.Send(Phase.Release, to);
+    }
+}

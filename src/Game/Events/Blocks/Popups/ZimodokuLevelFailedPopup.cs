@@ -1,0 +1,73 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Nothing fits any more. Three single blocks always do: for coins, or for a video now and then. The hamster is sorry,
+/// and would like to go on.
+/// </summary>
+public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
+{
+    private const string Place = "zimodoku_level_failed_popup";
+
+    private readonly ContinueOffer offer = new("outOfLives", firstLevelsAreFree: false,
+        (paid, coins) => Game.RewindGame(paid, coins, "outOfLives"));
+
+    private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
+
+    public ZimodokuLevelFailedPopup() => canBeClosed = false;
+
+    protected override void AfterOnSnow(object? param)
+    {
+        base.AfterOnSnow(param);
+        AudioManager.Instance.StopMusic();
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelFail);
+        Listen(GameManager.OnGameRewind, _ =>
+        {
+            whenGone = Param;
+            Close();
+        });
+    }
+
+    protected override Node Build()
+    {
+        int missing = Event.PointsForNextReward;
+        var nook = new BlockNook(HamsterMood.Sad, (BlockDye.Star, -250, 150, 0), (BlockDye.Ring, 0, 190, 0), (BlockDye.Heart, 250, 150, 0));
+        var ad = AdsController.Instance.GetAdPlacement<AdZimodokuRewind>();
+        return new PopupCard(Text.LiveOps("zimodoku_no_room"), closes: false)
+        {
+            Width = 960, Ribbon = { Tone = Tone.Red },
+            Children =
+            [
+                new PictureWindow(560, nook),
+                new ZimodokuGameScore(),
+                new Words(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", Palette.Strong(Numbers.Written(missing))))
+                    : Text.LiveOps("zimodoku_level_no_more_moves")),
+                offer.Button(),
+                .. When(Event.CanWatchToGoOn, () => new AdButton(ad, Place, WatchedAd)),
+                new QuietButton(Text.Misc("give_up"), GiveUp) { Name = "quit" },
+            ],
+        };
+    }
+
+    private void WatchedAd()
+    {
+        using var together = SaveSystem.Hold(Game, "a video lets the game go on");
+        Event.AdRewindWatched();
+        offer.GoOn("ad", 0);
+    }
+
+    public override void BackButtonClose() => GiveUp();
+
+    private void GiveUp()
+    {
+        PopupManager.Instance.DisableBackButton(5);
+        Event.EndGame("no_moves");
+        Close();
+    }
+}
+
+/// <summary>The points of the running game.</summary>
+public sealed class ZimodokuGameScore : Label
+{
+    public ZimodokuGameScore() : base($"<icon=candy> {Palette.Strong(Numbers.Written(Game.levelStats.score))}") =>
+        FontSize = 90;
+}

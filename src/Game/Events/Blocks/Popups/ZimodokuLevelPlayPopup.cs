@@ -1,0 +1,68 @@
+namespace Zimoweave;
+
+/// <summary>Who is about to play a level may have a free game with blocks first.</summary>
+public sealed class ZimodokuLevelPlayPopup : PopupBase
+{
+    private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
+
+    protected override Node Build()
+    {
+        var nook = new BlockNook(HamsterMood.Eating, (BlockDye.Heart, -262, 150, 0), (BlockDye.Drop, -250, 48, 0),
+            (BlockDye.Ring, 240, 150, 0), (BlockDye.Star, 130, 190, 0));
+        var play = new BigButton(Text.Misc("play"), Play) { Name = "play" };
+        var card = new PopupCard(Text.LiveOps("zimodoku_title"))
+        {
+            Width = 960, Livery = Event.Livery,
+            Children =
+            [
+                new PictureWindow(600, nook), new Words(Text.LiveOps("zimodoku_free_game")), play,
+                new QuietButton(Text.Misc("no_thanks"), Skip) { Name = "skip" },
+            ],
+        };
+        play.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.ZimodokuJello, 0);
+        return card;
+    }
+
+    private void Play()
+    {
+        whenGone = () => Event.StartRun("zimodoku_level_play_popup");
+        Close();
+    }
+
+    private void Skip()
+    {
+        whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelSkip);
+        Close();
+    }
+}
+
+/// <summary>Sure? The free game won't be offered again.</summary>
+public sealed class ZimodokuLevelSkipPopup : PopupBase
+{
+    protected override Node Build()
+    {
+        var nook = new BlockNook(HamsterMood.Worried, (BlockDye.Heart, -250, 150, 0), (BlockDye.Ring, 240, 150, 0));
+        var card = new PopupCard(Text.Misc("are_you_sure"))
+        {
+            Width = 960, Livery = EventsManager.Get<ZimodokuEventController>().Livery,
+            Children =
+            [
+                new PictureWindow(560, nook), new Words(Text.LiveOps("zimodoku_skip")),
+                new BigButton(Text.LiveOps("zimodoku_keep"), Close) { Name = "keep" },
+                new QuietButton(Text.LiveOps("zimodoku_play_level"), Skip) { Name = "skip" },
+            ],
+        };
+        card.Find<Button>("close")!.OnTap = () =>
+        {
+            whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelPlay);
+            Close();
+        };
+        return card;
+    }
+
+    private void Skip()
+    {
+        EventsManager.Get<ZimodokuEventController>().FreeAttemptUsed();
+        PlayOn();
+    }
+}

@@ -1,0 +1,54 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The way from prize to prize. The next one tells how many points are missing, the others how many more they take.
+/// </summary>
+public sealed class ZimodokuPrizes : Node
+{
+    private const float Wide = 840, Largest = 168;
+
+    private readonly IReadOnlyList<RankRewards> prizes;
+    private readonly PrizeTile[] tiles;
+    private readonly PrizeTrack track;
+    private int score;
+
+    public ZimodokuPrizes(IReadOnlyList<RankRewards> prizes, int collected, int score)
+    {
+        this.prizes = prizes;
+        float step = Wide / Math.Max(4, prizes.Count), size = MathF.Min(Largest, step - 14);
+        tiles = [.. prizes.Select((prize, i) => new PrizeTile(prize.Rewards, size)
+        {
+            State = i < collected ? PrizeState.Taken : PrizeState.Ahead,
+        })];
+        Add(track = new PrizeTrack([.. tiles.Select(tile => new PrizeStop("", tile))], step, size));
+        Show(this.score = score);
+    }
+
+    private void Show(float score)
+    {
+        float reached = prizes.Count, left = score;
+        foreach (var (i, prize) in prizes.Index())
+        {
+            bool isNext = left >= 0 && left < prize.RequiredRank;
+            if (isNext) reached = i + left / prize.RequiredRank;
+            track.Say(i, left >= prize.RequiredRank ? ""
+                : Numbers.Written(prize.RequiredRank - (isNext ? (int)left : 0)));
+            left -= prize.RequiredRank;
+        }
+        track.Reached = reached;
+    }
+
+    /// <summary>So many points are there now. It takes longer the more there are.</summary>
+    public Tween? Run(int to)
+    {
+        int from = score;
+        if (to == from) return null;
+        score = to;
+        return Tween(.9f, t => Show(from + (to - from) * t), Ease.InOut);
+    }
+
+    /// <summary>The points with which a prize is reached.</summary>
+    public int PointsOf(int tier) => prizes.Take(tier + 1).Sum(prize => prize.RequiredRank);
+
+    public void Take(int tier) => tiles[tier].State = PrizeState.Taken;
+}

@@ -1,0 +1,48 @@
+using Cell = (int Row, int Column);
+
+namespace Zimoweave;
+
+/// <summary>Some blocks that hang together, laid as a whole. Row 0 is the lowest, column 0 the leftmost.</summary>
+public sealed class ZimodokuShape
+{
+    /// <summary>
+    /// All that there are, by their ids, and in how many quarter turns each may be dealt. Who has lost goes on with the
+    /// first one: it fits wherever a cell is free.
+    /// </summary>
+    public static readonly IReadOnlyList<ZimodokuShape> All =
+    [
+        .. new (string Picture, int Turns)[]
+        {
+            ("#", 1), ("##", 1), ("#/#", 1), ("###", 1), ("#/#/#", 1), ("#./##", 4),
+            ("####", 2), ("##/##", 1), (".#./###", 4), ("#./#./##", 4), (".#/.#/##", 4), (".##/##.", 2), ("##./.##", 2),
+            ("#####", 2), ("#../#../###", 4), (".#./###/.#.", 1), (".#./.#./###", 4), ("#.#/###", 4), ("##/##/#.", 4),
+        }.Select((shape, id) => new ZimodokuShape(id, shape.Turns, Read(shape.Picture))),
+    ];
+
+    private ZimodokuShape(int shapeId, int possibleRotation, IEnumerable<Cell> cells)
+    {
+        (this.shapeId, this.possibleRotation, Cells) = (shapeId, possibleRotation, [.. cells.Order()]);
+        (rows, columns) = (Cells.Max(cell => cell.Row) + 1, Cells.Max(cell => cell.Column) + 1);
+    }
+
+    public readonly int shapeId, possibleRotation, rows, columns;
+    public readonly Cell[] Cells;
+    public int numberOfBlocks => Cells.Length;
+
+    private static IEnumerable<Cell> Read(string picture)
+    {
+        string[] lines = picture.Split('/');
+        return from row in Enumerable.Range(0, lines.Length)
+            from column in Enumerable.Range(0, lines[0].Length)
+            where lines[^(row + 1)][column] == '#'
+            select (row, column);
+    }
+
+    /// <summary>So many quarters to the right.</summary>
+    public ZimodokuShape RotateShape(int quarters) => quarters == 0 ? this
+        : new ZimodokuShape(shapeId, possibleRotation, Cells.Select(cell => (columns - 1 - cell.Column, cell.Row)))
+            .RotateShape(quarters - 1);
+
+    /// <summary>The cells that it covers with its lower left corner there.</summary>
+    public IEnumerable<Cell> At(int row, int column) => Cells.Select(cell => (row + cell.Row, column + cell.Column));
+}

@@ -1,0 +1,50 @@
+using Cell = (int Row, int Column);
+
+namespace Zimoweave;
+
+// The first game begins with a column, a row and a square that lack one block. Then the board is the player's.
+public sealed partial class SceneGameZimodoku
+{
+    private static readonly Cell middle = (4, 4);
+
+    private static readonly (string Says, Func<Cell, bool>? Filled)[] lessons =
+    [
+        ("zimodoku_column", cell => cell.Column == middle.Column), ("zimodoku_row", cell => cell.Row == middle.Row),
+        ("zimodoku_square", cell => cell is { Row: > 2 and < 6, Column: > 2 and < 6 }), ("zimodoku_anywhere", null),
+    ];
+
+    private Steps Teach()
+    {
+        bool isSkipped = false;
+        int step = 0;
+        lesson.Begin(table, () => isSkipped = true);
+        pointsUi.Active = false;
+        new TutorialStartEvent(TutorialType.Zimodoku, Game.currentLevel + 1).Send();
+        for (; step < lessons.Length && !isSkipped; step++)
+        {
+            Prepare(lessons[step].Filled);
+            yield return Wait.Seconds(.5f);
+            if (shapeShifterUi.Single is { } block)                             // who is quick has laid it already
+                lesson.Ask(Text.Tutorials(lessons[step].Says), block, middle);
+            yield return Wait.Until(() => isSkipped || shapeShifterUi.Single == null);
+            lesson.Hush();
+            yield return Wait.Until(() => activeFlyingCandies == 0);
+        }
+        Player.Tutorials.Complete(TutorialType.Zimodoku);
+        new TutorialFinishEvent(TutorialType.Zimodoku, isSkipped, step, Game.currentLevel + 1).Send();
+        lesson.Active = false;
+        pointsUi.Active = true;
+        table.Box.Clear();
+    }
+
+    private void Prepare(Func<Cell, bool>? isFilled)
+    {
+        Cell[] cells = isFilled == null ? [] : [.. Enumerable.Range(0, ZimodokuBoard.GridSize * ZimodokuBoard.GridSize)
+            .Select(i => (i / ZimodokuBoard.GridSize, i % ZimodokuBoard.GridSize))
+            .Where(cell => cell != middle && isFilled(cell))];
+        zimodokuBoard.Teach(cells, isFilled == null ? null : middle);
+        table.Box.Clear();
+        foreach (var (i, (row, column)) in cells.Index()) table.Box.Put(row, column, (BlockDye)(i % BlockDyes.Count), knocks: true);
+        shapeShifterUi.IntroduceShapes();
+    }
+}

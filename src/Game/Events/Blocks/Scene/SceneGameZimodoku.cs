@@ -1,0 +1,154 @@
+using Cell = (int Row, int Column);
+
+namespace Zimoweave;
+
+/// <summary>
+/// A game with blocks: the rules, what is seen of them, and what the rest of the game hears. Full lines are free at
+/// once; the sweets follow, and nobody waits for them.
+/// </summary>
+public sealed partial class SceneGameZimodoku : SceneBase
+{
+    private readonly ZimodokuBoard zimodokuBoard = new(App.Current.Random);
+    private readonly BlockTable table = new();
+    private readonly ShapeShifterUi shapeShifterUi;
+    private readonly ZimodokuPointsUi pointsUi = new();
+    private readonly ZimodokuDopamineMessage zimodokuDopamineMessage = new();
+    private readonly ZimodokuLesson lesson = new();
+    private readonly InGameOptionsUi options = new();
+    private InputBlock? waiting;
+    private int activeFlyingCandies;
+    private float currentTime;
+
+    public static Signal OnBeforeAwake => Events<SceneGameZimodoku>.Get<Signal>();
+    public static Signal OnAfterAwake => Events<SceneGameZimodoku>.Get<Signal>();
+    public static Signal OnBeforeStart => Events<SceneGameZimodoku>.Get<Signal>();
+    public static Signal OnAfterStart => Events<SceneGameZimodoku>.Get<Signal>();
+
+    public ZimodokuBoard Board => zimodokuBoard;
+    public ShapeShifterUi Shapes => shapeShifterUi;
+
+    public SceneGameZimodoku()
+    {
+        shapeShifterUi = new(zimodokuBoard, table, Placed);
+        Children =
+        [
+            table, zimodokuDopamineMessage,
+            new Node
+            {
+                Width = Length.Stage, Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0),
+                Layout = Layout.Row(14),
+                Children =
+                [
+                    pointsUi, new Node { Width = Length.Fill }, new CoinsUiIndicator(),
+                    new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
+                ],
+            },
+            lesson, options,
+        ];
+    }
+
+    // ---- its life
+    protected override void BeforeAwake() => OnBeforeAwake.Raise();
+
+    protected override void AfterAwake()
+    {
+        Listen(GameManager.OnPause, Hold);
+        Listen(GameManager.OnEndGame, _ => shapeShifterUi.HideMe());
+        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) Hold(type != PopupType.None); });
+        OnAfterAwake.Raise();
+    }
+
+    protected override void BeforeStart() => OnBeforeStart.Raise();
+
+    protected override void AfterStart()
+    {
+        OnAfterStart.Raise();
+        ZimoSceneManager.Instance.ActionFadeOut.Raise();
+        Start(PlayEntryAnim());
+    }
+
+    private Steps PlayEntryAnim()
+    {
+        yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
+        yield return Wait.Seconds(.1f);
+        Game.OnStartGame();
+        GameManager.OnEnterLevelAnimationFinished.Raise();
+        if (!Player.IsTutorialCompleted(TutorialType.Zimodoku)) yield return Start(Teach());
+        zimodokuBoard.Begin();
+        shapeShifterUi.IntroduceShapes();
+    }
+
+    /// <summary>Paused, or behind a popup: what is in the hand flies home.</summary>
+    private void Hold(bool isWaiting)
+    {
+        waiting?.End();
+        waiting = isWaiting ? BlockInput("the blocks wait", table) : null;
+    }
+
+    protected override void Update(float delta)
+    {
+        if (!Game.isGamePaused) Game.levelStats.timePlayed = (int)(currentTime += delta);
+        Watch(delta);
+    }
+
+    // ---- a move
+    private void Placed(ZimodokuShape shape, int row, int column)
+    {
+        var move = zimodokuBoard.Place(shape, row, column);
+        Record(shape, move);
+        if (!zimodokuBoard.IsTutorial) pointsUi.IncrementScore(shape.numberOfBlocks);
+        if (zimodokuBoard.Shapes.activeShapes.Count == ShapeShifter.Count) shapeShifterUi.IntroduceShapes();
+        if (move.combo > 0) HamsterFeed(move);
+        CheckEndGame();
+    }
+
+    /// <summary>All of a move reaches the disk together.</summary>
+    private void Record(ZimodokuShape shape, ZimodokuBoard.Move move)
+    {
+        var stats = Game.levelStats;
+        stats.score = zimodokuBoard.CurrentScore;
+        stats.totalTilesSolved += move.solvedTiles.Length;
+        if (++stats.dragsMade == 1) stats.timeFirstMove = stats.timePlayed;
+        Player.Achievements.AddStat(CustomStat.ZimodokuPoint, Math.Max(move.gain, shape.numberOfBlocks));
+        EventsManager.Get<ZimodokuEventController>().UpdateScore(move.gain);
+    }
+
+    /// <summary>Block after block turns into a sweet, each a note higher, and flies.</summary>
+    private void HamsterFeed(ZimodokuBoard.Move move)
+    {
+        activeFlyingCandies += move.solvedTiles.Length;
+        var middle = move.solvedTiles.Select(cell => table.Box.Middle(cell.Row, cell.Column))
+            .Aggregate((sum, at) => sum + at) / move.solvedTiles.Length;
+        zimodokuDopamineMessage.ShowMessage(middle, move.combo);
+        table.Feed(move.solvedTiles, _ => Eaten());
+    }
+
+    private void Eaten()
+    {
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuTileEaten);
+        if (!zimodokuBoard.IsTutorial) pointsUi.IncrementScore();
+        if (--activeFlyingCandies > 0) return;
+        pointsUi.SetScore(zimodokuBoard.CurrentScore);
+    }
+
+    // ---- the end
+    private void CheckEndGame()
+    {
+        shapeShifterUi.CheckPossibleMoves();
+        if (zimodokuBoard.IsLost) Start(Lose());
+    }
+
+    private Steps Lose()
+    {
+        yield return Wait.Seconds(.5f);
+        yield return Wait.Until(() => activeFlyingCandies == 0);
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelFailed, (Action)GoOn);
+    }
+
+    /// <summary>Three single blocks: they always fit.</summary>
+    private void GoOn()
+    {
+        zimodokuBoard.Shapes.RemakeAllShapes(0);
+        shapeShifterUi.IntroduceShapes();
+    }
+}

@@ -1,0 +1,39 @@
+namespace Zimoweave;
+
+/// <summary>Praise that floats up from what was cleared: other words for several lines at once.</summary>
+public sealed class ZimodokuDopamineMessage : Node
+{
+    /// <summary>Keys of the table "LiveOps". The last one of each list never comes.</summary>
+    private static readonly string[] solveMessage = Keys("yum", 6), comboMessage = Keys("feast", 6);
+    private static readonly Tone[] tones = [Tone.Blue, Tone.Green, Tone.Violet, Tone.Red];
+
+    private Node? last;
+
+    public ZimodokuDopamineMessage() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+
+    private static string[] Keys(string name, int count) =>
+        [.. Enumerable.Range(1, count).Select(i => $"zimodoku_{name}_{i}")];
+
+    /// <param name="at">On the screen.</param>
+    public void ShowMessage(Vector2 at, int combo)
+    {
+        var (random, keys) = (App.Current.Random, combo > 1 ? comboMessage : solveMessage);
+        last?.Remove();                                                 // two at once can't be read
+        var label = Add(new Label(Text.LiveOps(keys[random.Next(keys.Length - 1)]))
+        {
+            FontSize = combo > 1 ? 150 : 112, Weight = 800, Color = Palette.Paper,
+            Outline = tones[random.Next(tones.Length)].Edge, OutlineWidth = 26,
+        });
+        (last, label.Center) = (label, new(Extent.X / 2, at.Y));
+        label.Start(Float(label, label.Shift, (random.NextSingle() - .5f) * .16f));
+    }
+
+    private static Steps Float(Label label, Vector2 from, float lean)
+    {
+        label.Tween(1.5f, t => label.Shift = from - new Vector2(0, 110 * t), Ease.Linear);
+        label.Tween(.34f, t => (label.Scale, label.Turn) = (t, lean * t), Ease.Back(2.6f));
+        yield return Wait.Seconds(1.05f);
+        yield return label.FadeOut(.35f);
+        label.Remove();
+    }
+}

@@ -1,0 +1,22 @@
+namespace Zimoweave;
+
+/// <summary>The points of the running game. It counts each sweet, and settles on the true sum when all are eaten.</summary>
+public sealed class ZimodokuPointsUi : Counter
+{
+    private int shown;
+
+    public ZimodokuPointsUi() : base("candy", 0) => Width = 270;
+
+    public void SetScore(int score)
+    {
+        if (shown == score) return;
+        shown = score;
+        CountTo(score);
+    }
+
+    public void IncrementScore(int by = 1)
+    {
+        Set(shown += by);
+        Bump();
+    }
+}

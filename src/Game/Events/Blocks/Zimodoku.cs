@@ -1,0 +1,38 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Some days with a toy box: a game costs jello, which won levels pay. All points of all games together climb to prizes.
+/// </summary>
+public sealed class Zimodoku : ZimoEventConfig
+{
+    public int JelloCostToPlay, RegularLevelJelloReward;
+    /// <summary>The first game costs nothing.</summary>
+    public bool FreeAttempt;
+
+    // ---- who has lost may go on
+    public int CoinsForRewind;
+    /// <summary>So much dearer each time, in one game.</summary>
+    public int CoinsForRewindIncrement;
+    /// <summary>For a video; the next one so many minutes later.</summary>
+    public int AdRewindCooldownMinutes;
+
+    /// <summary>For a video; 0: there is none.</summary>
+    public int AdWatchJelloReward;
+
+    /// <summary>Each asks for so many points more than the one before it.</summary>
+    public List<RankRewards> Prizes = [];
+
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(Prizes)];
+}
+
+[Stored("Zimodoku")]
+public sealed class ZimodokuEventPlayerData : PlayerEventData
+{
+    /// <summary>Of all games.</summary>
+    public int score;
+    public bool freeAttempt;
+    /// <summary>So many prizes were paid, from the first on.</summary>
+    public int rewardsCollected;
+    /// <summary>UTC: when a video let the player go on.</summary>
+    public DateTime lastAdRewind;
+}

@@ -1,0 +1,124 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Won levels pay jello, jello pays games, and the points of all games climb from prize to prize. The last one ends the
+/// event, and so does time; either way the jello is gone.
+/// </summary>
+public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, ZimodokuEventPlayerData>
+{
+    private bool hasInvited;
+
+    /// <summary>So many points more.</summary>
+    public static Signal<int> OnScoreUpdated => Events<ZimodokuEventController>.Get<Signal<int>>();
+    /// <summary>A game begins.</summary>
+    public static Signal OnGamePlayed => Events<ZimodokuEventController>.Get<Signal>();
+
+    public ZimodokuEventController() : base(EventName.Zimodoku, "zimodoku", "hamster")
+    {
+        LevelBonuses.Instance.Add(BonusFeatures.Jello, () => JelloAdded > 0 ? new(JelloIcon, JelloAdded) : null);
+        QuestKinds.Instance.Add(DailyQuestType.ZimodokuScore, quest => quest.Listen(OnScoreUpdated, quest.Count));
+        QuestKinds.Instance.Add(DailyQuestType.PlayZimodoku, quest => quest.Listen(OnGamePlayed, () => quest.Count(1)));
+    }
+
+    public static string JelloIcon => GameConstants.GetIconFor(Consumable.ZimodokuJello);
+    public static int Jello => Player.Currencies.Get(Consumable.ZimodokuJello);
+
+    /// <summary>The colours of the box, before the violet of its room.</summary>
+    public override Livery Livery { get; } = Livery.Bay with { Veil = new(0xFF3A2F78) };
+    public override int? Number => Reached - PlayerData.rewardsCollected;
+    public override float? Progress => Reached == Prizes.Count ? 1
+        : 1 - PointsForNextReward / (float)Prizes[Reached].RequiredRank;
+    public override bool IsSeenInLevel => JelloAdded > 0;
+    protected override bool FinishesOldRun => true;
+    protected override (string Type, int Amount, int Tier) Sink => ("jello", 0, PlayerData.rewardsCollected);
+
+    public override IEnumerable<Reminder> Reminders =>
+    [
+        new(15, Beginning, "title_45", "message_45"), new(16, BeforeEnd(24), "title_47", "message_47"),
+        new(17, BeforeEnd(12), "title_48", "message_48"), new(18, BeforeEnd(2), "title_49", "message_49"),
+        new(19, BeforeEnd(0), "title_50", "message_50"),
+    ];
+
+    /// <summary>Without prizes there is nothing to play for.</summary>
+    protected override Zimodoku? ReadConfig(string text) => base.ReadConfig(text) is { } config
+        && config.Prizes is { Count: > 0 } prizes && prizes.TrueForAll(prize => prize.RequiredRank > 0) ? config : null;
+
+    protected override void Setup(ZimodokuEventPlayerData data) => data.freeAttempt = EventData!.FreeAttempt;
+    protected override void OnEnabled(Owner run)
+    {
+        lastShowedProgress = PlayerData.score;
+        run.Listen(GameManager.OnEndGame, LevelCompleted);
+    }
+
+    /// <summary>Its popup introduces itself, also to who finds it alone.</summary>
+    public override void Open() => PopupManager.Instance.ShowPopupNow(Screen);
+    public void ShowOnMap() => Show(Popup);
+
+    // ---- jello
+    /// <summary>What the level that was just won has paid.</summary>
+    public int JelloAdded => CanActivateInLevel && Game.levelStats is { passed: true, Mode.PaysCoins: true }
+        ? EventData!.RegularLevelJelloReward : 0;
+
+    private void LevelCompleted(LevelStats level)
+    {
+        if (level.gameMode == GameMode.Zimodoku) PlayerData.Save();                 // the others hear of the points
+        if (JelloAdded == 0) return;
+        Player.Currencies.Increase(Consumable.ZimodokuJello, JelloAdded, "level_zimodoku", "level_completed",
+            eventName: Called, eventVersion: EventData!.Version);
+        bool canPlay = Jello >= EventData.JelloCostToPlay;
+        if (canPlay && !hasInvited) ShowOnMap();
+        hasInvited = canPlay;
+    }
+
+    /// <summary>For a video.</summary>
+    public void GrantAdJello() => Player.Currencies.Increase(Consumable.ZimodokuJello, EventData!.AdWatchJelloReward,
+        "ad_watch", "zimodoku_event_popup", eventName: Called, eventVersion: EventData.Version);
+
+    public bool ShouldOfferJelloAd => IsInProgress && EventData!.AdWatchJelloReward > 0 && !CanAffordRun;
+
+    // ---- a game
+    /// <summary>Who wants to play a level is asked whether they would like the free game first.</summary>
+    internal override bool ComesBeforeLevel => HaveZimodokuFreeAttempt;
+    internal override void OpenBeforeLevel() => PopupManager.Instance.ShowPopupLater(PopupType.ZimodokuLevelPlay);
+
+    public bool HaveZimodokuFreeAttempt => CanActivateInLevel && PlayerData.freeAttempt;
+    public bool CanAffordRun => HaveZimodokuFreeAttempt || Jello >= EventData?.JelloCostToPlay;
+
+    /// <summary>The free game was played, or the player doesn't want it.</summary>
+    public void FreeAttemptUsed()
+    {
+        PlayerData.freeAttempt = false;
+        PlayerData.Save();
+    }
+
+    /// <summary>Pays for a game and begins it.</summary>
+    public void StartRun(string place)
+    {
+        if (!CanActivateInLevel || !CanAffordRun) return;
+        int price = HaveZimodokuFreeAttempt ? 0 : EventData!.JelloCostToPlay;
+        Start(PayWithGame());
+        if (price == 0) FreeAttemptUsed();
+        Player.Currencies.Decrease(Consumable.ZimodokuJello, price, "level_zimodoku", place, eventName: Called,
+            eventVersion: EventData!.Version);
+        PopupManager.Instance.CancelAllQueues();
+        Game.StartZimodokuLevel(EventData);
+    }
+
+    /// <summary>The player leaves the game, and sees on the map what it has brought.</summary>
+    public void EndGame(string why)
+    {
+        Game.levelStats.failReason = why;
+        Game.EndGame(false);
+        ShowOnMap();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+    }
+
+    /// <summary>The jello is gone on the disk only when the player sees what it has bought.</summary>
+    private Steps PayWithGame()
+    {
+        using var hold = SaveSystem.Hold(this, "a game of blocks");
+        double latest = App.Current.RealTime + 5;
+        yield return Wait.Until(() => ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
+            && scenes.IsActiveScene(Scenes.GameSceneZimodoku) || App.Current.RealTime > latest);
+    }
+}

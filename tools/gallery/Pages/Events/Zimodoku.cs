@@ -1,0 +1,78 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The event with the toy box, from the first day on.</summary>
+public sealed class ZimodokuPage : Page
+{
+    private static readonly DateTime friday = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Utc);
+    private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
+
+    public ZimodokuPage()
+    {
+        Play("zimodoku first look", host => Look(host, 0));
+        Play("zimodoku on its way", host => { Look(host, 0, jello: 4, seen: 640); });
+        Play("zimodoku new points", host => Look(host, 640, jello: 1, seconds: 1));
+        Play("zimodoku is over", host => Look(host, 640, over: true, seconds: 5));
+        foreach (int step in Enumerable.Range(1, 4))
+            Play($"zimodoku lesson {step}", host =>
+            {
+                var game = Begin(host, isNew: true);
+                for (int i = 1; i < step; i++)
+                {
+                    PlayOn(host, game, until: game => game.Board.Shapes.activeShapes.Count == 0);
+                    host.RunUntil(() => game.Board.Shapes.activeShapes.Count > 0);
+                    host.Run(1);
+                }
+                host.Run(step * .5f);
+            });
+        Play("zimodoku game begins", host => Begin(host));
+        Play("zimodoku game", host => PlayOn(host, Begin(host), until: game => game.Board.CurrentScore > 250));
+        foreach (float seconds in new[] { .4f, 1f })
+            Play($"zimodoku game praise {seconds}", host =>
+            {
+                PlayOn(host, Begin(host), until: game => game.Find<ZimodokuDopamineMessage>()!.Children.Count > 0);
+                host.Run(seconds);
+            });
+        Play("zimodoku no room", host =>
+        {
+            PlayOn(host, Begin(host), until: _ => false);
+            host.Run(4);
+        });
+        Play("zimodoku pause", host => { Begin(host); Open(host, PopupType.ZimodokuGamePause, 2); });
+        Play("zimodoku free game", host => { Events.At(host, friday); Open(host, PopupType.ZimodokuLevelPlay, 2); });
+        Play("zimodoku no free game", host => { Events.At(host, friday); Open(host, PopupType.ZimodokuLevelSkip, 2); });
+    }
+
+    private static void Look(HeadlessHost host, int score, int jello = 0, int seen = 0, bool over = false,
+        float seconds = 2)
+    {
+        Events.At(host, friday);
+        (Event.PlayerData.score, Event.lastShowedProgress) = (seen + score, seen);
+        Wallet.Set(Consumable.ZimodokuJello, jello);
+        if (over) host.App.Clock = () => friday.AddDays(4);
+        Event.Check();
+        Open(host, PopupType.ZimodokuEvent, seconds);
+    }
+
+    private static CurrenciesSave Wallet => Player.Currencies;
+
+    private static SceneGameZimodoku Begin(HeadlessHost host, bool isNew = false)
+    {
+        Events.At(host, friday);
+        if (!isNew) Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        Event.StartRun("");
+        SceneGameZimodoku? game = null;
+        host.RunUntil(() => (game = host.App.Root.Find<SceneGameZimodoku>())?.Board.Shapes.activeShapes.Count > 0);
+        host.Run(1);
+        return game!;
+    }
+
+    private static void PlayOn(HeadlessHost host, SceneGameZimodoku game, Func<SceneGameZimodoku, bool> until)
+    {
+        while (!until(game) && BlockPlayer.Choose(game.Board) is var (shape, row, column))
+        {
+            var move = game.Start(BlockPlayer.Lay(game, shape, row, column));
+            host.RunUntil(() => move.Ended);
+            host.Run(.3f);
+        }
+    }
+}
