@@ -1,17 +1,28 @@
-/// <summary>A duel against the house, from the map's button to the tower, as a player sees it.</summary>
+/// <summary>Duels against the house, from the map's button to the tower, by touches alone.</summary>
 public sealed class DuelWithHouseTests : EventTest
 {
-    private const int Level = 60;
+    private const int Level = 60, Fee = 10;
+    private DuelFinger finger = null!;
 
-    private static ZimoClashEventController Duels => Event<ZimoClashEventController>();
+    private static ZimoClashEventPlayerData Data => Event<ZimoClashEventController>().PlayerData;
+    private static ZimoClashMatch Match => ZimoClashMatch.Instance!;
 
-    private void Begin()
+    private void Begin(bool knowsHow = true)
     {
         StartOnMap(Level);
         Player.Settings.onboardingCompleted = true;
-        Player.Tutorials.Complete(TutorialType.ZimoClash);
-        Announce(EventName.ZimoClash, Config(1, 100, new { resetStreakCost = new[] { 20 } }));
-        PopupManager.Instance.HideAllPopups();                  // nothing else wants to be seen
+        if (knowsHow) Player.Tutorials.Complete(TutorialType.ZimoClash);
+        Announce();
+        Quiet();
+    }
+
+    private void Announce() => Announce(EventName.ZimoClash, Config(1, 100,
+        new { resetStreakCost = new[] { 20 }, costPerLevel = new { type = Consumable.Energy, amount = Fee } }));
+
+    /// <summary>Nothing else wants to be seen.</summary>
+    private void Quiet()
+    {
+        PopupManager.Instance.HideAllPopups();
         Game.ClearMapInteractions();
         Game.mapState = SelectLevelState.Player;
         Host.Run(1);
@@ -23,23 +34,86 @@ public sealed class DuelWithHouseTests : EventTest
         return App.Root.Find<T>()!;
     }
 
-    private void Tap(PopupBase on, string button)
+    private void Tap<T>(string button) where T : PopupBase
     {
+        var popup = Popup<T>();
         Assert.True(Host.RunUntil(() =>
-            on.Find<Button>(button) is { Shown: true } it && App.Input.Reaches(it, it.Center), 20), button);
-        Host.Tap(on.Find<Button>(button)!);
+            popup.Find<Button>(button) is { Shown: true } it && App.Input.Reaches(it, it.Center), 20), button);
+        Host.Tap(popup.Find<Button>(button)!);
+    }
+
+    private void SitDown()
+    {
+        Host.Tap(App.Root.Find<EventButton>("ZimoClash")!);
+        Tap<ZimoClashEventPopup>("play");
+        TableStands();
+    }
+
+    private void TableStands()
+    {
+        Assert.True(Host.RunUntil(() => ZimoClashMatch.Instance is { IsMatchInProgress: true }, 30));
+        finger = new DuelFinger(Host);
+    }
+
+    private void KillAndComeBack()
+    {
+        World.Written.Wait();
+        KillAndStart();
+        StartOnMap();
+        Quiet();
+        Announce();
     }
 
     [Fact]
-    public void From_the_map_to_the_first_tower()
+    public void A_win_leads_to_a_prize_and_a_tower_and_the_next_duel_costs()
     {
         Begin();
-        Host.Tap(App.Root.Find<EventButton>("ZimoClash")!);
-        Tap(Popup<ZimoClashEventPopup>(), "play");
-        Popup<ZimoClashMatchLobbyPopup>();
-        Assert.True(Host.RunUntil(() => ZimoClashMatch.Instance is { IsMatchInProgress: true }, 30));
-        Assert.True(new DuelFinger(Host).Play(() => ZimoClashMatch.Instance!.MatchResult != MatchResult.None));
-        var match = ZimoClashMatch.Instance!;
-        Assert.Equal((MatchResult.Win, true), (match.MatchResult, match.MyScore > match.OpponentScore));
+        int energy = Wallet.EnergyLevel;
+        SitDown();
+        Assert.True(finger.Play(() => Match.MatchResult != MatchResult.None));
+        Assert.Equal((MatchResult.Win, true), (Match.MatchResult, Game.levelStats.passed));
+        var end = Popup<ZimoClashEndLevelPopup>();
+        Host.Run(2);
+        Host.Tap(end.Find<DuelPrizes>()!.Children[1]);
+        Tap<ZimoClashEndLevelPopup>("continue");
+        Popup<ZimoClashEventPopup>();
+        Assert.Equal((1, 20, null), (Data.passedOppenents.Count, Data.selectedTowerReward[0].amount, Data.currentMatchId));
+        Tap<ZimoClashEventPopup>("play");
+        TableStands();
+        Assert.Equal(energy - Fee, Wallet.EnergyLevel);
+    }
+
+    [Fact]
+    public void Who_is_cut_off_in_the_middle_finds_the_other_one_at_the_table()
+    {
+        Begin();
+        SitDown();
+        Assert.True(finger.Play(() => Match.OpponentScore > 0 && Match.MyScore > 0));
+        int mine = Match.MyScore;
+        var rival = Match.Opponent;
+        int solved = Game.tileManager!.Cells.Count(cell => cell.IsSolved());
+        KillAndComeBack();
+        Tap<ZimoClashMatchRejoinPopup>("play");
+        TableStands();
+        Assert.Equal((mine, rival.score, rival.info!.name), (Match.MyScore, Match.OpponentScore, Match.Opponent.info!.name));
+        Assert.InRange(Game.tileManager!.Cells.Count(cell => cell.IsSolved()), solved, 99);
+        Assert.True(finger.Play(() => Match.MatchResult != MatchResult.None));
+        Assert.True(Match.MyScore > mine);
+    }
+
+    [Fact]
+    public void The_lesson_is_won_by_following_the_hand_and_wins_no_tower()
+    {
+        Begin(knowsHow: false);
+        SitDown();
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        Assert.True(Host.RunUntil(() => Match.MatchResult != MatchResult.None, 60));
+        robot.End();
+        Assert.Equal(MatchResult.Win, Match.MatchResult);
+        Assert.True(Player.Tutorials.IsTutorialFinished(TutorialType.ZimoClash));
+        Tap<ZimoClashEndLevelPopup>("continue");
+        Popup<ZimoClashEventPopup>();
+        Assert.Empty(Data.passedOppenents);
     }
 }

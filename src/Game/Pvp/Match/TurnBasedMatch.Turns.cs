@@ -29,14 +29,14 @@ public abstract partial class TurnBasedMatch
 
     private void SetupTurns()
     {
+        playerTurnDb = round.Own(new RealtimeDbItem<int?>(MatchPath + "/playerTurnIndex"));
+        playerTurnDb.AddValueChangeListener(PlayerTurnChange);
         turnConfirmedDb = round.Own(new RealtimeDbItem<bool?>(MatchPath + "/turnConfirmed"));
         turnConfirmedDb.AddValueChangeListener(confirmed =>
         {
             MatchData.turnConfirmed = confirmed ?? MatchData.turnConfirmed;
             if (!IsMyTurn && MatchData.turnConfirmed) turnGiven = Never;
         });
-        playerTurnDb = round.Own(new RealtimeDbItem<int?>(MatchPath + "/playerTurnIndex"));
-        playerTurnDb.AddValueChangeListener(PlayerTurnChange);
     }
 
     private void PlayerTurnChange(int? value)

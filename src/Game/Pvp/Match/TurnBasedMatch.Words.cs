@@ -91,7 +91,7 @@ public abstract partial class TurnBasedMatch
     /// <summary>The line was broken: what the keeper hasn't heard of this player's cells and points, it hears now.</summary>
     private void SayAgain() => round.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(match =>
     {
-        if (match?.GetMyData() is not { } heard || !IsMatchInProgress) return;
+        if (match?.players.ElementAtOrDefault(MyIndex) is not { } heard || !IsMatchInProgress) return;
         var mine = MatchData.players[MyIndex];
         foreach (var (key, correct) in mine.solvedTiles)
             if (!heard.solvedTiles.ContainsKey(key)) players[MyIndex].SolvedTiles.UpdateChild(key, correct);

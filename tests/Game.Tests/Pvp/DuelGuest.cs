@@ -1,0 +1,122 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+/// <summary>
+/// One of several games in a test. They share a live tree, which lies in a game of its own; all else each has for
+/// itself. Of all of them the one that took the last step is the current one.
+/// </summary>
+public sealed class DuelGuest : IDisposable
+{
+    /// <summary>The way to the other game. It can be cut.</summary>
+    private sealed class Line(HeadlessHost keeper, LiveKeeper live, bool isCut, Action<LiveWord> hear) : LiveWire
+    {
+        private LiveWire? link;
+
+        public override bool IsCut => isCut;
+        public override void Tell(LiveWord word)
+        {
+            if (!isCut) keeper.App.Post(() => (link ??= live.Connect(hear)).Tell(word));
+        }
+
+        /// <summary>The keeper notices, and does what was asked for the end.</summary>
+        public override void Dispose()
+        {
+            isCut = true;
+            keeper.App.Post(() => link?.Dispose());
+        }
+    }
+
+    private readonly DateTime now;
+    private readonly HeadlessHost keeper;
+    private Line? line;
+    private bool hasNetwork = true;
+
+    public HeadlessHost Host { get; private set; }
+    public DuelFinger Finger { get; private set; }
+
+    public DuelGuest(HeadlessHost keeper, string name, DateTime now, string? folder = null)
+    {
+        (this.keeper, this.now) = (keeper, now);
+        Host = Open(folder);
+        Finger = new DuelFinger(Host);
+        WebServiceController.Instance.Request(WebServiceController.Instance.GetUniqueID());
+        Host.Step(3);
+        Player.PlayerName = name;
+        Player.SetLevelAndChapter(70, false);
+        Player.Settings.onboardingCompleted = true;
+        Player.Tutorials.Complete(TutorialType.ZimoClash);
+        Announce();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+    }
+
+    private HeadlessHost Open(string? folder)
+    {
+        keeper.Step();
+        var live = App.One<World>().Live;
+        var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder) { Clock = () => now });
+        World.Open();
+        Outside.Instance.OpenLive = hear => line = new Line(keeper, live, !hasNetwork, hear);
+        Device.Instance.IsOnline = () => hasNetwork;
+        return host;
+    }
+
+    private void Announce()
+    {
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+        {
+            ["ZimoClash"] =
+            [
+                new JObject
+                {
+                    ["Version"] = 1, ["AvailableDuringOnboarding"] = true,
+                    ["CustomConditions"] = new JObject
+                    {
+                        ["DateStart"] = now.AddDays(-1), ["DateEnd"] = now.AddDays(1),
+                    },
+                }.ToString(),
+            ],
+        });
+        EventsManager.Get<ZimoClashEventController>().Check();
+    }
+
+    public void Search()
+    {
+        Host.Step();
+        PopupManager.Instance.HideAllPopups();
+        Game.ClearMapInteractions();
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby);
+    }
+
+    public ZimoClashMatch Match { get { Host.Step(); return ZimoClashMatch.Instance!; } }
+
+    /// <summary>The network is gone, and with it the line.</summary>
+    public void Cut()
+    {
+        hasNetwork = false;
+        line!.Dispose();
+    }
+
+    public void Mend() => hasNetwork = true;
+
+    /// <summary>The game is gone in one moment, and begins anew with its files.</summary>
+    public void Kill()
+    {
+        Host.Step();
+        Preferences.Current.Deferred = true;
+        Preferences.Current.Commit();
+        string folder = GameTest.CopyOf(Host.App.DataFolder);
+        line!.Dispose();
+        Host.Dispose();
+        Host = Open(folder);
+        Finger = new DuelFinger(Host);
+    }
+
+    public void ComeBack()
+    {
+        Host.Step();
+        Announce();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+    }
+
+    public void Dispose() => Host.Dispose();
+}

@@ -1,0 +1,119 @@
+using Zimoweave.LocalServices;
+
+/// <summary>Two games play each other.</summary>
+public sealed class TwoGamesTests : IDisposable
+{
+    private static readonly DateTime now = new(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
+
+    private readonly HeadlessHost keeper = new(new App(Files.FindAssets(), seed: 3) { Clock = () => now });
+    private readonly DuelGuest ada, ben;
+
+    public TwoGamesTests()
+    {
+        World.Open();
+        (ada, ben) = (new DuelGuest(keeper, "Ada", now), new DuelGuest(keeper, "Ben", now));
+    }
+
+    /// <summary>All take a step in turn; who can, plays.</summary>
+    private bool Run(Func<bool> until, float atMost, params DuelGuest[] playing)
+    {
+        for (int i = 0; i < atMost * 60; i++)
+        {
+            if (until()) return true;
+            keeper.Step();
+            foreach (var one in new[] { ada, ben })
+            {
+                one.Host.Step();
+                if (playing.Contains(one) && DuelFinger.CanPlay) one.Finger.Move();
+            }
+        }
+        return until();
+    }
+
+    private void SitDown()
+    {
+        ada.Search();
+        ben.Search();
+        Assert.True(Run(() => ada.Match is { IsMatchInProgress: true } && ben.Match is { IsMatchInProgress: true }, 30));
+    }
+
+    private (MatchResult Ada, MatchResult Ben) Results => (ada.Match.MatchResult, ben.Match.MatchResult);
+    private bool AreDone => Results is { Ada: not MatchResult.None, Ben: not MatchResult.None };
+
+    [Fact]
+    public void Both_see_the_same_duel_to_its_end()
+    {
+        SitDown();
+        Assert.Equal(("Ben", "Ada"), (ada.Match.Opponent.info!.name, ben.Match.Opponent.info!.name));
+        Assert.True(Run(() => AreDone, 300, ada, ben));
+        var (mine, theirs) = (ada.Match.MyScore, ada.Match.OpponentScore);
+        Assert.Equal((theirs, mine), (ben.Match.MyScore, ben.Match.OpponentScore));
+        Assert.Equal(mine > theirs ? (MatchResult.Win, MatchResult.Loose) : (MatchResult.Loose, MatchResult.Win), Results);
+    }
+
+    [Fact]
+    public void Who_leaves_loses()
+    {
+        SitDown();
+        Assert.True(Run(() => ada.Match.MyScore > 0 && ben.Match.MyScore > 0, 60, ada, ben));
+        ada.Match.QuitMatch();
+        Assert.True(Run(() => AreDone, 10));
+        Assert.Equal((MatchResult.Loose, MatchResult.Win), Results);
+    }
+
+    [Fact]
+    public void Who_is_killed_has_a_while_to_come_back()
+    {
+        SitDown();
+        Assert.True(Run(() => ada.Match.MyScore > 0 && ben.Match.MyScore > 0, 60, ada, ben));
+        ada.Kill();
+        Assert.False(Run(() => ben.Match.MatchResult != MatchResult.None, 15));
+        ada.ComeBack();
+        Assert.True(Run(() => Popup<ZimoClashMatchRejoinPopup>(ada) != null, 5, ben));
+        ada.Host.Tap(Popup<ZimoClashMatchRejoinPopup>(ada)!.Find<Button>("play")!);
+        Assert.True(Run(() => ada.Match is { IsMatchInProgress: true }, 10, ben));
+        Assert.True(Run(() => AreDone, 300, ada, ben));
+        Assert.Equal((ben.Match.OpponentScore, ben.Match.MyScore), (ada.Match.MyScore, ada.Match.OpponentScore));
+    }
+
+    private static T? Popup<T>(DuelGuest on) where T : PopupBase =>
+        on.Host.App.Root.Find<T>() is { popuper.IsTransitioning: false } popup ? popup : null;
+
+    [Fact]
+    public void Who_never_comes_back_loses()
+    {
+        SitDown();
+        Assert.True(Run(() => ada.Match.MyScore > 0 && ben.Match.MyScore > 0, 60, ada, ben));
+        ada.Kill();
+        Assert.True(Run(() => ben.Match.MatchResult != MatchResult.None, 50, ben));
+        Assert.Equal(MatchResult.Win, ben.Match.MatchResult);
+        ada.ComeBack();
+        Run(() => false, 3);
+        ada.Host.Step();
+        Assert.Null(EventsManager.Get<ZimoClashEventController>().PlayerData.currentMatchId);
+    }
+
+    [Fact]
+    public void What_was_played_while_the_line_was_cut_is_heard_when_it_is_mended()
+    {
+        SitDown();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelFinger.CanPlay, 60, ben));
+        ada.Cut();
+        ada.Host.Step();
+        ada.Finger.Move();
+        Run(() => false, 2);
+        int mine = ada.Match.MyScore;
+        Assert.True(mine > ben.Match.OpponentScore);
+        ada.Mend();
+        Assert.True(Run(() => ben.Match.OpponentScore == mine, 5));
+        Assert.True(Run(() => AreDone, 300, ada, ben));
+        Assert.Equal((ben.Match.OpponentScore, ben.Match.MyScore), (ada.Match.MyScore, ada.Match.OpponentScore));
+    }
+
+    public void Dispose()
+    {
+        ada.Dispose();
+        ben.Dispose();
+        keeper.Dispose();
+    }
+}
