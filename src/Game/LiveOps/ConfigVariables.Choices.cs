@@ -3,8 +3,8 @@ namespace Zimoweave;
 /// <summary>Values that depend on how the player plays: some features open earlier on another set of levels.</summary>
 public static partial class ConfigVariables
 {
-    [NotBuiltYet("the season pass")]
-    private static bool HasSeasonPass => false;
+    private static bool HasSeasonPass =>
+        SaveSystem.GetData<SeasonPassPlayerData>() is { SeasonPassPurchased: true, ended: false };
     private static bool EloServesLevels => EloSystemController.Instance.IsServingLevels;
 
     /// <summary>Seconds until some energy comes back.</summary>

@@ -10,6 +10,10 @@ public sealed class ZimoRewardsHolder : RewardsHolder<Reward, Consumable>
     protected override bool CanMerge(Reward reward) => base.CanMerge(reward) && !(reward.descriptionData != "" &&
         reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground or Consumable.TimeLimitedBooster);
 
+    /// <summary>For lists that show rewards: what a text describes is one of its kind.</summary>
+    public List<Reward> AsList() =>
+        [.. classicRewards, .. serializedRewards.Select(reward => new Reward(reward.Key, 1, reward.Value))];
+
     /// <summary>What to write beside each reward, in the order of the bundle.</summary>
     public List<(Consumable Type, (int Number, List<string>? Texts) Info)> GetUITexts() =>
     [

@@ -3,9 +3,12 @@ using Newtonsoft.Json.Linq;
 /// <summary>What the frame promises, tried on every event of the calendar, a new one included.</summary>
 public sealed class EveryEventTests : EventTest
 {
+    /// <summary>More than three days: a season never begins in its last ones.</summary>
+    private const double Long = 75;
+
     public static TheoryData<EventName> Kinds => [.. JArray.Parse(File.ReadAllText(
         Path.Combine(Files.FindAssets(), "world", "calendar.json"))).Select(line => (EventName)Enum.Parse(
-            typeof(EventName), (string)line["kind"]!))];
+            typeof(EventName), ((string)line["kind"]!).Replace("NewVersion", "")))];
 
     private LiveEvent one = null!;
     private JObject line = null!;
@@ -17,10 +20,10 @@ public sealed class EveryEventTests : EventTest
         Player.Settings.onboardingCompleted = true;
         one = EventsManager.Instance.Find(kind)!;
         line = (JObject)JArray.Parse(App.Assets.Text("world/calendar.json")!)
-            .First(one => (string?)one["kind"] == $"{kind}");
+            .First(line => (string?)line["kind"] == one.Kind);
     }
 
-    private void Announce(int version, KillType kill = KillType.None, double hours = 50)
+    private void Announce(int version, KillType kill = KillType.None, double hours = Long)
     {
         var config = Config(version, hours, line["config"]!);
         config["KillSwitch"] = (int)kill;
@@ -48,7 +51,8 @@ public sealed class EveryEventTests : EventTest
         Assert.True(one.State is EventState.Ending or EventState.Unavailable, $"{one.State}");
         Announce(2);
         Announce(3);
-        bool hasResult = kind is EventName.NonStop or EventName.RaceEvent or EventName.Zimodoku;    // seen first
+        // Of these one first sees how they ended.
+        bool hasResult = kind is EventName.NonStop or EventName.RaceEvent or EventName.Zimodoku or EventName.SeasonPass;
         Assert.Equal(hasResult ? EventState.Ending : EventState.InProgress, one.State);
         Assert.Empty(Errors);
     }
@@ -59,7 +63,7 @@ public sealed class EveryEventTests : EventTest
         Begin(kind);
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
-            [one.Kind] = [Config(1, 50, line["config"]!).ToString()],
+            [one.Kind] = [Config(1, Long, line["config"]!).ToString()],
         });
         MapChecks.CheckForEvents();
         Assert.Equal(EventState.InProgress, one.State);
@@ -96,7 +100,7 @@ public sealed class EveryEventTests : EventTest
         {
             [one.Kind] =
             [
-                Config(1, 50, line["config"]!).ToString(), "{ \"Version\": 9, \"CustomConditions\": 7 }", "no json",
+                Config(1, Long, line["config"]!).ToString(), "{ \"Version\": 9, \"CustomConditions\": 7 }", "no json",
             ],
         });
         one.Check();

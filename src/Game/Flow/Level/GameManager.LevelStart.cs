@@ -14,7 +14,7 @@ public sealed partial class GameManager
         (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(),
             playerInfo.Chapters.GetCurrentMissionNumber());
         SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);
-        playerInfo.CosmeticsSave.SetTrialCosmetics();
+        if (EventsManager.Get<SeasonPassController>().UseTrialCosmetics) playerInfo.CosmeticsSave.SetTrialCosmetics();
         if (levelIndex >= 0)
         {
             const UserStateEvent.UserStateTriggerType trigger = UserStateEvent.UserStateTriggerType.LevelStarted;

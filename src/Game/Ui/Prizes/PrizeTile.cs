@@ -42,14 +42,28 @@ public sealed class PrizeTile : ZimoButton
         }
     }
 
-    private static Node[] Pictures(IReadOnlyList<Reward> rewards, float size) => rewards is [var one]
-        ?
+    private static Node[] Pictures(IReadOnlyList<Reward> rewards, float size)
+    {
+        if (rewards is not [var one]) return [new Icon("wrapped-gift", size * .72f)];
+        bool counts = one is { amount: > 1, type: not Consumable.Avatar };
+        return
         [
-            new Icon(GameConstants.GetIconFor(one.type, one.amount), size * .56f),
-            .. When(one.amount > 1,
-                () => new Label(Numbers.Written(one.amount)) { FontSize = size * .25f, Weight = 800 }),
-        ]
-        : [new Icon("wrapped-gift", size * .72f)];
+            one.descriptionData == "" ? Picture() : one.type switch
+            {
+                Consumable.CosmeticTile =>
+                    new TilePattern(CosmeticLoader.GetThemeTiles(one.descriptionData), ["##", "##"], size * .3f),
+                Consumable.CosmeticBackground => new Node
+                {
+                    Width = size * .66f, Height = size * .66f,
+                    Children = [new ThemePicture(one.descriptionData, 1326), new Corners(size * .12f, new(0xFFFFE6A0))],
+                },
+                _ => Picture(),
+            },
+            .. When(counts, () => new Label(Numbers.Written(one.amount)) { FontSize = size * .25f, Weight = 800 }),
+        ];
+
+        Icon Picture() => new(GameConstants.GetIconFor(one.type, one.amount), size * (counts ? .56f : .68f));
+    }
 
     private void Dress()
     {

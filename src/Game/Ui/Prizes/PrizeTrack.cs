@@ -7,7 +7,7 @@ public sealed record PrizeStop(string Says, Node Prize, Node? Other = null);
 
 /// <summary>
 /// A way of cells with a prize at each. Behind the player they are blue, the next one is gold. It lies, with one lane
-/// above and one below, or stands, with one at each side: then it may be as long as it likes.
+/// above and one below, or stands, with one at each side: then it may be as long as it likes, and lead down or up.
 /// </summary>
 public sealed class PrizeTrack : Node
 {
@@ -15,14 +15,16 @@ public sealed class PrizeTrack : Node
 
     private readonly IReadOnlyList<PrizeStop> stops;
     private readonly TrackCell[] cells;
-    private readonly bool isUpright;
+    private readonly bool isUpright, climbs;
     private readonly float step, lane;
 
     /// <param name="step">From one stop to the next.</param>
     /// <param name="lane">How large the prizes are.</param>
-    public PrizeTrack(IReadOnlyList<PrizeStop> stops, float step, float lane, bool isUpright = false)
+    /// <param name="climbs">The first stop is the lowest.</param>
+    public PrizeTrack(IReadOnlyList<PrizeStop> stops, float step, float lane, bool isUpright = false,
+        bool climbs = false)
     {
-        (this.stops, this.isUpright, this.step, this.lane) = (stops, isUpright, step, lane);
+        (this.stops, this.isUpright, this.climbs, this.step, this.lane) = (stops, isUpright, climbs, step, lane);
         bool isDouble = stops.Any(stop => stop.Other != null);
         float along = step * stops.Count, across = TrackCell.Side + (lane + Gap) * (isDouble ? 2 : 1);
         (Width, Height) = isUpright ? (across, along) : (along, across);
@@ -59,9 +61,10 @@ public sealed class PrizeTrack : Node
     public void Say(int stop, string text) => cells[stop].Says = text;
 
     /// <summary>Where the middle of a stop lies; half a step before the first one is the start.</summary>
-    private Vector2 At(float stop, float aside)
+    internal Vector2 At(float stop, float aside = 0)
     {
-        float along = (stop + .5f) * step, across = lane + Gap + TrackCell.Side / 2 + aside;
+        float along = (climbs ? stops.Count - stop - .5f : stop + .5f) * step;
+        float across = lane + Gap + TrackCell.Side / 2 + aside;
         return isUpright ? V(across, along) : V(along, across);
     }
 
@@ -73,9 +76,9 @@ public sealed class PrizeTrack : Node
 
     private void Line(Pen pen, float to, float width, Color colour)
     {
-        Vector2 from = At(-.5f, 0), end = At(to, 0), half = V(width / 2, width / 2);
-        if (isUpright) half.Y = 0; else half.X = 0;
-        pen.Box(new Rect(from.X - half.X, from.Y - half.Y, end.X + half.X, end.Y + half.Y), width / 2, colour);
+        Vector2 from = At(-.5f, 0), end = At(to, 0), half = isUpright ? V(width / 2, 0) : V(0, width / 2);
+        Vector2 low = Vector2.Min(from, end) - half, high = Vector2.Max(from, end) + half;
+        pen.Box(new Rect(low.X, low.Y, high.X, high.Y), width / 2, colour);
     }
 
     protected override void Draw(Pen pen)

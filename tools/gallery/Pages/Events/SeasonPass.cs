@@ -1,10 +1,38 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The looks of a season: its story, its place, its colours.</summary>
+/// <summary>A season: the ladder and its offers in all states, and its looks by themselves.</summary>
 public sealed class SeasonPass : Page
 {
+    private static readonly DateTime begin = new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc);
+    private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
+
     public SeasonPass()
     {
+        Play("pass begins", host => Open(host, 0, PopupType.SeasonPassStart));
+        Play("pass fresh", host => Open(host, 0));
+        Play("pass half way", host => Open(host, 2450, seen: 2450));
+        Play("pass coins fly", host => Open(host, 280, seconds: 1.1f, seen: 40));
+        Play("pass tier opens", host => Open(host, 280, seconds: 2.4f, seen: 40));
+        Play("pass prizes", host => Open(host, 980, seconds: 9, seen: 650));
+        Play("pass new picture", host => Story(host, 120));
+        Play("pass story", host => Story(host, 9000));
+        Play("pass offer", host => Open(host, 980, PopupType.SeasonPassPurchase));
+        Play("pass bought", host => { Begin(host, 2450, 2450); Buy(); Show(host, PopupType.SeasonPass, 4); });
+        Play("pass owned", host =>
+        {
+            Begin(host, 2450, 2450);
+            Buy();
+            Pass.PayAndRemember();
+            Show(host, PopupType.SeasonPass, 2);
+        });
+        for (int step = 1; step <= 6; step++)
+        {
+            int taps = step;
+            Play($"pass lesson {step}", host => Learn(host, taps));
+        }
+        Play("pass explained", host => Open(host, 0, PopupType.SeasonPassInfo));
+        Play("pass last offer", host => End(host, 3450, PopupType.SeasonPassEnd));
+        Play("pass is over", host => End(host, 100, PopupType.SeasonPassStart));
         for (int i = 1; i <= BeachStory.Count; i++)
         {
             int number = i;
@@ -18,6 +46,64 @@ public sealed class SeasonPass : Page
             Children = [.. Enumerable.Range(1, BeachStory.Count).Select(n =>
                 Framed(BeachStory.Picture(n, still: true), .38f))],
         }));
+    }
+
+    private static void Begin(HeadlessHost host, int points, int seen)
+    {
+        host.App.Clock = () => begin.AddDays(-30);
+        Player.Settings.installTimestamp = Util.DateNow.Ticks;
+        Events.At(host, begin, level: 60);
+        Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        Pass.GiveDirectCurrency(seen, "", "");
+        Pass.PayAndRemember();
+        Pass.GiveDirectCurrency(points - seen, "", "");
+    }
+
+    private static void Open(HeadlessHost host, int points, PopupType popup = PopupType.SeasonPass, float seconds = 2,
+        int seen = 0)
+    {
+        Begin(host, points, seen);
+        Show(host, popup, seconds);
+    }
+
+    private static void Show(HeadlessHost host, PopupType popup, float seconds)
+    {
+        PopupManager.Instance.ShowPopupNow(popup);
+        host.Run(.4f + seconds);
+    }
+
+    private static void Story(HeadlessHost host, int points)
+    {
+        Open(host, points, seen: points);
+        host.App.Root.Find<SeasonPassPopup>()!.SetPopupScreenState(SeasonPassPopupState.Story);
+        host.Run(1);
+    }
+
+    /// <summary>The first look at it, after so many taps.</summary>
+    private static void Learn(HeadlessHost host, int taps)
+    {
+        Begin(host, 0, 0);
+        Player.Tutorials.CompletedTutorialsIds = [];
+        Show(host, PopupType.SeasonPass, 1.5f);
+        for (int i = 1; i < taps; i++)
+        {
+            host.Drag(new Vector2(30, 900));
+            host.Run(i == 3 ? 8 : 1.5f);
+            if (host.App.Root.Find<BigButton>("continue") is { Shown: true } prize) host.Tap(prize);
+            host.Run(2);
+        }
+    }
+
+    private static void Buy() => Pass.Deliver(new("", SeasonPassController.Product, [], 0, ""));
+
+    private static void End(HeadlessHost host, int points, PopupType popup)
+    {
+        Begin(host, points, points);
+        host.App.Clock = () => begin.AddDays(21);
+        Player.UpdateServerTime(begin.AddDays(21));
+        Pass.Check();
+        Show(host, popup, 2);
     }
 
     /// <summary>The coin, the avatars and the tiles at the sizes in which one meets them.</summary>

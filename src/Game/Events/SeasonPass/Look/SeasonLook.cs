@@ -12,6 +12,7 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     public required Color PassRow { get; init; }
     /// <summary>How far one has come.</summary>
     public required Fill Bar { get; init; }
+    public Livery Livery => Livery.Of(Tone.Tail) with { Tone = Tone };
     /// <summary>Fills the screen; its lower three quarters are calm.</summary>
     public required Func<Node> Place { get; init; }
     public int Pictures { get; init; }

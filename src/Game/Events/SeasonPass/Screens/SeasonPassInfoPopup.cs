@@ -1,0 +1,55 @@
+namespace Zimoweave;
+
+/// <summary>Points climb the ladder, and each step holds a gift, or two.</summary>
+public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass, Text.LiveOps("season_pass_zimo_pass"))
+{
+    private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
+
+    protected override Node[] Explain() =>
+    [
+        new PictureWindow(700, new SeasonView(Pass.Look, top: 530), new Climbing(Pass)),
+        new Words(Text.LiveOps("season_pass_info", Pass.NamedCurrency)),
+        new Words(Text.LiveOps("season_pass_info2")) { Color = Palette.Soft },
+    ];
+
+    /// <summary>The first steps, over and over.</summary>
+    private sealed class Climbing : Node
+    {
+        private const int Steps = 3;
+        private readonly PrizeTile[] free, premium;
+        private readonly PrizeTrack track;
+        private readonly Icon coin;
+
+        public Climbing(SeasonPassController pass)
+        {
+            (Layout, Touchable) = (Layout.Row(50), false);
+            (free, premium) = (Lane(pass.GetBaseRewards, false), Lane(pass.GetPremiumRewards, true));
+            track = new PrizeTrack([.. free.Select((tile, i) => new PrizeStop($"{i + 1}", tile, premium[i]))], 196, 164,
+                isUpright: true, climbs: true);
+            Children = [coin = new Icon(pass.Icon, 190), track];
+
+            PrizeTile[] Lane(Func<int, ZimoRewardsHolder> prize, bool isPremium) => [.. Enumerable.Range(0, Steps)
+                .Select(tier => new PrizeTile(prize(tier).AsList(), 164, isPremium))];
+        }
+
+        protected override void OnShow() => Start(Play());
+
+        private Steps Play()
+        {
+            while (true)
+            {
+                track.Reached = 0;
+                foreach (var tile in free.Concat(premium)) tile.State = PrizeState.Ahead;
+                yield return Wait.Seconds(.7f);
+                for (int tier = 0; tier < Steps; tier++)
+                {
+                    coin.Tween(.4f, t => coin.Scale = 1 + .16f * t, Ease.Punch(1));
+                    yield return track.Run(tier + 1, .6f);
+                    (free[tier].State, premium[tier].State) = (PrizeState.Ready, PrizeState.Ready);
+                    yield return Wait.Seconds(.5f);
+                }
+                yield return Wait.Seconds(1.4f);
+            }
+        }
+    }
+}

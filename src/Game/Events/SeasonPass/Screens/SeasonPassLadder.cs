@@ -1,0 +1,59 @@
+namespace Zimoweave;
+
+/// <summary>All tiers, the first one lowest: left what everybody gets, right what the pass adds.</summary>
+public sealed class SeasonPassLadder : Scroll
+{
+    private const float Step = SeasonPassRewardsSegment.High + 14;
+
+    private readonly SeasonPassRewardsSegment[] free, premium;
+    private readonly PrizeTrack track;
+    private readonly Fill row, otherRow;
+    private int next = -1;
+    private float placedFor;
+
+    public SeasonPassLadder(SeasonPassController pass)
+    {
+        (Width, Height) = (Length.Fill, Length.Fill);
+        (row, otherRow) = (pass.Look.Row, pass.Look.OtherRow);
+        (free, premium) = (Lane(false, otherRow), Lane(true, pass.Look.PassRow));
+        track = new PrizeTrack([.. free.Select((prize, tier) => new PrizeStop($"{tier + 1}", prize, premium[tier]))],
+            Step, SeasonPassRewardsSegment.Wide, isUpright: true, climbs: true);
+        Add(new Node { Width = Length.Fill, Height = track.Height, Children = [track] });
+
+        SeasonPassRewardsSegment[] Lane(bool isPremium, Fill ground) => [.. Enumerable.Range(0, pass.Tiers.Count)
+            .Select(tier => new SeasonPassRewardsSegment(pass, tier, isPremium) { Fill = ground })];
+    }
+
+    public SeasonPassRewardsSegment Prize(int tier, bool isPremium) => (isPremium ? premium : free)[tier];
+
+    /// <summary>So many tiers are reached; 2.5 is half way to the third.</summary>
+    public float Reached
+    {
+        get => track.Reached;
+        set
+        {
+            track.Reached = value;
+            if (next == (int)value) return;
+            if (next >= 0 && next < free.Length) free[next].Fill = otherRow;
+            next = (int)value;
+            if (next < free.Length) free[next].Fill = row;
+        }
+    }
+
+    /// <summary>Until where the player stands lies in the middle.</summary>
+    public Tween Follow(float seconds = .45f)
+    {
+        float from = At, to = PlaceOfPlayer;
+        return Tween(seconds, t => At = from + (to - from) * t, Ease.InOut);
+    }
+
+    private float PlaceOfPlayer =>
+        Math.Clamp(track.At(MathF.Min((int)Reached, free.Length - 1)).Y - Extent.Y / 2, 0, Max);
+
+    protected override void OnArranged()
+    {
+        base.OnArranged();
+        if (placedFor == Extent.Y) return;
+        (placedFor, At) = (Extent.Y, PlaceOfPlayer);
+    }
+}

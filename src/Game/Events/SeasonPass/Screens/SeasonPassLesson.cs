@@ -1,0 +1,96 @@
+namespace Zimoweave;
+
+/// <summary>Marks what it lies in for the season's lesson.</summary>
+public sealed class SeasonPassTutorialPoint : Node
+{
+    public int step { get; }
+    public Node rt => Parent!;
+
+    public SeasonPassTutorialPoint(int step) => (this.step, Loose, Touchable) = (step, true, false);
+}
+
+/// <summary>
+/// The first look at a season: with each tap Zimo shows the next thing, and brings the first points along. It ends with
+/// the offer of the pass.
+/// </summary>
+public sealed class SeasonPassLesson : ScreenLesson
+{
+    public const int Ladder = 1, Points = 2, Quests = 3, Picture = 4, Other = 5;
+
+    private readonly SeasonPassPopup popup;
+    private readonly TutorialStepsHandler steps;
+    private readonly Node nobody = new() { Width = 0, Height = 0 };
+    private readonly Zimo zimo = new(400, Pose.Point)
+    {
+        Anchor = Place.BottomRight, Pivot = Zimo.Feet, Offset = new(-200, -30), Touchable = false,
+    };
+
+    private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
+
+    /// <summary>Who has points already knows where they come from, and never sees it.</summary>
+    public static bool IsDue()
+    {
+        if (Pass.Points > 0) Player.Tutorials.Complete(TutorialType.SeasonPass);
+        return !Player.IsTutorialCompleted(TutorialType.SeasonPass);
+    }
+
+    public SeasonPassLesson(SeasonPassPopup popup) : this(popup, new()) { }
+
+    private SeasonPassLesson(SeasonPassPopup popup, TutorialStepsHandler steps) : base(steps.NextStep)
+    {
+        (this.popup, this.steps) = (popup, steps);
+        Children = [nobody, zimo];
+        Show(Ladder, "season_pass_tutorial_01");
+        Show(Points, "season_pass_tutorial_02");
+        if (Player.DailyQuests.HasAnyContent) Show(Quests, "season_pass_tutorial_03");
+        steps.AddStep((() => Start(BringFirstPoints()), () => { }));
+        if (Pass.HasStoryContent) Show(Picture, "season_pass_tutorial_05", SeasonPassPopupState.Story);
+        Show(Other, "season_pass_tutorial_07");
+        steps.AddStep((Offer, Finish));
+    }
+
+    protected override void OnEnter() => steps.NextStep();
+
+    private void Show(int point, string words, SeasonPassPopupState page = SeasonPassPopupState.SeasonPass) =>
+        steps.AddStep((() =>
+        {
+            popup.SetPopupScreenState(page);
+            var thing = popup.All<SeasonPassTutorialPoint>().First(one => one.step == point).rt;
+            zimo.Active = true;
+            Light((nobody, 0), (thing, 44));
+            Say(() => zimo.ToScreen(zimo.Extent * new Vector2(.4f, .1f)), Text.LiveOps(words, Pass.NamedCurrency));
+            if (point != Ladder && point != Picture) PointAt(thing);
+        }, Hush));
+
+    /// <summary>Enough for the first tier: it opens at once.</summary>
+    private Steps BringFirstPoints()
+    {
+        Rest();
+        int points = Pass.EventData!.RewardTierPointsNeeded[0];
+        Pass.GiveDirectCurrency(points, "tutorial", "reward_season_pass_tutorial");
+        Pass.SendProgressAnalytics(points);
+        yield return popup.ShowNews();
+        steps.NextStep();
+    }
+
+    private void Rest()
+    {
+        Light();
+        zimo.Active = false;
+    }
+
+    private void Offer()
+    {
+        Rest();
+        SeasonPassPopup.OpenOffer();
+    }
+
+    /// <summary>The offer has gone.</summary>
+    public void GoOn() => steps.NextStep();
+
+    private void Finish()
+    {
+        Player.Tutorials.Complete(TutorialType.SeasonPass);
+        Remove();
+    }
+}

@@ -1,0 +1,48 @@
+namespace Zimoweave;
+
+/// <summary>The pass for money: the season's place, and on a table what one gets.</summary>
+public abstract class SeasonPassOffer : PopupBase
+{
+    protected static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
+
+    /// <summary>Where the player tapped, and the popup, as analytics calls them.</summary>
+    protected abstract (string From, string Screen) Bill { get; }
+    /// <summary>What lies on the table.</summary>
+    protected abstract ZimoRewardsHolder Offered { get; }
+    protected abstract string Says { get; }
+
+    protected override Node Build()
+    {
+        var looks = Offered.AsList().ToLookup(one =>
+            one.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(one.type));
+        return new OfferCard(Pass.Livery, Text.LiveOps("season_pass_zimo_pass"),
+            [
+                new GiftTable(Pass.Look.Tone.Tail, [.. looks[false].OrderBy(one => one.type != Consumable.Coin)],
+                    new SeasonView(Pass.Look, top: 530), Looks([.. looks[true]])),
+            ],
+            new Node { Layout = Layout.Column(24), Children = [new Words(Says), Pay()] }, time: new TimeLeft(Pass));
+    }
+
+    /// <summary>What one may wear stands behind the table.</summary>
+    private static Node Looks(Reward[] looks) => new()
+    {
+        Anchor = Place.Top, Offset = new(0, 210), Layout = Layout.Row(18),
+        Children = [.. looks.Select(look => new PrizeTile([look], 184, isPremium: true))],
+    };
+
+    private BigButton Pay() => new(PurchaseController.Instance.GetDisplayPrice(SeasonPassController.Product), Buy)
+    {
+        Name = "buy", Tone = Tone.Green,
+    };
+
+    private void Buy()
+    {
+        var (from, screen) = Bill;
+        PurchaseManager.PurchaseProduct(SeasonPassController.Product, from, screen, "SeasonPass",
+            Pass.PlayerData.version, this, (_, _, _) => Bought(),
+            productDescription: $"season_pass_step_{(int)Pass.Tiers.GetSectionsPassed(Pass.Points)}");
+    }
+
+    /// <summary>The player has it.</summary>
+    protected abstract void Bought();
+}

@@ -1,0 +1,126 @@
+namespace Zimoweave;
+
+// What has come since the last look: coins fly in, the bar fills tier by tier, and each prize springs open.
+public sealed partial class SeasonPassPopup
+{
+    private const float PerTier = .55f, Admired = .18f;
+    private static readonly (Consumable Kind, CosmeticPopupState Page)[] looks =
+    [
+        (Consumable.CosmeticBackground, CosmeticPopupState.Themes), (Consumable.CosmeticTile, CosmeticPopupState.Tiles),
+        (Consumable.Avatar, CosmeticPopupState.Avatars),
+    ];
+
+    private Routine? news;
+    private SeasonPassLesson? lesson;
+
+    /// <summary>The ladder as the player left it.</summary>
+    private void ShowAsSeen()
+    {
+        for (int tier = 0; tier < Pass.Tiers.Count; tier++)
+        {
+            ladder.Prize(tier, false).IsTaken = tier < Data.BaseTiersPaid;
+            ladder.Prize(tier, true).IsTaken = tier < Data.PremiumTiersPaid;
+        }
+        ShowWay(Pass.Tiers.GetSectionsPassed(Data.LastCoinAmountShown));
+        ShowHeads();
+    }
+
+    private void ShowWay(float reached)
+    {
+        var tiers = Pass.Tiers;
+        ladder.Reached = reached;
+        int tier = Math.Min((int)reached, tiers.Count - 1), cost = tiers.Costs[tier];
+        float part = reached - tier;
+        bar.SetProgres(part);
+        way.Text = reached >= tiers.Count ? Text.LiveOps("season_pass_done")
+            : $"{Numbers.Written((int)MathF.Round(part * cost))} / {Numbers.Written(cost)}";
+    }
+
+    /// <summary>It is the first time, or the quests, the offer or a prize have just gone.</summary>
+    public override void Open()
+    {
+        base.Open();
+        ShowHeads();
+        Listen(popuper.OnEntryTransition, () =>
+        {
+            if (lesson is { Ended: false }) lesson.GoOn();
+            else if (SeasonPassLesson.IsDue()) lesson = Add(new SeasonPassLesson(this));
+            else ShowNews();
+        });
+    }
+
+    /// <summary>What has come since the last look happens now.</summary>
+    public Routine ShowNews() => news is { Ended: false } ? news : news = Start(ShowProgressUpdate());
+
+    /// <summary>Everything is paid before anything moves: whoever leaves in the middle has it all the same.</summary>
+    private Steps ShowProgressUpdate()
+    {
+        var (seen, pictures) = (Data.LastCoinAmountShown, Data.StoryProgressPoints);
+        var paid = Pass.PayAndRemember();
+        int now = Data.LastCoinAmountShown;
+        pictures = Data.StoryProgressPoints - pictures;
+        if (now == seen && paid.Count == 0) yield break;
+        using var haste = Own(new Haste());
+        SetPopupScreenState(SeasonPassPopupState.SeasonPass);
+        if (now > seen) yield return Start(FlyIn(now - seen));
+        foreach (var tier in paid.GroupBy(one => one.step).OrderBy(tier => tier.Key))
+        {
+            yield return Start(Climb(MathF.Max(ladder.Reached, tier.Key + 1), PerTier));
+            Routine? last = null;
+            foreach (var prize in tier)
+                last = Start(ladder.Prize(prize.step, prize.isPremium).Spring());
+            yield return last;
+            yield return Wait.Seconds(Admired);
+        }
+        yield return Start(Climb(Pass.Tiers.GetSectionsPassed(now), PerTier));
+        var rewards = SeasonPassController.Sum(paid.Select(tier => tier.rewards));
+        if (rewards.TotalCount > 0) yield return Start(ShowOver(PopupType.Reward, rewards));
+        if (pictures > 0 && story != null)
+        {
+            SetPopupScreenState(SeasonPassPopupState.Story);
+            yield return Start(story.ShowNew(pictures));
+        }
+        else OfferLooks(paid);
+    }
+
+    private Steps FlyIn(int points)
+    {
+        var sum = coin.Parent!.Add(new Label($"+{Numbers.Written(points)}")
+        {
+            Loose = true, Anchor = Place.Right, Offset = new(-30, 0), FontSize = 56, Weight = 800,
+            Color = Palette.Paper, Outline = Pass.Look.Tone.Rim, OutlineWidth = 8,
+        });
+        sum.Tween(.3f, t => sum.Scale = t, Ease.Back(2));
+        bool isThere = false;
+        new IconFlyAnimation(coin, Pass.Icon, 96) { stagger = .05f }.Fly(Find<BigButton>("play")!,
+            Math.Clamp(points / 10, 3, 12), (landed, all) => isThere = landed == all);
+        yield return Wait.Until(() => isThere);
+        AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
+        Start(Vanish(sum));
+    }
+
+    private static Steps Vanish(Node sum)
+    {
+        yield return sum.Tween(.25f, t => (sum.Opacity, sum.Shift) = (1 - t, new(0, -60 * t)), delay: .5f);
+        sum.Remove();
+    }
+
+    private Steps Climb(float to, float seconds)
+    {
+        float from = ladder.Reached;
+        if (to <= from) yield break;
+        yield return Tween(seconds, t => ShowWay(from + (to - from) * t), Ease.InOut);
+        if ((int)to > (int)from) yield return ladder.Follow();
+    }
+
+    /// <summary>What can be worn wants to be tried on, as soon as the player is done here.</summary>
+    private void OfferLooks(List<SeasonPassStepReward> paid)
+    {
+        foreach (var (kind, page) in looks)
+            if (paid.Exists(tier => tier.rewards.ContainsRewardType(kind)))
+            {
+                whenGone = () => PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Cosmetics, page);
+                return;
+            }
+    }
+}

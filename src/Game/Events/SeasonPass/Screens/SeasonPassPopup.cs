@@ -1,0 +1,106 @@
+namespace Zimoweave;
+
+public enum SeasonPassPopupState { SeasonPass = 0, Story = 1 }
+
+/// <summary>
+/// The season: its place, the ladder of prizes, and its story. It opens as the player saw it last; then everything that
+/// has come since happens before their eyes, faster with a tap.
+/// </summary>
+public sealed partial class SeasonPassPopup : PopupBase
+{
+    private readonly Dictionary<SeasonPassPopupState, (Tab Tab, Node Page)> tabs = [];
+    private readonly Label way = new() { FontSize = 48, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7 };
+    private readonly GenericProgressBar bar = new() { Height = 70 };
+    private SeasonPassLadder ladder = null!;
+    private SeasonPassStoryViewer? story;
+    private Icon coin = null!;
+    private Node heads = null!;
+
+    private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
+    private static SeasonPassPlayerData Data => Pass.PlayerData;
+
+    protected override Node Build()
+    {
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        var look = Pass.Look;
+        bar.Colour = look.Tone.Tail;
+        ladder = new SeasonPassLadder(Pass) { Children = [new SeasonPassTutorialPoint(SeasonPassLesson.Ladder)] };
+        AddPage(SeasonPassPopupState.SeasonPass, "wrapped-gift", "season_pass_prizes", new Node
+        {
+            Layout = Layout.Column(18),
+            Children = [Way(), heads = new Node { Width = Length.Fill, Height = 104 }, ladder],
+        });
+        if (Pass.HasStoryContent)
+            AddPage(SeasonPassPopupState.Story, "open-book", "season_pass_story", story = new(Pass));
+        SetPopupScreenState(SeasonPassPopupState.SeasonPass);
+        ShowAsSeen();
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                look.Place(),
+                new Node
+                {
+                    Width = 1010, Height = Length.Fill, Padding = new(0, 44, 0, 40), Layout = Layout.Column(26),
+                    Children =
+                    [
+                        new Ribbon(Text.LiveOps("season_pass_zimo_pass"))
+                        {
+                            Loose = false, Pivot = null, Offset = default, Tone = look.Tone,
+                        },
+                        new TimePill(Pass), new Node { Height = Length.Share(.09f) }, Card(), Foot(),
+                    ],
+                },
+                new InfoButton(() => Start(ShowOver(PopupType.SeasonPassInfo)))
+                {
+                    Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64),
+                },
+                new RoundButton("cross-mark", Close)
+                {
+                    Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64),
+                },
+            ],
+        };
+    }
+
+    private Card Card() => new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Padding = 26, Layout = Layout.Column(20), Livery = Pass.Livery,
+        Children =
+        [
+            .. When(tabs.Count > 1, () => new Tray
+            {
+                Height = 120, Padding = 12, Layout = Layout.Row(8), Children = [.. tabs.Values.Select(t => t.Tab)],
+            }),
+            .. tabs.Values.Select(t => t.Page),
+        ],
+    };
+
+    // ---- the pages
+    private void AddPage(SeasonPassPopupState state, string icon, string key, Node page)
+    {
+        (page.Width, page.Height) = (Length.Fill, Length.Fill);
+        tabs[state] = (new Tab(icon, Text.LiveOps(key), () => SetPopupScreenState(state, isManual: true)), page);
+    }
+
+    public void SetPopupScreenState(SeasonPassPopupState state, bool isManual = false)
+    {
+        foreach (var (other, (tab, page)) in tabs) tab.IsChosen = page.Active = other == state;
+        if (state != SeasonPassPopupState.Story || !InTree) return;
+        var place = new PopupInfo(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, "");
+        new ShowPopupEvent(PopupType.SeasonPass, place, isManual ? "manual" : "auto", 0).Send();
+    }
+
+    /// <summary>The points on the way to the next tier.</summary>
+    private Node Way() => new()
+    {
+        Width = Length.Fill, Height = 110, Layout = Layout.Row(16),
+        Children =
+        [
+            coin = new Icon(Pass.Icon, 110),
+            new Node { Width = Length.Fill, Children = [bar, way] },
+            new SeasonPassTutorialPoint(SeasonPassLesson.Points),
+        ],
+    };
+}

@@ -1,0 +1,60 @@
+namespace Zimoweave;
+
+/// <summary>
+/// One of the two prizes of a tier, on its part of the row. A touch tells what it is, or what is still missing.
+/// </summary>
+public sealed class SeasonPassRewardsSegment : Box
+{
+    public const float Wide = 434, High = 196;
+
+    private readonly SeasonPassController pass;
+    private readonly int tier;
+    private readonly bool isPremium;
+    private readonly PrizeTile tile;
+
+    public SeasonPassRewardsSegment(SeasonPassController pass, int tier, bool isPremium)
+    {
+        (this.pass, this.tier, this.isPremium) = (pass, tier, isPremium);
+        (Width, Height, Radius) = (Wide, High, 40);
+        var rewards = (isPremium ? pass.GetPremiumRewards(tier) : pass.GetBaseRewards(tier)).AsList();
+        tile = Add(new PrizeTile(rewards, 164, isPremium));
+        if (rewards is not [var only]) return;                              // the tile itself tells what is in a gift
+        if (only.type == Consumable.CosmeticBackground)
+            tile.ShowWhileHeld(() => new LookTrial(only.descriptionData, Player.CosmeticsSave.cosmeticTile,
+                GameConstants.GetAvatarIcon(Player.PlayerAvatar)));
+        else tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(Explain(only.type),
+            tile.ToScreen(new(tile.Extent.X / 2, 0)));
+    }
+
+    /// <summary>It has been seen paid, or is still to come.</summary>
+    public bool IsTaken
+    {
+        set => tile.State = value ? PrizeState.Taken
+            : isPremium && !pass.PlayerData.SeasonPassPurchased ? PrizeState.Locked : PrizeState.Ahead;
+    }
+
+    /// <summary>It springs open before the player's eyes.</summary>
+    public Steps Spring()
+    {
+        tile.State = PrizeState.Ready;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
+        yield return tile.Tween(.32f, t => tile.Scale = 1 + .22f * t, Ease.Punch(1));
+        tile.State = PrizeState.Taken;
+    }
+
+    private string Explain(Consumable what)
+    {
+        bool isReached = pass.CompletedTiers > tier, isMissingPass = isPremium && !pass.PlayerData.SeasonPassPurchased;
+        string key = (isReached, isMissingPass, what == Consumable.CosmeticTile) switch
+        {
+            (true, false, _) => "season_pass_reward_claimed",
+            (true, true, true) => "season_pass_activate_unlock_tile",
+            (true, true, _) => "season_pass_reward_premium_needed",
+            (_, true, true) => "season_pass_collect_activate_unlock_tile",
+            (_, true, _) => "season_pass_reward_locked_no_pass",
+            (_, _, true) => "season_pass_collect_unlock_tile",
+            _ => "season_pass_reward_locked",
+        };
+        return Text.LiveOps(key, pass.NamedCurrency);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Zimoweave;
+
+/// <summary>A season begins: its place, and what one does there. In the end the same place says thank you.</summary>
+public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPass, "season_pass")
+{
+    private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
+
+    protected override Node Picture => new PictureWindow(620, new SeasonView(Pass.Look, top: 130))
+    {
+        Out = new Zimo(360, Pose.Look) { Anchor = Place.Bottom, Pivot = Zimo.Feet, Offset = new(-190, -24) },
+    };
+
+    protected override string Description => "season_pass_start";
+    protected override string Farewell => "season_pass_end_description";
+    protected override (string Text, Action Lead) WayOn => ("continue", () => { if (Pass.IsInProgress) Pass.Open(); });
+
+    /// <summary>Whoever has seen the end is done with the season.</summary>
+    public override void Close(bool shouldDestroy)
+    {
+        if (shouldDestroy && Pass.State == EventState.Ending) Pass.EndEvent();
+        base.Close(shouldDestroy);
+    }
+}

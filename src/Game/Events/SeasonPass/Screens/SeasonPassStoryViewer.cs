@@ -1,0 +1,138 @@
+namespace Zimoweave;
+
+/// <summary>The season's story: one picture large, all of them below, and in the end a question.</summary>
+public sealed class SeasonPassStoryViewer : Node
+{
+    private const float Slide = .3f;
+
+    private readonly SeasonPassController pass;
+    private readonly StoryPartFrame[] frames;
+    private readonly Scroll strip;
+    private readonly Node view = new()
+    {
+        Width = StoryPicture.Wide, Height = StoryPicture.High, Anchor = Place.TopLeft, Clips = true,
+    };
+    private readonly Label question = new() { FontSize = 46, Lines = 2, Width = Length.Fill, Height = 110 };
+    private readonly RoundButton previous, next;
+    private Node? shown;
+    private bool isSliding;
+
+    private int Unlocked => Math.Min(pass.PlayerData.StoryProgressPoints, frames.Length);
+    /// <summary>The picture that is shown, from 1; 0: there is none yet.</summary>
+    public int selectedIndex { get; private set; }
+
+    public SeasonPassStoryViewer(SeasonPassController pass)
+    {
+        this.pass = pass;
+        Layout = Layout.Column(16);
+        frames = [.. Enumerable.Range(1, pass.Look.Pictures).Select(number => new StoryPartFrame(
+            () => pass.Look.Picture!(number, true)))];
+        foreach (var (i, frame) in frames.Index()) frame.SetOnClickEvent(() => SwipeToFrame(i + 1));
+        Children =
+        [
+            new Node
+            {
+                Width = Length.Fill, Height = Length.Fill,
+                Children =
+                [
+                    new Camera
+                    {
+                        Width = Length.Fill, Height = Length.Fill,
+                        Fit = new(0, 0, StoryPicture.Wide, StoryPicture.High),
+                        Children = [view],
+                    },
+                    previous = new RoundButton("left-arrow", () => SwipeToFrame(selectedIndex - 1))
+                    {
+                        Name = "previous", Anchor = Place.Left, Offset = new(-10, 0),
+                    },
+                    next = new RoundButton("right-arrow", () => SwipeToFrame(selectedIndex + 1))
+                    {
+                        Name = "next", Anchor = Place.Right, Offset = new(10, 0),
+                    },
+                    new SeasonPassTutorialPoint(SeasonPassLesson.Picture),
+                ],
+            },
+            question,
+            strip = new Scroll
+            {
+                Across = true, Width = Length.Fill, Height = 224,
+                Children = [new Node { Layout = Layout.Row(14), Height = Length.Fill, Children = frames }],
+            },
+        ];
+        view.Add(new Corners(48, pass.Livery.Card) { Order = 1 });
+        UpdatePreviewImages();
+        SetToFrame(Unlocked);
+    }
+
+    protected override void OnShow() => Start(FindPlace());
+
+    private Steps FindPlace()
+    {
+        yield return Wait.Layout;
+        if (selectedIndex > 0) strip.To(frames[selectedIndex - 1], .2f);
+    }
+
+    private void UpdatePreviewImages()
+    {
+        foreach (var frame in frames.Take(Unlocked)) frame.Unlock();
+    }
+
+    /// <summary>So many more were won: the first of them slides in, the others wait with a sign.</summary>
+    public Steps ShowNew(int count)
+    {
+        UpdatePreviewImages();
+        foreach (var frame in frames.Take(Unlocked).TakeLast(count)) frame.Shines = true;
+        yield return Wait.Seconds(.35f);
+        SwipeToFrame(Unlocked - count + 1);
+    }
+
+    private void SetToFrame(int number)
+    {
+        if (selectedIndex > 0) frames[selectedIndex - 1].IsSelected = false;
+        selectedIndex = number;
+        (previous.Active, next.Active) = (number > 1, number < Unlocked);
+        question.Text = Question();
+        if (number == 0) return;
+        (frames[number - 1].IsSelected, frames[number - 1].Shines) = (true, false);
+        shown ??= view.Add<Node>(pass.Look.Picture!(number, false));
+    }
+
+    public void SwipeToFrame(int number)
+    {
+        if (number < 1 || number > Unlocked || number == selectedIndex || isSliding) return;
+        Start(Swipe(number));
+    }
+
+    private Steps Swipe(int number)
+    {
+        isSliding = true;
+        var (old, come) = (shown, view.Add<Node>(pass.Look.Picture!(number, false)));
+        float way = number > selectedIndex ? view.Extent.X : -view.Extent.X;
+        shown = come;
+        SetToFrame(number);
+        strip.To(frames[number - 1]);
+        try
+        {
+            yield return Tween(Slide, t =>
+            {
+                come.Shift = new(way * (1 - t), 0);
+                old?.Shift = new(-way * t, 0);
+            }, Ease.InOut);
+        }
+        finally
+        {
+            (isSliding, come.Shift) = (false, default);
+            old?.Remove();
+        }
+    }
+
+    /// <summary>What happens then? The tier that holds the next picture tells.</summary>
+    private string Question()
+    {
+        if (selectedIndex < Unlocked) return "";
+        int next = Enumerable.Range(pass.CompletedTiers, Math.Max(0, pass.Tiers.Count - pass.CompletedTiers))
+            .FirstOrDefault(tier => pass.GetBaseRewards(tier).ContainsRewardType(Consumable.StoryPictureTicket), -1);
+        return next < 0 ? Text.LiveOps("season_pass_story_end")
+            : Text.LiveOps("season_pass_story_next", ("tier", next + 1));
+    }
+}

@@ -1,0 +1,37 @@
+namespace Zimoweave;
+
+/// <summary>A picture of the story in small: closed, or there to be looked at again.</summary>
+public sealed class StoryPartFrame : ZimoButton
+{
+    private readonly Node picture;
+    private readonly Corners corners = new(26, Palette.Mist);
+    private readonly Badge pulse = new(Text.Misc("new")) { Active = false, Offset = new(-34, 8) };
+    private readonly Func<Node> draw;
+
+    public StoryPartFrame(Func<Node> draw)
+    {
+        (this.draw, Width, Height, Radius, Padding) = (draw, 190, 208, 34, 10);
+        Children =
+        [
+            picture = new Node
+            {
+                Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [new Icon("locked", 76)],
+            },
+            corners, pulse,
+        ];
+        (Interactable, IsSelected) = (false, false);
+    }
+
+    protected override void ShowInteractable() { }
+
+    public void Unlock()
+    {
+        if (Interactable) return;
+        Interactable = true;
+        picture.Refill(draw());
+    }
+
+    /// <summary>New, and not yet looked at.</summary>
+    public bool Shines { set => pulse.Active = value; }
+    public bool IsSelected { set => Fill = corners.Colour = value ? Palette.Sun : Palette.Mist; }
+}

@@ -1,0 +1,99 @@
+namespace Zimoweave;
+
+/// <summary>What a tier has paid: to everybody, or by the pass.</summary>
+/// <param name="step">The tier, from 0.</param>
+public sealed record SeasonPassStepReward(int step, bool isPremium, ZimoRewardsHolder rewards);
+
+// The ladder: what is reached, what it pays, and that it pays once.
+public sealed partial class SeasonPassController
+{
+    public SeasonPassTiers Tiers => new(PlayerData.TierPointsSave);
+    public int CompletedTiers => Tiers.CountCompletedTiers(Points);
+    /// <summary>The last tier has paid.</summary>
+    public bool IsCompleted => PlayerData.BaseTiersPaid >= Tiers.Count;
+
+    /// <summary>Reached, and not paid: to everybody, or by the pass.</summary>
+    public int TiersToPay => Math.Max(CompletedTiers - PlayerData.BaseTiersPaid,
+        PlayerData.SeasonPassPurchased ? CompletedTiers - PlayerData.PremiumTiersPaid : 0);
+
+    public ZimoRewardsHolder GetBaseRewards(int tier) => EventData!.Rewards.baseRewards![tier];
+    public ZimoRewardsHolder GetPremiumRewards(int tier) => EventData!.Rewards.premiumRewards![tier];
+
+    public ZimoRewardsHolder GetAllPremiumRewards() => Sum(EventData!.Rewards.premiumRewards!);
+    /// <summary>What the pass would bring at once.</summary>
+    public ZimoRewardsHolder GetUnlockedPremiumRewards() =>
+        Sum(Enumerable.Range(0, CompletedTiers).Select(GetPremiumRewards));
+
+    public static ZimoRewardsHolder Sum(IEnumerable<ZimoRewardsHolder> all)
+    {
+        var sum = new ZimoRewardsHolder();
+        foreach (var one in all) sum.AddHolder(one);
+        return sum;
+    }
+
+    /// <summary>
+    /// Pays all that was reached, and says what that was. A prize may hold points and lead to the next tier.
+    /// </summary>
+    public List<SeasonPassStepReward> GiveEarnedCheckpointRewards()
+    {
+        List<SeasonPassStepReward> paid = [];
+        using var together = SaveSystem.Hold(this, "tiers of the season");
+        while (PlayerData.BaseTiersPaid < CompletedTiers) Give(PlayerData.BaseTiersPaid++, isPremium: false);
+        while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
+            Give(PlayerData.PremiumTiersPaid++, isPremium: true);
+        if (paid.Count > 0) PlayerData.Save();
+        return paid;
+
+        void Give(int step, bool isPremium)
+        {
+            var rewards = isPremium ? GetPremiumRewards(step) : GetBaseRewards(step);
+            Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
+                AnalyticGroupUsageType.None, false, Called, PlayerData.version);
+            paid.Add(new(step, isPremium, rewards));
+        }
+    }
+
+    /// <summary>The same for the ladder, which shows them now.</summary>
+    public List<SeasonPassStepReward> PayAndRemember()
+    {
+        using var together = SaveSystem.Hold(this, "tiers are shown");
+        var paid = GiveEarnedCheckpointRewards();
+        if (PlayerData.LastCoinAmountShown == Points) return paid;
+        PlayerData.LastCoinAmountShown = Points;
+        PlayerData.Save();
+        return paid;
+    }
+
+    /// <param name="step">Of the tier, from 0.</param>
+    public string GetCurrencyChangeReason(bool premium, int step) => "reward_season_pass"
+        + (premium ? "_premium" : PlayerData.InPlayerAheadCategory ? "_powerful" : "_regular") + "_step_" + step;
+
+    // ---- who is far ahead gets there in dearer steps
+    private int AheadFrom
+    {
+        get
+        {
+            var (days, begin) = (EventData!.PlayerAheadTiers, EventData.CustomConditions!.DateStart);
+            return days[Math.Clamp((Now - begin).Days, 0, days.Count - 1)];
+        }
+    }
+
+    public bool IsPlayerAhead => Points >= AheadFrom;
+
+    /// <summary>A tier was reached: the next may cost double, by the points since the last look.</summary>
+    private void MakeNextDearer(int tier)
+    {
+        int seen = PlayerData.LastCoinAmountShown, next = tier + 1;
+        int way = seen + Tiers.PointsBefore(next) - Tiers.PointsBefore(Tiers.CountCompletedTiers(seen));
+        if (next < Tiers.Count && !EventData!.SegmentationKillSwitch && way >= AheadFrom)
+            PlayerData.TierPointsSave[next] = 2 * EventData.RewardTierPointsNeeded[next];
+    }
+
+    /// <summary>No tier ever costs more than double.</summary>
+    private void KeepTiersPayable()
+    {
+        var (mine, usual) = (PlayerData.TierPointsSave, EventData!.RewardTierPointsNeeded);
+        for (int tier = 0; EventData.SegmentationKillSwitch && tier < Math.Min(mine.Count, usual.Count); tier++)
+            mine[tier] = Math.Min(mine[tier], 2 * usual[tier]);
+    }
+}

@@ -1,0 +1,99 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A season: all that one plays gives points, and they climb a ladder of tiers. Each pays a prize, and a second one to
+/// who has the pass. It goes by the server's clock.
+/// </summary>
+public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, SeasonPassPlayerData>
+{
+    /// <summary>Who has less time than that never gets far.</summary>
+    private const int LeastDays = 3;
+    /// <summary>With so many tiers reached, the pass is worth a last thought.</summary>
+    private const int MinPremiumRewardsForEndOffer = 5;
+    private const string Offer = "season_pass_purchase";
+
+    public SeasonPassController() : base(EventName.SeasonPass, "season_pass", "")
+    {
+        LevelBonuses.Instance.Add(BonusFeatures.SeasonPassCoin,
+            () => GainedInLevel > 0 ? new(Icon, GainedInLevel) : null);
+        Stakes.Instance.Add(StakeKind.SeasonPass, () => IsCollecting && Counts(Game.levelStats)
+            ? new(Icon, Numbers.Written(GetSeasonPassCoinsForLevelEnd())) : null);
+        ShopOffers.Instance.Add(ShopPlace.SeasonPassInLastDays, () => IsTopPriorityPhase ? Banner : null);
+        ShopOffers.Instance.Add(ShopPlace.SeasonPass, () => IsTopPriorityPhase ? null : Banner);
+    }
+
+    // ---- how it looks
+    public SeasonLook Look => SeasonLook.Of(EventData?.Theme);
+    public override Livery Livery => Look.Livery;
+    public override string Icon => Look.Coin;
+    /// <summary>How its points are called, for texts.</summary>
+    public (string, object?) NamedCurrency =>
+        ("pass_currency", Text.LiveOps("pass_currency_" + Look.Theme.ToLowerInvariant()).ToLowerInvariant());
+    public bool HasStoryContent => Look.Pictures > 0;
+
+    // ---- when
+    protected override DateTime Now => Player.LastServerTimeUpdate == default ? base.Now : Player.GetServerTime();
+    protected override bool CanBegin => base.CanBegin && Left.Days >= LeastDays;
+    protected override bool FinishesOldRun => true;
+
+    protected override SeasonPassConfig? ReadConfig(string text) =>
+        JsonConvert.DeserializeObject<SeasonPassConfig>(text) is { CanBePlayed: true } config ? config : null;
+
+    protected override void Setup(SeasonPassPlayerData data)
+    {
+        (data.TierPointsSave, data.playerEntryDate) = ([.. EventData!.RewardTierPointsNeeded], Now);
+        GiveTrialCosmetics();
+    }
+
+    protected override void OnEnabled(Owner run)
+    {
+        KeepTiersPayable();
+        run.Listen(GameManager.OnBeforeEndGameCore, OnLevelCompleted);
+        run.Listen(GameManager.OnDailyQuestRewardClaimed, OnQuestCompleted);
+        run.Listen(GameManager.OnConsumableAdded, OnConsumableAdded);
+    }
+
+    // ---- on the map
+    /// <summary>Tiers whose prizes were reached, and not seen yet.</summary>
+    public override int? Number => IsInProgress ? TiersToPay : null;
+    public override float? Progress => IsInProgress && !IsCompleted ? Tiers.GetSectionsPassed(Points) % 1 : null;
+    public override bool IsSeenInLevel => GainedInLevel > 0;
+    public override bool IsLong => true;
+
+    public override void Open() => PopupManager.Instance.ShowPopupNow(State != EventState.Ending ? PopupType.SeasonPass
+        : IsPassWorthIt ? PopupType.SeasonPassEnd : PopupType.SeasonPassStart);
+
+    private bool IsPassWorthIt => !PlayerData.SeasonPassPurchased && CompletedTiers >= MinPremiumRewardsForEndOffer;
+
+    protected override void ShowPopups()
+    {
+        if (State == EventState.Ending) Show(IsPassWorthIt ? "season_pass_end" : "season_pass_start");
+        else if (PlayerData.justActivated) base.ShowPopups();
+        else if (TiersToPay > 0) Show(Popup, () => TiersToPay > 0);
+        else Want(Popup);
+        if (IsInProgress && !PlayerData.SeasonPassPurchased)
+            Queue.AddToActivePopup(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased);
+    }
+
+    // ---- the end
+    /// <summary>What was reached is paid, and shown, before the season is over.</summary>
+    public override void EndEvent()
+    {
+        if (PlayerData.ended) return;
+        using var together = SaveSystem.Hold(this, "a season ends");
+        var rewards = Sum(GiveEarnedCheckpointRewards().Select(tier => tier.rewards));
+        if (rewards.TotalCount > 0) PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, rewards);
+        TakeTrialCosmetics();
+        base.EndEvent();
+    }
+
+    /// <summary>Even then what was reached belongs to the player.</summary>
+    protected override void Abort()
+    {
+        GiveEarnedCheckpointRewards();
+        TakeTrialCosmetics();
+        base.Abort();
+    }
+}

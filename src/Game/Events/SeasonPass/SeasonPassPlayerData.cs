@@ -1,0 +1,38 @@
+namespace Zimoweave;
+
+/// <summary>How far the player has come in a season.</summary>
+[Stored("SeasonPassNewVersion")]
+public sealed class SeasonPassPlayerData : PlayerEventData
+{
+    public int SeasonPassPoints;
+    /// <summary>The points that the ladder showed last.</summary>
+    public int LastCoinAmountShown;
+    /// <summary>What each tier costs this player.</summary>
+    public List<int> TierPointsSave = [];
+    /// <summary>So many tiers have paid what everybody gets, and so many what the pass adds.</summary>
+    public int BaseTiersPaid, PremiumTiersPaid;
+    public bool SeasonPassPurchased;
+    /// <summary>Pictures of the story that can be seen.</summary>
+    public int StoryProgressPoints;
+    /// <summary>Only the server sets it: such a player's prizes are booked apart.</summary>
+    public bool InPlayerAheadCategory;
+
+    // ---- by the server's clock
+    public DateTime playerEntryDate, LastAdDateTimeShown;
+
+    /// <summary>Levels that were won in what is only lent.</summary>
+    public int cosmeticsTrailLevelsPassed;
+    /// <summary>The offer of the pass has been seen unfolding.</summary>
+    public bool ShownAnimatedPurchasePopupForAnalytics;
+
+    internal override bool IsNewerThan(PlayerEventData theirs) => version > theirs.version;
+    internal override bool OutlastsNone => true;
+
+    /// <summary>The other one may not have heard of the pass: then its wallet lacks those prizes, too.</summary>
+    protected override bool Amend(PlayerEventData theirs)
+    {
+        if (theirs is not SeasonPassPlayerData other || other.version != version) return false;
+        if (!SeasonPassPurchased || other.SeasonPassPurchased) return false;
+        return other.SeasonPassPurchased = true;
+    }
+}

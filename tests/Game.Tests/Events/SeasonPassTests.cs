@@ -1,0 +1,260 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+/// <summary>A season's ladder: what gives points, and that each of its prizes is paid once.</summary>
+public sealed class SeasonPassTests : EventTest
+{
+    private const int Points = (int)Consumable.SeasonPassPoints;
+
+    private static SeasonPassController Ladder => Event<SeasonPassController>();
+    private static SeasonPassPlayerData Data => Ladder.PlayerData;
+
+    /// <summary>Tiers of 100 points; each pays coins: 1, 10, 100 … to all, and twice as many by the pass.</summary>
+    private JObject Season(int version = 1, double days = 20, int tiers = 4, object? more = null)
+    {
+        static object Prize(int amount, int type = Coin) =>
+            new { classicRewards = new[] { new { type, amount } }, serializedRewards = Array.Empty<object>() };
+        int[] worth = [.. Enumerable.Range(0, tiers).Select(tier => (int)Math.Pow(10, tier))];
+        var config = Config(version, days * 24, new
+        {
+            Theme = "Beach", PerLevelPointAmount = 10, QuestPointsPerDifficulty = new[] { 20, 30 }, AdPoints = 30,
+            AdCooldownMinutes = 60, PlayerAheadTiers = new[] { 99999 },
+            RewardTierPointsNeeded = Enumerable.Repeat(100, tiers),
+            Rewards = new
+            {
+                baseRewards = worth.Select(w => Prize(w)), premiumRewards = worth.Select(w => Prize(2 * w)),
+            },
+        });
+        config.Merge(JObject.FromObject(more ?? new { }), new()
+        {
+            MergeArrayHandling = MergeArrayHandling.Replace, MergeNullValueHandling = MergeNullValueHandling.Merge,
+        });
+        return config;
+    }
+
+    private void Begin(object? more = null)
+    {
+        Announce(EventName.SeasonPass, Season(more: more));
+        Data.justActivated = false;
+    }
+
+    private static void Give(int points) => Ladder.GiveDirectCurrency(points, "test", "test");
+    private static void Buy() => Ladder.Deliver(new("t", SeasonPassController.Product, [], 0, ""));
+
+    private static void Finish(GameMode mode, bool passed = true)
+    {
+        Game.levelStats = new LevelStats { gameMode = mode, passed = passed };
+        GameManager.OnBeforeEndGameCore.Raise(Game.levelStats);
+    }
+
+    [Fact]
+    public void Levels_quests_and_prizes_give_points()
+    {
+        Begin();
+        Finish(GameMode.Regular);
+        Finish(GameMode.ChampionsLottery);
+        Assert.Equal(20, Ladder.Points);
+        foreach (var mode in (GameMode[])[GameMode.Timed, GameMode.NonStopZimo, GameMode.Zimodoku, GameMode.ZimoClash])
+            Finish(mode);
+        Finish(GameMode.Regular, passed: false);
+        Assert.Equal(20, Ladder.Points);
+        GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows ", -1);
+        GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows ", 7);
+        Assert.Equal(70, Ladder.Points);
+        Wallet.Increase([new(Consumable.SeasonPassPoints, 5), new(Consumable.StoryPictureTicket, 20)], "test", "test");
+        Assert.Equal((75, 9), (Ladder.Points, Data.StoryProgressPoints));
+        Buy();
+        Finish(GameMode.Regular);
+        Assert.Equal(95, Ladder.Points);
+
+        Give(400);                                                      // the top: now only prizes still count
+        Ladder.PayAndRemember();
+        int before = Ladder.Points;
+        Finish(GameMode.Regular);
+        GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows", 0);
+        Assert.Equal(before, Ladder.Points);
+    }
+
+    [Theory]
+    [InlineData(false, 11)]
+    [InlineData(true, 33)]
+    public void Each_tier_pays_once_whenever_the_game_is_killed(bool hasPass, int worth)
+    {
+        Begin();
+        if (hasPass) Buy();
+        Give(250);
+        Host.Run(.1f);
+        KillAndStart();                                                 // reached, and not paid
+        Ladder.Check();
+        Assert.Equal((0, 2), (Coins, Ladder.TiersToPay));
+        Ladder.PayAndRemember();
+        Host.Run(.1f);
+        KillAndStart();                                                 // paid, and not seen
+        Ladder.Check();
+        Assert.Equal((worth, 0), (Coins, Ladder.TiersToPay));
+        Assert.Empty(Ladder.PayAndRemember());
+        Give(100);
+        Assert.Equal(hasPass ? 2 : 1, Ladder.PayAndRemember().Count);
+    }
+
+    [Fact]
+    public void The_pass_pays_what_was_reached_before_it_and_nothing_twice()
+    {
+        Begin();
+        Give(150);
+        Ladder.PayAndRemember();
+        Give(100);                                                      // in a level, and then the pass comes
+        Buy();
+        Assert.Equal(["0 pass", "1 all", "1 pass"], Ladder.PayAndRemember().Select(tier =>
+            $"{tier.step} {(tier.isPremium ? "pass" : "all")}").Order());
+        Assert.Equal(33, Coins);
+        Give(100);
+        Ladder.PayAndRemember();
+        Assert.Equal(333, Coins);
+    }
+
+    [Fact]
+    public void A_prize_of_points_leads_to_the_next_tier()
+    {
+        Begin(new
+        {
+            Rewards = new { baseRewards = Enumerable.Range(0, 4).Select(_ => new
+            {
+                classicRewards = new[] { new { type = Points, amount = 60 }, new { type = Coin, amount = 1 } },
+            }) },
+        });
+        Give(230);
+        Assert.Equal(4, Ladder.PayAndRemember().Count);
+        Assert.Equal((4, 470, 470), (Coins, Ladder.Points, Data.LastCoinAmountShown));
+    }
+
+    [Fact]
+    public void What_is_left_is_paid_when_the_season_ends_and_the_next_begins_after_it()
+    {
+        Begin();
+        Buy();
+        Give(250);
+        Pass(TimeSpan.FromDays(21));
+        Announce(EventName.SeasonPass, Season(1, -1), Season(2));
+        Assert.Equal((EventState.Ending, 1), (Ladder.State, Data.version));
+        Ladder.EndEvent();
+        Ladder.EndEvent();
+        Assert.Equal(33, Coins);
+        Ladder.Check();
+        Assert.Equal((EventState.InProgress, 2, 0, false),
+            (Ladder.State, Data.version, Data.SeasonPassPoints, Data.SeasonPassPurchased));
+    }
+
+    [Fact]
+    public void Stopped_by_the_server_it_still_pays_what_was_reached()
+    {
+        Begin();
+        Give(120);
+        Announce(EventName.SeasonPass, Season(more: new { KillSwitch = 2 }));
+        Assert.Equal((1, EventState.Unavailable), (Coins, Ladder.State));
+    }
+
+    [Theory]
+    [InlineData(2.99, false)]
+    [InlineData(3.01, true)]
+    public void It_begins_only_with_three_days_left(double days, bool begins)
+    {
+        Announce(EventName.SeasonPass, Season(days: days));
+        Assert.Equal(begins, Ladder.IsInProgress);
+    }
+
+    [Fact]
+    public void It_goes_by_the_servers_clock()
+    {
+        Player.UpdateServerTime(Now);
+        Begin();
+        Ladder.PayForFilm();
+        Now += TimeSpan.FromDays(30);                                   // only the device says so
+        Ladder.Check();
+        Assert.Equal((EventState.InProgress, false), (Ladder.State, Ladder.AreAdConditionsMet));
+        Player.UpdateServerTime(Player.GetServerTime().AddMinutes(61));
+        Assert.True(Ladder.AreAdConditionsMet);
+    }
+
+    [Theory]
+    [InlineData("{ \"RewardTierPointsNeeded\": [100, 100] }")]
+    [InlineData("{ \"RewardTierPointsNeeded\": [100, 0, 100, 100] }")]
+    [InlineData("{ \"PlayerAheadTiers\": [] }")]
+    [InlineData("{ \"QuestPointsPerDifficulty\": null }")]
+    [InlineData("{ \"Rewards\": null }")]
+    public void What_can_not_be_climbed_never_begins(string change)
+    {
+        Announce(EventName.SeasonPass, Season(more: JObject.Parse(change)));
+        Assert.Equal(EventState.Unavailable, Ladder.State);
+    }
+
+    [Fact]
+    public void Who_is_far_ahead_pays_double_for_the_next_tier_and_never_more()
+    {
+        Begin(new { PlayerAheadTiers = new[] { 200 } });
+        Give(100);
+        Assert.Equal([100, 100, 100, 100], Data.TierPointsSave);
+        Give(100);
+        Assert.Equal([100, 100, 200, 100], Data.TierPointsSave);
+        Give(100);
+        Assert.Equal(2, Ladder.CompletedTiers);
+        Data.TierPointsSave[3] = 900;
+        StartAgain();
+        Announce(EventName.SeasonPass, Season(more: new { SegmentationKillSwitch = true }));
+        Assert.Equal([100, 100, 200, 200], Data.TierPointsSave);
+    }
+
+    [Fact]
+    public void Another_device_never_undoes_what_was_paid_for()
+    {
+        Begin();
+        Give(120);
+        string before = Data.ForServer();
+        Buy();
+        Data.TakeOver(before);
+        Assert.True(Data.SeasonPassPurchased);
+        Data.TakeOver(new SeasonPassPlayerData { version = 0 }.ForServer());
+        Data.TakeOver("");
+        Assert.Equal((1, 120), (Data.version, Data.SeasonPassPoints));
+    }
+
+    [Fact]
+    public void A_pass_waits_in_the_store_until_a_season_can_take_it()
+    {
+        var shop = PurchaseController.Instance;
+        World = World.Open();
+        shop.StartInit();
+        RemoteConfigController.Instance.Init();
+        void Paid(string id) => shop.ProcessPurchase(new(World.Shop.Find("season_pass")! with { transactionID = id }));
+        Paid("before the first season");
+        Begin();
+        Assert.False(Data.SeasonPassPurchased);
+        shop.StartInit();
+        Assert.True(Data.SeasonPassPurchased);
+        Paid("once more");                                              // money for nothing? It is the next season's
+        Assert.Single(SaveSystem.GetData<PurchasesSave>().handledTransactions);
+        Assert.Equal((150, 80), (ConfigVariables.GetMaximumCurrency(Consumable.Energy), ConfigVariables.EnergyPeriod));
+        Ladder.EndEvent();
+        Assert.Equal(100, ConfigVariables.GetMaximumCurrency(Consumable.Energy));
+        Announce(EventName.SeasonPass, Season(2));
+        shop.StartInit();
+        Assert.Equal((2, true), (Data.version, Data.SeasonPassPurchased));
+    }
+
+    [Fact]
+    public void Looks_are_lent_for_some_levels()
+    {
+        var cosmetics = Player.CosmeticsSave;
+        var lent = new { cosmetic = new { type = 81, id = "Beach/v1" }, remainingLevels = 2 };
+        Begin(new { TrialCosmetics = new[] { lent } });
+        for (int level = 0; level < 2; level++)
+        {
+            Assert.True(Ladder.UseTrialCosmetics);
+            cosmetics.SetTrialCosmetics();
+            Assert.Equal("Beach/v1", cosmetics.cosmeticTile);
+            Finish(GameMode.Regular);
+        }
+        Assert.Equal((false, 0, CosmeticsSave.Default),
+            (Ladder.UseTrialCosmetics, cosmetics.trialCosmetics.Count, cosmetics.cosmeticTile));
+    }
+}

@@ -1,0 +1,112 @@
+using System.Numerics;
+using Zimoweave.LocalServices;
+
+/// <summary>A player's road through a season, by touches, with the seasons of the world's own calendar.</summary>
+public sealed class SeasonRoadTests : WorldTest
+{
+    private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
+    private static SeasonPassPlayerData Data => Pass.PlayerData;
+    private static PopupType Shown => PopupManager.Instance.GetCurrentPopupType();
+
+    /// <summary>Nothing else is due: the season comes first.</summary>
+    private static void Visit()
+    {
+        PopupManager.Instance.HideAllPopups();
+        Game.ClearMapInteractions();
+        GameManager.PlayerMapStateEntered.Raise();
+        Pass.Check();
+        Game.TryRunNext();
+    }
+
+    private void Tap(PopupType on, string button)
+    {
+        Button? There() => Shown != on || PopupManager.TransitionsInProgress > 0 ? null
+            : PopupManager.Instance.RetrievePopupBaseByType(on)?.Find<Button>(button);
+        Assert.True(Host.RunUntil(() => There() is { Shown: true, Scale: > .9f } && !App.Input.Blocks.Any(), 30),
+            $"{button} on {on}, but {Shown}");
+        Host.Run(.3f);
+        Host.Tap(There()!);
+        Host.Run(2);
+    }
+
+    /// <summary>Taps on while Zimo explains.</summary>
+    private void Listen(PopupType until)
+    {
+        for (int words = 0; words < 12 && Shown != until; words++)
+        {
+            Host.Run(1.5f);
+            Host.Drag(new Vector2(540, 300));
+        }
+    }
+
+    private void Win()
+    {
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 30));
+        foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
+        Game.CheckForEndgame();
+    }
+
+    private void WaitForMap()
+    {
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 30));
+        Host.Run(2);
+    }
+
+    [Fact]
+    public void From_the_first_popup_to_the_next_season()
+    {
+        _ = World.Shop.Purse;
+        Now += TimeSpan.FromDays(30);                                   // meanwhile it fills
+        StartOnMap(level: 60);
+        Player.Settings.onboardingCompleted = true;
+        Player.DailyQuests.day = 9;
+        HotStreakController.Instance.MarkEncountered();
+        Visit();
+
+        Tap(PopupType.SeasonPassStart, "continue");
+        Listen(until: PopupType.Reward);                                // the first points open the first tier
+        Tap(PopupType.Reward, "continue");
+        Assert.Equal((100, 1), (Pass.Points, Data.BaseTiersPaid));
+        Listen(until: PopupType.SeasonPassPurchase);
+        Tap(PopupType.SeasonPassPurchase, "close");
+        Tap(PopupType.SeasonPass, "play");
+        Assert.True(Player.IsTutorialCompleted(TutorialType.SeasonPass));
+
+        for (int wins = 1; wins <= 2; wins++)
+        {
+            Tap(PopupType.LevelPlay, "play");
+            if (wins == 2) Pass.GiveDirectCurrency(180, "test", "quests and other levels");
+            Win();
+            Tap(PopupType.PlayNextLevel, "SeasonPass");                 // its button beside the result leads there
+            if (wins == 1) Tap(PopupType.SeasonPass, "play");
+            else
+            {
+                WaitForMap();
+                Host.Tap(App.Root.Find<PlayLevelButtonUi>()!);          // the levels also brought a place to life
+                Tap(PopupType.MissionCompleted, "continue");
+                while (Host.RunUntil(() => Shown == PopupType.Reward, 8)) Tap(PopupType.Reward, "continue");
+            }
+        }
+        Assert.Equal((310, 2, 0), (Pass.Points, Data.BaseTiersPaid, Pass.TiersToPay));
+
+        Tap(PopupType.SeasonPass, "pass");
+        Tap(PopupType.SeasonPassPurchase, "buy");
+        Host.Run(.5f);
+        Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
+        Tap(PopupType.Reward, "continue");                              // what was reached holds a second gift
+        Assert.Equal((true, 2), (Data.SeasonPassPurchased, Data.PremiumTiersPaid));
+        Tap(PopupType.SeasonPass, "close");
+        Tap(PopupType.Cosmetics, "close");                              // one of them can be worn
+
+        int version = Data.version;
+        Now += TimeSpan.FromDays(23);
+        Player.UpdateServerTime(Now);
+        Ask(Web.GetLiveEvents());
+        Visit();
+        Tap(PopupType.SeasonPassStart, "continue");
+        Assert.Equal((version, true), (Data.version, Data.ended));
+        Visit();
+        Tap(PopupType.SeasonPassStart, "continue");
+        Assert.Equal((version + 4, 0, false), (Data.version, Pass.Points, Data.SeasonPassPurchased));
+    }
+}
