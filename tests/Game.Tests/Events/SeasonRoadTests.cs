@@ -8,9 +8,16 @@ public sealed class SeasonRoadTests : WorldTest
     private static SeasonPassPlayerData Data => Pass.PlayerData;
     private static PopupType Shown => PopupManager.Instance.GetCurrentPopupType();
 
-    /// <summary>Nothing else is due: the season comes first.</summary>
+    /// <summary>On the map, with nothing going on but the season.</summary>
     private static void Visit()
     {
+        foreach (var other in EventsManager.Instance.All.Where(one => one != Pass))
+        {
+            if (RecordNames.TypeOf(other.Kind) is { } type && SaveSystem.RecordOf(type) is PlayerEventData record)
+                record.ended = true;
+            EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [other.Kind] = [] });
+            other.Check();
+        }
         PopupManager.Instance.HideAllPopups();
         Game.ClearMapInteractions();
         GameManager.PlayerMapStateEntered.Raise();
