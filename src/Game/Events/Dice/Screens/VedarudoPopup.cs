@@ -5,27 +5,13 @@ namespace Zimoweave;
 /// <summary>An evening at the board: who plays along, the board, and what one can do.</summary>
 public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_title")
 {
-    /// <summary>So long before the end it says what counts then.</summary>
-    private static readonly TimeSpan lastDay = TimeSpan.FromDays(1);
-
-    private readonly Label advice = new()
-    {
-        FontSize = 42, Height = 56, Width = 1000, Weight = 800, Color = Palette.Paper,
-        Outline = new(0xC02A1F66), OutlineWidth = 6,
-    };
-    private readonly BigButton wayOn = new("") { Name = "throw", Width = 440 };
-    private readonly Badge dice = new("", Palette.Coral);
-    private readonly BigButton submitScoreButton = new("", null, "bank")
-    {
-        Name = "bank", Width = 330, Tone = Tone.Blue,
-    };
     private VedarudoBoard board = null!;
     private DiceRivals rivals = null!;
+    private DiceControls? controls;
     private bool isMoving;
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static VedarudoPlayerData Data => Dice.PlayerData;
-    private static bool HasDice => Data.DiceRolls > 0;
 
     protected override bool LeadsOn => IsOver;
     protected override bool IsBusy => isMoving;
@@ -69,28 +55,14 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
         (board.Hand.Asks, board.Hand.Thrown) = (MayThrow, Throw);
         rivals = new DiceRivals(Dice.MaxPlayers, Dice.PrizeAt);
-        into.Refill([rivals, board, .. IsOver ? [] : Controls()]);
+        controls = IsOver ? null : new DiceControls(board.Hand.Throw, Play, TrySubmitScore);
+        into.Refill([rivals, board, .. When(!IsOver, () => controls!)]);
         ShowEverybody(Ranked.PreviousRank);
-        Refresh();
         yield return into.Tween(.35f, t => (into.Shift, into.Opacity) = (V(0, 260 * (1 - t)), MathF.Min(1, 2 * t)),
             Ease.Settle);
         ShowEverybody();
         if (lost != null) yield return Start(ShowLoss());
         else if (!IsOver && !Player.Tutorials.IsTutorialFinished(TutorialType.Vedarudo)) Explain();
-    }
-
-    private Node[] Controls()
-    {
-        wayOn.Add(dice);
-        submitScoreButton.buttonText.Text = Text.LiveOps("vedarudo_bank");
-        submitScoreButton.SetOnClickEvent(TrySubmitScore);
-        var film = new AdButton(AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>(), "vedarudo_popup", () =>
-        {
-            Dice.AddAdWatchDiceRolls();
-            Refresh();
-        }) { Name = "film", Width = 240 };
-        film.buttonText.Text = $"+{Dice.EventData!.AdWatchDiceRolls}";
-        return [advice, new Node { Layout = Layout.Row(16), Children = [film, wayOn, submitScoreButton] }];
     }
 
     /// <param name="seenAt">The place of the player that was seen last: they stand there, and nobody sees how.</param>
@@ -114,26 +86,19 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         ShowEverybody();
     }
 
-    private void Refresh()
-    {
-        (dice.Text, dice.Active) = ($"{Data.DiceRolls}", HasDice);
-        wayOn.buttonText.Text = HasDice ? Text.LiveOps("vedarudo_throw") : PlayText;
-        wayOn.SetOnClickEvent(HasDice ? board.Hand.Throw : Play);
-        submitScoreButton.Interactable = Data.HasMoreThanBanked;
-        advice.Text = !HasDice ? Text.LiveOps("vedarudo_no_dices")
-            : Data.HasMoreThanBanked && Dice.Left < lastDay ? Text.LiveOps("vedarudo_only_banked") : "";
-    }
-
     // ---- throws
     private bool MayThrow()
     {
-        if (!HasDice && !IsOver) SpeechBubbleManager.Say(board.Hand.Center, Text.LiveOps("vedarudo_no_dices"), 2);
-        return HasDice && !IsOver && !isMoving;
+        if (IsOver || isMoving) return false;
+        if (Data.DiceRolls > 0) return true;
+        SpeechBubbleManager.Say(board.Hand.Center, Text.LiveOps("vedarudo_no_dices"), 2);
+        return false;
     }
 
     private void Throw(Vector2 from, Vector2 speed)
     {
         if (Dice.RollDice(board.Tiles) is { } move) Start(Throw(move, from, speed));
+        else if (!Dice.isEventActive) Close();                      // the server has stopped it
     }
 
     private Steps Throw(DiceMove move, Vector2 from, Vector2 speed)
@@ -151,17 +116,17 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         using var haste = Own(new Haste());
         using var moving = Lease("the token moves", () => (isMoving, canBeClosed) = (false, true));
         (isMoving, canBeClosed) = (true, false);
-        Refresh();
+        controls?.Refresh();
         yield return Start(way);
         ShowEverybody();
-        Refresh();
+        controls?.Refresh();
     }
 
     private Steps ShowLoss()
     {
         yield return Wait.Seconds(.6f);
         yield return Start(Move(board.MovePlayerToStart()));
-        advice.Text = Text.LiveOps("vedarudo_lost");
+        controls?.Say("vedarudo_lost");
     }
 
     private static void TrySubmitScore()

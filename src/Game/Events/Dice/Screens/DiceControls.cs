@@ -1,0 +1,52 @@
+namespace Zimoweave;
+
+/// <summary>What one can do at the board, and a word of advice above it.</summary>
+public sealed class DiceControls : Node
+{
+    /// <summary>So long before the end it says what counts then.</summary>
+    private static readonly TimeSpan lastDay = TimeSpan.FromDays(1);
+
+    private readonly Label advice = new()
+    {
+        FontSize = 42, Height = 56, Width = 1000, Weight = 800, Color = Palette.Paper,
+        Outline = new(0xC02A1F66), OutlineWidth = 6,
+    };
+    private readonly BigButton wayOn = new("") { Name = "throw", Width = 440 }, bank;
+    private readonly Badge dice = new("", Palette.Coral);
+    private readonly Action throws, plays;
+
+    private static VedarudoController Dice => EventsManager.VedarudoController;
+    private static VedarudoPlayerData Data => Dice.PlayerData;
+
+    /// <param name="plays">Without dice: to the next level, which gives some.</param>
+    public DiceControls(Action throws, Action plays, Action banks)
+    {
+        (this.throws, this.plays, Layout) = (throws, plays, Layout.Column(14));
+        bank = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
+        {
+            Name = "bank", Width = 330, Tone = Tone.Blue,
+        };
+        var film = new AdButton(AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>(), "vedarudo_popup", () =>
+        {
+            Dice.AddAdWatchDiceRolls();
+            Refresh();
+        }) { Name = "film", Width = 240 };
+        film.buttonText.Text = $"+{Dice.EventData!.AdWatchDiceRolls}";
+        wayOn.Add(dice);
+        Children = [advice, new Node { Layout = Layout.Row(16), Children = [film, wayOn, bank] }];
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        bool hasDice = Data.DiceRolls > 0;
+        (dice.Text, dice.Active) = ($"{Data.DiceRolls}", hasDice);
+        wayOn.buttonText.Text = hasDice ? Text.LiveOps("vedarudo_throw") : Text.Misc("play");
+        wayOn.SetOnClickEvent(hasDice ? throws : plays);
+        bank.Interactable = Data.HasMoreThanBanked;
+        Say(!hasDice ? "vedarudo_no_dices"
+            : Data.HasMoreThanBanked && Dice.Left < lastDay ? "vedarudo_only_banked" : null);
+    }
+
+    public void Say(string? words) => advice.Text = words == null ? "" : Text.LiveOps(words);
+}
