@@ -24,6 +24,8 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     public Action? sold { get; init; }
     /// <summary>A tap leads to the offer's own popup instead.</summary>
     public PopupType opens { get; init; }
+    /// <summary>What its button says, in place of a price.</summary>
+    public string? button { get; init; }
 }
 
 /// <summary>What the shop offers beside coins. Each offer adds its line once; it is empty while it rests.</summary>

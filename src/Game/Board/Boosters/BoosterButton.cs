@@ -47,8 +47,10 @@ public sealed class BoosterButton : RoundButton
         Icon.Picture = IsLocked ? "locked" : GameConstants.GetIconFor(boosterType);
         Icon.Opacity = IsLocked ? .55f : 1;
         amount.Active = !IsLocked;
-        bool lasts = free.Active = !IsLocked && Game.HasBoosterEffect(boosterType);
-        amount.Text = lasts ? BoosterEffect.UsesLeftOf(boosterType).ToString()
+        int uses = Game.HasBoosterEffect(boosterType) ? BoosterEffect.UsesLeftOf(boosterType)
+            : Game.IsTaught(boosterType) ? 0 : EventsManager.ZimoClubController.UsesLeft(boosterType);
+        bool lasts = free.Active = !IsLocked && uses > 0;
+        amount.Text = lasts ? $"{uses}"
             : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString()
             : Game.CoinsBuy(boosterType) ? $"<icon=coin>{Game.GetBoosterTypeToCoinPriceConversion(boosterType)}" : "+";
         amount.Fill = lasts || Owned == 0 ? Palette.Leaf : Palette.Coral;

@@ -9,8 +9,13 @@ public sealed partial class GameManager
     public bool HasBoosterEffect(Consumable booster) =>
         !IsZimoClashMode && BoosterEffect.HasBoosterEffectLocalUses(booster);
 
-    /// <summary>Uses that cost nothing: a time-limited effect, or the tutorial that teaches the booster.</summary>
-    public bool IsFreeBooster(Consumable booster) => HasBoosterEffect(booster) || booster switch
+    /// <summary>Uses that cost nothing: an effect that lasts, the tutorial that teaches it, or a ticket.</summary>
+    public bool IsFreeBooster(Consumable booster) =>
+        HasBoosterEffect(booster) || IsTaught(booster) || Club.UsesLeft(booster) > 0;
+
+    private static ZimoClubController Club => EventsManager.ZimoClubController;
+
+    public bool IsTaught(Consumable booster) => booster switch
     {
         Consumable.BoosterShovel => currentTutorial is TutorialType.BoosterShovel or TutorialType.RadizIvadure,
         Consumable.BoosterRocket => currentTutorial is TutorialType.BoosterRockets or TutorialType.RadizIvadure,
@@ -41,6 +46,7 @@ public sealed partial class GameManager
         if (IsFreeBooster(booster))
         {
             if (HasBoosterEffect(booster)) BoosterEffect.UseBoosterEffect(booster);
+            else if (!IsTaught(booster)) UseTicket(booster);
             return;
         }
         if (CoinsBuy(booster))
@@ -66,5 +72,19 @@ public sealed partial class GameManager
             Consumable.BoosterRocket => levelStats.rocketBoostersUsed++,
             _ => levelStats.paintBoosterUsed++,
         };
+    }
+
+    /// <summary>It comes before the player's own.</summary>
+    private void UseTicket(Consumable booster)
+    {
+        Club.UsePerk(booster);
+        NotifyFreeBoosterUsed(booster);
+        string what = booster switch
+        {
+            Consumable.BoosterShovel => "shovel", Consumable.BoosterRocket => "rocket", _ => "roller",
+        };
+        AnalyticsController.Instance.LogEventCurrencyChange(AnalyticGroupUsageType.CreateNewGroup, true, "Free",
+            "in_game", Club.UsesLeft(booster), -1, 0, 0, $"booster_{what}_{(IsZimoClashMode ? "clash" : "regular")}",
+            "", 0);
     }
 }

@@ -9,7 +9,7 @@ public sealed class ZimoClub
 /// <summary>A ticket of the club: rewards at once, and some free things every few days.</summary>
 public abstract class ZimoClubBundle
 {
-    /// <summary>Its name in the store, and the key of its title.</summary>
+    /// <summary>Its product in the store, if it is sold, and the key of its title.</summary>
     public string Name { get; set; } = "";
     public string Title { get; set; } = "";
     /// <summary>The lowest comes first.</summary>
@@ -24,16 +24,14 @@ public abstract class ZimoClubBundle
     public int PerkSetDurationInDays { get; set; }
     public int BundleDurationInDays { get; set; }
     public int BundleAvailabilityInDays { get; set; }
+
+    /// <summary>For analytics.</summary>
+    public string GetUnderscoredName => Title.Replace(' ', '_').ToLowerInvariant();
+    /// <summary>So many times it is filled: the first time when it is opened.</summary>
+    public int Refills => PerkSetDurationInDays > 0 ? BundleDurationInDays / PerkSetDurationInDays : 0;
 }
 
 public sealed class ZimoClubEarlyBirdBundle : ZimoClubBundle;
 public sealed class ZimoClubFestivalBundle : ZimoClubBundle;
 public sealed class ZimoClubVIPBundle : ZimoClubBundle;
 public sealed class ZimoClubBackstageBundle : ZimoClubBundle;
-
-/// <summary>So many free uses of a thing, such as "FreeRocketBoosterPerk".</summary>
-public sealed class PerkData
-{
-    public string type = "";
-    public int amount;
-}

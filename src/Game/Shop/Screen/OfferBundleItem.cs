@@ -15,7 +15,8 @@ public sealed class OfferBundleItem : Box
         Offer = offer;
         (Width, Radius, Fill) = (Length.Fill, 48, Palette.Cream);
         (Padding, Layout) = (new(28, 18, 28, 22), Layout.Column(16));
-        buyButton = new BigButton(PurchaseController.Instance.GetDisplayPrice(offer.productId), () => Tap(shop))
+        string words = offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId);
+        buyButton = new BigButton(words, () => Tap(shop))
         {
             Name = "buy offer", Width = 250, Height = offer.message == "" ? 132 : 104, Radius = 48,
             Padding = new(16, 0, 16, 14),

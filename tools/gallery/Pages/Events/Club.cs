@@ -1,11 +1,11 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The box office and its tickets, without a club.</summary>
-public sealed class Club : Page
+/// <summary>The box office and its tickets: without a club, and as a player meets them.</summary>
+public sealed class ClubPage : Page
 {
     private static readonly string[] names = ["Hello!", "Cinema", "Toolbox", "Paint box"];
 
-    public Club()
+    public ClubPage()
     {
         Play("club box office", host => { Open(host); host.Run(1.2f); });
         foreach (float seconds in new[] { .25f, .8f })
@@ -16,6 +16,53 @@ public sealed class Club : Page
                 foreach (var ticket in tickets) ticket.Start(ticket.Tear());
                 host.Run(seconds);
             });
+        Play("club with all tickets", host => Visit(host, 60));
+        Play("club, first visit", host => Visit(host, 30));
+        Play("club with open tickets", host => Visit(host, 60, () =>
+        {
+            foreach (var ticket in Club.GetEnabledZimoClubControllers().Take(2)) Club.Activate(ticket, new(ticket.Bundle!));
+            host.App.Clock = () => monday.AddDays(2.3);
+            Club.Check();
+            Club.UsePerk(Consumable.BoosterShovel);
+        }));
+        Popup("club explained", PopupType.ZimoClubInfo);
+        foreach (int step in Enumerable.Range(0, 5))
+            Play($"club lesson {step + 1}", host =>
+            {
+                BeginLesson(host);
+                for (int i = 0; i < step; i++)
+                {
+                    host.Tap(host.App.Root.All<ScreenLesson>().Last());
+                    host.Run(1.5f);
+                }
+            });
+    }
+
+    private static readonly DateTime monday = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
+    private static ZimoClubController Club => EventsManager.ZimoClubController;
+
+    private static void BeginLesson(HeadlessHost host)
+    {
+        Visit(host, 30);
+        PopupManager.Instance.CloseAllPopups();
+        host.Run(1);
+        SaveSystem.GetData<ZimoClubSave>().TutorialSeen = false;
+        // Without films there is no cinema: this one gives something else, too.
+        Player.EventConfigData.ZimoClubFestivalBundle!.PerkData.Add(new() { type = "FreeShovelBoosterPerk" });
+        new InteractionZimoClubTutorial().Run();
+        host.Run(1.5f);
+    }
+
+    private static void Visit(HeadlessHost host, int level, Action? before = null)
+    {
+        SaveSystem.GetData<ZimoClubSave>().TutorialSeen = true;
+        Events.Map(host, monday, level);
+        WebServiceController.Instance.Request(WebServiceController.Instance.GetEventConfigData());
+        host.Run(.2f);
+        Club.Check();
+        before?.Invoke();
+        Club.Open();
+        host.Run(2.5f);
     }
 
     private static List<ClubTicket> Open(HeadlessHost host)

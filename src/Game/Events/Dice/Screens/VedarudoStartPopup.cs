@@ -20,10 +20,6 @@ public sealed class VedarudoInfoPopup() : EventInfoPopup(EventName.Vedarudo, Tex
     protected override void OnEnter()
     {
         Listen(EventsManager.VedarudoController.stateChanged, Close);
-        var lessons = Player.Tutorials;
-        if (lessons.IsTutorialFinished(TutorialType.Vedarudo)) return;
-        lessons.AddFinishedTutorialType(TutorialType.Vedarudo);
-        lessons.Save();
-        WebServiceController.Instance.Changed(lessons);
+        Player.Tutorials.Complete(TutorialType.Vedarudo);
     }
 }

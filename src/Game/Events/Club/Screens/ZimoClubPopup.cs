@@ -1,0 +1,108 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>The little box office: Zimo, and a ticket of each kind that can be had.</summary>
+public sealed class ZimoClubPopup : PopupBase
+{
+    private readonly Node counter = new() { Width = Length.Fill, Padding = new(0, 50, 0, 60), Layout = Layout.Column(20) };
+    /// <summary>Opened with this, it is explained.</summary>
+    public const string Explained = "explained";
+
+    private readonly BoxOffice office = new();
+    private string purchasePlacement = "popup";
+    private bool isLesson;
+
+    private static ZimoClubController Club => EventsManager.ZimoClubController;
+    private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
+
+    protected override void AfterOnSnow(object? param)
+    {
+        isLesson = param is Explained;
+        if (param is "shop") purchasePlacement = "shop";
+    }
+
+    protected override Node Build()
+    {
+        (popuper.fillsScreen, popuper.faderTransparency) = (true, 0);
+        counter.Add(office);
+        RefreshAllZimoClubTickets();
+        Listen(Club.Changed, RefreshAllZimoClubTickets);
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                new ClubFoyer(),
+                new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [counter] },
+                new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 50) },
+                new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 50) },
+            ],
+        };
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        if (isLesson) Listen(popuper.OnEntryTransition, BeginLesson);
+    }
+
+    private void BeginLesson()
+    {
+        if (isLesson && All<ZimoClubTicket>().ToArray() is [var first, var second, ..])
+            Add(new TicketsLesson(office, first, second));
+        isLesson = false;
+    }
+
+    private static void Explain() =>
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClubInfo, showOverCurrentPopup: true);
+
+    /// <summary>What has gone, goes; what was new stays so until the player comes again.</summary>
+    private void RefreshAllZimoClubTickets()
+    {
+        var offered = Club.GetEnabledZimoClubControllers();
+        foreach (var ticket in counter.Children.OfType<ZimoClubTicket>().ToArray())
+            if (offered.Contains(ticket.Of)) ticket.SetupTicket();
+            else ticket.Remove();
+        foreach (var one in offered.Except(counter.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Of)))
+        {
+            one.OpenWindow();
+            counter.Add(new ZimoClubTicket(one, Buy, Club.IsNew(one)));
+            Club.SetSeen(one);
+        }
+    }
+
+    private void Buy(ZimoClubTicket ticket)
+    {
+        if (!Util.IsInternetEnabled)
+        {
+            PurchaseManager.ShowOffline(over: true);
+            return;
+        }
+        Seen.SetTutorialSeen();
+        var bundle = ticket.Of.Bundle!;
+        var shown = new ZimoClubPreviousPurchaseData(bundle);
+        if (!bundle.IsFree)
+            PurchaseManager.PurchaseProduct(bundle.Name, purchasePlacement, "zimo_club_popup", "zimo_club",
+                ZimoClubBundleController.Version, this, rewards: bundle.PermanentRewards,
+                details: JsonConvert.SerializeObject(shown));
+        else
+        {
+            Club.Activate(ticket.Of, shown);
+            PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
+                new RewardParam(bundle.PermanentRewards) { purchased = true });
+            Close();
+        }
+    }
+}
+
+/// <summary>What the club is.</summary>
+public sealed class ZimoClubInfoPopup()
+    : EventInfoPopup(EventName.ZimoClubEarlyBirdBundle, Text.LiveOps("zimo_club_title"), width: 960)
+{
+    protected override Node[] Explain() =>
+    [
+        Line("admission-tickets", "zimo_club_info_ticket"), Line("shovel", "zimo_club_info_free"),
+        Line("stopwatch", "zimo_club_info_refill"),
+    ];
+}

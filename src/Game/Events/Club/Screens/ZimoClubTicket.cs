@@ -1,0 +1,145 @@
+using Topten.RichTextKit;
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A ticket on the counter: what it gives, and its price, or when it is filled again.</summary>
+public sealed class ZimoClubTicket : Node
+{
+    private const float ButtonWide = 216;
+    private static readonly Color ink = new(0xFF6B4A3A);
+
+    private readonly Action<ZimoClubTicket> buy;
+    private readonly bool isNew;
+    private ClubTicket paper = null!;
+
+    private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
+
+    public ZimoClubTicket(ZimoClubBundleController of, Action<ZimoClubTicket> buy, bool isNew)
+    {
+        (Of, this.buy, this.isNew) = (of, buy, isNew);
+        (Width, Height) = (ClubTicket.Wide, ClubTicket.Tall + ClubTicket.StubTall);
+    }
+
+    public ZimoClubBundleController Of { get; }
+
+    private ZimoClubBundle Bundle => Of.Bundle!;
+    private ZimoClubPlayerData Data => Of.PlayerData;
+    /// <summary>What it gives: what was bought, or what is sold.</summary>
+    private ZimoClubPreviousPurchaseData Given => Data.IsBundleActive ? Data.PreviousPurchaseData : new(Bundle);
+
+    protected override void OnShow() => SetupTicket();
+
+    /// <summary>As it is now. A stub that was torn since the last look is torn before the player's eyes.</summary>
+    public void SetupTicket()
+    {
+        bool isOpen = Data.IsBundleActive;
+        int stubs = isOpen ? Data.PerkResetDatesList.Count - 1 : Bundle.Refills;
+        int torn = isOpen ? Math.Min(stubs, Data.Torn) : 0, seen = Seen.TornStubs.GetValueOrDefault(Bundle.Name);
+        paper = new ClubTicket(Of.Design, Math.Max(1, stubs), Math.Min(seen, torn));
+        paper.Words.Refill(Gifts(), isOpen ? Times() : Price());
+        Refill([paper, .. When(isNew, () => new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) })]);
+        if (seen != torn) Start(TearTo(torn));
+    }
+
+    private Steps TearTo(int torn)
+    {
+        int seen = Seen.TornStubs.GetValueOrDefault(Bundle.Name);
+        Seen.TornStubs[Bundle.Name] = torn;
+        Seen.Save();
+        yield return Wait.Seconds(.9f);
+        for (; seen < torn; seen++)
+        {
+            AudioManager.Instance.PlaySound(AudioType.Club_StubTorn);
+            yield return paper.Start(paper.Tear());
+            yield return Wait.Seconds(.15f);
+        }
+    }
+
+    private Node Gifts() => new()
+    {
+        Width = 430, Height = Length.Fill, Anchor = Place.TopLeft, Layout = Layout.Column(4),
+        Children =
+        [
+            new Label(Text.LiveOps(Bundle.Name)) { Width = Length.Fill, FontSize = 50, Weight = 800, Align = Left },
+            new Node
+            {
+                Anchor = Place.TopLeft, Layout = Layout.Row(12),
+                Children =
+                [
+                    .. Given.PrevPerkData.Where(perk => perk.Consumable != Consumable.None)
+                        .Select(perk => new Perk(perk.Consumable, perk.amount, Data.IsBundleActive ? Data.PerkSet : null)),
+                ],
+            },
+            new Label(Data.IsBundleActive ? "" : Text.LiveOps("zimo_club_popup_perk_desc_bottom",
+                ("NUMBER", Bundle.BundleDurationInDays)))
+            {
+                Width = Length.Fill, FontSize = 34, Color = ink, Align = Left,
+            },
+        ],
+    };
+
+    private const TextAlignment Left = TextAlignment.Left;
+
+    private Node Price() => new()
+    {
+        Anchor = Place.Right, Width = ButtonWide, Layout = Layout.Column(8),
+        Children =
+        [
+            new Label(string.Join(" ", Bundle.PermanentRewards.Select(gift =>
+                $"<icon={GameConstants.GetIconFor(gift.type, gift.amount)}>{Numbers.Written(gift.amount)}")))
+            {
+                Width = Length.Fill, FontSize = 40, Weight = 800,
+            },
+            new BigButton(Bundle.IsFree ? Text.Misc("free") : PurchaseController.Instance.GetDisplayPrice(Bundle.Name),
+                () => buy(this))
+            {
+                Name = "buy " + Of.Design, Width = ButtonWide, Height = 116, Radius = 48, Padding = new(12, 0, 12, 14),
+                Tone = Tone.Green, buttonText = { FontSize = 52 },
+            },
+            .. When(Bundle.IsSingleUse, () => Clock("hourglass-not-done", Data.BundleAvailabilityResetDate)),
+        ],
+    };
+
+    /// <summary>When it is filled again, unless this is its last time, and when it ends.</summary>
+    private Node Times()
+    {
+        bool isLast = Data.GetNextPerkResetDate is not { } next || next >= Data.BundleResetDate;
+        Node[] refill = isLast ? [] :
+        [
+            new Label(Text.LiveOps("zimo_club_refill")) { Width = Length.Fill, FontSize = 34, Color = ink, Lines = 2 },
+            Clock("stopwatch", Data.GetNextPerkResetDate!.Value),
+        ];
+        return new Node
+        {
+            Anchor = Place.Right, Width = ButtonWide, Layout = Layout.Column(6),
+            Children = [.. refill, Clock("calendar", Data.BundleResetDate)],
+        };
+    }
+
+    private static Node Clock(string icon, DateTime end) =>
+        new() { Layout = Layout.Row(8), Children = [new Icon(icon, 44), new TimeTo(end)] };
+
+    private sealed class TimeTo : Label
+    {
+        private readonly DateTime end;
+        public TimeTo(DateTime end) => (this.end, FontSize, Weight, Color) = (end, 40, 800, ink);
+
+        protected override void OnShow() =>
+            Until(end, show: left => Text = Util.TimeSpanToString(left), clock: () => Util.DateUtcNow);
+    }
+
+    /// <summary>So many free uses; of an open ticket, how many are left.</summary>
+    private sealed class Perk : Box
+    {
+        public Perk(Consumable what, int amount, ZimoClubPerkSet? left)
+        {
+            (Width, Height, Radius, Fill, Layout) = (128, 112, 28, new Color(0x90FFFFFF), Layout.Column(-6));
+            Children =
+            [
+                new Icon(GameConstants.GetIconFor(what), 70),
+                new Label(left == null ? $"{amount}x" : $"{left[what]}/{amount}") { FontSize = 38, Weight = 800 },
+            ];
+        }
+    }
+}

@@ -1,0 +1,115 @@
+namespace Zimoweave;
+
+/// <summary>The club has just opened to the player: it is explained once, when all else is done.</summary>
+public sealed class InteractionZimoClubTutorial : ZimoInteraction
+{
+    public InteractionZimoClubTutorial() => priority = 10;
+
+    private static ZimoClubController Club => EventsManager.ZimoClubController;
+
+    /// <summary>What it speaks of has to be there: a first ticket that isn't open yet, and another one.</summary>
+    private static bool IsDue => Util.IsInternetEnabled && Club.IsOnMap && !PopupManager.Instance.IsAnyPopupOpened()
+        && Club.GetEnabledZimoClubControllers() is [{ Design: TicketDesign.Intro, PlayerData.IsBundleActive: false },
+            { Design: TicketDesign.Cinema }, ..];
+
+    public override void Run()
+    {
+        var save = SaveSystem.GetData<ZimoClubSave>();
+        if (save.TutorialSeen || !IsDue || App.Current.Root.Find<EventButton>($"{Club.Name}") is not { Shown: true } door)
+        {
+            Game.RunMapInteractionQueue();
+            return;
+        }
+        save.SetTutorialSeen();
+        Player.Tutorials.Complete(TutorialType.ZimoClub);
+        door.Up<EventRail>()!.Parent!.Add(new TutorialZimoClub(door));
+    }
+}
+
+/// <summary>Zimo shows the way into the club. Any tap follows it.</summary>
+public sealed class TutorialZimoClub : ScreenLesson
+{
+    private readonly EventButton door;
+
+    public TutorialZimoClub(EventButton door)
+    {
+        (this.door, Order) = (door, 60);
+        Add(new TapAnywhere(GoIn));
+    }
+
+    protected override void OnShow()
+    {
+        Listen(App.Current.Input.BackKey, _ => Leave());
+        PointAt(door);
+        string words = Text.LiveOps("zimo_club_tutorial_1");
+        if (LevelsController.Instance?.currentChapter?.avatar is { avatarHidden: false, Shown: true } zimo)
+        {
+            Light((door, 80), (zimo, 80));
+            Say(() => zimo.ToScreen(new(95, 20)), words);
+            return;
+        }
+        Light((door, 80));
+        Say(() => new(door.Center.X, door.Bounds.Top), words);
+    }
+
+    private void GoIn()
+    {
+        Remove();
+        if (Util.IsInternetEnabled) EventsManager.ZimoClubController.Explain(Game.RunMapInteractionQueue);
+        else
+        {
+            PurchaseManager.ShowOffline(over: true);
+            Game.RunMapInteractionQueue();
+        }
+    }
+
+    private void Leave()
+    {
+        Remove();
+        Game.RunMapInteractionQueue();
+    }
+}
+
+/// <summary>In the club, ticket by ticket: a tap anywhere leads on.</summary>
+public sealed class TicketsLesson : ScreenLesson
+{
+    private readonly BoxOffice office;
+    private readonly ZimoClubTicket first, second;
+    private int step;
+
+    public TicketsLesson(BoxOffice office, ZimoClubTicket first, ZimoClubTicket second)
+    {
+        (this.office, this.first, this.second, Order) = (office, first, second, 60);
+        Add(new TapAnywhere(Next));
+    }
+
+    protected override void OnShow() => Next();
+
+    private void Next()
+    {
+        Hush();
+        ZimoClubBundle intro = first.Of.Bundle!, cinema = second.Of.Bundle!;
+        ZimoClubPerkSet gives = new(intro.PerkData), skips = new(cinema.PerkData);
+        switch (++step)
+        {
+            case 1: Tell(null, Text.LiveOps("zimo_club_tutorial_2")); break;
+            case 2:
+                Tell(second, Text.LiveOps("zimo_club_tutorial_3",
+                    ("NUMBER1", skips[Consumable.SkipAd]), ("NUMBER2", cinema.BundleDurationInDays)));
+                break;
+            case 3:
+                Tell(first, Text.LiveOps("zimo_club_tutorial_4", ("NUMBER1", gives[Consumable.BoosterShovel]),
+                    ("NUMBER2", gives[Consumable.BoosterRocket]), ("NUMBER3", gives[Consumable.SkipAd])));
+                break;
+            case 4: Tell(first, Text.LiveOps("zimo_club_tutorial_5")); break;
+            default: Remove(); break;
+        }
+    }
+
+    private void Tell(ZimoClubTicket? about, string words)
+    {
+        if (about == null) Light((office, 60));
+        else Light((office, 60), (about, 30));
+        Say(() => office.ToScreen(new(BoxOffice.Wide / 2, 280)), words);
+    }
+}

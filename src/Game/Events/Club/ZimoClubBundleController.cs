@@ -1,0 +1,40 @@
+namespace Zimoweave;
+
+/// <summary>One of the four tickets: what the server sells, and how the player has it.</summary>
+/// <param name="Product">In the store, where the ticket itself doesn't name one.</param>
+public sealed record ZimoClubBundleController(TicketDesign Design, string Product, Func<ZimoClubBundle?> Config,
+    Func<ZimoClubPlayerData> Record)
+{
+    public const int Version = 1;
+
+    public ZimoClubBundle? Bundle => Config();
+    public ZimoClubPlayerData PlayerData => Record();
+
+    /// <summary>
+    /// It can be shown and had. One that only spares films is nothing to a player who is offered none.
+    /// </summary>
+    public bool IsOffered => Bundle is { IsBundleEnabled: true } ticket && PlayerData is { Version: > 0, IsLocked: false }
+        && (PlayerData.IsBundleActive || ticket.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)
+            || AdsController.Instance.GetAdPlacement<AdFreeLife>() != null);
+
+    /// <summary>Begins with the player's level, is filled again, and ends.</summary>
+    /// <returns>Something has changed.</returns>
+    public bool EvaluateBundle()
+    {
+        if (Bundle is not { } ticket || Player.LastPassedLevel < ticket.RequiredLevel) return false;
+        var data = PlayerData;
+        if (data.Version >= Version) return data.EvaluatePerkUpdate(ticket);
+        data.Version = Version;
+        data.Save();
+        return true;
+    }
+
+    /// <summary>The player sees it for the first time: from now on the days count in which it can be had.</summary>
+    public void OpenWindow()
+    {
+        if (Bundle is not { IsSingleUse: true } ticket || PlayerData.BundleAvailabilityResetDate != default) return;
+        PlayerData.BundleAvailabilityResetDate = Util.DateUtcNow.AddDays(ticket.BundleAvailabilityInDays);
+        PlayerData.Save();
+        new EventStartedEvent("zimo_club_" + ticket.GetUnderscoredName, Version, Player.GetCurrentLevel()).Send();
+    }
+}
