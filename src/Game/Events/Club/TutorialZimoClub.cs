@@ -15,7 +15,8 @@ public sealed class InteractionZimoClubTutorial : ZimoInteraction
     public override void Run()
     {
         var save = SaveSystem.GetData<ZimoClubSave>();
-        if (save.TutorialSeen || !IsDue || App.Current.Root.Find<EventButton>($"{Club.Name}") is not { Shown: true } door)
+        var door = App.Current.Root.Find<EventButton>($"{Club.Name}");
+        if (save.TutorialSeen || !IsDue || door is not { Shown: true })
         {
             Game.RunMapInteractionQueue();
             return;

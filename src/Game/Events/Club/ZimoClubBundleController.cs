@@ -13,7 +13,8 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     /// <summary>
     /// It can be shown and had. One that only spares films is nothing to a player who is offered none.
     /// </summary>
-    public bool IsOffered => Bundle is { IsBundleEnabled: true } ticket && PlayerData is { Version: > 0, IsLocked: false }
+    public bool IsOffered => Bundle is { IsBundleEnabled: true } ticket
+        && PlayerData is { Version: > 0, IsLocked: false }
         && (PlayerData.IsBundleActive || ticket.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)
             || AdsController.Instance.GetAdPlacement<AdFreeLife>() != null);
 

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// happens by itself.
 /// </summary>
 public sealed class ZimoClubController()
-    : LiveEvent(EventName.ZimoClubEarlyBirdBundle, "zimo_club", "admission-tickets")
+    : LiveEvent(EventName.ZimoClubEarlyBirdBundle, "zimo_club", "admission-tickets"), ISparesFilms
 {
     private static readonly Consumable[] boosters =
         [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
@@ -128,6 +128,9 @@ public sealed class ZimoClubController()
     /// <summary>Of a booster, or of films that needn't be watched.</summary>
     public int UsesLeft(Consumable what) => zimoClubControllers.Select(ticket => ticket.PlayerData)
         .Where(data => data.IsBundleActive).Sum(data => data.PerkSet[what]);
+
+    public int SkipsLeft => UsesLeft(Consumable.SkipAd);
+    public void UseSkip() => UsePerk(Consumable.SkipAd);
 
     /// <summary>One less, of the first ticket that has any. A use that none of them holds changes nothing.</summary>
     public void UsePerk(Consumable what)

@@ -20,7 +20,8 @@ public sealed class ClubPage : Page
         Play("club, first visit", host => Visit(host, 30));
         Play("club with open tickets", host => Visit(host, 60, () =>
         {
-            foreach (var ticket in Club.GetEnabledZimoClubControllers().Take(2)) Club.Activate(ticket, new(ticket.Bundle!));
+            foreach (var ticket in Club.GetEnabledZimoClubControllers().Take(2))
+                Club.Activate(ticket, new(ticket.Bundle!));
             host.App.Clock = () => monday.AddDays(2.3);
             Club.Check();
             Club.UsePerk(Consumable.BoosterShovel);
@@ -47,8 +48,6 @@ public sealed class ClubPage : Page
         PopupManager.Instance.CloseAllPopups();
         host.Run(1);
         SaveSystem.GetData<ZimoClubSave>().TutorialSeen = false;
-        // Without films there is no cinema: this one gives something else, too.
-        Player.EventConfigData.ZimoClubFestivalBundle!.PerkData.Add(new() { type = "FreeShovelBoosterPerk" });
         new InteractionZimoClubTutorial().Run();
         host.Run(1.5f);
     }
@@ -56,6 +55,7 @@ public sealed class ClubPage : Page
     private static void Visit(HeadlessHost host, int level, Action? before = null)
     {
         SaveSystem.GetData<ZimoClubSave>().TutorialSeen = true;
+        AdsController.Instance.Init();
         Events.Map(host, monday, level);
         WebServiceController.Instance.Request(WebServiceController.Instance.GetEventConfigData());
         host.Run(.2f);

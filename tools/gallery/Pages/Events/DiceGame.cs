@@ -21,6 +21,11 @@ public sealed class DiceGame : Page
                 host.Run(seconds);
             });
         Play("dice game without dice", host => Open(host, 12, 7, 0, banked: 5));
+        Play("dice game with a film", host =>
+        {
+            AdsController.Instance.Init();
+            Open(host, 12, 7, 2, banked: 5);
+        });
         Play("dice game on the last day", host => Open(host, 12, 7, 2, lap: 3, banked: 5, hours: 30));
         Play("dice game to the bank", host =>
         {

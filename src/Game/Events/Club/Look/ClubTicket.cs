@@ -11,7 +11,10 @@ public sealed class ClubTicket : Node
     private const float Picture = 232;
 
     private readonly List<Stub> stubs = [];
-    private readonly Particles crumbs = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 900, Order = 2 };
+    private readonly Particles crumbs = new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Gravity = 900, Order = 2, Touchable = false,
+    };
 
     public ClubTicket(TicketDesign design, int stubs, int torn = 0)
     {

@@ -5,7 +5,10 @@ namespace Zimoweave;
 /// <summary>The little box office: Zimo, and a ticket of each kind that can be had.</summary>
 public sealed class ZimoClubPopup : PopupBase
 {
-    private readonly Node counter = new() { Width = Length.Fill, Padding = new(0, 50, 0, 60), Layout = Layout.Column(20) };
+    private readonly Node counter = new()
+    {
+        Width = Length.Fill, Padding = new(0, 50, 0, 60), Layout = Layout.Column(20),
+    };
     /// <summary>Opened with this, it is explained.</summary>
     public const string Explained = "explained";
 

@@ -38,7 +38,8 @@ public sealed class ZimoClubTicket : Node
         int torn = isOpen ? Math.Min(stubs, Data.Torn) : 0, seen = Seen.TornStubs.GetValueOrDefault(Bundle.Name);
         paper = new ClubTicket(Of.Design, Math.Max(1, stubs), Math.Min(seen, torn));
         paper.Words.Refill(Gifts(), isOpen ? Times() : Price());
-        Refill([paper, .. When(isNew, () => new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) })]);
+        Refill(paper);
+        if (isNew) Add(new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) });
         if (seen != torn) Start(TearTo(torn));
     }
 
@@ -67,8 +68,8 @@ public sealed class ZimoClubTicket : Node
                 Anchor = Place.TopLeft, Layout = Layout.Row(12),
                 Children =
                 [
-                    .. Given.PrevPerkData.Where(perk => perk.Consumable != Consumable.None)
-                        .Select(perk => new Perk(perk.Consumable, perk.amount, Data.IsBundleActive ? Data.PerkSet : null)),
+                    .. Given.PrevPerkData.Where(perk => perk.Consumable != Consumable.None).Select(perk =>
+                        new Perk(perk.Consumable, perk.amount, Data.IsBundleActive ? Data.PerkSet : null)),
                 ],
             },
             new Label(Data.IsBundleActive ? "" : Text.LiveOps("zimo_club_popup_perk_desc_bottom",

@@ -26,12 +26,15 @@ public sealed class DiceControls : Node
         {
             Name = "bank", Width = 330, Tone = Tone.Blue,
         };
-        var film = new AdButton(AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>(), "vedarudo_popup", () =>
+        int more = Dice.EventData!.AdWatchDiceRolls;
+        var offer = AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>();
+        offer?.Prize = new(Dice.Icon, $"{more}");
+        var film = new AdButton(offer, "vedarudo_popup", () =>
         {
             Dice.AddAdWatchDiceRolls();
             Refresh();
-        }) { Name = "film", Width = 240 };
-        film.buttonText.Text = $"+{Dice.EventData!.AdWatchDiceRolls}";
+        }) { Name = "film", Width = 180, buttonText = { Active = false } };
+        film.Add(new DiceForFilm()).SetPositiveAddValue(more);
         wayOn.Add(dice);
         Children = [advice, new Node { Layout = Layout.Row(16), Children = [film, wayOn, bank] }];
         Refresh();
@@ -49,4 +52,9 @@ public sealed class DiceControls : Node
     }
 
     public void Say(string? words) => advice.Text = words == null ? "" : Text.LiveOps(words);
+
+    private sealed class DiceForFilm() : ButtonCornerWidget(Consumable.None)
+    {
+        protected override string Picture => Dice.Icon;
+    }
 }

@@ -1,0 +1,199 @@
+using Zimoweave.LocalServices;
+
+/// <summary>The club: tickets are opened once, filled day by day, and used before the player's own boosters.</summary>
+public sealed class ClubTests : WorldTest
+{
+    private const Consumable Shovel = Consumable.BoosterShovel, Rocket = Consumable.BoosterRocket;
+
+    private static ZimoClubController Club => EventsManager.ZimoClubController;
+    private static ZimoClubPlayerData Intro => SaveSystem.GetData<ZimoClubEarlyBirdBundlePlayerData>();
+    private static ZimoClubPlayerData Toolbox => SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
+    private static ZimoClubBundle Ticket => Player.EventConfigData.ZimoClubEarlyBirdBundle!;
+
+    /// <summary>The first ticket: a shovel and a rocket a day for a week, to be had once, within five days.</summary>
+    private void Join(int level = 60)
+    {
+        World = World.Open();
+        PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
+        Player.SetLevelAndChapter(level, false);
+        Player.LastPassedLevel = level;
+        SaveSystem.GetData<ZimoClubSave>().TutorialSeen = true;
+        Ask(Web.GetEventConfigData());
+        Club.Check();
+        Host.Run(.3f);
+    }
+
+    private static ZimoClubBundleController Of(TicketDesign design) =>
+        Club.GetEnabledZimoClubControllers().Single(ticket => ticket.Design == design);
+
+    private void Activate(TicketDesign design) => Club.Activate(Of(design), new(Of(design).Bundle!));
+
+    private void Wait(double days)
+    {
+        Now = Now.AddDays(days);
+        Host.Run(1.2f);
+    }
+
+    private T See<T>(Func<T, bool> test) where T : Node
+    {
+        T? found = null;
+        Assert.True(Host.RunUntil(() =>
+            (found = App.Root.All<T>().LastOrDefault(one => one.Shown && test(one))) != null));
+        Host.Run(.6f);
+        return found!;
+    }
+
+    private void Tap(string button) => Host.Tap(See<Button>(one => one.Name == button));
+
+    [Fact]
+    public void A_week_with_the_first_ticket()
+    {
+        Join();
+        Club.Open();
+        Assert.Equal(3, Host.RunUntil(() => PopupManager.Instance.IsAnyPopupOpened())
+            ? App.Root.All<ZimoClubTicket>().Count() : 0);                              // without films no cinema
+        Host.Run(1);
+        Tap("buy Intro");
+        Tap("pay");
+        Tap("continue");                                                               // what it gives at once
+        Assert.Equal((200, 0, 1, 1), (Coins, World.Shop.Purse, Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));
+        Wallet.Increase(Shovel, 1, "test", "test");
+        Assert.True(Game.CanUseBooster(Shovel));
+        Device.Instance.IsOnline = () => false;                                        // it is counted all the same
+        Game.PayForBooster(Shovel);
+        Assert.Equal((0, 1), (Club.UsesLeft(Shovel), Wallet.Get(Shovel)));
+        Game.PayForBooster(Shovel);
+        Assert.Equal((0, 0), (Club.UsesLeft(Shovel), Wallet.Get(Shovel)));
+        Wait(1);
+        Assert.Equal((1, 1), (Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));          // full, and not more
+        Wait(3);                                                                       // three days missed: filled once
+        Club.UsePerk(Shovel);
+        Wait(.5);
+        Assert.Equal(0, Club.UsesLeft(Shovel));
+        Wait(2.6);
+        Assert.Equal((0, false, true), (Club.UsesLeft(Shovel), Intro.IsBundleActive, Intro.IsLocked));
+        Assert.DoesNotContain(Club.GetEnabledZimoClubControllers(), ticket => ticket.Design == TicketDesign.Intro);
+    }
+
+    [Fact]
+    public void A_ticket_that_was_paid_for_opens_once_whenever_the_game_was_killed()
+    {
+        Join();
+        Club.Open();
+        Host.Run(1);
+        Tap("buy Intro");
+        string before = CopyOf(App.DataFolder);
+        Tap("pay");
+        SaveSystem.ForceFlaggedSaves();
+        string after = CopyOf(App.DataFolder);
+        KillAndStart();
+        foreach (string folder in new[] { after, App.DataFolder })
+            for (int start = 0; start < 2; start++)
+            {
+                Begin(folder);
+                Join();
+                Assert.Equal((200, 1, true), (Coins, Club.UsesLeft(Rocket), Intro.IsBundleActive));
+                Assert.Equal(7, Intro.PerkResetDatesList.Count - 1 - 1);               // and one when its offer ends
+                App.Quit();
+            }
+        Begin(before);
+        Join();
+        Assert.Equal((0, false), (Coins, Intro.IsBundleActive));
+    }
+
+    /// <summary>The store brings a purchase of which this game knows nothing but its name.</summary>
+    [Fact]
+    public void A_ticket_that_comes_late_is_given_by_the_club_as_soon_as_it_knows_it()
+    {
+        PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
+        Join();
+        PurchaseController.Instance.ProcessPurchase(
+            new(World.Shop.Find("club_offer_899")! with { transactionID = "late" }));
+        Assert.Equal((500, true, false), (Coins, Toolbox.IsBundleActive, Intro.IsBundleActive));
+    }
+
+    [Fact]
+    public void Offline_nothing_is_had_not_even_a_free_ticket()
+    {
+        Join();
+        Ticket.IsFree = true;
+        Club.Open();
+        Host.Run(2);
+        Device.Instance.IsOnline = () => false;
+        Tap("buy Intro");
+        Assert.Equal(PopupType.Info, PopupManager.Instance.GetCurrentPopupType());
+        Assert.False(Intro.IsActive);
+        Tap("ok");
+        Device.Instance.IsOnline = () => true;
+        Tap("buy Intro");
+        Host.Run(1);
+        Assert.Equal((200, true), (Coins, Intro.IsBundleActive));
+    }
+
+    [Fact]
+    public void What_can_be_had_only_once_goes_when_its_days_are_over_and_others_can_be_had_again()
+    {
+        Join();
+        Activate(TicketDesign.Toolbox);
+        Assert.Equal(default, Intro.BundleAvailabilityResetDate);
+        Club.Open();
+        Host.Run(1);
+        Wait(4.9);
+        Assert.False(Intro.IsLocked);
+        Wait(.2);
+        Assert.Equal((true, 2), (Intro.IsLocked, App.Root.All<ZimoClubTicket>().Count()));      // gone from the counter
+        Wait(14);
+        Assert.False(Toolbox.IsBundleActive);
+        Activate(TicketDesign.Toolbox);
+        Assert.Equal((15, 1), (Toolbox.PerkResetDatesList.Count, Club.UsesLeft(Rocket)));
+    }
+
+    [Theory]
+    [InlineData(28, 0, 0)]
+    [InlineData(29, 0, 1)]
+    [InlineData(60, 1, 0)]
+    [InlineData(60, 0, 3)]
+    public void It_opens_with_the_level_unless_the_server_closes_it(int level, int killSwitch, int tickets)
+    {
+        Join(level);
+        Player.EventConfigData.ZimoClub!.KillSwitch = killSwitch;
+        Club.Check();
+        Host.Run(.3f);
+        Assert.Equal(tickets > 0, Club.IsOnMap);
+        if (Club.IsOnMap) Assert.Equal(tickets, Club.GetEnabledZimoClubControllers().Count);
+        Device.Instance.IsOnline = () => false;
+        Host.Run(.3f);
+        Assert.False(Club.IsOnMap);
+    }
+
+    /// <summary>On the map Zimo shows the way, and in the club the two tickets that he speaks of.</summary>
+    [Fact]
+    public void The_lesson_leads_into_the_club_and_through_its_tickets()
+    {
+        StartOnMap(29);
+        Player.LastPassedLevel = 29;
+        while (PopupManager.Instance.IsAnyPopupOpened() || Game.mapState != SelectLevelState.Player)
+        {
+            PopupManager.Instance.CloseAllPopups();                                    // events have their say first
+            Host.Run(1);
+        }
+        Club.Check();
+        Game.TryRunNext();
+        See<TutorialZimoClub>(_ => true);
+        Host.Tap(App.Root);
+        See<TicketsLesson>(_ => true);
+        for (int step = 1; step <= 4; step++)
+        {
+            Assert.NotNull(App.Root.Find<SpeechBubble>());
+            Host.Tap(App.Root);
+            Host.Run(.6f);
+        }
+        Assert.Null(App.Root.Find<TicketsLesson>());
+        Assert.True(SaveSystem.GetData<ZimoClubSave>().TutorialSeen);
+        Assert.True(Player.IsTutorialCompleted(TutorialType.ZimoClub));
+        Tap("buy Intro");
+        See<PlayMoneyCard>(_ => true);
+    }
+}
