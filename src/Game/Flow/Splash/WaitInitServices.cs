@@ -58,7 +58,6 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => player.DailyPrize.Init,
         () => player.Achievements.Init,
         () => player.CosmeticsSave.Init,
-        // To come: the club.
         () => Game.CheckResetHelper,
         () => player.Settings.CheckUpdateVersion,
         () => player.Levels.CheckHotStreakReset,
