@@ -78,7 +78,11 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     {
         var passed = GetConfig().Where(row => GetTutorialLevel(row) <= maxLevel).Select(row => row.tutorialType);
         if (maxLevel >= ConfigVariables.LevelsBeforeAvatars) passed = passed.Append(TutorialType.Avatar);
-        if (maxLevel >= ConfigVariables.ZimoClubActivationLevel) passed = passed.Append(TutorialType.ZimoClub);
+        if (maxLevel >= ConfigVariables.ZimoClubActivationLevel)
+        {
+            passed = passed.Append(TutorialType.ZimoClub);
+            SaveSystem.GetData<ZimoClubSave>().SetTutorialSeen();
+        }
         CompletedTutorialsIds = [.. completedTutorialsIds.Union(passed)];
         Forget();
         RefreshAvailableTutorials();

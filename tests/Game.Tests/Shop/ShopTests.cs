@@ -19,6 +19,8 @@ public sealed class ShopTests : WorldTest
         StartOnMap(40);
         Game.ClearMapInteractions();
         PopupManager.Instance.CloseAllPopups();
+        Player.EventConfigData.ZimoClub!.KillSwitch = 1;
+        EventsManager.ZimoClubController.Check();
         Host.Run(1);
         Assert.True(IsClear);
     }
