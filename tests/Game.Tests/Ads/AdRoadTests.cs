@@ -1,40 +1,115 @@
 /// <summary>From the tap on the button to the prize at its counter.</summary>
-public class AdRoadTests : GameTest
+public sealed class AdRoadTests : AdTest
 {
-    public AdRoadTests()
+    private void OpenNoEnergy()
     {
-        Player.AcceptTC();
-        Player.EventConfigData.Init();
-        AdsController.Instance.Init();
-    }
-
-    private Button? Button(string name) => App.Root.Find<Button>(name);
-    private AdButton Watch() => App.Root.Find<AdButton>()!;
-    private FilmTheatre? Theatre => App.Root.Find<FilmTheatre>();
-
-    private void Lose(int level)
-    {
-        Player.Levels.currentLevel = level - 1;
-        Game.StartLevel(level - 1);
-        ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
-        while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
-        Assert.True(Host.RunUntil(() => Button("continue") != null));
+        PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
         Host.Run(1);
     }
 
     [Fact]
     public void A_lost_level_goes_on_for_a_film_once()
     {
-        Lose(60);
-        Host.Tap(Watch());
-        Assert.NotNull(Theatre);
-        Assert.True(Host.RunUntil(() => Theatre == null, 20));
-        Host.Run(2);
+        Begin();
+        Player.Levels.currentLevel = 59;
+        Game.StartLevel(59);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Lose();
+        See();
+        Host.Run(1);
         Assert.Equal((1, 1), (Game.livesCount, Game.levelStats.extraLivesAd));
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        Game.LoseLife(new(0, 0));
-        Assert.True(Host.RunUntil(() => Button("continue") != null));
-        Assert.False(App.Root.Find<AdButton>() is { Shown: true });
+        Lose();
+        Assert.False(Watch is { Shown: true });
+        Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.adFreeLifeWatched);     // a restart knows it, too
+
+        void Lose()
+        {
+            while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
+            Assert.True(Host.RunUntil(() => Button("continue") != null));
+            Host.Run(1);
+        }
+    }
+
+    [Fact]
+    public void A_film_pays_three_times_in_a_sitting_and_what_it_pays_is_never_lost()
+    {
+        Begin();
+        Wallet.Decrease(Consumable.Energy, 90, "test", "test");
+        for (int seen = 1; seen <= 3; seen++)
+        {
+            OpenNoEnergy();
+            See();
+            Assert.Equal(10 + 20 * seen, Wallet.EnergyLevel);
+        }
+        OpenNoEnergy();
+        Assert.False(Watch is { Shown: true });
+        KillAndStart();
+        Assert.Equal((70, 3), (Wallet.EnergyLevel, SaveSystem.GetData<AdFreeEnergy>().dailyAdsShown));
+        Begin();                                                            // another sitting
+        OpenNoEnergy();
+        Assert.True(Watch is { Shown: true });
+    }
+
+    [Fact]
+    public void Who_leaves_before_the_end_gets_nothing_and_may_try_again()
+    {
+        Begin();
+        AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
+        OpenNoEnergy();
+        int energy = Wallet.EnergyLevel;
+        Host.Tap(Watch!);
+        Assert.True(AudioManager.Instance.IsMusicPaused);
+        Host.Run(.2f);
+        Host.Press(Key.Escape);                                               // the way out is there from the first moment
+        Host.Run(3);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.NoEnergy));
+        Host.Tap(Button("go")!);
+        Assert.True(Host.RunUntil(() => Theatre == null));
+        Assert.Equal((energy, 0, false, true), (Wallet.EnergyLevel, Offer<AdFreeEnergy>().dailyAdsShown,
+            AudioManager.Instance.IsMusicPaused, Watch!.Interactable));
+        See();
+        Assert.Equal(energy + 20, Wallet.EnergyLevel);
+    }
+
+    [Fact]
+    public void The_shop_has_free_coins_once_a_day_and_says_when_there_are_more()
+    {
+        StartOnMap(20);
+        int before = Coins;
+        PopupManager.Instance.ShowPopupNow(PopupType.Shop);
+        Host.Run(1);
+        See();
+        Assert.Equal(before + 100, Coins);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Reward));
+        PopupManager.Instance.HideAllPopups();
+
+        PopupManager.Instance.ShowPopupNow(PopupType.Shop);
+        Host.Run(1);
+        Assert.Equal((false, Util.TimeSpanToString(UntilTomorrow)), (Watch!.Interactable, Watch.buttonText.Text));
+        Now += UntilTomorrow;
+        Host.Run(1);
+        Assert.True(Watch.Interactable);
+    }
+
+    [Fact]
+    public void A_streak_pays_twice_for_a_while()
+    {
+        Begin();
+        ConfigVariables.CoinMultiplierEnabled = true;
+        Player.AdsSave.Init();
+        Player.Levels.currentLevel = 59;
+        Game.StartLevel(59);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Game.EndGame(true);
+        Assert.True(Host.RunUntil(() => Watch is { Shown: true, Scale: 1 }));
+        int before = Coins, streak = Game.levelStats.hotStreakAmount;
+        Host.Tap(Watch!);
+        Assert.True(Host.RunUntil(() => Theatre == null, 20));
+        Assert.Equal((before + streak, true), (Coins, HotStreakController.Instance.BonusAdActivated));
+        Now += TimeSpan.FromMinutes(21);
+        Assert.False(HotStreakController.Instance.BonusAdActivated);
     }
 }

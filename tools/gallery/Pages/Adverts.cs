@@ -24,6 +24,85 @@ public sealed class Adverts : Page
                 Open(host, PopupType.NoEnergy, 2);
                 if (after >= 0) Watch(host, after);
             });
+        Play("advert streak offers", host => Win(host, -1));
+        Play("advert streak pays", host => Win(host, .8f));
+        Play("advert coins", host => Shop(host));
+        Play("advert coins later", host =>
+        {
+            Shop(host, () =>
+            {
+                var offer = AdsController.Instance.GetAdPlacement<AdForCoin>()!;
+                (offer.dailyAdsShown, offer.lastAdWatchedDate) = (1, Util.DateNow);
+            });
+        });
+        Play("advert doubles", host => Double(host, -1));
+        Play("advert doubled", host => Double(host, .6f));
+        Play("advert break", host =>
+        {
+            Outside.Instance.AdNetwork = App.One<LocalServices.PlayNetwork>();
+            Begin();
+            AdTesters.EnableInterstitialsForTesting();
+            ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+            host.Run(2);
+            AdsController.Instance.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed, () => { });
+            host.Run(.34f);
+        });
+        foreach (int offers in (int[])[3, 1])
+            Play($"advert no more {offers}", host =>
+            {
+                Begin();
+                AdTesters.EnableInterstitialsForTesting();
+                Player.EventConfigData.InterstitialAdConfig!.DefaultRemoveAdsOffers =
+                    [.. Enumerable.Range(1, offers).Select(i => new RemoveAdsOffer
+                    {
+                        ProductId = $"nap_t1_{i}", Rewards = PurchaseController.Instance.GetProductData($"nap_t1_{i}")!.rewards,
+                    })];
+                host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+                Open(host, PopupType.RemoveAds, 2);
+            });
+        Play("advert no more on the map", host =>
+        {
+            Begin();
+            AdTesters.EnableInterstitialsForTesting();
+            Player.EventConfigData.InterstitialAdConfig!.DefaultRemoveAdsOffers = [new() { ProductId = "nap_t1_2" }];
+            AdsController.Interstitials.removeAdsPopupShown = true;
+            ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+            host.Run(5);
+        });
+    }
+
+    private static void Shop(HeadlessHost host, Action? before = null)
+    {
+        Begin();
+        before?.Invoke();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        host.Run(3);
+        Open(host, PopupType.Shop, 2);
+    }
+
+    private static void Double(HeadlessHost host, float after)
+    {
+        Begin();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        host.Run(3);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(
+            [new(Consumable.Coin, 300), new(Consumable.Energy, 40), new(Consumable.BoosterShovel, 2)])
+            { again = () => { } });
+        host.Run(4);
+        if (after >= 0) Watch(host, after);
+    }
+
+    /// <summary>A level that was won, with a streak behind it.</summary>
+    private static void Win(HeadlessHost host, float after)
+    {
+        Begin();
+        ConfigVariables.CoinMultiplierEnabled = true;
+        Player.AdsSave.Init();
+        for (int i = 0; i < 7; i++) Over(passed: true);
+        OpenLevel(host, 60);
+        WinLevel(host);
+        host.Run(4);
+        if (after >= 0) Watch(host, after);
     }
 
     private static void Begin()

@@ -128,7 +128,9 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         Steps Watch()
         {
             yield return Wait.RealSeconds(Longest);
+            if (showing.Over == null) yield break;
             Answer(showing, showing.IsPaid);
+            Load(AdKind.rewarded);
         }
     }
 
@@ -163,7 +165,12 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     }
 
     /// <summary>Nobody waits for it any longer.</summary>
-    public void GiveUpInterstitial() => FinishInterstitial(false);
+    public void GiveUpInterstitial()
+    {
+        if (onInterstitialClosed == null) return;
+        FinishInterstitial(false);
+        Load(AdKind.interstitial);
+    }
 
     private void FinishInterstitial(bool isShown)
     {

@@ -74,7 +74,7 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
 
     protected bool IsDayFull => MostToday >= 1 && SeenToday >= MostToday;
     private bool IsSittingFull => LimitsSitting && SessionCap >= 1 && sessionAdsShown >= SessionCap;
-    private bool IsUnlocked => MinLevel < 1 || Game.currentLevel + 1 >= MinLevel;
+    private bool IsUnlocked => MinLevel < 1 || Player.LastPassedLevel + 1 >= MinLevel;
 
     private bool IsOpenAgain
     {

@@ -16,7 +16,10 @@ public sealed class RemoveAdsPopup : PopupBase
     {
         Children =
         [
-            new PictureWindow(420, new Curtain()) { Out = new Zimo(300, Pose.Wave) { Anchor = Place.Bottom } },
+            new PictureWindow(420, new Curtain())
+            {
+                Out = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) },
+            },
             new Words(Text.Shop("remove_ads_explained")),
             .. AdsController.GetRemoveAdsOffers().Take(Most).Select(Row),
         ],

@@ -52,6 +52,7 @@ public sealed partial class AudioManager
         }
     }
 
+    internal bool IsMusicPaused => music is { Paused: true };
     public void PuseMusic(bool pause)
     {
         if (music != null) music.Paused = pause;

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 // The wheel on top of each tower: what it gives, and that it gives it once.
@@ -58,5 +60,26 @@ public sealed partial class DavurezizEzirEventController
         towerRewardCollecting = -1;
         RefreshState();
         return rewards;
+    }
+
+    /// <summary>For a video a spin pays twice; what a free booster has run meanwhile is given back, too.</summary>
+    public void CollectAgain(List<Reward> rewards, DateTime spun)
+    {
+        int minutes = (int)Math.Ceiling((Util.DateUtcNow - spun).TotalMinutes);
+        Pay([.. rewards.Select(Longer)],
+            $"reward_submarine_milestone_{Spins}_streak_{EventData!.rewardsMilestones[Spins - 1]}_ad",
+            "reward_popup", version: 0, () =>
+            {
+                PlayerData.attempt_gold_reward += rewards.Find(reward => reward.type == Consumable.Coin).amount;
+                PlayerData.Save();
+            });
+
+        Reward Longer(Reward reward)
+        {
+            if (reward.type != Consumable.TimeLimitedBooster) return reward;
+            var effect = JsonConvert.DeserializeObject<BoosterEffect>(reward.descriptionData);
+            effect.StackDuration(minutes);
+            return new(reward.type, reward.amount, JsonConvert.SerializeObject(effect));
+        }
     }
 }

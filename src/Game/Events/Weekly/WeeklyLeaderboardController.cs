@@ -61,8 +61,15 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 
     private void UpdateScore(LevelStats level)
     {
-        if (!level.passed || !Week.IsLeaderboardActive || !CountsLevels) return;
-        int points = HotStreakController.Instance.GetCurrentPointsBonus();
+        if (level.passed) AddPoints(HotStreakController.Instance.GetCurrentPointsBonus());
+    }
+
+    /// <summary>The streak of the last level counts once more.</summary>
+    public void AddStreakAgain() => AddPoints(HotStreakController.Instance.GetCurrentPointsBonusWithoutAdMultiplier());
+
+    private void AddPoints(int points)
+    {
+        if (!Week.IsLeaderboardActive || !CountsLevels) return;
         Stats.Score += points;
         Week.Save();
         bool isFirst = Stats.LeaderboardId == "";               // then the board tells by itself that the player came

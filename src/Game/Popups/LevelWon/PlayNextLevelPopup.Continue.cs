@@ -7,7 +7,7 @@ public sealed partial class PlayNextLevelPopup
     private const int MostFromHeart = 3;
 
     private int gateCounter;
-    private bool wantsMap;
+    private bool wantsMap, isDoubled = HotStreakController.Instance.BonusAdActivated;
 
     /// <summary>A timed level gives its box instead.</summary>
     private static bool GivesCoins => Game.levelStats.Mode.PaysCoins;
@@ -16,12 +16,19 @@ public sealed partial class PlayNextLevelPopup
     private static CoinsUiIndicator? Coins => App.Current.Root.Find<CoinsUiIndicator>();
 
     private static LevelStats Pay => Game.levelStats;
+    /// <summary>After a video they were paid twice.</summary>
+    private int StreakCoins => Pay.hotStreakAmount * (isDoubled ? 2 : 1);
     private static int Wins => HotStreakController.Instance.LevelsPassedCount;
 
     /// <summary>The counter waits for the coins that are still to fly: the player has them already.</summary>
     protected override void OnFocus()
     {
-        if (!revealed && GivesCoins) Coins?.Await(Pay.Coins);
+        if (!revealed) HoldCoinsBack();
+    }
+
+    private void HoldCoinsBack()
+    {
+        if (GivesCoins) Coins?.Await(Pay.goldEarnedInLevel + StreakCoins);
     }
 
     /// <summary>The way on is the same, but it ends on the map, at this event.</summary>
@@ -32,16 +39,42 @@ public sealed partial class PlayNextLevelPopup
         Continue();
     }
 
-    private void Continue()
+    /// <summary>For a video the streak pays once more, and so do the levels of the next minutes.</summary>
+    private AdButton MultiplyButton()
+    {
+        var offer = streak == null ? null : AdsController.Instance.GetAdPlacement<AdMultiplier>();
+        var button = new AdButton(offer, "play_next_level_popup", Multiply) { Name = "multiply" };
+        var multiplier = Player.AdsSave.CoinMultiplierAdData;
+        string time = Util.MinutesToString(multiplier.GetDuration);
+        button.Add(new Badge($"x{multiplier.MultiplierAmount} <icon=fire> {time}") { Offset = new(-130, 6) });
+        return button;
+    }
+
+    private void Multiply()
+    {
+        Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
+        Game.PayStreakAgain();
+        EventsManager.Get<WeeklyLeaderboardController>().AddStreakAgain();
+        isDoubled = true;
+        HoldCoinsBack();
+        GoOn(streak!.DoubleStreakMultipliers(Wins));
+    }
+
+    private void Continue() => GoOn(null);
+
+    /// <param name="first">What is seen before the coins fly.</param>
+    private void GoOn(Steps? first)
     {
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
         playNext.FadeOut(.2f);
-        Start(ContinueSequence());
+        multiply.FadeOut(.2f);
+        Start(ContinueSequence(first));
     }
 
-    private Steps ContinueSequence()
+    private Steps ContinueSequence(Steps? first)
     {
         using var haste = Own(new Haste());
+        if (first != null) yield return Start(first);
         Start(MoveBonuses());
         if (GivesCoins) yield return Start(MoveAllCoins());
         yield return Wait.Until(() => gateCounter <= 0);
@@ -64,7 +97,7 @@ public sealed partial class PlayNextLevelPopup
     {
         yield return Start(MoveLivesToCoins());
         foreach (var (kind, _, coins) in Pay.Extras) yield return Start(MoveCoins(features[kind], coins));
-        yield return Start(MoveCoins(streak?.Coins ?? coinTile, Pay.hotStreakAmount));
+        yield return Start(MoveCoins(streak?.Coins ?? coinTile, StreakCoins));
     }
 
     private Steps MoveLivesToCoins()

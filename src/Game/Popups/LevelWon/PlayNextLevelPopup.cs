@@ -17,6 +17,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private HotStreakProgressBar? streak;
     private EventSection events = null!;
     private BigButton playNext = null!;
+    private AdButton multiply = null!;
     private Node coinTile = null!;
     private readonly Dictionary<LevelFeatures, Node> features = [];
     private bool revealed;
@@ -48,10 +49,11 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 {
                     Name = "continue", soundOnClick = AudioType.Play_button,
                 },
+                multiply = MultiplyButton(),
                 events = new EventSection(LeadTo, [.. Bonuses.Select(tile => tile.bonus.icon)]),
             ],
         };
-        foreach (var node in rewards.Tiles.Append(playNext)) Hold(node);
+        foreach (var node in rewards.Tiles.Append(playNext).Append(multiply)) Hold(node);
         return new Node { Offset = new(0, 60), Children = [new Celebration(Joy.Much) { Offset = new(0, -300) }, card] };
     }
 
@@ -140,6 +142,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         if (streak != null) yield return Start(streak.ShowNextState(Wins));
         if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());
         Appear(playNext);
+        Appear(multiply);
     }
 
     /// <summary>A video that never reports its end holds nobody for more than a minute.</summary>

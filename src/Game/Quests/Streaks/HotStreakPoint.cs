@@ -6,6 +6,7 @@ namespace Zimoweave;
 public sealed class HotStreakPoint : Node
 {
     private readonly Icon flame;
+    private readonly Label factor;
     private readonly float phase;
     private float time;
 
@@ -24,7 +25,7 @@ public sealed class HotStreakPoint : Node
             {
                 Anchor = new(.5f, .68f), Pivot = Place.Bottom, Origin = Place.Bottom, Opacity = .25f, Scale = .7f,
             },
-            new Label($"x{multiplier}")
+            factor = new Label($"x{multiplier}")
             {
                 Anchor = Place.Bottom, FontSize = size * .52f, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7,
             },
@@ -36,6 +37,13 @@ public sealed class HotStreakPoint : Node
     {
         Burns = burns;
         (flame.Opacity, flame.Scale) = burns ? (1, 1) : (.25f, .7f);
+    }
+
+    /// <summary>From now on it is worth more.</summary>
+    public void SetPoint(int multiplier)
+    {
+        factor.Text = $"x{multiplier}";
+        Tween(.35f, t => Scale = 1 + .35f * t, Ease.Punch(1));
     }
 
     /// <summary>It catches fire.</summary>

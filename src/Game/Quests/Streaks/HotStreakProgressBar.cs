@@ -11,6 +11,7 @@ public sealed class HotStreakProgressBar : ZimoButton
     private readonly Label coins = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly Label points = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly HotStreakPoint[] flames;
+    private readonly Badge doubles = new("", Palette.Leaf) { Active = false, Anchor = Place.Top, Offset = new(0, -16) };
 
     private static HotStreakController Streak => HotStreakController.Instance;
     private static float Part(int wins) => Math.Clamp(wins, 0, Streak.SegmentsCount) / (float)Streak.SegmentsCount;
@@ -28,7 +29,8 @@ public sealed class HotStreakProgressBar : ZimoButton
         var factors = Streak.configData.streakLevelRewards!;
         (Width, Height, Radius, Fill) = (740, 150, 48, Palette.Cream);
         (Padding, Layout) = (new(18, 8, 30, 26), Layout.Row(14));
-        flames = [.. factors.Select((factor, i) => new HotStreakPoint(i, factors.Count, factor, 62))];
+        flames = [.. factors.Select((factor, i) => new HotStreakPoint(i, factors.Count,
+            Streak.ApplyMultiplierIfActive(factor), 62))];
         foreach (var flame in flames)
             (flame.Anchor, flame.Pivot, flame.Offset) = (new(flame.At, 1), new(.72f, 1), new(0, 4));
         count.Outline = Tone.Warm.Edge;
@@ -45,11 +47,37 @@ public sealed class HotStreakProgressBar : ZimoButton
             new Node { Width = Length.Fill, Height = Length.Fill, Children = [bar, .. flames] },
             new Node { Layout = Layout.Column(2), Children = [coins, points] },
         ];
+        Add(doubles);
         ShowState(wins);
         if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
         Add(new Icon("information", 48) { Loose = true, Anchor = Place.TopRight, Offset = new(6, -10) });
         SetOnClickEvent(() => PopupManager.Instance.ShowPopupNow(PopupType.HotStreak,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "HotStreak")));
+    }
+
+    protected override void OnShow() => ToggleDoubleTimer();
+
+    /// <summary>For so long each level pays more, since the player has seen a video.</summary>
+    private void ToggleDoubleTimer()
+    {
+        var more = Player.AdsSave.CoinMultiplierAdData;
+        if (!(doubles.Active = more.IsMultiplierActive)) return;
+        Until(more.LastDatePlayed, () => doubles.Active = false,
+            left => doubles.Text = $"x{more.MultiplierAmount} · {Util.TimeSpanToString(left)}", () => Util.DateNow);
+    }
+
+    /// <summary>A video was seen: one flame after the other is worth more.</summary>
+    public Steps DoubleStreakMultipliers(int wins)
+    {
+        ToggleDoubleTimer();
+        foreach (var (flame, factor) in flames.Zip(Streak.configData.streakLevelRewards!))
+        {
+            flame.SetPoint(Streak.ApplyMultiplierIfActive(factor));
+            AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
+            yield return Wait.Seconds(.16f);
+        }
+        ShowNumbers(wins);
+        yield return Tween(.35f, t => coins.Scale = points.Scale = 1 + .25f * t, Ease.Punch(1));
     }
 
     private void ShowState(int wins)

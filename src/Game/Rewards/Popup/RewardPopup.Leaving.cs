@@ -8,6 +8,7 @@ public sealed partial class RewardPopup
     private void DismissRewards()
     {
         continueButton.Active = false;
+        againButton?.Active = false;
         Start(Leave());
         param.onContinue?.Invoke();
     }

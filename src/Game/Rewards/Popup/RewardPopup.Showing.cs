@@ -11,6 +11,7 @@ public sealed partial class RewardPopup
             icon.Up<RewardRow>()!.Light(icon);
         }
         (gift.Opacity, continueButton.Active) = (0, true);
+        againButton?.Opacity = 1;
     }
 
     private Steps ShowRewards()
@@ -30,6 +31,7 @@ public sealed partial class RewardPopup
         yield return gift.Tween(.25f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
         continueButton.Active = true;
         continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
+        againButton?.Tween(.3f, t => (againButton.Opacity, againButton.Scale) = (1, t), Ease.Settle, .2f);
         Cheer();
         showing?.End();
     }
@@ -58,7 +60,8 @@ public sealed partial class RewardPopup
     /// <summary>Zimo is glad, too, where the gifts leave room.</summary>
     private void Cheer()
     {
-        float room = Extent.Y - ToLocal(continueButton.ToScreen(continueButton.Extent)).Y - ZimoRoom;
+        BigButton lowest = againButton ?? continueButton;
+        float room = Extent.Y - ToLocal(lowest.ToScreen(lowest.Extent)).Y - ZimoRoom;
         if (room < SmallestZimo) return;
         zimo.Scale = MathF.Min(1.1f, .88f * room / zimo.Extent.Y);
         zimo.Offset = new(0, -ZimoRoom / 2);

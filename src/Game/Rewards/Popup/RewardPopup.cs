@@ -26,6 +26,7 @@ public sealed partial class RewardPopup : PopupBase
         Loose = true, Width = Length.Fill, Height = Length.Fill, Touchable = false,
     };
     private BigButton continueButton = null!;
+    private AdButton? againButton;
     private InputBlock? showing;
     private bool revealed;
 
@@ -54,6 +55,7 @@ public sealed partial class RewardPopup : PopupBase
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
         continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
         if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
+        againButton = AgainButton();
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Layout = Layout.Column(56),
@@ -70,6 +72,7 @@ public sealed partial class RewardPopup : PopupBase
                     Width = Length.Fill, Height = 300,
                     Children = [gift = Gift(), continueButton],
                 },
+                .. When(againButton != null, () => againButton!),
                 zimo, cells,
             ],
         };

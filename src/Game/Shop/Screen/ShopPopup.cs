@@ -42,7 +42,7 @@ public sealed class ShopPopup : PopupBase
     {
         bool isNew = Player.DaysSinceInstall < ConfigVariables.ShopCoinBundlesFirstMaxDay;
         int before = isNew ? Math.Min(1, offers.Length) : offers.Length;
-        return [.. offers[..before], Packs(offers.Length == 0), .. offers[before..]];
+        return [.. offers[..before], Packs(offers.Length == 0), new AdForCoinItem(this), .. offers[before..]];
     }
 
     private Node Packs(bool areFirst)

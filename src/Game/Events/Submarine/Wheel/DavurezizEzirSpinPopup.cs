@@ -58,11 +58,14 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
             Close();
             yield break;
         }
+        var spun = Util.DateUtcNow;
         canBeClosed = spinButton.Active = false;
         App.Current.Root.Find<ToolTipBubble>()?.DestroyMe();
         yield return Start(Watch(wheel.Spin()));
         yield return wheel.ShowSpinRewards();
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards), onHideCallback: Close,
-            showOverCurrentPopup: true);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards)
+        {
+            again = () => Submarine.CollectAgain(rewards, spun),
+        }, onHideCallback: Close, showOverCurrentPopup: true);
     }
 }

@@ -1,0 +1,36 @@
+namespace Zimoweave;
+
+/// <summary>A video gives all of it once more, where whoever opened the popup has thought of that.</summary>
+public sealed partial class RewardPopup
+{
+    private IReadOnlyCollection<Reward> Rewards => param.rewards.classicRewards;
+
+    private AdButton? AgainButton()
+    {
+        if (param.again == null || AdsController.Instance.GetAdPlacement<AdDoubleReward>() is not { } offer) return null;
+        if (Rewards.FirstOrDefault() is { amount: > 0 } first) offer.Prize = new(first.type, first.amount);
+        var button = new AdButton(offer, "reward_popup", GiveAgain) { Name = "again", Opacity = 0 };
+        button.Add(new Badge("x2"));
+        return button.Active ? button : null;
+    }
+
+    private void GiveAgain()
+    {
+        param.again!();
+        WayHome.HoldBack([.. Rewards, .. Rewards]);
+        againButton!.Active = false;
+        Start(Double());
+    }
+
+    private Steps Double()
+    {
+        using var block = BlockInput("reward_double");
+        foreach (var icon in instantiatedRewardIcons)
+        {
+            icon.MultiplyAmmount(2);
+            icon.ShowMe();
+            Leap(icon);
+            yield return Wait.Seconds(.15f);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Zimoweave;
+
+/// <summary>Coins for a video. During a pause it shows when there will be more.</summary>
+public sealed class AdForCoinItem : Box
+{
+    private const int Pause = 24 * 60;
+
+    private readonly AdButton button;
+
+    public AdForCoinItem(ShopPopup shop)
+    {
+        var offer = AdsController.Instance.GetAdPlacement<AdForCoin>();
+        (Width, Radius, Fill) = (Length.Fill, 48, Palette.Mist);
+        (Padding, Layout) = (new(40, 16, 20, 18), Layout.Row(16));
+        Children =
+        [
+            new Icon("coin", 92),
+            new Label(Numbers.Written(ConfigVariables.AdForCoinAmount))
+            {
+                Width = Length.Fill, Align = Topten.RichTextKit.TextAlignment.Left, FontSize = 64, Weight = 800,
+            },
+            button = new AdButton(offer, "shop_coin", () => Give(offer!, shop))
+            {
+                CountsPause = true, Width = 520, Height = 128, Radius = 48, Padding = new(20, 0, 20, 14),
+                buttonText = { FontSize = 54 },
+            },
+        ];
+        Active = button.Active;
+    }
+
+    private static void Give(AdForCoin offer, ShopPopup shop)
+    {
+        int coins = ConfigVariables.AdForCoinAmount;
+        Player.Currencies.Increase(Consumable.Coin, coins, "ad_adforcoin", "shop");
+        offer.Rest(Pause);
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
+            new RewardParam([new(Consumable.Coin, coins)]), popup_spec: "ShowClaimedRewardsGrid");
+        shop.Close();
+    }
+}

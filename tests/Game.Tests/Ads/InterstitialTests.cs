@@ -1,0 +1,186 @@
+using Zimoweave.LocalServices;
+
+/// <summary>Films between levels: for whom, how often, and what ends them.</summary>
+public sealed class InterstitialTests : AdTest
+{
+    private static AdInterstitial Seen => AdsController.Interstitials;
+    private static InterstitialAdConfig Config => Player.EventConfigData.InterstitialAdConfig!;
+
+    private void BeginWithFilms()
+    {
+        Begin(network: true);
+        AdTesters.EnableInterstitialsForTesting();
+    }
+
+    private int calls;
+    private void Break(AdOutcome? outcome = null)
+    {
+        calls = 0;
+        Ads.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed, () => calls++);
+        if (outcome is not { } comes) return;
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.AdBreak));
+        Answer(comes);
+    }
+
+    [Theory]
+    [InlineData(AdOutcome.Seen, 10)]
+    [InlineData(AdOutcome.ClosedEarly, 10)]         // it was seen for as long as the network wanted
+    [InlineData(AdOutcome.CannotBeShown, 0)]
+    [InlineData(AdOutcome.NeverEnds, 0)]
+    public void It_is_announced_pays_coins_and_holds_nobody_up(AdOutcome outcome, int coins)
+    {
+        BeginWithFilms();
+        Break(outcome);
+        Host.Run(outcome == AdOutcome.NeverEnds ? 64 : 2);
+        Assert.Equal((coins, 1, false), (Coins, calls, PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.Equal(coins / 10, Seen.dailyAdsShown);
+        Break(AdOutcome.Seen);
+        Host.Run(2);
+        Assert.Equal((coins + 10, 1), (Coins, calls));
+    }
+
+    /// <summary>The player's own world sends no rules for them.</summary>
+    [Fact]
+    public void Nobody_sees_one_who_has_paid_or_came_by_themselves()
+    {
+        Begin(network: true);
+        Assert.Equal("not_enabled", Seen.GetBlockReason());
+        Break();
+        Assert.Equal(1, calls);
+
+        BeginWithFilms();
+        Assert.Null(Seen.GetBlockReason());
+        Player.Settings.SetAsPayer();                   // a life in a lost level: the history doesn't know it
+        Assert.Equal("not_enabled", Seen.GetBlockReason());
+        Player.Settings.payer = false;
+        Config.CampaignTargetingKillSwitch = true;
+        Assert.Null(Seen.GetBlockReason());
+        Attribute("(not set)");
+        Assert.Equal("not_enabled", Seen.GetBlockReason());
+        Attribute("Another");
+        Assert.Null(Seen.GetBlockReason());
+        Config.CampaignTargetingKillSwitch = false;
+        Assert.Equal("not_enabled", Seen.GetBlockReason());
+        Config.CampaignNames = [" ANOTHER "];
+        Assert.Null(Seen.GetBlockReason());
+
+        static void Attribute(string campaign) => AttributionManager.Instance.ApplyServerAttribution(
+            new Dictionary<string, string> { ["afServerCampaign"] = campaign });
+    }
+
+    [Fact]
+    public void The_rules_are_asked_in_their_order()
+    {
+        BeginWithFilms();
+        Player.Settings.installTimestamp = Util.DateNow.AddDays(-3).Ticks;
+        var slot = Config.DayOnePlusSessions!;
+        Player.LastPassedLevel = 3;
+        (Config.MinLevel, slot.DailyCap, slot.SessionCap, slot.Cooldown, Config.CooldownAfterRewarded) = (5, 3, 2, 60, 90);
+        Expect("min_level");
+        Player.LastPassedLevel = 4;
+        Seen.RegisterRewardedAdClosed();
+        Expect("rewarded_cooldown");
+        Now += TimeSpan.FromSeconds(91);
+        Expect(null);
+        Seen.OnAdShown(AdPlacement.interstitialLevelPassed);
+        Expect("cooldown");
+        Seen.OnAdShown(AdPlacement.interstitialLevelPassed);
+        Expect("session_cap");
+        ComeBack();
+        Expect("cooldown");
+        Seen.OnAdShown(AdPlacement.interstitialLevelPassed);
+        Expect("daily_cap");
+        Now += UntilTomorrow;
+        Expect(null);
+        Config.DayOnePlusSessions = null;
+        Expect("no_slot");
+
+        static void Expect(string? reason) => Assert.Equal(reason, Seen.GetBlockReason());
+    }
+
+    /// <summary>Who only looks away for a moment goes on with the same sitting.</summary>
+    [Fact]
+    public void The_first_day_has_sittings_of_its_own()
+    {
+        BeginWithFilms();
+        Player.Settings.installTimestamp = Util.DateNow.Ticks;
+        Config.SessionResumeGraceSeconds = 400;
+        Assert.Equal((1, PacingSlot.DayZeroFirstSession), (Seen.sessionsToday, Seen.Rules!.When));
+        ComeBack(after: 350);
+        Assert.Equal(1, Seen.sessionsToday);
+        App.SetFocus(false);
+        Now += TimeSpan.FromSeconds(401);
+        App.Slept += 401;
+        App.SetFocus(true);
+        Assert.Equal((2, PacingSlot.DayZeroOtherSessions), (Seen.sessionsToday, Seen.Rules!.When));
+        Now += UntilTomorrow;
+        Assert.Equal(PacingSlot.DayOnePlusSessions, Seen.Rules!.When);
+    }
+
+    [Fact]
+    public void It_comes_after_so_many_levels_of_a_kind()
+    {
+        BeginWithFilms();
+        (Config.DayZeroFirstSession, Config.DayOnePlusSessions) = (new() { LevelPassLimit = 2 }, new() { LevelPassLimit = 2 });
+        Assert.Equal([false, false, true, true], Enumerable.Range(0, 4).Select(_ => Ads.RegisterPassedLevel()));
+        Assert.True(Ads.RegisterFailedLevel());
+        Seen.OnAdShown(AdPlacement.interstitialLevelPassed);
+        Assert.Equal((0, 1), (Seen.levelsPassedSinceAd, Seen.levelsFailedSinceAd));
+    }
+
+    /// <summary>What the player's first film was worth, how long they have been here, and the rules for them.</summary>
+    [Theory]
+    [InlineData(null, 1, "all")]
+    [InlineData(4.9f, 1, "low")]
+    [InlineData(5f, 1, "high")]
+    [InlineData(5f, 50, "all")]
+    public void A_test_may_set_the_pace_by_what_a_film_is_worth(float? worth, int hours, string found)
+    {
+        var test = new InterstitialTestConfig
+        {
+            Configs = [null!, new() { MaxEcpm = 5, MinLevel = 1 }, new() { MinEcpm = 5, ActiveHours = 48, MinLevel = 2 },
+                new() { MinLevel = 3 }],
+        };
+        var range = test.FindRange(worth is { } ecpm ? new() { ECPM = ecpm } : null, Now, Now.AddHours(hours));
+        Assert.Equal(found, new[] { "", "low", "high", "all" }[range!.MinLevel]);
+    }
+
+    [Fact]
+    public void Whoever_has_seen_one_may_buy_that_there_are_no_more()
+    {
+        StartOnMap(20);
+        BeginWithFilms();
+        Config.DefaultRemoveAdsOffers = [new() { ProductId = "nap_low_1", Rewards = [new(Consumable.Coin, 7)] }];
+        var offer = EventsManager.Get<RemoveAdsController>();
+        Assert.True(offer.IsOnMap);
+        Assert.Contains(ShopOffers.Instance.Now(), one => one.opens == PopupType.RemoveAds);
+        Assert.True(Host.RunUntil(() =>                                 // once it comes by itself, after others
+        {
+            if (PopupManager.Instance.IsPopupOpened(PopupType.RemoveAds)) return true;
+            PopupManager.Instance.HideAllPopups();
+            Game.TryRunNext();
+            return false;
+        }));
+        Host.Run(1);
+        int coins = Coins;
+        Host.Tap(Button("buy")!);
+        Host.Run(1);
+        Host.Tap(Button("pay")!);
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Reward)));
+        Host.Run(1.5f);
+        Assert.Equal((coins + 7, false, "not_enabled"), (Coins, offer.IsOnMap, Seen.GetBlockReason()));
+        Assert.True(Seen.removeAdsPopupShown);
+    }
+
+    /// <summary>The screen that sold it is gone after a restart, and it holds nothing but this.</summary>
+    [Fact]
+    public void What_was_paid_for_without_films_is_never_lost()
+    {
+        BeginWithFilms();
+        var shop = PurchaseController.Instance;
+        shop.StartInit();
+        RemoteConfigController.Instance.Init();
+        shop.ProcessPurchase(new(new("nap_t1_1", "", "Z 1", 1, "ZIM") { transactionID = "1" }));
+        Assert.Equal((true, "not_enabled"), (Player.IsPayer(), Seen.GetBlockReason()));
+    }
+}
