@@ -24,6 +24,13 @@ public sealed class Adverts : Page
                 Open(host, PopupType.NoEnergy, 2);
                 if (after >= 0) Watch(host, after);
             });
+        Play("advert energy on the map", host =>
+        {
+            Begin();
+            Player.Currencies.Decrease(Consumable.Energy, 30, "", "");
+            ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+            host.Run(3);
+        });
         Play("advert streak offers", host => Win(host, -1));
         Play("advert streak pays", host => Win(host, .8f));
         Play("advert coins", host => Shop(host));

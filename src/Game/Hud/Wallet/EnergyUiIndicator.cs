@@ -10,6 +10,9 @@ public sealed class EnergyUiIndicator : ZimoButton
     private readonly Label energyIndicator = new() { FontSize = 46, Weight = 800, Width = Length.Fill };
     private readonly GenericProgressBar energyBar = new() { Height = 26, Colour = Palette.Sun };
     private readonly PlusButton moreEnergyButton = new(OpenFreeEnergyPopup);
+    /// <summary>There is some for a video.</summary>
+    private readonly Icon film = new("clapper-board", 44)
+        { Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-4, 6), Touchable = false };
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
     private int shown = -1, coming;
@@ -43,6 +46,7 @@ public sealed class EnergyUiIndicator : ZimoButton
             new Node { Width = Length.Fill, Layout = Layout.Column(2), Children = [energyIndicator, energyBar] },
             moreEnergyButton,
         ];
+        moreEnergyButton.Add(film);
         SetOnClickEvent(() => { if (moreEnergyButton.Active) OpenFreeEnergyPopup(); });
     }
 
@@ -85,6 +89,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         if (energyCounter.Active)
             untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,
                 left => energyCounterText.Text = $"{left:mm\\:ss}", () => Util.DateNow);
+        film.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
         moreEnergyButton.Active = !Game.IsEnergyOnHold && energy < Maximum && OnMap;
         Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }

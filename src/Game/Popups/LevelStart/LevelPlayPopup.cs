@@ -51,7 +51,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
                 playButton = PlayButton(),
                 cheaper?.IsReady == true || !raffle ? new AdButton(cheaper, "level_play_popup", ReduceEnergy)
                     : new AdButton(AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>(), "level_play_popup",
-                        ShuffleLevel),
+                        ShuffleLevel) { CountsPause = true },
             ],
         };
     }

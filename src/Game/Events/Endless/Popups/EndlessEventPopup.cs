@@ -83,7 +83,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     {
         given += Endless.TakeAdTickets();
         ShowGiven();
-    }) { Width = 400 };
+    }) { Width = 400, CountsPause = true };
 
     protected override Steps Show(Node into)
     {
