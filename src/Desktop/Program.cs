@@ -35,11 +35,15 @@ if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (options.Has("--debug") && options["--mode"] is { } mode) DebugStart.Open(mode);
 var robot = options.Seconds is { } seconds ? RobotPlayer.PlayFor(seconds) : null;
 var frames = options.Has("--frames") ? new FrameReport(app) : null;
+// Only the player's own game speaks while they are away.
+using var reminders = claim.IsTaken || robot != null || firstFrame != null ? null : DesktopReminders.Open(app);
+if (reminders != null) NotificationManager.Manager = reminders;
 try
 {
     readers.Wait();
     var (width, height) = options.Size!.Value;
-    Window.Run(app, "Zimoweave", width, height, afterFrame: (frame, ms) =>
+    string icon = DesktopReminders.IconPath("notify_icon_big");
+    Window.Run(app, "Zimoweave", width, height, icon, afterFrame: (frame, ms) =>
     {
         bool isAwaited = firstFrame is "game" or "bare"
             || firstFrame == "map" && !ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);

@@ -11,6 +11,21 @@ internal static class TitleArt
         Save(Path.Combine(folder, "title-logo.webp"), new Logo(), new Rect(-60, -40, 1140, 760), 0.75f);
         var island = new BySea { Levels = 25 };
         Save(Path.Combine(folder, "title-island.webp"), island, new Rect(-110, 60, 1190, 1630), 0.75f, Finish);
+        foreach (var (name, size) in new[] { ("notify_icon_small", 64), ("notify_icon_big", 256) })
+            Save(Path.Combine(folder, name + ".png"), Portrait(), new Rect(0, 0, 400, 400), size / 400f);
+    }
+
+    /// <summary>How the game looks among others: in the list of windows, and beside a reminder.</summary>
+    private static Box Portrait() => new()
+    {
+        Anchor = Place.TopLeft, Width = 400, Height = 400, Radius = 96, Clips = true,
+        Fill = new Fill(new(0xFF8ADCFF), new(0xFF3F8CF4)),
+        Children = [new Face()],
+    };
+
+    private sealed class Face : ClayPicture
+    {
+        protected override void Paint(Clay clay) => clay.Zimo(200, 452, 510, Pose.Stand);
     }
 
     private static void Finish(Island island)
@@ -36,9 +51,17 @@ internal static class TitleArt
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
         fixed (byte* start = pixels)
         {
-            new Painter().Paint(app, (nint)start, width, height, width * 4);
+            var painter = new Painter();
+            do
+            {
+                app.Frame(1 / 60f);
+                app.PaintAll();
+                painter.Paint(app, (nint)start, width, height, width * 4);
+            }
+            while (app.IsPainting);                         // some things are painted beside, and come later
             using var image = SKImage.FromPixelCopy(info, (nint)start);
-            using var data = image.Encode(SKEncodedImageFormat.Webp, 86);
+            using var data = image.Encode(
+                path.EndsWith("png") ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Webp, 86);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllBytes(path, data.ToArray());
         }

@@ -22,9 +22,11 @@ public sealed unsafe class Window : IDisposable
     /// Opens the window and plays until it is closed. After each frame its number and its milliseconds are told.
     /// </summary>
     public static void Run(
-        App app, string title, int width = 450, int height = 975, Action<int, double>? afterFrame = null)
+        App app, string title, int width = 450, int height = 975, string? icon = null,
+        Action<int, double>? afterFrame = null)
     {
         using var window = new Window(app, title, width, height);
+        if (icon != null) window.SetIcon(icon);
         window.Loop(afterFrame);
         app.Quit();
     }
@@ -65,6 +67,7 @@ public sealed unsafe class Window : IDisposable
             if (frame == 1) speaker.Open();                        // the first picture doesn't wait for it
             last = now;
             FollowWriting();
+            if (app.WantsToBeSeen) ComeToFront();
             afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
             Rest(now);
         }
@@ -141,6 +144,25 @@ public sealed unsafe class Window : IDisposable
         writing = now;
         if (now) SDL_StartTextInput(window);
         else SDL_StopTextInput(window);
+    }
+
+    private void ComeToFront()
+    {
+        app.WantsToBeSeen = false;
+        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
+        SDL_RaiseWindow(window);
+    }
+
+    /// <summary>What the desktop shows in its list of windows.</summary>
+    private void SetIcon(string path)
+    {
+        using var picture = SKBitmap.Decode(path);
+        if (picture == null) return;
+        using var pixels = picture.Copy(SKColorType.Bgra8888);
+        var icon = SDL_CreateSurfaceFrom(pixels.Width, pixels.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888,
+            pixels.GetPixels(), pixels.RowBytes);
+        SDL_SetWindowIcon(window, icon);
+        SDL_DestroySurface(icon);
     }
 
     public void Dispose()

@@ -51,6 +51,8 @@ public sealed partial class App : Owner
     public bool HasFocus { get; private set; } = true;
     /// <summary>The game asked for its end; the host closes the window.</summary>
     public bool WantsToQuit { get; set; }
+    /// <summary>The window comes to the front, as soon as it can.</summary>
+    public bool WantsToBeSeen { get; set; }
 
     public App(string assets, int? seed = null, string? dataFolder = null)
     {

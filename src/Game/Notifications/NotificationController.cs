@@ -1,11 +1,46 @@
 namespace Zimoweave;
 
-/// <summary>Reminds the player of the game while it is closed.</summary>
-public static class NotificationController
+/// <summary>
+/// Reminds the player of the game while they are away. All is planned when they leave, and taken back when they return.
+/// </summary>
+public sealed class NotificationController : PersistentSingleton<NotificationController>
 {
-    [NotBuiltYet("local notifications")] public static bool IsAvailable => false;
+    public static bool IsAvailable => NotificationManager.Manager is not EditorNotificationManager;
 
     /// <summary>What there is to remind of, if the player leaves now.</summary>
-    public static IEnumerable<Reminder> Due => EventsManager.Instance.All.SelectMany(one => one.Reminders)
+    public static IEnumerable<Reminder> Due => PlayerReminders.All
+        .Concat(EventsManager.Instance.All.SelectMany(OfEvent))
         .Where(reminder => reminder.At > Util.DateUtcNow).OrderBy(reminder => reminder.Id);
+
+    protected override void OnInstanceSet()
+    {
+        Listen(AppFocusManager.Instance.onAppFocusLost, ScheduleNotifications);
+        Listen(AppFocusManager.Instance.onAppFocusBack, NotificationManager.CancelAllNotification);
+        Listen(AppFocusManager.Instance.onAppQuit, ScheduleNotifications);
+    }
+
+    /// <summary>The player is here: nothing that was left the last time has to be said any more.</summary>
+    public void Init() => NotificationManager.CancelAllNotification();
+
+    public void ScheduleNotifications()
+    {
+        NotificationManager.CancelAllNotification();
+        if (Player.DisableNotifications) return;
+        foreach (var reminder in Due) Log.Guard(() => Schedule(reminder), reminder.Id);
+    }
+
+    private static void Schedule(Reminder one)
+    {
+        string title = Text.Notifications(one.Title), message = Text.Notifications(one.Message);
+        DebugLogger.Log(LoggingTopic.Notifications, $"{one.Id} @{one.At:u} [{title}]=>[{message}]");
+        NotificationManager.ScheduleNotification(title, message, (int)Math.Round((one.At!.Value - Util.DateUtcNow).TotalSeconds),
+            one.Id);
+    }
+
+    private static IEnumerable<Reminder> OfEvent(LiveEvent one)
+    {
+        IEnumerable<Reminder> found = [];
+        Log.Guard(() => found = [.. one.Reminders], one.Name);
+        return found;
+    }
 }

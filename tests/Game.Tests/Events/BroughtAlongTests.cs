@@ -23,6 +23,6 @@ public sealed class BroughtAlongTests : EventTest
         next["CustomConditions"]!["DateStart"] = Now.AddHours(100);
         Announce(EventName.RaceEvent, Config(1, 20, new { }), next);
         Assert.Equal([(20, 100.1), (21, 20), (23, 18)], NotificationController.Due
-            .Select(one => (one.Id, Math.Round((one.At!.Value - Now).TotalHours, 1))));
+            .Where(one => one.Id >= 10).Select(one => (one.Id, Math.Round((one.At!.Value - Now).TotalHours, 1))));
     }
 }

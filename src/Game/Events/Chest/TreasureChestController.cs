@@ -41,6 +41,25 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         team.Save();
     }
 
+    /// <summary>After a day it goes by how the player has begun, then by what is left.</summary>
+    public override IEnumerable<Reminder> Reminders
+    {
+        get
+        {
+            bool hasPlayed = PlayerData.chestScores.Any(score => score > 0), isAlone = PlayerData.isSoloPlayer;
+            return
+            [
+                NextDay(33, !PlayerData.optionPicked, 66), NextDay(34, PlayerData.optionPicked && !isAlone, 68),
+                NextDay(35, hasPlayed && !isAlone, 70), NextDay(36, hasPlayed && isAlone, 72),
+                new(37, BeforeOwnEnd(12), Called, "message_74"), new(38, BeforeOwnEnd(6), Called, "message_75"),
+            ];
+
+            Reminder NextDay(int id, bool isSo, int text) => new(id,
+                isSo && isEventActive ? PlayerData.startTime.AddDays(1) : null,
+                (Called, $"message_{text}"), (Called, $"message_{text + 1}"));
+        }
+    }
+
     protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnBeforeEndGameFeatures, OnBeforeEndGame);
 
     // ---- on the map

@@ -12,6 +12,8 @@ public sealed partial class EndlessEventController()
     protected override RankRewards? PrizeOf(int rank) => UpTo(rank);
     protected override bool FinishesOldRun => true;
 
+    public override IEnumerable<Reminder> Reminders => [new(13, BeforeEnd(24), 22, 23), new(14, BeforeEnd(2), 24, 25)];
+
     // ---- what it is called elsewhere
     protected override string AnalyticsName => "non_stop";
     protected override string ReasonOf(int rank) => "reward_nonstop_leaderboard";

@@ -34,6 +34,13 @@ public sealed class RadizIvadureController
     protected override (string Type, int Amount, int Tier) Sink =>
         ("boosters", PlayerData.boostersSpent, PlayerData.milestonesReached);
 
+    public override IEnumerable<Reminder> Reminders =>
+    [
+        new(24, BeforeEnd(12), Called, "message_79"),
+        new(25, BeforeEnd(24), (Called, "message_77"), (Called, "message_78")),
+        new(26, BeforeEnd(2), Called, "message_80"), new(27, BeforeEnd(0), Called, "message_81"),
+    ];
+
     private static int Jars => Game.levelStats.jarsCollectedInLevel;
     private int Multiplier => EventData!.MultiplierAt(PlayerData.multiplierTier);
 

@@ -18,6 +18,8 @@ public sealed partial class DavurezizEzirEventController
     protected override (string Type, int Amount, int Tier) Sink =>
         ("gold", PlayerData.total_gold_spend, PlayerData.maxMilestoneReached);
 
+    public override IEnumerable<Reminder> Reminders => [new(39, Beginning, "title_63", "message_83")];
+
     // ---- where the climb stands
     public override int Wins => PlayerData.progress;
     /// <summary>The first tower whose wheel was not turned yet.</summary>

@@ -34,7 +34,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => MakeGoodForReset,
         () => ReportLogin,
         () => AdsController.Instance.Init,
-        // To come: notifications.
+        () => NotificationController.Instance.Init,
         () => AttributionManager.Instance.Init,
         () => SupportDeskManager.Instance.Init,
         () => TimerManager.Instance.Init,

@@ -1,0 +1,26 @@
+namespace Zimoweave;
+
+/// <summary>What the player left: energy that fills up, the morning's puzzle, quests, and after some days Zimo.</summary>
+public static class PlayerReminders
+{
+    private const int TooLate = 600;
+
+    private static DailyQuestSave Quests => Player.DailyQuests;
+    private static DateTime Now => Util.DateUtcNow;
+    private static DateTime Morning => Now + Util.TimeUntilHours(8, 5);
+    private static DateTime Evening => Now + Util.TimeUntilHours(21);
+
+    public static IEnumerable<Reminder> All =>
+    [
+        new(1, Now.AddSeconds(Player.Currencies.GetTimeUntilFullEnergy()), 2, 5),
+        new(2, Morning, 6, 11), new(3, Morning.AddDays(1), 6, 11), new(4, Morning.AddDays(2), 6, 11),
+        new(5, If(Quests.HasAnyCompletedUnclaimedQuest, InTime(Evening.AddHours(2))), 12, 13),
+        new(6, If(Quests.HasAnyUncompletedQuest, InTime(Evening)), 14, 15),
+        new(7, If(Quests.HasAnyUncompletedQuest, Evening.AddDays(1)), 14, 15),
+        new(8, Now.AddHours(72), "title_0", "message_0"), new(9, Now.AddHours(120), "title_1", "message_1"),
+    ];
+
+    private static DateTime? If(bool isSo, DateTime? at) => isSo ? at : null;
+    /// <summary>Who plays until just before needs no reminder.</summary>
+    private static DateTime? InTime(DateTime at) => If((at - Now).TotalSeconds >= TooLate, at);
+}
