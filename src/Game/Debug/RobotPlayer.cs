@@ -49,6 +49,8 @@ public sealed class RobotPlayer : Owner
             var covers = App.Current.Root.All<ScreenCover>().ToArray();
             if (covers.Length > 0)
                 yield return Start(Tap(covers.SelectMany(cover => cover.All<BigButton>()).FirstOrDefault()));
+            else if (ScreenLesson() is { } taught)
+                yield return Start(taught);
             else if (PopupManager.Instance.IsAnyPopupOpened())
                 yield return Start(Tap(ButtonOf(PopupManager.Instance.popupStack.Peek()?.popupBase)));
             else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
@@ -75,7 +77,7 @@ public sealed class RobotPlayer : Owner
         var all = popup.All<ZimoButton>();
         ZimoButton[] buttons = [.. all.Where(b =>
             b is { Shown: true, Interactable: true } and ({ Scale: > .95f } or RewardPackage))];
-        if (buttons.Length == 0) return null;
+        if (buttons.Length == 0) return popup.Find<TapAnywhere>();
         tries = popup == tried ? tries + 1 : 0;
         tried = popup;
         if (HasEnough && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
@@ -108,9 +110,26 @@ public sealed class RobotPlayer : Owner
         if (root.Find<TutorialHandHelper>() is { Shown: true } hand)
             return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos));
         return lesson.IsBoardFree ? null : Nothing();
-
-        static Steps Nothing() { yield break; }
     }
+
+    /// <summary>A lesson over a popup or the map: it writes, taps or touches, whatever is asked for.</summary>
+    private static Steps? ScreenLesson()
+    {
+        var (root, input) = (App.Current.Root, App.Current.Input);
+        if (root.Find<ScreenLesson>() is not { Shown: true } lesson) return null;
+        if (input.Writing != null)
+        {
+            input.Type("Robo");
+            input.Press(Key.Enter);
+            input.Release(Key.Enter);
+            return Nothing();
+        }
+        if (lesson.Find<TapAnywhere>() is { Shown: true } anywhere) return Tap(anywhere);
+        if (lesson.Find<TutorialHandHelper>() is not { Shown: true } hand) return Nothing();
+        return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.startPos));
+    }
+
+    private static Steps Nothing() { yield break; }
 
     /// <summary>Fills one run of a row, or errs, or pauses.</summary>
     private Steps Move(TileManager board)
