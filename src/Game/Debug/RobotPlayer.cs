@@ -14,12 +14,13 @@ public sealed class RobotPlayer : Owner
     public float Pause = 0.25f;
     public int LevelsWon { get; private set; }
 
-    private PopupBase? tried;
-    private int tries;
+    /// <summary>How often it touched something in each popup since the last level.</summary>
+    private readonly Dictionary<Type, int> tries = [];
     private bool hasDuelled;
 
     public void Play()
     {
+        Listen(GameManager.OnLevelStarted, _ => tries.Clear());
         Listen(GameManager.OnAfterEndGame, stats => { if (stats.passed) LevelsWon++; });
         Start(Playing());
     }
@@ -78,15 +79,16 @@ public sealed class RobotPlayer : Owner
         ZimoButton[] buttons = [.. all.Where(b =>
             b is { Shown: true, Interactable: true } and ({ Scale: > .95f } or RewardPackage))];
         if (buttons.Length == 0) return popup.Find<TapAnywhere>();
-        tries = popup == tried ? tries + 1 : 0;
-        tried = popup;
+        int tried = tries[popup.GetType()] = tries.GetValueOrDefault(popup.GetType()) + 1;
         if (HasEnough && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
             return Named("quit") ?? Named("close") ?? buttons[0];
         if (popup is ZimoClashEventPopup && hasDuelled) return Named("close");          // one duel is enough for a day
         if (popup is ZimodokuLevelFailedPopup) return Named("quit");                // one game is enough
         if (popup is PlayNextLevelPopup && !IsSilly)
             return buttons.OfType<BigButton>().FirstOrDefault();                    // not by way of an event
-        if (IsSilly || tries > 3) return buttons[Chance.Next(buttons.Length)];      // the warm one doesn't lead on
+        if (tried > 4 && tried % 2 == 0 && (Named("close") ?? buttons.FirstOrDefault(b => b is QuietButton)) is { } away)
+            return away;                                                            // the warm one doesn't lead on
+        if (IsSilly || tried > 4) return buttons[Chance.Next(buttons.Length)];
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
             ?? buttons.FirstOrDefault(b => b is RewardPackage) ?? Named("close") ?? buttons[0];
 
