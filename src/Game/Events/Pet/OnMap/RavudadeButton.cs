@@ -14,6 +14,7 @@ public sealed class RavudadeButton : Node
         Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-4, 8),
     };
     private (PetAge, bool, bool)? shown;
+    private Node? pet;
 
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
     private static RavudadePlayerData Data => Event.PlayerData;
@@ -41,8 +42,9 @@ public sealed class RavudadeButton : Node
         var now = (Data.Age, Data.isHatched, Data.petDead);
         if (shown == now) return;
         shown = now;
-        Refill(Event.isEventActive && Data.isHatched ? new PetPortrait(Event.PetType, Data.Age, Side, Data.petDead)
-            : new PetEgg(Event.PetType, Side), wish);
+        pet?.Remove();
+        pet = Add(Event.isEventActive && Data.isHatched ? new PetPortrait(Event.PetType, Data.Age, Side, Data.petDead)
+            : (Node)new PetEgg(Event.PetType, Side), at: 0);
     }
 
     private void ShowWish(bool isOn)
