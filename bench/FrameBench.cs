@@ -27,6 +27,7 @@ internal static class FrameBench
         ("a garden begins to bloom", host => { OpenGarden(); host.Run(2); }, GrowGarden),
         ("a dive beside 20 lines", host => { OpenSea(); host.Run(2); }, Dive),
         ("a submarine rises past two towers", host => { OpenSubmarine(); host.Run(1); }, (_, _) => { }),
+        ("a pet in foam", host => { OpenPet(host); host.Run(1); }, (_, _) => { }),
         ("a rocket rises past two safes", host => { OpenRocket(); host.Run(1); }, (_, _) => { }),
         ("the map", host => OpenMap(host, ActiveSeasonality.Standard), (_, _) => { }),
         ("the map at Christmas", host => OpenMap(host, ActiveSeasonality.Christmas), (_, _) => { }),
@@ -186,6 +187,20 @@ internal static class FrameBench
     private static void OpenLake(HeadlessHost host, int frame)
     {
         if (frame == 10) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);
+    }
+
+    private static void OpenPet(HeadlessHost host)
+    {
+        Announce(EventName.Ravudade, """
+            "petType": 3, "Duration": 168, "milestones": { "4": [{ "type": 10, "amount": 50 }] },
+            "questsPerMilestone": [{ "quests": [] }]
+            """);
+        EventsManager.Get<RavudadeController>().PlayerData.isHatched = true;
+        Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
+        host.Run(2);
+        host.PaintAll();
+        host.App.Root.Find<PetRoom>()!.Play(PetAct.Shower);
     }
 
     private static void OpenSubmarine()

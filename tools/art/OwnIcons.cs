@@ -35,11 +35,32 @@ internal static class OwnIcons
         ["puzzle-pack-heart"] = c => PackPainting.Draw(c, Consumable.jigsaw_pack_epic),
         ["puzzle-joker"] = PackPainting.Joker,
         ["puzzle-twins"] = PackPainting.Twins,
+        ["pet-ghost"] = c => PetPortrait.DrawHead(c, new(RavudadePetType.Dino, PetAge.Baby, ghost: true), V(320, 320)),
+        ["pet-dino-baby"] = Pet(RavudadePetType.Dino, PetAge.Baby),
+        ["pet-dino-teen"] = Pet(RavudadePetType.Dino, PetAge.Teen),
+        ["pet-dino-adult"] = Pet(RavudadePetType.Dino, PetAge.Adult),
+        ["pet-cousin-baby"] = Pet(RavudadePetType.AlterDino, PetAge.Baby),
+        ["pet-cousin-teen"] = Pet(RavudadePetType.AlterDino, PetAge.Teen),
+        ["pet-cousin-adult"] = Pet(RavudadePetType.AlterDino, PetAge.Adult),
+        ["pet-rhino-baby"] = Pet(RavudadePetType.RhinoMan, PetAge.Baby),
+        ["pet-rhino-adult"] = Pet(RavudadePetType.RhinoMan, PetAge.Adult),
+        ["pet-red-baby"] = Pet(RavudadePetType.RedBro, PetAge.Baby),
+        ["pet-red-teen"] = Pet(RavudadePetType.RedBro, PetAge.Teen),
+        ["pet-red-adult"] = Pet(RavudadePetType.RedBro, PetAge.Adult),
         ["beach-coin"] = BeachIcons.Coin,
         ["beach-slime"] = BeachIcons.Slime,
         ["beach-crab"] = BeachIcons.Crab,
         ["beach-octopus"] = BeachIcons.Octopus,
     };
+
+    /// <summary>Those that grow on an icon of the set.</summary>
+    public static readonly Dictionary<string, (string On, Action<Clay, Action<Clay>> Draw)> Grown = new()
+    {
+        ["ice-giant"] = ("ice", (c, ice) => Giant(c, ice, new(0xFF6FB9F2))),
+    };
+
+    private static Action<Clay> Pet(RavudadePetType kind, PetAge age) =>
+        c => PetPortrait.DrawHead(c, new(kind, age), V(320, 320));
 
     private static void CrossedCell(Clay c)
     {
@@ -47,12 +68,6 @@ internal static class OwnIcons
         foreach (int side in new[] { -1, 1 })
             c.Line(V(160 - side * 56, 104), V(160 + side * 56, 216), 34, new(0xFF8FA6D0));
     }
-
-    /// <summary>Those that grow on an icon of the set.</summary>
-    public static readonly Dictionary<string, (string On, Action<Clay, Action<Clay>> Draw)> Grown = new()
-    {
-        ["ice-giant"] = ("ice", (c, ice) => Giant(c, ice, new(0xFF6FB9F2))),
-    };
 
     /// <summary>A thing of the board that has woken up, and is cross.</summary>
     private static void Giant(Clay c, Action<Clay> body, Color paws)

@@ -11,6 +11,18 @@ public sealed class PetDays : Page
 
     public PetDays()
     {
+        Play("petday egg on the map", host => Map(host, 1, () => Data.isHatched = false));
+        Play("petday levels moved something", host => Map(host, 1.2f, () =>
+        {
+            Event.IncreaseQuestScore(Care.Feed, 11);
+            Event.IncreaseQuestScore(Care.Play, 24);
+        }));
+        Lesson("is new", 0, TutorialType.RavudadeHatching, () => (Data.isHatched, Data.petName) = (false, "Ravudade"));
+        Lesson("needs a name", 1, TutorialType.RavudadeHatching, () => (Data.isHatched, Data.petName) = (false, "Ravudade"));
+        Lesson("can be fed", 0, TutorialType.RavudadeQuest, AllReady);
+        Lesson("is to be fed", 1, TutorialType.RavudadeQuest, AllReady);
+        Lesson("leaves a mess", 0, TutorialType.RavudadePoop, () => Data.poopRemoved = false);
+        Lesson("has one heart", 0, TutorialType.RavudadeHeart, () => Data.petLives = 1);
         Play("petday begins", host => Home(host, popup: PopupType.RavudadeIntro));
         Play("petday explained", host => Home(host, popup: PopupType.RavudadeInfo));
         Play("petday egg", host => Home(host, () => Data.isHatched = false, .8f));
@@ -22,7 +34,14 @@ public sealed class PetDays : Page
         }));
         Play("petday all ready", host => Home(host, AllReady));
         Play("petday feeds", host => Tend(host, 1.2f));
-        Play("petday heart flies", host => Tend(host, 4.25f));
+        Play("petday heart flies", host => Tend(host, 4.75f));
+        Play("petday gift", host => Tend(host, 8.6f, score: 3));
+        Play("petday grows", host =>
+        {
+            Tend(host, 11, score: 3);
+            host.Tap(host.App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+            host.Run(3.2f);
+        });
         Play("petday cared for", host => Tend(host, 9));
         Play("petday messy evening", host => Home(host, () =>
         {
@@ -46,9 +65,38 @@ public sealed class PetDays : Page
         });
     }
 
-    private static void AllReady()
+    /// <summary>What Zimo says then, so many sentences on.</summary>
+    private void Lesson(string name, int sentence, TutorialType lesson, Action before) => Play($"petday {name}", host =>
     {
-        (Data.totalScore, Data.previousTotalScore) = (2, 2);
+        Home(host, () =>
+        {
+            Player.Tutorials.CompletedTutorialsIds.Remove(lesson);
+            before();
+        }, 0);
+        for (int i = 0; i <= sentence; i++)
+        {
+            if (i > 0) host.Tap(host.App.Root.Find<RavudadePopup>()!);
+            host.Run(1);
+            host.RunUntil(() => host.App.Root.Find<SpeechBubble>() != null);
+            host.Run(1);
+        }
+    });
+
+    /// <summary>The map at noon, some seconds after the player has come back from a level.</summary>
+    private static void Map(HeadlessHost host, float seconds, Action? before = null)
+    {
+        Player.Settings.installTimestamp = saturday.AddDays(-9).Ticks;
+        Events.Map(host, saturday, 40);
+        (Data.isHatched, Data.eventUnlocked, Data.justActivated) = (true, true, false);
+        before?.Invoke();
+        GameManager.PlayerMapStateEntered.Raise();
+        host.Run(seconds);
+    }
+
+    private static void AllReady() => AllReady(2);
+    private static void AllReady(int score)
+    {
+        (Data.totalScore, Data.previousTotalScore) = (score, score);
         foreach (var care in Enum.GetValues<Care>()) Event.IncreaseQuestScore(care, 100);
     }
 
@@ -69,9 +117,9 @@ public sealed class PetDays : Page
         host.Run(seconds);
     }
 
-    private static void Tend(HeadlessHost host, float seconds)
+    private static void Tend(HeadlessHost host, float seconds, int score = 2)
     {
-        Home(host, AllReady);
+        Home(host, () => AllReady(score));
         host.Tap(host.App.Root.Find<PetTaskCard>("Feed")!);
         host.Run(seconds);
     }

@@ -24,47 +24,48 @@ public sealed class PetPortrait : ClayPicture
 
     protected override void Paint(Clay clay)
     {
-        var room = IsWhole ? Pet.Room : Reach();
         using var dark = SKColorFilter.CreateBlendMode(new Color(0xFF7C86C8), SKBlendMode.SrcIn);
         using var layer = new SKPaint { ColorFilter = IsShadow ? dark : null };
         clay.Canvas.SaveLayer(layer);
-        clay.Canvas.Translate(Extent.X / 2, Extent.Y / 2);
-        clay.Canvas.Scale(MathF.Min(Extent.X / room.Width, Extent.Y / room.Height) * .96f);
-        clay.Canvas.Translate(-room.MidX, -room.MidY);
-        Draw(clay);
+        if (IsWhole) Fit(clay, Extent, Pet.Room, c => Draw(c, shape));
+        else DrawHead(clay, shape, Extent);
         clay.Canvas.Restore();
     }
 
-    /// <summary>Gills and ears reach further than heads: it is drawn nowhere first.</summary>
-    private Rect Reach()
+    /// <summary>As large as fits. Gills and ears reach further than heads: it is drawn nowhere first.</summary>
+    public static void DrawHead(Clay clay, PetShape shape, Vector2 size)
     {
         using var nowhere = new SKNoDrawCanvas(1000, 1000);
-        var clay = new Clay(nowhere, Light.Noon);
-        Draw(clay);
-        return clay.Reach;
+        var first = new Clay(nowhere, Light.Noon);
+        Head(first, shape, isAlone: true);
+        Fit(clay, size, first.Reach, c => Head(c, shape, isAlone: true));
     }
 
-    private void Draw(Clay c)
+    private static void Fit(Clay clay, Vector2 size, Rect room, Action<Clay> draw)
     {
-        if (!IsWhole)
-        {
-            Head(c, shape);
-            return;
-        }
-        var s = shape;
+        clay.Canvas.Save();
+        clay.Canvas.Translate(size.X / 2, size.Y / 2);
+        clay.Canvas.Scale(MathF.Min(size.X / room.Width, size.Y / room.Height) * .96f);
+        clay.Canvas.Translate(-room.MidX, -room.MidY);
+        draw(clay);
+        clay.Canvas.Restore();
+    }
+
+    private static void Draw(Clay c, PetShape s)
+    {
         int side = s.Recipe.TailSide;
         if (s.Recipe.Tail != null)
             c.Hang(V(side * s.Waist * .5f, -s.Leg - 14), 0, _ => s.Recipe.Tail(c, s), mirrored: side < 0);
         if (!s.IsGhost) c.Pair(V(s.Waist * .52f, -s.Leg), 0, _ => PetBody.Leg(c, s));
         c.Hang(V(0, -s.Leg), 0, _ => PetBody.Torso(c, s));
         c.Pair(V(s.Waist * .82f, -s.Leg - s.Torso * .72f), 0, _ => PetBody.Arm(c, s));
-        c.Hang(V(0, s.Neck), 0, _ => Head(c, s));
+        c.Hang(V(0, s.Neck), 0, _ => Head(c, s, isAlone: false));
     }
 
-    private void Head(Clay c, PetShape s)
+    private static void Head(Clay c, PetShape s, bool isAlone)
     {
         var recipe = s.Recipe;
-        float raised = recipe.EarAt.Y < 1.2f && !IsWhole ? -1.2f : 0;       // what stands off would need room
+        float raised = recipe.EarAt.Y < 1.2f && isAlone ? -1.2f : 0;       // what stands off would need room
         var ear = V(s.HeadWide * recipe.EarAt.X, -s.HeadHigh * recipe.EarAt.Y);
         if (recipe.Ear != null) c.Pair(ear, raised, _ => recipe.Ear(c, s));
         if (recipe.Crest != null) c.Hang(V(0, -s.HeadHigh * 1.86f), 0, _ => recipe.Crest(c, s));

@@ -45,13 +45,10 @@ public sealed partial class PetRoom : Camera
         foam = tubFront.Add(new Joint(0, -140 * TubSize, c => PetThings.Foam(c, h, 165 * TubSize)) { Active = false });
         mess = Thing(V(-214, 236), PetThings.Mess);
         (mess.Active, mess.Order) = (false, 3);
-        MessPlace = Add(new Node
-        {
-            Width = 170, Height = 160, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(-214, 190), Touchable = false,
-        });
+        (MessPlace.Width, MessPlace.Height, MessPlace.Offset) = (170, 160, V(-214, 270));
         cloud = Thing(V(0, -1500), PetThings.Cloud);
         cloud.Order = 7;
-        Children = [water, crumbs];
+        Children = [water, crumbs, PetPlace, MessPlace];
     }
 
     /// <summary>It shows all that it can do, over and over.</summary>
@@ -101,6 +98,7 @@ public sealed partial class PetRoom : Camera
         (Pet.Anchor, Pet.Pivot, Pet.Offset, Pet.Order) = (Place.TopLeft, Pet.Feet, default, 2);
         Pet.IsTired = hour.Night;
         mark.Offset = V(318, Pet.Top);                                  // on the wall one sees how tall it is
+        (PetPlace.Width, PetPlace.Height, PetPlace.Offset) = (620, 130 - Pet.Top, V(0, 50));
     }
 
     /// <summary>Hungry, the pet looks at its bowl; bored, at its ball; and one sees whether it is clean.</summary>
@@ -110,8 +108,11 @@ public sealed partial class PetRoom : Camera
         Pet.Wear(wash ? c => PetThings.Mud(c, hour) : null);
     }
 
-    /// <summary>Where it lies, if it does.</summary>
-    public Node MessPlace { get; }
+    /// <summary>Where the pet is seen, and where the mess lies, if there is one: to point at.</summary>
+    public Node PetPlace { get; } = Spot();
+    public Node MessPlace { get; } = Spot();
+    private static Node Spot() => new() { Anchor = Place.TopLeft, Pivot = Place.Bottom, Touchable = false };
+
     public bool IsMessy { get => mess.Active; set => mess.Active = value; }
 
     private Joint Thing(Vector2 at, Action<Clay, PetHour> draw, float size = 1) =>

@@ -15,7 +15,7 @@ public sealed class PetStop : ZimoButton
     public PetStop(RavudadePetType kind, PetAge age, IReadOnlyList<Reward> rewards)
     {
         picture = isSecret => new PetPortrait(kind, age, Side - 12) { IsShadow = isSecret };
-        (Width, Height, Radius, Fill, Shadow) = (Side, Side, 38, Palette.Glass, 12);
+        (Width, Height, Radius, Fill) = (Side, Side, 38, Palette.Mist);
         OnPointerDownAction = () => RewardPeek.Show(this, rewards);
         Add(Gift);
     }

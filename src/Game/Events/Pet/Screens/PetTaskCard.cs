@@ -27,7 +27,7 @@ public sealed class PetTaskCard : ZimoButton
         {
             Name = "speed up", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-30, 30),
         };
-        ring.Add(new Box { Size = 156, Radius = 78, Fill = Palette.Paper, Children = [new PetTreat(care, 124)] });
+        ring.Add(new Box { Size = 156, Radius = 78, Fill = Palette.Mist, Children = [new PetTreat(care, 124)] });
         Children = [ring, says, hurry, done];
         SetOnClickEvent(() => tap(this));
     }

@@ -11,13 +11,15 @@ public sealed class RavudadeLastChancePopup : PopupBase
         string what = Data.petDead ? "revive" : "save";
         var offer = new PriceButton(Text.LiveOps($"ravudade_{what}"), Event.OfferPrice) { Name = "save" };
         offer.SetOnClickEvent(() => Buy(offer));
-        var pet = new Pet(Event.PetType, Data.Age, 520, Data.petDead) { Mood = PetAct.Sad };
+        var room = new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead) { Mood = PetAct.Sad },
+            night: Data.petDead);
+        room.Want(food: true);
         return new PopupCard(Text.LiveOps($"ravudade_{what}_title"), closes: false)
         {
             Livery = Event.Livery,
             Children =
             [
-                pet,
+                new PictureWindow(600, room),
                 new Node
                 {
                     Layout = Layout.Row(14), Children = [.. Enumerable.Range(0, RavudadePlayerData.MostLives)

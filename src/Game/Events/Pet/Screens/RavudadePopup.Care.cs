@@ -5,11 +5,21 @@ namespace Zimoweave;
 // What one does with the pet, and what comes of it. All of it is the player's before it is seen.
 public sealed partial class RavudadePopup
 {
+    /// <summary>It is glad to be there. What it wants comes later.</summary>
+    private bool isNew;
+
+    /// <summary>First there is only the egg.</summary>
     private Steps Hatch()
     {
         Pet.Hatch();
+        isNew = true;
         yield return Start(room.Hatch());
         Refresh();
+        foreach (var part in (Node[])[head, foot])
+        {
+            part.Touchable = true;
+            part.FadeIn(.4f);
+        }
     }
 
     private void CareFor(PetTaskCard task)

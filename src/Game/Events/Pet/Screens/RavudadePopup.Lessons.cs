@@ -44,7 +44,7 @@ public sealed partial class RavudadePopup
 
     private Steps WarnOfLastHeart()
     {
-        yield return Start(Teach(RavudadeHeart, lesson => Telling(lesson, "heart", Low, (room.Pet, 60))));
+        yield return Start(Teach(RavudadeHeart, lesson => Telling(lesson, "heart", Low, (room.PetPlace, 90))));
         OfferSecondChance();
     }
 
@@ -56,7 +56,7 @@ public sealed partial class RavudadePopup
 
     private Steps Introducing(PetLesson lesson)
     {
-        yield return Start(Telling(lesson, "new_pet", Low, (room.Pet, 60)));
+        yield return Start(Telling(lesson, "new_pet", Low, (room.PetPlace, 90)));
         yield return Start(lesson.Tell(Says("name_pet"), Low, (plate, plate.Radius)));
         lesson.PointAt(plate.Field);
         asksForName = true;
@@ -72,6 +72,8 @@ public sealed partial class RavudadePopup
         Event.NamePet(written);
         Refresh();
         yield return Start(Telling(lesson, "nurture_pet", High, (tasks[0].Parent!, 60)));
+        isNew = false;
+        ShowNeeds();
         yield return Start(Telling(lesson, "pet_hungry", High, (status.Parent!, 38)));
     }
 
@@ -84,7 +86,7 @@ public sealed partial class RavudadePopup
         yield return Start(lesson.StepAside());
         yield return Wait.Until(() => !IsBusy);
         yield return Start(Telling(lesson, "daily_tasks", Low, (growth, 40)));
-        yield return Start(Telling(lesson, "end", Low, (room.Pet, 60)));
+        yield return Start(Telling(lesson, "end", Low, (room.PetPlace, 90)));
     }
 
     private Steps TeachingTidying(PetLesson lesson)

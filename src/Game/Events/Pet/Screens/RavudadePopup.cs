@@ -11,6 +11,7 @@ public sealed partial class RavudadePopup : PopupBase
     private readonly PetNamePlate plate;
     private readonly Label status = new() { FontSize = 44 };
     private readonly PetTaskCard[] tasks;
+    private readonly Node head = new() { Anchor = Place.Top, Offset = new(0, Edge), Layout = Layout.Column(Gap) };
     private readonly Node home = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node foot = new() { Anchor = Place.Bottom, Offset = new(0, -Edge), Layout = Layout.Column(Gap) };
     private PetStop[] stops = [];
@@ -48,7 +49,11 @@ public sealed partial class RavudadePopup : PopupBase
         stops = [.. Event.Milestones.Select((prize, i) =>
             new PetStop(Event.PetType, (PetAge)Math.Min(i + 1, (int)PetAge.Adult), prize.Value))];
         growth = new PrizeTrack([.. Event.Milestones.Zip(stops, (prize, stop) => new PrizeStop($"{prize.Key}", stop))],
-            step: MathF.Min(290, 900f / stops.Length), lane: PetStop.Side);
+            step: MathF.Min(300, 900f / stops.Length), lane: PetStop.Side);
+        head.Refill(plate, new Box
+        {
+            Fill = Palette.Glass, Radius = 48, Shadow = 12, Padding = new(44, 20, 0, 18), Children = [growth],
+        });
         foot.Refill(
             new Box
             {
@@ -56,7 +61,11 @@ public sealed partial class RavudadePopup : PopupBase
             },
             new Node { Layout = Layout.Row(Gap), Children = tasks });
         room = home.Add(Furnish());
-        if (!Data.isHatched) room.Lay();
+        if (!Data.isHatched)
+        {
+            room.Lay();
+            foreach (var part in (Node[])[head, foot]) (part.Opacity, part.Touchable) = (0, false);
+        }
         Listen(popuper.OnEntryTransition, GoOn);
         return new Node
         {
@@ -64,10 +73,7 @@ public sealed partial class RavudadePopup : PopupBase
             Children =
             [
                 home,
-                new Node
-                {
-                    Anchor = Place.Top, Offset = new(0, Edge), Layout = Layout.Column(Gap), Children = [plate, growth],
-                },
+                head,
                 foot,
                 new InfoButton(() => PopupManager.Instance.ShowPopupNow(PopupType.RavudadeInfo,
                     showOverCurrentPopup: true)) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, Edge) },
@@ -150,7 +156,7 @@ public sealed partial class RavudadePopup : PopupBase
 
     private void ShowGrowth()
     {
-        growth.Active = Data.IsGrowing;
+        growth.Parent!.Active = Data.IsGrowing;
         growth.Reached = Data.milestonesPassed + Event.NormalizeScore(Data.totalScore, Data.milestonesPassed);
         foreach (var (i, stop) in stops.Index())
             stop.Show(isReached: i < Data.milestonesPassed, isSecret: i > Data.milestonesPassed);
@@ -158,7 +164,7 @@ public sealed partial class RavudadePopup : PopupBase
 
     private void ShowNeeds()
     {
-        bool Wants(Care care) => Data.IsGrowing && Pet.Wants(care);
+        bool Wants(Care care) => Data.IsGrowing && !isNew && Pet.Wants(care);
         room.Want(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
         room.IsMessy &= !Data.poopRemoved;
         room.Pet.Mood = Wants(Care.Feed) || Wants(Care.Play) ? PetAct.Sad : PetAct.Glad;
