@@ -46,7 +46,7 @@ public sealed class PetWeekTests : EventTest
     {
         for (int i = 0; i < sentences; i++)
         {
-            Assert.True(Host.RunUntil(() => Home.Find<PetLesson>()?.Find<TapAnywhere>() != null, 20), $"sentence {i + 1}");
+            Assert.True(Host.RunUntil(() => Home.Find<PetLesson>()?.Find<TapAnywhere>() != null, 20), $"{i}");
             Host.Tap(Home);
             Host.Run(.2f);
         }

@@ -59,12 +59,14 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     /// <summary>Shows it at the next moment on the map.</summary>
     /// <param name="priority">Another than it usually has.</param>
     /// <param name="canWait">For a visit on which the player has closed less; a result can't.</param>
-    public void Show(string popupName, Func<bool> isDue, int? priority = null, bool canWait = true)
+    /// <param name="param">What the popup is told, if it is another than usual.</param>
+    public void Show(string popupName, Func<bool> isDue, int? priority = null, bool canWait = true,
+        string? param = null)
     {
         due[popupName] = isDue;
         Game.RemoveMapInteractionType(popupName);           // chosen from its list it would wait longer
         if (Get(popupName) is { } entry)
-            ForceAddInteraction(new InteractionQueuedPopup(entry)
+            ForceAddInteraction(new InteractionQueuedPopup(entry with { param = param ?? entry.param })
             {
                 priority = priority ?? entry.priority, CanWait = canWait,
             });

@@ -17,8 +17,8 @@ public sealed class PetDays : Page
             Event.IncreaseQuestScore(Care.Feed, 11);
             Event.IncreaseQuestScore(Care.Play, 24);
         }));
-        Lesson("is new", 0, TutorialType.RavudadeHatching, () => (Data.isHatched, Data.petName) = (false, "Ravudade"));
-        Lesson("needs a name", 1, TutorialType.RavudadeHatching, () => (Data.isHatched, Data.petName) = (false, "Ravudade"));
+        Lesson("is new", 0, TutorialType.RavudadeHatching, Begin);
+        Lesson("needs a name", 1, TutorialType.RavudadeHatching, Begin);
         Lesson("can be fed", 0, TutorialType.RavudadeQuest, AllReady);
         Lesson("is to be fed", 1, TutorialType.RavudadeQuest, AllReady);
         Lesson("leaves a mess", 0, TutorialType.RavudadePoop, () => Data.poopRemoved = false);
@@ -54,7 +54,7 @@ public sealed class PetDays : Page
             (Data.milestonesPassed, Data.allRewardsClaimed) = (3, true);
         }));
         Play("petday ghost", host => Home(host, Die, 1.4f));
-        Play("petday last heart offer", host => Home(host, () => Data.petLives = 1, popup: PopupType.RavudadeLastChance));
+        Play("petday last heart", host => Home(host, () => Data.petLives = 1, popup: PopupType.RavudadeLastChance));
         Play("petday second chance", host => Home(host, Die, 5));
         Play("petday new name", host => Home(host, popup: PopupType.RavudadeRename, param: "Wilhelmina Rose"));
         Play("petday speed up", host =>
@@ -100,6 +100,7 @@ public sealed class PetDays : Page
         foreach (var care in Enum.GetValues<Care>()) Event.IncreaseQuestScore(care, 100);
     }
 
+    private static void Begin() => (Data.isHatched, Data.petName) = (false, "Ravudade");
     private static void Die() => (Data.petLives, Data.petDead, Data.ghostAvatarClaimed) = (0, true, true);
 
     /// <summary>The pet's screen, or another one. The player knows its lessons.</summary>

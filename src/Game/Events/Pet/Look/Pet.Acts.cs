@@ -49,8 +49,14 @@ public sealed partial class Pet
         Play(Idling());
     }
 
-    public void Say(PetVoice what) =>
-        AudioManager.Instance.PlaySoundWithIndex(AudioType.Ravudade_Pet_Dino + (int)Shape.Kind, (int)what);
+    /// <summary>It only shows how it would be.</summary>
+    public bool IsQuiet { get; set; }
+
+    public void Say(PetVoice what)
+    {
+        if (!IsQuiet)
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.Ravudade_Pet_Dino + (int)Shape.Kind, (int)what);
+    }
 
     /// <summary>Begins at once. Wait for it, or don't: afterwards it goes on living in its mood.</summary>
     public Routine Play(PetAct next) => Play(Acting(next));

@@ -54,7 +54,11 @@ public sealed partial class PetRoom : Camera
     /// <summary>It shows all that it can do, over and over.</summary>
     public bool Plays { get; init; }
 
-    protected override void OnShow() { if (Plays) Start(PlayOn()); }
+    protected override void OnShow()
+    {
+        Pet.IsQuiet = Plays;
+        if (Plays) Start(PlayOn());
+    }
 
     private Steps PlayOn()
     {

@@ -19,13 +19,12 @@ public sealed class PetTaskStrip : Box
         away = onTheLeft ? 60 : -60;
         rings = [.. moved.Select(care =>
         {
-            float needed = Math.Max(data.Required(care), 1);
             var ring = new CircleProgressBar(94)
             {
-                Thick = 11, Children = [new Icon(GameConstants.GetIconFor(data.Quest(care)!.RequiredType.IconType), 50)],
+                Thick = 11, Children = [new Icon(data.Goal(care), 50)],
             };
-            ring.SetProgres(data.PreviousQuestScore(care) / needed);
-            return (ring, data.QuestScore(care) / needed);
+            ring.SetProgres(data.PreviouslyDone(care));
+            return (ring, data.Done(care));
         })];
         foreach (var (ring, _) in rings) Add(ring);
     }

@@ -7,8 +7,9 @@ public sealed partial class RavudadeController
 {
     private static readonly Care[] cares = Enum.GetValues<Care>();
 
-    /// <summary>The moment at which the tasks of today give way to the next; none for a grown pet.</summary>
-    public DateTime? DayEnds => PlayerData.allRewardsClaimed ? null : PetCalendar.Midnight(PlayerData.lastReset, 1);
+    /// <summary>The moment at which the tasks of today give way to the next. A grown pet has none.</summary>
+    public DateTime? DayEnds =>
+        IsInProgress && PlayerData.IsGrowing ? PetCalendar.Midnight(PlayerData.lastReset, 1) : null;
 
     internal void CheckDay()
     {

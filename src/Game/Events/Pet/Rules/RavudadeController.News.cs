@@ -36,8 +36,7 @@ public sealed partial class RavudadeController
 
     // ---- what levels have moved
     /// <summary>How much of today's tasks is done.</summary>
-    public override float? Progress => !IsCared ? null
-        : cares.Average(care => Math.Min(1, (float)PlayerData.QuestScore(care) / Math.Max(PlayerData.Required(care), 1)));
+    public override float? Progress => IsCared ? cares.Average(care => Math.Min(1, PlayerData.Done(care))) : null;
     public override bool IsSeenInLevel => IsCared && PlayerData.eventUnlocked && Moved.Any();
 
     /// <summary>Tasks that have come on since the player looked.</summary>
@@ -53,7 +52,8 @@ public sealed partial class RavudadeController
     /// <summary>It is the player's turn on the map: they see it beside the pet, and may be asked to come.</summary>
     private Steps ShowNews()
     {
-        if (App.Current.Root.Find<RavudadeButton>() is { Shown: true } button) yield return button.Start(button.ShowTasks());
+        if (App.Current.Root.Find<RavudadeButton>() is { Shown: true } button)
+            yield return button.Start(button.ShowTasks());
         if (Game.mapState != SelectLevelState.Player || PopupManager.Instance.IsAnyPopupOpened()) yield break;
         ShowPopupOnQuestCompleted();
         Game.TryRunNext();
@@ -63,7 +63,7 @@ public sealed partial class RavudadeController
     public void ShowPopupOnQuestCompleted()
     {
         var (data, told) = (PlayerData, Told);
-        foreach (var care in (Care[])[Care.Clean, Care.Feed, Care.Play])
+        foreach (var care in (Care[])[Care.Clean, Care.Feed, Care.Play])                // in this order
             if (data.IsQuestCompleted(care) && Tell(ref told.IsShown(care))) return;
         if (data.petDead && Tell(ref told.isPetDeathShown, Offer)) return;
         if (data.petLives == 1 && Tell(ref told.isPetAboutToDieShown, Offer)) return;
@@ -75,7 +75,7 @@ public sealed partial class RavudadeController
         if (wasTold) return false;
         wasTold = true;
         Told.Save();
-        Queue.ForceAddInteraction(new InteractionQueuedPopup(Queue.Get(Popup)! with { param = param }) { CanWait = false });
+        Queue.Show(Popup, () => isEventActive, canWait: false, param: param);
         return true;
     }
 

@@ -39,9 +39,9 @@ public sealed partial class RavudadeController
 
     internal bool RenamePet(string name)
     {
-        if (PlayerData.petRenamedForFree && Coins <= RenamePrice) return false;
-        if (PlayerData.petRenamedForFree) PayCoins(RenamePrice, "ravudade_rename", Place, () => PlayerData.petName = name);
-        else NamePet(name, isGift: true);
+        if (!PlayerData.petRenamedForFree) NamePet(name, isGift: true);
+        else if (Coins <= RenamePrice) return false;
+        else PayCoins(RenamePrice, "ravudade_rename", Place, () => PlayerData.petName = name);
         return true;
     }
 
@@ -68,8 +68,9 @@ public sealed partial class RavudadeController
     public int SpeedUpPrice(Care care)
     {
         var (data, days) = (PlayerData, EventData?.questsPerMilestone ?? []);
-        int tier = days.FindIndex(day => day.quests.Contains(data.Quest(care)!)), last = SPEED_UP_COSTS[care].Length - 1;
-        return CalculateSpeedUpCost(SPEED_UP_COSTS[care][Math.Clamp(tier, 0, last)], Missing(care), data.Required(care));
+        int[] costs = SPEED_UP_COSTS[care];
+        int tier = Math.Clamp(days.FindIndex(day => day.quests.Contains(data.Quest(care)!)), 0, costs.Length - 1);
+        return CalculateSpeedUpCost(costs[tier], Missing(care), data.Required(care));
     }
 
     private int Missing(Care care) => PlayerData.Required(care) - PlayerData.QuestScore(care);
@@ -80,7 +81,8 @@ public sealed partial class RavudadeController
     {
         int price = SpeedUpPrice(care);
         if (Coins < price) return false;
-        PayCoins(price, $"ravudade_quest_speed_up_{care}", "zimobytespeedupconfirmation_Popup", () => CompleteQuest(care));
+        PayCoins(price, $"ravudade_quest_speed_up_{care}", "zimobytespeedupconfirmation_Popup",
+            () => CompleteQuest(care));
         return true;
     }
 

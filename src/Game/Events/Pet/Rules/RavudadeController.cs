@@ -19,7 +19,8 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
         currentPet = new RavudadePet(this);
         foreach (var (quest, care) in ((DailyQuestType, Care)[])[(DailyQuestType.RavudadeFeed, Care.Feed),
             (DailyQuestType.RavudadePlay, Care.Play), (DailyQuestType.RavudadeClean, Care.Clean)])
-            QuestKinds.Instance.Add(quest, open => open.Listen(OnScoreUpdated, done => open.Count(done == care ? 1 : 0)));
+            QuestKinds.Instance.Add(quest,
+                open => open.Listen(OnScoreUpdated, done => open.Count(done == care ? 1 : 0)));
     }
 
     public override Livery Livery { get; } = Livery.Of(new(0xFFFF8FB0));
@@ -110,7 +111,7 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
         return true;
     }
 
-    /// <summary>The pet is cared for, and if that was enough for the next prize, it is given: all in one moment.</summary>
+    /// <summary>Care, and the prize if that was enough for the next one, in one moment.</summary>
     internal List<Reward>? CareFor(Care care)
     {
         using var together = SaveSystem.Hold(this, "care and what it brings");
@@ -126,8 +127,8 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     private List<Reward>? ClaimReward()
     {
         var data = PlayerData;
-        if (Milestones.ElementAtOrDefault(data.milestonesPassed) is not { Value: { } rewards, Key: var needed }) return null;
-        if (data.totalScore < needed) return null;
+        if (Milestones.ElementAtOrDefault(data.milestonesPassed) is not { Value: { } rewards, Key: var needed }
+            || data.totalScore < needed) return null;
         Pay(rewards, $"ravudade_tier{data.milestonesPassed + 1}", Place, data.version, () =>
         {
             data.milestonesPassed++;

@@ -36,26 +36,35 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     /// <summary>It can still be cared for.</summary>
     internal bool IsGrowing => !petDead && !allRewardsClaimed;
 
-    internal ref int QuestScore(Care type) =>
-        ref type == Care.Feed ? ref feedQuestScore : ref type == Care.Play ? ref playQuestScore : ref cleanQuestScore;
+    internal ref int QuestScore(Care care) =>
+        ref care.Of(ref feedQuestScore, ref playQuestScore, ref cleanQuestScore);
 
     /// <summary>As the player saw it last.</summary>
-    internal ref int PreviousQuestScore(Care type) => ref type == Care.Feed ? ref previousFeedQuestScore
-        : ref type == Care.Play ? ref previousPlayQuestScore : ref previousCleanQuestScore;
+    internal ref int PreviousQuestScore(Care care) =>
+        ref care.Of(ref previousFeedQuestScore, ref previousPlayQuestScore, ref previousCleanQuestScore);
 
-    internal ref RavudadeQuestData? Quest(Care type) =>
-        ref type == Care.Feed ? ref currentFeedQuest : ref type == Care.Play ? ref currentPlayQuest : ref currentCleanQuest;
+    internal ref RavudadeQuestData? Quest(Care care) =>
+        ref care.Of(ref currentFeedQuest, ref currentPlayQuest, ref currentCleanQuest);
 
-    internal ref DateTimeOffset LastTime(Care type) =>
-        ref type == Care.Feed ? ref lastFed : ref type == Care.Play ? ref lastPlayedWith : ref lastCleaned;
+    internal ref DateTimeOffset LastTime(Care care) => ref care.Of(ref lastFed, ref lastPlayedWith, ref lastCleaned);
 
-    internal int Required(Care type) => Quest(type)?.RequiredType.RequiredScore ?? 0;
-    public bool IsQuestCompleted(Care type) => QuestScore(type) >= Required(type);
+    internal int Required(Care care) => Quest(care)?.RequiredType.RequiredScore ?? 0;
+    /// <summary>How much of it: 1 is all, and more is possible.</summary>
+    internal float Done(Care care) => (float)QuestScore(care) / Math.Max(Required(care), 1);
+    internal float PreviouslyDone(Care care) => (float)PreviousQuestScore(care) / Math.Max(Required(care), 1);
+    public bool IsQuestCompleted(Care care) => QuestScore(care) >= Required(care);
+
+    /// <summary>3/15, and of what.</summary>
+    internal string Written(Care care) =>
+        $"{QuestScore(care)}/{Required(care)} <icon={Goal(care)}>";
+
+    /// <summary>The picture of what is counted.</summary>
+    internal string Goal(Care care) => GameConstants.GetIconFor(Quest(care)?.RequiredType.IconType ?? QuestIcon.Fill);
 
     /// <summary>The clock was set back: what seems still to come was a moment ago.</summary>
     internal void PutDatesRight(DateTimeOffset now)
     {
-        foreach (var type in Enum.GetValues<Care>()) PutRight(ref LastTime(type));
+        foreach (var care in Enum.GetValues<Care>()) PutRight(ref LastTime(care));
         PutRight(ref lastReset);
 
         void PutRight(ref DateTimeOffset date) { if (date > now) date = now; }
@@ -68,6 +77,6 @@ public sealed class RavudadeQuestShowSave : SaveData<RavudadeQuestShowSave>
     public bool isCleanQuestShown, isFeedQuestShown, isPlayQuestShown, isPetDeathShown, isPetAboutToDieShown,
         isDailyPopupShown;
 
-    internal ref bool IsShown(Care type) =>
-        ref type == Care.Feed ? ref isFeedQuestShown : ref type == Care.Play ? ref isPlayQuestShown : ref isCleanQuestShown;
+    internal ref bool IsShown(Care care) =>
+        ref care.Of(ref isFeedQuestShown, ref isPlayQuestShown, ref isCleanQuestShown);
 }

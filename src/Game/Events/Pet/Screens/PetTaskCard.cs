@@ -43,14 +43,12 @@ public sealed class PetTaskCard : ZimoButton
     /// <summary>Shows how far it is; what came in since the last look runs into the ring.</summary>
     public void Refresh(bool isWanted)
     {
-        int now = Data.QuestScore(Care), needed = Data.Required(Care);
-        bool isDone = Data.IsQuestCompleted(Care);
-        State = !isDone ? PrizeState.Ahead : isWanted ? PrizeState.Ready : PrizeState.Taken;
-        ring.SetProgres((float)Data.PreviousQuestScore(Care) / Math.Max(needed, 1));
-        ring.ShiftProgress((float)now / Math.Max(needed, 1));
+        State = !Data.IsQuestCompleted(Care) ? PrizeState.Ahead : isWanted ? PrizeState.Ready : PrizeState.Taken;
+        ring.SetProgres(Data.PreviouslyDone(Care));
+        ring.ShiftProgress(Data.Done(Care));
         says.Text = State switch
         {
-            PrizeState.Ahead => $"{now}/{needed} <icon={GameConstants.GetIconFor(Data.Quest(Care)!.RequiredType.IconType)}>",
+            PrizeState.Ahead => Data.Written(Care),
             PrizeState.Ready => Text.LiveOps($"ravudade_care_{Care}"),
             _ => Text.Misc("done"),
         };

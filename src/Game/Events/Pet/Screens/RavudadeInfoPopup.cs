@@ -9,7 +9,8 @@ public sealed class RavudadeInfoPopup() : EventInfoPopup(EventName.Ravudade, Tex
 
     protected override Node[] Explain() =>
     [
-        new PictureWindow(560, new PetRoom(new Pet(Event.PetType, Event.PlayerData.Age, PetRoom.PetSize)) { Plays = true }),
+        new PictureWindow(560,
+            new PetRoom(new Pet(Event.PetType, Event.PlayerData.Age, PetRoom.PetSize)) { Plays = true }),
         new Node { Layout = Layout.Row(26), Children = [.. Enum.GetValues<Care>().Select(Way)] },
         new Words(Text.LiveOps("ravudade_info_care")),
         new Words(Text.LiveOps("ravudade_info_grow")) { Color = Palette.Soft },
@@ -21,8 +22,7 @@ public sealed class RavudadeInfoPopup() : EventInfoPopup(EventName.Ravudade, Tex
         Width = 250, Height = 150, Radius = 40, Fill = Palette.Mist, Layout = Layout.Row(4),
         Children =
         [
-            new Icon(GameConstants.GetIconFor(Event.PlayerData.Quest(care)?.RequiredType.IconType ?? QuestIcon.Fill), 74),
-            new Icon("play-button", 44), new PetTreat(care, 96),
+            new Icon(Event.PlayerData.Goal(care), 74), new Icon("play-button", 44), new PetTreat(care, 96),
         ],
     };
 }

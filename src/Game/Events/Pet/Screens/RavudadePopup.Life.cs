@@ -31,7 +31,7 @@ public sealed partial class RavudadePopup
     {
         if (lastChanceTriggered) return;
         lastChanceTriggered = true;
-        if (Event.IsInProgress) PopupManager.Instance.ShowPopupNow(PopupType.RavudadeLastChance, showOverCurrentPopup: true);
+        if (Event.IsInProgress) Ask(PopupType.RavudadeLastChance);
     }
 
     private Steps OfferSoon()
@@ -65,7 +65,6 @@ public sealed partial class RavudadePopup
         if (asksForName) return;
         if (name == "") name = RavudadePlayerData.NoName;
         if (name == Data.petName) plate.Field.Text = name;
-        else PopupManager.Instance.ShowPopupNow(PopupType.RavudadeRename, name, onHideCallback: Refresh,
-            showOverCurrentPopup: true);
+        else Ask(PopupType.RavudadeRename, name);
     }
 }

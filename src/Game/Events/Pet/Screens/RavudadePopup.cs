@@ -32,8 +32,8 @@ public sealed partial class RavudadePopup : PopupBase
     public RavudadePopup()
     {
         plate = new PetNamePlate(Rename);
-        tasks = [.. Enum.GetValues<Care>().Select(care => new PetTaskCard(care, CareFor, care =>
-            PopupManager.Instance.ShowPopupNow(PopupType.RavudadeSpeedUpConfirmation, care, showOverCurrentPopup: true)))];
+        tasks = [.. Enum.GetValues<Care>().Select(care => new PetTaskCard(care, CareFor, 
+            care => Ask(PopupType.RavudadeSpeedUpConfirmation, care)))];
     }
 
     protected override void AfterOnSnow(object? param)
@@ -75,12 +75,21 @@ public sealed partial class RavudadePopup : PopupBase
                 home,
                 head,
                 foot,
-                new InfoButton(() => PopupManager.Instance.ShowPopupNow(PopupType.RavudadeInfo,
-                    showOverCurrentPopup: true)) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, Edge) },
-                new RoundButton("cross-mark", Leave) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, Edge) },
+                new InfoButton(() => Ask(PopupType.RavudadeInfo))
+                {
+                    Name = "info", Anchor = Place.TopLeft, Offset = new(30, Edge),
+                },
+                new RoundButton("cross-mark", Leave)
+                {
+                    Name = "close", Anchor = Place.TopRight, Offset = new(-30, Edge),
+                },
             ],
         };
     }
+
+    /// <summary>The pet stays in sight behind it.</summary>
+    private static void Ask(PopupType popup, object? param = null) =>
+        PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true);
 
     /// <summary>The tap that ends a name first leads to the question about it.</summary>
     private void Leave()
@@ -170,11 +179,14 @@ public sealed partial class RavudadePopup : PopupBase
         room.Pet.Mood = Wants(Care.Feed) || Wants(Care.Play) ? PetAct.Sad : PetAct.Glad;
     }
 
+    /// <summary>After the end only what was earned before can still be given.</summary>
     private void ShowTasks()
     {
-        foreach (var task in tasks) task.Parent!.Active = Data.IsGrowing;
-        if (!Data.IsGrowing) return;
-        foreach (var task in tasks) task.Refresh(Pet.Wants(task.Care));
+        foreach (var task in tasks)
+        {
+            task.Refresh(Pet.Wants(task.Care));
+            task.Active = Data.IsGrowing && (Event.IsInProgress || task.State == PrizeState.Ready);
+        }
         var next = Array.Find(tasks, task => task.State == PrizeState.Ready);
         foreach (var task in tasks) task.Calls = task == next;
         Event.TasksSeen();
@@ -184,11 +196,11 @@ public sealed partial class RavudadePopup : PopupBase
     {
         day?.End();
         status.Parent!.Active = !Data.petDead;
-        if (Event.DayEnds is not { } end) status.Text = Text.LiveOps("ravudade_pet_grown", Event.Named);
-        else if (!Data.petDead)
+        if (Event.DayEnds is { } end)
             day = Until(end, () => Start(CloseAtMidnight()), left => status.Text = Text.LiveOps(
                 Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset", Event.Named,
                 ("TIME", Util.TimeSpanToString(left))), clock: () => Util.DateUtcNow);
+        else status.Text = Text.LiveOps(Data.allRewardsClaimed ? "ravudade_pet_grown" : "ravudade_over", Event.Named);
     }
 
     /// <summary>The day is over. What is going on is seen to its end.</summary>

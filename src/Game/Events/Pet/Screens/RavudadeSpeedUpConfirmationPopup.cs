@@ -14,9 +14,9 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
 
     protected override Node Build()
     {
-        int price = Event.SpeedUpPrice(care), now = Data.QuestScore(care), needed = Data.Required(care);
+        int price = Event.SpeedUpPrice(care);
         var ring = new CircleProgressBar(330) { Thick = 32, Children = [new PetTreat(care, 200)] };
-        ring.SetProgres((float)now / needed);
+        ring.SetProgres(Data.Done(care));
         var pay = new PriceButton(Text.LiveOps("ravudade_speed_up"), price) { Name = "pay" };
         pay.SetOnClickEvent(() => Pay(pay, price));
         var film = AdsController.Instance.GetAdPlacement<AdRavudadeQuestSpeedUp>()?.For(care);
@@ -25,11 +25,7 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
             Livery = Event.Livery,
             Children =
             [
-                ring,
-                new Label($"{now}/{needed} <icon={GameConstants.GetIconFor(Data.Quest(care)!.RequiredType.IconType)}>")
-                {
-                    FontSize = 76, Weight = 800,
-                },
+                ring, new Label(Data.Written(care)) { FontSize = 76, Weight = 800 },
                 new Words(Text.LiveOps("ravudade_speed_up_desc")), pay, new AdButton(film, "ravudade_popup", TakeFilm),
             ],
         };

@@ -1,0 +1,227 @@
+using Newtonsoft.Json.Linq;
+using Care = Zimoweave.RavudadeQuestType;
+
+/// <summary>What holds for the pet's days, tasks and prices.</summary>
+public sealed class PetRulesTests : EventTest
+{
+    private static RavudadeController Event => Event<RavudadeController>();
+    private static RavudadePlayerData Data => Event.PlayerData;
+
+    private static JObject Task(Care care, string kind, int amount, int currency = 0) => JObject.Parse($$"""
+        { "QuestType": {{(int)care}}, "RequiredType":
+            { "$type": "Server.Quests.{{kind}}, Server", "RequiredScore": {{amount}}, "currency": {{currency}} } }
+        """);
+
+    private static JObject Day(params JObject[] quests) => new() { ["quests"] = new JArray(quests) };
+
+    private static readonly JObject[] days =
+    [
+        Day(Task(Care.Feed, "SquareFillQuest", 100), Task(Care.Play, "CoinGainQuest", 50),
+            Task(Care.Clean, "CurrencyQuest", 4, (int)Consumable.BoosterRocket)),
+        Day(Task(Care.Feed, "CrossFillQuest", 100), Task(Care.Play, "NoQuestThatThereIs", 7)),
+    ];
+
+    private void Begin(JObject[]? quests = null, int[]? prizes = null, int pet = 0)
+    {
+        Player.SetLevelAndChapter(40, false);
+        Player.Settings.onboardingCompleted = true;
+        Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        Announce(EventName.Ravudade, Config(1, 96, new
+        {
+            petType = pet, Duration = 168, offerCost = 150, renameCost = 100, questsPerMilestone = quests ?? days,
+            milestones = (prizes ?? [1, 9]).ToDictionary(p => p, p => new[] { new { type = Coin, amount = 50 } }),
+        }));
+    }
+
+    private static void Level(bool passed = true) => GameManager.OnAfterEndGame.Raise(new LevelStats
+    {
+        passed = passed, movesFillMade = 30, movesCrossMade = 20, goldEarnedInLevel = 5, hotStreakAmount = 3,
+    });
+
+    [Theory]
+    [InlineData(0, 2, 0)]
+    [InlineData(1, 2, 0)]
+    [InlineData(2, 0, 0)]
+    [InlineData(2, 2, 5)]
+    public void What_can_not_be_played_is_refused(int lists, int prizes, int pet)
+    {
+        Begin(days[..lists], [.. Enumerable.Range(1, prizes)], pet);
+        Assert.Equal(EventState.Unavailable, Event.State);
+    }
+
+    [Fact]
+    public void Levels_count_once_the_player_has_been_there_and_a_level_that_was_left_gives_no_coins()
+    {
+        Begin();
+        Level();
+        GameManager.OnConsumableSpent.Raise(Consumable.BoosterRocket, -3);
+        GameManager.OnConsumableSpent.Raise(Consumable.BoosterPaint, -3);
+        Assert.Equal((0, 0, 3), (Data.feedQuestScore, Data.playQuestScore, Data.cleanQuestScore));
+        Event.Open();
+        Level();
+        Level(passed: false);
+        Game.levelStats = new LevelStats { movesFillMade = 7, goldEarnedInLevel = 100 };
+        Game.LevelQuit();
+        Assert.Equal((67, 8), (Data.feedQuestScore, Data.playQuestScore));
+    }
+
+    /// <summary>The record names the kinds of its tasks, and nothing else is made of it.</summary>
+    [Fact]
+    public void A_day_with_its_tasks_outlasts_a_restart_and_a_speed_up_then_costs_the_least()
+    {
+        Begin(prizes: [1, 9]);
+        Event.Open();
+        Data.milestonesPassed = 1;
+        Event.AdvanceQuestsDay();
+        Assert.Equal(("CrossFillQuest", "CurrencyQuest"),
+            (Data.currentFeedQuest!.RequiredType.GetType().Name, Data.currentPlayQuest!.RequiredType.GetType().Name));
+        Event.IncreaseQuestScore(Care.Feed, 40);
+        Assert.Equal(600, Event.SpeedUpPrice(Care.Feed));
+        Host.Run(.1f);
+        KillAndStart();
+        World = Zimoweave.LocalServices.World.Open();
+        Event.Check();
+        Assert.Equal(("CrossFillQuest", 100, 40), (Data.currentFeedQuest!.RequiredType.GetType().Name,
+            Data.currentFeedQuest.RequiredType.RequiredScore, Data.feedQuestScore));
+        Assert.Equal(300, Event.SpeedUpPrice(Care.Feed));
+    }
+
+    [Theory]
+    [InlineData(500, 12, 15, 400)]
+    [InlineData(1000, 60, 100, 600)]
+    [InlineData(500, 1, 3, 167)]
+    [InlineData(500, 0, 15, 0)]
+    public void What_is_left_of_a_task_is_paid(int full, int left, int all, int price) =>
+        Assert.Equal(price, RavudadeController.CalculateSpeedUpCost(full, left, all));
+
+    // ---- days
+    [Theory]
+    [InlineData("2026-03-07 23:59+0", "2026-03-09 00:01+0", 2, 2)]
+    [InlineData("2026-03-07 20:00+0", "2026-03-08 01:00+0", 1, 1)]
+    [InlineData("2026-03-07 10:00-8", "2026-03-09 00:30+1", 2, 1)]          // to the east: where it was fed it is Sunday
+    [InlineData("2026-03-08 01:00+1", "2026-03-07 20:00-8", 0, 0)]          // to the west: Saturday goes on
+    [InlineData("2026-03-08 01:00+9", "2026-03-08 09:00-8", 1, 1)]          // and Sunday comes again, with new tasks
+    [InlineData("2026-03-09 12:00+0", "2026-03-07 12:00+0", -2, -2)]
+    public void A_journey_takes_no_night_from_a_pet(string from, string to, int nights, int sure)
+    {
+        DateTimeOffset At(string text) => new(DateTime.Parse(text[..16]), TimeSpan.FromHours(int.Parse(text[16..])));
+        Assert.Equal(nights, PetCalendar.Nights(At(from), At(to)));
+        Assert.Equal(sure, PetCalendar.SureNights(At(from), At(to)));
+    }
+
+    [Fact]
+    public void A_clock_that_was_set_back_costs_no_heart_and_tomorrow_there_are_new_tasks()
+    {
+        Begin();
+        Pass(TimeSpan.FromHours(30));
+        Event.IncreaseQuestScore(Care.Feed, 100);
+        Event.CareFor(Care.Feed);
+        int hearts = Data.petLives;
+        Pass(TimeSpan.FromHours(-24));
+        Event.Check();
+        Assert.Equal((hearts, 100, false), (Data.petLives, Data.feedQuestScore, Event.currentPet.isHungry));
+        Pass(TimeSpan.FromHours(24));
+        Event.Check();
+        Assert.Equal((hearts, 0, true), (Data.petLives, Data.feedQuestScore, Event.currentPet.isHungry));
+    }
+
+    [Fact]
+    public void A_grown_pet_starves_on_no_list()
+    {
+        Begin(quests: [.. days, .. days], prizes: [1]);
+        Event.CareFor(Care.Feed);
+        Assert.True(Data.allRewardsClaimed);
+        Pass(TimeSpan.FromDays(5));
+        Event.Check();
+        Assert.Equal((3, false), (Data.petLives, Data.petDead));
+    }
+
+    // ---- the screen
+    private static PopupType Front => PopupManager.Instance.GetCurrentPopupType();
+
+    /// <summary>The pet is at home, and its bowl is full.</summary>
+    private void SeeHungryPet()
+    {
+        Begin();
+        Data.isHatched = true;
+        Event.IncreaseQuestScore(Care.Feed, 100);
+        Event.Open();
+        Host.Run(2);
+    }
+
+    private void TapFeed() => Host.Tap(App.Root.Find<PetTaskCard>("Feed")!);
+
+    [Fact]
+    public void Who_is_killed_while_it_eats_has_lost_only_the_show()
+    {
+        SeeHungryPet();
+        TapFeed();
+        Host.Run(.5f);
+        KillAndStart();
+        Assert.Equal((1, 1, 50), (Data.totalScore, Data.milestonesPassed, Coins));
+        Assert.Equal(PetAge.Teen, Data.Age);
+    }
+
+    [Fact]
+    public void At_midnight_it_may_finish_its_dinner()
+    {
+        SeeHungryPet();
+        TapFeed();
+        Host.Run(.5f);
+        Now = Now.Date.AddDays(1).AddSeconds(1);
+        Host.Run(2);
+        Assert.Equal(PopupType.Ravudade, Front);
+        Assert.True(Host.RunUntil(() =>
+        {
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
+            return !PopupManager.Instance.IsAnyPopupOpened();
+        }, 30));
+        Event.Check();
+        Assert.Equal(0, Data.feedQuestScore);
+    }
+
+    [Fact]
+    public void After_the_end_one_sees_it_once_more_and_gives_what_was_earned()
+    {
+        SeeHungryPet();
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Pass(TimeSpan.FromDays(9));
+        Assert.Equal((EventState.Ending, 3), (Event.State, Data.petLives));
+        Event.Open();
+        Host.Run(3);
+        Assert.Equal((PopupType.Ravudade, EventState.Unavailable), (Front, Event.State));
+        TapFeed();
+        Assert.Equal(1, Data.totalScore);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_map_leads_to_it_when_a_task_is_done(bool isDone)
+    {
+        Begin();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => Front != PopupType.None || Game.mapState == SelectLevelState.Player, 20));
+        PopupManager.Instance.HideAllPopups();
+        Game.ClearMapInteractions();
+        (Data.isHatched, Data.justActivated, Game.mapState) = (true, false, SelectLevelState.Player);
+        SaveSystem.GetData<RavudadeQuestShowSave>().isDailyPopupShown = true;
+        Event.IncreaseQuestScore(Care.Feed, isDone ? 100 : 60);
+        GameManager.PlayerMapStateEntered.Raise();
+        Host.Run(1);
+        Assert.NotNull(App.Root.Find<PetTaskStrip>());
+        Host.Run(5);
+        Assert.Equal(isDone ? PopupType.Ravudade : PopupType.None, Front);
+    }
+
+    [Fact]
+    public void What_was_typed_stands_in_texts_as_it_is()
+    {
+        Begin();
+        const string typed = "<size=9>Mi<icon=coin>";
+        Event.NamePet(typed);
+        var inText = App.Root.Add(new Label((string)Event.Named.Item2!));
+        Assert.Equal(App.Root.Add(new Label(typed) { Plain = true }).Extent.X, inText.Extent.X, 1f);
+    }
+}
