@@ -47,13 +47,14 @@ public sealed class RobotPlayer : Owner
             yield return Wait.Seconds(Pause);
             if (ZimoSceneManager.Instance.SceneChangeInProgress) continue;
             hasDuelled |= ZimoClashMatch.Instance != null;
+            if (App.Current.Input.Writing != null) WriteName();
             var covers = App.Current.Root.All<ScreenCover>().ToArray();
             if (covers.Length > 0)
                 yield return Start(Tap(covers.SelectMany(cover => cover.All<BigButton>()).FirstOrDefault()));
             else if (ScreenLesson() is { } taught)
                 yield return Start(taught);
             else if (PopupManager.Instance.IsAnyPopupOpened())
-                yield return Start(Tap(ButtonOf(PopupManager.Instance.popupStack.Peek()?.popupBase)));
+                yield return Start(Answer(PopupManager.Instance.popupStack.Peek()?.popupBase));
             else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
                 yield return Start(Tap(App.Current.Root.Find<PlayLevelButtonUi>()));
             else if (App.Current.Root.Find<SceneGameZimodoku>() is { } blocks)
@@ -68,9 +69,20 @@ public sealed class RobotPlayer : Owner
         }
     }
 
+    private static void WriteName()
+    {
+        App.Current.Input.Type("Robo");
+        App.Current.Input.Press(Key.Enter);
+        App.Current.Input.Release(Key.Enter);
+    }
+
     /// <summary>It never errs: a run on the board without an end would have none.</summary>
     private static bool HasEnough => Game.endlessScore >= 100;
     private bool IsSilly => Chance.NextSingle() < Mischief;
+
+    /// <summary>Where a hand points, it taps there.</summary>
+    private Steps Answer(PopupBase? popup) => popup?.Find<TutorialHandHelper>() is { Shown: true } hand
+        ? Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos)) : Tap(ButtonOf(popup));
 
     private Node? ButtonOf(PopupBase? popup)
     {

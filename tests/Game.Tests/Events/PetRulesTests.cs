@@ -195,24 +195,26 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal(1, Data.totalScore);
     }
 
+    /// <summary>What isn't done yet only fills up beside its button.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_map_leads_to_it_when_a_task_is_done(bool isDone)
+    [InlineData(100, PopupType.Ravudade)]
+    [InlineData(60, PopupType.None)]
+    public void The_map_leads_to_it_when_a_task_is_done(int cells, PopupType shown)
     {
         Begin();
-        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        Assert.True(Host.RunUntil(() => Front != PopupType.None || Game.mapState == SelectLevelState.Player, 20));
-        PopupManager.Instance.HideAllPopups();
-        Game.ClearMapInteractions();
-        (Data.isHatched, Data.justActivated, Game.mapState) = (true, false, SelectLevelState.Player);
+        (Data.isHatched, Data.justActivated) = (true, false);
         SaveSystem.GetData<RavudadeQuestShowSave>().isDailyPopupShown = true;
-        Event.IncreaseQuestScore(Care.Feed, isDone ? 100 : 60);
-        GameManager.PlayerMapStateEntered.Raise();
-        Host.Run(1);
-        Assert.NotNull(App.Root.Find<PetTaskStrip>());
-        Host.Run(5);
-        Assert.Equal(isDone ? PopupType.Ravudade : PopupType.None, Front);
+        Event.IncreaseQuestScore(Care.Feed, cells);
+        Game.ClearMapInteractions();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() =>
+        {
+            if (Front is not (PopupType.None or PopupType.Ravudade)) PopupManager.Instance.CloseAllPopups();
+            return Front == PopupType.Ravudade || Game.mapState == SelectLevelState.Player;
+        }, 20));
+        Host.Run(.5f);
+        Assert.Equal(shown, Front);
+        Assert.Equal(shown == PopupType.None, App.Root.Find<PetTaskStrip>() != null);
     }
 
     [Fact]

@@ -35,13 +35,13 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         World = World.Open();
         if (isFirst) Player.SetLevelAndChapter(60, false);
         Player.AcceptTC();
-        List<HashSet<PopupType>> visits = [[]];
+        List<HashSet<PopupType>> visits = [];
+        App.Listen(SceneBase.onSceneChange, scene => { if (scene == Scenes.LevelSelect) visits.Add([]); });
         App.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
         {
             if (comes && !asked.Contains(type) && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
                 visits[^1].Add(type);
         });
-        App.Listen(GameManager.OnLevelStarted, _ => visits.Add([]));
         ZimoweaveGame.Start(App);
         Wallet.Increase([new(Consumable.Energy, 100)], "test", "test");
         var robot = App.One<RobotPlayer>();

@@ -25,6 +25,7 @@ public sealed class RavudadeButton : Node
         Add(wish);
     }
 
+    protected override void OnEnter() => Listen(GameManager.PlayerMapStateEntered, () => Start(ShowTasks()));
     protected override void OnShow() => Start(RefreshStatus());
 
     private Steps RefreshStatus()
@@ -57,9 +58,9 @@ public sealed class RavudadeButton : Node
     }
 
     /// <summary>What came in since the player was here last fills up beside it.</summary>
-    public Steps ShowTasks()
+    private Steps ShowTasks()
     {
-        if (Event.Moved.ToArray() is not { Length: > 0 } moved) yield break;
+        if (!Shown || Event.Moved.ToArray() is not { Length: > 0 } moved) yield break;
         var strip = Add(new PetTaskStrip(moved, onTheLeft: Center.X > App.Current.Root.Extent.X / 2));
         Event.TasksCounted();
         yield return Start(strip.FillUp());

@@ -51,7 +51,6 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
         run.Listen(GameManager.OnConsumableSpent, (what, amount) => Count(task => task.PointsFor(what, amount)));
         run.Listen(GameManager.OnAfterEndGame, CountLevel);
         run.Listen(GameManager.OnLevelQuit, CountLevel);
-        run.Listen(GameManager.PlayerMapStateEntered, () => run.Start(ShowNews()));
     }
 
     public override void RefreshState()
@@ -68,6 +67,7 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     {
         PlayerData.eventUnlocked = true;
         PlayerData.Save();
+        NothingIsNew();
         if (State == EventState.Ending) EndEvent();
     }
 

@@ -10,11 +10,29 @@ public sealed partial class RavudadeController
 
     private static RavudadeQuestShowSave Told => SaveSystem.GetData<RavudadeQuestShowSave>();
 
-    /// <summary>An egg that nobody looks after is found by itself.</summary>
+    /// <summary>An egg that nobody looks after is found by itself. Later the player is led to what is new.</summary>
     protected override void ShowPopups()
     {
         if (PlayerData.justActivated) base.ShowPopups();
-        else if (IsInProgress && !PlayerData.isHatched) Show(Popup, () => isEventActive && !PlayerData.isHatched);
+        else if (IsInProgress && HasNews)
+            Queue.Show(Popup, () => isEventActive && HasNews, param: NeedsHelp ? Offer : null);
+    }
+
+    /// <summary>There is a reason to go to the pet that the player hasn't seen today.</summary>
+    private bool HasNews => !PlayerData.isHatched || NeedsHelp || PlayerData.IsGrowing
+        && (HasCare || !Told.isDailyPopupShown && cares.Any(care => PlayerData.QuestScore(care) > 0));
+
+    private bool HasCare => cares.Any(care => PlayerData.IsQuestCompleted(care) && !Told.IsShown(care));
+    private bool NeedsHelp => PlayerData.petDead ? !Told.isPetDeathShown
+        : PlayerData is { petLives: 1, IsGrowing: true, isHatched: true } && !HasCare && !Told.isPetAboutToDieShown;
+
+    /// <summary>The player is with the pet, and sees by themselves how it is.</summary>
+    private void NothingIsNew()
+    {
+        var told = Told;
+        (told.isDailyPopupShown, told.isPetDeathShown) = (true, PlayerData.petDead);
+        told.isPetAboutToDieShown |= PlayerData.petLives == 1;
+        told.Save();
     }
 
     // ---- its button
@@ -47,36 +65,6 @@ public sealed partial class RavudadeController
     {
         foreach (var care in cares) PlayerData.PreviousQuestScore(care) = PlayerData.QuestScore(care);
         PlayerData.Save();
-    }
-
-    /// <summary>It is the player's turn on the map: they see it beside the pet, and may be asked to come.</summary>
-    private Steps ShowNews()
-    {
-        if (App.Current.Root.Find<RavudadeButton>() is { Shown: true } button)
-            yield return button.Start(button.ShowTasks());
-        if (Game.mapState != SelectLevelState.Player || PopupManager.Instance.IsAnyPopupOpened()) yield break;
-        ShowPopupOnQuestCompleted();
-        Game.TryRunNext();
-    }
-
-    /// <summary>The player has seen on the map what came in: is there a reason to go to the pet?</summary>
-    public void ShowPopupOnQuestCompleted()
-    {
-        var (data, told) = (PlayerData, Told);
-        foreach (var care in (Care[])[Care.Clean, Care.Feed, Care.Play])                // in this order
-            if (data.IsQuestCompleted(care) && Tell(ref told.IsShown(care))) return;
-        if (data.petDead && Tell(ref told.isPetDeathShown, Offer)) return;
-        if (data.petLives == 1 && Tell(ref told.isPetAboutToDieShown, Offer)) return;
-        if (cares.Any(care => data.QuestScore(care) > 0)) Tell(ref told.isDailyPopupShown);
-    }
-
-    private bool Tell(ref bool wasTold, string? param = null)
-    {
-        if (wasTold) return false;
-        wasTold = true;
-        Told.Save();
-        Queue.Show(Popup, () => isEventActive, canWait: false, param: param);
-        return true;
     }
 
     /// <summary>The player has seen how far the tasks are: nobody has to tell them.</summary>
