@@ -131,6 +131,7 @@ public sealed class RobotPlayer : Owner
     {
         var (root, input) = (App.Current.Root, App.Current.Input);
         if (root.Find<ScreenLesson>() is not { Shown: true } lesson) return null;
+        if (lesson.Up<PopupBase>() is { } home && home != PopupManager.Instance.popupStack.Peek()?.popupBase) return null;
         if (input.Writing != null)
         {
             input.Type("Robo");
@@ -139,7 +140,7 @@ public sealed class RobotPlayer : Owner
             return Nothing();
         }
         if (lesson.Find<TapAnywhere>() is { Shown: true } anywhere) return Tap(anywhere);
-        if (lesson.Find<TutorialHandHelper>() is not { Shown: true } hand) return Nothing();
+        if (lesson.Find<TutorialHandHelper>() is not { Shown: true } hand) return Tap(lesson.Find<SpotlightImage>());
         return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.startPos));
     }
 

@@ -46,8 +46,9 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
             output.WriteLine($"{Now:ddd d MMM}  level {Game.currentLevel}  coins {coins} -> {Coins}  "
                 + string.Join(' ', On.Select(one => $"{one.Name}:{one.State}")));
             Assert.DoesNotContain(Log.Heard, line => isOnline && line.StartsWith("error", StringComparison.Ordinal));
-            // What ended this very evening may still have its result to show.
-            Assert.DoesNotContain(On, one => isOnline && one.State == EventState.Ending && one.Ends < begun);
+            // What ended this very evening may still have its result to show, and a pet waits for a last visit.
+            Assert.DoesNotContain(On, one => isOnline && one.State == EventState.Ending && one.Ends < begun
+                && one.Name != EventName.Ravudade);
         }
     }
 
