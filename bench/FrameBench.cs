@@ -29,6 +29,7 @@ internal static class FrameBench
         ("a submarine rises past two towers", host => { OpenSubmarine(); host.Run(1); }, (_, _) => { }),
         ("a pet in foam", host => { OpenPet(host); host.Run(1); }, (_, _) => { }),
         ("a rocket rises past two safes", host => { OpenRocket(); host.Run(1); }, (_, _) => { }),
+        ("27 sweets and a shape in the air", OpenBlocks, FeedHamster),
         ("the map", host => OpenMap(host, ActiveSeasonality.Standard), (_, _) => { }),
         ("the map at Christmas", host => OpenMap(host, ActiveSeasonality.Christmas), (_, _) => { }),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
@@ -218,6 +219,34 @@ internal static class FrameBench
         };
         var scene = App.Current.Root.Add(new RocketScene(flight, flight.Column.FootOf(1)));
         scene.Play(scene.Rise(flight.Column.FootOf(3)));
+    }
+
+    private static void OpenBlocks(HeadlessHost host)
+    {
+        Player.Tutorials.Complete(TutorialType.Zimodoku);
+        Game.StartZimodokuLevel();
+        host.RunUntil(() => host.App.Root.Find<SceneGameZimodoku>()?.Board.Shapes.activeShapes.Count > 0);
+        for (int frame = -Frames; frame < 0; frame++)                           // the first sweets wait to be compiled
+        {
+            FeedHamster(host, frame);
+            host.Step();
+        }
+    }
+
+    private const int Sweets = 27;
+
+    private static void PutBlock(HeadlessHost host, int cell) => host.App.Root.Find<BlockBox>()!.Put(
+        8 - cell / 9, cell % 9, (BlockDye)(cell % BlockDyes.Count), knocks: true);
+
+    /// <summary>Three full rows at once, and again before the last sweet is eaten; meanwhile the player goes on.</summary>
+    private static void FeedHamster(HeadlessHost host, int frame)
+    {
+        var table = host.App.Root.Find<BlockTable>()!;
+        if (frame == -Frames) host.App.Input.Send(Phase.Press, table.Find<BlockShape>()!.Center);
+        host.App.Input.Send(Phase.Drag, table.Box.Middle(2, 4) + new Vector2(300 * MathF.Sin(frame * .1f), 0));
+        int step = (frame + Frames) % (Sweets + 3);
+        if (step == 0) table.Feed(Enumerable.Range(0, Sweets).Select(cell => (8 - cell / 9, cell % 9)));
+        else if (step <= Sweets) PutBlock(host, step - 1);
     }
 
     private static void OpenGarden() =>

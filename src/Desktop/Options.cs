@@ -9,7 +9,7 @@ internal sealed class Options
         ("--server", "ADDRESS", "the game's server; without it the game brings a world of its own; none: no server"),
         ("--debug", "", "tells more, and allows the two that follow"),
         ("--skill", "", "levels are chosen by how well one plays"),
-        ("--mode", "nonstop|timed|testers", "goes straight into a late kind of level, or to the testers' menu"),
+        ("--mode", "nonstop|timed|zimodoku|testers", "goes straight into a late kind of level, or to the testers' menu"),
         ("--window", "SIZE", "how large it opens, like 450x975"),
         ("--play-for", "SECONDS", "a robot hand plays through touches; it fails if it wins no level"),
         ("--frames", "", "tells at the end which frames took long"),

@@ -9,6 +9,8 @@ namespace Zimoweave;
 public sealed class BlockBox : Node
 {
     public const int Count = 9;
+    /// <summary>Seconds between two blocks that turn into sweets.</summary>
+    public const float Beat = .05f;
     public const float Frame = 34, Lip = 30, Wide = Count * Block.Cell + 2 * Frame, Tall = Wide + Lip;
 
     private readonly Block?[,] blocks = new Block?[Count, Count];
@@ -35,6 +37,20 @@ public sealed class BlockBox : Node
     {
         var at = inside.ToLocal(screen) / Block.Cell;
         return (Count - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
+    }
+
+    /// <summary>The cells round a point of the screen, the nearest first; they may lie outside.</summary>
+    public IEnumerable<(int Row, int Column)> CellsNear(Vector2 screen)
+    {
+        const float Reach = .8f;
+        var at = inside.ToLocal(screen) / Block.Cell - V(.5f, .5f);
+        float Away((int Row, int Column) cell) => Vector2.Distance(At(cell.Row, cell.Column) / Block.Cell, at);
+        var (row, column) = CellAt(screen);
+        return from cell in Enumerable.Range(0, 9).Select(i => (Row: row + i / 3 - 1, Column: column + i % 3 - 1))
+            let away = Away(cell)
+            where away < Reach
+            orderby away
+            select cell;
     }
 
     /// <summary>A block lies there from now on. It gives a little under the knock.</summary>
@@ -72,6 +88,6 @@ public sealed class BlockBox : Node
     {
         int i = 0;
         foreach (var (row, column) in cells)
-            if (Take(row, column) is { } block) CandyFlight.Start(this, block, to, i, eaten, i++ * .05f);
+            if (Take(row, column) is { } block) CandyFlight.Start(this, block, to, i, eaten, i++ * Beat);
     }
 }

@@ -30,36 +30,31 @@ public sealed class BlockTable : Node
     }
 
     /// <summary>
-    /// A shape that one may lay into the box: the cells below it light up where it fits, and the lines that it would
-    /// fill; there it stays as blocks. All are told its lowest left cell.
+    /// A shape that one may lay into the box. Nearly over a place where it fits, the cells light up there, and the lines
+    /// that it would fill; there it stays as blocks. All are told its lowest left cell.
     /// </summary>
     public void Offer(int slot, BlockShape shape, Func<int, int, bool> fits, Action<int, int> laid, float delay = 0,
         Func<int, int, IEnumerable<(int Row, int Column)>>? fills = null)
     {
-        (int Row, int Column)? over = null;
-        bool isFree = false;
-        void Dim()
+        (int Row, int Column)? meant = null;
+        void Show((int Row, int Column)? cell)
         {
-            over = null;
-            Box.Hint(shape.Dye);
-            Box.Glow();
+            if (meant == cell) return;
+            meant = cell;
+            Box.Hint(shape.Dye, cell is var (up, aside) ? shape.Cells.Select(c => (up + c.Row, aside + c.Column)) : []);
+            Box.Glow(cell is var (row, column) && fills != null ? fills(row, column) : []);
         }
         shape.Fits = at =>
         {
-            var (row, column) = Box.CellAt(at + shape.Corner);
-            if (over != (row, column))
-            {
-                (over, isFree) = ((row, column), fits(row, column));
-                Box.Hint(shape.Dye, isFree ? shape.Cells.Select(cell => (row + cell.Row, column + cell.Column)) : []);
-                Box.Glow(isFree && fills != null ? fills(row, column) : []);
-            }
-            return isFree ? Box.Middle(row, column) - shape.Corner : null;
+            Show(Box.CellsNear(at + shape.Corner).Where(cell => fits(cell.Row, cell.Column))
+                .Select(cell => ((int, int)?)cell).FirstOrDefault());
+            return meant is var (row, column) ? Box.Middle(row, column) - shape.Corner : null;
         };
-        shape.Returned = Dim;
+        shape.Returned = () => Show(null);
         shape.Dropped = at =>
         {
             var (row, column) = Box.CellAt(at + shape.Corner);
-            Dim();
+            Show(null);
             if (!fits(row, column))                                     // another one was quicker
             {
                 shape.GoHome();

@@ -3,22 +3,39 @@ namespace Zimoweave;
 // What the hamster makes of the game.
 public sealed partial class SceneGameZimodoku
 {
-    private const float Nap = 14;
+    private const float Hungry = 7, Nap = 15;
+    private const int Patience = 3;
 
     private float idle;
+    private int misses;
 
     private HamsterMood Mood =>
         shapeShifterUi.Held != null ? HamsterMood.Watching
         : activeFlyingCandies > 0 ? HamsterMood.Eating
         : zimodokuBoard.IsLost ? HamsterMood.Sad
         : idle > Nap ? HamsterMood.Asleep
-        : zimodokuBoard.Fullness > .55f ? HamsterMood.Worried : HamsterMood.Calm;
+        : shapeShifterUi.IsTight ? HamsterMood.Worried : HamsterMood.Calm;
 
     private void Watch(float delta)
     {
-        var held = shapeShifterUi.Held;
+        var (hamster, held) = (table.Hamster, shapeShifterUi.Held);
+        hamster.LooksAt = held?.Center;
+        float before = idle;
         idle = held != null || activeFlyingCandies > 0 || Game.isGamePaused ? 0 : idle + delta;
-        table.Hamster.LooksAt = held?.Center;
-        if (Mood is var mood && mood != table.Hamster.Mood) table.Hamster.Feel(mood);
+        if (before < Hungry && idle >= Hungry) Say(AudioType.GAMEPLAY_Hamster_Hungry);
+        var mood = Mood;
+        if (mood == hamster.Mood) return;
+        if (mood == HamsterMood.Asleep) Say(AudioType.GAMEPLAY_Hamster_Sleep);
+        if (hamster.Mood == HamsterMood.Asleep) Say(AudioType.GAMEPLAY_Hamster_Blink);
+        hamster.Feel(mood);
+    }
+
+    private static void Say(AudioType sound) => AudioManager.Instance.PlaySound(sound);
+
+    /// <summary>Who tries again and again where nothing fits is scolded.</summary>
+    private void Missed(BlockShape shape)
+    {
+        if (table.Box.Bounds.Contains(shape.Center.X, shape.Center.Y) && ++misses % Patience == 0)
+            Say(AudioType.GAMEPLAY_Hamster_Angry);
     }
 }

@@ -8,6 +8,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class SceneGameZimodoku : SceneBase
 {
+    /// <summary>So many notes the sweets have.</summary>
+    private const int Notes = 15;
+
     private readonly ZimodokuBoard zimodokuBoard = new(App.Current.Random);
     private readonly BlockTable table = new();
     private readonly ShapeShifterUi shapeShifterUi;
@@ -29,7 +32,7 @@ public sealed partial class SceneGameZimodoku : SceneBase
 
     public SceneGameZimodoku()
     {
-        shapeShifterUi = new(zimodokuBoard, table, Placed);
+        shapeShifterUi = new(zimodokuBoard, table, Placed, Missed);
         Children =
         [
             table, zimodokuDopamineMessage,
@@ -96,6 +99,7 @@ public sealed partial class SceneGameZimodoku : SceneBase
     {
         var move = zimodokuBoard.Place(shape, row, column);
         Record(shape, move);
+        misses = 0;
         if (!zimodokuBoard.IsTutorial) pointsUi.IncrementScore(shape.numberOfBlocks);
         if (zimodokuBoard.Shapes.activeShapes.Count == ShapeShifter.Count) shapeShifterUi.IntroduceShapes();
         if (move.combo > 0) HamsterFeed(move);
@@ -120,15 +124,22 @@ public sealed partial class SceneGameZimodoku : SceneBase
         var middle = move.solvedTiles.Select(cell => table.Box.Middle(cell.Row, cell.Column))
             .Aggregate((sum, at) => sum + at) / move.solvedTiles.Length;
         zimodokuDopamineMessage.ShowMessage(middle, move.combo);
-        table.Feed(move.solvedTiles, _ => Eaten());
+        for (int i = 0; i < move.solvedTiles.Length; i++)
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_ZimodokuTileSolved, Note(i),
+                delay: i * BlockBox.Beat);
+        table.Feed(move.solvedTiles, _ => Eaten(isFeast: move.combo > 1));
     }
 
-    private void Eaten()
+    /// <summary>Up the stairs; who has more than there are steps trills on the last ones.</summary>
+    private static int Note(int sweet) => sweet < Notes ? sweet : Notes - 1 - (sweet - Notes + 1) % 4;
+
+    private void Eaten(bool isFeast)
     {
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimodokuTileEaten);
         if (!zimodokuBoard.IsTutorial) pointsUi.IncrementScore();
         if (--activeFlyingCandies > 0) return;
         pointsUi.SetScore(zimodokuBoard.CurrentScore);
+        Say(isFeast ? AudioType.GAMEPLAY_Hamster_Happy : AudioType.GAMEPLAY_Hamster_Chew);
     }
 
     // ---- the end

@@ -1,7 +1,10 @@
 namespace Zimoweave;
 
-/// <summary>Lays what was dealt into the tray, and tells what the player has laid into the box.</summary>
-public sealed class ShapeShifterUi(ZimodokuBoard board, BlockTable table, Action<ZimodokuShape, int, int> placed)
+/// <summary>
+/// Lays what was dealt into the tray, and tells what the player has laid into the box, or couldn't.
+/// </summary>
+public sealed class ShapeShifterUi(
+    ZimodokuBoard board, BlockTable table, Action<ZimodokuShape, int, int> placed, Action<BlockShape> missed)
 {
     private readonly List<(ZimodokuShape Shape, BlockShape Seen)> shown = [];
 
@@ -30,8 +33,12 @@ public sealed class ShapeShifterUi(ZimodokuBoard board, BlockTable table, Action
                     shown.Remove((shape, seen));
                     placed(shape, row, column);
                 }, .09f * i, (row, column) => board.CheckPossibleSolve(shape, row, column));
+            seen.Returned += () => missed(seen);
         }
     }
+
+    /// <summary>Something fits nowhere.</summary>
+    public bool IsTight => shown.Exists(one => one.Seen.IsUseless);
 
     /// <summary>What fits nowhere is pale.</summary>
     public void CheckPossibleMoves()

@@ -5,36 +5,42 @@ namespace Zimoweave;
 /// <summary>The hamster says what it wants, a hand shows how, and whoever knows the game may skip it.</summary>
 public sealed class ZimodokuLesson : Node
 {
-    private const float Wide = 372;
+    private const float Wide = 372, BelowGear = 176;
 
-    private readonly Speech speech = new(Wide, lines: 0) { Anchor = Place.TopLeft, Touchable = false };
+    private readonly Speech speech = new(Wide, lines: 0) { Anchor = Place.TopLeft, Touchable = false, Active = false };
     private readonly TutorialHandHelper hand = new();
-    private readonly SkipTutorialButton skip = new() { Anchor = Place.TopLeft, Offset = V(36, 70) };
+    private readonly Node show;
+    private readonly SkipTutorialButton skip = new() { Anchor = Place.TopLeft, Offset = V(36, 70), Active = true };
     private BlockTable? table;
-    private Node? held;
+    private BlockShape? block;
+    private Node? copy;
 
     public ZimodokuLesson()
     {
         (Width, Height, Active) = (Length.Stage, Length.Fill, false);
-        Children = [speech, hand, skip];
+        Children =
+        [
+            speech, show = new Node { Width = Length.Fill, Height = Length.Fill, Touchable = false, Children = [hand] },
+            skip,
+        ];
     }
 
     protected override bool Covers(Vector2 p) => false;
 
     public void Begin(BlockTable table, Action skipped)
     {
-        (this.table, Active, skip.Active) = (table, true, true);
+        (this.table, Active) = (table, true);
         skip.SetOnClickEvent(skipped);
     }
 
-    /// <summary>The block is to be laid there.</summary>
+    /// <summary>The block is to be laid there: the hand carries another one, again and again.</summary>
     public void Ask(string text, BlockShape block, (int Row, int Column) cell)
     {
-        speech.Active = true;
+        (this.block, speech.Active) = (block, true);
         speech.Say(text);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
-        held?.Remove();
-        held = hand.Add(new Block(block.Dye)
+        copy?.Remove();
+        copy = hand.Add(new Block(block.Dye)
         {
             Offset = V(-Block.Cell / 2, -Block.Cell / 2 - block.High), Opacity = .75f,
         }, at: 0);
@@ -48,11 +54,12 @@ public sealed class ZimodokuLesson : Node
         hand.HideHand();
     }
 
-    /// <summary>Beside the hamster's mouth, below the gear, on any screen.</summary>
+    /// <summary>Beside the hamster's mouth on any screen. Who has the block in the hand needs no other.</summary>
     protected override void Update(float delta)
     {
         if (table == null) return;
+        show.Opacity = Math.Clamp(show.Opacity + (block is { IsHeld: true } ? -8 : 4) * delta, 0, 1);
         var mouth = ToLocal(table.Hamster.Mouth);
-        speech.Offset = V(mouth.X + 150, MathF.Max(176, mouth.Y - speech.Extent.Y * .55f));
+        speech.Offset = V(mouth.X + 150, MathF.Max(BelowGear, mouth.Y - speech.Extent.Y * .55f));
     }
 }

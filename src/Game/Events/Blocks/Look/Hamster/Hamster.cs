@@ -47,7 +47,7 @@ public sealed class Hamster : Puppet<HamsterPose>
     /// <summary>One more sweet: it gulps, and the cheeks take it.</summary>
     public void Eat(float grows = .02f)
     {
-        Cheeks = MathF.Min(1, Cheeks + grows);
+        Cheeks += (1 - Cheeks) * grows;
         chews = 1;
     }
 
