@@ -68,7 +68,10 @@ public class Dragged : Node
                 if (Take()) Follow(touch.Screen);
                 break;
             case Phase.Drag: Follow(touch.Screen); break;
-            case Phase.Release when IsHeld: Drop(place); break;
+            case Phase.Release when IsHeld:
+                Follow(touch.Screen);
+                Drop(place);
+                break;
             case Phase.Cancel when IsHeld: Drop(null); break;
             default: Rise(0, 0, .1f); break;
         }

@@ -6,6 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, ZimodokuEventPlayerData>
 {
+    /// <summary>There is enough jello for a game, and the player has been told.</summary>
     private bool hasInvited;
 
     /// <summary>So many points more.</summary>
@@ -65,9 +66,8 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         if (JelloAdded == 0) return;
         Player.Currencies.Increase(Consumable.ZimodokuJello, JelloAdded, "level_zimodoku", "level_completed",
             eventName: Called, eventVersion: EventData!.Version);
-        bool canPlay = Jello >= EventData.JelloCostToPlay;
-        if (canPlay && !hasInvited) ShowOnMap();
-        hasInvited = canPlay;
+        if (HasJello && !hasInvited) ShowOnMap();
+        hasInvited = HasJello;
     }
 
     /// <summary>For a video.</summary>
@@ -82,7 +82,8 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     internal override void OpenBeforeLevel() => PopupManager.Instance.ShowPopupLater(PopupType.ZimodokuLevelPlay);
 
     public bool HaveZimodokuFreeAttempt => CanActivateInLevel && PlayerData.freeAttempt;
-    public bool CanAffordRun => HaveZimodokuFreeAttempt || Jello >= EventData?.JelloCostToPlay;
+    public bool CanAffordRun => HaveZimodokuFreeAttempt || HasJello;
+    private bool HasJello => Jello >= EventData?.JelloCostToPlay;
 
     /// <summary>The free game was played, or the player doesn't want it.</summary>
     public void FreeAttemptUsed()
@@ -100,6 +101,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         if (price == 0) FreeAttemptUsed();
         Player.Currencies.Decrease(Consumable.ZimodokuJello, price, "level_zimodoku", place, eventName: Called,
             eventVersion: EventData!.Version);
+        hasInvited = HasJello;
         PopupManager.Instance.CancelAllQueues();
         Game.StartZimodokuLevel(EventData);
     }

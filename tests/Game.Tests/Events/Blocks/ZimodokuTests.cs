@@ -1,3 +1,6 @@
+using System.Numerics;
+using Newtonsoft.Json.Linq;
+
 /// <summary>The event with the toy box, played by touches.</summary>
 public sealed class ZimodokuTests : EventTest
 {
@@ -56,6 +59,9 @@ public sealed class ZimodokuTests : EventTest
         Begin(prizes: [60, 5000]);
         Wallet.Increase([new(Consumable.ZimodokuJello, 4), new(Consumable.Coin, 500)], "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
+        Assert.True(Host.RunUntil(() => App.Root.Find<JelloLesson>()?.Find<TapAnywhere>() != null));
+        Tap<ZimodokuEventPopup>("play");                                // it is dark: this tap ends the lesson
+        Assert.Null(App.Root.Find<JelloLesson>());
         Tap<ZimodokuEventPopup>("play");
         StartGame();
         Assert.Equal(1, Jello);
@@ -75,5 +81,184 @@ public sealed class ZimodokuTests : EventTest
         Tap<ZimodokuLevelFailedPopup>("quit");
         Assert.True(Sees<RewardPopup>(20));
         Assert.Equal((coins - 200 + 60, 1), (Coins, Data.rewardsCollected));
+    }
+
+    [Fact]
+    public void Let_go_outside_behind_a_popup_or_for_another_one_a_shape_flies_home()
+    {
+        Game.StartZimodokuLevel();
+        StartGame();
+        var table = Scene!.Find<BlockTable>()!;
+        BlockShape[] shapes = [.. table.All<BlockShape>()];
+        var home = shapes[0].Center;
+        void Carry(BlockShape shape)
+        {
+            App.Input.Send(Phase.Press, shape.Center);
+            Host.Step();
+            App.Input.Send(Phase.Drag, table.Box.Middle(4, 4) + new Vector2(0, shape.High));
+            Host.Run(.3f);
+            Assert.True(shape.IsHeld);
+        }
+        void IsHome()
+        {
+            Host.Run(1);
+            Assert.Equal((false, 0, 0), (shapes[0].IsHeld, (int)Vector2.Distance(home, shapes[0].Center), Game.levelStats.score));
+        }
+
+        Carry(shapes[0]);
+        App.Input.Send(Phase.Drag, new(40, 300));
+        App.Input.Send(Phase.Release, new(40, 300));
+        IsHome();
+        Carry(shapes[0]);
+        Carry(shapes[1]);                                               // another finger takes the next one
+        Assert.Same(shapes[1], Assert.Single(shapes, shape => shape.IsHeld));
+        IsHome();
+        App.Input.Send(Phase.Release, new(40, 300));
+        Host.Run(1);
+        Carry(shapes[0]);
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuGamePause);
+        Host.Step();
+        App.Input.Send(Phase.Release, table.Box.Middle(4, 4));
+        IsHome();
+        Tap<ZimodokuGamePausePopup>("play");
+        Host.Run(1);
+        Host.Tap(Scene.Find<RoundButton>("pause")!);
+        Host.Run(1);
+        Host.Drag(home, table.Box.Middle(4, 4) + new Vector2(0, shapes[0].High));
+        IsHome();
+    }
+
+    [Fact]
+    public void A_lost_game_costs_nothing_in_any_other_event()
+    {
+        Begin(prizes: [500]);
+        var others = JArray.Parse(App.Assets.Text("world/calendar.json")!).Where(line => (string?)line["kind"] != "Zimodoku");
+        foreach (var line in others)
+        {
+            var one = EventsManager.Instance.Find(Enum.Parse<EventName>((string)line["kind"]!, ignoreCase: true));
+            if (one == null) continue;
+            EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+            {
+                [one.Kind] = [Config(1, 50, line["config"]!).ToString()],
+            });
+            one.Check();
+        }
+        StreakController.Instance.Init();
+        Win(3);
+        string Records() => string.Join('\n', EventRecords.Kinds(timed: true).Where(kind => kind != "Zimodoku")
+            .SelectMany(EventRecords.Write).Append(("streak", $"{StreakController.Instance.LevelsPassedCount}"))
+            .Append(("energy", $"{Wallet.Get(Consumable.Energy)}")));
+        Blocks.FreeAttemptUsed();
+        Wallet.Increase([new(Consumable.ZimodokuJello, 3)], "test", "test");
+        string before = Records();
+        Blocks.StartRun("test");
+        StartGame();
+        PlayToTheEnd();
+        Tap<ZimodokuLevelFailedPopup>("quit");
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)));
+        Assert.Equal(before, Records());
+    }
+
+    /// <summary>A level of the campaign was won.</summary>
+    private static void WinLevel()
+    {
+        Game.levelStats = new LevelStats { passed = true, gameMode = GameMode.Regular, gridSize = 10 };
+        GameManager.OnEndGame.Raise(Game.levelStats);
+    }
+
+    [Fact]
+    public void Won_levels_pay_jello_and_the_screen_comes_when_it_first_suffices()
+    {
+        Begin(prizes: [500]);
+        List<bool> invited = [];
+        for (int level = 0; level < 5; level++)
+        {
+            WinLevel();
+            invited.Add(Game.ContainsMapInteractionType("zimodoku"));
+            Game.ClearMapInteractions();
+        }
+        Assert.Equal([false, false, true, false, false], invited);
+        Assert.Equal(5, Jello);
+        Blocks.StartRun("test");
+        foreach (bool comes in new[] { true, false })
+        {
+            WinLevel();
+            Assert.Equal(comes, Game.ContainsMapInteractionType("zimodoku"));
+            Game.ClearMapInteractions();
+        }
+    }
+
+    [Fact]
+    public void The_free_game_stands_before_the_next_level_until_it_is_played_or_declined()
+    {
+        Begin(free: true, prizes: [500]);
+        for (int level = 0; level < 2; level++)
+        {
+            Assert.True(EventsManager.Instance.ResolvingQueueOrEventPopup());
+            Tap<ZimodokuLevelPlayPopup>("skip");
+            Tap<ZimodokuLevelSkipPopup>("keep");
+            Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        }
+        EventsManager.Instance.ResolvingQueueOrEventPopup();
+        Tap<ZimodokuLevelPlayPopup>("skip");
+        Tap<ZimodokuLevelSkipPopup>("close");
+        Tap<ZimodokuLevelPlayPopup>("play");
+        StartGame();
+        Assert.False(Data.freeAttempt);
+        Assert.False(Blocks.ComesBeforeLevel);
+    }
+
+    [Fact]
+    public void A_killed_game_loses_its_board_but_no_point_and_no_jello_that_bought_nothing()
+    {
+        Begin(prizes: [5000]);
+        Wallet.Increase([new(Consumable.ZimodokuJello, 3)], "test", "test");
+        Host.Run(.1f);
+        Blocks.StartRun("test");
+        Host.Run(.1f);
+        KillAndStart();
+        Assert.Equal(3, Jello);
+        Begin(prizes: [5000]);
+        Blocks.StartRun("test");
+        StartGame();
+        PlayToTheEnd(until: () => Data.score > 30);
+        int points = Data.score;
+        KillAndStart();
+        Assert.Equal((0, points), (Jello, Data.score));
+        Begin(prizes: [5000]);
+        Assert.Equal((EventState.InProgress, points), (Blocks.State, Data.score));
+    }
+
+    [Fact]
+    public void What_was_reached_is_paid_before_the_next_toy_box_opens_and_jello_melts()
+    {
+        Begin(prizes: [100, 200, 400]);
+        Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
+        Blocks.UpdateScore(310);
+        Assert.Equal((2, 390), (Blocks.Reached, Blocks.PointsForNextReward));
+        Now = Now.AddHours(60);
+        Begin(version: 2, prizes: [1000]);
+        Assert.Equal((EventState.Ending, 310), (Blocks.State, Data.score));
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
+        Host.Run(.1f);
+        Assert.Equal((300, 0, 2), (Coins, Jello, Data.rewardsCollected));
+        foreach (int _ in new int[2]) Tap<RewardPopup>("continue");
+        Tap<ZimodokuEventPopup>("finish");
+        Blocks.Check();
+        Assert.Equal((EventState.InProgress, 0), (Blocks.State, Data.score));
+        Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
+        Blocks.UpdateScore(1000);
+        Blocks.TryCollectRewards("test");                               // the last prize ends it, too
+        Assert.Equal((EventState.Unavailable, 1300, 0), (Blocks.State, Coins, Jello));
+    }
+
+    [Theory, InlineData("[]"), InlineData("null"), InlineData("[{ \"RequiredRank\": 0 }]")]
+    public void Without_prizes_there_is_no_event(string prizes)
+    {
+        Begin(prizes: [100]);
+        var config = Config(2, 50, new object());
+        config["Prizes"] = JToken.Parse(prizes);
+        Announce(EventName.Zimodoku, config);
+        Assert.Equal(1, Blocks.EventData!.Version);
     }
 }

@@ -8,8 +8,14 @@ public sealed class ZimodokuPage : Page
 
     public ZimodokuPage()
     {
-        Play("zimodoku first look", host => Look(host, 0));
-        Play("zimodoku on its way", host => { Look(host, 0, jello: 4, seen: 640); });
+        Play("zimodoku first look", host => Look(host, 0, isNew: true, seconds: 3));
+        Play("zimodoku on its way", host => Look(host, 0, jello: 4, seen: 1640));
+        Play("zimodoku no jello", host =>
+        {
+            Look(host, 0, seen: 240);
+            host.Tap(host.App.Root.Find<BigButton>("play")!);
+            host.Run(1);
+        });
         Play("zimodoku new points", host => Look(host, 640, jello: 1, seconds: 1));
         Play("zimodoku is over", host => Look(host, 640, over: true, seconds: 5));
         foreach (int step in Enumerable.Range(1, 4))
@@ -42,11 +48,15 @@ public sealed class ZimodokuPage : Page
         Play("zimodoku no free game", host => { Events.At(host, friday); Open(host, PopupType.ZimodokuLevelSkip, 2); });
     }
 
-    private static void Look(HeadlessHost host, int score, int jello = 0, int seen = 0, bool over = false,
-        float seconds = 2)
+    private static void Look(HeadlessHost host, int score, int jello = 0, int seen = 0, bool isNew = false,
+        bool over = false, float seconds = 2)
     {
         Events.At(host, friday);
-        (Event.PlayerData.score, Event.lastShowedProgress) = (seen + score, seen);
+        var data = Event.PlayerData;
+        (data.score, Event.lastShowedProgress, data.justActivated, data.freeAttempt) = (seen + score, seen, isNew, isNew);
+        for (int sum = 0; sum + Event.Prizes[data.rewardsCollected].RequiredRank <= seen; data.rewardsCollected++)
+            sum += Event.Prizes[data.rewardsCollected].RequiredRank;
+        Wallet.Get(Consumable.ZimodokuJello);
         Wallet.Set(Consumable.ZimodokuJello, jello);
         if (over) host.App.Clock = () => friday.AddDays(4);
         Event.Check();

@@ -27,5 +27,9 @@ public sealed class BlockNook : Node
         ];
     }
 
+    /// <summary>It sits on the frame, and would like to play along.</summary>
+    public static Node Teddy() =>
+        new Icon("teddy-bear", 210) { Anchor = Place.BottomRight, Offset = V(74, 44), Origin = Place.Bottom };
+
     protected override void OnShow() => Hamster.Feel(mood, 0);
 }

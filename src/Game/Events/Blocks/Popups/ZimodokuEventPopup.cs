@@ -8,9 +8,12 @@ public sealed class ZimodokuEventPopup : PopupBase
 {
     private const string Place = "zimodoku_event_popup";
 
-    private readonly BlockNook nook = new(HamsterMood.Calm, (BlockDye.Heart, -300, 150, 0), (BlockDye.Ring, 300, 150, 0));
+    private readonly BlockNook nook =
+        new(HamsterMood.Calm, (BlockDye.Heart, -310, 150, 0), (BlockDye.Ring, -200, 170, 0));
     private readonly Counter jello = new(ZimodokuEventController.JelloIcon, ZimodokuEventController.Jello);
+    private readonly Node pills = new() { Layout = Layout.Row(20) };
     private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };
+    private readonly AdFreeZimodokuJello? film = AdsController.Instance.GetAdPlacement<AdFreeZimodokuJello>();
     private ZimodokuPrizes prizes = null!;
     private List<List<Reward>> paid = [];
     private int firstPaid, score;
@@ -23,10 +26,12 @@ public sealed class ZimodokuEventPopup : PopupBase
         prizes = new ZimodokuPrizes(Event.Prizes, firstPaid, Event.lastShowedProgress);
         paid = Event.TryCollectRewards(Place);
         if (!Event.IsInProgress) Event.EndEvent();
-        Refresh();
+        foreach (var pill in (Node[])[jello, new TimePill(Event)]) pills.Add(pill);
+        nook.Hamster.Cheeks = .8f * Event.Reached / Math.Max(1, Event.Prizes.Count);
         return new PopupCard(Text.LiveOps("zimodoku_title"))
         {
-            Width = 960, Livery = Event.Livery, Children = [new PictureWindow(520, nook), prizes, slot],
+            Width = 960, Livery = Event.Livery,
+            Children = [new PictureWindow(500, nook) { Out = BlockNook.Teddy() }, prizes, pills, slot],
         };
     }
 
@@ -34,39 +39,56 @@ public sealed class ZimodokuEventPopup : PopupBase
     {
         Listen(popuper.OnEntryTransition, () => Start(ShowProgress()));
         Listen(Event.stateChanged, Refresh);
+        Refresh();
     }
 
-    private void Refresh() => slot.Refill(Event.IsInProgress ? WayOn() : Farewell());
+    private void Refresh()
+    {
+        pills.Active = Event.IsInProgress;
+        slot.Refill(Event.IsInProgress ? WayOn() : Farewell());
+    }
 
     // ---- the prizes
     private Steps ShowProgress()
     {
-        if (Event.lastShowedProgress == score && paid.Count == 0) yield break;
-        canBeClosed = false;
-        Event.lastShowedProgress = score;
-        using (var quiet = BlockInput("the prizes are shown", this))
-        using (Own(new Haste()))
+        bool isNews = Event.lastShowedProgress != score || paid.Count > 0;
+        if (isNews)
         {
-            for (int i = 0; i < paid.Count; i++)
-            {
-                yield return prizes.Run(prizes.PointsOf(firstPaid + i));
-                prizes.Take(firstPaid + i);
-                nook.Hamster.Feel(HamsterMood.Eating);
-                yield return Wait.Seconds(.5f);
-                yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid[i])));
-            }
-            yield return prizes.Run(score);
+            canBeClosed = false;
+            Event.lastShowedProgress = score;
+            yield return Start(RunToPrizes());
+            canBeClosed = true;
         }
-        canBeClosed = true;
+        if (!Event.PlayerData.justActivated || !Event.IsInProgress) yield break;
+        Event.SetSeen();
+        Explain();
     }
 
-    // ---- the way on
+    private Steps RunToPrizes()
+    {
+        using var quiet = BlockInput("the prizes are shown", this);
+        using var haste = Own(new Haste());
+        for (int i = 0; i < paid.Count; i++)
+        {
+            yield return prizes.Run(prizes.PointsOf(firstPaid + i));
+            prizes.Take(firstPaid + i);
+            nook.Hamster.Feel(HamsterMood.Eating);
+            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Happy);
+            yield return Wait.Seconds(.6f);
+            yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid[i])));
+        }
+        yield return prizes.Run(score);
+        nook.Hamster.Feel(HamsterMood.Calm);
+    }
+
+    // ---- the end
     private Node[] Farewell() =>
     [
         new Words(Text.LiveOps(Event.Reached == Event.Prizes.Count ? "zimodoku_all" : "zimodoku_over")),
         new BigButton(Text.Misc("finish"), Close) { Name = "finish" },
     ];
 
+    // ---- the way on
     private Node[] WayOn()
     {
         var play = new BigButton(Text.Misc("play"), Play) { Name = "play" };
@@ -74,9 +96,10 @@ public sealed class ZimodokuEventPopup : PopupBase
             Event.HaveZimodokuFreeAttempt ? 0 : -Event.EventData!.JelloCostToPlay);
         return
         [
-            new Node { Layout = Layout.Row(20), Children = [jello, new TimePill(Event)] },
             new Words(Text.LiveOps("zimodoku_desc")),
+            .. When(Event.ShouldOfferJelloAd, Film),
             play,
+            new Label(Text.LiveOps("zimodoku_melts")) { FontSize = 42, Lines = 0, Width = 780, Color = Palette.Soft },
         ];
     }
 
@@ -84,9 +107,32 @@ public sealed class ZimodokuEventPopup : PopupBase
     {
         if (!Event.CanAffordRun)
         {
+            Explain();
             return;
         }
         whenGone = () => Event.StartRun(Place);
         Close();
+    }
+
+    private void Explain() => Add(new JelloLesson(jello, nook));
+
+    // ---- jello for a video
+    private Node Film()
+    {
+        film?.Prize = new AdPrize(Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
+        var button = new AdButton(film, Place, TakeJello) { Name = "film" };
+        button.Add(new ButtonCornerWidget()).SetWidgetManually(
+            Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
+        return button;
+    }
+
+    private void TakeJello()
+    {
+        int before = ZimodokuEventController.Jello;
+        Event.GrantAdJello();
+        int gained = ZimodokuEventController.Jello - before;
+        new IconFlyAnimation(jello.Icon, ZimodokuEventController.JelloIcon).Fly(slot.Find<AdButton>()!, gained,
+            (landed, all) => jello.Set(before + landed * gained / all));
+        Refresh();
     }
 }

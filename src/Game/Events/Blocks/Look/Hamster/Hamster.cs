@@ -41,6 +41,8 @@ public sealed class Hamster : Puppet<HamsterPose>
     public Vector2? LooksAt { get; set; }
     /// <summary>Where candy flies, on the screen.</summary>
     public Vector2 Mouth => head.ToScreen(V(0, 4));
+    /// <summary>The top of its head, on the screen.</summary>
+    public Vector2 Crown => head.ToScreen(V(0, -190));
 
     public void Feel(HamsterMood mood, float seconds = .35f) => Take(HamsterPose.Of(Mood = mood), seconds);
 

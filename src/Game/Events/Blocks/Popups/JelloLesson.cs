@@ -1,0 +1,17 @@
+namespace Zimoweave;
+
+/// <summary>The hamster tells where jello comes from. A tap anywhere, and all is bright again.</summary>
+public sealed class JelloLesson(Node jello, BlockNook nook) : ScreenLesson
+{
+    protected override void OnEnter() => Start(Tell());
+
+    private Steps Tell()
+    {
+        yield return Wait.Layout;
+        Light((jello, 48), (nook, 56));
+        Say(() => nook.Hamster.Crown, Text.LiveOps("zimodoku_tutorial"));
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
+        yield return Wait.Seconds(.3f);
+        Add(new TapAnywhere(Remove));
+    }
+}
