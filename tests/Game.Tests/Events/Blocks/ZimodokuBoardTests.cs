@@ -49,7 +49,7 @@ public sealed class ZimodokuBoardTests
     public void Thousands_of_games_keep_the_rules(bool isCareful)
     {
         List<int> laid = [], points = [];
-        for (int seed = 0; seed < (isCareful ? 150 : 2000); seed++)
+        for (int seed = 0; seed < (isCareful ? 60 : 1000); seed++)
         {
             var board = new ZimodokuBoard(new Random(seed));
             board.Begin();

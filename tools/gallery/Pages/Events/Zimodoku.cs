@@ -17,7 +17,18 @@ public sealed class ZimodokuPage : Page
             host.Run(1);
         });
         Play("zimodoku new points", host => Look(host, 640, jello: 1, seconds: 1));
-        Play("zimodoku is over", host => Look(host, 640, over: true, seconds: 5));
+        Play("zimodoku is over", host => Look(host, 0, seen: 640, over: true));
+        Play("zimodoku last prize", host =>
+        {
+            Look(host, 3400, seen: 2700, seconds: 1);
+            while (host.RunUntil(() => host.App.Root.Find<RewardPopup>() is { popuper.IsTransitioning: false }, 5))
+            {
+                host.Run(2);
+                host.Tap(host.App.Root.Find<RewardPopup>()!.Find<BigButton>()!);
+                host.Run(1);
+            }
+        });
+        Play("zimodoku on the map", host => Events.Map(host, friday, 60));
         foreach (int step in Enumerable.Range(1, 4))
             Play($"zimodoku lesson {step}", host =>
             {
@@ -52,6 +63,7 @@ public sealed class ZimodokuPage : Page
         bool over = false, float seconds = 2)
     {
         Events.At(host, friday);
+        host.App.Root.Add(new Backdrop());
         var data = Event.PlayerData;
         (data.score, Event.lastShowedProgress, data.justActivated, data.freeAttempt) = (seen + score, seen, isNew, isNew);
         for (int sum = 0; sum + Event.Prizes[data.rewardsCollected].RequiredRank <= seen; data.rewardsCollected++)
