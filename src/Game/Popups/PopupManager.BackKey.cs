@@ -21,8 +21,7 @@ public sealed partial class PopupManager
         if (CloseLastPopup() || Game.overideBackButton) return;
         switch (ZimoSceneManager.Instance.GetActiveScene())
         {
-            case Scenes.GameScene or Scenes.GameSceneZimoClash: LeaveLevel(); break;
-            case Scenes.GameSceneZimodoku: ShowPopupNow(PopupType.ZimodokuGamePause); break;
+            case Scenes.GameScene or Scenes.GameSceneZimoClash or Scenes.GameSceneZimodoku: LeaveLevel(); break;
             case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
         }
     }

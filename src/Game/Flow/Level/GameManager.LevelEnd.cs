@@ -123,6 +123,7 @@ public sealed partial class GameManager
         OnBeforeEndGameCore.Raise(levelStats);
         PauseGame(true);
         OnEndGame.Raise(levelStats);
+        Server.Changed(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
         new LevelPlayedEvent(levelStats).Send();
         LevelModel = null;
         LoadNextLevelModel();

@@ -122,10 +122,15 @@ public sealed class ZimodokuTests : EventTest
         IsHome();
         Tap<ZimodokuGamePausePopup>("play");
         Host.Run(1);
-        Host.Tap(Scene.Find<RoundButton>("pause")!);
-        Host.Run(1);
-        Host.Drag(home, table.Box.Middle(4, 4) + new Vector2(0, shapes[0].High));
+        Carry(shapes[0]);
+        Scene.Find<InGameOptionsUi>()!.OpenOptions();
         IsHome();
+        Host.Press(Key.Escape);                                         // closes the options, and no more
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        Host.Drag(home, table.Box.Middle(4, 4) + new Vector2(0, shapes[0].High));
+        Host.Run(1);
+        Assert.Equal(shapes[0].Cells.Count, Game.levelStats.score);
     }
 
     [Fact]
@@ -135,8 +140,7 @@ public sealed class ZimodokuTests : EventTest
         var others = JArray.Parse(App.Assets.Text("world/calendar.json")!).Where(line => (string?)line["kind"] != "Zimodoku");
         foreach (var line in others)
         {
-            var one = EventsManager.Instance.Find(Enum.Parse<EventName>((string)line["kind"]!, ignoreCase: true));
-            if (one == null) continue;
+            var one = EventsManager.Instance.All.Single(one => one.Kind == (string?)line["kind"]);
             EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
             {
                 [one.Kind] = [Config(1, 50, line["config"]!).ToString()],

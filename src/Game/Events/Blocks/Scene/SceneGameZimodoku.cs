@@ -18,7 +18,6 @@ public sealed partial class SceneGameZimodoku : SceneBase
     private readonly ZimodokuDopamineMessage zimodokuDopamineMessage = new();
     private readonly ZimodokuLesson lesson = new();
     private readonly InGameOptionsUi options = new();
-    private InputBlock? waiting;
     private int activeFlyingCandies;
     private float currentTime;
 
@@ -84,8 +83,8 @@ public sealed partial class SceneGameZimodoku : SceneBase
     /// <summary>Paused, or behind a popup: what is in the hand flies home.</summary>
     private void Hold(bool isWaiting)
     {
-        waiting?.End();
-        waiting = isWaiting ? BlockInput("the blocks wait", table) : null;
+        table.Touchable = !isWaiting;
+        if (isWaiting) BlockInput("the blocks wait", table).End();
     }
 
     protected override void Update(float delta)
