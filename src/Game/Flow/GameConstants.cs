@@ -36,7 +36,7 @@ public static partial class GameConstants
         Consumable.jigsaw_pack_epic => "puzzle-pack-heart",
         Consumable.jigsaw_joker => "puzzle-joker",
         Consumable.TimeLimitedBooster => "hourglass-done",
-        Consumable.CollectionToken => "lollipop",
+        Consumable.CollectionToken => SkinableResourceProvider.Icon("lollipop"),
         _ => someRewards[App.Current.Random.Next(someRewards.Length)],
     };
 

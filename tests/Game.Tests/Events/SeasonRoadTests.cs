@@ -8,10 +8,22 @@ public sealed class SeasonRoadTests : WorldTest
     private static SeasonPassPlayerData Data => Pass.PlayerData;
     private static PopupType Shown => PopupManager.Instance.GetCurrentPopupType();
 
-    /// <summary>On the map, with nothing going on but the season.</summary>
-    private static void Visit()
+    private static SeasonalCollectionEventController Sweets => EventsManager.Get<SeasonalCollectionEventController>();
+
+    private void Begin()
     {
-        foreach (var other in EventsManager.Instance.All.Where(one => one != Pass))
+        _ = World.Shop.Purse;
+        Now += TimeSpan.FromDays(30);                                   // meanwhile it fills
+        StartOnMap(level: 60);
+        Player.Settings.onboardingCompleted = true;
+        Player.DailyQuests.day = 9;
+        HotStreakController.Instance.MarkEncountered();
+    }
+
+    /// <summary>On the map, with nothing going on but the season.</summary>
+    private static void Visit(params LiveEvent[] on)
+    {
+        foreach (var other in EventsManager.Instance.All.Except(on))
         {
             if (RecordNames.TypeOf(other.Kind) is { } type && SaveSystem.RecordOf(type) is PlayerEventData record)
                 record.ended = true;
@@ -21,7 +33,7 @@ public sealed class SeasonRoadTests : WorldTest
         PopupManager.Instance.HideAllPopups();
         Game.ClearMapInteractions();
         GameManager.PlayerMapStateEntered.Raise();
-        Pass.Check();
+        foreach (var one in on) one.Check();
         Game.TryRunNext();
     }
 
@@ -53,6 +65,13 @@ public sealed class SeasonRoadTests : WorldTest
         Game.CheckForEndgame();
     }
 
+    private void Buy(PopupType on)
+    {
+        Tap(on, "buy");
+        Host.Run(.5f);
+        Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
+    }
+
     private void WaitForMap()
     {
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 30));
@@ -62,13 +81,8 @@ public sealed class SeasonRoadTests : WorldTest
     [Fact]
     public void From_the_first_popup_to_the_next_season()
     {
-        _ = World.Shop.Purse;
-        Now += TimeSpan.FromDays(30);                                   // meanwhile it fills
-        StartOnMap(level: 60);
-        Player.Settings.onboardingCompleted = true;
-        Player.DailyQuests.day = 9;
-        HotStreakController.Instance.MarkEncountered();
-        Visit();
+        Begin();
+        Visit(Pass);
 
         Tap(PopupType.SeasonPassStart, "continue");
         Listen(until: PopupType.Reward);                                // the first points open the first tier
@@ -97,9 +111,7 @@ public sealed class SeasonRoadTests : WorldTest
         Assert.Equal((310, 2, 0), (Pass.Points, Data.BaseTiersPaid, Pass.TiersToPay));
 
         Tap(PopupType.SeasonPass, "pass");
-        Tap(PopupType.SeasonPassPurchase, "buy");
-        Host.Run(.5f);
-        Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
+        Buy(PopupType.SeasonPassPurchase);
         Tap(PopupType.Reward, "continue");                              // what was reached holds a second gift
         Assert.Equal((true, 2), (Data.SeasonPassPurchased, Data.PremiumTiersPaid));
         Tap(PopupType.SeasonPass, "close");
@@ -109,11 +121,60 @@ public sealed class SeasonRoadTests : WorldTest
         Now += TimeSpan.FromDays(23);
         Player.UpdateServerTime(Now);
         Ask(Web.GetLiveEvents());
-        Visit();
+        Visit(Pass);
         Tap(PopupType.SeasonPassStart, "continue");
         Assert.Equal((version, true), (Data.version, Data.ended));
-        Visit();
+        Visit(Pass);
         Tap(PopupType.SeasonPassStart, "continue");
         Assert.Equal((version + 4, 0, false), (Data.version, Pass.Points, Data.SeasonPassPurchased));
+    }
+
+    [Fact]
+    public void From_the_first_sweet_to_the_avatar()
+    {
+        Begin();
+        Player.Tutorials.Complete(TutorialType.SeasonPass);
+        Visit(Sweets);
+        Tap(PopupType.SeasonalCollectionEventStart, "continue");
+        Tap(PopupType.SeasonalCollectionEvent, "double");
+        Buy(PopupType.SeasonalCollectionEventDoubleOffer);
+        Assert.True(Host.RunUntil(() => Sweets.PlayerData.DoubleRewards, 5));
+        Tap(PopupType.SeasonalCollectionEvent, "close");
+        Give(30);
+        Sweets.Open();
+        Host.Run(.7f);
+        App.Root.Find<SeasonalCollectionEventPopup>()!.Close();         // while they still fly
+        Host.Run(1);
+        Assert.InRange(Sweets.PlayerData.TokensShown, 0, 29);
+        Sweets.Open();
+        Host.Run(4);
+        Assert.Equal(30, Sweets.PlayerData.TokensShown);
+        Tap(PopupType.SeasonalCollectionEvent, "close");
+
+        Give(Sweets.EventData!.TokensForReward - 30);
+        Host.Run(.1f);
+        KillAndStart();
+        StartOnMap();                                                   // it shows by itself what it holds
+        Tap(PopupType.Reward, "continue");
+        Tap(PopupType.SeasonalCollectionEvent, "close");
+        Assert.Equal((false, true), (Sweets.IsOnMap, Sweets.PlayerData.ended));
+
+        static void Give(int sweets) =>
+            SeasonalCollectionEventGrantService.TryGrant("race_event", 1, $"test {sweets}", sweets);
+    }
+
+    [Fact]
+    public void A_row_of_the_jar_leads_to_the_event_that_fills_it()
+    {
+        Begin();
+        Player.Tutorials.Complete(TutorialType.SeasonPass);
+        Visit(Sweets, Pass);
+        PopupManager.Instance.HideAllPopups();
+        Game.ClearMapInteractions();
+        Sweets.Open();
+        Tap(PopupType.SeasonalCollectionEvent, "season_pass");
+        Assert.Equal(PopupType.SeasonPass, Shown);
+        Tap(PopupType.SeasonPass, "SeasonalCollectionEvent");
+        Assert.Equal(PopupType.SeasonalCollectionEvent, Shown);
     }
 }

@@ -53,6 +53,10 @@ public sealed partial class RushHourController
         return [.. Enumerable.Range(0, all.Count).Select(i => order.IndexOf(i) + 1)];
     }
 
+    /// <summary>What the winner gets, and what the season adds.</summary>
+    public List<Reward> Prize => SeasonalCollectionEventGrantService.WithTokens(EventData?.Rewards ?? [], Called,
+        PlayerData.version, "reward_rush_hour_leaderboard_1");
+
     /// <summary>
     /// Its time is up: the winner is paid, and in the same moment the round is over. Null: none has run out.
     /// </summary>

@@ -16,10 +16,27 @@ public sealed partial class SeasonPassController
     public int TiersToPay => Math.Max(CompletedTiers - PlayerData.BaseTiersPaid,
         PlayerData.SeasonPassPurchased ? CompletedTiers - PlayerData.PremiumTiersPaid : 0);
 
-    public ZimoRewardsHolder GetBaseRewards(int tier) => EventData!.Rewards.baseRewards![tier];
-    public ZimoRewardsHolder GetPremiumRewards(int tier) => EventData!.Rewards.premiumRewards![tier];
+    public ZimoRewardsHolder GetBaseRewards(int tier) =>
+        Current(EventData!.Rewards.baseRewards![tier], $"seasonpass_base_{tier}");
+    public ZimoRewardsHolder GetPremiumRewards(int tier) =>
+        Current(EventData!.Rewards.premiumRewards![tier], $"seasonpass_premium_{tier}");
 
-    public ZimoRewardsHolder GetAllPremiumRewards() => Sum(EventData!.Rewards.premiumRewards!);
+    /// <summary>Packs of the jigsaw and sweets may have taken the place of something.</summary>
+    private static ZimoRewardsHolder Current(ZimoRewardsHolder rewards, string rewardId) =>
+        new(SeasonalCollectionEventController.WithSweets(rewardId, CollectionSourceId.season_pass,
+            JigsawEventController.WithPacks(rewardId, rewards.classicRewards)))
+        {
+            serializedRewards = rewards.serializedRewards,
+        };
+
+    /// <summary>What the ladder shows there: also sweets that the season pays beside it.</summary>
+    public List<Reward> GetShownRewards(int tier, bool isPremium) => SeasonalCollectionEventGrantService.WithTokens(
+        (isPremium ? GetPremiumRewards(tier) : GetBaseRewards(tier)).AsList(), Called, PlayerData.version,
+        GetCurrencyChangeReason(isPremium, tier));
+
+    public override IEnumerable<Reward> ToBeWon => EventData?.Rewards is { } all
+        ? all.baseRewards!.Concat(all.premiumRewards!).SelectMany(tier => tier.AsList()) : [];
+    public ZimoRewardsHolder GetAllPremiumRewards() => Sum(Enumerable.Range(0, Tiers.Count).Select(GetPremiumRewards));
     /// <summary>What the pass would bring at once.</summary>
     public ZimoRewardsHolder GetUnlockedPremiumRewards() =>
         Sum(Enumerable.Range(0, CompletedTiers).Select(GetPremiumRewards));

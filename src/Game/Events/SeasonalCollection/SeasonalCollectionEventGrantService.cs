@@ -1,17 +1,125 @@
+using static Zimoweave.SeasonalCollectionEventRewardFeed;
+
 namespace Zimoweave;
 
-/// <summary>Gives the tokens of the seasonal collection that other features pay.</summary>
+/// <summary>
+/// Gives the season's sweets. The wallet tells it what events pay; an event knows nothing of it. Either the sweets
+/// stand in the event's list, or the season has a price for its reason, never both.
+/// </summary>
 public static class SeasonalCollectionEventGrantService
 {
-    /// <summary>Another feature paid something: some of them pay tokens on top.</summary>
-    [NotBuiltYet("the seasonal collection")]
-    public static bool ObservePayout(string sourceEventName, int sourceVersion, string reason) => false;
+    private const int MaxPendingPayouts = 50;
 
-    /// <summary>How many tokens a payout would bring now.</summary>
-    [NotBuiltYet("the seasonal collection")]
-    public static int PreviewPayout(string sourceEventName, int sourceVersion, string reason) => 0;
+    private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
+    private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
 
-    /// <summary>Gives tokens that stand in another feature's own list of rewards.</summary>
-    [NotBuiltYet("the seasonal collection")]
-    public static bool TryGrant(string sourceEventName, int sourceVersion, string reason, int amount) => false;
+    /// <summary>Another feature paid something: some of them pay sweets on top.</summary>
+    public static bool ObservePayout(string sourceEventName, int sourceVersion, string reason) =>
+        Take(new(sourceEventName, sourceVersion, reason));
+
+    /// <summary>Gives sweets that stand in another feature's own list of rewards.</summary>
+    public static bool TryGrant(string sourceEventName, int sourceVersion, string reason, int amount)
+    {
+        bool isGiven = amount > 0 && Take(new(sourceEventName, sourceVersion, reason, amount));
+        if (!isGiven) Instance.Granted(0);
+        return isGiven;
+    }
+
+    /// <summary>How many sweets a payout would bring now.</summary>
+    public static int PreviewPayout(string sourceEventName, int sourceVersion, string reason)
+    {
+        var payout = new CollectionPayout(sourceEventName, sourceVersion, reason);
+        return Season.IsInProgress && Season.EventData!.GetSource(payout.Source) is { } source
+            && WhyNot(source, payout) == null ? Left(source, AmountOf(source, payout)) : 0;
+    }
+
+    /// <summary>A prize with what the season gives beside it, for those who show it before it is paid.</summary>
+    public static List<Reward> WithTokens(List<Reward> rewards, string eventName, int version, string reason) =>
+        PreviewPayout(eventName, version, reason) is > 0 and var tokens
+            ? [.. rewards, new(Consumable.CollectionToken, tokens)] : rewards;
+
+    private static bool Take(CollectionPayout payout)
+    {
+        if (payout.reason == "" || payout.Source == CollectionSourceId.unknown) return false;
+        if (Season.EventData is not { } config)
+        {
+            if (!Data.ended) Remember(payout, season: 0);
+            return false;
+        }
+        if (config.GetSource(payout.Source) is not { } source) return false;
+        if (Data.version != config.Version) Remember(payout, config.Version);
+        else if (WhyNot(source, payout) is { } why) Refuse(why);
+        else if (AmountOf(source, payout) is > 0 and var asked)
+        {
+            Give(source, payout, asked);
+            return true;
+        }
+        return false;
+    }
+
+    private static void Refuse(string why) =>
+        DebugLogger.Log(LoggingTopic.Events, "SeasonalCollectionEvent grant refused, " + why);
+
+    private static string? WhyNot(CollectionSource source, CollectionPayout payout)
+    {
+        var runs = Season.RunsOf(source);
+        bool isOpen = Season.IsInProgress || Season.State == EventState.Ending && runs.AreOver;
+        return !isOpen || Data.ended ? "season is closed"
+            : source.RequiresInternet && !LeaderboardOfflinePolicy.LeaderboardActionsAllowed
+                ? $"{source.EventName} follows the leaderboard rule and may not collect offline"
+            : source.PaysOnlyFromRunsStartedInSeason && Season.IsInProgress && !runs.IsAnyLive
+                ? $"{source.EventName} only pays from a run that started inside the season"
+            : Data.AvatarUnlocked ? "avatar already unlocked, candy no longer counts"
+            : Data.GrantedKeys.Contains(payout.Key) ? "already granted: " + payout.Key
+            : Data.HasAll(source) ? $"{source.EventName} already gave its season maximum of {source.SeasonMax}"
+            : null;
+    }
+
+    /// <summary>What stands in a list was doubled there.</summary>
+    private static int AmountOf(CollectionSource source, CollectionPayout payout) =>
+        payout.listed > 0 ? payout.listed : PriceOf(source, payout.reason) * Data.GetRewardMultiplier;
+
+    private static int Left(CollectionSource source, int asked) => Data.SeasonMaxFor(source) is > 0 and var most
+        ? Math.Min(asked, most - Data.GetEarned(source.EventName)) : asked;
+
+    private static int PriceOf(CollectionSource source, string reason)
+    {
+        bool finale = Season.RunsOf(source).IsFinale;
+        if (source.PayoutFor(reason, finale) is > 0 and var price) return price;
+        string[] paid = [.. Data.GrantedKeys.Where(key =>
+            key.StartsWith($"{source.EventName}|", StringComparison.Ordinal)
+            && key.EndsWith("|" + reason, StringComparison.Ordinal))];
+        int index = !source.CountsPlaces ? paid.Length : source.Kind.Live is IRanked ranked
+            ? ranked.Board.GetPlayerRank() - 1 : -1;
+        return source.PayoutForRun(reason, index, finale);
+    }
+
+    private static void Give(CollectionSource source, CollectionPayout payout, int asked)
+    {
+        int tokens = Left(source, asked);
+        using var together = SaveSystem.Hold(Season, "sweets");
+        Data.RecordGrant(payout.Key, source.EventName, tokens);
+        Instance.Granted(tokens);
+        SeasonalCollectionEventAnalytics.TokenGranted(payout, source, tokens, asked - tokens);
+        Season.UnlockAvatar();
+    }
+
+    // ---- what came too early
+    private static void Remember(CollectionPayout payout, int season)
+    {
+        string entry = payout.PendingEntry(season);
+        if (Data.PendingPayouts.Count >= MaxPendingPayouts || Data.PendingPayouts.Contains(entry)) return;
+        Data.PendingPayouts.Add(entry);
+        Data.Save();
+    }
+
+    public static void ReplayPayoutsThatArrivedEarly()
+    {
+        string[] waiting = [.. Data.PendingPayouts];
+        if (waiting.Length == 0) return;
+        Data.PendingPayouts.Clear();
+        Data.Save();
+        foreach (string entry in waiting)
+            if (CollectionPayout.Read(entry) is { } payout) Take(payout);
+    }
 }

@@ -32,7 +32,11 @@ public sealed class QuestItem : Box
                 Children =
                 [
                     new Label(TitleOf(quest)) { FontSize = 44, Lines = 2, Width = Length.Fill },
-                    new Node { Width = Length.Fill, Children = [bar, Score()] },
+                    new Node
+                    {
+                        Width = Length.Fill, Layout = Layout.Row(14),
+                        Children = [new Node { Width = Length.Fill, Children = [bar, Score()] }, .. Points()],
+                    },
                 ],
             },
             end,
@@ -44,6 +48,19 @@ public sealed class QuestItem : Box
     {
         FontSize = 36, Weight = 800, Outline = Palette.Paper, OutlineWidth = 6,
     };
+
+    /// <summary>What it brings for the season.</summary>
+    private Node[] Points()
+    {
+        var pass = EventsManager.Get<SeasonPassController>();
+        int points = pass.PointsForQuest(Quest.GetDifficultyIndex());
+        return When(points > 0 && !Quest.rewardsCollected, () =>
+        {
+            var sign = new UiIcon(pass.Icon, 54) { xMark = false };
+            sign.SetText($"+{points}");
+            return sign;
+        });
+    }
 
     private static string TitleOf(DailyQuestState quest)
     {

@@ -37,13 +37,17 @@ public sealed partial class RewardPopup : PopupBase
         popuper.faderTransparency = .8f;
     }
 
-    protected override void AfterOnSnow(object? given) => param = given switch
+    protected override void AfterOnSnow(object? given)
     {
-        RewardParam all => all,
-        ZimoRewardsHolder rewards => new RewardParam(rewards),
-        IEnumerable<Reward> rewards => new RewardParam(rewards),
-        _ => throw new ArgumentException($"The reward popup needs rewards, not {given ?? "nothing"}"),
-    };
+        param = given switch
+        {
+            RewardParam all => all,
+            ZimoRewardsHolder rewards => new RewardParam(rewards),
+            IEnumerable<Reward> rewards => new RewardParam(rewards),
+            _ => throw new ArgumentException($"The reward popup needs rewards, not {given ?? "nothing"}"),
+        };
+        param = SeasonalCollectionEventRewardFeed.Instance.Correct(param);
+    }
 
     protected override Node Build()
     {

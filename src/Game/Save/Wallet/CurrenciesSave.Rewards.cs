@@ -14,7 +14,8 @@ public sealed partial class CurrenciesSave
         string eventName = "", int eventVersion = 0)
     {
         if (analyticGroup == Group.CreateNewGroup) Analytics.CreateNewGroup();
-        ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
+        if (!rewards.Exists(reward => reward.type == Consumable.CollectionToken))
+            ObserveSeasonalCollectionPayout(eventName, eventVersion, reason);
         foreach (var reward in rewards) Give(reward, reason, location, eventName, eventVersion);
         SendUserState();
         if (closeGroupAfterEvent) Analytics.CloseCurrentGroup();

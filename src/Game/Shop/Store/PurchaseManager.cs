@@ -39,14 +39,15 @@ public static class PurchaseManager
     }
 
     /// <summary>The same beside a popup that stays, whatever comes of it.</summary>
-    public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action bought)
+    public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action bought,
+        string openedFrom = "popup", int eventId = 1)
     {
         if (!Util.IsInternetEnabled)
         {
             ShowOffline(over: true);
             return;
         }
-        PurchaseController.Instance.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), "popup",
+        PurchaseController.Instance.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), openedFrom,
             (success, why, id) =>
             {
                 if (!success)
@@ -56,7 +57,7 @@ public static class PurchaseManager
                 }
                 GiveAndShow(rewards, "purchase_offer_" + id, place);
                 bought();
-            }, eventId: 1, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
+            }, eventId, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
     }
 
     private static List<Reward> Held(string id) => PurchaseController.Instance.GetProductData(id)?.rewards ?? [];

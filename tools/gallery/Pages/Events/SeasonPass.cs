@@ -31,6 +31,7 @@ public sealed class SeasonPass : Page
             Play($"pass lesson {step}", host => Learn(host, taps));
         }
         Play("pass explained", host => Open(host, 0, PopupType.SeasonPassInfo));
+        Play("pass quests", host => Open(host, 0, PopupType.ShowQuests, seconds: 4));
         Play("pass last offer", host => End(host, 3450, PopupType.SeasonPassEnd));
         Play("pass is over", host => End(host, 100, PopupType.SeasonPassStart));
         for (int i = 1; i <= BeachStory.Count; i++)

@@ -7,7 +7,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
 
     protected override Node[] Explain() =>
     [
-        new PictureWindow(700, new SeasonView(Pass.Look, top: 530), new Climbing(Pass)),
+        new PictureWindow(700, new SeasonView(Pass.Look), new Climbing(Pass)),
         new Words(Text.LiveOps("season_pass_info", Pass.NamedCurrency)),
         new Words(Text.LiveOps("season_pass_info2")) { Color = Palette.Soft },
     ];

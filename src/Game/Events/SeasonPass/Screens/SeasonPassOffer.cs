@@ -18,7 +18,7 @@ public abstract class SeasonPassOffer : PopupBase
         return new OfferCard(Pass.Livery, Text.LiveOps("season_pass_zimo_pass"),
             [
                 new GiftTable(Pass.Look.Tone.Tail, [.. looks[false].OrderBy(one => one.type != Consumable.Coin)],
-                    new SeasonView(Pass.Look, top: 530), Looks([.. looks[true]])),
+                    new SeasonView(Pass.Look), Looks([.. looks[true]])),
             ],
             new Node { Layout = Layout.Column(24), Children = [new Words(Says), Pay()] }, time: new TimeLeft(Pass));
     }

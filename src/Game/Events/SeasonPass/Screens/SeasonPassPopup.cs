@@ -22,7 +22,7 @@ public sealed partial class SeasonPassPopup : PopupBase
     protected override Node Build()
     {
         (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
-        var look = Pass.Look;
+        var (look, sweets) = (Pass.Look, EventsManager.Get<SeasonalCollectionEventController>());
         bar.Colour = look.Tone.Tail;
         ladder = new SeasonPassLadder(Pass) { Children = [new SeasonPassTutorialPoint(SeasonPassLesson.Ladder)] };
         AddPage(SeasonPassPopupState.SeasonPass, "wrapped-gift", "season_pass_prizes", new Node
@@ -60,6 +60,10 @@ public sealed partial class SeasonPassPopup : PopupBase
                 {
                     Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64),
                 },
+                .. When(sweets.IsOnMap, () => new EventButton(sweets)
+                {
+                    Anchor = Place.TopRight, Offset = new(-26, 214),
+                }),
             ],
         };
     }

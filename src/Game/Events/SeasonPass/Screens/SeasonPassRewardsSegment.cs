@@ -16,7 +16,7 @@ public sealed class SeasonPassRewardsSegment : Box
     {
         (this.pass, this.tier, this.isPremium) = (pass, tier, isPremium);
         (Width, Height, Radius) = (Wide, High, 40);
-        var rewards = (isPremium ? pass.GetPremiumRewards(tier) : pass.GetBaseRewards(tier)).AsList();
+        var rewards = pass.GetShownRewards(tier, isPremium);
         tile = Add(new PrizeTile(rewards, 164, isPremium));
         if (rewards is not [var only]) return;                              // the tile itself tells what is in a gift
         if (only.type == Consumable.CosmeticBackground)

@@ -1,0 +1,33 @@
+namespace Zimoweave;
+
+/// <summary>The season in short, over and over: the jar gets full, and the avatar is glad.</summary>
+public sealed class JarFilling : Node
+{
+    private readonly SweetJar jar;
+    private readonly Portrait avatar;
+    private readonly int room;
+
+    public JarFilling(SeasonalCollectionEvent season)
+    {
+        (room, Layout, Touchable) = (season.TokensForReward, Layout.Row(50), false);
+        Children =
+        [
+            jar = new SweetJar(room),
+            avatar = new Portrait(GameConstants.GetAvatarIcon(season.FinalReward.amount), 280) { Fill = Palette.Sun },
+        ];
+    }
+
+    protected override void OnShow() => Start(Play());
+
+    private Steps Play()
+    {
+        while (true)
+        {
+            avatar.Opacity = .55f;
+            yield return Tween(3, t => jar.Filled = (int)(room * t), Ease.InOut);
+            avatar.Opacity = 1;
+            yield return avatar.Tween(.7f, t => avatar.Scale = 1 + .14f * t, Ease.Punch(2));
+            yield return Wait.Seconds(2);
+        }
+    }
+}

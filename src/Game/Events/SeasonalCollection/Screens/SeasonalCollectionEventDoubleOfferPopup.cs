@@ -1,0 +1,48 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Twice the sweets in every prize, until the season's end. Whatever comes of it, the jar is seen again.
+/// </summary>
+public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
+{
+    private const string Product = SeasonalCollectionEventController.DoubleRewardsProductId;
+    private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
+
+    protected override Node Build()
+    {
+        var config = Season.EventData!;
+        whenGone = () => { if (Season.IsOnMap) Season.Open(); };
+        return new OfferCard(Season.Livery, Text.LiveOps("seasonal_collection_event_double_title"),
+            [
+                new SeasonView(Season.Look), new Halo(760),
+                new Node
+                {
+                    Layout = Layout.Row(-20), Offset = new(0, 60),
+                    Children = [Jar(config, -.07f), Jar(config, .07f)],
+                },
+            ],
+            new Node
+            {
+                Layout = Layout.Column(24),
+                Children =
+                [
+                    new Words(Text.LiveOps("seasonal_collection_event_double_desc")),
+                    new BigButton(PurchaseController.Instance.GetDisplayPrice(Product), Buy)
+                    {
+                        Name = "buy", Tone = Tone.Green,
+                    },
+                ],
+            }, time: new TimeLeft(Season), saves: "x2");
+    }
+
+    private static SweetJar Jar(SeasonalCollectionEvent config, float turn) =>
+        new(config.TokensForReward) { Filled = config.TokensForReward, Turn = turn };
+
+    private void Buy()
+    {
+        if (Season.CanBuy)
+            PurchaseManager.PurchaseInPlace(Product, [], "seasonal_collection_double_offer", Close,
+                "seasonal_collection_double_offer", Season.PlayerData.version);
+        else Close();
+    }
+}

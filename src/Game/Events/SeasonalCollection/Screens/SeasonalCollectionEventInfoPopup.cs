@@ -1,0 +1,17 @@
+namespace Zimoweave;
+
+/// <summary>Where sweets come from, and what they are for.</summary>
+public sealed class SeasonalCollectionEventInfoPopup()
+    : EventInfoPopup(EventName.SeasonalCollectionEvent, Text.LiveOps("seasonal_collection_event_title"))
+{
+    protected override Node[] Explain()
+    {
+        var season = EventsManager.Get<SeasonalCollectionEventController>();
+        return
+        [
+            new PictureWindow(560, new SeasonView(season.Look), new JarFilling(season.EventData!)),
+            Line("trophy", "seasonal_collection_event_info_1"), Line(season.Icon, "seasonal_collection_event_info_2"),
+            Line(GameConstants.GetAvatarIcon(season.EventData!.FinalReward.amount), "seasonal_collection_event_info_3"),
+        ];
+    }
+}

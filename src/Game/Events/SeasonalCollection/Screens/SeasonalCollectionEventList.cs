@@ -1,0 +1,57 @@
+namespace Zimoweave;
+
+/// <summary>All that pay sweets: first what is on, then what comes, and at last what is over.</summary>
+public sealed class SeasonalCollectionEventList : Scroll
+{
+    private const float Gap = 12, Line = 74;
+
+    private readonly Node rows;
+    private readonly Label upcomingHeader = Head("collection_upcoming"), endedHeader = Head("collection_ended");
+
+    /// <summary>In the order that counts now.</summary>
+    public readonly SeasonalCollectionEventRowUi[] Rows;
+    /// <summary>In the order in which one sees them.</summary>
+    public SeasonalCollectionEventRowUi[] OnScreen { get; private set; } = [];
+
+    public SeasonalCollectionEventList(IEnumerable<SeasonalCollectionEventRowUi> all)
+    {
+        (Width, Height, Rows) = (Length.Fill, Length.Fill, [.. all]);
+        Children = [rows = new Node { Width = Length.Fill, Children = [upcomingHeader, endedHeader, .. Rows] }];
+        foreach (var row in Rows) row.Anchor = Place.Top;
+    }
+
+    private static Label Head(string key) => new(Text.LiveOps(key))
+    {
+        FontSize = 44, Weight = 800, Color = Palette.Soft, Anchor = Place.TopLeft, Height = Line, Active = false,
+    };
+
+    /// <summary>The heads stand between the rows, as soon as those are in order.</summary>
+    public void Arrange(IReadOnlyList<SeasonalCollectionEventRowUi> order, float seconds = 0)
+    {
+        bool isSorted = order.Zip(order.Skip(1)).All(pair => pair.First.Row.SortGroup <= pair.Second.Row.SortGroup);
+        (OnScreen, upcomingHeader.Active, endedHeader.Active) = ([.. order], false, false);
+        float y = 0;
+        int group = 0;
+        foreach (var row in order)
+        {
+            if (isSorted && row.Row.SortGroup > group)
+            {
+                group = row.Row.SortGroup;
+                var head = group == 1 ? upcomingHeader : endedHeader;
+                (head.Active, head.Offset) = (true, new(14, y));
+                if (seconds > 0) head.Tween(seconds, t => head.Scale = t, Ease.Out);
+                y += Line;
+            }
+            Move(row, y, seconds);
+            y += SeasonalCollectionEventRowUi.High + Gap;
+        }
+        rows.Height = y;
+    }
+
+    private static void Move(Node row, float to, float seconds)
+    {
+        float from = row.Offset.Y;
+        if (seconds <= 0 || from == to) row.Offset = new(0, to);
+        else row.Tween(seconds, t => row.Offset = new(0, from + (to - from) * t), Ease.InOut);
+    }
+}

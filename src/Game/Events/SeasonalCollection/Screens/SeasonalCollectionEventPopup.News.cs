@@ -1,0 +1,112 @@
+namespace Zimoweave;
+
+// What has come since the last look. Each thing is noted as soon as it has been seen: the rest plays the next time.
+public sealed partial class SeasonalCollectionEventPopup
+{
+    private const float FlyerStagger = .04f, Moving = .8f;
+    private const int MaxFlyersPerStep = 8;
+
+    private float shownTokens;
+
+    private void ShowAsSeen()
+    {
+        ShowProgress(Math.Min(Data.TokensShown, Data.TotalTokens));
+        foreach (var row in list.Rows)
+        {
+            int seen = Data.EarnedShown.GetValueOrDefault(row.Id);
+            bool isNew = seen < row.Row.Earned;
+            row.ShowEarned(isNew ? seen : row.Row.Earned);
+            row.ShowState(isNew && row.Row.State == CollectionSourceState.Complete ? CollectionSourceState.Live
+                : row.Row.State);
+        }
+        list.Arrange([.. list.Rows.OrderBy(row =>
+            Data.OrderShown.IndexOf(row.Id) is >= 0 and var at ? at : int.MaxValue)]);
+    }
+
+    private void ShowProgress(float tokens)
+    {
+        shownTokens = tokens;
+        jar.Filled = (int)MathF.Round(tokens);
+        progressText.Text = $"{jar.Filled} / {config.TokensForReward}";
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        SeasonalCollectionEventRewardFeed.Instance.Forget();
+        Listen(popuper.OnEntryTransition, () => Start(PlayWhatChanged()));
+    }
+
+    private Steps PlayWhatChanged()
+    {
+        using var haste = Own(new Haste());
+        foreach (var row in list.Rows)
+        {
+            int seen = Data.EarnedShown.GetValueOrDefault(row.Id), earned = row.Row.Earned;
+            if (seen == earned) continue;
+            Data.EarnedShown[row.Id] = earned;
+            Data.Save();
+            if (seen < earned) yield return Start(ScoreUpdated(row, earned - seen));
+            if (row.Row.State == CollectionSourceState.Complete) yield return Start(SourceCompleted(row));
+        }
+        if (!list.OnScreen.SequenceEqual(list.Rows))
+        {
+            list.Arrange(list.Rows, Moving);
+            yield return Wait.Seconds(Moving);
+        }
+        yield return Start(MoveProgress(Data.TotalTokens, 1));
+        Remember();
+        if (Season.IsRewardPopupPending) yield return Start(RewardUnlocked());
+    }
+
+    private Steps ScoreUpdated(SeasonalCollectionEventRowUi row, int tokens)
+    {
+        list.To(row, .25f);
+        bool isThere = false;
+        new IconFlyAnimation(jar, Season.Icon, 88)
+        {
+            maxFlyers = MaxFlyersPerStep, stagger = FlyerStagger, landPunch = .06f,
+        }.Fly(row.Icon, tokens, (landed, all) => isThere = landed == all);
+        row.ShowEarned(row.Row.Earned);
+        row.Tween(.3f, t => row.Scale = 1 + .05f * t, Ease.Punch(1));
+        yield return Wait.Until(() => isThere);
+        yield return Start(MoveProgress(Math.Min(shownTokens + tokens, Data.TotalTokens), .4f));
+    }
+
+    private Steps MoveProgress(float to, float seconds)
+    {
+        float from = shownTokens;
+        if (from == to) yield break;
+        AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
+        yield return Tween(seconds, t => ShowProgress(from + (to - from) * t), Ease.Out);
+    }
+
+    private Steps SourceCompleted(SeasonalCollectionEventRowUi row)
+    {
+        row.ShowState(CollectionSourceState.Complete);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
+        yield return row.Tween(.45f, t => row.Scale = 1 + .07f * t, Ease.Punch(2));
+    }
+
+    /// <summary>The avatar is the player's since the last sweet came; now it steps out of its frame.</summary>
+    private Steps RewardUnlocked()
+    {
+        var joy = rewardAvatarImage.Parent!.Add(new Celebration(Joy.Little, 300) { Loose = true, Order = -1 });
+        yield return rewardAvatarImage.Tween(.6f, t => rewardAvatarImage.Scale = 1 + .2f * t, Ease.Punch(2));
+        Season.MarkAvatarRewardShown();
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam([config.FinalReward])));
+        rewardClaimedMarker.Active = true;
+        joy.Remove();
+    }
+
+    /// <summary>Also in the middle of a flight: what was not seen yet comes the next time.</summary>
+    private void Remember()
+    {
+        string[] order = [.. list.OnScreen.Select(row => row.Id)];
+        if (Data.TokensShown == jar.Filled && Data.OrderShown.SequenceEqual(order)) return;
+        (Data.TokensShown, Data.OrderShown) = (jar.Filled, [.. order]);
+        Data.Save();
+    }
+
+    protected override void OnLeave() => Remember();
+}

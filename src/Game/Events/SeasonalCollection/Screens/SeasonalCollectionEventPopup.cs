@@ -1,0 +1,88 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The jar that the season's sweets fill, the avatar that waits behind it, and all the events that hold some. It opens
+/// as the player saw it last; then what has come since happens before their eyes, faster with a tap.
+/// </summary>
+public sealed partial class SeasonalCollectionEventPopup : PopupBase
+{
+    private readonly Label progressText = new() { FontSize = 60, Weight = 800 };
+    private readonly SeasonalCollectionEvent config = Season.EventData!;
+    private SweetJar jar = null!;
+    private SeasonalCollectionEventList list = null!;
+    private Portrait rewardAvatarImage = null!;
+    private Icon rewardClaimedMarker = null!;
+
+    private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
+    private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
+
+    protected override Node Build()
+    {
+        jar = new SweetJar(config.TokensForReward) 
+        {
+            Anchor = Place.BottomLeft, Pivot = Place.Bottom, Offset = new(270, -10), Scale = .86f,
+        };
+        list = new([.. Season.GetRows().Select(row => new SeasonalCollectionEventRowUi(row, OpenSource))]);
+        ShowAsSeen();
+        return new PopupCard(Text.LiveOps("seasonal_collection_event_title"))
+        {
+            Width = 940, Height = 1620, Padding = new(50, 124, 50, 44), Livery = Season.Livery,
+            Children =
+            [
+                new PictureWindow(510, new SeasonView(Season.Look), jar, Won()),
+                new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
+                .. When(Season.ShouldShowOffer, DoubleOffer),
+                new TimeTag(new TimeLeft(Season)),
+                RoundButton.Info(() => Start(ShowOver(PopupType.SeasonalCollectionEventInfo))),
+            ],
+        };
+    }
+
+    /// <summary>What the jar is filled for.</summary>
+    private Node Won() => new()
+    {
+        Anchor = Place.Right, Offset = new(-64, 14), Layout = Layout.Column(26),
+        Children =
+        [
+            rewardAvatarImage = new Portrait(GameConstants.GetAvatarIcon(config.FinalReward.amount), 250)
+            {
+                Fill = Palette.Sun,
+                Children =
+                [
+                    rewardClaimedMarker = new Icon("check-mark-button", 84)
+                    {
+                        Loose = true, Anchor = Place.BottomRight, Active = Data.AvatarRewardShown,
+                    },
+                ],
+            },
+            new Box
+            {
+                Height = 92, Radius = 46, Fill = Palette.Paper, Padding = new(18, 0, 30, 0), Layout = Layout.Row(12),
+                Children = [new Icon(Season.Icon, 70), progressText],
+            },
+        ],
+    };
+
+    private Node DoubleOffer() => Season.CanBuy
+        ? new BigButton(Text.LiveOps("seasonal_collection_event_double_title"), () =>
+        {
+            whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.SeasonalCollectionEventDoubleOffer,
+                popupInfo: new("seasonal_collection_double_offer"),
+                popup_spec: SeasonalCollectionEventAnalytics.SeasonSpec);
+            Close();
+        }, Season.Icon) { Name = "double", Tone = Tone.Green, Width = 660 }
+        : new Words(Text.LiveOps("seasonal_collection_event_double_owned"));
+
+    private void OpenSource(SeasonalCollectionEventRowUi row)
+    {
+        SeasonalCollectionEventAnalytics.SourceOpened(row.Row.Source);
+        whenGone = row.Row.Source.Kind.Live!.Open;
+        Close();
+    }
+
+    public override void Close(bool shouldDestroy)
+    {
+        base.Close(shouldDestroy);
+        if (shouldDestroy) Season.FinishIfCompleted();
+    }
+}

@@ -1,0 +1,75 @@
+using Topten.RichTextKit;
+
+namespace Zimoweave;
+
+/// <summary>One row of the sweets' list. A tap leads to the event while it is on.</summary>
+public sealed class SeasonalCollectionEventRowUi : ZimoButton
+{
+    public const float High = 128;
+
+    private readonly Label amountText = new() { FontSize = 48, Weight = 800, Width = 130, Align = TextAlignment.Right };
+    private readonly Node says = new() { Height = 44, Width = Length.Fill };
+    private readonly Node sign = new() { Width = 58, Height = 58 };
+
+    public readonly SeasonalCollectionEventRow Row;
+    public readonly Icon Icon;
+
+    private LiveEvent? Live => Row.Source.Kind.Live;
+    public string Id => $"{Row.Source.EventName}";
+
+    public SeasonalCollectionEventRowUi(SeasonalCollectionEventRow row, Action<SeasonalCollectionEventRowUi> tapped)
+    {
+        (Row, Name) = (row, $"{row.Source.EventName}");
+        (Width, Height, Radius, Padding, Layout) = (Length.Fill, High, 38, new(22, 0, 26, 0), Layout.Row(16));
+        Children =
+        [
+            Icon = new Icon(Live?.Icon ?? "wrapped-gift", 92),
+            new Node
+            {
+                Width = Length.Fill, Layout = Layout.Column(0),
+                Children =
+                [
+                    new Label(Text.LiveOps(row.Source.Kind.Title))
+                    {
+                        FontSize = 46, Weight = 800, Width = Length.Fill, Align = TextAlignment.Left,
+                    },
+                    says,
+                ],
+            },
+            amountText, new Icon(GameConstants.GetIconFor(Consumable.CollectionToken), 58), sign,
+        ];
+        SetOnClickEvent(() => tapped(this));
+    }
+
+    protected override void ShowInteractable() { }
+
+    public void ShowEarned(int earned) => amountText.Text = Row.Max > 0 ? $"{earned}/{Row.Max}" : $"{earned}";
+
+    public void ShowState(CollectionSourceState state)
+    {
+        bool isLive = state == CollectionSourceState.Live;
+        Interactable = isLive && Live is { IsOnMap: true };
+        Fill = state == CollectionSourceState.Ended ? null : isLive ? Palette.Cream : Palette.Paper;
+        Icon.Opacity = state == CollectionSourceState.Ended ? .5f : 1;
+        sign.Refill(state switch
+        {
+            CollectionSourceState.Complete => [new Icon("check-mark-button", 58)],
+            CollectionSourceState.Locked when Row.RequiredLevel > 0 => [new Icon("locked", 52)],
+            _ => When(Interactable, () => new Label("›") { FontSize = 96, Weight = 800, Color = Palette.Soft }),
+        });
+        var label = isLive && Row.LiveEnd != default ? new TimeLeft(Row.LiveEnd) : new Label(Says(state));
+        (label.FontSize, label.Color, label.Weight) = (34, Palette.Soft, 700);
+        (label.Width, label.Align) = (Length.Fill, TextAlignment.Left);
+        says.Refill(label);
+    }
+
+    private string Says(CollectionSourceState state) => state switch
+    {
+        CollectionSourceState.Complete => Text.LiveOps("collection_source_complete"),
+        CollectionSourceState.Ended => Text.LiveOps("event_ended"),
+        _ when Row.RequiredLevel > 0 => Text.Misc("unlocks_at_level_number", ("NUMBER", Row.RequiredLevel)),
+        _ when Row.NextStart == default => Text.Misc("soon"),
+        _ => Text.LiveOps("collection_source_next",
+            ("time", Util.TimeSpanToString(Row.NextStart - Util.DateUtcNow))),
+    };
+}

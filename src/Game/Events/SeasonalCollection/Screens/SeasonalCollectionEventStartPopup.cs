@@ -1,0 +1,12 @@
+namespace Zimoweave;
+
+/// <summary>There are sweets again, and somebody whom they bring along.</summary>
+public sealed class SeasonalCollectionEventStartPopup()
+    : EventStartPopup(EventName.SeasonalCollectionEvent, "seasonal_collection_event")
+{
+    private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
+
+    protected override Node Picture => new PictureWindow(620,
+        new SeasonView(Season.Look), new JarFilling(Season.EventData!));
+    protected override string Description => "seasonal_collection_event_desc_popup";
+}

@@ -1,0 +1,74 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>A jar of glass. Each sweet is a cell in it; with the last one it is full.</summary>
+public sealed class SweetJar : Node
+{
+    private const float Wide = 400, Tall = 480;
+    private readonly Sweets sweets;
+
+    /// <param name="room">For so many sweets.</param>
+    public SweetJar(int room)
+    {
+        (Width, Height, Touchable) = (Wide, Tall, false);
+        Children = [new Glass(), sweets = new Sweets(room), new Gloss()];
+    }
+
+    /// <summary>So many are in it.</summary>
+    public int Filled { get => sweets.Count; set => sweets.Count = value; }
+
+    private static SKPath Body => Slab(8, 74, Wide - 16, Tall - 82, 74);
+
+    private sealed class Glass : ClayPicture
+    {
+        protected override void Paint(Clay clay)
+        {
+            clay.Blur(Oval(Wide / 2, Tall - 4, Wide * .46f, 22), 14, Light.Noon.Shade.Fade(.35f));
+            clay.Fall(Body, new(0xB8F2FCFF), new(0xB0CDEBFA));
+        }
+    }
+
+    private sealed class Sweets : Node
+    {
+        private const int Across = 10;
+        private const float Left = 44, Foot = Tall - 28, Top = 112;
+
+        private static readonly Fill[] flavours =
+            [new Color(0xFFFF7FA8), new Color(0xFFFFC24A), new Color(0xFF7FD8A6), new Color(0xFF8FB8FF),
+                new Color(0xFFC39BFF)];
+
+        private readonly float wide = (Wide - 2 * Left) / Across, high;
+        private readonly int room;
+
+        public Sweets(int room)
+        {
+            (this.room, Width, Height) = (room, Wide, Tall);
+            high = MathF.Min(wide, (Foot - Top) / MathF.Ceiling(room / (float)Across));
+        }
+
+        public int Count { get; set { field = Math.Clamp(value, 0, room); Repaint(); } }
+
+        protected override void Paint(Pen pen)
+        {
+            for (int i = 0; i < Count; i++)
+            {
+                var cell = Rect.Create(Left + i % Across * wide, Foot - (i / Across + 1) * high, wide, high);
+                cell.Inflate(-2, -2);
+                pen.Box(cell, high * .3f, flavours[(i * 7 + i / Across * 3) % flavours.Length]);
+                pen.Box(new Rect(cell.Left + 5, cell.Top + 4, cell.Right - 5, cell.MidY - 2), 5, new Color(0x50FFFFFF));
+            }
+        }
+    }
+
+    private sealed class Gloss : ClayPicture
+    {
+        protected override void Paint(Clay clay)
+        {
+            clay.Line(Body, 9, new(0xE6FFFFFF));
+            clay.Line(Bow(V(30, 150), V(24, 280), V(32, Tall - 100)), 12, new(0x9CFFFFFF));
+            clay.Form(Slab(34, 30, Wide - 68, 66, 26), new(0xFFFF7FA8), 12);
+            clay.Form(Slab(58, 6, Wide - 116, 44, 20), new(0xFFFF9DBD), 9);
+        }
+    }
+}

@@ -1,0 +1,29 @@
+namespace Zimoweave;
+
+/// <summary>For some weeks other events pay sweets. Who has enough of them gets an avatar that is never sold.</summary>
+public sealed class SeasonalCollectionEvent : ZimoEventConfig
+{
+    public int TokensForReward;
+    /// <summary>An avatar.</summary>
+    public Reward FinalReward;
+    public List<CollectionSource> Sources = [];
+    /// <summary>Names the colours: see <see cref="SeasonLook"/>.</summary>
+    public string? SeasonalCollectionEventTheme;
+    /// <summary>So long after its end last prizes still count.</summary>
+    public int ScreenOpenHoursAfterEnd;
+    /// <summary>Prizes in which sweets take the place of something else.</summary>
+    public List<PackRewardsPlacement>? CandyRewardsReplacements;
+    /// <summary>The player may pay for twice as many.</summary>
+    public bool DoubleRewardsEnabled;
+    /// <summary>What a sweet is worth when the player can't have it any more.</summary>
+    public int CoinsPerCandyWhenDone;
+
+    public DateTime ScreenClosingTime => CustomConditions!.DateEnd.AddHours(ScreenOpenHoursAfterEnd);
+
+    public CollectionSource? GetSource(CollectionSourceId id) =>
+        id == CollectionSourceId.unknown ? null : Sources.Find(source => source.EventName == id);
+
+    public bool CanBePlayed => TokensForReward > 0 && CustomConditions != null
+        && FinalReward.type == Consumable.Avatar && AvatarConfig.Find((AvatarType)FinalReward.amount) != null
+        && Sources.Exists(source => source.EventName != CollectionSourceId.unknown);
+}

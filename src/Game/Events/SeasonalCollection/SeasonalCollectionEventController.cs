@@ -1,0 +1,129 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The season's sweets: they lie in the prizes of other events, for as long as the player can have them. Enough of them
+/// bring the avatar, and with it the season's end.
+/// </summary>
+public sealed class SeasonalCollectionEventController()
+    : LiveEvent<SeasonalCollectionEvent, SeasonalCollectionEventPlayerData>(EventName.SeasonalCollectionEvent,
+        "seasonal_collection", "lollipop", "seasonal_collection_main")
+{
+    public const string DoubleRewardsProductId = "seasonal_collection_double_rewards";
+    private const int AheadOfAll = 99_999_998;
+
+    public override string Icon => SkinableResourceProvider.Icon(base.Icon);
+    public override Livery Livery => Livery.Rose;
+    public SeasonLook Look => SeasonLook.Of(EventData?.SeasonalCollectionEventTheme);
+    protected override string AnalyticsName => "seasonal_collection";
+    protected override (string Type, int Amount, int Tier) Sink =>
+        ("collection_token", PlayerData.TotalTokens, PlayerData.AvatarUnlocked ? 1 : 0);
+
+    protected override SeasonalCollectionEvent? ReadConfig(string text) =>
+        JsonConvert.DeserializeObject<SeasonalCollectionEvent>(text) is { CanBePlayed: true } config ? config : null;
+
+    // ---- when
+    /// <summary>After the season last prizes still come in for a while.</summary>
+    public override DateTime Ends => Now > RunEnds && EventData != null ? EventData.ScreenClosingTime : RunEnds;
+    protected override bool IsEventAboutToBeEnded => Now > RunEnds || EventData!.IsEventKilled == KillType.Soft;
+
+    public override void Check()
+    {
+        base.Check();
+        if (State == EventState.Ending && Now > EventData!.ScreenClosingTime) EndEvent();
+    }
+
+    protected override void Setup(SeasonalCollectionEventPlayerData data) => data.PendingPayouts =
+        PlayerData.PendingPayouts.FindAll(entry => CollectionPayout.WasKeptFor(entry, EventData!.Version));
+
+    protected override void OnEnabled(Owner run) =>
+        SeasonalCollectionEventGrantService.ReplayPayoutsThatArrivedEarly();
+
+    // ---- on the map
+    public override float? Progress => EventData == null ? null : (float)PlayerData.TotalTokens / EventData.TokensForReward;
+    protected override string FirstPopup => "seasonal_collection_event_start";
+    public override void Open() => PopupManager.Instance.ShowPopupNow(Screen, popupInfo: new(Popup),
+        popup_spec: SeasonalCollectionEventAnalytics.SeasonSpec);
+
+    protected override void ShowPopups()
+    {
+        if (IsRewardPopupPending)
+            Queue.Show(Popup, () => IsRewardPopupPending, AheadOfAll, canWait: false);
+        else if (PlayerData.justActivated && IsInProgress) base.ShowPopups();
+    }
+
+    /// <summary>All that pay sweets: what ends first, then what begins next.</summary>
+    public IEnumerable<SeasonalCollectionEventRow> GetRows() =>
+        EventData!.Sources.Where(source => source.EventName != CollectionSourceId.unknown)
+            .Select(source => new SeasonalCollectionEventRow(this, source))
+            .OrderBy(row => row.SortGroup).ThenBy(row => row.SortTime);
+
+    // ---- sweets in the prizes of others
+    public CollectionSourceRuns RunsOf(CollectionSource source) => new(source, EventData!.CustomConditions!);
+
+    /// <summary>Coins, when the player can't have any more of them.</summary>
+    public override List<Reward> AddedTo(EventName other, int version)
+    {
+        if (!IsInProgress || EventData!.Sources.Find(one => one.EventName != CollectionSourceId.unknown
+            && one.Kind.Event == other) is not { } source || !RunsOf(source).Has(version)) return [];
+        var (kind, worth) = PlayerData.AvatarUnlocked || PlayerData.HasAll(source)
+            ? (Consumable.Coin, EventData.CoinsPerCandyWhenDone)
+            : (Consumable.CollectionToken, PlayerData.GetRewardMultiplier);
+        return [.. source.AmountsInOrder.Select(amount => new Reward(kind, amount * worth))];
+    }
+
+    /// <summary>The same for prizes that the season knows by name: sweets take the place of something.</summary>
+    public static List<Reward> WithSweets(string rewardId, CollectionSourceId from, List<Reward> rewards)
+    {
+        var season = EventsManager.Get<SeasonalCollectionEventController>();
+        if (season.EventData is not { CandyRewardsReplacements: { Count: > 0 } rules } config) return rewards;
+        bool runs = season.IsInProgress && !season.PlayerData.AvatarUnlocked
+            && config.GetSource(from) is { } source && !season.PlayerData.HasAll(source);
+        List<Reward> own = [.. rewards];
+        PackRewards.GetCollectionBonus(rewardId, own, rules, runs, season.PlayerData.GetRewardMultiplier);
+        return own;
+    }
+
+    // ---- the avatar
+    /// <summary>The player has it, and hasn't seen it yet.</summary>
+    public bool IsRewardPopupPending => PlayerData is { AvatarUnlocked: true, AvatarRewardShown: false, ended: false };
+
+    internal void UnlockAvatar()
+    {
+        if (PlayerData.AvatarUnlocked || PlayerData.TotalTokens < EventData!.TokensForReward) return;
+        Pay([EventData.FinalReward], "reward_seasonal_collection", Called, PlayerData.version, () =>
+        {
+            PlayerData.AvatarUnlocked = true;
+            PlayerData.Save();
+        });
+    }
+
+    public void MarkAvatarRewardShown()
+    {
+        PlayerData.AvatarRewardShown = true;
+        PlayerData.Save();
+    }
+
+    /// <summary>With the avatar nothing is left to be won.</summary>
+    public void FinishIfCompleted()
+    {
+        if (PlayerData.AvatarRewardShown) EndEvent();
+    }
+
+    // ---- twice the sweets, for money
+    public bool ShouldShowOffer => IsInProgress && !PlayerData.AvatarUnlocked
+        && (PlayerData.DoubleRewards || EventData!.DoubleRewardsEnabled);
+    public bool CanBuy => ShouldShowOffer && !PlayerData.DoubleRewards;
+
+    public override bool Delivers(string product) => product == DoubleRewardsProductId;
+    public override bool CanDeliver(string product) =>
+        PlayerData is { ended: false, DoubleRewards: false, AvatarUnlocked: false };
+
+    public override void Deliver(OwedPurchase bought)
+    {
+        (PlayerData.DoubleRewards, PlayerData.EarnedAtDouble) = (true, new(PlayerData.EarnedPerSource));
+        PlayerData.Save();
+        foreach (var one in EventsManager.Instance.All.Where(one => one != this)) Log.Guard(one.Check, one.Name);
+    }
+}

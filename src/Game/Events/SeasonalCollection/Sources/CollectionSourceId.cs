@@ -1,0 +1,77 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>Who may pay sweets. The names travel, the numbers are stored.</summary>
+public enum CollectionSourceId
+{
+    unknown, seasonal_calendar, after_the_storm, chain_offer, coffee_coupons, coupon_mania, freegift, holiday_offer,
+    radiz_ivadure, jigsaw, lava_event, zodede_dariduri, zodede_dariduri_v2, ravudade, zimodoku, vedarudo, nonstop_zimo,
+    race_event, rocket_rise, rush_hour, season_pass, submarine_rise,
+    treasure_chest = 23,
+}
+
+/// <summary>What is known of a source beside its prices.</summary>
+/// <param name="Title">The key of its name.</param>
+/// <param name="Counter">What its prizes are counted by in analytics: the event's own reason says it there.</param>
+public sealed record CollectionSourceKind(EventName Event, string Title, string Counter = "")
+{
+    public const string Place = "place";
+
+    private static readonly Dictionary<CollectionSourceId, CollectionSourceKind> all = new()
+    {
+        [CollectionSourceId.seasonal_calendar] = new(EventName.AdventCalendar, "collection_source_advent", "door"),
+        [CollectionSourceId.after_the_storm] = new(EventName.AfterTheStorm, "after_the_storm_title"),
+        [CollectionSourceId.chain_offer] = new(EventName.ChainOffer, "collection_source_chain_offer"),
+        [CollectionSourceId.coffee_coupons] = new(EventName.CoffeeCoupons, "collection_source_coffee_coupons"),
+        [CollectionSourceId.coupon_mania] = new(EventName.CoffeeCoupons, "collection_source_coffee_coupons"),
+        [CollectionSourceId.freegift] = new(EventName.FreeGift, "collection_source_freegift"),
+        [CollectionSourceId.holiday_offer] = new(EventName.HolidayOffer, "collection_source_holiday_offer"),
+        [CollectionSourceId.radiz_ivadure] = new(EventName.RadizIvadure, "radiz_ivadure_title", Place),
+        [CollectionSourceId.jigsaw] = new(EventName.Jigsaw, "jigsaw_title", "milestone"),
+        [CollectionSourceId.lava_event] = new(EventName.LavaEvent, "lava_event_title", "run"),
+        [CollectionSourceId.zodede_dariduri] = new(EventName.ZodedeDariduri, "zodede_dariduri_title"),
+        [CollectionSourceId.zodede_dariduri_v2] = new(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title"),
+        [CollectionSourceId.ravudade] = new(EventName.Ravudade, "ravudade_title", "tier"),
+        [CollectionSourceId.zimodoku] = new(EventName.Zimodoku, "zimodoku_title", "threshold"),
+        [CollectionSourceId.vedarudo] = new(EventName.Vedarudo, "vedarudo_title", Place),
+        [CollectionSourceId.nonstop_zimo] = new(EventName.NonStop, "nonstop_zimo_title"),
+        [CollectionSourceId.race_event] = new(EventName.RaceEvent, "tiny_sprint_title", Place),
+        [CollectionSourceId.rocket_rise] = new(EventName.ZoruzaDodu, "rocket_rise_title"),
+        [CollectionSourceId.rush_hour] = new(EventName.RushHour, "rush_hour_title"),
+        [CollectionSourceId.season_pass] = new(EventName.SeasonPass, "season_pass_zimo_pass", "tier"),
+        [CollectionSourceId.submarine_rise] = new(EventName.DavurezizEzir, "submarine_rise_title"),
+        [CollectionSourceId.treasure_chest] = new(EventName.TreasureChest, "treasure_chest_title"),
+    };
+
+    public static CollectionSourceKind Of(CollectionSourceId id) => all[id];
+    public LiveEvent? Live => EventsManager.Instance.Find(Event);
+
+    /// <summary>By the name under which an event pays, or which a configuration says.</summary>
+    public static CollectionSourceId Parse(string? name) => name?.ToLowerInvariant() switch
+    {
+        "tiny_sprint" => CollectionSourceId.race_event,
+        "lavaevent" => CollectionSourceId.lava_event,
+        { } calendar when calendar == "advent" || calendar.EndsWith("advent_calendar", StringComparison.Ordinal) =>
+            CollectionSourceId.seasonal_calendar,
+        { } other when Enum.TryParse(other, out CollectionSourceId id) && $"{id}" == other => id,   // no bare number
+        _ => CollectionSourceId.unknown,
+    };
+}
+
+/// <summary>Names in the configuration; one that nobody knows is logged, and pays nothing.</summary>
+public sealed class CollectionSourceIdConverter : JsonConverter<CollectionSourceId>
+{
+    public override CollectionSourceId ReadJson(JsonReader reader, Type type, CollectionSourceId old, bool has,
+        JsonSerializer serializer)
+    {
+        var id = CollectionSourceKind.Parse($"{reader.Value}");
+        if (id == CollectionSourceId.unknown)
+            DebugLogger.Log(LoggingTopic.Backend,
+                $"SeasonalCollectionEvent config names an unknown source event: {reader.Value}");
+        return id;
+    }
+
+    public override void WriteJson(JsonWriter writer, CollectionSourceId value, JsonSerializer serializer) =>
+        writer.WriteValue($"{value}");
+}

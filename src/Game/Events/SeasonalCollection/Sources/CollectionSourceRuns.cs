@@ -1,0 +1,59 @@
+namespace Zimoweave;
+
+/// <summary>How a source stands to the player.</summary>
+public enum CollectionSourceState { Live, Next, Locked, Complete, Ended }
+
+/// <summary>When a source runs in a season, as far as that is announced.</summary>
+public sealed class CollectionSourceRuns
+{
+    private readonly CollectionSource source;
+    private readonly ZimoEventConfig[] events;
+    private readonly ZimoEventConditions[] runs;
+
+    private static DateTime Now => Util.DateUtcNow;
+
+    public CollectionSourceRuns(CollectionSource source, ZimoEventConditions season)
+    {
+        this.source = source;
+        events = [.. (source.Kind.Live?.Runs ?? []).Where(run => run.CustomConditions is { } when && Pays(when, season))];
+        runs = events.Length > 0 ? [.. events.Select(run => run.CustomConditions!)]
+            : [.. (source.Runs ?? []).Where(when => Pays(when, season))];
+        runs = [.. runs.OrderBy(run => run.DateStart)];
+    }
+
+    private bool Pays(ZimoEventConditions run, ZimoEventConditions season) =>
+        run.DateEnd > season.DateStart && run.DateStart < season.DateEnd
+            && (!source.PaysOnlyFromRunsStartedInSeason || run.DateStart >= season.DateStart);
+
+    /// <summary>Prizes of this run hold sweets.</summary>
+    public bool Has(int version) => events.Any(run => run.Version == version);
+
+    private static bool IsLive(ZimoEventConditions run) => run.DateStart <= Now && Now < run.DateEnd;
+
+    public bool IsAnyLive => runs.Any(IsLive);
+    public bool AreOver => runs.Length > 0 && runs.All(run => run.DateEnd <= Now);
+    /// <summary>Behind it no other comes in this season.</summary>
+    public bool IsFinale => runs.Length > 0 && runs[^1].DateStart <= Now;
+    /// <summary>None: the first date there is.</summary>
+    public DateTime LiveEnd => runs.Where(IsLive).Select(run => run.DateEnd).DefaultIfEmpty().Max();
+    public DateTime NextStart => runs.FirstOrDefault(run => run.DateStart > Now)?.DateStart ?? default;
+
+    public CollectionSourceState Schedule => runs.Length == 0 ? CollectionSourceState.Locked
+        : IsAnyLive ? CollectionSourceState.Live
+        : AreOver ? CollectionSourceState.Ended
+        : runs[0].DateEnd <= Now ? CollectionSourceState.Next : CollectionSourceState.Locked;
+
+    /// <summary>The same for this player, who may be done with it, or not far enough.</summary>
+    public CollectionSourceState State => Schedule != CollectionSourceState.Live ? Schedule
+        : IsFinished ? CollectionSourceState.Ended
+        : IsLocked ? CollectionSourceState.Locked : CollectionSourceState.Live;
+
+    private ZimoEventConfig? Running =>
+        events.Where(run => IsLive(run.CustomConditions!)).MaxBy(run => run.Version);
+    private bool IsFinished =>
+        Running is { } run && source.Kind.Live!.Record is { ended: true } record && record.version == run.Version;
+    private bool IsLocked => Running is { IsAvailable: false };
+
+    /// <summary>The level that opens it; 0: nothing is in the way.</summary>
+    public int RequiredLevel => Running?.CustomConditions is { LevelAvailable: false } run ? run.RequiredLevel : 0;
+}

@@ -1,0 +1,170 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>Sweets for an avatar: every event may pay them, and none knows of it.</summary>
+public sealed class SeasonalCollectionTests : EventTest
+{
+    private const int Token = (int)Consumable.CollectionToken, Prize = 109;
+
+    private static SeasonalCollectionEventController Season => Event<SeasonalCollectionEventController>();
+    private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
+
+    private JObject Sweets(int version = 1, double hours = 500, object[]? sources = null, object? more = null)
+    {
+        var config = Config(version, hours, new
+        {
+            TokensForReward = 80, FinalReward = new { type = 51, amount = Prize }, ScreenOpenHoursAfterEnd = 24,
+            CoinsPerCandyWhenDone = 5, DoubleRewardsEnabled = true,
+            Sources = sources ?? [new { EventName = "lava_event", Payouts = new { lava_event = 6 } }],
+        });
+        config.Merge(JObject.FromObject(more ?? new { }));
+        return config;
+    }
+
+    private void Begin(params object[] sources) =>
+        Announce(EventName.SeasonalCollectionEvent, Sweets(sources: sources.Length > 0 ? sources : null));
+
+    private static object Race(int max = 0) => new
+    {
+        EventName = "race_event", SeasonMax = max, PayoutSequence = new { reward_race_event_end = new[] { 8, 4 } },
+    };
+
+    private void BeginRace(int version = 1) => Announce(EventName.RaceEvent, Config(version, 50, new
+    {
+        rankRewards = Enumerable.Range(1, 3).Select(rank =>
+            new { RequiredRank = rank, Rewards = new[] { new { type = Coin, amount = 50 } } }),
+    }));
+
+    private static string RacePrizes => string.Join(" ", Enumerable.Range(1, 3).Select(rank =>
+        string.Join("+", Event<RaceEventController>().PrizeAt(rank)!.Select(r => r.type == Consumable.Coin
+            ? $"{r.amount}" : $"{r.amount}s"))));
+
+    private static void Pay(string name, string reason, int version = 1) =>
+        Wallet.Increase([new(Consumable.Coin, 1)], reason, "test", eventName: name, eventVersion: version);
+
+    [Fact]
+    public void They_lie_in_the_prizes_of_others_and_turn_into_coins_when_there_are_no_more()
+    {
+        Begin(Race(max: 8));
+        BeginRace();
+        Assert.Equal("50+8s 50+4s 50", RacePrizes);
+        var first = Event<RaceEventController>().PrizeAt(1)!;
+        for (int times = 0; times < 2; times++)
+            Wallet.Increase(first, "reward_race_event_end", "test", eventName: "race_event", eventVersion: 1);
+        Assert.Equal((8, 100), (Data.TotalTokens, Coins));              // by the list alone, and once
+        Event<RaceEventController>().Check();
+        Assert.Equal("90 70 50", RacePrizes);
+    }
+
+    [Fact]
+    public void Where_no_list_fits_the_reason_has_its_price()
+    {
+        Begin(new { EventName = "lava_event", Payouts = new { lava_event = 6 } },
+            new { EventName = "rush_hour", PayoutSequence = new { get_won = new[] { 3, 2 } } });
+        Assert.Equal(6, SeasonalCollectionEventGrantService.PreviewPayout("lava_event", 1, "lava_event"));
+        Pay("lava_event", "lava_event");
+        Pay("lava_event", "lava_event");
+        Pay("lava_event", "other");
+        Pay("nobody", "lava_event");
+        Assert.Equal(6, Data.TotalTokens);
+        Assert.Equal(0, SeasonalCollectionEventGrantService.PreviewPayout("lava_event", 1, "lava_event"));
+        for (int run = 1; run < 4; run++) Pay("rush_hour", "won", run);
+        Assert.Equal(11, Data.TotalTokens);
+    }
+
+    [Fact]
+    public void Enough_of_them_bring_the_avatar_once()
+    {
+        Begin(new { EventName = "lava_event", Payouts = new { lava_event = 50 } });
+        Pay("lava_event", "lava_event", 1);
+        Assert.False(Data.AvatarUnlocked);
+        Pay("lava_event", "lava_event", 2);
+        Pay("lava_event", "lava_event", 3);
+        Host.Run(.1f);
+        KillAndStart();
+        Season.Check();
+        Assert.Equal((100, true, true), (Data.TotalTokens, Data.AvatarUnlocked, Season.IsRewardPopupPending));
+        Assert.Contains((AvatarType)Prize, Player.CosmeticsSave.avatarSave);
+        Season.MarkAvatarRewardShown();
+        Season.FinishIfCompleted();
+        Assert.Equal(EventState.Unavailable, Season.State);
+    }
+
+    [Fact]
+    public void What_is_paid_before_the_season_is_known_waits_for_it()
+    {
+        Begin();
+        Host.Run(.1f);
+        KillAndStart();
+        Pay("lava_event", "lava_event");                                // before the first look at the map
+        Assert.Equal(0, Data.TotalTokens);
+        Season.Check();
+        Assert.Equal(6, Data.TotalTokens);
+
+        var next = Sweets(2);
+        next["CustomConditions"]!["RequiredLevel"] = 500;
+        Announce(EventName.SeasonalCollectionEvent, next);
+        Pay("lava_event", "lava_event", 7);                             // the player isn't far enough yet
+        Assert.Equal((1, 6), (Data.version, Data.TotalTokens));
+        Announce(EventName.SeasonalCollectionEvent, Sweets(2));
+        Assert.Equal((2, 6), (Data.version, Data.TotalTokens));
+    }
+
+    [Fact]
+    public void Twice_the_sweets_are_paid_for_once_and_never_lost()
+    {
+        Begin(Race(), new { EventName = "lava_event", SeasonMax = 10, Payouts = new { lava_event = 6 } });
+        BeginRace();
+        Pay("lava_event", "lava_event", 1);
+        string before = Data.ForServer();
+        Assert.True(Season.CanBuy && Season.CanDeliver(SeasonalCollectionEventController.DoubleRewardsProductId));
+        Season.Deliver(new("t", SeasonalCollectionEventController.DoubleRewardsProductId, [], 0, ""));
+        Assert.Equal("50+16s 50+8s 50", RacePrizes);
+        Assert.False(Season.CanDeliver(SeasonalCollectionEventController.DoubleRewardsProductId));
+        Pay("lava_event", "lava_event", 2);                             // 12 more, but it had only 4 left: 8 now
+        Assert.Equal(14, Data.TotalTokens);
+        Data.TakeOver(before);
+        Assert.Equal((6, true), (Data.TotalTokens, Data.DoubleRewards));
+    }
+
+    [Fact]
+    public void After_the_season_last_prizes_count_for_a_day()
+    {
+        Begin();
+        Announce(EventName.LavaEvent, Config(1, 499, JArray.Parse(App.Assets.Text("world/calendar.json")!)
+            .First(line => (string?)line["kind"] == "LavaEvent")["config"]!));
+        Pass(TimeSpan.FromHours(501));
+        Season.Check();
+        Assert.Equal((EventState.Ending, false), (Season.State, Season.ShouldShowOffer));
+        Pay("lava_event", "lava_event");
+        Assert.Equal(6, Data.TotalTokens);
+        Pass(TimeSpan.FromHours(24));
+        Season.Check();
+        Assert.Equal((EventState.Unavailable, true), (Season.State, Data.ended));
+    }
+
+    [Fact]
+    public void A_prize_shows_what_was_really_given()
+    {
+        Begin(Race(max: 5));
+        Wallet.Increase([new(Consumable.CollectionToken, 8)], "reward_race_event_end", "test", eventName: "race_event",
+            eventVersion: 1);
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new Reward[] { new(Consumable.CollectionToken, 8) });
+        Host.Run(1);
+        Assert.Equal(5, App.Root.Find<RewardPopup>()!.Find<RewardIcon>()!.ammount);
+    }
+
+    /// <summary>The calendar's own season: who pays, and that names and reasons are known.</summary>
+    [Fact]
+    public void All_sources_of_the_calendar_are_known()
+    {
+        Log.Heard.Clear();
+        var line = JArray.Parse(App.Assets.Text("world/calendar.json")!)
+            .First(line => (string?)line["kind"] == "SeasonalCollectionEvent");
+        Announce(EventName.SeasonalCollectionEvent, Config(1, 500, line["config"]!));
+        Assert.Equal(line["config"]!["Sources"]!.Count(),
+            Season.EventData!.Sources.Count(source => source.EventName != CollectionSourceId.unknown));
+        Assert.All(Season.EventData.Sources, source => Assert.NotEmpty(source.AmountsInOrder));
+        Assert.All(Enum.GetValues<CollectionSourceId>().Skip(1), id => Assert.Contains(CollectionSourceKind.Of(id).Title,
+            LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts.Keys));
+    }
+}
