@@ -11,6 +11,11 @@ public class TextBox : Box
     private float blink;
 
     public int MaxLength = 32;
+    public float FontSize
+    {
+        get => label.FontSize;
+        set => (label.FontSize, hint.FontSize, caret.Height) = (value, value, value * 1.2f);
+    }
     /// <summary>Told after every change.</summary>
     public Action<string>? OnChange;
     /// <summary>Enter was pressed.</summary>

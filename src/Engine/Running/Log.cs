@@ -1,5 +1,7 @@
 namespace Engine;
 
+public enum LogKind { Error, Assert, Warning, Log, Exception }
+
 /// <summary>What went wrong, and where. Each thread's last lines can be read back.</summary>
 public static class Log
 {
@@ -11,14 +13,17 @@ public static class Log
     /// <summary>Keeps the lines without printing them.</summary>
     public static bool Quiet { get; set; }
 
-    public static void Info(string text) => Write("info  " + text);
-    public static void Warn(string text) => Write("warn  " + text);
-    public static void Error(string text) => Write("error " + text);
+    /// <summary>Hears each line of this thread: its text, where it came from, and its kind.</summary>
+    [ThreadStatic] public static Action<string, string, LogKind>? Listener;
+
+    public static void Info(string text) => Write("info  ", text, LogKind.Log);
+    public static void Warn(string text) => Write("warn  ", text, LogKind.Warning);
+    public static void Error(string text) => Write("error ", text, LogKind.Error);
 
     public static void Error(Exception e, object? where = null)
     {
         string place = e.StackTrace?.Split('\n').FirstOrDefault(l => !l.Contains("   at System."))?.Trim() ?? "";
-        Write($"error {where}: {e.GetType().Name}: {e.Message} {place}");
+        Write("error ", $"{where}: {e.GetType().Name}: {e.Message} {place}", LogKind.Exception, e.StackTrace);
     }
 
     /// <summary>An error in <paramref name="act"/> is reported, and the caller goes on.</summary>
@@ -28,8 +33,10 @@ public static class Log
         catch (Exception e) { Error(e, where); }
     }
 
-    private static void Write(string line)
+    private static void Write(string mark, string text, LogKind kind, string? trace = null)
     {
+        string line = mark + text;
+        Listener?.Invoke(text, trace ?? "", kind);
         if (Heard.Count >= Kept) Heard.RemoveRange(0, Kept / 2);
         Heard.Add(line);
         if (!Quiet) Console.Error.WriteLine(line);

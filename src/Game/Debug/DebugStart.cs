@@ -19,7 +19,7 @@ public static class DebugStart
             Player.TimedLevels.LevelStarted();
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         },
-        ["testers"] = () => PopupManager.Instance.ShowPopupNow(PopupType.Testers),
+        ["testers"] = DebugTool.Instance.ToggleTestingTools,
     };
 
     /// <summary>Opens the level once the game has started. A new player is taken past the first lessons.</summary>

@@ -33,5 +33,6 @@ public static class ZimoweaveGame
         yield return null;
         App.One<TotalTimeInGameTracker>();
         App.One<StoreTroubleCard.Watch>();
+        if (DebugLogger.IsDebugActive) _ = DebugTool.Instance;
     }
 }

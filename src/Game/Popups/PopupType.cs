@@ -37,5 +37,5 @@ public enum PopupType
     SeasonPassEnd = 142, AdventCalendar = 143, AdventCalendarInfo = 144, AdventCalendarStart = 145,
     AdventCalendarBuyout = 146, AdventCalendarLastChancePurchase = 147, RadiviRozoStart = 148, RadiviRozo = 149,
     RadiviRozoInfo = 150, SeasonalCollectionEventDoubleOffer = 151,
-    WhatsOn = 1001, Testers = 1002,
+    WhatsOn = 1001,
 }

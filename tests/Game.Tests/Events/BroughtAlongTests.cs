@@ -1,21 +1,6 @@
-/// <summary>What a feature brings along is found: its testers' rows, and its reminders.</summary>
+/// <summary>What a feature brings along is found.</summary>
 public sealed class BroughtAlongTests : EventTest
 {
-    [Fact]
-    public void Testers_rows_of_the_race_do_what_they_say()
-    {
-        Announce(EventName.RaceEvent, Config(1, 50, new { }));
-        PopupManager.Instance.ShowPopupNow(PopupType.Testers);
-        Host.Run(1);
-        var field = App.Root.Find<TextBox>("Set Race Streak Points")!;
-        field.OnSubmit!("many");
-        Assert.Equal(0, Event<RaceEventController>().Score);
-        field.OnSubmit!("7");
-        Assert.Equal(7, Event<RaceEventController>().Score);
-        Host.Run(1);
-        Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.Testers));
-    }
-
     [Fact]
     public void A_race_reminds_before_its_end_and_of_the_next_one()
     {

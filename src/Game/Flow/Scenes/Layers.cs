@@ -10,5 +10,5 @@ public static class Layers
     /// <summary>
     /// Lifted above the whole tree: counters seen above a popup's veil, what flies to them, transitions.
     /// </summary>
-    public const int Counter = 10, Flight = 20, Tip = 30, Transition = 100, Notice = 200;
+    public const int Counter = 10, Flight = 20, Tip = 30, Transition = 100, Notice = 200, Testers = 300;
 }

@@ -1,0 +1,59 @@
+using TextAlignment = Topten.RichTextKit.TextAlignment;
+
+namespace Zimoweave;
+
+/// <summary>Frames a second, and what is counted in a level. It stays while the menu is closed.</summary>
+internal sealed class DebugOverlay : Node
+{
+    private const float updateRate = 2;
+
+    private readonly DebugTool tool;
+    private readonly Label fps = new() { FontSize = 40, Weight = 800, Plain = true, Color = Palette.Coral, Anchor = Place.TopRight };
+    private readonly Label stats = new() { FontSize = 24, Lines = 0, Plain = true, Color = Palette.Paper, Width = Length.Fill,
+        Align = TextAlignment.Left };
+    private readonly Box panel;
+    private int frames;
+    private float time;
+
+    public DebugOverlay(DebugTool tool)
+    {
+        (this.tool, Width, Height, Touchable, Lift) = (tool, Length.Fill, Length.Fill, false, Layers.Testers - 1);
+        panel = new Box { Anchor = Place.TopLeft, Width = 620, Padding = 20, Radius = 18, Children = [stats] };
+        Children = [panel, fps];
+    }
+
+    protected override void Update(float delta)
+    {
+        (fps.Active, panel.Active) = (tool.showFps, tool.showLevelStats);
+        frames++;
+        time += delta;
+        if (time < 1 / updateRate) return;
+        if (tool.showFps) fps.Text = $"{(int)(frames / time)} fps";
+        if (tool.showLevelStats) Refresh();
+        (frames, time) = (0, time - 1 / updateRate);
+    }
+
+    public void Refresh()
+    {
+        panel.Fill = Palette.Ink.WithAlpha((byte)(Math.Clamp(tool.statsOpacity, 0, 1) * 255));
+        stats.Text = Game.levelStats.ToPrettyJson();
+    }
+}
+
+public sealed partial class DebugTool
+{
+    internal bool showFps, showLevelStats;
+    internal float statsOpacity = .6f;
+
+    public void ToggleShowFps() => showFps = !showFps;
+
+    public void ToggleShowLevelStats()
+    {
+        showLevelStats = !showLevelStats;
+        if (showLevelStats) App.Current.Root.Find<DebugOverlay>()?.Refresh();
+        ToggleTestingTools();
+    }
+
+    public void IncreaseLevelStatsOpacity() => statsOpacity += .1f;
+    public void DecreaseLevelStatsOpacity() => statsOpacity -= .1f;
+}

@@ -1,0 +1,24 @@
+namespace Zimoweave;
+
+/// <summary>What testers have chosen, and wish to find again at the next start.</summary>
+public sealed class DebugSave : SaveData<DebugSave>
+{
+    public bool LoadingBlocked, ConsentEnabled, FirstRewardedEcpmOverridden;
+    public ActiveSeasonality? SeasonOverride;
+    public bool? NewUserCohortOverride;
+    public ECPMRecord? FirstRewardedEcpmOverride;
+
+    public void SetConsentEnabled(bool isOn) => Set(() => ConsentEnabled = isOn);
+    public void SetSeasonOverride(ActiveSeasonality? season) => Set(() => SeasonOverride = season);
+    public void SetNewUserCohortOverride(bool? isNew) => Set(() => NewUserCohortOverride = isNew);
+    public void SetFirstRewardedEcpmOverride(ECPMRecord record) =>
+        Set(() => (FirstRewardedEcpmOverridden, FirstRewardedEcpmOverride) = (true, record));
+    public void ClearFirstRewardedEcpmOverride() =>
+        Set(() => (FirstRewardedEcpmOverridden, FirstRewardedEcpmOverride) = (false, null));
+
+    private void Set(Action change)
+    {
+        change();
+        Save();
+    }
+}

@@ -1,0 +1,96 @@
+namespace Zimoweave;
+
+/// <summary>The testers' menu. It exists only while debugging is active; players never see any of it.</summary>
+public sealed partial class DebugTool : PersistentSingleton<DebugTool>
+{
+    private const string Blocker = "default";
+
+    private TestersPages? pages;
+    private DebugMenu? menu;
+    private HiddenDebugTool? hiddenToolButton;
+    private bool timeScaleChanged;
+    private float timeScaleBeforeChanges = -1;
+
+    /// <summary>Asked for when it is needed: a damaged or deleted record is replaced.</summary>
+    public DebugSave PersistentData => SaveSystem.GetData<DebugSave>();
+    public bool IsOpen => menu != null;
+
+    private TestersPages Pages => pages ??= new();
+    private static Scenes Scene => ZimoSceneManager.Instance.GetActiveScene();
+    private static bool IsInLevel => Scene is Scenes.GameScene or Scenes.GameSceneZimodoku;
+
+    protected override void OnInstanceSet()
+    {
+        if (!DebugLogger.IsDebugActive) return;
+        DebugLogger.Log(LoggingTopic.Misc, "DebugTool initializing...");
+        Log.Listener = OnDebugLog;
+        hiddenToolButton = App.Current.Root.Add(new HiddenDebugTool());
+        App.Current.Root.Add(new DebugOverlay(this));
+        Listen(SceneBase.onSceneChange, _ => hiddenToolButton.ChangeOpacity());
+    }
+
+    // ---- opening and closing
+    public void ToggleTestingTools()
+    {
+        Log.Error("ToggleTestingTools");
+        if (menu is { } open)
+        {
+            menu = null;
+            open.Remove();
+        }
+        else
+        {
+            menu = App.Current.Root.Add(new DebugMenu(this));
+            LoadTestMethods(0);
+            menu.ShowConsoleTab(0);
+        }
+        if (IsOpen || IsInLevel || Scene == Scenes.GameSceneZimoClash)
+            InputBlockerController.BlockInput(IsOpen, Blocker, BlockerType.Board);
+        if (hiddenToolButton != null) hiddenToolButton.Active = !IsOpen;
+    }
+
+    public void CloseTestingTools() => ToggleTestingTools();
+
+    /// <summary>Shows a page by its number; in a level its own rows come first.</summary>
+    public void LoadTestMethods(int section)
+    {
+        var page = Pages.Of(section);
+        menu?.Show(page.Title, IsInLevel ? Pages.Level.Rows.Concat(page.Rows) : page.Rows);
+    }
+
+    public void LoadTestMethods(TestersPage page) => LoadTestMethods(Pages.NumberOf(page));
+
+    /// <summary>Rows that belong to no page of their own.</summary>
+    public void ShowMenu(IEnumerable<NamedAction> rows) => menu?.Show("", rows);
+
+    public void ShowDebugPopup(string title, string description) =>
+        App.Current.Root.Add(new DebugPopup(title, description));
+
+    public void OnAuthCallback(object status) => ShowDebugPopup("Authenticate", $"Status: {status}");
+
+    // ---- the game's speed
+    public void EditTimeScale(float value)
+    {
+        if (!timeScaleChanged) timeScaleBeforeChanges = App.Current.TimeScale;
+        SetTimeScale(value, isChanged: true);
+    }
+
+    public void ResetTimeScale()
+    {
+        if (timeScaleBeforeChanges >= 0) SetTimeScale(timeScaleBeforeChanges, isChanged: false);
+    }
+
+    private void SetTimeScale(float value, bool isChanged)
+    {
+        (App.Current.TimeScale, timeScaleChanged) = (value, isChanged);
+        Log.Info($"{value}");
+    }
+
+    public Steps QuitAfterSavesFlushed()
+    {
+        yield return null;
+        yield return null;
+        Preferences.Current.Commit();
+        Util.QuitGame();
+    }
+}

@@ -1,0 +1,58 @@
+namespace Zimoweave;
+
+/// <summary>The corner that opens the testers' menu when it is held for a second. It blinks when something failed.</summary>
+internal sealed class HiddenDebugTool : Box
+{
+    private const float holdTime = 1, Away = 3.5f, Seen = .5f;
+
+    private bool isHolding;
+
+    public HiddenDebugTool()
+    {
+        (Name, Size, Radius, Fill, Solid, Lift) = ("testers", 110, 24, Palette.Ink, true, Layers.Testers);
+        (Anchor, Loose) = (Place.TopLeft, true);
+        ChangeOpacity();
+    }
+
+    private static bool IsTitle => ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
+    public void ChangeOpacity() => Opacity = IsTitle ? Seen : 0;
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase == Phase.Press) Start(HoldToOpen());
+        isHolding = touch.Phase is Phase.Press or Phase.Drag;
+        return true;
+    }
+
+    private Steps HoldToOpen()
+    {
+        if (IsTitle) (Opacity, DebugTool.Instance.PersistentData.LoadingBlocked) = (0, true);
+        isHolding = true;
+        for (float held = 0; isHolding; held += App.Current.Delta)
+        {
+            if (held >= holdTime)
+            {
+                DebugTool.Instance.ToggleTestingTools();
+                yield break;
+            }
+            yield return null;
+        }
+        // Who only meant to touch what lies beneath can do so now.
+        Shift = new(-400, 0);
+        yield return Wait.Seconds(Away);
+        Shift = default;
+    }
+
+    public void ShowAlert() => Start(Blink());
+
+    private Steps Blink()
+    {
+        for (int i = 0; i < 5; i++)
+        {
+            Opacity = Seen;
+            yield return Wait.Seconds(.2f);
+            Opacity = 0;
+            yield return Wait.Seconds(.2f);
+        }
+    }
+}

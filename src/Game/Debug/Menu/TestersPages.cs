@@ -1,0 +1,38 @@
+namespace Zimoweave;
+
+/// <summary>All pages of the testers' menu, with the rows of every feature.</summary>
+public sealed class TestersPages
+{
+    /// <summary>These come first on every page while a level is played.</summary>
+    public TestersPage Level { get; } = new("LEVEL");
+    public TestersPage Sections { get; } = new("SECTIONS");
+    public TestersPage Currencies { get; } = new("CURRENCIES");
+    public TestersPage Utility { get; } = new("UTILITY");
+    public TestersPage LiveOps { get; } = new("LIVEOPS");
+    public TestersPage Leaderboard { get; } = new("LEADERBOARD");
+    public TestersPage Achievements { get; } = new("ACHIEVEMENTS");
+    public TestersPage Quests { get; } = new("QUESTS");
+    public TestersPage DailyGift { get; } = new("DAILY GIFT");
+    public TestersPage Dev { get; } = new("DEV");
+    public TestersPage Matchmaking { get; } = new("MATCHMAKING");
+    public TestersPage Elo { get; } = new("ELO");
+    public TestersPage SeasonalCollection { get; } = new("SEASONAL COLLECTION EVENT");
+    public TestersPage AdTests { get; } = new("ECPM & AD TESTS");
+
+    /// <summary>By their numbers.</summary>
+    private readonly TestersPage[] all;
+    /// <summary>These tell what is so now, and are made anew each time.</summary>
+    private static readonly int[] fresh = [9, 11, 12];
+
+    public TestersPages()
+    {
+        all = [Sections, Currencies, Utility, LiveOps, Leaderboard, Achievements, Quests, DailyGift, Dev, Matchmaking,
+            Elo, SeasonalCollection, AdTests];
+        foreach (var type in Kinds.Of<TestersRows>())
+            Log.Guard(() => ((TestersRows)Activator.CreateInstance(type)!).Fill(this), type);
+        foreach (var page in all[1..]) page.Button(int.MinValue, "BACK", () => DebugTool.Instance.LoadTestMethods(0), stays: true);
+    }
+
+    public TestersPage Of(int section) => fresh.Contains(section) ? new TestersPages().all[section] : all[section];
+    internal int NumberOf(TestersPage page) => Array.IndexOf(all, page);
+}
