@@ -58,6 +58,7 @@ public sealed class ZimoClubController()
         bool hasChanged = false;
         foreach (var ticket in zimoClubControllers)
             Log.Guard(() => hasChanged |= ticket.EvaluateBundle(), ticket.Design);
+        State = IsZimoClubActive ? EventState.InProgress : EventState.Unavailable;
         if (IsZimoClubActive) EnableEvent();
         else DisableEvent();
         next?.End();

@@ -7,8 +7,11 @@ public sealed class InteractionVedarudoIconBubble : ZimoInteraction
 {
     public InteractionVedarudoIconBubble() => priority = 20;
 
-    public override void Run()
+    public override void Run() => Game.Start(Tell());
+
+    private static Steps Tell()
     {
+        yield return Wait.Seconds(1);                               // the buttons come back
         var button = App.Current.Root.Find<EventButton>($"{EventName.Vedarudo}");
         if (button is not { Shown: true }) Game.RunMapInteractionQueue();
         else ToolTipBubble.ShowToolTip(Text.LiveOps("vedarudo_pass_bubble"), new(button.Center.X, button.Bounds.Top),

@@ -21,6 +21,8 @@ public sealed partial class VedarudoController
     {
         LevelBonuses.Instance.Add(BonusFeatures.VedarudoDice, () => CanCollectInLevel && Game.levelStats.passed
             && Counts(Game.levelStats) ? new(Icon, GetNumberOfDices) : null);
+        LevelProspects.Instance.Add(BonusFeatures.VedarudoDice, () => CanCollectInLevel && Game.LevelModel is { } level
+            ? new(Icon, level.IsNoMistake ? EventData!.NoMistakeBonusDice : level.lives) : null);
         Stakes.Instance.Add(StakeKind.Dice, () => AtStake(Icon, PlayerData.DiceRolls));
         Stakes.Instance.Add(StakeKind.DicePoints, () => AtStake(Points, PlayerData.CurrentScore));
         QuestKinds.Instance.Add(DailyQuestType.JewelThrowDice,
@@ -55,7 +57,7 @@ public sealed partial class VedarudoController
     /// <summary>Somebody has passed the player since the last look.</summary>
     private void CheckVedarudoNotification()
     {
-        int before = Leaderboard.GetPlayerRank();
+        int before = Leaderboard.HasPlace ? Leaderboard.GetPlayerRank() : int.MaxValue;
         WebServiceController.Instance.Request(Leaderboard.UpdateLeaderboard(), () =>
         {
             if (IsInProgress && before < Leaderboard.GetPlayerRank())

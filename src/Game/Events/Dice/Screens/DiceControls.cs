@@ -40,10 +40,13 @@ public sealed class DiceControls : Node
         Refresh();
     }
 
+    /// <summary>Of a throw that still goes on only this is told.</summary>
+    public void CountDice() => (dice.Text, dice.Active) = ($"{Data.DiceRolls}", Data.DiceRolls > 0);
+
     public void Refresh()
     {
+        CountDice();
         bool hasDice = Data.DiceRolls > 0;
-        (dice.Text, dice.Active) = ($"{Data.DiceRolls}", hasDice);
         wayOn.buttonText.Text = hasDice ? Text.LiveOps("vedarudo_throw") : Text.Misc("play");
         wayOn.SetOnClickEvent(hasDice ? throws : plays);
         bank.Interactable = Data.HasMoreThanBanked;

@@ -20,7 +20,11 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     protected override Node Frame(string title, Node standings, Node button)
     {
         (popuper.fillsScreen, popuper.faderTransparency, standings.Height) = (true, 0, Length.Fill);
-        Listen(Dice.onSubmitScore, () => Start(Move(board.MovePlayerToStart())));
+        Listen(Dice.onSubmitScore, () =>
+        {
+            ShowEverybody();
+            Start(Move(board.MovePlayerToStart()));
+        });
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
@@ -116,7 +120,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         using var haste = Own(new Haste());
         using var moving = Lease("the token moves", () => (isMoving, canBeClosed) = (false, true));
         (isMoving, canBeClosed) = (true, false);
-        controls?.Refresh();
+        controls?.CountDice();
         yield return Start(way);
         ShowEverybody();
         controls?.Refresh();
