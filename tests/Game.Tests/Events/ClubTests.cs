@@ -168,6 +168,20 @@ public sealed class ClubTests : WorldTest
         Assert.False(Club.IsOnMap);
     }
 
+    [Fact]
+    public void An_older_copy_of_the_server_closes_no_ticket()
+    {
+        Join();
+        string before = Toolbox.ForServer();
+        Activate(TicketDesign.Toolbox);
+        Toolbox.TakeOver(before);
+        Assert.True(Toolbox.IsBundleActive);
+        string full = Toolbox.ForServer();
+        Club.UsePerk(Rocket);
+        Toolbox.TakeOver(full);
+        Assert.Equal(1, Club.UsesLeft(Rocket));
+    }
+
     /// <summary>On the map Zimo shows the way, and in the club the two tickets that he speaks of.</summary>
     [Fact]
     public void The_lesson_leads_into_the_club_and_through_its_tickets()

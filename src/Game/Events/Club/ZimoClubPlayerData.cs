@@ -42,6 +42,10 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     public ZimoClubPreviousPurchaseData PreviousPurchaseData = new();
 
     internal override bool IsTimed => false;
+    internal override bool OutlastsNone => true;
+    /// <summary>A ticket that was opened here is not closed by what another device knew before.</summary>
+    internal override bool IsNewerThan(PlayerEventData theirs) =>
+        BundleResetDate > ((ZimoClubPlayerData)theirs).BundleResetDate;
 
     private static DateTime Now => Util.DateUtcNow;
 
