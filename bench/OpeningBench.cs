@@ -29,8 +29,20 @@ internal static partial class OpeningBench
     public static void Run()
     {
         using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
-        List<Opening> all = [.. OpenMap(host), .. Enum.GetValues<PopupType>().Select(type => Open(host, type))
-            .OfType<Opening>()];
+        Print([.. OpenMap(host), .. Enum.GetValues<PopupType>().Select(type => Open(host, type)).OfType<Opening>()]);
+    }
+
+    /// <summary>The films of the game's own, from the falling curtain to the rising one.</summary>
+    public static void RunFilms()
+    {
+        using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
+        OpenMap(host);
+        Print([.. Films.All.Select(film => Watch(host, film.Key, 800,
+            () => host.App.Root.Add(new FilmTheatre(film.Value(), "coin", "25", _ => { }))))]);
+    }
+
+    private static void Print(List<Opening> all)
+    {
         Console.WriteLine($"  {"ms of work",-32}{"frame",7}{"building",10}{"layout",8}{"picture",9}{"compiling",11}"
             + $"{"late",6}");
         foreach (var one in all.OrderByDescending(one => one.Longest.All).Take(20)) Console.WriteLine($"  {one}");
@@ -66,7 +78,7 @@ internal static partial class OpeningBench
             events[$"{line["kind"]}"] = [config.ToString()];
         }
         EventsManager.Instance.SetEvents(events);
-        foreach (string kind in events.Keys) EventsManager.Instance.Find(Enum.Parse<EventName>(kind))?.Check();
+        foreach (var one in EventsManager.Instance.All) one.Check();
     }
 
     /// <summary>None for a popup that can only be opened with a word.</summary>

@@ -9,6 +9,7 @@ Log.Quiet = true;
     ("start", StartBench.Run),
     ("play", PlayBench.Run),
     ("openings", OpeningBench.Run),
+    ("films", OpeningBench.RunFilms),
     ("memory", MemoryBench.Run),
     ("saving", SavingBench.Run),
     ("solver", SolverBench.Run),

@@ -9,7 +9,7 @@ public sealed class HouseAdData : SaveData<HouseAdData>
 /// <summary>All films of the game.</summary>
 public static class Films
 {
-    private static readonly Dictionary<string, Func<Film>> all = new()
+    public static readonly IReadOnlyDictionary<string, Func<Film>> All = new Dictionary<string, Func<Film>>
     {
         ["pearl"] = () => new PearlFilm(), ["hide"] = () => new HideFilm(), ["rain"] = () => new RainFilm(),
         ["ice"] = () => new IceFilm(), ["worm"] = () => new WormFilm(), ["launch"] = () => new LaunchFilm(),
@@ -19,9 +19,9 @@ public static class Films
     public static Film Next()
     {
         var record = SaveSystem.GetData<HouseAdData>();
-        string[] others = [.. all.Keys.Where(name => name != record.lastFilm)];
+        string[] others = [.. All.Keys.Where(name => name != record.lastFilm)];
         record.lastFilm = others[App.Current.Random.Next(others.Length)];
         record.Save();
-        return all[record.lastFilm]();
+        return All[record.lastFilm]();
     }
 }
