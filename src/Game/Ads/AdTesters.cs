@@ -22,7 +22,7 @@ public sealed class AdTesters : TestersRows
         config.DayOnePlusSessions ??= new();
         config.CampaignNames = With(config.CampaignNames, TestCampaignName);
         config.CampaignIds = With(config.CampaignIds, TestCampaignId);
-        config.Platforms = With(config.Platforms, InterstitialRules.Platform);
+        config.Platforms = With(config.Platforms, InterstitialRules.GetPlatformName);
         config.DefaultRemoveAdsOffers ??= [.. new[] { "nap_t1_1", "nap_t1_2", "nap_t1_3" }.Select(id =>
             new RemoveAdsOffer { ProductId = id, Rewards = PurchaseController.Instance.GetProductData(id)!.rewards })];
         AttributionManager.Instance.ApplyServerAttribution(new Dictionary<string, string>

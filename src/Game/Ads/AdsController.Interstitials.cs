@@ -44,11 +44,11 @@ public sealed partial class AdsController
         }
         Interstitials.OnAdBreakStarted();
         PopupManager.Instance.ShowPopupNow(PopupType.AdBreak, showOverCurrentPopup: true,
-            popupInfo: new(PopupGroup.None, RemoveAdsPopup.Where, PopupPlacementType.None, "interstitial"));
-        Start(AdBreak(placement, finished));
+            popupInfo: new(PopupGroup.None, RemoveAdsController.InterstitialPopupPlacement, PopupPlacementType.None, "interstitial"));
+        Start(AdBreakSequence(placement, finished));
     }
 
-    private Steps AdBreak(AdPlacement placement, Action finished)
+    private Steps AdBreakSequence(AdPlacement placement, Action finished)
     {
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.AdBreak);
         yield return Wait.Until(() => popup is not { Ended: false, popuper.IsTransitioning: true });
@@ -73,7 +73,7 @@ public sealed partial class AdsController
         network.ShowInterstitialAd(placement, isShown =>
         {
             Uncover();
-            if (isShown) PayInterstitial(show);
+            if (isShown) GrantInterstitialReward(show);
             else new AdClosedEvent(show) { GroupUsage = AnalyticGroupUsageType.CloseGroupAfterEvent }.Send();
             finished();
         });
@@ -89,7 +89,7 @@ public sealed partial class AdsController
     }
 
     /// <summary>The coins, and that the film was seen, reach the disk together.</summary>
-    private void PayInterstitial(AdShow show)
+    private void GrantInterstitialReward(AdShow show)
     {
         using var together = SaveSystem.Hold(this, "coins for a film between levels");
         OnInterstitialAdDisplayed();
@@ -110,7 +110,9 @@ public sealed partial class AdsController
             if (worth >= ConfigVariables.RemoveAdsEcpmOver && ConfigVariables.RemoveAdsOffersOver is { } high)
                 return high;
         }
-        return (InterstitialRules.Holds(config.TierOneCountries, Player.Settings.CountryCode)
-            ? config.TierOneRemoveAdsOffers : config.DefaultRemoveAdsOffers) ?? [];
+        return (IsTierOneCountry(config) ? config.TierOneRemoveAdsOffers : config.DefaultRemoveAdsOffers) ?? [];
     }
+
+    public static bool IsTierOneCountry(InterstitialAdConfig config) =>
+        InterstitialRules.Holds(config.TierOneCountries, Player.Settings.CountryCode);
 }

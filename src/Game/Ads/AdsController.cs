@@ -47,7 +47,7 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     {
         if (Player.EventConfigData.GeosAdPlacementConfig is not { } limits) return;
         foreach (var offer in adPlacements)
-            if (limits.Of(offer) is { } config) offer.ApplyConfig(config, limits.GetUpdateRequired());
+            if (limits.GetAdSpecificPlacementConfig(offer) is { } config) offer.ApplyConfig(config, limits.GetUpdateRequired());
     }
 
     /// <summary>Tests have changed how often films may be offered.</summary>
@@ -64,7 +64,7 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
 
     // ---- who brings them
     /// <summary>Empty until the network has started.</summary>
-    public string AdServingName => network.UserGroup == null ? "" : Outside.Instance.AdNetwork!.Name;
+    public string AdServingName => network.LoadedAdUserGroup == null ? "" : Outside.Instance.AdNetwork!.Name;
     public string BuildAdProviderName(string source) => AdServingName == "" ? source : $"{source}_{AdServingName}";
 }
 

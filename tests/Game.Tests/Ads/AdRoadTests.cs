@@ -94,6 +94,41 @@ public sealed class AdRoadTests : AdTest
     }
 
     [Fact]
+    public void Gifts_come_twice_for_a_film_where_somebody_gives_them()
+    {
+        Begin();
+        int given = 0;
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward,
+            new RewardParam([new(Consumable.Coin, 300), new(Consumable.BoosterShovel, 2)]) { again = () => given++ });
+        Host.Run(4);
+        See();
+        Assert.Equal((1, false), (given, Watch is { Shown: true }));
+        Assert.Equal([600, 4], App.Root.All<RewardIcon>().Select(icon => icon.ammount));
+        Host.Tap(Button("continue")!);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new(Consumable.Coin, 300)]));
+        Host.Run(4);
+        Assert.Null(Watch);
+    }
+
+    /// <summary>All of one showing lie in one group; each sink has its own form.</summary>
+    [Fact]
+    public void Analytics_hears_of_each_showing()
+    {
+        Begin();
+        var heard = new List<string>();
+        App.Root.Listen(AnalyticsController.Instance.OnSendEvent, (sent, group) =>
+        {
+            if (sent.Name.StartsWith("ad_") || sent.Name == "currency_change")
+                heard.Add($"{sent.Name} {sent.Sinks} {(group == null ? "alone" : "grouped")}");
+        });
+        OpenNoEnergy();
+        See();
+        Assert.Equal(["ad_started Collector grouped", "ad_started Tracker grouped", "currency_change Both grouped",
+            "ad_watched Collector grouped", "ad_watched Tracker grouped"], heard);
+    }
+
+    [Fact]
     public void A_streak_pays_twice_for_a_while()
     {
         Begin();

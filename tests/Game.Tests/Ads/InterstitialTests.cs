@@ -105,16 +105,16 @@ public sealed class InterstitialTests : AdTest
         BeginWithFilms();
         Player.Settings.installTimestamp = Util.DateNow.Ticks;
         Config.SessionResumeGraceSeconds = 400;
-        Assert.Equal((1, PacingSlot.DayZeroFirstSession), (Seen.sessionsToday, Seen.Rules!.When));
+        Assert.Equal((1, PacingSlot.DayZeroFirstSession), (Seen.sessionsToday, Seen.GetRules()!.When));
         ComeBack(after: 350);
         Assert.Equal(1, Seen.sessionsToday);
         App.SetFocus(false);
         Now += TimeSpan.FromSeconds(401);
         App.Slept += 401;
         App.SetFocus(true);
-        Assert.Equal((2, PacingSlot.DayZeroOtherSessions), (Seen.sessionsToday, Seen.Rules!.When));
+        Assert.Equal((2, PacingSlot.DayZeroOtherSessions), (Seen.sessionsToday, Seen.GetRules()!.When));
         Now += UntilTomorrow;
-        Assert.Equal(PacingSlot.DayOnePlusSessions, Seen.Rules!.When);
+        Assert.Equal(PacingSlot.DayOnePlusSessions, Seen.GetRules()!.When);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 /// <summary>Climbs with the submarine: up the towers, down to the ground, and to the wheels.</summary>
@@ -82,6 +83,22 @@ public sealed class SubmarineTests : EventTest
         Assert.Equal(wins == 2, Spin() != null);
         Submarine.EndEvent();
         Assert.Equal((true, false), (Data.ended, Submarine.isEventActive));
+    }
+
+    /// <summary>What a free booster has run since the spin comes back, too.</summary>
+    [Fact]
+    public void For_a_film_a_wheel_pays_twice()
+    {
+        Begin();
+        Win(2);
+        var won = Spin()!;
+        int coins = Coins;
+        var booster = new BoosterEffect(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterRocket,
+            new TimeLimitedBoosterEffect { count = 1, duration = 30 });
+        Submarine.CollectAgain([.. won, new(Consumable.TimeLimitedBooster, 1, JsonConvert.SerializeObject(booster))],
+            Util.DateUtcNow.AddSeconds(-150));
+        Assert.Equal((2 * coins, 2 * coins), (Coins, Data.attempt_gold_reward));
+        Assert.Equal(33, Assert.Single(Wallet.BoosterEffects).GetTimeLimitedBoosterEffect().duration);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed partial class GeosAdPlacementConfig
     [JsonIgnore] private bool isUpdateRequired;
 
     /// <summary>The limits of one offer in the player's country.</summary>
-    public AdPlacementConfig? Of(AdPlacementBase offer)
+    public AdPlacementConfig? GetAdSpecificPlacementConfig(AdPlacementBase offer)
     {
         var group = CountryAdGroupConfig?.Find(one => Holds(one, Player.Settings.CountryCode))
             ?? CountryAdGroupConfig?.Find(one => Holds(one, "DEFAULT"));

@@ -18,10 +18,10 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     public bool HasWatchedInterstitial => totalAdsShown > 0;
     /// <summary>Whoever has ever paid sees none.</summary>
     public bool IsFeatureEnabled =>
-        GetConfig() is { KillSwitch: false } && !Player.HasEverPaid && Rules is { IsForPlayer: true };
+        GetConfig() is { KillSwitch: false } && !Player.HasEverPaid && GetRules() is { IsForPlayer: true };
 
     /// <summary>What holds for the player now; none where no films come between levels.</summary>
-    public InterstitialRules? Rules => GetConfig() is { } config ? InterstitialRules.Of(config, Slot) : null;
+    public InterstitialRules? GetRules() => GetConfig() is { } config ? InterstitialRules.Of(config, Slot) : null;
 
     private static bool IsInstallDay => Player.InstallDateTime.Date == Util.DateNow.Date;
     private PacingSlot Slot => !IsInstallDay ? PacingSlot.DayOnePlusSessions
@@ -31,7 +31,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     public string? GetBlockReason()
     {
         RefreshCounters();
-        if (!IsFeatureEnabled || Rules is not { } rules) return "not_enabled";
+        if (!IsFeatureEnabled || GetRules() is not { } rules) return "not_enabled";
         if (rules.Slot is not { } slot) return "no_slot";
         if (rules.BlockReason is { } reason) return reason;
         var pacing = rules.Pacing;
@@ -72,7 +72,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     public void RegisterBackgrounded()
     {
         (lastBackgroundedAt, backgroundedGraceSeconds) =
-            (Util.DateUtcNow, Rules?.Pacing.SessionResumeGraceSeconds ?? 0);
+            (Util.DateUtcNow, GetRules()?.Pacing.SessionResumeGraceSeconds ?? 0);
         Save();
     }
 
@@ -91,7 +91,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         RefreshCounters();
         levels++;
         Save();
-        return levels > (Rules?.Slot is { } slot ? limit(slot) : 0);
+        return levels > (GetRules()?.Slot is { } slot ? limit(slot) : 0);
     }
 
     public void OnAdShown(AdPlacement placement)
@@ -118,7 +118,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     /// <summary>All that decides, on one line of the log.</summary>
     public override string ToString()
     {
-        var (config, rules, origin) = (GetConfig(), Rules, AttributionManager.Instance);
+        var (config, rules, origin) = (GetConfig(), GetRules(), AttributionManager.Instance);
         string slot = rules?.Slot is { } s ? $"{rules.When} cap{s.DailyCap}/{s.SessionCap}/cd{s.Cooldown}sec" : "none";
         return $"payer={Player.HasEverPaid} country={Player.Settings.CountryCode} configured={config != null}"
             + $" killed={config?.KillSwitch == true} organic={InterstitialRules.IsOrganicInstall}"

@@ -22,8 +22,8 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
         _ => Pacing.DayOnePlusSessions,
     };
 
-    public bool IsForPlayer => IsTargeted && (IsFromTest || Holds(Platforms, Platform));
-    public static string Platform => Util.IsIOS ? "iOS" : "Android";
+    public bool IsForPlayer => IsTargeted && (IsFromTest || Holds(Platforms, GetPlatformName));
+    public static string GetPlatformName => Util.IsIOS ? "iOS" : "Android";
 
     public static InterstitialRules Of(InterstitialAdConfig config, PacingSlot when)
     {

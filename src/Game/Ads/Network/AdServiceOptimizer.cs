@@ -38,7 +38,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     private static InterstitialAdConfig? Interstitials => AdInterstitial.GetConfig();
 
     /// <summary>In which of its groups the network has put the player; none until it has started.</summary>
-    public string? UserGroup { get; private set; }
+    public string? LoadedAdUserGroup { get; private set; }
     public NetworkAd? LoadedRewardedAd => supplies[AdKind.rewarded].Ad;
     public NetworkAd? LoadedInterstitialAd => supplies[AdKind.interstitial].Ad;
     public bool IsRewardedAdReady => IsReady(AdKind.rewarded);
@@ -64,7 +64,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     public void OnInitialized(string userGroup)
     {
         if (isInitialized) return;
-        (isInitialized, UserGroup) = (true, userGroup);
+        (isInitialized, LoadedAdUserGroup) = (true, userGroup);
         new ABTestGroupEvent(userGroup, Network!.Name).Send();
         Ads.OnAdStep.Raise(AdStep.NetworkStarted, null);
         Load(AdKind.rewarded);

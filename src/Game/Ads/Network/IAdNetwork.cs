@@ -43,7 +43,7 @@ public sealed record NetworkAd(string Network, double? Revenue = null, string Un
     string Format = "", string? CreativeId = null, string Precision = "")
 {
     /// <summary>What kind of film it really is.</summary>
-    public string? ServedType =>
+    public string? ServedAdType =>
         Format == "" ? null
         : Format.Contains("INTER", StringComparison.OrdinalIgnoreCase) ? "interstitial"
         : Format.Contains("REWARD", StringComparison.OrdinalIgnoreCase) ? "rewarded"

@@ -15,7 +15,7 @@ public abstract partial class AdPlacementBase
     {
         using var together = SaveSystem.Hold(AdsController.Instance, "a gift for a film");
         success();
-        Count();
+        OnAdVideoEnd();
         Player.IncrementDailyAdsWatched();
         show.ReportWatched(isPaid: true);
     }

@@ -107,7 +107,7 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
 
     // ---- a film was seen
     /// <summary>It counts, together with what it has paid.</summary>
-    protected virtual void Count()
+    protected virtual void OnAdVideoEnd()
     {
         RollOver();
         dailyAdsShown++;

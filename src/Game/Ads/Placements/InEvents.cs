@@ -22,10 +22,10 @@ public sealed class AdZimodokuRewind()
 {
     protected override AdPrize Usual => new("red-heart");
 
-    protected override void Count()
+    protected override void OnAdVideoEnd()
     {
         Player.LastTimeFreeLifeShown = App.Current.UtcNow.ToLocalTime();
-        base.Count();
+        base.OnAdVideoEnd();
     }
 }
 
@@ -52,9 +52,9 @@ public sealed class AdFreeJigsawPack()
     protected override AdPrize Usual => new(Consumable.jigsaw_pack_common, 1);
     public override bool IsReady => true;
 
-    protected override void Count()
+    protected override void OnAdVideoEnd()
     {
-        base.Count();
+        base.OnAdVideoEnd();
         var midnight = Util.DateNow + (Util.DateUtcNow.Date.AddDays(1) - Util.DateUtcNow);
         if (Cooldown < 1 || cooldownUntil <= midnight) return;
         cooldownUntil = midnight;
@@ -73,10 +73,10 @@ public sealed class AdFreeVedarudoDice()
     public override TimeSpan? Pause => UsesCountryLimits && HasCountryLimits ? base.Pause
         : lastUsedDate.Date < Util.DateUtcNow.Date ? default : Util.DateUtcNow.Date.AddDays(1) - Util.DateUtcNow;
 
-    protected override void Count()
+    protected override void OnAdVideoEnd()
     {
         lastUsedDate = Util.DateUtcNow;
-        base.Count();
+        base.OnAdVideoEnd();
     }
 }
 

@@ -23,11 +23,11 @@ public abstract class AdOncePerGame(AdTerms terms) : AdPlacementBase(terms)
         return sessionAdsShown == 0 && Util.DateNow > LastTimeShown.AddMinutes(MinutesBetween);
     }
 
-    protected override void Count()
+    protected override void OnAdVideoEnd()
     {
         lastGamePlayed = Game.gameID;
         LastTimeShown = App.Current.UtcNow.ToLocalTime();
-        base.Count();
+        base.OnAdVideoEnd();
     }
 }
 

@@ -13,8 +13,11 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
     private static bool IsDue => AdsController.HasWatchedInterstitial && AdsController.Instance.AreInterstitialsEnabled
         && AdsController.GetRemoveAdsOffers().Count > 0;
 
+    /// <summary>Where popups about such films are said to stand.</summary>
+    public static PopupPlacement InterstitialPopupPlacement =>
+        ZimoSceneManager.Instance.IsOutOfGameScenes() ? PopupPlacement.Map : PopupPlacement.Level;
     public static PopupInfo RemoveAdsPopupInfo =>
-        new(PopupGroup.None, RemoveAdsPopup.Where, PopupPlacementType.Event, "interstitial");
+        new(PopupGroup.None, InterstitialPopupPlacement, PopupPlacementType.Event, "interstitial");
     public static string RemoveAdsPopupSpec => string.Join(',',
         AdsController.GetRemoveAdsOffers().Select(offer => offer.StoreProductId).Where(id => id != ""));
 

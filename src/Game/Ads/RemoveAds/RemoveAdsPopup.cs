@@ -7,9 +7,6 @@ public sealed class RemoveAdsPopup : PopupBase
 
     private string openedFrom = "popup";
 
-    public static PopupPlacement Where =>
-        ZimoSceneManager.Instance.IsOutOfGameScenes() ? PopupPlacement.Map : PopupPlacement.Level;
-
     protected override void AfterOnSnow(object? param) => openedFrom = param as string ?? openedFrom;
 
     protected override Node Build() => new PopupCard(Text.Shop("remove_ads_name"))

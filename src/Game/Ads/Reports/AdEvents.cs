@@ -23,7 +23,7 @@ public sealed class AdStartedTrackerEvent : BaseAnalitycsEvent
         ("ad_placement_group", show.Scene), ("ad_provider", show.Provider), ("ad_type", show.Type),
         ("limit", show.Limit), ("limit_counter", show.LimitCounter), ("duration_seconds", 0), ("crosspromo", ""),
         ("custom_creative_id", show.Ad?.CreativeId), ("custom_revenue_usd", show.Ad?.Revenue),
-        ("custom_background_ad_type", show.Ad?.ServedType)) =>
+        ("custom_background_ad_type", show.Ad?.ServedAdType)) =>
         (GroupUsage, Sinks) = (AnalyticGroupUsageType.UseCurrentGroup, AnalyticSinks.Tracker);
 }
 
@@ -58,7 +58,7 @@ public sealed class AdWatchedTrackerEvent : BaseAnalitycsEvent
         ("seconds_watched", show.SecondsWatched), ("crosspromo", ""),
         ("custom_ad_revenue_usd", isPaid ? show.Ad?.Revenue ?? 0 : 0.0),
         ("custom_precision", isPaid ? show.Ad?.Precision ?? "" : ""), ("custom_creative_id", show.Ad?.CreativeId),
-        ("custom_ad_revenue_usd_lifetime", 0), ("custom_background_ad_type", show.Ad?.ServedType),
+        ("custom_ad_revenue_usd_lifetime", 0), ("custom_background_ad_type", show.Ad?.ServedAdType),
         ("custom_player_elo", PlayerElo.Value)) =>
         (GroupUsage, Sinks) = (AnalyticGroupUsageType.CloseGroupAfterEvent, AnalyticSinks.Tracker);
 }

@@ -61,7 +61,8 @@ public sealed class NoEnergyPopup : PopupBase
     private void OnSuccessAd()
     {
         canBeClosed = false;
-        Wallet.Increase(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount, "reward_ad", "no_energy_popup");
+        Wallet.Increase(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount, "reward_ad", "no_energy_popup",
+            AnalyticGroupUsageType.UseCurrentGroup);
         FreeEnergy!.Rest(ConfigVariables.AdFreeEnergyCooldown);
         PlayEnergyAnimation(AdsController.Instance.TakePrize(energy));
     }

@@ -16,6 +16,16 @@ public sealed class ZimodokuPage : Page
             host.Tap(host.App.Root.Find<BigButton>("play")!);
             host.Run(1);
         });
+        foreach (int films in (int[])[1, 2])
+            Play($"zimodoku jello after {films} films", host =>
+            {
+                Events.At(host, friday);
+                Player.EventConfigData.Init();
+                AdsController.Instance.Init();
+                var offer = AdsController.Instance.GetAdPlacement<AdFreeZimodokuJello>()!;
+                (offer.dailyAdsShown, offer.lastAdWatchedDate) = (films, Player.GetServerTime());
+                Look(host, 0, seen: 240);
+            });
         Play("zimodoku new points", host => Look(host, 640, jello: 1, seconds: 1));
         Play("zimodoku is over", host => Look(host, 0, seen: 640, over: true));
         Play("zimodoku last prize", host =>

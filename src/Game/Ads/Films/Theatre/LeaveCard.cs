@@ -24,7 +24,7 @@ internal sealed class LeaveCard : Node
                 Children =
                 [
                     lost,
-                    new BigButton(Text.Misc("keep_playing"), () => Answered?.Invoke(true)) { Name = "stay" },
+                    new BigButton(Text.Misc("keep_watching"), () => Answered?.Invoke(true)) { Name = "stay" },
                     new QuietButton(Text.Misc("leave"), () => Answered?.Invoke(false)) { Name = "go" },
                 ],
             },

@@ -120,7 +120,8 @@ public sealed class ZimodokuEventPopup : PopupBase
     private Node Film()
     {
         film?.Prize = new AdPrize(Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
-        var button = new AdButton(film, Place, TakeJello) { Name = "film" };
+        var button = new AdButton(film, Place, TakeJello) { Name = "film", Width = 780, CountsPause = true };
+        if (film != null) button.Add(new AdsLeftText(film) { FontSize = 44, Weight = 800, Color = Palette.Paper });
         button.Add(new ButtonCornerWidget()).SetWidgetManually(
             Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
         return button;
