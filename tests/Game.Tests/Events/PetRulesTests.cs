@@ -21,16 +21,18 @@ public sealed class PetRulesTests : EventTest
         Day(Task(Care.Feed, "CrossFillQuest", 100), Task(Care.Play, "NoQuestThatThereIs", 7)),
     ];
 
-    private void Begin(JObject[]? quests = null, int[]? prizes = null, int pet = 0)
+    private void Begin(JObject[]? quests = null, int[]? prizes = null, int pet = 0, int level = 0)
     {
         Player.SetLevelAndChapter(40, false);
         Player.Settings.onboardingCompleted = true;
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
-        Announce(EventName.Ravudade, Config(1, 96, new
+        var config = Config(1, 96, new
         {
             petType = pet, Duration = 168, offerCost = 150, renameCost = 100, questsPerMilestone = quests ?? days,
             milestones = (prizes ?? [1, 9]).ToDictionary(p => p, p => new[] { new { type = Coin, amount = 50 } }),
-        }));
+        });
+        (config["CustomConditions"]!["RequiredLevel"], config["CustomConditions"]!["TeaserLevelsBefore"]) = (level, 5);
+        Announce(EventName.Ravudade, config);
     }
 
     private static void Level(bool passed = true) => GameManager.OnAfterEndGame.Raise(new LevelStats
@@ -47,6 +49,22 @@ public sealed class PetRulesTests : EventTest
     {
         Begin(days[..lists], [.. Enumerable.Range(1, prizes)], pet);
         Assert.Equal(EventState.Unavailable, Event.State);
+    }
+
+    [Theory]
+    [InlineData(44, true)]
+    [InlineData(50, false)]
+    public void Who_has_nearly_come_far_enough_sees_the_egg_already(int level, bool isSeen)
+    {
+        Begin(level: level);
+        Assert.Equal((EventState.Unavailable, isSeen), (Event.State, Event.IsOnMap));
+        if (!isSeen) return;
+        Assert.Equal("Level 43", Event.Awaits);
+        Event.Open();
+        Host.Run(1);
+        Host.Tap(App.Root.Find<RavudadeIntroPopup>()!.Find<BigButton>("close")!);
+        Host.Run(1);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
     [Fact]

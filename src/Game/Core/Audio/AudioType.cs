@@ -28,4 +28,5 @@ public enum AudioType
     Dice_Knock = 10100, Dice_Hop, Dice_Flip, Dice_Gem, Dice_Home,
     Club_StubTorn = 10110, Club_Stamp,
     Jigsaw_PieceTaken = 10120, Jigsaw_PieceClick, Jigsaw_PackTorn, Jigsaw_PictureWakes,
+    Pet_EggKnock = 10130,
 }

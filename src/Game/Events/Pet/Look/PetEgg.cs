@@ -35,6 +35,8 @@ public sealed class PetEgg : Camera
     /// <summary>Somebody is at home.</summary>
     public void Knock(float by = 2.6f) => rock.Push(rock.Value > 0 ? by : -by);
 
+    private static void Answer() => AudioManager.Instance.PlaySound(AudioType.Pet_EggKnock);
+
     protected override void Update(float delta)
     {
         time += delta;
@@ -52,7 +54,11 @@ public sealed class PetEgg : Camera
 
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Press) Knock();
+        if (touch.Phase == Phase.Press)
+        {
+            Knock();
+            Answer();
+        }
         return touch.Phase == Phase.Press;
     }
 
@@ -70,6 +76,7 @@ public sealed class PetEgg : Camera
         for (int i = 0; i < 3; i++)
         {
             Knock(3 + i);
+            Answer();
             Show(i + 1);
             yield return Wait.Seconds(.5f - .06f * i);
         }

@@ -23,7 +23,7 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
                 open => open.Listen(OnScoreUpdated, done => open.Count(done == care ? 1 : 0)));
     }
 
-    public override Livery Livery { get; } = Livery.Of(new(0xFFFF8FB0));
+    public override Livery Livery { get; } = Livery.Of(new(0xFFFF9270)) with { Tone = Tone.Red };
     public override DateTime RunEnds => PlayerData.startTime.AddHours(EventData?.Duration ?? 0);
 
     protected override Ravudade? ReadConfig(string text) =>

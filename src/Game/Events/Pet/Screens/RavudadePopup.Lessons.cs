@@ -85,7 +85,8 @@ public sealed partial class RavudadePopup
         yield return Wait.Until(() => IsBusy);
         yield return Start(lesson.StepAside());
         yield return Wait.Until(() => !IsBusy);
-        yield return Start(Telling(lesson, "daily_tasks", Low, (growth, 40)));
+        yield return Start(Telling(lesson, "daily_tasks", Low, (growth.Parent!, 48)));
+        room.Pet.Play(PetAct.Glad);
         yield return Start(Telling(lesson, "end", Low, (room.PetPlace, 90)));
     }
 
