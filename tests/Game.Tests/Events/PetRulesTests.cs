@@ -116,7 +116,7 @@ public sealed class PetRulesTests : EventTest
     [Theory]
     [InlineData("2026-03-07 23:59+0", "2026-03-09 00:01+0", 2, 2)]
     [InlineData("2026-03-07 20:00+0", "2026-03-08 01:00+0", 1, 1)]
-    [InlineData("2026-03-07 10:00-8", "2026-03-09 00:30+1", 2, 1)]          // to the east: where it was fed it is Sunday
+    [InlineData("2026-03-07 10:00-8", "2026-03-09 00:30+1", 2, 1)]          // to the east: there it is still Sunday
     [InlineData("2026-03-08 01:00+1", "2026-03-07 20:00-8", 0, 0)]          // to the west: Saturday goes on
     [InlineData("2026-03-08 01:00+9", "2026-03-08 09:00-8", 1, 1)]          // and Sunday comes again, with new tasks
     [InlineData("2026-03-09 12:00+0", "2026-03-07 12:00+0", -2, -2)]
@@ -167,7 +167,7 @@ public sealed class PetRulesTests : EventTest
         Host.Run(2);
     }
 
-    private void TapFeed() => Host.Tap(App.Root.Find<PetTaskCard>("Feed")!);
+    private void TapFeed() => Host.Tap(App.Root.Find<QuestBarElement>("Feed")!);
 
     [Fact]
     public void Who_is_killed_while_it_eats_has_lost_only_the_show()

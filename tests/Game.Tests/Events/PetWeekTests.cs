@@ -181,7 +181,7 @@ public sealed class PetWeekTests : EventTest
         AwaitFront(PopupType.Ravudade);
         Settle();
         Assert.False(Shown.IsGhost);
-        Assert.True(App.Root.Find<PetTaskCard>()!.Shown);
+        Assert.True(App.Root.Find<QuestBarElement>()!.Shown);
     }
 
     private void AwaitFront(PopupType popup)

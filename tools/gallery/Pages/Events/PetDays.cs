@@ -121,7 +121,7 @@ public sealed class PetDays : Page
     private static void Tend(HeadlessHost host, float seconds, int score = 2)
     {
         Home(host, () => AllReady(score));
-        host.Tap(host.App.Root.Find<PetTaskCard>("Feed")!);
+        host.Tap(host.App.Root.Find<QuestBarElement>("Feed")!);
         host.Run(seconds);
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class PetRoom
     public Routine Play(PetAct act)
     {
         if (show is { Ended: false }) return show;
-        Pet.Wear(null);
+        if (!isMuddy) Pet.Wear(null);
         return show = Start(act switch
         {
             PetAct.Eat => Eat(),
@@ -119,6 +119,7 @@ public sealed partial class PetRoom
         water.From = low + 50;
         water.Tween(.5f, t => water.Strength = t, delay: .3f);
         Pet.Wear(c => PetThings.Foam(c, hour, 62));
+        isMuddy = false;
         Pet.Say(PetVoice.Shower);
         yield return Pet.Play(PetAct.Shower);
         Pet.Wear(null);

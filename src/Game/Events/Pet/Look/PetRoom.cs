@@ -70,30 +70,11 @@ public sealed partial class PetRoom : Camera
             }
     }
 
-    /// <summary>A tap on a mess takes it away.</summary>
-    protected override bool OnTouch(Touch touch)
-    {
-        if (touch.Phase != Phase.Press || !IsMessy) return false;
-        Tidy();
-        Tidied?.Invoke();
-        return true;
-    }
-
-    /// <summary>The player has taken a mess away.</summary>
-    public Action? Tidied;
-
-    public void Tidy()
-    {
-        IsMessy = false;
-        crumbs.Burst(V(-214, 210), 20, 520, 18, .6f, SKColors.White, new(0xFFBFE9FC));
-        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile);
-    }
-
     /// <summary>It has grown, or another one moves in.</summary>
     public void Welcome(Pet next)
     {
         Pet.Remove();
-        Pet = Add(next);
+        (Pet, isMuddy) = (Add(next), false);
         StandStill();
     }
 
@@ -104,20 +85,6 @@ public sealed partial class PetRoom : Camera
         mark.Offset = V(318, Pet.Top);                                  // on the wall one sees how tall it is
         (PetPlace.Width, PetPlace.Height, PetPlace.Offset) = (620, 130 - Pet.Top, V(0, 50));
     }
-
-    /// <summary>Hungry, the pet looks at its bowl; bored, at its ball; and one sees whether it is clean.</summary>
-    public void Want(bool food, bool play = false, bool wash = false)
-    {
-        (this.food.Active, Pet.Wish) = (!food, food ? bowl : play ? ball : null);
-        Pet.Wear(wash ? c => PetThings.Mud(c, hour) : null);
-    }
-
-    /// <summary>Where the pet is seen, and where the mess lies, if there is one: to point at.</summary>
-    public Node PetPlace { get; } = Spot();
-    public Node MessPlace { get; } = Spot();
-    private static Node Spot() => new() { Anchor = Place.TopLeft, Pivot = Place.Bottom, Touchable = false };
-
-    public bool IsMessy { get => mess.Active; set => mess.Active = value; }
 
     private Joint Thing(Vector2 at, Action<Clay, PetHour> draw, float size = 1) =>
         Add(new Joint(at.X, at.Y, c => { c.Canvas.Scale(size); draw(c, hour); }));

@@ -62,7 +62,7 @@ public sealed class RavudadeButton : Node
     {
         if (!Shown || Event.Moved.ToArray() is not { Length: > 0 } moved) yield break;
         var strip = Add(new PetTaskStrip(moved, onTheLeft: Center.X > App.Current.Root.Extent.X / 2));
-        Event.TasksCounted();
+        Event.ResetPreviousQuestScores();
         yield return Start(strip.FillUp());
         strip.Remove();
     }

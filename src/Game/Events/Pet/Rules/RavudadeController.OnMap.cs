@@ -20,7 +20,7 @@ public sealed partial class RavudadeController
 
     /// <summary>There is a reason to go to the pet that the player hasn't seen today.</summary>
     private bool HasNews => !PlayerData.isHatched || NeedsHelp || PlayerData.IsGrowing
-        && (HasCare || !Told.isDailyPopupShown && cares.Any(care => PlayerData.QuestScore(care) > 0));
+        && (HasCare || !Told.isDailyPopupShown && PlayerData.HasAnyDailyQuestScoreProgress);
 
     private bool HasCare => cares.Any(care => PlayerData.IsQuestCompleted(care) && !Told.IsShown(care));
     private bool NeedsHelp => PlayerData.petDead ? !Told.isPetDeathShown
@@ -61,18 +61,18 @@ public sealed partial class RavudadeController
     internal IEnumerable<Care> Moved => cares.Where(care => !Told.IsShown(care)
         && PlayerData.QuestScore(care) > PlayerData.PreviousQuestScore(care));
 
-    internal void TasksCounted()
+    internal void ResetPreviousQuestScores()
     {
         foreach (var care in cares) PlayerData.PreviousQuestScore(care) = PlayerData.QuestScore(care);
         PlayerData.Save();
     }
 
     /// <summary>The player has seen how far the tasks are: nobody has to tell them.</summary>
-    internal void TasksSeen()
+    internal void UpdateQuestSaveOnPopupEnter()
     {
         foreach (var care in cares) Told.IsShown(care) |= PlayerData.IsQuestCompleted(care);
         Told.Save();
-        TasksCounted();
+        ResetPreviousQuestScores();
     }
 
     // ---- reminders

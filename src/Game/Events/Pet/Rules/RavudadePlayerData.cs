@@ -49,6 +49,7 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     internal ref DateTimeOffset LastTime(Care care) => ref care.Of(ref lastFed, ref lastPlayedWith, ref lastCleaned);
 
     internal int Required(Care care) => Quest(care)?.RequiredType.RequiredScore ?? 0;
+    internal bool HasAnyDailyQuestScoreProgress => feedQuestScore + playQuestScore + cleanQuestScore > 0;
     /// <summary>How much of it: 1 is all, and more is possible.</summary>
     internal float Done(Care care) => (float)QuestScore(care) / Math.Max(Required(care), 1);
     internal float PreviouslyDone(Care care) => (float)PreviousQuestScore(care) / Math.Max(Required(care), 1);

@@ -22,20 +22,24 @@ public sealed partial class RavudadePopup
         }
     }
 
-    private void CareFor(PetTaskCard task)
+    private void CareFor(QuestBarElement task)
     {
-        if (task.State != PrizeState.Ahead) Begin(Tend(task.Care));
-        else ToolTipBubble.ShowToolTip(Text.LiveOps(Data.Quest(task.Care)!.RequiredType.Tooltip),
+        if (task.State != PrizeState.Ahead) Begin(HandlePetBehaviour(task.Care));
+        else ToolTipBubble.ShowToolTip(Text.LiveOps(TipFor(Data.Quest(task.Care)!.RequiredType)),
             task.ToScreen(new(task.Extent.X / 2, 0)));
     }
 
-    private Steps Tend(Care care)
+    /// <summary>After the last level one plays for points.</summary>
+    private static string TipFor(ConsumableBase goal) => goal is CoinGainQuest
+        && ChampionsLotteryController.Instance.isEventActive ? "ravudade_earn_points" : goal.Tooltip;
+
+    private Steps HandlePetBehaviour(Care care)
     {
         int passed = Data.milestonesPassed;
         var prize = Event.CareFor(care);
         yield return room.Play(care switch { Care.Feed => PetAct.Eat, Care.Play => PetAct.Play, _ => PetAct.Shower });
-        ShowNeeds();
-        if (Event.TakeNews()) yield return Start(GiveHeart(passed));
+        SetupStatusIndicators();
+        if (Event.ResetPreviousTotalScore()) yield return Start(GiveHeart(passed));
         if (prize != null) yield return Start(GivePrize(passed, prize));
         Refresh();
     }
@@ -56,6 +60,7 @@ public sealed partial class RavudadePopup
         PrizeBox.Open(this, stops[passed].Gift, (BoxesRank)Math.Min(passed + 1, (int)BoxesRank.Poor), prize,
             seen: () => isSeen = true);
         yield return Wait.Until(() => isSeen);
+        App.Current.TimeScale = 1;                              // the taps were meant for the gift
         stops[passed].Show(isReached: true, isSecret: false);
         if (!Data.allRewardsClaimed) yield return Start(room.Grow(Data.Age));
     }

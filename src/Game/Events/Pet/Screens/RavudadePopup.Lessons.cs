@@ -20,10 +20,10 @@ public sealed partial class RavudadePopup
     private Steps? NextLesson()
     {
         if (!Data.IsGrowing) return null;
-        if (!Knows(RavudadeHatching)) return Introduce();
-        if (!Knows(RavudadeQuest) && tasks[0].State == PrizeState.Ready) return TeachCare();
-        if (!Knows(RavudadePoop) && room.IsMessy && Pet.isDirty) return TeachTidying();
-        if (!Knows(RavudadeHeart) && Data.petLives == 1) return WarnOfLastHeart();
+        if (!Knows(RavudadeHatching)) return StartHatchingTutorial();
+        if (!Knows(RavudadeQuest) && tasks[0].State == PrizeState.Ready) return StartQuestTutorial();
+        if (!Knows(RavudadePoop) && room.IsMessy && Pet.isDirty) return StartPoopTutorial();
+        if (!Knows(RavudadeHeart) && Data.petLives == 1) return StartOneHeartTutorial();
         return null;
     }
 
@@ -31,18 +31,24 @@ public sealed partial class RavudadePopup
     {
         canBeClosed = false;
         var lesson = Add(new PetLesson());
-        yield return Start(steps(lesson));
-        Player.Tutorials.Complete(what);
-        canBeClosed = true;
-        yield return Start(lesson.StepAside());
-        lesson.Remove();
+        try
+        {
+            yield return Start(steps(lesson));
+            Player.Tutorials.Complete(what);
+            yield return Start(lesson.StepAside());
+        }
+        finally                                                 // also when something else comes in between
+        {
+            lesson.Remove();
+            canBeClosed = true;
+        }
     }
 
-    private Steps Introduce() => Teach(RavudadeHatching, Introducing);
-    private Steps TeachCare() => Teach(RavudadeQuest, TeachingCare);
-    private Steps TeachTidying() => Teach(RavudadePoop, TeachingTidying);
+    private Steps StartHatchingTutorial() => Teach(RavudadeHatching, Introducing);
+    private Steps StartQuestTutorial() => Teach(RavudadeQuest, TeachingCare);
+    private Steps StartPoopTutorial() => Teach(RavudadePoop, TeachingTidying);
 
-    private Steps WarnOfLastHeart()
+    private Steps StartOneHeartTutorial()
     {
         yield return Start(Teach(RavudadeHeart, lesson => Telling(lesson, "heart", Low, (room.PetPlace, 90))));
         OfferSecondChance();
@@ -59,7 +65,7 @@ public sealed partial class RavudadePopup
         yield return Start(Telling(lesson, "new_pet", Low, (room.PetPlace, 90)));
         yield return Start(lesson.Tell(Says("name_pet"), Low, (plate, plate.Radius)));
         lesson.PointAt(plate.Field);
-        asksForName = true;
+        asksForName = true;                                     // nothing and the usual name are none
         while (true)
         {
             written = null;
@@ -73,7 +79,7 @@ public sealed partial class RavudadePopup
         Refresh();
         yield return Start(Telling(lesson, "nurture_pet", High, (tasks[0].Parent!, 60)));
         isNew = false;
-        ShowNeeds();
+        SetupStatusIndicators();
         yield return Start(Telling(lesson, "pet_hungry", High, (status.Parent!, 38)));
     }
 

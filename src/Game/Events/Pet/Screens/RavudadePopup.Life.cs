@@ -8,12 +8,16 @@ public sealed partial class RavudadePopup
     private bool lastChanceAutoShow;
     private bool lastChanceTriggered;
 
-    /// <summary>It has gone, or is about to, and the player came for that.</summary>
-    private Steps? NextOffer() => lastChanceTriggered ? null
-        : Data.petDead ? Mourn() : lastChanceAutoShow && Data is { IsGrowing: true, petLives: 1 } ? OfferSoon() : null;
+    /// <summary>It has gone, or it is about to and the player came for that.</summary>
+    private Steps? NextOffer()
+    {
+        if (lastChanceTriggered) return null;
+        if (Data.petDead) return HandlePetDeath();
+        return lastChanceAutoShow && Data is { IsGrowing: true, petLives: 1 } ? ShowLastChanceSoon() : null;
+    }
 
     /// <summary>It has gone: what is left of it is the player's, and it can be called back.</summary>
-    private Steps Mourn()
+    private Steps HandlePetDeath()
     {
         if (Event.ClaimGhost() && Event.Ghost is { } ghost)
         {
@@ -22,8 +26,7 @@ public sealed partial class RavudadePopup
                 onHideCallback: () => isSeen = true, showOverCurrentPopup: true);
             yield return Wait.Until(() => isSeen);
         }
-        else yield return Wait.RealSeconds(Soon);
-        OfferSecondChance();
+        yield return Start(ShowLastChanceSoon());
     }
 
     /// <summary>Once in a visit.</summary>
@@ -34,9 +37,9 @@ public sealed partial class RavudadePopup
         if (Event.IsInProgress) Ask(PopupType.RavudadeLastChance);
     }
 
-    private Steps OfferSoon()
+    private Steps ShowLastChanceSoon()
     {
-        yield return Wait.RealSeconds(Soon);
+        using (BlockInput("showingLastChanceSoon", this)) yield return Wait.RealSeconds(Soon);
         OfferSecondChance();
     }
 
@@ -46,11 +49,10 @@ public sealed partial class RavudadePopup
         PlayMusic();
         yield return Start(room.Grow(Data.Age));
         var night = room;
-        room = home.Add(Furnish(), at: 0);
-        OnArranged();
+        room = home.Add(LoadPet(), at: 0);
+        Refresh();
         yield return night.FadeOut(.9f);
         night.Remove();
-        Refresh();
     }
 
     private static void PlayMusic() =>

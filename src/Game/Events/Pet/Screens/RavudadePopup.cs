@@ -5,12 +5,12 @@ namespace Zimoweave;
 /// <summary>The pet at home. It lives there whether one does something or not.</summary>
 public sealed partial class RavudadePopup : PopupBase
 {
-    private const float Edge = 44, Gap = 20;
+    private const float Edge = 44, Gap = 20, StatusHigh = 76;
     private const int Evening = 20, Morning = 6;
 
     private readonly PetNamePlate plate;
     private readonly Label status = new() { FontSize = 44 };
-    private readonly PetTaskCard[] tasks;
+    private readonly QuestBarElement[] tasks;
     private readonly Node head = new() { Anchor = Place.Top, Offset = new(0, Edge), Layout = Layout.Column(Gap) };
     private readonly Node home = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node foot = new() { Anchor = Place.Bottom, Offset = new(0, -Edge), Layout = Layout.Column(Gap) };
@@ -32,8 +32,8 @@ public sealed partial class RavudadePopup : PopupBase
     public RavudadePopup()
     {
         plate = new PetNamePlate(Rename);
-        tasks = [.. Enum.GetValues<Care>().Select(care => new PetTaskCard(care, CareFor, 
-            care => Ask(PopupType.RavudadeSpeedUpConfirmation, care)))];
+        tasks = [.. Enum.GetValues<Care>().Select(care =>
+            new QuestBarElement(care, CareFor, care => Ask(PopupType.RavudadeSpeedUpConfirmation, care)))];
     }
 
     protected override void AfterOnSnow(object? param)
@@ -57,10 +57,11 @@ public sealed partial class RavudadePopup : PopupBase
         foot.Refill(
             new Box
             {
-                Fill = Palette.Glass, Radius = 38, Shadow = 10, Height = 76, Padding = (34, 0), Children = [status],
+                Height = StatusHigh, Fill = Palette.Glass, Radius = 38, Shadow = 10, Padding = (34, 0),
+                Children = [status],
             },
             new Node { Layout = Layout.Row(Gap), Children = tasks });
-        room = home.Add(Furnish());
+        room = home.Add(LoadPet());
         if (!Data.isHatched)
         {
             room.Lay();
@@ -72,9 +73,7 @@ public sealed partial class RavudadePopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
-                home,
-                head,
-                foot,
+                home, head, foot,
                 new InfoButton(() => Ask(PopupType.RavudadeInfo))
                 {
                     Name = "info", Anchor = Place.TopLeft, Offset = new(30, Edge),
@@ -97,15 +96,13 @@ public sealed partial class RavudadePopup : PopupBase
         if (PopupManager.Instance.GetCurrentPopupType() == popupType) Close();
     }
 
-    protected override void OnArranged() => room.Covered = foot.Extent.Y + Edge + Gap;
-
     /// <summary>As it is now: by day or by night, and whether anybody lives in it.</summary>
-    private static PetRoom Furnish()
+    private static PetRoom LoadPet()
     {
         bool isNight = Util.DateNow.Hour is >= Evening or < Morning;
         return new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead), isNight || Data.petDead)
         {
-            Tidied = Pet.RemovePoop,
+            Tidied = Pet.RemovePoop, Covered = Edge + QuestBarElement.Tall + Gap + StatusHigh + Gap,
         };
     }
 
@@ -149,65 +146,5 @@ public sealed partial class RavudadePopup : PopupBase
         yield return Start(steps);
         talk = null;
         GoOn();
-    }
-
-    // ---- what is seen
-    /// <summary>All of it as the record says.</summary>
-    private void Refresh()
-    {
-        plate.Lives = Data.petLives;
-        plate.Field.Text = Data.petName;
-        ShowGrowth();
-        ShowNeeds();
-        ShowTasks();
-        ShowDay();
-    }
-
-    private void ShowGrowth()
-    {
-        growth.Parent!.Active = Data.IsGrowing;
-        growth.Reached = Data.milestonesPassed + Event.NormalizeScore(Data.totalScore, Data.milestonesPassed);
-        foreach (var (i, stop) in stops.Index())
-            stop.Show(isReached: i < Data.milestonesPassed, isSecret: i > Data.milestonesPassed);
-    }
-
-    private void ShowNeeds()
-    {
-        bool Wants(Care care) => Data.IsGrowing && !isNew && Pet.Wants(care);
-        room.Want(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
-        room.IsMessy &= !Data.poopRemoved;
-        room.Pet.Mood = Wants(Care.Feed) || Wants(Care.Play) ? PetAct.Sad : PetAct.Glad;
-    }
-
-    /// <summary>After the end only what was earned before can still be given.</summary>
-    private void ShowTasks()
-    {
-        foreach (var task in tasks)
-        {
-            task.Refresh(Pet.Wants(task.Care));
-            task.Active = Data.IsGrowing && (Event.IsInProgress || task.State == PrizeState.Ready);
-        }
-        var next = Array.Find(tasks, task => task.State == PrizeState.Ready);
-        foreach (var task in tasks) task.Calls = task == next;
-        Event.TasksSeen();
-    }
-
-    private void ShowDay()
-    {
-        day?.End();
-        status.Parent!.Active = !Data.petDead;
-        if (Event.DayEnds is { } end)
-            day = Until(end, () => Start(CloseAtMidnight()), left => status.Text = Text.LiveOps(
-                Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset", Event.Named,
-                ("TIME", Util.TimeSpanToString(left))), clock: () => Util.DateUtcNow);
-        else status.Text = Text.LiveOps(Data.allRewardsClaimed ? "ravudade_pet_grown" : "ravudade_over", Event.Named);
-    }
-
-    /// <summary>The day is over. What is going on is seen to its end.</summary>
-    private Steps CloseAtMidnight()
-    {
-        yield return Wait.Until(() =>
-            !IsBusy && !IsTalking && PopupManager.Instance.GetCurrentPopupType() == popupType);
-        Close();
     }
 }

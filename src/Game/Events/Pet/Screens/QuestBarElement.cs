@@ -3,7 +3,7 @@ using Care = Zimoweave.RavudadeQuestType;
 namespace Zimoweave;
 
 /// <summary>A task of the day. When it is done, its card is the button that feeds, plays or washes.</summary>
-public sealed class PetTaskCard : ZimoButton
+public sealed class QuestBarElement : ZimoButton
 {
     public const float Wide = 320, Tall = 330;
     private const float Lip = 14;
@@ -19,7 +19,7 @@ public sealed class PetTaskCard : ZimoButton
 
     private static RavudadePlayerData Data => EventsManager.Get<RavudadeController>().PlayerData;
 
-    public PetTaskCard(Care care, Action<PetTaskCard> tap, Action<Care> speedUp)
+    public QuestBarElement(Care care, Action<QuestBarElement> tap, Action<Care> speedUp)
     {
         Care = care;
         (Name, Width, Height, Padding, Layout) = ($"{care}", Wide, Tall, new(20, 18, 20, 18 + Lip), Layout.Column(6));
