@@ -26,7 +26,7 @@ public abstract class ZimoClubBundle
     public int BundleAvailabilityInDays { get; set; }
 
     /// <summary>For analytics.</summary>
-    public string GetUnderscoredName => Title.Replace(' ', '_').ToLowerInvariant();
+    public string CalledInAnalytics => "zimo_club_" + Title.Replace(' ', '_').ToLowerInvariant();
     /// <summary>So many times it is filled: the first time when it is opened.</summary>
     public int Refills => PerkSetDurationInDays > 0 ? BundleDurationInDays / PerkSetDurationInDays : 0;
 }

@@ -36,6 +36,6 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
         if (Bundle is not { IsSingleUse: true } ticket || PlayerData.BundleAvailabilityResetDate != default) return;
         PlayerData.BundleAvailabilityResetDate = Util.DateUtcNow.AddDays(ticket.BundleAvailabilityInDays);
         PlayerData.Save();
-        new EventStartedEvent("zimo_club_" + ticket.GetUnderscoredName, Version, Player.GetCurrentLevel()).Send();
+        new EventStartedEvent(ticket.CalledInAnalytics, Version, Player.GetCurrentLevel()).Send();
     }
 }

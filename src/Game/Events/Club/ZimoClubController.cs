@@ -62,8 +62,8 @@ public sealed class ZimoClubController()
         if (IsZimoClubActive) EnableEvent();
         else DisableEvent();
         next?.End();
-        if (zimoClubControllers.Min(ticket => ticket.PlayerData.NextChange) is { } change)
-            next = Until(change, Check, clock: () => Now);
+        var changes = zimoClubControllers.Select(ticket => ticket.PlayerData.NextChange).Where(change => change > Now);
+        if (changes.Min() is { } first) next = Until(first, Check, clock: () => Now);
         if (hasChanged) TellAll();
         if (isEventActive && !Seen.TutorialSeen && !Game.HasMapInteraction())
             Game.AddMapInteraction(new InteractionZimoClubTutorial());
@@ -78,12 +78,20 @@ public sealed class ZimoClubController()
     protected override void OnEnabled(Owner run)
     {
         run.Start(WatchNetwork());
-        ShopOffers.Instance.Add(ShopPlace.ZimoClub, () => !isEventActive || GetEnabledZimoClubControllers() is []
-            ? null : new ShopOffer("club_offer_899", [])
-            {
-                opens = PopupType.ZimoClub, message = Text.LiveOps("zimo_club_join_club"),
-                button = Text.LiveOps("zimo_club_buy"),
-            });
+        ShopOffers.Instance.Add(ShopPlace.ZimoClub, Banner);
+    }
+
+    /// <summary>It shows what a ticket gives, and leads to all of them.</summary>
+    private ShopOffer? Banner()
+    {
+        var ticket = GetEnabledZimoClubControllers().Find(one => !one.PlayerData.IsBundleActive);
+        if (!isEventActive || ticket == null) return null;
+        var gives = ticket.Bundle!.PerkData.Where(perk => perk.Consumable != Consumable.None);
+        return new(ticket.Product, [.. gives.Select(perk => new Reward(perk.Consumable, perk.amount))])
+        {
+            opens = PopupType.ZimoClub, message = Text.LiveOps("zimo_club_join_club"),
+            button = Text.LiveOps("zimo_club_buy"),
+        };
     }
 
     /// <summary>Without a network nothing can be had in the club, and its button goes.</summary>
@@ -165,6 +173,7 @@ public sealed class ZimoClubController()
     {
         Pay(shown.PrevPermanentRewards, "purchase_offer_" + ticket.Bundle!.Name, "zimo_club_popup",
             ZimoClubBundleController.Version, () => ticket.PlayerData.ActivateBundle(shown));
+        if (Seen.TornStubs.Remove(ticket.Bundle.Name)) Seen.Save();
         Check();
         TellAll();
     }

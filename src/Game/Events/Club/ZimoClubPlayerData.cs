@@ -101,8 +101,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
         (IsActive, PerkSet, PerkResetDatesList) = (false, new(), []);
         if (!ticket.IsSingleUse || IsLocked) return;
         IsLocked = IsEnded = true;
-        new EventEndedEvent("zimo_club_" + ticket.GetUnderscoredName, Version, Player.GetCurrentLevel(), "coin", 0, 0)
-            .Send();
+        new EventEndedEvent(ticket.CalledInAnalytics, Version, Player.GetCurrentLevel(), "coin", 0, 0).Send();
     }
 }
 

@@ -26,6 +26,15 @@ public sealed class ClubPage : Page
             Club.Check();
             Club.UsePerk(Consumable.BoosterShovel);
         }));
+        Play("club in the shop", host =>
+        {
+            Visit(host, 60);
+            PopupManager.Instance.CloseAllPopups();
+            host.Run(1);
+            Open(host, PopupType.Shop, 2);
+            host.App.Root.Find<ShopPopup>()!.Find<Scroll>()!.Position = 1;
+            host.Run(.2f);
+        });
         Popup("club explained", PopupType.ZimoClubInfo);
         foreach (int step in Enumerable.Range(0, 5))
             Play($"club lesson {step + 1}", host =>

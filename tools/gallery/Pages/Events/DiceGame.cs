@@ -40,6 +40,18 @@ public sealed class DiceGame : Page
             Dice.Open();
             host.Run(1.9f);
         });
+        Play("dice game before a level", host =>
+        {
+            Open(host, 12, 7, 2, opens: false);
+            Open(host, PopupType.LevelPlay, 2);
+        });
+        Play("dice game after a won level", host =>
+        {
+            Open(host, 12, 7, 2, opens: false);
+            Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+            OpenLevel(host, 61);
+            WinLevel(host);
+        });
         Play("dice game without a prize", host => End(host, banked: 0));
         Play("dice game won", host => End(host, banked: 400));
         Play("dice game offline", host =>

@@ -5,13 +5,13 @@ namespace Zimoweave;
 /// <summary>The little box office: Zimo, and a ticket of each kind that can be had.</summary>
 public sealed class ZimoClubPopup : PopupBase
 {
+    /// <summary>Opened with this, it is explained.</summary>
+    public const string Explained = "explained";
+
     private readonly Node counter = new()
     {
         Width = Length.Fill, Padding = new(0, 50, 0, 60), Layout = Layout.Column(20),
     };
-    /// <summary>Opened with this, it is explained.</summary>
-    public const string Explained = "explained";
-
     private readonly BoxOffice office = new();
     private string purchasePlacement = "popup";
     private bool isLesson;
@@ -97,15 +97,4 @@ public sealed class ZimoClubPopup : PopupBase
             Close();
         }
     }
-}
-
-/// <summary>What the club is.</summary>
-public sealed class ZimoClubInfoPopup()
-    : EventInfoPopup(EventName.ZimoClubEarlyBirdBundle, Text.LiveOps("zimo_club_title"), width: 960)
-{
-    protected override Node[] Explain() =>
-    [
-        Line("admission-tickets", "zimo_club_info_ticket"), Line("shovel", "zimo_club_info_free"),
-        Line("stopwatch", "zimo_club_info_refill"),
-    ];
 }

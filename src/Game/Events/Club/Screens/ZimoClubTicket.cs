@@ -35,24 +35,24 @@ public sealed class ZimoClubTicket : Node
     {
         bool isOpen = Data.IsBundleActive;
         int stubs = isOpen ? Data.PerkResetDatesList.Count - 1 : Bundle.Refills;
-        int torn = isOpen ? Math.Min(stubs, Data.Torn) : 0, seen = Seen.TornStubs.GetValueOrDefault(Bundle.Name);
-        paper = new ClubTicket(Of.Design, Math.Max(1, stubs), Math.Min(seen, torn));
+        int torn = isOpen ? Math.Min(stubs, Data.Torn) : 0;
+        int seen = Math.Min(torn, Seen.TornStubs.GetValueOrDefault(Bundle.Name));
+        paper = new ClubTicket(Of.Design, Math.Max(1, stubs), seen);
         paper.Words.Refill(Gifts(), isOpen ? Times() : Price());
         Refill(paper);
         if (isNew) Add(new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) });
-        if (seen != torn) Start(TearTo(torn));
+        if (seen < torn) Start(Tear(seen, torn));
     }
 
-    private Steps TearTo(int torn)
+    private Steps Tear(int seen, int torn)
     {
-        int seen = Seen.TornStubs.GetValueOrDefault(Bundle.Name);
-        Seen.TornStubs[Bundle.Name] = torn;
-        Seen.Save();
         yield return Wait.Seconds(.9f);
-        for (; seen < torn; seen++)
+        while (seen < torn)
         {
             AudioManager.Instance.PlaySound(AudioType.Club_StubTorn);
             yield return paper.Start(paper.Tear());
+            Seen.TornStubs[Bundle.Name] = ++seen;
+            Seen.Save();
             yield return Wait.Seconds(.15f);
         }
     }
@@ -96,7 +96,7 @@ public sealed class ZimoClubTicket : Node
                 () => buy(this))
             {
                 Name = "buy " + Of.Design, Width = ButtonWide, Height = 116, Radius = 48, Padding = new(12, 0, 12, 14),
-                Tone = Tone.Green, buttonText = { FontSize = 52 },
+                Tone = Tone.Green, buttonText = { FontSize = 52 }, soundOnClick = AudioType.Club_Stamp,
             },
             .. When(Bundle.IsSingleUse, () => Clock("hourglass-not-done", Data.BundleAvailabilityResetDate)),
         ],

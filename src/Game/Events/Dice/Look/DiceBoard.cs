@@ -65,6 +65,13 @@ public sealed class DiceBoard : Node
         Gather(tile, 0);
     }
 
+    public void Take(DiceToken token)
+    {
+        tokens.Remove(token);
+        if (places.Remove(token, out int tile)) Gather(tile, .2f);
+        token.Remove();
+    }
+
     /// <summary>From tile to tile, so that one counts along.</summary>
     public Steps Move(DiceToken token, int steps, Action<int>? landed = null)
     {

@@ -8,6 +8,8 @@ public sealed class VedarudoBoard : Camera
     private const int MostGems = 30;
 
     private readonly Dictionary<string, DiceToken> tokens = [];
+    /// <summary>Of the others, on which tiles.</summary>
+    private Dictionary<string, int> places = [];
     private readonly DiceBoard board;
     private readonly DiceToken me;
     private readonly Label points = new() { FontSize = 56, Weight = 800, Color = new(0xFF7A3A1E) };
@@ -23,7 +25,7 @@ public sealed class VedarudoBoard : Camera
         Tiles = tiles;
         (Width, Height) = (Length.Fill, Length.Fill);
         Fit = Rect.Create(-8, -8, DiceBoard.Wide + 16, DiceBoard.Tall + 24);
-        if (lost != null) tiles.UpdateTilesForNewLap(lost.Lap);
+        if (lost is { Tile: > 0 }) tiles.UpdateTilesForNewLap(lost.Lap);            // until the token is home
         var looks = tiles.Tiles.Select((tile, i) => (VedarudoTileManager.KindOf(i), tile.BaseScore));
         board = Add(new DiceBoard([.. looks]) { Anchor = Place.TopLeft });
         Hand = board.Add(new DiceHand(board.Die));
@@ -46,20 +48,22 @@ public sealed class VedarudoBoard : Camera
     /// <summary>The others stand where they are said to stand; who was seen elsewhere walks there.</summary>
     public void ShowOthers(IEnumerable<VedarudoLeaderboardEntry> all)
     {
-        others?.End();
-        others = Start(Walk([.. all.Where(one => !one.me)]));
+        places = all.Where(one => !one.me)
+            .ToDictionary(one => one.ID, one => one.boardPosition is >= 0 and < DiceBoard.Count and var at ? at : 0);
+        foreach (string gone in tokens.Keys.Except(places.Keys).ToArray())
+            if (tokens.Remove(gone, out var token)) board.Take(token);
+        foreach (var one in all.Where(one => !one.me && !tokens.ContainsKey(one.ID)))
+            board.Put(tokens[one.ID] = new DiceToken(one.avatar, isMe: false), places[one.ID]);
+        if (others is not { Ended: false }) others = Start(Walk());
     }
 
-    private Steps Walk(VedarudoLeaderboardEntry[] all)
+    private Steps Walk()
     {
-        foreach (var one in all)
-        {
-            int tile = one.boardPosition is >= 0 and < DiceBoard.Count ? one.boardPosition : 0;
-            if (!tokens.TryGetValue(one.ID, out var token))
-                board.Put(tokens[one.ID] = new DiceToken(one.avatar, isMe: false), tile);
-            else if ((tile - board.PlaceOf(token) + DiceBoard.Count) % DiceBoard.Count is > 0 and var steps)
-                yield return board.Start(board.Move(token, steps));
-        }
+        while (tokens.FirstOrDefault(one => StepsOf(one) > 0) is { Key: not null } next)
+            yield return board.Start(board.Move(next.Value, StepsOf(next)));
+
+        int StepsOf(KeyValuePair<string, DiceToken> one) =>
+            (places[one.Key] - board.PlaceOf(one.Value) + DiceBoard.Count) % DiceBoard.Count;
     }
 
     /// <summary>A throw: the die, the hops, and what the last tile gives.</summary>

@@ -1,0 +1,32 @@
+namespace Zimoweave;
+
+/// <summary>What the club is: day after day a stub is torn.</summary>
+public sealed class ZimoClubInfoPopup()
+    : EventInfoPopup(EventName.ZimoClubEarlyBirdBundle, Text.LiveOps("zimo_club_title"), width: 960)
+{
+    protected override Node[] Explain() =>
+    [
+        new PictureWindow(380, new ClubFoyer(), new Days()),
+        Line("admission-tickets", "zimo_club_info_ticket"), Line("shovel", "zimo_club_info_free"),
+        Line("stopwatch", "zimo_club_info_refill"),
+    ];
+
+    private sealed class Days : Replay
+    {
+        private const int Stubs = 7;
+
+        protected override Steps Show()
+        {
+            var ticket = Add(new ClubTicket(TicketDesign.Intro, Stubs) { Scale = .8f });
+            var gifts = ticket.Words.Add(new Node { Layout = Layout.Row(24) });
+            foreach (string gift in new[] { "shovel", "rocket", "clapper-board" }) gifts.Add(new Icon(gift, 150));
+            for (int day = 0; day < Stubs; day++)
+            {
+                yield return Wait.Seconds(1.1f);
+                yield return ticket.Start(ticket.Tear());
+                gifts.Tween(.4f, t => gifts.Scale = 1 + .12f * t, Ease.Punch(2));
+            }
+            yield return Wait.Seconds(1);
+        }
+    }
+}
