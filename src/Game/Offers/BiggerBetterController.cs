@@ -26,8 +26,10 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
     protected override void Register(BiggerBetterOffer offer)
     {
         foreach (var item in new[] { offer.Small, offer.Medium, offer.Large })
-            PurchaseController.Instance.UpdateProductData(item.name, item.rewards);
+            PurchaseController.Instance.UpdateProductData(item.name, Holds(item));
     }
+
+    private static List<Reward> Holds(OfferItem item) => JigsawEventController.WithPacks(item.description, item.rewards);
 
     /// <summary>Each can be bought once.</summary>
     public void SavePurchasedBundle(BiggerBetterBundle bundle)
@@ -40,6 +42,6 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
     /// <summary>The shop shows the largest.</summary>
     protected override void OnEnabled(Owner run) => ShopOffers.Instance.Add(ShopPlace.BiggerBetter, () =>
         Offer is not { Large: var item } || !PlayerData.IsBundleAvailable(BiggerBetterBundle.Large) ? null
-            : Banner(item.name, item.rewards, Text.Shop("best_value"), "biggerbetter",
+            : Banner(item.name, Holds(item), Text.Shop("best_value"), "biggerbetter",
                 () => SavePurchasedBundle(BiggerBetterBundle.Large)));
 }

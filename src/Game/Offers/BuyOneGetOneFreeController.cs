@@ -15,9 +15,12 @@ public sealed class BuyOneGetOneFreeController()
         offer.SegmentationConditions;
     protected override int BuycountOf(BuyOneGetOneFreeOffer offer) => offer.Buycount;
     protected override void Register(BuyOneGetOneFreeOffer offer) =>
-        PurchaseController.Instance.UpdateProductData(offer.paidItem.name, offer.AllRewards(), "free");
+        PurchaseController.Instance.UpdateProductData(offer.paidItem.name, [.. offer.paidItem.rewards, .. Free(offer)], "free");
 
     protected override void OnEnabled(Owner run) => ShopOffers.Instance.Add(ShopPlace.BuyOneGetOneFree, () =>
-        Offer is { paidItem: var paid, freeItem: var free }
-            && Banner(paid.name, paid.rewards, "", "bogof") is { } banner ? banner with { free = free } : null);
+        Offer is { paidItem: var paid } offer
+            && Banner(paid.name, paid.rewards, "", "bogof") is { } banner ? banner with { free = Free(offer) } : null);
+
+    private static List<Reward> Free(BuyOneGetOneFreeOffer offer) =>
+        JigsawEventController.WithPacks(offer.paidItem.name, offer.freeItem);
 }

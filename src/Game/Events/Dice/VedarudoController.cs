@@ -69,8 +69,7 @@ public sealed partial class VedarudoController
     public override int Score => PlayerData.SubmittedScore;
     public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
     protected override List<RankRewards>? Prizes => EventData?.RankRewards;
-    protected override RankRewards? PrizeOf(int rank) => base.PrizeOf(rank) is not { } prize ? null
-        : new(rank, JigsawEventController.WithPacks($"vedarudo_{rank - 1}", prize.Rewards));
+    protected override string RewardId(RankRewards prize) => $"vedarudo_{Prizes!.IndexOf(prize)}";
     protected override string ReasonOf(int rank) => "reward_vedarudo";
     protected override (string Type, int Amount, int Tier) Sink => ("coin", 0, 0);
 

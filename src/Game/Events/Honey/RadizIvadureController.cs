@@ -30,6 +30,7 @@ public sealed class RadizIvadureController
     public override int Score => PlayerData.score;
     public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
     protected override List<RankRewards>? Prizes => EventData?.PlayerRewards;
+    protected override string RewardId(RankRewards prize) => $"radizivadure_{prize.RequiredRank}";
     protected override string ReasonOf(int rank) => "reward_radiz_ivadure";
     protected override (string Type, int Amount, int Tier) Sink =>
         ("boosters", PlayerData.boostersSpent, PlayerData.milestonesReached);

@@ -13,6 +13,9 @@ public sealed partial class JigsawEventController
     public IReadOnlyList<BarterCornerItemData> BarterItems => EventData?.barterCornerItemsData ?? [];
     private BarterCornerItemData? ItemOf(Consumable pack) => BarterItems.FirstOrDefault(item => item.consumable == pack);
 
+    /// <summary>The player holds one, or it is for sale.</summary>
+    public bool CanGet(Consumable pack) => Wallet.Get(pack) > 0 || ItemOf(pack) != null;
+
     /// <summary>The player hasn't looked in today, and could use a piece.</summary>
     public bool IsBarterNew => BarterItems.Count > 0 && !AllPiecesCollected
         && PlayerData.BarterCornerVisitedDate.Date != Util.DateUtcNow.Date;

@@ -32,6 +32,8 @@ public sealed partial class JigsawEventController
     public override float? Progress => EventData == null ? null
         : (float)PlayerData.placedPieces.Count / EventData.numberOfPieces;
 
+    public override IEnumerable<Reward> ToBeWon => EventData?.GrandReward ?? [];
+
     protected override string FirstPopup => "jigsaw_start";
 
     protected override void ShowPopups()

@@ -40,7 +40,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     }
 
     public List<Reward>? PrizeAt(int rank) =>
-        ConfigVariables.WeeklyLeaderboardRewards.Find(prize => prize.RequiredRank == rank)?.Rewards;
+        ConfigVariables.WeeklyLeaderboardRewards.Find(prize => prize.RequiredRank == rank) is { } prize
+            ? JigsawEventController.WithPacks($"weekly_{rank}", prize.Rewards) : null;
 
     public override void Check()
     {

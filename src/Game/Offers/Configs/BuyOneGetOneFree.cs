@@ -19,6 +19,4 @@ public sealed class BuyOneGetOneFreeOffer : IPriced
     /// <summary>How often the player may buy it.</summary>
     public int Buycount;
     public IEnumerable<(string?, double?)> Prices => IPriced.Of(paidItem);
-
-    public List<Reward> AllRewards() => [.. paidItem.rewards, .. freeItem];
 }

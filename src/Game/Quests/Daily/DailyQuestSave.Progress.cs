@@ -36,7 +36,7 @@ public sealed partial class DailyQuestSave
         if (quest is not { completed: true, rewardsCollected: false } || !Today.Contains(quest)) return false;
         quest.rewardsCollected = true;
         new QuestCompletedEvent(quest, day).Send();
-        Pay(quest.rewards, $"reward_quest_{quest.name}_{quest.difficulty}");
+        Pay(quest.Prize, $"reward_quest_{quest.name}_{quest.difficulty}");
         GameManager.OnDailyQuestRewardClaimed.Raise(quest.name, quest.GetDifficultyIndex());
         return true;
     }
@@ -47,7 +47,7 @@ public sealed partial class DailyQuestSave
         if (!IsMasterRewardClaimable) return false;
         MasterRewardClaimed = true;
         new QuestCompletedEvent(day).Send();
-        Pay(EnsureMasterRewards(), "reward_quest_master");
+        Pay(MasterPrize, "reward_quest_master");
         return true;
     }
 
@@ -58,6 +58,9 @@ public sealed partial class DailyQuestSave
         RefreshQuestsIndicator();
         SaveOnline();
     }
+
+    /// <summary>With what the jigsaw lays into it.</summary>
+    internal List<Reward> MasterPrize => JigsawEventController.WithPacks("quest_master", EnsureMasterRewards());
 
     public List<Reward> EnsureMasterRewards()
     {

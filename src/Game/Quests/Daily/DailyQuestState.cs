@@ -10,6 +10,8 @@ public sealed class DailyQuestState
     /// <summary>Its place in the day, from easy (0) to hard (2).</summary>
     public int difficulty;
     public List<Reward> rewards = [];
+    /// <summary>What it pays now: the jigsaw may lay a pack into it.</summary>
+    internal List<Reward> Prize => JigsawEventController.WithPacks($"quest_{GetDifficultyIndex()}", rewards);
     /// <summary>The player has seen that it is done.</summary>
     public bool userShown;
     public LevelFeatures ingredient;

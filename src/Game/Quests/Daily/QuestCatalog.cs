@@ -43,9 +43,9 @@ public static class QuestCatalog
         .. Event("play_zimodoku", PlayZimodoku, EventZimodoku, [1, 3, 5]),
         .. Event("rush_hour_reach_score", RushHourScore, EventRushHour, [2, 4, 6]),
         .. Event("jigsaw_place_new_piece", JigsawPlacePiece, EventJigsaw, [1, 2, 3]),
-        .. Event("jigsaw_open_pack_common", JigsawOpenPackCommon, EventJigsaw, [1, 0, 0]),
-        .. Event("jigsaw_open_pack_rare", JigsawOpenPackRare, EventJigsaw, [0, 1, 0]),
-        .. Event("jigsaw_open_pack_epic", JigsawOpenPackEpic, EventJigsaw, [0, 0, 1]),
+        .. Pack("jigsaw_open_pack_common", JigsawOpenPackCommon, Consumable.jigsaw_pack_common, [1, 0, 0]),
+        .. Pack("jigsaw_open_pack_rare", JigsawOpenPackRare, Consumable.jigsaw_pack_rare, [0, 1, 0]),
+        .. Pack("jigsaw_open_pack_epic", JigsawOpenPackEpic, Consumable.jigsaw_pack_epic, [0, 0, 1]),
     ];
 
     // ---- a new player's first days
@@ -92,6 +92,11 @@ public static class QuestCatalog
     private static IEnumerable<QuestTemplate> Event(
         string id, DailyQuestType type, QuestCounterType counter, int[] goals) =>
         Row(id, type, Liveops, counter, goals, _ => IsLiveOpsEventActive(counter));
+
+    /// <summary>Nobody is asked for a pack that they can't have.</summary>
+    private static IEnumerable<QuestTemplate> Pack(string id, DailyQuestType type, Consumable pack, int[] goals) =>
+        Row(id, type, Liveops, EventJigsaw, goals,
+            _ => IsLiveOpsEventActive(EventJigsaw) && EventsManager.Get<JigsawEventController>().CanGet(pack));
 
     private static QuestTemplate With(string what, DailyQuestType type, LevelFeatures feature) =>
         new("pass_with_" + what, type, Progression, LevelWins, 0, 1, () => NextLevelHasFeature(feature));

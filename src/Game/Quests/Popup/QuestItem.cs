@@ -92,7 +92,7 @@ public sealed class QuestItem : Box
         var row = new Node
         {
             Layout = Layout.Row(8),
-            Children = [.. Quest.rewards.Select(reward => new RewardIcon().Setup(reward)).Select(Small)],
+            Children = [.. Quest.Prize.Select(reward => new RewardIcon().Setup(reward)).Select(Small)],
         };
         if (Offer is { IsReady: true } && Player.DailyQuests.CanRerollQuests)
             row.Add(new RoundButton("clapper-board", () => change(this), 84) { Name = "change" });

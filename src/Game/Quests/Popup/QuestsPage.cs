@@ -81,7 +81,7 @@ public sealed class QuestsPage : Node
     private void Claim(QuestItem item)
     {
         if (!Record.ClaimReward(item.Quest)) return;
-        var shown = ClaimedRewards.Show(popup, item.Quest.rewards, item.Prize);
+        var shown = ClaimedRewards.Show(popup, item.Quest.Prize, item.Prize);
         if (!popup.canBeClosed) lesson?.Start(lesson.End(shown, popup.EndLesson()));
         item.Stamp();
         Refresh();
@@ -89,14 +89,14 @@ public sealed class QuestsPage : Node
 
     private void ClaimMaster()
     {
-        var rewards = Record.EnsureMasterRewards();
+        var rewards = Record.MasterPrize;
         if (Record.ClaimMasterRewards()) PrizeBox.Open(popup, hill.Box, BoxesRank.Bronze, rewards, Refresh);
     }
 
     private void Peek()
     {
         if (Record.IsMasterRewardClaimable) ClaimMaster();
-        else RewardPeek.Show(hill.Gift, Record.EnsureMasterRewards());
+        else RewardPeek.Show(hill.Gift, Record.MasterPrize);
     }
 
     /// <summary>Another quest for a video.</summary>
