@@ -132,16 +132,219 @@ public sealed class JigsawTests : EventTest
     /// <summary>All that is in the tray; the boxes that come for it are opened.</summary>
     private void Place(PopupBase table)
     {
-        int paid = Data.claimedBoardRewards.Count;
-        foreach (int piece in Data.piecesForPlacement.ToArray())
+        while (Data.piecesForPlacement is [var piece, ..])
+        {
+            int paid = Data.claimedBoardRewards.Count;
             Drag(Piece(table, piece), table.Find<PuzzleBoard>()!.GetCorrectPosition(piece));
-        Assert.Empty(Data.piecesForPlacement);
+            Assert.DoesNotContain(piece, Data.piecesForPlacement);
+            OpenBoxes(paid);
+        }
+    }
+
+    private void OpenBoxes(int paid)
+    {
         int boxes = Data.claimedBoardRewards.Count - paid + (Jigsaw.IsBoardCompleted ? 1 : 0);
         for (int i = 0; i < boxes; i++)
         {
             Assert.True(Comes(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.Reward));
             Press("continue");
             Assert.True(Comes(() => PopupManager.Instance.GetCurrentPopupType() != PopupType.Reward));
+            Host.Run(.5f);
         }
+    }
+
+    // ---- what is paid and what it buys
+    private static string State => $"{Coins} coins, {Packs} packs, {Wallet.Get(Consumable.jigsaw_joker)} jokers, "
+        + $"{Data.duplicates} twice, {Data.piecesForPlacement.Count} waiting, {Data.placedPieces.Count} placed, "
+        + $"{Data.claimedBoardRewards.Count} paid, {Data.bartnerPacksPurchaseTime.Count} bought";
+
+    public static TheoryData<string> Trades => ["packs", "last piece", "joker", "stall", "twins", "everything"];
+
+    [Theory, MemberData(nameof(Trades))]
+    public void A_game_that_is_killed_has_paid_and_got_or_neither(string trade)
+    {
+        Begin();
+        Has([.. Enumerable.Range(0, 64).Except([0, 9, 33])], [9]);
+        Data.claimedBoardRewards = [.. Enumerable.Range(1, 7).Except([4])];
+        Data.duplicates = 9;
+        Wallet.Increase([new(Consumable.Coin, 500), new(Consumable.jigsaw_joker, 1),
+            new(Consumable.jigsaw_pack_common, 1)], "", "");
+        Host.Step();
+        string before = State;
+        Action act = trade switch
+        {
+            "packs" => () => Jigsaw.OpenPacks(),
+            "last piece" => () => Jigsaw.PlacePieces(9),
+            "joker" => () => Jigsaw.PlaceJoker(33),
+            "stall" => () => Jigsaw.BuyPack(Jigsaw.BarterItems.First(item => !item.watchAdd)),
+            "twins" => () => Jigsaw.ExchangeDuplicatesForNewPiece(),
+            _ => () => Jigsaw.PlaceEverything(),
+        };
+        act();
+        Assert.NotEqual(before, State);
+        KillAndStart();
+        Assert.Equal(before, State);
+
+        Announce(EventName.Jigsaw, JObject.Parse(EventsManager.TextsOf(Jigsaw)[0]));
+        act();
+        string after = State;
+        Host.Step();
+        KillAndStart();
+        Assert.Equal(after, State);
+    }
+
+    [Fact]
+    public void Another_device_knows_where_each_piece_is_and_which_are_golden()
+    {
+        Begin();
+        Data.seedForRandomization = 7;
+        Has([1, 2, 40], [5, 6]);
+        int[] golden = [.. Jigsaw.goldenPieces.Order()];
+        string copy = Data.ForServer();
+        StartAgain();
+        Player.Settings.onboardingCompleted = true;
+        new JigsawPlayerData { version = 1, ended = false, seedForRandomization = 800 }.Save();
+        EventRecords.Read(new() { ["Jigsaw"] = copy });
+        Assert.Equal([1, 2, 40], Data.placedPieces);
+        Assert.Equal([5, 6], Data.piecesForPlacement);
+        Assert.Equal(golden, Jigsaw.goldenPieces.Order());
+        Assert.Equal([5, 7, 44, 45], golden);                       // in every version of the game
+    }
+
+    [Fact]
+    public void The_next_run_has_parts_and_golden_pieces_of_its_own()
+    {
+        Begin();
+        Data.seedForRandomization = 7;
+        int[] golden = [.. Jigsaw.goldenPieces];
+        Begin(2, change: config => (config["numberOfPieces"], config["numberOfBuckets"]) = (100, 20));
+        Data.seedForRandomization = 8;
+        Assert.Equal([10, 15, 15, 10, 10, 15, 15, 10], Jigsaw.segments.Select(part => part.Length));
+        Assert.NotEqual(golden, Jigsaw.goldenPieces);
+    }
+
+    // ---- the end
+    [Fact]
+    public void When_time_is_up_packs_are_opened_and_the_tray_is_placed_and_paid_once()
+    {
+        Begin(hours: 1);
+        Has([.. Enumerable.Range(0, 32).Except([0, 2])], [0, 2]);
+        Data.claimedBoardRewards = [2, 3];
+        Wallet.Increase([new(Consumable.jigsaw_pack_rare, 1), new(Consumable.jigsaw_joker, 2)], "", "");
+        int coins = Coins;
+        Pass(TimeSpan.FromHours(2));
+        Assert.Equal(EventState.Ending, Jigsaw.State);
+
+        Jigsaw.Open();
+        OpenPack();
+        Assert.True(Comes(() => Data.ended));
+        Assert.Empty(Data.piecesForPlacement);
+        Assert.InRange(Data.placedPieces.Count, 35, 37);                         // the pack, and two jokers
+        OpenBoxes(paid: 2);
+        Assert.True(Comes(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.Equal((50, 0), (Coins - coins, Wallet.Get(Consumable.jigsaw_joker)));
+
+        Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");               // it waits for the next run
+        Jigsaw.Check();
+        Assert.Equal((EventState.Unavailable, 1, 0), (Jigsaw.State, Packs, Jigsaw.UnopenedPacks));
+    }
+
+    [Fact]
+    public void A_run_with_nothing_left_ends_by_itself_and_keeps_its_jokers()
+    {
+        Begin(hours: 1);
+        Has([1, 2, 3], []);
+        Wallet.Increase(Consumable.jigsaw_joker, 2, "", "");
+        Pass(TimeSpan.FromHours(2));
+        Assert.Equal((EventState.Unavailable, true, 2),
+            (Jigsaw.State, Data.ended, Wallet.Get(Consumable.jigsaw_joker)));
+    }
+
+    [Fact]
+    public void A_part_that_is_done_and_was_never_paid_is_paid_at_the_next_look()
+    {
+        Begin();
+        Has([.. Enumerable.Range(0, 64)], []);
+        Data.claimedBoardRewards = [0, 1, 2, 3, 4, 5];
+        int coins = Coins;
+        Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        Assert.Equal((8, 375), (Data.claimedBoardRewards.Count, Coins - coins));   // two parts, the whole picture once
+        Assert.Empty(Jigsaw.CheckForSegmentReward());
+    }
+
+    // ---- packs
+    [Fact]
+    public void A_pack_keeps_what_it_promises_however_little_is_missing()
+    {
+        Begin();
+        var packs = Jigsaw.EventData!.packs;
+        for (int i = 0; i < 300; i++)
+        {
+            int[] all = [.. Enumerable.Range(0, 64)];
+            App.Random.Shuffle(all);
+            int owned = App.Random.Next(65);
+            Has(all[..(owned / 2)], all[(owned / 2)..owned]);
+            foreach (var (kind, holds) in packs)
+            {
+                var pieces = Jigsaw.GetPiecesForPack(kind);
+                Assert.Equal(holds.Pieces, pieces.Distinct().Count());
+                Assert.True(pieces.Count(piece => !Data.Has(piece)) >= Math.Min(holds.newPieces, 64 - owned));
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("numberOfPieces", 60), InlineData("numberOfBuckets", 0), InlineData("bucketsChangeDays", 0)]
+    [InlineData("duplicatesExchangeRate", 0), InlineData("goldenBucketFrequency", 0), InlineData("packs", null)]
+    [InlineData("boardMilestoneRewards", null)]
+    public void A_picture_that_can_not_be_played_is_never_begun(string field, int? value)
+    {
+        Begin(change: config => config[field] = value);
+        Assert.Equal(EventState.Unavailable, Jigsaw.State);
+    }
+
+    [Fact]
+    public void Packs_lie_in_the_prizes_of_others_only_while_pieces_are_missing()
+    {
+        static string Prize() => string.Join(' ', JigsawEventController.WithPacks("quest_master", usual));
+        Assert.Equal("100x Coin", Prize());
+        Begin();
+        Assert.Equal("100x Coin 1x jigsaw_pack_rare", Prize());
+        Has([.. Enumerable.Range(0, 60)], [60, 61, 62, 63]);
+        Assert.Equal("100x Coin", Prize());
+    }
+
+    private static readonly List<Reward> usual = [new(Consumable.Coin, 100)];
+
+    [Theory, InlineData("no", 1), InlineData("yes", 0)]
+    public void A_joker_becomes_the_missing_piece_if_the_player_means_it(string answer, int left)
+    {
+        Begin();
+        Has([1, 2], [3]);
+        Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        var joker = table.Find<PuzzleBoardPieceJoker>()!.Thing;
+        var board = table.Find<PuzzleBoard>()!;
+        Vector2 from = joker.Center, to = board.GetCorrectPosition(27) + new Vector2(0, joker.High);
+        Host.Drag(from, from - new Vector2(0, 60), to, to);
+        Press(answer);
+        Host.Run(1);
+        Assert.Equal((left, left == 0), (Wallet.Get(Consumable.jigsaw_joker), Data.placedPieces.Contains(27)));
+        Assert.Equal(left == 1, table.Find<PuzzleBoardPieceJoker>() != null);
+    }
+
+    // ---- the stall
+    [Theory, InlineData(10, 2, 12), InlineData(18, 24, 24)]
+    public void A_pack_for_coins_comes_back_after_its_pause_but_at_midnight_at_the_latest(int hour, int pause, int back)
+    {
+        Now = new DateTime(2026, 2, 18, hour, 0, 0, DateTimeKind.Utc);
+        Player.UpdateServerTime(Now);
+        Begin(change: config => config["barterCornerItemsData"]![1]!["hoursCooldown"] = pause);
+        var item = Jigsaw.BarterItems[1];
+        Wallet.Increase(Consumable.Coin, 1000, "", "");
+        Assert.True(Jigsaw.BuyPack(item));
+        Assert.False(Jigsaw.BuyPack(item));
+        Assert.Equal(Now.Date.AddHours(back), Jigsaw.ReadyAt(item));
+        Assert.Equal((1, 600), (Wallet.Get(item.consumable), Coins));
     }
 }

@@ -83,7 +83,6 @@ public sealed partial class JigsawEventController
     /// <summary>A video was seen.</summary>
     public void GivePackForVideo(Consumable pack)
     {
-        using var together = SaveSystem.Hold(this, "a pack for a video");
         Wallet.Increase(pack, 1, Corner + "_ad", Corner);
         RegisterBarterAdWatch(pack);
     }

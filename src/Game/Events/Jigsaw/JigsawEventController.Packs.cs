@@ -130,7 +130,6 @@ public sealed partial class JigsawEventController
     {
         int count = AllPiecesCollected ? 0 : PlayerData.duplicates / DuplicatesExchangeRate;
         if (count == 0) return [];
-        using var together = SaveSystem.Hold(this, "an exchange of the jigsaw");
         PlayerData.duplicates -= count * DuplicatesExchangeRate;
         var pieces = GetNewPieces(count, Order.ActiveAt(Now), []);
         AddPuzzlePieces(pieces, "duplicates");

@@ -68,7 +68,6 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
         int[] done = [.. from key in Enumerable.Range(0, segments.Count)
                          where !data.claimedBoardRewards.Contains(key) && LeftIn(key) == 0 select key];
         if (done.Length == 0) return [];
-        using var together = SaveSystem.Hold(this, "parts of the jigsaw");
         foreach (int key in done)
             Pay(EventData!.boardMilestoneRewards[key], $"reward_puzzle_board_segment_{key}", Board, data.version,
                 () => data.claimedBoardRewards.Add(key));
