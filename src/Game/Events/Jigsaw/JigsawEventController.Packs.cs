@@ -22,8 +22,8 @@ public sealed partial class JigsawEventController
     /// <summary>They come only by chance, and shine.</summary>
     public IReadOnlySet<int> goldenPieces => Order.Golden;
 
-    /// <summary>Those that can be opened now. What a full board can't use waits for the next one.</summary>
-    public int UnopenedPacks => AllPiecesCollected ? 0
+    /// <summary>Those that can be opened now. What a full board or a run that is over can't use waits for the next.</summary>
+    public int UnopenedPacks => PlayerData.ended || AllPiecesCollected ? 0
         : PackKinds.Where(kind => EventData?.packs.ContainsKey(kind) == true).Sum(kind => Wallet.Get(kind));
     public bool HasJoker => Wallet.Get(Consumable.jigsaw_joker) > 0;
 
