@@ -10,6 +10,7 @@ namespace Zimoweave.Benchmarks;
 internal static class FrameBench
 {
     private const int Frames = 120;
+    private static Vector2 from;
 
     private static readonly (string Name, Action<HeadlessHost> Prepare, Action<HeadlessHost, int> EachFrame)[] scenes =
     [
@@ -30,6 +31,8 @@ internal static class FrameBench
         ("a pet in foam", host => { OpenPet(host); host.Run(1); }, (_, _) => { }),
         ("a rocket rises past two safes", host => { OpenRocket(); host.Run(1); }, (_, _) => { }),
         ("27 sweets and a shape in the air", OpenBlocks, FeedHamster),
+        ("a piece over a board of 100", OpenJigsaw, DragPiece),
+        ("a tray of 40 pieces slides", OpenJigsaw, SlideTray),
         ("the map", host => OpenMap(host, ActiveSeasonality.Standard), (_, _) => { }),
         ("the map at Christmas", host => OpenMap(host, ActiveSeasonality.Christmas), (_, _) => { }),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
@@ -247,6 +250,40 @@ internal static class FrameBench
         int step = (frame + Frames) % (Sweets + 3);
         if (step == 0) table.Feed(Enumerable.Range(0, Sweets).Select(cell => (8 - cell / 9, cell % 9)));
         else if (step <= Sweets) PutBlock(host, step - 1);
+    }
+
+    /// <summary>60 pieces lie on the board, and 40 in the tray.</summary>
+    private static void OpenJigsaw(HeadlessHost host)
+    {
+        Announce(EventName.Jigsaw, """
+            "numberOfPieces": 100, "numberOfBuckets": 20, "activeBuckets": 10, "bucketsChangeDays": 5,
+            "goldenBucketFrequency": 2, "duplicatesExchangeRate": 10, "packs": { "91": { "randomPieces": 2 } },
+            "boardMilestoneRewards": [[], [], [], [], [], [], [], []]
+            """);
+        var data = EventsManager.Get<JigsawEventController>().PlayerData;
+        int[] pieces = [.. Enumerable.Range(0, 100).OrderBy(piece => piece * 37 % 100)];
+        (data.placedPieces, data.piecesForPlacement) = ([.. pieces[..60]], [.. pieces[60..]]);
+        (data.InfoPopupSeen, data.freePack) = (true, false);
+        PopupManager.Instance.ShowPopupNow(PopupType.JigsawPuzzle);
+        for (int i = 0; i < 120; i++)                               // the picture is printed beside, in real time
+        {
+            host.Step();
+            host.Paint();
+            Thread.Sleep(8);
+        }
+    }
+
+    private static void DragPiece(HeadlessHost host, int frame)
+    {
+        if (frame == 0) from = host.App.Root.Find<PuzzleBoardPiece>()!.Thing.Center;
+        var at = from + new Vector2(frame < 10 ? 0 : 360 * MathF.Sin((frame - 10) * .06f), -12 * frame);
+        host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, frame == 0 ? from : at);
+    }
+
+    private static void SlideTray(HeadlessHost host, int frame)
+    {
+        if (frame == 0) from = host.App.Root.Find<PuzzleBoardPiece>()!.Thing.Center;
+        host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, from - new Vector2(22 * frame, 0));
     }
 
     private static void OpenGarden() =>

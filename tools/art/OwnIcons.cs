@@ -34,6 +34,7 @@ internal static class OwnIcons
         ["puzzle-pack-red"] = c => PackPainting.Draw(c, Consumable.jigsaw_pack_rare),
         ["puzzle-pack-heart"] = c => PackPainting.Draw(c, Consumable.jigsaw_pack_epic),
         ["puzzle-joker"] = PackPainting.Joker,
+        ["puzzle-stall"] = PackPainting.Stall,
         ["puzzle-twins"] = PackPainting.Twins,
         ["pet-ghost"] = c => PetPortrait.DrawHead(c, new(RavudadePetType.Dino, PetAge.Baby, ghost: true), V(320, 320)),
         ["pet-dino-baby"] = Pet(RavudadePetType.Dino, PetAge.Baby),

@@ -13,12 +13,49 @@ public sealed class JigsawRun : Page
         Table("puzzle full tray", 20, 40);
         Table("puzzle done", 64, 0);
         Table("puzzle leaving", 20, 7, host => host.Tap(host.App.Root.Find<RoundButton>("close")!));
+        Table("puzzle piece in the hand", 20, 9, host => Hold<PuzzleBoardPiece>(host, new(420, -820)), .15f);
+        Table("puzzle place glows", 20, 9, host => Hold<PuzzleBoardPiece>(host, new(120, -700)), 7);
+        Table("puzzle joker", 20, 3, host =>
+        {
+            Hold<PuzzleBoardPieceJoker>(host, new(300, -800));
+            host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
+        });
+        foreach (float seconds in new[] { 1f, 3f })
+            Table($"puzzle wakes {seconds:0.0}", 63, 1, host =>
+            {
+                var last = host.App.Root.Find<PuzzleBoardPiece>()!;
+                var to = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(last.Index);
+                Hold<PuzzleBoardPiece>(host, to - last.Thing.Center + new System.Numerics.Vector2(0, last.Thing.High));
+                host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
+                host.Run(2.2f);
+                while (PopupManager.Instance.GetCurrentPopupType() != PopupType.Reward) host.Step();
+                host.Run(3);
+                host.Tap(host.App.Root.All<BigButton>().Last(button => button is { Shown: true, Name: "continue" }));
+                for (int i = 0; i < 900 && !host.App.Root.All<JigsawBeam>().Any(); i++)
+                {
+                    Thread.Sleep(4);                         // the picture is painted beside, in real time
+                    host.Step();
+                }
+            }, seconds);
         Told("puzzle begins", PopupType.JigsawStart);
         Told("puzzle explained", PopupType.JigsawEventInfo, 3.4f);
         Told("puzzle stall", PopupType.JigsawBarterCorner);
         Packs("puzzle pack", 0, (Consumable.jigsaw_pack_rare, 1));
         Packs("puzzle pack opened", 1, (Consumable.jigsaw_pack_epic, 1));
         Packs("puzzle packs", 0, (Consumable.jigsaw_pack_common, 4), (Consumable.jigsaw_pack_epic, 4));
+        Packs("puzzle packs at once", -1, (Consumable.jigsaw_pack_common, 4), (Consumable.jigsaw_pack_epic, 4));
+    }
+
+    private static void Hold<T>(HeadlessHost host, System.Numerics.Vector2 way) where T : BaseBoardPiece
+    {
+        var from = host.App.Root.Find<T>()!.Thing.Center;
+        host.App.Input.Send(Phase.Press, from);
+        host.Step();
+        for (int i = 1; i <= 12; i++)
+        {
+            host.App.Input.Send(Phase.Drag, from + way * i / 12);
+            host.Step();
+        }
     }
 
     private void Told(string name, PopupType popup, float after = 2) => Play(name, host =>
@@ -35,6 +72,11 @@ public sealed class JigsawRun : Page
         foreach (var (kind, count) in packs) Player.Currencies.Increase(kind, count, "", "");
         Open(host, PopupType.JigsawPuzzle, 2.5f);
         var screen = host.App.Root.Extent;
+        if (taps < 0)
+        {
+            host.Tap(host.App.Root.Find<BigButton>("all")!);
+            host.Run(4);
+        }
         for (int i = 0; i < taps; i++)
         {
             host.Drag(screen / 2);
@@ -54,7 +96,9 @@ public sealed class JigsawRun : Page
 
     private static void Begin(HeadlessHost host, int placed, int waiting)
     {
+        Player.Settings.installTimestamp = wednesday.AddDays(-60).Ticks;
         Events.At(host, wednesday, 60);
+        Player.UpdateServerTime(wednesday);
         var data = Run.PlayerData;
         int[] order = [.. Enumerable.Range(0, 64).OrderBy(piece => piece * 37 % 64)];
         data.placedPieces = [.. order.Take(placed)];
@@ -62,6 +106,8 @@ public sealed class JigsawRun : Page
         data.InfoPopupSeen = true;
         data.freePack = false;
         data.duplicates = 7;
+        if (waiting == 3) Player.Currencies.Increase(Consumable.jigsaw_joker, 1, "", "");
         if (placed == 64) data.claimedBoardRewards = [.. Enumerable.Range(0, 8)];
+        if (placed == 63) data.claimedBoardRewards = [.. Enumerable.Range(0, 8).Where(part => Run.LeftIn(part) == 0)];
     }
 }

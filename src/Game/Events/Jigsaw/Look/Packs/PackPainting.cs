@@ -96,6 +96,22 @@ public static class PackPainting
         c.HeartOfCells(middle, 27, Palette.Cream);
     }
 
+    /// <summary>A stall with a pack on its counter.</summary>
+    public static void Stall(Clay c)
+    {
+        c.Blur(Oval(160, 300, 130, 12), 8, Light.Noon.Shade.Fade(.35f));
+        foreach (int x in (int[])[42, 258]) c.Form(Slab(x, 90, 20, 200, 6), new(0xFFB8713F), 7);
+        c.Form(Slab(34, 206, 252, 90, 16), new(0xFFE9A35B), 14);
+        c.Canvas.Save();
+        c.Canvas.Translate(92, 74);
+        c.Canvas.Scale(.43f);
+        Body(c, Consumable.jigsaw_pack_epic);
+        Strip(c, Consumable.jigsaw_pack_epic);
+        c.Canvas.Restore();
+        c.Form(Slab(24, 198, 272, 26, 10), new(0xFFF3BC7C), 8);
+        c.Awning(14, 26, 292, 62, new(0xFFF2625F), Palette.Cream);
+    }
+
     /// <summary>A piece that one has twice.</summary>
     public static void Twins(Clay c)
     {

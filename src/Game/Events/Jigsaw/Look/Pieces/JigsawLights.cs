@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The beam that runs over a finished board, from above left.</summary>
-internal sealed class JigsawBeam : Node
+public sealed class JigsawBeam : Node
 {
     private readonly float width;
 

@@ -26,7 +26,10 @@ public sealed class DrawnPieces : Node
             Children =
             [
                 .. When(cardboard.Golden.Contains(piece.Index), () => new Halo(size * 1.5f)), piece,
-                .. When(isNew, () => new Badge(Text.Misc("new"))),
+                .. When(isNew, () => new Badge(Text.Misc("new"))
+                {
+                    Offset = V(-size * .2f, size * .17f), Scale = MathF.Min(1, size / 230),
+                }),
             ],
         };
     }

@@ -47,7 +47,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             Children =
             [
                 new TapAnywhere(() => tapped = true) { Name = "tap", Order = 0 },
-                new Rays(colour: Dusk.Ray), new Halo(1100, new(0xFFB59CFF)) { Strength = .5f }, stage, says,
+                new Rays(colour: new(0x18C7B2FF)), new Halo(1100, new(0xFFB59CFF)) { Strength = .5f }, stage, says,
                 new PacksLeft(left) { Active = packs.Count > 1, Anchor = Place.Top, Offset = V(0, 110) },
                 new Node
                 {

@@ -72,10 +72,10 @@ public sealed partial class JigsawPuzzlePopup
         controls.FadeOut(.4f);
         AudioManager.Instance.PlaySound(AudioType.Jigsaw_PictureWakes);
         yield return board.Finish();
-        var joy = Add(new Celebration(Joy.Most) { Order = -1 });
-        yield return Wait.Seconds(1.4f);
+        var joy = board.Parent!.Add(new Celebration(Joy.Most), at: 0);
+        yield return Wait.Seconds(1.8f);
+        yield return Start(OpenBox(goal.Gift, BoxesRank.Gold, Jigsaw.EventData!.GrandReward));
         joy.Remove();
-        yield return Start(OpenBox(goal, BoxesRank.Gold, Jigsaw.EventData!.GrandReward));
         ShowDone();
     }
 

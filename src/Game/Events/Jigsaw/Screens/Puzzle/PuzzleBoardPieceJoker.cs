@@ -59,7 +59,7 @@ public sealed class JokerConfirmPopUp : Node
         Add(new Card
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = place + aside, Radius = 60, Padding = 24,
-            Layout = Layout.Row(24), Children = [Answer("check-mark-button", "yes"), Answer("cross-mark-button", "no")],
+            Layout = Layout.Row(24), Children = [Answer("check-mark", "yes"), Answer("cross-mark", "no")],
         });
 
         RoundButton Answer(string icon, string name) => new(icon, () =>

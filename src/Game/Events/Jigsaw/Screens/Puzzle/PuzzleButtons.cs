@@ -32,7 +32,7 @@ public sealed class BarterButton : RoundButton
 {
     private readonly Badge badge = new("!");
 
-    public BarterButton(Action tap) : base("convenience-store", tap, 120)
+    public BarterButton(Action tap) : base("puzzle-stall", tap, 120)
     {
         Name = "barter";
         Add(badge);

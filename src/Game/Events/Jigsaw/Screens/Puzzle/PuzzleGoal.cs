@@ -25,6 +25,9 @@ public sealed class PuzzleGoal : Box
         Tell();
     }
 
+    /// <summary>From there the great prize comes.</summary>
+    public Node Gift => Children[^1];
+
     public void UpdateUi()
     {
         bar.ShiftProgress(Done, duration: .5f);
