@@ -9,9 +9,7 @@ namespace Zimoweave;
 public sealed class Cardboard(JigsawPicture picture, int across, int seed)
 {
     private readonly JigsawCut cut = new(across, seed);
-    private readonly object printing = new();
-    private Task<SKImage>? print;
-    private int width;
+    private readonly JigsawPrint print = App.One<JigsawPrint>();
 
     public JigsawPicture Picture => picture;
     public int Across => across;
@@ -29,27 +27,8 @@ public sealed class Cardboard(JigsawPicture picture, int across, int seed)
         return cut.Outline(column, row, cell);
     }
 
-    /// <summary>The whole picture in the size in which a cell is seen; null while it is being printed.</summary>
-    internal SKImage? Printed(Pen pen, float cell)
-    {
-        int wanted = (int)MathF.Ceiling(cell * across * pen.Scale);
-        lock (printing)
-        {
-            if (print == null || width < wanted * .98f)
-                (print, width) = (App.Current.Beside(() => Paint(wanted)), wanted);
-            if (print.IsCompleted || !pen.CanWait) return print.Result;
-        }
-        pen.ComeLater();
-        return null;
-    }
-
-    private SKImage Paint(int pixels)
-    {
-        using var surface = SKSurface.Create(new SKImageInfo(pixels, pixels, SKColorType.Bgra8888));
-        surface.Canvas.Scale(pixels / JigsawPicture.Side);
-        picture.Draw(surface.Canvas);
-        return surface.Snapshot();
-    }
+    /// <summary>The whole picture, large enough for such cells; null while it is being printed.</summary>
+    internal SKImage? Printed(Pen pen, float cell) => print.Of(picture, pen, cell * across);
 
     /// <summary>The part of the picture that lies on a piece.</summary>
     /// <param name="pixels">For one unit.</param>

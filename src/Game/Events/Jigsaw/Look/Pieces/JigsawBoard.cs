@@ -11,7 +11,7 @@ public sealed class JigsawBoard : Node
     private const float Rim = 18;
     private readonly Cardboard cardboard;
     private readonly float cell;
-    private readonly Node pieces;
+    private readonly Node ghost, pieces;
     private LivingPicture? living;
 
     /// <summary>Places of a second colour, so that one sees which belong together.</summary>
@@ -21,6 +21,7 @@ public sealed class JigsawBoard : Node
     public JigsawBoard(Cardboard cardboard, float width)
     {
         (this.cardboard, cell, Width, Height) = (cardboard, width / cardboard.Across, width, width);
+        ghost = Add(new Ghost(cardboard, cell));
         pieces = Add(new Node { Width = Length.Fill, Height = Length.Fill });
     }
 
@@ -51,6 +52,7 @@ public sealed class JigsawBoard : Node
             var next = new LivingPicture(cardboard.Picture);
             yield return Wait.Until(next.PaintAhead(Extent.X));
             living = Add(next, 0);
+            ghost.Active = false;
             yield return null;
             yield return Wait.Until(() => !living.IsComing);
             var beam = light.Add(new JigsawBeam(Extent.X));
@@ -79,9 +81,33 @@ public sealed class JigsawBoard : Node
     public void Live()
     {
         living ??= Add(new LivingPicture(cardboard.Picture), 0);
+        ghost.Active = false;
         pieces.Refill();
         living.Wake();
         Lives = true;
+    }
+
+    /// <summary>
+    /// The picture shines through the empty places, hardly to be seen: enough to look for a piece's own.
+    /// </summary>
+    private sealed class Ghost : Node
+    {
+        private readonly Cardboard cardboard;
+        private readonly float cell;
+
+        public Ghost(Cardboard cardboard, float cell) =>
+            (this.cardboard, this.cell, Width, Height, Touchable) = (cardboard, cell, Length.Fill, Length.Fill, false);
+
+        protected override bool CanComeLate => true;
+
+        protected override void Paint(Pen pen)
+        {
+            if (cardboard.Printed(pen, cell) is not { } print) return;
+            using var faint = new SKPaint { Color = SKColors.White.Fade(.16f) };
+            var all = new Rect(0, 0, Extent.X, Extent.Y);
+            pen.Use(all);
+            pen.Canvas.DrawImage(print, all, Print.Smooth, faint);
+        }
     }
 
     protected override bool CanComeLate => true;
