@@ -223,6 +223,20 @@ public sealed class JigsawTests : EventTest
         Assert.NotEqual(golden, Jigsaw.goldenPieces);
     }
 
+    [Fact]
+    public void Each_run_of_the_calendar_brings_another_picture()
+    {
+        var pictures = new List<int>();
+        for (int run = 0; run < JigsawPicture.Count; run++)
+        {
+            Now = new DateTime(2026, 5, 20, 12, 0, 0, DateTimeKind.Utc).AddDays(28 * run);
+            WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
+            Host.Step();
+            pictures.Add((int)JObject.Parse(EventsManager.TextsOf(Jigsaw)[0])["jigsawBoardId"]!);
+        }
+        Assert.Equal(Enumerable.Range(1, JigsawPicture.Count), pictures.Order());
+    }
+
     // ---- the end
     [Fact]
     public void When_time_is_up_packs_are_opened_and_the_tray_is_placed_and_paid_once()

@@ -26,7 +26,7 @@ public sealed partial class JigsawEventController
     public override bool HasQuests => !IsBoardCompleted;
     public override int? Number => UnopenedPacks > 0 ? UnopenedPacks
         : IsBoardCompleted ? 0 : PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
-    public override IEnumerable<Reward> ToBeWon => EventData?.GrandReward ?? [];
+    public override bool IsLong => true;
     public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number
         : isEventActive && IsBarterNew ? "!" : "";
     public override float? Progress => EventData == null ? null

@@ -89,19 +89,20 @@ public sealed class QuestItem : Box
 
     private Node Rewards()
     {
+        float wide = Quest.Prize.Count > 1 ? 112 : 134;
         var row = new Node
         {
             Layout = Layout.Row(8),
-            Children = [.. Quest.Prize.Select(reward => new RewardIcon().Setup(reward)).Select(Small)],
+            Children = [.. Quest.Prize.Select(reward => Small(new RewardIcon().Setup(reward), wide))],
         };
         if (Offer is { IsReady: true } && Player.DailyQuests.CanRerollQuests)
             row.Add(new RoundButton("clapper-board", () => change(this), 84) { Name = "change" });
         return row;
     }
 
-    private static Camera Small(RewardIcon icon) => new()
+    private static Camera Small(RewardIcon icon, float wide) => new()
     {
-        Width = 134, Height = 148, Fit = new Rect(0, 0, 214, 236),
+        Width = wide, Height = wide * 1.104f, Fit = new Rect(0, 0, 214, 236),
         Children = [new Node { Width = 214, Height = 236, Anchor = Place.TopLeft, Children = [icon] }],
     };
 

@@ -37,6 +37,8 @@ public sealed class JigsawRun : Page
                     host.Step();
                 }
             }, seconds);
+        foreach (string look in new[] { "Harbour", "Greenhouse", "Kitchen", "Reef", "SnowFair" })
+            Show($"puzzle look {look}", () => new LookTrial(look, look + "/v1", "panda"));
         Told("puzzle begins", PopupType.JigsawStart);
         Told("puzzle explained", PopupType.JigsawEventInfo, 3.4f);
         Told("puzzle stall", PopupType.JigsawBarterCorner);

@@ -51,7 +51,8 @@ public sealed class JigsawPackOpenerPopup : PopupBase
                 new PacksLeft(left) { Active = packs.Count > 1, Anchor = Place.Top, Offset = V(0, 110) },
                 new Node
                 {
-                    Anchor = Place.Bottom, Offset = V(0, -90), Layout = Layout.Column(40), Children = [twins, all],
+                    Anchor = Place.Bottom, Offset = V(0, -90), Layout = Layout.Column(40),
+                    Children = [twins, new Node { Width = 640, Height = 168, Children = [all] }],
                 },
             ],
         };
