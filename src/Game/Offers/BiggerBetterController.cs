@@ -29,7 +29,8 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
             PurchaseController.Instance.UpdateProductData(item.name, Holds(item));
     }
 
-    private static List<Reward> Holds(OfferItem item) => JigsawEventController.WithPacks(item.description, item.rewards);
+    private static List<Reward> Holds(OfferItem item) =>
+        JigsawEventController.WithPacks(item.description, item.rewards);
 
     /// <summary>Each can be bought once.</summary>
     public void SavePurchasedBundle(BiggerBetterBundle bundle)

@@ -15,7 +15,8 @@ public sealed class BuyOneGetOneFreeController()
         offer.SegmentationConditions;
     protected override int BuycountOf(BuyOneGetOneFreeOffer offer) => offer.Buycount;
     protected override void Register(BuyOneGetOneFreeOffer offer) =>
-        PurchaseController.Instance.UpdateProductData(offer.paidItem.name, [.. offer.paidItem.rewards, .. Free(offer)], "free");
+        PurchaseController.Instance.UpdateProductData(
+            offer.paidItem.name, [.. offer.paidItem.rewards, .. Free(offer)], "free");
 
     protected override void OnEnabled(Owner run) => ShopOffers.Instance.Add(ShopPlace.BuyOneGetOneFree, () =>
         Offer is { paidItem: var paid } offer

@@ -2,8 +2,8 @@ using Newtonsoft.Json.Linq;
 using Xunit.Abstractions;
 
 /// <summary>
-/// Whole runs of the jigsaw, day by day, with as many packs as players get from quests, boards and films. How many these
-/// are comes from a model of the whole economy. ZIMOWEAVE_RUNS=1000 plays more of them.
+/// Whole runs of the jigsaw, day by day, with as many packs as players get from quests, boards and films. How many that
+/// is comes from a model of the whole economy. ZIMOWEAVE_RUNS=1000 plays more of them.
 /// </summary>
 public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
 {
@@ -38,8 +38,8 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
             foreach (var kind in JigsawEventController.PackKinds) Wallet.Set(kind, 0);
         }
         var days = doneOn.Where(day => day > 0).CountBy(day => day).OrderBy(day => day.Key);
-        output.WriteLine($"{Runs} runs, done on day {string.Join(", ", days.Select(day => $"{day.Key}: {day.Value}"))}; "
-            + $"{parts.Average():f1} parts");
+        string told = string.Join(", ", days.Select(day => $"{day.Key}: {day.Value}"));
+        output.WriteLine($"{Runs} runs, done on day {told}; {parts.Average():f1} parts");
         return (doneOn, parts);
     }
 

@@ -24,7 +24,8 @@ public sealed class JigsawTests : EventTest
     private static void MakeSmall(JObject config)
     {
         (config["numberOfPieces"], config["numberOfBuckets"], config["activeBuckets"]) = (4, 2, 2);
-        config["boardMilestoneRewards"] = JArray.Parse("""[[{ "type": 10, "amount": 50 }], [{ "type": 10, "amount": 7 }]]""");
+        config["boardMilestoneRewards"] = JArray.Parse(
+            """[[{ "type": 10, "amount": 50 }], [{ "type": 10, "amount": 7 }]]""");
         config["packs"] = JObject.Parse("""{ "jigsaw_pack_common": { "newPieces": 2 } }""");
     }
 
@@ -43,7 +44,8 @@ public sealed class JigsawTests : EventTest
     }
 
     private void WaitFor(PopupType type) => Assert.True(
-        Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == type && PopupManager.TransitionsInProgress == 0),
+        Host.RunUntil(() => PopupManager.TransitionsInProgress == 0
+            && PopupManager.Instance.GetCurrentPopupType() == type),
         $"{PopupManager.Instance.GetCurrentPopupType()}, not {type}");
 
     /// <summary>Pictures are painted beside the game, in real time.</summary>

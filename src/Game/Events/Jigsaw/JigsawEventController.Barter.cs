@@ -11,7 +11,7 @@ public sealed partial class JigsawEventController
     private static DateTime ServerNow => Player.GetServerTime();
 
     public IReadOnlyList<BarterCornerItemData> BarterItems => EventData?.barterCornerItemsData ?? [];
-    private BarterCornerItemData? ItemOf(Consumable pack) => BarterItems.FirstOrDefault(item => item.consumable == pack);
+    private BarterCornerItemData? ItemOf(Consumable pack) => BarterItems.FirstOrDefault(one => one.consumable == pack);
 
     /// <summary>The player holds one, or it is for sale.</summary>
     public bool CanGet(Consumable pack) => Wallet.Get(pack) > 0 || ItemOf(pack) != null;
@@ -41,7 +41,8 @@ public sealed partial class JigsawEventController
     /// <summary>False: the player has too few.</summary>
     public bool BuyPack(BarterCornerItemData item)
     {
-        if (item.coinPrice < 1 || Wallet.Get(Consumable.Coin) < item.coinPrice || ReadyAt(item) > ServerNow) return false;
+        if (item.coinPrice < 1 || ReadyAt(item) > ServerNow) return false;
+        if (Wallet.Get(Consumable.Coin) < item.coinPrice) return false;
         using var together = SaveSystem.Hold(this, "a pack for coins");
         Wallet.Exchange(Consumable.Coin, item.coinPrice, item.consumable, 1, Corner, Corner);
         BarterCornerPackPurchase(item.consumable);

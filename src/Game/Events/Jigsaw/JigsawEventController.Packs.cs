@@ -22,7 +22,7 @@ public sealed partial class JigsawEventController
     /// <summary>They come only by chance, and shine.</summary>
     public IReadOnlySet<int> goldenPieces => Order.Golden;
 
-    /// <summary>Those that can be opened now. What a full board or a run that is over can't use waits for the next.</summary>
+    /// <summary>Those that can be opened now. A full board, or a run that is over, keeps them for the next.</summary>
     public int UnopenedPacks => PlayerData.ended || AllPiecesCollected ? 0
         : PackKinds.Where(kind => EventData?.packs.ContainsKey(kind) == true).Sum(kind => Wallet.Get(kind));
     public bool HasJoker => Wallet.Get(Consumable.jigsaw_joker) > 0;

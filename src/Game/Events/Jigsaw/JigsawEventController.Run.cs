@@ -23,15 +23,14 @@ public sealed partial class JigsawEventController
     }
 
     // ---- on the map
+    public override bool IsLong => true;
     public override bool HasQuests => !IsBoardCompleted;
     public override int? Number => UnopenedPacks > 0 ? UnopenedPacks
         : IsBoardCompleted ? 0 : PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
-    public override bool IsLong => true;
     public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number
         : isEventActive && IsBarterNew ? "!" : "";
     public override float? Progress => EventData == null ? null
         : (float)PlayerData.placedPieces.Count / EventData.numberOfPieces;
-
     public override IEnumerable<Reward> ToBeWon => EventData?.GrandReward ?? [];
 
     protected override string FirstPopup => "jigsaw_start";

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the jigsaw: what lies on the board, what a part of it pays, and how a run ends. What comes out of a pack
-/// and where packs are traded stands beside.
+/// The rules of the jigsaw: what lies on the board, what a part pays, and how a run ends. What comes out of packs,
+/// and where they are traded, stands beside.
 /// </summary>
 public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlayerData>
 {
@@ -15,7 +15,8 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
 
     public JigsawEventController() : base(EventName.Jigsaw, "jigsaw", "puzzle-piece", popup: "jigsaw_puzzle")
     {
-        QuestKinds.Instance.Add(DailyQuestType.JigsawPlacePiece, quest => quest.Listen(OnPiecePlaced, () => quest.Count(1)));
+        QuestKinds.Instance.Add(DailyQuestType.JigsawPlacePiece,
+            quest => quest.Listen(OnPiecePlaced, () => quest.Count(1)));
         AddQuest(DailyQuestType.JigsawOpenPackCommon, Consumable.jigsaw_pack_common);
         AddQuest(DailyQuestType.JigsawOpenPackRare, Consumable.jigsaw_pack_rare);
         AddQuest(DailyQuestType.JigsawOpenPackEpic, Consumable.jigsaw_pack_epic);

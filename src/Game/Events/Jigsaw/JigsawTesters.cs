@@ -8,40 +8,43 @@ public sealed class JigsawTesters : TestersRows
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
     private static JigsawPlayerData Data => Jigsaw.PlayerData;
     private static IEnumerable<int> All => Enumerable.Range(0, Jigsaw.EventData?.numberOfPieces ?? 0);
+    private static IEnumerable<int> Missing => All.Where(piece => !Data.Has(piece));
     private static int[] NextSegment => Jigsaw.segments
         .Select(part => part.Except(Data.placedPieces).ToArray()).FirstOrDefault(left => left.Length > 0) ?? [];
 
     public override void Fill(TestersPages pages)
     {
         var page = pages.Dev;
-        page.Number(70, "ADD common pack", count => Add(Consumable.jigsaw_pack_common, count));
-        page.Number(71, "ADD rare pack", count => Add(Consumable.jigsaw_pack_rare, count));
-        page.Number(72, "ADD epic pack", count => Add(Consumable.jigsaw_pack_epic, count));
-        page.Number(73, "ADD JOKER", count => Add(Consumable.jigsaw_joker, count));
-        page.Number(74, "ADD PUZZLE", count => Jigsaw.AddPuzzlePieces(
+        page.Number(16, "ADD common pack", count => Add(Consumable.jigsaw_pack_common, count));
+        page.Number(17, "ADD rare pack", count => Add(Consumable.jigsaw_pack_rare, count));
+        page.Number(18, "ADD epic pack", count => Add(Consumable.jigsaw_pack_epic, count));
+        page.Button(19, "Open PUZZLE PACK", () => PopupManager.Instance.ShowPopupNow(PopupType.JigsawPackOpener));
+        page.Number(20, "ADD PUZZLE", count => Jigsaw.AddPuzzlePieces(
             [.. Enumerable.Range(0, count).Select(_ => App.Current.Random.Next(All.Count()))], Reason));
-        page.Number(75, "ADD NEW PUZZLE", count => Jigsaw.AddPuzzlePieces(
-            [.. All.Where(piece => !Data.Has(piece)).ToList().ShuffleList(count)], Reason));
-        page.Number(76, "ADD PUZZLE DUPLICATES", count => Set(() => Data.duplicates += count));
-        page.Button(77, "Add All Puzzle Pieces", () => Jigsaw.AddPuzzlePieces([.. All.Where(p => !Data.Has(p))], Reason));
-        page.Button(78, "Add Pieces For Next Segment", () => Jigsaw.AddPuzzlePieces(NextSegment, Reason));
-        page.Button(79, "Solve Next Segment", () => Jigsaw.PlacePieces(NextSegment));
-        page.Button(80, "Place Puzzle Pieces", () => Jigsaw.PlacePieces(Data.piecesForPlacement));
-        page.Button(81, "Clear Barter Data", () => Set(() =>
+        page.Number(21, "ADD NEW PUZZLE", count => Jigsaw.AddPuzzlePieces(
+            [.. Missing.ToList().ShuffleList(count)], Reason));
+        page.Number(22, "ADD PUZZLE DUPLICATES", count => Set(() => Data.duplicates += count));
+        page.Button(23, "Add All Puzzle Pieces", () => Jigsaw.AddPuzzlePieces([.. Missing], Reason));
+        page.Button(24, "Add Pieces For Next Segment", () => Jigsaw.AddPuzzlePieces(NextSegment, Reason));
+        page.Button(25, "Solve Next Segment", () => Jigsaw.PlacePieces(NextSegment));
+        page.Button(26, "Clear Barter Data", () => Set(() =>
         {
             Data.bartnerPacksPurchaseTime.Clear();
             (Data.barterAdWatchDate, Data.barterAdWatchesToday) = (default, 0);
         }));
-        page.Button(82, "Clear Puzzle Data", () => new JigsawPlayerData
+        page.Button(27, "Clear Puzzle Data", () => new JigsawPlayerData
         {
             version = Data.version, ended = Data.ended, EndTime = Data.EndTime,
             seedForRandomization = Data.seedForRandomization,
         }.Save());
-        page.Button(83, "Reset Jigsaw Popup Cooldown", () => PopupQueue.Instance.ClearCooldown("jigsaw_puzzle"));
-        page.Button(84, "Open Jigsaw Start popup", () => PopupManager.Instance.ShowPopupNow(PopupType.JigsawStart));
+        page.Button(28, "Place Puzzle Pieces", () => Jigsaw.PlacePieces(Data.piecesForPlacement));
+        page.Button(29, "Reset Jigsaw Popup Cooldown", () => PopupQueue.Instance.ClearCooldown("jigsaw_puzzle"));
+        page.Number(30, "ADD JOKER", count => Add(Consumable.jigsaw_joker, count));
+        page.Button(46, "Open Jigsaw Start popup", () => PopupManager.Instance.ShowPopupNow(PopupType.JigsawStart));
     }
 
-    private static void Add(Consumable what, int count) => Player.Currencies.Increase(what, count, Reason, "debug_tool");
+    private static void Add(Consumable what, int count) =>
+        Player.Currencies.Increase(what, count, Reason, "debug_tool");
 
     private static void Set(Action change)
     {

@@ -16,19 +16,20 @@ public sealed class DrawnPieces : Node
         int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
         float cell = MathF.Min(175, MathF.Min(Widest / columns, Highest / rows) / Room), step = cell * Room;
         (Offset, Layout, Touchable) = (V(0, -120), Layout.Column(), false);
-        pieces = [.. drawn.Select(one => (new JigsawPiece(cardboard, one.Index, cell) { Touchable = false }, one.IsNew))];
+        pieces = [.. drawn.Select(one =>
+            (new JigsawPiece(cardboard, one.Index, cell) { Touchable = false }, one.IsNew))];
         foreach (var line in pieces.Chunk(Math.Max(1, columns)))
-            Add(new Node { Layout = Layout.Row(), Children = [.. line.Select(one => Slot(one.Node, one.IsNew, step))] });
+            Add(new Node { Layout = Layout.Row(), Children = [.. line.Select(one => Slot(one.Node, one.IsNew))] });
 
-        Node Slot(JigsawPiece piece, bool isNew, float size) => new()
+        Node Slot(JigsawPiece piece, bool isNew) => new()
         {
-            Width = size, Height = size, Opacity = 0,
+            Width = step, Height = step, Opacity = 0,
             Children =
             [
-                .. When(cardboard.Golden.Contains(piece.Index), () => new Halo(size * 1.5f)), piece,
+                .. When(cardboard.Golden.Contains(piece.Index), () => new Halo(step * 1.5f)), piece,
                 .. When(isNew, () => new Badge(Text.Misc("new"))
                 {
-                    Offset = V(-size * .2f, size * .17f), Scale = MathF.Min(1, size / 230),
+                    Offset = V(-step * .2f, step * .17f), Scale = MathF.Min(1, step / 230),
                 }),
             ],
         };

@@ -43,7 +43,7 @@ public sealed partial class JigsawPuzzlePopup
         yield return Start(ShowRewards(paid));
     }
 
-    /// <summary>The boxes of parts that have paid open one after another; with the last one the picture wakes.</summary>
+    /// <summary>The boxes of parts that have paid open one after another; with the last, the picture wakes.</summary>
     private Steps ShowRewards(List<int> paid)
     {
         if (paid.Count == 0) yield break;

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// It becomes whatever piece is missing where it is dropped, if the player means it. What is in the tray needs no joker.
+/// It becomes whatever piece is missing where it is dropped, if the player means it. What lies in the tray needs none.
 /// </summary>
 public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
 {
