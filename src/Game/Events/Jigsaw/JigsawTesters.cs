@@ -18,11 +18,11 @@ public sealed class JigsawTesters : TestersRows
         page.Number(16, "ADD common pack", count => Add(Consumable.jigsaw_pack_common, count));
         page.Number(17, "ADD rare pack", count => Add(Consumable.jigsaw_pack_rare, count));
         page.Number(18, "ADD epic pack", count => Add(Consumable.jigsaw_pack_epic, count));
-        page.Button(19, "Open PUZZLE PACK", () => PopupManager.Instance.ShowPopupNow(PopupType.JigsawPackOpener));
+        page.Button(19, "Open PUZZLE PACK", () => Open(PopupType.JigsawPackOpener));
         page.Number(20, "ADD PUZZLE", count => Jigsaw.AddPuzzlePieces(
             [.. Enumerable.Range(0, count).Select(_ => App.Current.Random.Next(All.Count()))], Reason));
         page.Number(21, "ADD NEW PUZZLE", count => Jigsaw.AddPuzzlePieces(
-            [.. Missing.ToList().ShuffleList(count)], Reason));
+            Missing.ToList().ShuffleList(count), Reason));
         page.Number(22, "ADD PUZZLE DUPLICATES", count => Set(() => Data.duplicates += count));
         page.Button(23, "Add All Puzzle Pieces", () => Jigsaw.AddPuzzlePieces([.. Missing], Reason));
         page.Button(24, "Add Pieces For Next Segment", () => Jigsaw.AddPuzzlePieces(NextSegment, Reason));
@@ -40,11 +40,17 @@ public sealed class JigsawTesters : TestersRows
         page.Button(28, "Place Puzzle Pieces", () => Jigsaw.PlacePieces(Data.piecesForPlacement));
         page.Button(29, "Reset Jigsaw Popup Cooldown", () => PopupQueue.Instance.ClearCooldown("jigsaw_puzzle"));
         page.Number(30, "ADD JOKER", count => Add(Consumable.jigsaw_joker, count));
-        page.Button(46, "Open Jigsaw Start popup", () => PopupManager.Instance.ShowPopupNow(PopupType.JigsawStart));
+        page.Button(46, "Open Jigsaw Start popup", () => Open(PopupType.JigsawStart));
     }
 
     private static void Add(Consumable what, int count) =>
         Player.Currencies.Increase(what, count, Reason, "debug_tool");
+
+    private static void Open(PopupType type)
+    {
+        if (Jigsaw.EventData == null) Log.Error("No jigsaw runs");
+        else PopupManager.Instance.ShowPopupNow(type);
+    }
 
     private static void Set(Action change)
     {

@@ -16,6 +16,7 @@ public sealed class JigsawBoard : Node
 
     /// <summary>Places of a second colour, so that one sees which belong together.</summary>
     public Func<int, bool> IsDarker { get; init; } = _ => false;
+    public IEnumerable<int> Placed => pieces.All<JigsawPiece>().Select(piece => piece.Index);
     public bool Lives { get; private set; }
 
     public JigsawBoard(Cardboard cardboard, float width)

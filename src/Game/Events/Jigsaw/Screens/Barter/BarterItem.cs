@@ -86,8 +86,7 @@ public sealed class BarterItem : Box
     private AdButton VideoButton() =>
         new(Video, $"barter_shop_jigsaw_pack_{data.consumable}", WatchAdSuccess, SetupButton)
     {
-        Name = "watch", Width = 300, Height = 130, Radius = 54, Padding = new(20, 0, 20, 16),
-        buttonText = { FontSize = 42 },
+        Name = "watch", Width = 280, Height = 130, Radius = 54, buttonText = { Active = false },
     };
 
     private void Buy()

@@ -38,7 +38,7 @@ public sealed class PuzzleBoard : Node
         var part = Jigsaw.segments[key];
         bool isBelow = key < Jigsaw.segments.Count / 2;
         float middle = (float)part.Average(piece => piece % cardboard.Across + .5f) / cardboard.Across;
-        return new SegmentBox(key)
+        return new SegmentBox(key, board)
         {
             Anchor = V(middle, isBelow ? 1 : 0), Pivot = V(.5f, isBelow ? 0 : 1), Offset = V(0, isBelow ? 8 : -8),
         };
@@ -98,14 +98,15 @@ public sealed class PuzzleBoard : Node
 public sealed class SegmentBox : ZimoButton
 {
     private readonly int key;
+    private readonly JigsawBoard board;
     private readonly Label count = new() { FontSize = 42, Weight = 800 };
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
     private List<Reward> Rewards => Jigsaw.EventData?.boardMilestoneRewards[key] ?? [];
 
-    public SegmentBox(int key)
+    public SegmentBox(int key, JigsawBoard board)
     {
-        this.key = key;
+        (this.key, this.board) = (key, board);
         (Width, Height, Radius, Fill, Shadow, Padding) = (188, 66, 33, Palette.Glass, 12, new(76, 0, 20, 0));
         Box = new RewardBoxSkin(84, BoxesRank.Gold) { Anchor = Place.Left, Offset = V(-82, -8) };
         Children = [Box, count];
@@ -117,7 +118,7 @@ public sealed class SegmentBox : ZimoButton
 
     public void Count()
     {
-        int all = Jigsaw.segments[key].Length;
-        count.Text = $"{all - Jigsaw.LeftIn(key)}/{all}";
+        int[] part = Jigsaw.segments[key];
+        count.Text = $"{part.Intersect(board.Placed).Count()}/{part.Length}";
     }
 }
