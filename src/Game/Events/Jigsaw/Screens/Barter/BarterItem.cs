@@ -32,7 +32,10 @@ public sealed class BarterItem : Box
         [
             image = new Icon(GameConstants.GetIconFor(data.consumable), 158)
             {
-                Children = [new InfoButton(Explain, 70) { Anchor = Place.BottomRight, Offset = new(8, 4), Name = "info" }],
+                Children =
+                [
+                    new InfoButton(Explain, 70) { Name = "info", Anchor = Place.BottomRight, Offset = new(8, 4) },
+                ],
             },
             new Node
             {
@@ -92,7 +95,8 @@ public sealed class BarterItem : Box
     private void Buy()
     {
         if (Player.Currencies.Get(Consumable.Coin) < data.coinPrice) ShopDoor.Open();
-        else if (Jigsaw.BuyPack(data)) Flights.Instance.Spend(Consumable.Coin, way.Find<BigButton>()!, parentPopup.Close);
+        else if (Jigsaw.BuyPack(data))
+            Flights.Instance.Spend(Consumable.Coin, way.Find<BigButton>()!, parentPopup.Close);
     }
 
     private void WatchAdSuccess()

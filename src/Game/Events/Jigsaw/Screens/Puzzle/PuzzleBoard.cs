@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The board as the player's record tells it, and at each part of the picture the box that it brings.</summary>
+/// <summary>The board as the player's record tells it, and at each part of the picture the box it brings.</summary>
 public sealed class PuzzleBoard : Node
 {
     /// <summary>The frame of the board, and the boxes beyond it.</summary>
