@@ -32,6 +32,7 @@ public sealed class SeasonalCollectionEventController()
     {
         base.Check();
         if (State == EventState.Ending && Now > EventData!.ScreenClosingTime) EndEvent();
+        if (!PopupManager.Instance.IsAnyPopupOpened()) FinishIfCompleted();         // the game ended before its screen
     }
 
     protected override void Setup(SeasonalCollectionEventPlayerData data) => data.PendingPayouts =
@@ -108,7 +109,7 @@ public sealed class SeasonalCollectionEventController()
     /// <summary>With the avatar nothing is left to be won.</summary>
     public void FinishIfCompleted()
     {
-        if (PlayerData.AvatarRewardShown) EndEvent();
+        if (PlayerData is { AvatarRewardShown: true, ended: false }) EndEvent();
     }
 
     // ---- twice the sweets, for money

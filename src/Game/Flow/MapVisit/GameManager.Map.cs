@@ -99,6 +99,7 @@ public sealed partial class GameManager
     public Steps AfterWhatIsDue(Action wish)
     {
         var popups = PopupManager.Instance;
+        interruptedFlow = false;                                // whatever was cancelled before: this is a new wish
         yield return Wait.Until(() => !popups.IsAnyPopupOpened());
         if (mapState == SelectLevelState.AutoshowPopups)
         {

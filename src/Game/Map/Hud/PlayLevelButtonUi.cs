@@ -119,6 +119,7 @@ public sealed class PlayLevelButtonUi : BigButton
 
     private static Steps WaitForPopups(Action action)
     {
+        Game.interruptedFlow = false;
         yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
         if (!Game.interruptedFlow) action();
     }

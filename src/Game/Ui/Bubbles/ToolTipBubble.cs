@@ -14,10 +14,12 @@ public sealed class ToolTipBubble : Bubble
     /// <summary>Shows a tip over a place on the screen; the action runs when it has gone.</summary>
     public static ToolTipBubble ShowToolTip(string message, Vector2 position, Action? onTooltipClose = null)
     {
-        var current = App.One<Current>();
-        current.Tip?.DestroyMe();
-        return current.Tip = App.Current.Root.Add(new ToolTipBubble(message, position, onTooltipClose, false));
+        Dismiss();
+        return App.One<Current>().Tip = App.Current.Root.Add(new ToolTipBubble(message, position, onTooltipClose, false));
     }
+
+    /// <summary>What it told of moves away.</summary>
+    public static void Dismiss() => App.One<Current>().Tip?.DestroyMe();
 
     /// <summary>The same under a place, beside any other tip.</summary>
     public static ToolTipBubble ShowToolTipUp(string message, Vector2 position) =>

@@ -50,6 +50,12 @@ public sealed class SeasonPassLadder : Scroll
     private float PlaceOfPlayer =>
         Math.Clamp(track.At(MathF.Min((int)Reached, free.Length - 1)).Y - Extent.Y / 2, 0, Max);
 
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Phase == Phase.Drag) ToolTipBubble.Dismiss();
+        return base.OnTouch(touch);
+    }
+
     protected override void OnArranged()
     {
         base.OnArranged();

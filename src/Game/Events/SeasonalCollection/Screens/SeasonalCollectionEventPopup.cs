@@ -18,10 +18,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
 
     protected override Node Build()
     {
-        jar = new SweetJar(config.TokensForReward) 
-        {
-            Anchor = Place.BottomLeft, Pivot = Place.Bottom, Offset = new(270, -10), Scale = .86f,
-        };
+        jar = new SweetJar(config.TokensForReward);
         list = new([.. Season.GetRows().Select(row => new SeasonalCollectionEventRowUi(row, OpenSource))]);
         ShowAsSeen();
         return new PopupCard(Text.LiveOps("seasonal_collection_event_title"))
@@ -29,7 +26,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
             Width = 940, Height = 1620, Padding = new(50, 124, 50, 44), Livery = Season.Livery,
             Children =
             [
-                new PictureWindow(510, new SeasonView(Season.Look), jar, Won()),
+                new PictureWindow(510, new SeasonView(Season.Look), Jar(), Won()),
                 new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
                 .. When(Season.ShouldShowOffer, DoubleOffer),
                 new TimeTag(new TimeLeft(Season)),
@@ -37,6 +34,11 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
             ],
         };
     }
+
+    private Node Jar() => new()
+    {
+        Anchor = Place.BottomLeft, Pivot = Place.Bottom, Offset = new(270, -10), Scale = .86f, Children = [jar],
+    };
 
     /// <summary>What the jar is filled for.</summary>
     private Node Won() => new()
