@@ -36,6 +36,7 @@ public sealed partial class SeasonPassController
 
     public override IEnumerable<Reward> ToBeWon => EventData?.Rewards is { } all
         ? all.baseRewards!.Concat(all.premiumRewards!).SelectMany(tier => tier.AsList()) : [];
+
     public ZimoRewardsHolder GetAllPremiumRewards() => Sum(Enumerable.Range(0, Tiers.Count).Select(GetPremiumRewards));
     /// <summary>What the pass would bring at once.</summary>
     public ZimoRewardsHolder GetUnlockedPremiumRewards() =>
