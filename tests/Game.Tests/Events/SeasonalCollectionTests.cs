@@ -167,4 +167,21 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.All(Enum.GetValues<CollectionSourceId>().Skip(1), id => Assert.Contains(CollectionSourceKind.Of(id).Title,
             LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts.Keys));
     }
+
+    [Fact]
+    public void Testers_have_a_season_of_their_own()
+    {
+        SeasonalCollectionEventDebugActions.StartTestSeason();
+        Assert.Equal((EventState.InProgress, 9999), (Season.State, Data.version));
+        Assert.Equal("radiz_ivadure season_pass seasonal_calendar jigsaw zimodoku race_event",
+            string.Join(" ", Season.GetRows().Select(row => row.Source.EventName)));
+        SeasonalCollectionEventDebugActions.TestDuplicateGrant();
+        SeasonalCollectionEventDebugActions.GrantTokens("-4");
+        Assert.Equal(50, Data.TotalTokens);
+        SeasonalCollectionEventDebugActions.GrantTokens("950");
+        SeasonalCollectionEventDebugActions.EquipRewardAvatar();
+        Assert.Equal((true, 146), (Data.AvatarUnlocked, Player.PlayerAvatar));
+        SeasonalCollectionEventDebugActions.CloseSeason();
+        Assert.Equal(EventState.Ending, Season.State);
+    }
 }

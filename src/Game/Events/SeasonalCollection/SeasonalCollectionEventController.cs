@@ -42,7 +42,8 @@ public sealed class SeasonalCollectionEventController()
         SeasonalCollectionEventGrantService.ReplayPayoutsThatArrivedEarly();
 
     // ---- on the map
-    public override float? Progress => EventData == null ? null : (float)PlayerData.TotalTokens / EventData.TokensForReward;
+    public override float? Progress =>
+        EventData == null ? null : (float)PlayerData.TotalTokens / EventData.TokensForReward;
     protected override string FirstPopup => "seasonal_collection_event_start";
     public override void Open() => PopupManager.Instance.ShowPopupNow(Screen, popupInfo: new(Popup),
         popup_spec: SeasonalCollectionEventAnalytics.SeasonSpec);
@@ -121,9 +122,11 @@ public sealed class SeasonalCollectionEventController()
     public override bool CanDeliver(string product) =>
         PlayerData is { ended: false, DoubleRewards: false, AvatarUnlocked: false };
 
-    public override void Deliver(OwedPurchase bought)
+    public override void Deliver(OwedPurchase bought) => SetDoubleRewards(true);
+
+    internal void SetDoubleRewards(bool isOn)
     {
-        (PlayerData.DoubleRewards, PlayerData.EarnedAtDouble) = (true, new(PlayerData.EarnedPerSource));
+        (PlayerData.DoubleRewards, PlayerData.EarnedAtDouble) = (isOn, isOn ? new(PlayerData.EarnedPerSource) : []);
         PlayerData.Save();
         foreach (var one in EventsManager.Instance.All.Where(one => one != this)) Log.Guard(one.Check, one.Name);
     }

@@ -51,7 +51,7 @@ public static class SeasonalCollectionEventGrantService
         else if (WhyNot(source, payout) is { } why) Refuse(why);
         else if (AmountOf(source, payout) is > 0 and var asked)
         {
-            Give(source, payout, asked);
+            Give(source.EventName, payout, Left(source, asked), asked);
             return true;
         }
         return false;
@@ -94,14 +94,25 @@ public static class SeasonalCollectionEventGrantService
         return source.PayoutForRun(reason, index, finale);
     }
 
-    private static void Give(CollectionSource source, CollectionPayout payout, int asked)
+    private static void Give(CollectionSourceId from, CollectionPayout payout, int tokens, int asked)
     {
-        int tokens = Left(source, asked);
         using var together = SaveSystem.Hold(Season, "sweets");
-        Data.RecordGrant(payout.Key, source.EventName, tokens);
+        Data.RecordGrant(payout.Key, from, tokens);
         Instance.Granted(tokens);
-        SeasonalCollectionEventAnalytics.TokenGranted(payout, source, tokens, asked - tokens);
+        if (Season.EventData!.GetSource(from) is { } source)
+            SeasonalCollectionEventAnalytics.TokenGranted(payout, source, tokens, asked - tokens);
         Season.UnlockAvatar();
+    }
+
+    /// <summary>For testers: whatever the source allows, while there is a season.</summary>
+    internal static bool DebugGrant(CollectionSourceId from, int tokens)
+    {
+        string? why = tokens < 1 ? $"amount is not positive: {tokens}"
+            : Season.EventData == null ? "no active season config"
+            : !Season.IsInProgress ? "season is closed" : null;
+        if (why != null) Refuse(why);
+        else Give(from, new CollectionPayout($"{from}", 0, $"debug_{Util.DateUtcNow.Ticks}"), tokens, tokens);
+        return why == null;
     }
 
     // ---- what came too early
@@ -117,6 +128,7 @@ public static class SeasonalCollectionEventGrantService
     {
         string[] waiting = [.. Data.PendingPayouts];
         if (waiting.Length == 0) return;
+        using var together = SaveSystem.Hold(Season, "early sweets");
         Data.PendingPayouts.Clear();
         Data.Save();
         foreach (string entry in waiting)
