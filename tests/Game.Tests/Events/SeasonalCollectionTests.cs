@@ -164,8 +164,9 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal(line["config"]!["Sources"]!.Count(),
             Season.EventData!.Sources.Count(source => source.EventName != CollectionSourceId.unknown));
         Assert.All(Season.EventData.Sources, source => Assert.NotEmpty(source.AmountsInOrder));
-        Assert.All(Enum.GetValues<CollectionSourceId>().Skip(1), id => Assert.Contains(CollectionSourceKind.Of(id).Title,
-            LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts.Keys));
+        var texts = LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts;
+        Assert.All(Enum.GetValues<CollectionSourceId>().Skip(1),
+            id => Assert.Contains(CollectionSourceKind.Of(id).Title, texts.Keys));
     }
 
     [Fact]

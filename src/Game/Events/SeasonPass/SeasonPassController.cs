@@ -62,8 +62,12 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     public override bool IsSeenInLevel => GainedInLevel > 0;
     public override bool IsLong => true;
 
-    public override void Open() => PopupManager.Instance.ShowPopupNow(State != EventState.Ending ? PopupType.SeasonPass
-        : IsPassWorthIt ? PopupType.SeasonPassEnd : PopupType.SeasonPassStart);
+    public override void Open()
+    {
+        SetSeen();
+        PopupManager.Instance.ShowPopupNow(State != EventState.Ending ? PopupType.SeasonPass
+            : IsPassWorthIt ? PopupType.SeasonPassEnd : PopupType.SeasonPassStart);
+    }
 
     private bool IsPassWorthIt => !PlayerData.SeasonPassPurchased && CompletedTiers >= MinPremiumRewardsForEndOffer;
 

@@ -45,8 +45,12 @@ public sealed class SeasonalCollectionEventController()
     public override float? Progress =>
         EventData == null ? null : (float)PlayerData.TotalTokens / EventData.TokensForReward;
     protected override string FirstPopup => "seasonal_collection_event_start";
-    public override void Open() => PopupManager.Instance.ShowPopupNow(Screen, popupInfo: new(Popup),
-        popup_spec: SeasonalCollectionEventAnalytics.SeasonSpec);
+    public override void Open()
+    {
+        SetSeen();
+        PopupManager.Instance.ShowPopupNow(Screen, popupInfo: new(Popup),
+            popup_spec: SeasonalCollectionEventAnalytics.SeasonSpec);
+    }
 
     protected override void ShowPopups()
     {
