@@ -29,4 +29,27 @@ public static partial class ConfigVariables
 
     private static T Get<T>([CallerMemberName] string name = "") => App.One<Values>().Get<T>(name);
     private static void Set<T>(T value, [CallerMemberName] string name = "") => App.One<Values>().Set(name, value);
+
+    /// <summary>No number is below 0, and whoever sends another finds these kept: play must go on.</summary>
+    private static readonly Dictionary<string, (int Least, int Most)> limits = new()
+    {
+        [nameof(streakLevelStep)] = (1, HotStreakConfigData.MostWins),
+        [nameof(WeeklyLeaderboardPlayers)] = (2, LeaderboardBase.MostPlayers),
+        [nameof(WeeklyLeaderboardStreakBaseScore)] = (0, 1000),
+        [nameof(MaximumEnergy)] = (1, 100_000),
+        [nameof(EnergyPerPeriod)] = (1, 1000),
+        [nameof(EnergyAdReduceDuration)] = (1, 100_000),
+        [nameof(AdMultiplierValue)] = (1, 100),
+        [nameof(CoinsGainedPerLifeSaved)] = (0, 1000),
+        [nameof(CoinsGainedPerSlimeSolved)] = (0, 1000),
+        [nameof(CoinsGainedPerShellSolved)] = (0, 1000),
+        [nameof(CoinsGainedPerWormSolved)] = (0, 1000),
+        [nameof(CoinsGainedPerBeeSaved)] = (0, 1000),
+    };
+
+    private static void Set(int value, [CallerMemberName] string name = "")
+    {
+        var (least, most) = limits.GetValueOrDefault(name, (0, int.MaxValue));
+        App.One<Values>().Set(name, Math.Clamp(value, least, most));
+    }
 }

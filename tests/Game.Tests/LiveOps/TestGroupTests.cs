@@ -105,7 +105,7 @@ public sealed class TestGroupTests : GameTest
     }
 
     [Fact]
-    public void Remote_values_are_taken_all_or_none()
+    public void A_bad_remote_value_costs_only_itself_and_an_absurd_one_stops_no_level()
     {
         var remote = RemoteConfigController.Instance;
         int applied = 0;
@@ -119,8 +119,16 @@ public sealed class TestGroupTests : GameTest
         Assert.Equal((120, true, 1), (ConfigVariables.MaximumEnergy, remote.IsApplied, applied));
         Assert.NotEmpty(ConfigVariables.ChampionsLotteryPrizes);
 
-        remote.LoadFromDatabase("""{"variables": [{"MaximumEnergy": "7", "CoinPriceExtraLife": "1"}]}""");
-        Assert.Throws<FieldAccessException>(remote.Init);
-        Assert.Equal((120, 1), (ConfigVariables.MaximumEnergy, applied));
+        remote.LoadFromDatabase("""
+            {"variables": [{"CoinPriceExtraLife": "1", "EnergyCostPerLevel": "many", "MaximumEnergy": "7",
+             "streakLevelStep": "0", "WeeklyLeaderboardPlayers": "2000000000", "FirstRewindPrice": "-5"}],
+             "leaderboardVariables": [{"RequiredRank": 9}]}
+            """);
+        remote.Init();
+        Assert.Equal((7, 15, 0, 1), (ConfigVariables.MaximumEnergy, ConfigVariables.EnergyCostPerLevel,
+            ConfigVariables.FirstRewindPrice, applied));
+        Assert.Equal(9, ConfigVariables.WeeklyLeaderboardRewards.Single().RequiredRank);
+        Assert.True(HotStreakController.Instance.SegmentsCount > 0);
+        Assert.InRange(new WeeklyLeaderboardManager().Standings.Count, 2, 1000);
     }
 }

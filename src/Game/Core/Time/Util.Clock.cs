@@ -62,6 +62,11 @@ public static partial class Util
         (date - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
     public static long GetTimestampFromDateUTC(DateTime date) => GetTimestampFromDateLocal(date);
 
+    /// <summary>So many hours after the date, as far as there are dates: the number may come from anywhere.</summary>
+    public static DateTime Later(this DateTime date, double hours) =>
+        hours >= (DateTime.MaxValue - date).TotalHours ? DateTime.MaxValue
+            : hours <= (DateTime.MinValue - date).TotalHours ? DateTime.MinValue : date.AddHours(hours);
+
     /// <summary>How long something lasts: 15 min, 2h.</summary>
     public static string MinutesToString(int minutes) => minutes >= 60
         ? minutes / 60 + Text.Misc("date_format_hour") : Text.Misc("minutes", ("number", minutes));

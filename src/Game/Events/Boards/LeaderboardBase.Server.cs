@@ -5,6 +5,9 @@ namespace Zimoweave;
 /// <summary>The way of a board to the server and back.</summary>
 public abstract class LeaderboardBase : SaveData
 {
+    /// <summary>Nobody looks at more, whatever a configuration says.</summary>
+    public const int MostPlayers = 200;
+
     /// <summary>The run for which the server has answered, and when it did so last.</summary>
     public int loadedVersion = -1;
     public DateTime loadedAt;

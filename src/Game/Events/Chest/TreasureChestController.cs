@@ -9,7 +9,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     EventName.TreasureChest, "treasure_chest", "treasure-chest")
 {
     public override Livery Livery => Livery.Bay;
-    public override DateTime Ends => PlayerData.startTime.AddHours(EventData?.Duration ?? 0);
+    public override DateTime Ends => PlayerData.startTime.Later(EventData?.Duration ?? 0);
     public override int? Number => PlayerData.optionPicked ? WaitingChests : null;
     public override float? Progress => EventData == null ? null
         : PlayerData.optionPicked ? (float)GetCurrentChestScore / GetCurrentChestParams.RequiredRank : 0;

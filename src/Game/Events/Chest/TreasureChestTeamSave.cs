@@ -29,7 +29,7 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
     public override EventName GetEventName => EventName.TreasureChest;
     public override int GetVersion => Run.version;
     public override DateTime GetEndTime => Chests.Closes;
-    public override int GetMaxPlayers => Math.Max(1, Chests.EventData?.MaxPlayersInLeaderboard ?? 1);
+    public override int GetMaxPlayers => Math.Clamp(Chests.EventData?.MaxPlayersInLeaderboard ?? 1, 1, MostPlayers);
     public override int GetPlayerScore => Run.chestScores.Sum();
     public override string GetLeaderboardId
     {

@@ -10,7 +10,7 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
     public List<LeaderboardEntry> bots = [];
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
-    private static int Rows => Endless.EventData?.MaxPlayersInLeaderboard ?? 1;
+    private static int Rows => Math.Clamp(Endless.EventData?.MaxPlayersInLeaderboard ?? 1, 1, MostPlayers);
 
     protected override Tie Ties => Tie.MeLast;
     /// <summary>It counts from 0.</summary>

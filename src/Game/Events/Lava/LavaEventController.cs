@@ -29,7 +29,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     protected override (string Type, int Amount, int Tier) Sink => ("coin", PlayerData.CoinSpent, 0);
 
     // ---- when
-    private DateTime NextRun => PlayerData.LastCooldownStartTime.AddMinutes(EventData?.CooldownDuration ?? 0);
+    private DateTime NextRun => PlayerData.LastCooldownStartTime.Later((EventData?.CooldownDuration ?? 0) / 60.0);
     public bool IsCooldownComplete => Util.DateUtcNow > NextRun;
     public TimeSpan GetCooldownTimeLeft => NextRun - Util.DateUtcNow;
     /// <summary>The end, or, while the player waits, the next run.</summary>

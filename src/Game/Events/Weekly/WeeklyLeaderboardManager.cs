@@ -40,7 +40,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
         }
     }
     public override DateTime GetEndTime => ResetDateTime;
-    public override int GetMaxPlayers => WeeklyLeaderboardData.MaxPlayersInLeaderboard;
+    public override int GetMaxPlayers => Math.Clamp(WeeklyLeaderboardData.MaxPlayersInLeaderboard, 1, MostPlayers);
     public override int GetPlayerScore => Mine.Score;
 
     /// <summary>Nobody wins so much by playing.</summary>

@@ -52,7 +52,7 @@ public partial class LevelStats
             ? MultilayerComponent.LoadLayers(Game.CurrentContentLevel).Count : 0,
     };
 
-    public LevelMode Mode => LevelMode.Of(gameMode);
+    [JsonIgnore] public LevelMode Mode => LevelMode.Of(gameMode);
     public bool IsMode(GameMode mode) => gameMode == mode;
     public bool IsMode(List<GameMode> modes) => modes.Contains(gameMode);
     public bool IsType(LevelType type) => levelType == type;

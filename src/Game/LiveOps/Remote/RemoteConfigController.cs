@@ -41,19 +41,12 @@ public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigCon
         }
     }
 
-    /// <summary>First everything is read: one bad value, and the game keeps all of its own.</summary>
+    /// <summary>A value that can't be read costs only itself.</summary>
     private static void SetupVariables(RemoteConfigData config)
     {
         var named = TunableValue.Of(typeof(ConfigVariables)).ToDictionary(one => one.Name);
-        List<(PropertyInfo Property, object? Value)> news = [];
-        foreach (var (name, text) in config.variables.SelectMany(set => set))
-        {
-            if (typeof(ConfigVariables).GetField(name) is { IsLiteral: true })
-                throw new FieldAccessException($"Cannot set a constant field: {name}");
-            if (named.GetValueOrDefault(name) is { } one && (one.PropertyType == typeof(int)
-                || one.PropertyType == typeof(bool))) news.Add((one, TunableValue.Read(text, one.PropertyType)));
-        }
-        foreach (var (property, value) in news) property.SetValue(null, value);
+        foreach (var (name, text) in (config.variables ?? []).SelectMany(set => set))
+            Log.Guard(() => SetVariable(name, named.GetValueOrDefault(name), text), $"remoteConfig: {name} = {text}");
 
         if (config.leaderboardVariables is { Count: > 0 } board) ConfigVariables.WeeklyLeaderboardRewards = [.. board];
         if (config.lotteryVariables is { Count: > 0 } lottery) ConfigVariables.ChampionsLotteryPrizes = [.. lottery];
@@ -61,5 +54,14 @@ public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigCon
         ConfigVariables.WelcomePackSegments = [.. packs];
         if (packs.ElementAtOrDefault(Player.WelcomePackSave.SegmentationLevel) is { } pack)
             PurchaseController.Instance.UpdateProductData(pack.name, pack.rewards);
+    }
+
+    /// <summary>Numbers and switches can be set by name.</summary>
+    private static void SetVariable(string name, PropertyInfo? property, string? text)
+    {
+        if (typeof(ConfigVariables).GetField(name) is { IsLiteral: true })
+            throw new FieldAccessException("Cannot set a constant field");
+        if (property?.PropertyType is { } type && (type == typeof(int) || type == typeof(bool)))
+            property.SetValue(null, TunableValue.Read(text, type));
     }
 }

@@ -5,6 +5,8 @@ public sealed partial class PlayNextLevelPopup
 {
     /// <summary>A heart that is worth more sends no more coins than this: the next level waits.</summary>
     private const int MostFromHeart = 3;
+    /// <summary>And so do many coins.</summary>
+    private const int MostFromTile = 40;
 
     private int gateCounter;
     private bool wantsMap, isDoubled = HotStreakController.Instance.BonusAdActivated;
@@ -105,28 +107,24 @@ public sealed partial class PlayNextLevelPopup
         if (Hearts is not { } lives) yield break;
         for (int i = 0; i < Math.Min(Game.livesCount, lives.livesImages.Count); i++)
         {
-            int left = ConfigVariables.CoinsGainedPerLifeSaved;
-            for (int flights = Math.Min(left, MostFromHeart); flights > 0; flights--)
-            {
-                int worth = left / flights;
-                FlyCoin(lives.livesImages[i], worth);
-                left -= worth;
-                yield return Wait.Seconds(.06f);
-            }
+            yield return Start(MoveCoins(lives.livesImages[i], ConfigVariables.CoinsGainedPerLifeSaved, MostFromHeart,
+                .06f));
             lives.PopFX(i);
         }
     }
 
-    private Steps MoveCoins(Node from, int count)
+    private Steps MoveCoins(Node from, int coins, int most = MostFromTile, float pause = .018f)
     {
-        for (int i = 0; i < count; i++)
+        for (int flights = Math.Min(coins, most); flights > 0; flights--)
         {
-            FlyCoin(from);
-            yield return Wait.Seconds(.018f);
+            int worth = coins / flights;
+            FlyCoin(from, worth);
+            coins -= worth;
+            yield return Wait.Seconds(pause);
         }
     }
 
-    private void FlyCoin(Node from, int worth = 1)
+    private void FlyCoin(Node from, int worth)
     {
         gateCounter++;
         Flights.Instance.Gain(Consumable.Coin, from, () => { gateCounter--; Coins?.Land(worth); });

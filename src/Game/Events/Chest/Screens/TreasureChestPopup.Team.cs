@@ -52,7 +52,7 @@ public sealed partial class TreasureChestPopup
     private static Node Seats(List<TreasureChestPlayerEntry> members) => new()
     {
         Layout = Layout.Row(8),
-        Children = [.. Enumerable.Range(0, Chests.EventData!.MaxPlayersInLeaderboard).Select(seat =>
+        Children = [.. Enumerable.Range(0, Chests.Team.GetMaxPlayers).Select(seat =>
             new AvatarTreasureScoreUI(members.ElementAtOrDefault(seat),
                 members.ElementAtOrDefault(seat)?.GetChestScore(Chests.Day) ?? 0, Chests.Team.ColourOf(seat)))],
     };

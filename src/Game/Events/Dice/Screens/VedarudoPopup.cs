@@ -58,7 +58,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         (Dice.Lost, into.Height, into.Layout) = (null, Length.Fill, Layout.Column(14));
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
         (board.Hand.Asks, board.Hand.Thrown) = (MayThrow, Throw);
-        rivals = new DiceRivals(Dice.MaxPlayers, Dice.PrizeAt);
+        rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt);
         controls = IsOver ? null : new DiceControls(board.Hand.Throw, Play, TrySubmitScore);
         into.Refill([rivals, board, .. When(!IsOver, () => controls!)]);
         ShowEverybody(Ranked.PreviousRank);

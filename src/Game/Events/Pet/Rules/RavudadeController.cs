@@ -24,7 +24,7 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     }
 
     public override Livery Livery { get; } = Livery.Of(new(0xFFFF9270)) with { Tone = Tone.Red };
-    public override DateTime RunEnds => PlayerData.startTime.AddHours(EventData?.Duration ?? 0);
+    public override DateTime RunEnds => PlayerData.startTime.Later(EventData?.Duration ?? 0);
 
     protected override Ravudade? ReadConfig(string text) =>
         JsonConvert.DeserializeObject<Ravudade>(text) is { CanBePlayed: true } config ? config : null;
