@@ -7,6 +7,8 @@ internal sealed class Options
     [
         ("--data", "FOLDER", "where the game keeps what the player owns"),
         ("--server", "ADDRESS", "the game's server; without it the game brings a world of its own; none: no server"),
+        ("--country", "ADDRESS", "a service that tells the player's country; a server of your own has none"),
+        ("--country-key", "KEY", "the key to it"),
         ("--debug", "", "tells more, and allows the two that follow"),
         ("--skill", "", "levels are chosen by how well one plays"),
         ("--mode", "nonstop|timed|zimodoku|testers", "goes straight into a late kind of level, or to the testers' menu"),

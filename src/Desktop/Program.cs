@@ -23,6 +23,11 @@ else if (server != "none" && !Outside.Instance.Connect(server))
     Console.Error.WriteLine($"The address of a server begins with https://, unlike {server}");
     return 2;
 }
+if (options["--country"] is { } country && !Outside.Instance.AskForCountry(country, options["--country-key"] ?? ""))
+{
+    Console.Error.WriteLine($"The address of a service begins with https://, unlike {country}");
+    return 2;
+}
 if (claim.IsTaken)
 {
     Preferences.Current.KeepNothing();

@@ -67,7 +67,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
 
     private bool MayGo(WebCall call)
     {
-        if (!HasServer || lockWebRequest && !call.WhileLocked) return false;
+        if ((call.Server ?? Outside.Instance.Server) == "" || lockWebRequest && !call.WhileLocked) return false;
         if (Util.IsInternetEnabled && (call.WithoutId || Player.UniqueID is { Length: > 0 }))
             return !call.IsPush || !SaveSystem.WritesDisabled;
         offlineMode |= !call.IsOptional;

@@ -67,6 +67,21 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal(Coins, KeptCoins);
     }
 
+    [Fact]
+    public void Groups_of_tests_travel_as_texts_and_what_is_locked_comes_back_empty()
+    {
+        StartOnMap(level: 61);
+        Player.UserAbTestGroup = new() { ["a"] = 1 };
+        Assert.Equal("""{"a":"1"}""", Player.Settings.GetDatabaseValue("userAbTestGroup"));
+        Player.Settings.LoadFromDatabase(new() { ["userAbTestGroup"] = """{"a":"2"}""" });
+        Assert.Equal(2, Player.UserAbTestGroup!["a"]);
+
+        Player.SetLevelAndChapter(3, false);
+        Assert.True(Player.DailyQuests.HasAnyContent);
+        Buckets.Stats.Read([]);
+        Assert.False(Player.DailyQuests.HasAnyContent);
+    }
+
     /// <summary>The last one that the server heard of wins; nothing is added up.</summary>
     [Fact]
     public void What_another_device_has_done_since_holds_at_the_next_start()

@@ -79,6 +79,30 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
+    public void Nor_does_it_follow_a_server_that_sends_it_elsewhere()
+    {
+        using var server = new System.Net.HttpListener();
+        int port = FreePort();
+        server.Prefixes.Add($"http://localhost:{port}/");
+        server.Start();
+        StartAgain();
+        Assert.True(Outside.Instance.Connect($"http://localhost:{port}"));
+        var call = Outside.Instance.Exchange(new WebCall("any", ("id", "secret")), default);
+        var asked = server.GetContext().Response;
+        (asked.StatusCode, asked.RedirectLocation) = (307, $"http://localhost:{port}/elsewhere");
+        asked.Close();
+        Assert.True(Host.RunUntil(() => call.IsCompleted, 600));
+        Assert.Equal(307, (int?)((HttpRequestException)call.Exception!.InnerException!).StatusCode);
+    }
+
+    private static int FreePort()
+    {
+        using var any = new System.Net.Sockets.TcpListener(System.Net.IPAddress.Loopback, 0);
+        any.Start();
+        return ((System.Net.IPEndPoint)any.LocalEndpoint).Port;
+    }
+
+    [Fact]
     public void An_event_stays_until_the_next_one_begins()
     {
         for (int hour = 0, last = 0; hour < 24 * 30; hour++, Now = Now.AddHours(1))

@@ -53,9 +53,10 @@ public sealed partial class WebServiceController
         if (Player.Settings.CountryCode is null or "" or "none")
         {
             Player.Settings.CountryCode = "none";
+            var (server, key) = Outside.Instance.Country;
             var call = new WebCall("json", Text: null)
             {
-                Path = $"json/?fields=status,countryCode&key={Outside.Instance.CountryKey}",
+                Server = server, Path = $"json/?fields=status,countryCode&key={Uri.EscapeDataString(key)}",
                 WhileLocked = true, WithoutId = true, Locks = false, IsOptional = true,
             };
             yield return Start(Send(call, text =>

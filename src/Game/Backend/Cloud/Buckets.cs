@@ -85,7 +85,12 @@ public static class Buckets
     {
         Stored = nameof(MyPlayer.LastStatsUpdate),
         Items = () => stats.Select(item => item.Key), Write = key => Write(stats, key),
-        Read = copy => Read(stats, copy),
+        Read = copy =>
+        {
+            Read(stats, copy);
+            foreach (var item in stats)             // what the player can't have yet, and the server doesn't know
+                if (!copy.ContainsKey(item.Key) && item.IsOpen?.Invoke() == false) Empty(item);
+        },
     };
 
     /// <summary>Their part in live events, by kind.</summary>
@@ -124,9 +129,15 @@ public static class Buckets
         foreach (var item in items)
             if (copy.TryGetValue(item.Key, out string? text)) Log.Guard(() =>
             {
-                if (text != "") item.Read(text);
-                var kept = text == "" ? (SaveData)Activator.CreateInstance(item.Record().GetType())! : item.Record();
-                kept.Save(saveOnline: false);
+                if (text == "") Empty(item);
+                else
+                {
+                    item.Read(text);
+                    item.Record().Save(saveOnline: false);
+                }
             }, $"the server's {item.Key}");
     }
+
+    private static void Empty(Item item) =>
+        ((SaveData)Activator.CreateInstance(item.Record().GetType())!).Save(saveOnline: false);
 }

@@ -31,7 +31,9 @@ public sealed partial class MyPlayerSave
         Of(nameof(lastSurveyCompleted), () => lastSurveyCompleted, survey => lastSurveyCompleted = survey),
         Of(nameof(segmentationLevel), () => segmentationLevel, level => segmentationLevel = level),
         Of(nameof(onboardingCompleted), () => onboardingCompleted, has => onboardingCompleted = has),
-        Of(nameof(userAbTestGroup), () => userAbTestGroup, groups => userAbTestGroup = groups),
+        // Their numbers travel as texts.
+        Of(nameof(userAbTestGroup), () => userAbTestGroup?.ToDictionary(test => test.Key, test => $"{test.Value}"),
+            groups => userAbTestGroup = groups!.ToDictionary(test => test.Key, test => int.Parse(test.Value))),
         Of("infoPopupsData", () => InfoPopupsData.encounteredInfoPopups,
             seen => InfoPopupsData.encounteredInfoPopups = seen),
         Of("purchaseHistory", () => Player.PurchaseHistorySave.Purchases, purchases =>
