@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The player's data will be deleted: how long there is to think again. It comes at every start, and lets them play on.
+/// The player's data will be deleted: how long there is to think again. Until then there is nothing to play.
 /// </summary>
 public sealed class DataDeletionRequestedPopup : PopupBase
 {
@@ -20,7 +20,7 @@ public sealed class DataDeletionRequestedPopup : PopupBase
                 Height = 170, Layout = Layout.Row(20), Children = [new Icon("hourglass-not-done", 100), timerText],
             },
             new BigButton(Text.Misc("deletion_cancel"), () => Start(TakeBack())) { Name = "cancel" },
-            new QuietButton(Text.Misc("deletion_leave"), Close) { Name = "leave" },
+            new QuietButton(Text.Misc("leave"), Util.QuitGame) { Name = "leave" },
         ],
     };
 

@@ -80,7 +80,7 @@ public sealed partial class PopupManager
     /// <summary>Closes the popup in front, or lets it answer the back key its own way. False: there is none.</summary>
     public bool CloseLastPopup()
     {
-        if (popupStack.Peek()?.popupBase is not { } popup) return false;
+        if (popupStack.Front is not { } popup) return popupStack.Count > 0;
         if (popup.canBeClosed) popup.Close(true);
         else
         {

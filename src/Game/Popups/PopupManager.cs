@@ -197,7 +197,7 @@ public sealed partial class PopupManager : Owner
     private void OnPopupFocus(PopupType type, bool isIn, float delay)
     {
         layer.Touchable = popupStack.Count > 0;
-        var top = popupStack.popupList.FindLast(e => e.state == PopupState.ACTIVE)?.popupBase;
+        var top = popupStack.Front;
         fader.FadeTo(top?.popuper.faderTransparency ?? 0, top?.popuper.veil);
         if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;
         Game.PauseGame(popupStack.Count > 0);
@@ -207,7 +207,7 @@ public sealed partial class PopupManager : Owner
     /// <summary>A tap beside the card.</summary>
     internal void PressCloseButton()
     {
-        if (popupStack.Peek()?.popupBase is not { Touchable: true } popup) return;
+        if (popupStack.Front is not { Touchable: true } popup) return;
         if (popup.popuper.IsTransitioning) return;              // the tap was meant for what lay there before
         if (popup.closeButton is { Shown: true, Touchable: true } button) button.OnTap?.Invoke();
         else popup.ShowWayOn();

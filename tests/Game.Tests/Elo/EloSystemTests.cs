@@ -63,6 +63,21 @@ public class EloSystemTests : WorldTest
     }
 
     [Fact]
+    public void A_level_that_is_given_up_at_the_next_start_is_told_though_it_was_never_resumed()
+    {
+        Answer("intermediate");
+        App.Quit();
+        StartAgain();
+        World.Open();
+        Begin();
+        List<BaseAnalitycsEvent> heard = [];
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => heard.Add(sent));
+        Host.Tap(Popup<ContinueLevelPopup>().Find<QuietButton>("quit")!);
+        Host.Run(1);
+        Assert.Single(heard.OfType<LevelPlayedEvent>());
+    }
+
+    [Fact]
     public void Beginners_warm_up_and_a_lost_level_of_those_comes_again()
     {
         Begin();

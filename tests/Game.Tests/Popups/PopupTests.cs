@@ -55,6 +55,19 @@ public class PopupTests : GameTest
         Assert.Equal(0, PopupManager.TransitionsInProgress);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tap_beside_the_card_and_the_back_key_answer_what_is_seen_though_another_waits_on_top(bool byKey)
+    {
+        Open(PopupType.GamePause);
+        Host.Run(1);
+        popups.ShowPopupLaterImmediately(PopupType.Settings);
+        if (byKey) Host.Press(Key.Escape);
+        else Host.Drag(new Vector2(10, 10));
+        Host.Run(1);
+        Assert.Equal("GamePause closes", log[0]);
+        Assert.True(Get(PopupType.Settings).Shown);
+    }
+
     [Fact]
     public void A_type_may_wait_twice_and_is_shown_twice()
     {

@@ -86,10 +86,11 @@ public sealed class PeopleTests : WorldTest
         Break("requestDataDeletion");
         Tap("cancel");
         Assert.Equal(1, Player.DeleteFlag);
-        Tap("leave");
-        Assert.Null(App.Root.Find<DataDeletionRequestedPopup>());
+        Host.Press(Key.Escape);
+        Tap("leave");                                               // the game, not the popup
+        Assert.NotNull(App.Root.Find<DataDeletionRequestedPopup>());
+        Assert.True(App.WantsToQuit);
         World.Line.Trouble = _ => Fault.None;
-        Popup<DataDeletionRequestedPopup>(PopupType.DataDeletionRequested);
         Tap("cancel");
         Now = Now.AddDays(3);
         Ask(Web.CheckDataDeletion());

@@ -7,6 +7,8 @@ public sealed class Device
 
     /// <summary>The machine's own id for this player: the same again when everything of the game's was lost.</summary>
     public Func<string> Id { get; set; } = static () => Guid.NewGuid().ToString("N");
+    /// <summary>Players have their friends on it: nobody at a desk is asked to like or to follow.</summary>
+    public bool IsPhone { get; set; }
     public Func<bool> IsOnline { get; set; } = static () => true;
     /// <summary>Shows an address, or begins a mail to it.</summary>
     public Action<string> Open { get; set; } = static address => Log.Info($"open {address}");

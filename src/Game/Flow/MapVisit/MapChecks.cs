@@ -37,6 +37,7 @@ public static class MapChecks
         var events = EventsManager.Instance;
         Run(Game.CheckForDailyPrize);
         foreach (var name in First.Union(events.All.Select(one => one.Name))) Run(() => events.Find(name)?.Check());
+        if (!Device.Instance.IsPhone) return;
         Run(CheckForFacebookLike);
         Run(CheckForInstagramFollow);
     }

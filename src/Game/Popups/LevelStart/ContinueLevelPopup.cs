@@ -39,12 +39,16 @@ public sealed class ContinueLevelPopup : PopupBase
         var snapshot = Snapshots.RegularSnapshot!;
         var stats = snapshot.levelStats;
         if (stats.Mode.MovesOn) Game.SubmitEloResult(false, stats);
-        if (stats.levelNumber >= 1 && stats.continueLevelTries > 0)
+        bool wasResumed = stats.continueLevelTries > 0, isRated = stats is { levelId: >= 1, playerEloAfter: > 0 };
+        if (stats.levelNumber >= 1 && (wasResumed || isRated))
         {
             stats.failReason = "continue_level_quit";
             new LevelPlayedEvent(stats, manualQuit: true).Send();
-            Game.NotifyLevelOver(stats);
-            TileManager.OnLevelQuitEvent.Raise(false);
+            if (wasResumed)
+            {
+                Game.NotifyLevelOver(stats);
+                TileManager.OnLevelQuitEvent.Raise(false);
+            }
         }
         Game.SnapshotReset();
         GameManager.ResetEventData.Raise();
