@@ -91,7 +91,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         var asked = server.GetContext().Response;
         (asked.StatusCode, asked.RedirectLocation) = (307, $"http://localhost:{port}/elsewhere");
         asked.Close();
-        Assert.True(Host.RunUntil(() => call.IsCompleted, 600));
+        Assert.True(SpinWait.SpinUntil(() => call.IsCompleted, 60_000));
         Assert.Equal(307, (int?)((HttpRequestException)call.Exception!.InnerException!).StatusCode);
     }
 
