@@ -29,4 +29,5 @@ public enum AudioType
     Club_StubTorn = 10110, Club_Stamp,
     Jigsaw_PieceTaken = 10120, Jigsaw_PieceClick, Jigsaw_PackTorn, Jigsaw_PictureWakes,
     Pet_EggKnock = 10130,
+    Advent_WindowOpens = 10140, Advent_HouseLightsUp,
 }

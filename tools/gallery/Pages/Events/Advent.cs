@@ -9,6 +9,21 @@ public sealed class Advent : Page
         Play("advent first evening", host => { House(host, 1); host.Run(1); });
         Play("advent last evening", host => { House(host, 25).LightUp(); host.Run(3.4f); });
         Play("advent flight", host => { House(host, 12).FlyTo(12); host.Run(.5f); });
+        Play("calendar today", host => Calendar(host, 12));
+        Play("calendar flies", host => Touch(host, 12, .7f));
+        Play("calendar opens", host => Touch(host, 12, 2));
+        Play("calendar gives", host => Touch(host, 12, 3.9f));
+        Play("calendar missed", host => Touch(host, 9, 1.5f));
+        Play("calendar last chance", host => Calendar(host, 25));
+        Play("calendar begins", host => Calendar(host, 1, PopupType.AdventCalendarStart));
+        Play("calendar explained", host => Calendar(host, 1, PopupType.AdventCalendarInfo));
+        Play("calendar offline", host =>
+        {
+            Calendar(host, 12);
+            Device.Instance.IsOnline = () => false;
+            host.Tap(host.App.Root.Find<Button>("day 12")!);
+            host.Run(1);
+        });
         foreach (var (day, kind) in new[] { (12, "boards"), (5, "shutters"), (14, "blind"), (8, "curtains"),
             (22, "cat"), (10, "ice") })
             foreach (var (name, after) in new[] { ("shut", 0f), ("opens", .55f), ("is opening", .95f), ("open", 3) })
@@ -21,6 +36,26 @@ public sealed class Advent : Page
                     house[day].OpenUp();
                     host.Run(after);
                 });
+    }
+
+    /// <summary>The calendar as a player has it on that day: all windows before it are open but two.</summary>
+    private static void Calendar(HeadlessHost host, int today, PopupType popup = PopupType.AdventCalendar,
+        object? param = null, float seconds = 2.5f)
+    {
+        Events.At(host, new DateTime(2026, 12, today, 12, 0, 0, DateTimeKind.Utc));
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        Player.Currencies.Increase([new(Consumable.Coin, 500)], "", "");
+        EventsManager.Get<AdventCalendarController>().PlayerData.OpenedDoors =
+            [.. Enumerable.Range(1, Math.Min(24, today - 1)).Except([2, 9])];
+        PopupManager.Instance.ShowPopupNow(popup, param);
+        host.Run(seconds);
+    }
+
+    private static void Touch(HeadlessHost host, int day, float seconds)
+    {
+        Calendar(host, 12);
+        host.Tap(host.App.Root.Find<Button>($"day {day}")!);
+        host.Run(seconds);
     }
 
     private static AdventHouse House(HeadlessHost host, int today)

@@ -13,7 +13,10 @@ public sealed class AdventHouse : Node
     private readonly Camera camera;
     private readonly Node[] garlands;
     private readonly Node star;
-    private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 300, Drag = 1.6f };
+    private readonly Particles sparks = new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Gravity = 300, Drag = 1.6f, Touchable = false,
+    };
 
     public IReadOnlyList<DayWindow> Windows { get; }
     public DayWindow this[int day] => Windows.First(window => window.Day == day);

@@ -1,0 +1,42 @@
+namespace Zimoweave;
+
+// On the last days all missed doors are sold at once, for money.
+public sealed partial class AdventCalendarController
+{
+    private IEnumerable<AdventCalendarLastChanceOffer> LastChanceOffers => EventData?.Offers ?? new AdventCalendar().Offers;
+
+    public bool IsLastChanceActive => isEventActive && !PlayerData.ended && EventData is { } config
+        && Util.DateUtcNow >= config.End.AddDays(-Math.Max(0, config.LastChanceDaysBeforeEnd)) && !IsPastWindow
+        && GetMissedDays().Count > 0;
+
+    /// <summary>The smallest offer that opens them all, else the largest.</summary>
+    public string? GetLastChanceProductId()
+    {
+        int missed = GetMissedDays().Count;
+        if (missed == 0) return null;
+        var offers = LastChanceOffers.Where(offer => !string.IsNullOrEmpty(offer.ProductId))
+            .OrderBy(offer => offer.MaxMissedDays).ToArray();
+        return (offers.FirstOrDefault(offer => offer.MaxMissedDays >= missed) ?? offers.LastOrDefault())?.ProductId;
+    }
+
+    public List<Reward> GetMissedDoorRewards() => [.. GetMissedDays().SelectMany(GetDoorRewards)];
+
+    public override bool Delivers(string product) => LastChanceOffers.Any(offer => offer.ProductId == product);
+
+    /// <summary>
+    /// Opens the doors that were shown at the tap, and what was missed since. If another calendar has begun, their
+    /// prizes come without doors.
+    /// </summary>
+    public override void Deliver(OwedPurchase bought)
+    {
+        bool isThisRun = EventData?.Version == bought.version && PlayerData.version == bought.version;
+        int[] shown = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
+        Pay(bought.rewards, $"purchase_offer_{bought.product}", Place, bought.version, () =>
+        {
+            if (isThisRun) PlayerData.OpenedDoors.AddRange(shown.Except(PlayerData.OpenedDoors));
+        });
+        if (!isThisRun) return;
+        Open(GetMissedDays());
+        if (IsPastWindow) PayFinalReward();
+    }
+}

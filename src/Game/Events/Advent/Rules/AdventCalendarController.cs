@@ -1,0 +1,172 @@
+using Newtonsoft.Json;
+using static Zimoweave.AdventCalendarRewardSlotState;
+
+namespace Zimoweave;
+
+/// <summary>
+/// One door opens each day, by the calendar of Greenwich. What was missed can be bought, and who has opened all of them
+/// gets the last prize.
+/// </summary>
+public sealed partial class AdventCalendarController() : LiveEvent<AdventCalendar, AdventCalendarPlayerData>(
+    EventName.AdventCalendar, "advent_calendar", "christmas-tree")
+{
+    /// <summary>Doors were opened, or the player has seen the calendar.</summary>
+    public readonly Signal progressChanged = new();
+
+    public override IEnumerable<Reward> ToBeWon =>
+        EventData is { } config && !PlayerData.FinalRewardGranted ? [config.FinalDoorReward] : [];
+
+    private int validatedVersion = int.MinValue;
+
+    public override Livery Livery => Livery.Night;
+    public override bool IsLong => true;
+    public string ThemeName => EventData?.ThemeName ?? "Christmas";
+    protected override string AnalyticsName =>
+        EventData == null ? Called : $"{ThemeName.ToLowerInvariant()}_advent_calendar";
+    internal string NameForReports => AnalyticsName;
+
+    /// <summary>A theme may have words of its own.</summary>
+    public string Says(string suffix, params (string, object?)[] with)
+    {
+        string own = $"advent_calendar_{ThemeName.ToLowerInvariant()}_{suffix}";
+        var known = LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts;
+        return Text.LiveOps(known.ContainsKey(own) ? own : "advent_calendar_" + suffix, with);
+    }
+
+    protected override AdventCalendar? ReadConfig(string text) =>
+        JsonConvert.DeserializeObject<AdventCalendar>(text) is { CanBePlayed: true } config ? config : null;
+
+    protected override void Setup(AdventCalendarPlayerData data) => data.startTime = Util.DateUtcNow;
+
+    protected override (string Type, int Amount, int Tier) Sink =>
+        ("doors_opened", PlayerData.OpenedDoors.Count, PlayerData.FinalRewardGranted ? 1 : 0);
+
+    protected override void OnEnabled(Owner run)
+    {
+        if (validatedVersion == EventData!.Version) return;
+        validatedVersion = EventData.Version;
+        foreach (string fault in EventData.Faults()) LogConfigError(fault);
+    }
+
+    private static void LogConfigError(string fault)
+    {
+        Log.Warn("[AdventCalendar] " + fault);
+        new ErrorEvent("AdventCalendar config error", fault, $"{ZimoSceneManager.Instance.GetActiveScene()}",
+            "RemoteConfig").Send();
+    }
+
+    // ---- days: they change at midnight UTC
+    private int DayOf(int last) => EventData is not { } config ? 0
+        : Math.Clamp((Util.DateUtcNow.Date - config.Start.Date).Days + 1, 1, Math.Max(1, last));
+
+    public int DoorCount => EventData?.DoorCount ?? 0;
+    /// <summary>The door of today. After the last day it stays the last one.</summary>
+    public int CurrentDay => DayOf(DoorCount);
+    /// <summary>The day of the whole run, which may be longer than there are doors.</summary>
+    public int CalendarDay => DayOf(Math.Max(DoorCount, EventData?.ExpectedDayCount ?? 0));
+    public bool IsPastWindow => EventData is { } config && Util.DateUtcNow >= config.End;
+    /// <summary>Who comes on each day can open so many; a door without a prize never opens.</summary>
+    public int ReachableDoorCount => EventData is not { } config ? 0
+        : Enumerable.Range(1, Math.Min(config.DoorCount, config.ExpectedDayCount)).Count(config.IsUsable);
+
+    // ---- doors
+    public AdventCalendarRewardSlotState GetDoorState(int day) => PlayerData.IsDoorOpened(day) ? Opened
+        : day == CurrentDay && !IsPastWindow ? IsTimeManipulated ? Locked : AvailableToday
+        : day <= CurrentDay ? Missed : Locked;
+
+    /// <summary>Those that can be bought.</summary>
+    public List<int> GetMissedDays() => EventData is not { } config ? []
+        : [.. Enumerable.Range(1, DoorCount).Where(day => GetDoorState(day) == Missed && config.IsUsable(day))];
+
+    /// <summary>What it holds now: packs while the jigsaw runs, and sweets of the season.</summary>
+    public List<Reward> GetDoorRewards(int day)
+    {
+        if (EventData?.IsUsable(day) != true) return [];
+        string name = $"advent_door_{day}";
+        return SeasonalCollectionEventController.WithSweets(name, CollectionSourceId.seasonal_calendar,
+            JigsawEventController.WithPacks(name, [EventData.GetDoorReward(day)]));
+    }
+
+    public bool HasClaimableDoor => isEventActive && !PlayerData.ended && GetDoorState(CurrentDay) == AvailableToday;
+    private bool HasOpenedEveryDoor => ReachableDoorCount > 0 && PlayerData.OpenedDoors.Count >= ReachableDoorCount;
+
+    /// <summary>The device's clock and the server's don't agree: nobody opens tomorrow's door today.</summary>
+    public bool IsTimeManipulated => Player.LastServerTimeUpdate != default
+        && (Player.GetServerTime() - App.Current.UtcNow).Duration() > TimeSpan.FromMinutes(5);
+
+    private bool CanInteract
+    {
+        get
+        {
+            if (!isEventActive || PlayerData.ended || IsPastWindow) return false;
+            if (IsTimeManipulated) Log.Warn("[AdventCalendar] Time manipulation detected, refusing to open a door.");
+            return !IsTimeManipulated;
+        }
+    }
+
+    /// <summary>Opens the door of today, if that is still the one that was touched.</summary>
+    public List<Reward>? OpenDoor(int day)
+    {
+        if (!CanInteract || GetDoorState(day) != AvailableToday) return null;
+        if (!EventData!.IsUsable(day))
+        {
+            LogConfigError($"door {day} has no reward");
+            return null;
+        }
+        return Open([day]);
+    }
+
+    public int MissedDoorCost => EventData?.MissedDoorCost ?? 0;
+    public static bool CanAffordCoins(int cost) => cost > 0 && Player.Currencies.Get(Consumable.Coin) >= cost;
+
+    /// <summary>Sells the doors that were offered, at their price. Midnight may have brought another one since.</summary>
+    public List<Reward>? BuyMissedDoors(IReadOnlyCollection<int> days)
+    {
+        int cost = days.Count * MissedDoorCost;
+        if (!CanInteract || !CanAffordCoins(cost) || !days.All(GetMissedDays().Contains)) return null;
+        using var together = SaveSystem.Hold(this, "missed doors");
+        Player.Currencies.Decrease(Consumable.Coin, cost,
+            AnalyticsName + (days.Count == 1 ? "_buy_door" : "_buy_all_doors"), Place, eventName: AnalyticsName,
+            eventVersion: PlayerData.version);
+        return Open(days);
+    }
+
+    private const string Place = "advent_calendar_popup";
+
+    /// <summary>Each door opens with its prize.</summary>
+    private List<Reward> Open(IEnumerable<int> days)
+    {
+        using var together = SaveSystem.Hold(this, "doors");
+        List<Reward> all = [];
+        foreach (int day in days)
+        {
+            var rewards = GetDoorRewards(day);
+            Pay(rewards, $"reward_{AnalyticsName}_door_{day}", Place, PlayerData.version,
+                () => PlayerData.OpenedDoors.Add(day));
+            all.AddRange(rewards);
+        }
+        PlayerData.Save();
+        progressChanged.Raise();
+        return all;
+    }
+
+    /// <summary>The prize for all of them, once.</summary>
+    public Reward? CollectPendingFinalReward() => isEventActive && !IsTimeManipulated ? PayFinalReward() : null;
+
+    private Reward? PayFinalReward()
+    {
+        if (PlayerData.FinalRewardGranted || !HasOpenedEveryDoor) return null;
+        var prize = EventData!.FinalDoorReward;
+        if (!AdventCalendarItem.IsPrize(prize))
+        {
+            LogConfigError("final reward is empty");
+            return null;
+        }
+        Pay([prize], "reward_" + AnalyticsName, Place, PlayerData.version, () =>
+        {
+            PlayerData.FinalRewardGranted = true;
+            PlayerData.Save();
+        });
+        return prize;
+    }
+}

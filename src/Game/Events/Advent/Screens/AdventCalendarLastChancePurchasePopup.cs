@@ -1,0 +1,49 @@
+namespace Zimoweave;
+
+/// <summary>The calendar is nearly over: all missed doors at once, for money.</summary>
+public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
+{
+    private string? productId;
+    private int[] missed = [];
+    private List<Reward> offered = [];
+
+    private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
+
+    protected override void AfterOnSnow(object? param) =>
+        (productId, missed, offered) =
+            (Advent.GetLastChanceProductId(), [.. Advent.GetMissedDays()], Advent.GetMissedDoorRewards());
+
+    protected override Node Build()
+    {
+        var rewards = new ZimoRewardsHolder(offered);
+        return new PopupCard(Text.LiveOps("advent_calendar_last_chance_title"))
+        {
+            Livery = Advent.Livery,
+            Children =
+            [
+                new Words(Advent.Says("last_chance", ("NUMBER1", missed.Length))),
+                new TileRows(rewards.AsList().Select(reward => new RewardTile(
+                    GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Written(reward.amount)))),
+                new TimePill(Advent),
+                new BigButton(productId == null ? Text.Misc("close") : PurchaseController.Instance.GetDisplayPrice(productId),
+                    Purchase) { Name = "buy", Width = 700 },
+            ],
+        };
+    }
+
+    private void Purchase()
+    {
+        if (productId == null) Close();
+        else
+            PurchaseManager.PurchaseProduct(productId, $"popup_{Advent.NameForReports}_last_chance",
+                "adventCalendarLastChancePopup", Advent.NameForReports, Advent.PlayerData.version, this, Bought,
+                skipDefaultHandle: true, productDescription: Advent.NameForReports + "_last_chance",
+                rewards: offered, details: string.Join(',', missed));
+    }
+
+    private void Bought(bool success, StoreFailureReason reason, string product)
+    {
+        if (App.Current.Root.Find<AdventCalendarPopup>() is { } calendar)
+            calendar.Show(missed, offered, forMoney: true);
+    }
+}

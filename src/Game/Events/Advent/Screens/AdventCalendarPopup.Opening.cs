@@ -1,0 +1,74 @@
+namespace Zimoweave;
+
+// A window opens, and what was behind it comes to the player. It is theirs already: a tap hurries all of this.
+public sealed partial class AdventCalendarPopup
+{
+    private Steps OpenWindow(int number, List<Reward> found)
+    {
+        using (Own(new Haste()))
+        {
+            foot.FadeOut(.2f);
+            yield return house.FlyTo(number);
+            AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
+            yield return house[number].OpenUp();
+        }
+        var seen = ClaimedRewards.Show(this, found, house[number]);
+        yield return Wait.Until(() => !seen.InTree);
+        Refresh();
+        using (Own(new Haste()))
+        {
+            foot.FadeIn(.3f);
+            yield return house.FlyBack();
+        }
+        yield return Start(GiveFinalPrize());
+    }
+
+    /// <summary>Doors that were bought: one is flown to, several open side by side.</summary>
+    internal void Show(IReadOnlyList<int> doors, List<Reward> rewards, bool forMoney)
+    {
+        if (doors is [var one] && !forMoney) show = Start(OpenWindow(one, rewards));
+        else show = Start(OpenMany(doors, rewards, forMoney));
+    }
+
+    private Steps OpenMany(IReadOnlyList<int> doors, List<Reward> rewards, bool forMoney)
+    {
+        using (Own(new Haste()))
+        {
+            AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
+            Tween last = null!;
+            foreach (int door in doors)
+            {
+                prices[door].Active = false;
+                last = house[door].OpenUp();
+                yield return Wait.Seconds(.12f);
+            }
+            yield return last;
+        }
+        Refresh();
+        yield return Start(ShowGift(rewards, forMoney));
+        yield return Start(GiveFinalPrize());
+    }
+
+    private static Steps ShowGift(IEnumerable<Reward> rewards, bool forMoney)
+    {
+        bool isSeen = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards) { purchased = forMoney },
+            onHideCallback: () => isSeen = true, showOverCurrentPopup: true,
+            popup_spec: forMoney ? "ShowPurchasedRewardsGrid" : "ShowClaimedRewardsGrid");
+        yield return Wait.Until(() => isSeen);
+    }
+
+    /// <summary>All windows are open: the lamps go on, up to the star. Then the calendar is over.</summary>
+    private Steps GiveFinalPrize()
+    {
+        if (Advent.CollectPendingFinalReward() is not { } prize) yield break;
+        using (Own(new Haste()))
+        {
+            AudioManager.Instance.PlaySound(AudioType.Advent_HouseLightsUp);
+            yield return house.LightUp();
+        }
+        Refresh();
+        yield return Start(ShowGift([prize], forMoney: false));
+        Close();
+    }
+}

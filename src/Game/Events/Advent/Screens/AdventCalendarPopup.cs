@@ -1,0 +1,162 @@
+namespace Zimoweave;
+
+using static AdventCalendarRewardSlotState;
+
+/// <summary>
+/// The house, with a window for each day. One touches a window, flies up to it, and has what was behind it. The screen
+/// follows the day: what is open at midnight calls with the next window.
+/// </summary>
+public sealed partial class AdventCalendarPopup : PopupBase
+{
+    private readonly Label progress = new() { FontSize = 56, Weight = 800 };
+    private readonly GenericProgressBar bar = new() { Height = 44, Colour = Palette.Sun };
+    private readonly Dictionary<int, Icon> prices = [];
+    private AdventHouse house = null!;
+    private PrizeTile final = null!;
+    private Node foot = null!, chance = null!, offline = null!;
+    private Countdown? day;
+    private Routine? show;
+
+    private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
+    private static AdventCalendarPlayerData Data => Advent.PlayerData;
+    private static PopupInfo Why => new(PopupGroup.None, PopupPlacement.None, PopupPlacementType.Event, "");
+
+    protected override void AfterOnSnow(object? param) => Advent.MarkCalendarShownToday();
+
+    protected override Node Build()
+    {
+        (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
+        house = new AdventHouse(AdventLook.Of(Advent.ThemeName)) { Padding = new(0, 170, 0, 230) };
+        foreach (var window in house.Windows)
+        {
+            window.Add(prices[window.Day] = new Icon("coin", 62)
+            {
+                Loose = true, Anchor = Place.BottomRight, Offset = new(6, 2), Touchable = false, Order = 2,
+            });
+            window.Add(new ZimoButton
+            {
+                Name = $"day {window.Day}", Width = Length.Fill, Height = Length.Fill, OnTap = () => OnWindowTapped(window.Day),
+            });
+        }
+        Listen(Advent.progressChanged, () => { if (show is not { Ended: false }) Refresh(); });
+        Listen(Advent.eventDisabled, () => { if (show is not { Ended: false }) Close(); });
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Children =
+            [
+                house,
+                new Ribbon(Advent.Says("title"), 620) { Tone = Tone.Violet, Offset = new(0, 120) },
+                new InfoButton(() => Ask(PopupType.AdventCalendarInfo))
+                    { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60) },
+                new RoundButton("cross-mark", Close)
+                    { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 60) },
+                offline = new Box
+                {
+                    Fill = Palette.Glass, Radius = 60, Padding = 50, Layout = Layout.Column(20), Shadow = 20,
+                    Children = [new Icon("wireless", 170), new Words(Text.Misc("no_internet")) { Width = 640 }],
+                },
+                foot = new Node
+                {
+                    Anchor = Place.Bottom, Offset = new(0, -40), Layout = Layout.Column(18), Children = [LastChance(), Goal()],
+                },
+            ],
+        };
+    }
+
+    private static void Ask(PopupType popup, object? param = null) =>
+        PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true, popupInfo: Why,
+            popup_spec: Advent.NameForReports);
+
+    private Node LastChance() => chance = new BigButton(Text.LiveOps("advent_calendar_missed_doors"),
+        () => Ask(PopupType.AdventCalendarLastChancePurchase)) { Name = "last chance", Tone = Tone.Green, Width = 760 };
+
+    /// <summary>How far one is, and what waits for who opens them all.</summary>
+    private Node Goal() => new Box
+    {
+        Width = 960, Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = new(40, 18, 24, 18), Layout = Layout.Row(26),
+        Children =
+        [
+            new Node
+            {
+                Width = Length.Fill, Layout = Layout.Column(12),
+                Children = [new Node { Layout = Layout.Row(24), Children = [progress, new TimePill(Advent)] }, bar],
+            },
+            final = new PrizeTile([Advent.EventData?.FinalDoorReward ?? default], 150, isPremium: true) { Name = "final" },
+        ],
+    };
+
+    protected override void OnFocus()
+    {
+        if (show is { Ended: false }) return;
+        Refresh();
+        if (!offline.Active) show = Start(Settle());
+    }
+
+    /// <summary>What is due by itself: the last prize, and once a day the last chance.</summary>
+    private Steps Settle()
+    {
+        yield return Wait.Until(() => !popuper.IsTransitioning);
+        yield return Start(GiveFinalPrize());
+        if (!Advent.ShouldShowLastChanceToday) yield break;
+        Advent.MarkLastChanceShownToday();
+        Ask(PopupType.AdventCalendarLastChancePurchase);
+    }
+
+    private void Refresh()
+    {
+        offline.Active = !Util.IsInternetEnabled;
+        house.Active = foot.Active = !offline.Active;
+        if (Advent.EventData == null) return;
+        foreach (var window in house.Windows)
+        {
+            var state = window.Day <= Advent.DoorCount ? Advent.GetDoorState(window.Day) : Locked;
+            (window.Calls, window.Open) = (state == AvailableToday, state == Opened ? 1 : 0);
+            prices[window.Day].Active = state == Missed && Advent.EventData.IsUsable(window.Day);
+        }
+        int opened = Data.OpenedDoors.Count, all = Advent.ReachableDoorCount;
+        progress.Text = $"{opened}/{all}";
+        bar.SetProgres(Math.Min(1, (float)opened / Math.Max(1, all)));
+        final.State = Data.FinalRewardGranted ? PrizeState.Taken : PrizeState.Ahead;
+        if (Data.FinalRewardGranted) house.Festive = 1;
+        chance.Active = Advent.IsLastChanceActive;
+        day?.End();
+        var midnight = Util.DateUtcNow.Date.AddDays(1);
+        day = Until(midnight, () => { if (show is not { Ended: false }) Refresh(); }, clock: () => Util.DateUtcNow);
+    }
+
+    // ---- the finger
+    private void OnWindowTapped(int number)
+    {
+        if (show is { Ended: false }) return;
+        if (!Util.IsInternetEnabled)
+        {
+            Refresh();
+            return;
+        }
+        switch (Advent.GetDoorState(number))
+        {
+            case AvailableToday when Advent.OpenDoor(number) is { } found:
+                show = Start(OpenWindow(number, found));
+                break;
+            case AvailableToday or Locked:
+                Shake(number);
+                break;
+            case Missed when Advent.GetMissedDays().Contains(number):
+                Ask(PopupType.AdventCalendarBuyout, new MissedDoor(number, Show));
+                break;
+            case Opened:
+                RewardPeek.Show(house[number], Advent.GetDoorRewards(number));
+                break;
+        }
+    }
+
+    /// <summary>Not yet: it rattles.</summary>
+    private void Shake(int number)
+    {
+        var window = house[number];
+        window.Tween(.4f, t => window.Turn = .08f * MathF.Sin(t * 24) * (1 - t), Ease.Linear);
+    }
+
+    protected override void OnLeave() => Advent.CompleteIfFinished();
+}

@@ -1,0 +1,33 @@
+namespace Zimoweave;
+
+/// <summary>The calendar hangs on the wall: seen once, and then one steps up to the house.</summary>
+public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.AdventCalendar, "advent_calendar")
+{
+    private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
+
+    protected override Node Picture => new PictureWindow(700, AdventPicture.Make(Advent.ThemeName));
+    protected override void AfterOnSnow(object? param) => Advent.MarkStartPopupShown();
+}
+
+/// <summary>How the calendar is opened.</summary>
+public sealed class AdventCalendarInfoPopup() : EventInfoPopup(EventName.AdventCalendar,
+    EventsManager.Get<AdventCalendarController>().Says("title"))
+{
+    protected override Node[] Explain() =>
+    [
+        Line("window", "advent_calendar_info_1"), Line("coin", "advent_calendar_info_2"),
+        Line("wrapped-gift", "advent_calendar_info_3"),
+    ];
+}
+
+internal static class AdventPicture
+{
+    /// <summary>A part of the house, with some windows open already.</summary>
+    public static Node Make(string theme)
+    {
+        var house = new AdventHouse(AdventLook.Of(theme)) { Festive = 1 };
+        foreach (int day in (int[])[7, 2, 15, 22]) house[day].Open = 1;
+        house[19].Calls = true;
+        return house;
+    }
+}
