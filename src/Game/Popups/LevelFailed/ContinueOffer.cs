@@ -57,8 +57,8 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, 
         AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
         var together = SaveSystem.Hold(Game, "a life for coins");
         Game.levelStats.goldSpent += ExchangePrice;
-        var (reason, location) = Game.Mode.RewindBill;
-        Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location);
+        var ((reason, location), (name, version)) = (Game.Mode.RewindBill, Game.Mode.RewindEvent);
+        Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: name, eventVersion: version);
         Flights.Instance.Spend(Consumable.Coin, button, () =>
         {
             GoOn("coins", ExchangePrice);

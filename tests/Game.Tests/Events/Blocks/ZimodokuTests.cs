@@ -17,7 +17,7 @@ public sealed class ZimodokuTests : EventTest
         Announce(EventName.Zimodoku, Config(version, hours, new
         {
             JelloCostToPlay = 3, RegularLevelJelloReward = 1, FreeAttempt = free, CoinsForRewind = 200,
-            CoinsForRewindIncrement = 100, Prizes = prizes.Select(points => new
+            CoinsForRewindIncrement = 100, AdWatchJelloReward = 3, AdRewindCooldownMinutes = 15, Prizes = prizes.Select(points => new
             {
                 RequiredRank = points, Rewards = new[] { new { type = Coin, amount = points } },
             }),
@@ -254,6 +254,42 @@ public sealed class ZimodokuTests : EventTest
         Blocks.UpdateScore(1000);
         Blocks.TryCollectRewards("test");                               // the last prize ends it, too
         Assert.Equal((EventState.Unavailable, 1300, 0), (Blocks.State, Coins, Jello));
+    }
+
+    private void SeeFilm<T>() where T : PopupBase
+    {
+        Assert.True(Sees<T>());
+        Host.Tap(App.Root.Find<T>()!.Find<AdButton>()!);
+        Assert.True(Host.RunUntil(() => App.Root.Find<FilmTheatre>() != null));
+        Assert.True(Host.RunUntil(() => App.Root.Find<FilmTheatre>() == null, 20));
+        Host.Run(1.5f);
+    }
+
+    [Fact]
+    public void Films_give_jello_and_let_a_lost_game_go_on_with_a_pause_between_them()
+    {
+        Player.AcceptTC();
+        Player.EventConfigData.Init();
+        AdsController.Instance.Init();
+        ConfigVariables.GeoAdPlacementGroupOneTestActive = ConfigVariables.GeoAdPlacementGroupTwoTestActive = false;
+        Begin(prizes: [5000]);
+        Data.justActivated = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
+        SeeFilm<ZimodokuEventPopup>();
+        Assert.Equal(3, Jello);
+        Tap<ZimodokuEventPopup>("play");
+        StartGame();
+        PlayToTheEnd();
+        SeeFilm<ZimodokuLevelFailedPopup>();
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        Assert.Equal((1, 0), (Game.levelStats.extraLivesAd, Coins));
+        Host.Run(1);
+        PlayToTheEnd();
+        Assert.True(Sees<ZimodokuLevelFailedPopup>());
+        Assert.Null(App.Root.Find<AdButton>());
+        Assert.Equal(300, Game.GetRewindPrice());                       // films make it dearer, too
+        Now = Now.AddMinutes(16);
+        Assert.True(Blocks.CanWatchToGoOn);
     }
 
     [Theory, InlineData("[]"), InlineData("null"), InlineData("[{ \"RequiredRank\": 0 }]")]

@@ -12,7 +12,7 @@ public sealed partial class SceneGameZimodoku
     private HamsterMood Mood =>
         shapeShifterUi.Held != null ? HamsterMood.Watching
         : activeFlyingCandies > 0 ? HamsterMood.Eating
-        : zimodokuBoard.IsLost ? HamsterMood.Sad
+        : shapeShifterUi.IsStuck ? HamsterMood.Sad
         : idle > Nap ? HamsterMood.Asleep
         : shapeShifterUi.IsTight ? HamsterMood.Worried : HamsterMood.Calm;
 

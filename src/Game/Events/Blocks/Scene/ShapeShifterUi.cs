@@ -37,8 +37,9 @@ public sealed class ShapeShifterUi(
         }
     }
 
-    /// <summary>Something fits nowhere.</summary>
+    /// <summary>Something fits nowhere, or nothing does.</summary>
     public bool IsTight => shown.Exists(one => one.Seen.IsUseless);
+    public bool IsStuck => shown.Count > 0 && shown.TrueForAll(one => one.Seen.IsUseless);
 
     /// <summary>What fits nowhere is pale.</summary>
     public void CheckPossibleMoves()
