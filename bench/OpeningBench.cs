@@ -29,7 +29,8 @@ internal static partial class OpeningBench
     public static void Run()
     {
         using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
-        Print([.. OpenMap(host), .. Enum.GetValues<PopupType>().Select(type => Open(host, type)).OfType<Opening>()]);
+        Print([.. OpenMap(host), .. Enum.GetValues<PopupType>().Select(type => Open(host, type)).OfType<Opening>(),
+            OpenBlocks(host)]);
     }
 
     /// <summary>The films of the game's own, from the falling curtain to the rising one.</summary>
@@ -79,6 +80,14 @@ internal static partial class OpeningBench
         }
         EventsManager.Instance.SetEvents(events);
         foreach (var one in EventsManager.Instance.All) one.Check();
+    }
+
+    /// <summary>The scene, its first three shapes, and the first sweets.</summary>
+    private static Opening OpenBlocks(HeadlessHost host)
+    {
+        PopupManager.Instance.HideAllPopups();
+        Game.StartZimodokuLevel();
+        return Watch(host, "the toy box", 240, () => App.One<RobotPlayer>().Play());
     }
 
     /// <summary>None for a popup that can only be opened with a word.</summary>

@@ -10,6 +10,11 @@ public sealed class ZimodokuPage : Page
     {
         Play("zimodoku first look", host => Look(host, 0, isNew: true, seconds: 3));
         Play("zimodoku on its way", host => Look(host, 0, jello: 4, seen: 1640));
+        Play("zimodoku film for jello", host =>
+        {
+            HasFilms();
+            Look(host, 0, seen: 240);
+        });
         Play("zimodoku no jello", host =>
         {
             Look(host, 0, seen: 240);
@@ -61,6 +66,7 @@ public sealed class ZimodokuPage : Page
             });
         Play("zimodoku no room", host =>
         {
+            HasFilms();
             PlayOn(host, Begin(host), until: _ => false);
             host.Run(4);
         });
@@ -86,6 +92,13 @@ public sealed class ZimodokuPage : Page
     }
 
     private static CurrenciesSave Wallet => Player.Currencies;
+
+    private static void HasFilms()
+    {
+        Player.AcceptTC();
+        Player.EventConfigData.Init();
+        AdsController.Instance.Init();
+    }
 
     private static SceneGameZimodoku Begin(HeadlessHost host, bool isNew = false)
     {

@@ -5,25 +5,18 @@ namespace Zimoweave;
 /// <summary>A corner of the nursery for popups: the hamster on its table, with some blocks to play with.</summary>
 public sealed class BlockNook : Node
 {
-    private const float Table = 360;
-
-    public readonly Hamster Hamster = new(430)
-    {
-        Anchor = Place.Top, Pivot = Hamster.Seat, Offset = V(0, Table + 90),
-    };
-
+    public readonly Hamster Hamster;
     private readonly HamsterMood mood;
 
-    public BlockNook(HamsterMood mood, params (BlockDye Dye, float X, float Y, float Turn)[] toys)
+    /// <param name="toys">How far each stands from the middle.</param>
+    public BlockNook(float height, HamsterMood mood, params (BlockDye Dye, float Aside)[] toys)
     {
-        (this.mood, Width, Height, Touchable) = (mood, Length.Fill, Length.Fill, false);
+        (this.mood, Width, Height, Touchable) = (mood, Length.Fill, height, false);
         Children =
         [
-            new BlockRoom(Table), Hamster,
-            .. toys.Select(toy => new Block(toy.Dye)
-            {
-                Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(toy.X, Table + toy.Y), Turn = toy.Turn,
-            }),
+            new BlockRoom(table: height - 170),
+            Hamster = new Hamster(430) { Anchor = Place.Bottom, Pivot = Hamster.Seat, Offset = V(0, -80) },
+            .. toys.Select(toy => new Block(toy.Dye) { Anchor = Place.Bottom, Offset = V(toy.Aside, -24) }),
         ];
     }
 

@@ -7,9 +7,9 @@ namespace Zimoweave;
 public sealed class ZimodokuEventPopup : PopupBase
 {
     private const string Place = "zimodoku_event_popup";
+    private const float High = 460;
 
-    private readonly BlockNook nook =
-        new(HamsterMood.Calm, (BlockDye.Heart, -310, 150, 0), (BlockDye.Ring, -200, 170, 0));
+    private readonly BlockNook nook = new(High, HamsterMood.Calm, (BlockDye.Heart, -320), (BlockDye.Ring, -206));
     private readonly Counter jello = new(ZimodokuEventController.JelloIcon, ZimodokuEventController.Jello);
     private readonly Node pills = new() { Layout = Layout.Row(20) };
     private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };
@@ -31,7 +31,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         return new PopupCard(Text.LiveOps("zimodoku_title"))
         {
             Width = 960, Livery = Event.Livery,
-            Children = [new PictureWindow(500, nook) { Out = BlockNook.Teddy() }, prizes, pills, slot],
+            Children = [new PictureWindow(High, nook) { Out = BlockNook.Teddy() }, prizes, pills, slot],
         };
     }
 

@@ -3,21 +3,20 @@ namespace Zimoweave;
 /// <summary>The blocks wait, and the hamster takes a nap.</summary>
 public sealed class ZimodokuGamePausePopup : PopupBase
 {
-    protected override Node Build()
+    private const float High = 560;
+
+    protected override Node Build() => new PopupCard(Text.Misc("paused"))
     {
-        var nook = new BlockNook(HamsterMood.Asleep, (BlockDye.Moon, -230, 160, 0), (BlockDye.Clover, 240, 150, 0));
-        return new PopupCard(Text.Misc("paused"))
-        {
-            Width = 960, Livery = EventsManager.Get<ZimodokuEventController>().Livery,
-            Children =
-            [
-                new PictureWindow(560, nook),
-                new ZimodokuGameScore(),
-                new BigButton(Text.Misc("play"), Close) { Name = "play" },
-                new QuietButton(Text.Misc("give_up"), Quit) { Name = "quit" },
-            ],
-        };
-    }
+        Width = 960, Livery = EventsManager.Get<ZimodokuEventController>().Livery,
+        Children =
+        [
+            new PictureWindow(High, new BlockNook(High, HamsterMood.Asleep,
+                (BlockDye.Moon, -230), (BlockDye.Clover, 240))),
+            new ZimodokuGameScore(),
+            new BigButton(Text.Misc("play"), Close) { Name = "play" },
+            new QuietButton(Text.Misc("give_up"), Quit) { Name = "quit" },
+        ],
+    };
 
     private void Quit()
     {

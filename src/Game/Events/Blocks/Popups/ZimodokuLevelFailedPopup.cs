@@ -7,6 +7,7 @@ namespace Zimoweave;
 public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
 {
     private const string Place = "zimodoku_level_failed_popup";
+    private const float High = 440;
 
     private readonly ContinueOffer offer = new("outOfLives", firstLevelsAreFree: false,
         (paid, coins) => Game.RewindGame(paid, coins, "outOfLives"));
@@ -30,16 +31,17 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
     protected override Node Build()
     {
         int missing = Event.PointsForNextReward;
-        var nook = new BlockNook(HamsterMood.Sad, (BlockDye.Star, -250, 150, 0), (BlockDye.Ring, 0, 190, 0), (BlockDye.Heart, 250, 150, 0));
+        string more = Palette.Strong(Numbers.Written(missing));
         var ad = AdsController.Instance.GetAdPlacement<AdZimodokuRewind>();
         return new PopupCard(Text.LiveOps("zimodoku_no_room"), closes: false)
         {
-            Width = 960, Ribbon = { Tone = Tone.Red },
+            Width = 960, Ribbon = { Tone = Tone.Red }, Offset = new(0, 60),                     // below the coins
             Children =
             [
-                new PictureWindow(560, nook),
+                new PictureWindow(High, new BlockNook(High, HamsterMood.Sad,
+                    (BlockDye.Star, -260), (BlockDye.Ring, 0), (BlockDye.Heart, 260))),
                 new ZimodokuGameScore(),
-                new Words(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", Palette.Strong(Numbers.Written(missing))))
+                new Words(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
                     : Text.LiveOps("zimodoku_level_no_more_moves")),
                 offer.Button(),
                 .. When(Event.CanWatchToGoOn, () => new AdButton(ad, Place, WatchedAd)),

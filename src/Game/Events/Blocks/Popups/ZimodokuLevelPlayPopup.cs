@@ -3,19 +3,22 @@ namespace Zimoweave;
 /// <summary>Who is about to play a level may have a free game with blocks first.</summary>
 public sealed class ZimodokuLevelPlayPopup : PopupBase
 {
+    private const float High = 600;
+
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
 
     protected override Node Build()
     {
-        var nook = new BlockNook(HamsterMood.Eating, (BlockDye.Heart, -262, 150, 0), (BlockDye.Drop, -250, 48, 0),
-            (BlockDye.Ring, 240, 150, 0), (BlockDye.Star, 130, 190, 0));
         var play = new BigButton(Text.Misc("play"), Play) { Name = "play" };
         var card = new PopupCard(Text.LiveOps("zimodoku_title"))
         {
             Width = 960, Livery = Event.Livery,
             Children =
             [
-                new PictureWindow(600, nook), new Words(Text.LiveOps("zimodoku_free_game")), play,
+                new PictureWindow(High, new BlockNook(High, HamsterMood.Eating,
+                    (BlockDye.Heart, -290), (BlockDye.Ring, 180), (BlockDye.Star, 300))),
+                new Words(Text.LiveOps("zimodoku_free_game")),
+                play,
                 new QuietButton(Text.Misc("no_thanks"), Skip) { Name = "skip" },
             ],
         };
@@ -39,15 +42,18 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
 /// <summary>Sure? The free game won't be offered again.</summary>
 public sealed class ZimodokuLevelSkipPopup : PopupBase
 {
+    private const float High = 560;
+
     protected override Node Build()
     {
-        var nook = new BlockNook(HamsterMood.Worried, (BlockDye.Heart, -250, 150, 0), (BlockDye.Ring, 240, 150, 0));
         var card = new PopupCard(Text.Misc("are_you_sure"))
         {
             Width = 960, Livery = EventsManager.Get<ZimodokuEventController>().Livery,
             Children =
             [
-                new PictureWindow(560, nook), new Words(Text.LiveOps("zimodoku_skip")),
+                new PictureWindow(High, new BlockNook(High, HamsterMood.Worried,
+                    (BlockDye.Heart, -250), (BlockDye.Ring, 240))),
+                new Words(Text.LiveOps("zimodoku_skip")),
                 new BigButton(Text.LiveOps("zimodoku_keep"), Close) { Name = "keep" },
                 new QuietButton(Text.LiveOps("zimodoku_play_level"), Skip) { Name = "skip" },
             ],
