@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Some days with a toy box: a game costs jello, which won levels pay. All points of all games together climb to prizes.
+/// Some days with a toy box: a game costs jello, which won levels pay. The points of all games together climb to
+/// prizes.
 /// </summary>
 public sealed class Zimodoku : ZimoEventConfig
 {
@@ -35,4 +36,18 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
     public int rewardsCollected;
     /// <summary>UTC: when a video let the player go on.</summary>
     public DateTime lastAdRewind;
+
+    internal override bool IsNewerThan(PlayerEventData theirs) => version > theirs.version;
+
+    /// <summary>
+    /// The server hears of points when a game is over: those of one that was killed stay. Which prizes were paid goes
+    /// with the wallet, and so with the other device.
+    /// </summary>
+    protected override bool Amend(PlayerEventData theirs)
+    {
+        if (theirs is not ZimodokuEventPlayerData other || other.version != version) return false;
+        bool isBehind = other.score < score;
+        other.score = Math.Max(score, other.score);
+        return isBehind;
+    }
 }

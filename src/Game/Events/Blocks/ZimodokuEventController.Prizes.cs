@@ -62,7 +62,9 @@ public sealed partial class ZimodokuEventController
         base.EndEvent();
     }
 
-    /// <summary>Videos let the player go on, too, with a pause between them, unless a country has rules of its own.</summary>
+    /// <summary>
+    /// Videos let the player go on, too, with a pause between them, unless a country has rules of its own.
+    /// </summary>
     public bool CanWatchToGoOn => AdsController.UsesCountryLimits
         || Util.DateUtcNow > PlayerData.lastAdRewind.AddMinutes(Game.Zimodoku.AdRewindCooldownMinutes);
 

@@ -16,18 +16,17 @@ public sealed class ZimodokuBoardTests
     {
         var board = new ZimodokuBoard(new Random(1));
         board.Begin();
-        var full = from row in Enumerable.Range(0, 9)
-            from column in Enumerable.Range(0, 9)
-            where lines.Contains("row") && row == 4 || lines.Contains("column") && column == 4
-                || lines.Contains("square") && row / 3 == 1 && column / 3 == 1
-            select (row, column);
+        var full = ZimodokuBoard.Cells.Where(cell => lines.Contains("row") && cell.Row == 4
+            || lines.Contains("column") && cell.Column == 4
+            || lines.Contains("square") && (cell.Row / 3, cell.Column / 3) == (1, 1));
         foreach (var (row, column) in full)
             if ((row, column) != (4, 4)) Assert.Equal(1, board.Place(single, row, column).gain);
         Assert.Equal(cells, board.CheckPossibleSolve(single, 4, 4).Length);
         var move = board.Place(single, 4, 4);
-        Assert.Equal((combo, cells, 1 + cells * (combo + 1)), (move.combo, move.solvedTiles.Distinct().Count(), move.gain));
+        Assert.Equal((combo, 1 + cells * (combo + 1)), (move.combo, move.gain));
+        Assert.Equal(cells, move.solvedTiles.Distinct().Count());
         Assert.Equal(cells - 1 + move.gain, board.CurrentScore);
-        Assert.Equal(0, board.Fullness);
+        Assert.DoesNotContain(move.solvedTiles, board.IsFilled);
     }
 
     [Fact]
@@ -66,7 +65,11 @@ public sealed class ZimodokuBoardTests
             }
             Assert.True(board.IsLost);
             board.Shapes.RemakeAllShapes(0);
-            for (int i = 0; i < 3; i++) Assert.NotNull(BlockPlayer.Choose(board) is var (one, r, c) ? board.Place(one, r, c) : null);
+            for (int i = 0; i < 3; i++)
+            {
+                var (block, row, column) = BlockPlayer.Choose(board)!.Value;            // all three fit
+                board.Place(block, row, column);
+            }
             laid.Add(shapes);
             points.Add(score);
         }
@@ -75,7 +78,7 @@ public sealed class ZimodokuBoardTests
         Assert.InRange(points[points.Count / 2], isCareful ? 400 : 170, isCareful ? 1100 : 400);
     }
 
-    /// <summary>Three different ones, larger with more points; one of them fits, if anything larger than a block does.</summary>
+    /// <summary>Three different ones, larger with more points; one of them fits, if more than a block does.</summary>
     private static void CheckDeal(ZimodokuBoard board)
     {
         var dealt = board.Shapes.activeShapes;

@@ -17,7 +17,8 @@ public sealed class ZimodokuTests : EventTest
         Announce(EventName.Zimodoku, Config(version, hours, new
         {
             JelloCostToPlay = 3, RegularLevelJelloReward = 1, FreeAttempt = free, CoinsForRewind = 200,
-            CoinsForRewindIncrement = 100, AdWatchJelloReward = 3, AdRewindCooldownMinutes = 15, Prizes = prizes.Select(points => new
+            CoinsForRewindIncrement = 100, AdWatchJelloReward = 3, AdRewindCooldownMinutes = 15,
+            Prizes = prizes.Select(points => new
             {
                 RequiredRank = points, Rewards = new[] { new { type = Coin, amount = points } },
             }),
@@ -43,10 +44,10 @@ public sealed class ZimodokuTests : EventTest
     /// <summary>A finger lays shape after shape, until nothing fits.</summary>
     private void PlayToTheEnd(Func<bool>? until = null)
     {
-        while (until?.Invoke() != true && BlockPlayer.Choose(Scene!.Board, isCareful: false) is var (shape, row, column))
+        while (until?.Invoke() != true && BlockPlayer.Choose(Scene!.Board, isCareful: false) is var (shape, row, to))
         {
             int before = Scene.Board.CurrentScore;
-            var move = Scene.Start(BlockPlayer.Lay(Scene, shape, row, column));
+            var move = Scene.Start(BlockPlayer.Lay(Scene, shape, row, to));
             Assert.True(Host.RunUntil(() => move.Ended));
             Host.Run(.3f);
             Assert.True(Scene.Board.CurrentScore > before);
@@ -102,7 +103,8 @@ public sealed class ZimodokuTests : EventTest
         void IsHome()
         {
             Host.Run(1);
-            Assert.Equal((false, 0, 0), (shapes[0].IsHeld, (int)Vector2.Distance(home, shapes[0].Center), Game.levelStats.score));
+            Assert.Equal((false, 0), (shapes[0].IsHeld, Game.levelStats.score));
+            Assert.True(Vector2.Distance(home, shapes[0].Center) < 1);
         }
 
         Carry(shapes[0]);
@@ -137,8 +139,8 @@ public sealed class ZimodokuTests : EventTest
     public void A_lost_game_costs_nothing_in_any_other_event()
     {
         Begin(prizes: [500]);
-        var others = JArray.Parse(App.Assets.Text("world/calendar.json")!).Where(line => (string?)line["kind"] != "Zimodoku");
-        foreach (var line in others)
+        var calendar = JArray.Parse(App.Assets.Text("world/calendar.json")!);
+        foreach (var line in calendar.Where(line => (string?)line["kind"] != "Zimodoku"))
         {
             var one = EventsManager.Instance.All.Single(one => one.Kind == (string?)line["kind"]);
             EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
@@ -229,6 +231,8 @@ public sealed class ZimodokuTests : EventTest
         int points = Data.score;
         KillAndStart();
         Assert.Equal((0, points), (Jello, Data.score));
+        Data.TakeOver("""{ "version": 1, "ended": false, "score": 12 }""");         // what another device knew
+        Assert.Equal(points, Data.score);
         Begin(prizes: [5000]);
         Assert.Equal((EventState.InProgress, points), (Blocks.State, Data.score));
     }

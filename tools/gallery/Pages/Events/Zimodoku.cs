@@ -81,7 +81,8 @@ public sealed class ZimodokuPage : Page
         Events.At(host, friday);
         host.App.Root.Add(new Backdrop());
         var data = Event.PlayerData;
-        (data.score, Event.lastShowedProgress, data.justActivated, data.freeAttempt) = (seen + score, seen, isNew, isNew);
+        (data.score, Event.lastShowedProgress) = (seen + score, seen);
+        data.justActivated = data.freeAttempt = isNew;
         for (int sum = 0; sum + Event.Prizes[data.rewardsCollected].RequiredRank <= seen; data.rewardsCollected++)
             sum += Event.Prizes[data.rewardsCollected].RequiredRank;
         Wallet.Get(Consumable.ZimodokuJello);

@@ -41,7 +41,8 @@ public sealed class BlockTable : Node
         {
             if (meant == cell) return;
             meant = cell;
-            Box.Hint(shape.Dye, cell is var (up, aside) ? shape.Cells.Select(c => (up + c.Row, aside + c.Column)) : []);
+            Box.Hint(shape.Dye,
+                cell is var (up, aside) ? shape.Cells.Select(c => (up + c.Row, aside + c.Column)) : []);
             Box.Glow(cell is var (row, column) && fills != null ? fills(row, column) : []);
         }
         shape.Fits = at =>

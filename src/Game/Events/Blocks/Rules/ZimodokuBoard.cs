@@ -3,8 +3,8 @@ using Cell = (int Row, int Column);
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the block puzzle. Rows, columns and squares that are full are cleared, and a cell is worth more the more
-/// of them there are. The board has no screen: a program can play thousands of games on it.
+/// The rules of the block puzzle. Rows, columns and squares that are full are cleared, and a cell is worth more the
+/// more of them there are. The board has no screen: a program can play thousands of games on it.
 /// </summary>
 public sealed class ZimodokuBoard
 {
@@ -17,6 +17,9 @@ public sealed class ZimodokuBoard
         .. Nine(square => Nine(cell =>
             (square / Segment * Segment + cell / Segment, square % Segment * Segment + cell % Segment))),
     ];
+
+    /// <summary>From the lower left one on, row by row.</summary>
+    public static IEnumerable<Cell> Cells => lines.Take(GridSize).SelectMany(row => row);
 
     private readonly bool[,] filled = new bool[GridSize, GridSize];
     /// <summary>In a lesson, the only cell on which something can be laid.</summary>
@@ -33,9 +36,6 @@ public sealed class ZimodokuBoard
     public bool IsLost => Shapes.activeShapes.Count > 0 && !Shapes.CheckPossibleMoves();
 
     private static T[] Nine<T>(Func<int, T> make) => [.. Enumerable.Range(0, GridSize).Select(make)];
-
-    /// <summary>From 0 to 1.</summary>
-    public float Fullness => filled.Cast<bool>().Count(isFilled => isFilled) / (float)filled.Length;
 
     // ---- where a shape fits
     public bool IsFilled(Cell cell) => filled[cell.Row, cell.Column];

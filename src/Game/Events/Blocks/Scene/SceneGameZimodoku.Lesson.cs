@@ -39,12 +39,11 @@ public sealed partial class SceneGameZimodoku
 
     private void Prepare(Func<Cell, bool>? isFilled)
     {
-        Cell[] cells = isFilled == null ? [] : [.. Enumerable.Range(0, ZimodokuBoard.GridSize * ZimodokuBoard.GridSize)
-            .Select(i => (i / ZimodokuBoard.GridSize, i % ZimodokuBoard.GridSize))
-            .Where(cell => cell != middle && isFilled(cell))];
+        Cell[] cells = [.. ZimodokuBoard.Cells.Where(cell => cell != middle && isFilled?.Invoke(cell) == true)];
         zimodokuBoard.Teach(cells, isFilled == null ? null : middle);
         table.Box.Clear();
-        foreach (var (i, (row, column)) in cells.Index()) table.Box.Put(row, column, (BlockDye)(i % BlockDyes.Count), knocks: true);
+        foreach (var (i, (row, column)) in cells.Index())
+            table.Box.Put(row, column, (BlockDye)(i % BlockDyes.Count), knocks: true);
         shapeShifterUi.IntroduceShapes();
     }
 }

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The points of the running game. It counts each sweet, and settles on the true sum when all are eaten.</summary>
+/// <summary>
+/// The points of the running game. It counts each sweet, and settles on the true sum when all are eaten.
+/// </summary>
 public sealed class ZimodokuPointsUi : Counter
 {
     private int shown;
