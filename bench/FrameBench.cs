@@ -241,7 +241,7 @@ internal static class FrameBench
     private static void PutBlock(HeadlessHost host, int cell) => host.App.Root.Find<BlockBox>()!.Put(
         8 - cell / 9, cell % 9, (BlockDye)(cell % BlockDyes.Count), knocks: true);
 
-    /// <summary>Three full rows at once, and again before the last sweet is eaten; meanwhile the player goes on.</summary>
+    /// <summary>Three full rows, and again before the last sweet is eaten; meanwhile the player goes on.</summary>
     private static void FeedHamster(HeadlessHost host, int frame)
     {
         var table = host.App.Root.Find<BlockTable>()!;

@@ -30,8 +30,8 @@ public sealed class BlockTable : Node
     }
 
     /// <summary>
-    /// A shape that one may lay into the box. Nearly over a place where it fits, the cells light up there, and the lines
-    /// that it would fill; there it stays as blocks. All are told its lowest left cell.
+    /// A shape that one may lay into the box. Nearly over a place where it fits the cells light up, and the lines that
+    /// it would fill; there it stays as blocks. All are told its lowest left cell.
     /// </summary>
     public void Offer(int slot, BlockShape shape, Func<int, int, bool> fits, Action<int, int> laid, float delay = 0,
         Func<int, int, IEnumerable<(int Row, int Column)>>? fills = null)
