@@ -33,6 +33,7 @@ internal static class FrameBench
         ("27 sweets and a shape in the air", OpenBlocks, FeedHamster),
         ("a piece over a board of 100", OpenJigsaw, DragPiece),
         ("a tray of 40 pieces slides", OpenJigsaw, SlideTray),
+        ("both earn points in a duel", OpenDuel, EarnPoints),
         ("the map", host => OpenMap(host, ActiveSeasonality.Standard), (_, _) => { }),
         ("the map at Christmas", host => OpenMap(host, ActiveSeasonality.Christmas), (_, _) => { }),
         ("coins flying", host => { host.App.Root.Add(new Backdrop()); host.Run(.2f); }, FlyCoins),
@@ -284,6 +285,32 @@ internal static class FrameBench
     {
         if (frame == 0) from = host.App.Root.Find<PuzzleBoardPiece>()!.Thing.Center;
         host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, from - new Vector2(22 * frame, 0));
+    }
+
+    /// <summary>In the last seconds of a turn, with a full board on the table.</summary>
+    private static void OpenDuel(HeadlessHost host)
+    {
+        Game.StartLevel(60);
+        var board = host.App.Root.Own(new TileManager());
+        host.App.Root.Add(new DuelTable(new Camera
+        {
+            Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [new BoardView(board)],
+        }, ("You", 1), ("Amara", 14)));
+        board.InitAwake();
+        board.Begin();
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        foreach (var cell in board.Cells.Where(cell => cell.TileIndex.x > 2).ToArray()) cell.SolveDefaultState();
+        host.Run(2);
+        EarnPoints(host, 0);
+        host.Run(2);
+    }
+
+    private static void EarnPoints(HeadlessHost host, int frame)
+    {
+        var table = host.App.Root.Find<DuelTable>()!;
+        table.Clock.Show(4 - frame / 60f, 15);
+        if (frame % 12 == 0) table.Pay((DuelSide)(frame / 12 % 2), 20, table.Clock.Center, frame);
+        if (frame % 30 == 0) table.Hand.Touch(table.Clock.Center + new Vector2(frame % 60 * 6, 0));
     }
 
     private static void OpenGarden() =>

@@ -11,7 +11,7 @@ internal sealed class Options
         ("--country-key", "KEY", "the key to it"),
         ("--debug", "", "tells more, and allows the two that follow"),
         ("--skill", "", "levels are chosen by how well one plays"),
-        ("--mode", "nonstop|timed|zimodoku|testers", "goes straight into a late kind of level, or to the testers' menu"),
+        ("--mode", "nonstop|timed|zimodoku|duel|testers", "goes straight into a late kind of level, or to the testers' menu"),
         ("--window", "SIZE", "how large it opens, like 450x975"),
         ("--play-for", "SECONDS", "a robot hand plays through touches; it fails if it wins no level"),
         ("--frames", "", "tells at the end which frames took long"),

@@ -19,6 +19,7 @@ public static class DebugStart
             Player.TimedLevels.LevelStarted();
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         },
+        ["duel"] = () => PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby),
         ["testers"] = DebugTool.Instance.ToggleTestingTools,
     };
 

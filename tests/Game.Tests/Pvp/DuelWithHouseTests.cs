@@ -102,6 +102,17 @@ public sealed class DuelWithHouseTests : EventTest
     }
 
     [Fact]
+    public void Who_does_nothing_for_three_turns_has_lost()
+    {
+        Begin();
+        SitDown();
+        Assert.True(Host.RunUntil(() => Match.levelQuit, 200));
+        Tap<ZimoClashYouForfeitedPopup>("continue");
+        Tap<ZimoClashEndLevelPopup>("continue");
+        Assert.Equal((MatchResult.Loose, null), (Match.MatchResult, Data.currentMatchId));
+    }
+
+    [Fact]
     public void The_lesson_is_won_by_following_the_hand_and_wins_no_tower()
     {
         Begin(knowsHow: false);

@@ -30,4 +30,5 @@ public enum AudioType
     Jigsaw_PieceTaken = 10120, Jigsaw_PieceClick, Jigsaw_PackTorn, Jigsaw_PictureWakes,
     Pet_EggKnock = 10130,
     Advent_WindowOpens = 10140, Advent_HouseLightsUp,
+    Duel_Clash = 10160, Duel_MyTurn, Duel_RivalCell, Duel_Points, Duel_Tick, Duel_Towers, Duel_Leap, Duel_Lost,
 }

@@ -31,7 +31,7 @@ public static class MapChecks
         catch (Exception e) { AnalyticsController.ReportError("CheckFeatures error", e, "Unknown"); }
     }
 
-    [NotBuiltYet("daily offer, welcome pack; the notice of the clash")]
+    [NotBuiltYet("daily offer, welcome pack")]
     public static void CheckForEvents()
     {
         var events = EventsManager.Instance;

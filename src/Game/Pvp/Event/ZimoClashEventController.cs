@@ -29,8 +29,18 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     /// <summary>The first duel of a climb is free.</summary>
     public Reward MatchCost => Towers > 0 && EventData is { } config ? config.costPerLevel : new(Consumable.Energy, 0);
 
-    /// <summary>Of which one goes into the chest, after the win that led to this tower.</summary>
-    public List<List<Reward>> PrizesToChoose => EventData?.towerRowardPool?.GetValueOrDefault(Towers) ?? [];
+    /// <summary>
+    /// Of which one goes into the chest, after the win that led to this tower. At the top the paint roller's may hold a
+    /// pack for the jigsaw.
+    /// </summary>
+    public List<List<Reward>> PrizesToChoose()
+    {
+        List<List<Reward>> options = [.. EventData?.towerRowardPool?.GetValueOrDefault(Towers) ?? []];
+        int paint = options.FindIndex(prizes => prizes.Exists(prize => prize.type == Consumable.BoosterPaint));
+        if (Towers == WINS_FOR_TOWER_REWORD && paint >= 0)
+            options[paint] = JigsawEventController.WithPacks("zimo_clash", options[paint]);
+        return options;
+    }
 
     public void Choose(List<Reward> prizes)
     {

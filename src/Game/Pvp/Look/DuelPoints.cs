@@ -27,6 +27,7 @@ internal static class DuelPoints
                 to.Points = total;
                 to.Score.Tween(.32f, t => to.Score.Scale = 1 + .28f * t, Ease.Punch(points < 0 ? 4 : 1));
                 table.Sparkle(to.Score.Center, side.Colour());
+                if (points > 0) AudioManager.Instance.PlaySound(AudioType.Duel_Points);
             },
         }.StartLerping();
     }

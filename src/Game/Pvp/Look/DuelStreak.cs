@@ -56,7 +56,7 @@ public sealed class DuelStreak : Node
     /// <summary>It is kept: the tower stands still, and he can laugh again.</summary>
     public Clip Keep()
     {
-        var clip = new Clip("the streak is kept");
+        var clip = new Clip("the streak is kept").Sound(.3f, AudioType.PurchaseCompletedFinish);
         clip.Mark(0, () => player.Say(DuelMood.Calm));
         clip.Track(0, .5f, t => sway = 1 - t, Ease.Back(2));
         clip.Mark(.3f, () => player.Take(DuelPose.Cheer));
@@ -66,7 +66,7 @@ public sealed class DuelStreak : Node
     /// <summary>It is lost: the prizes fly away, the tower goes under.</summary>
     public Clip Lose()
     {
-        var clip = new Clip("the streak is lost");
+        var clip = new Clip("the streak is lost").Sound(0, AudioType.Duel_Lost);
         clip.Track(0, .9f, t => gone = t, Ease.In);
         clip.Mark(.2f, () => player.Take(DuelPose.Sorry));
         return clip.Track(.5f, 1.5f, t => (sunk, sway) = (520 * t, 1 + t), Ease.In);

@@ -8,7 +8,7 @@ public sealed partial class DuelTowers
     /// <summary>One after another they come up out of the sea.</summary>
     public Clip Rise()
     {
-        var clip = new Clip("towers rise");
+        var clip = new Clip("towers rise").Sound(0, AudioType.Duel_Towers);
         foreach (var tower in towers) tower.Risen = 0;
         foreach (var (i, tower) in towers.Index())
         {
@@ -28,7 +28,7 @@ public sealed partial class DuelTowers
         clip.Mark(0, () => tower.Hang(beaten, isBeaten: false));
         clip.Mark(.5f, () => tower.Hang(beaten, isBeaten: true));
         clip.Track(.75f, 1, t => pressed = 16 * t, Ease.Punch(1));
-        clip.Mark(1, () => player.Take(DuelPose.Cheer, .2f));
+        clip.Mark(1, () => player.Take(DuelPose.Cheer, .2f)).Sound(1, AudioType.Duel_Leap);
         clip.Track(1, 1.7f, t =>
             (place, player.Hop, player.Turn) = (from + t, 330 * MathF.Sin(t * MathF.PI), t * MathF.Tau), Ease.Linear);
         clip.Mark(1.7f, () => Land(tower));
@@ -54,7 +54,7 @@ public sealed partial class DuelTowers
         float end = .35f + .22f * icons.Count + .6f, full = Chest.Full, more = 1f / Last;
         clip.Track(.1f, .4f, t => Chest.Gape = t, Ease.Back(2));
         foreach (var (i, icon) in icons.Index())
-            clip.Mark(.35f + .22f * i, () => Throw(icon));
+            clip.Mark(.35f + .22f * i, () => Throw(icon)).Sound(.95f + .22f * i, AudioType.Dice_Gem, i);
         clip.Track(end, end + .2f, t => Chest.Full = MathF.Min(1, full + more * t));
         return clip.Track(end + .3f, end + .5f, t => Chest.Gape = 1 - t, Ease.In);
     }
@@ -78,6 +78,7 @@ public sealed partial class DuelTowers
         clip.Track(0, .5f, t => Chest.Turn = .07f * t, Ease.Punch(9));
         clip.Track(.5f, 1.1f, t => (finale, Chest.Scale, night.Opacity) = (t, 1 + 1.1f * t, t), Ease.InOut);
         clip.Track(1.1f, 1.45f, t => (Chest.Gape, Chest.Full) = (t, 1), Ease.Back(2.4f));
+        clip.Sound(1.05f, AudioType.GAMEPLAY_ShellOpen).Sound(1.2f, AudioType.GAMEPLAY_ShellFinished);
         clip.Track(1.1f, 1.6f, t => rays.Scale = t);
         clip.Mark(1.15f, () => drops.Burst(Middle, 70, 1900, 30, 1.8f, Palette.Confetti));
         foreach (var (i, icon) in icons.Index())
@@ -103,6 +104,7 @@ public sealed partial class DuelTowers
         clip.Track(.3f, .3f + .28f * from, t => (place, player.Hop) = (from * (1 - t),
             90 * MathF.Abs(MathF.Sin(t * from * MathF.PI))), Ease.Linear);
         float end = .3f + .28f * from;
+        for (int i = 1; i <= from; i++) clip.Sound(.3f + .28f * i, AudioType.GAMEPLAY_Bubble_Tile_Land);
         foreach (var tower in towers[1..])
             clip.Track(end - .2f, end + .4f, t => tower.Won = MathF.Min(tower.Won, 1 - t));
         clip.Track(end, end + .6f, t => towers[0].Dip = 30 * t, Ease.Punch(3));

@@ -67,6 +67,7 @@ public sealed class DuelVersus : Node
         yield return other.Tween(.45f, t => other.Scale = .6f + .4f * t, Ease.Back(2.4f));
         me.Take(DuelPose.Cheer);
         other.Take(DuelPose.Cheer);
+        AudioManager.Instance.PlaySound(AudioType.Duel_Clash);
         yield return sign.Clash();
         sparks.Burst(Extent / 2, 46, 1900, 34, 1.1f, DuelSide.Mine.Colour(), DuelSide.Rival.Colour(), SKColors.White,
             Palette.Sun);

@@ -25,9 +25,14 @@ public abstract partial class TurnBasedMatch
     {
         if (move is not { Count: 1 } || !Enum.TryParse(move.Keys.First(), out Consumable booster)) return null;
         if (!TileManager.Boosters.Contains(booster)) return null;
-        string[] keys = JsonConvert.DeserializeObject<string[]>(move.Values.First()) ?? [];
-        List<Vector2Int> cells = [.. keys.Select(TileIndexFromDatabaseFormat).OfType<Vector2Int>()];
+        List<Vector2Int> cells = [.. ReadKeys(move.Values.First()).Select(TileIndexFromDatabaseFormat).OfType<Vector2Int>()];
         return cells.Count > 0 ? (booster, cells) : null;
+    }
+
+    private static string[] ReadKeys(string cells)
+    {
+        try { return JsonConvert.DeserializeObject<string[]>(cells) ?? []; }
+        catch (JsonException) { return []; }
     }
 
     // ---- from the others

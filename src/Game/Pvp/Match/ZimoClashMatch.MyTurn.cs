@@ -10,7 +10,8 @@ public sealed partial class ZimoClashMatch
 
     private readonly List<Vector2Int> solvedInCurrentMove = [];
     private MyTurn? counting;
-    private Vector2Int lastSolvedTile;
+    /// <summary>Points come from there; without a new one they come from the clock.</summary>
+    private Vector2Int? lastSolvedTile;
     /// <summary>Counted, and still to be shown.</summary>
     private int popBoardScore, popBoosterBonusScore;
     private int solvedLines, inactiveMovesCounter;

@@ -50,10 +50,11 @@ public sealed partial class ZimoClashMatch
         if (!correct) Erred.Raise();
     }
 
-    /// <summary>What somebody else solves, and their mistakes, are not the player's.</summary>
+    /// <summary>What somebody else solves, and their mistakes, are not the player's. The hand lets it sound.</summary>
     private void Solve(DuelSide side, Vector2Int cell, bool correct)
     {
         if (board[cell].State != TileState.Default) return;
+        if (board[cell].CurrentTile is TileDefault plain) plain.SolvedSound = AudioType.None;
         var stats = Game.levelStats;
         var (solved, mistakes) = (stats.totalTilesSolved, stats.mistakesMade);
         (Playing, lastSolvedTile) = (side, cell);
@@ -89,7 +90,7 @@ public sealed partial class ZimoClashMatch
     {
         MovesLeft.Raise(DuelSide.Rival, movesLeft);
         Paid.Raise(DuelSide.Rival, new(score - OpponentScore, score, lastSolvedTile));
-        OpponentScore = score;
+        (OpponentScore, lastSolvedTile) = (score, null);
         yield break;
     }
 }

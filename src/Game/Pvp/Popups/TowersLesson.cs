@@ -18,8 +18,8 @@ public sealed class TowersLesson : ScreenLesson
     {
         yield return Wait.Layout;
         Light((towers.Chest, 48));
-        zimo.Tween(.35f, t => zimo.Scale = t, Ease.Settle);
-        Say(() => zimo.ToScreen(zimo.Extent * V(.5f, .2f)), Text.Tutorials("zimoclash_tut7"));
+        yield return zimo.Tween(.35f, t => zimo.Scale = t, Ease.Settle);
+        Say(() => zimo.ToScreen(zimo.Extent * V(.5f, .02f)), Text.Tutorials("zimoclash_tut7"));
         yield return Wait.Seconds(.6f);
         var tap = Add(new TapAnywhere(() => isHeard = true));
         yield return Wait.Until(() => isHeard);

@@ -9,7 +9,6 @@ namespace Zimoweave;
 public sealed class ZimoClashEventPopup : PopupBase
 {
     private readonly Label says = new() { FontSize = 50, Lines = 0, Width = 780 };
-    private readonly BigButton playButton = new(Text.Misc("play")) { Name = "play" };
     private readonly Node buttons = new() { Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false };
     private DuelTowers towers = null!;
     private List<Reward>? towerRewards;
@@ -32,13 +31,6 @@ public sealed class ZimoClashEventPopup : PopupBase
         towerRewards = Controller.CheckAndCollectTowerReward();
         towers = new DuelTowers(Player.PlayerAvatar, Controller.Towers - (leaps ? 1 : 0),
             [.. Data.passedOppenents.Select(one => one.avatar)]);
-        playButton.Add(new ButtonCornerWidget())
-            .SetWidgetManually(Controller.MatchCost.type, -Controller.MatchCost.amount);
-        playButton.SetOnClickEvent(Play);
-        buttons.Add(new Node
-        {
-            Anchor = Place.Bottom, Offset = V(0, -80), Children = [playButton],
-        });
         buttons.Add(new RoundButton("cross-mark", Close)
         {
             Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64),
@@ -92,12 +84,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private void ShowButtons()
     {
         Say();
-        if (!Controller.IsInProgress)
-        {
-            playButton.Refill(playButton.buttonText);
-            playButton.buttonText.Text = Text.Misc("finish");
-            playButton.SetOnClickEvent(Close);
-        }
+        buttons.Add(new Node { Anchor = Place.Bottom, Offset = V(0, -80), Children = [WayOn()] });
         (canBeClosed, buttons.Touchable) = (true, true);
         buttons.FadeIn(.25f);
     }
@@ -131,14 +118,22 @@ public sealed class ZimoClashEventPopup : PopupBase
     }
 
     // ---- the way on
-    private void Play()
+    private BigButton WayOn()
     {
-        var cost = Controller.MatchCost;
+        if (!Controller.IsInProgress) return new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
+        var (fee, button) = (Controller.MatchCost, new BigButton(Text.Misc("play")) { Name = "play" });
+        button.Add(new ButtonCornerWidget()).SetWidgetManually(fee.type, -fee.amount);
+        button.SetOnClickEvent(() => Play(fee, button));
+        return button;
+    }
+
+    private void Play(Reward cost, BigButton button)
+    {
         if (!ZimoClashEventController.IsTutorialCompleted) Leave(Controller.StartLesson);
         else if (Player.Currencies.Get(cost.type) < cost.amount)
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
         else if (cost.amount == 0) Leave(Search);
-        else Flights.Instance.Spend(cost.type, playButton, () => Leave(Search));
+        else Flights.Instance.Spend(cost.type, button, () => Leave(Search));
     }
 
     private void Leave(Action way)

@@ -14,6 +14,7 @@ public sealed class DuelShow : Node
     private readonly Label reconnecting = new(Text.LiveOps("clash_reconnecting")) { FontSize = 56, Weight = 800 };
     private readonly Box lost;
     private Vector2Int? touched;
+    private int inStroke;
     private Routine? resting;
     private DuelSide turn;
 
@@ -59,7 +60,11 @@ public sealed class DuelShow : Node
     private void ShowTurn(DuelSide side, int moves)
     {
         turn = side;
-        if (side == DuelSide.Mine) Rest();
+        if (side == DuelSide.Mine)
+        {
+            Rest();
+            AudioManager.Instance.PlaySound(AudioType.Duel_MyTurn);
+        }
         table.Begin(side, moves);
     }
 
@@ -75,10 +80,12 @@ public sealed class DuelShow : Node
     private Tween Reach(Vector2Int cell)
     {
         bool isNext = touched is { } last && Math.Abs(last.x - cell.x) + Math.Abs(last.y - cell.y) == 1;
+        inStroke = isNext ? inStroke + 1 : 0;
         touched = cell;
         resting?.End();
         resting = Start(RestLater());
-        return table.Hand.Touch(view.OnScreen(cell), seconds: isNext ? Slide : Stretch);
+        return table.Hand.Touch(view.OnScreen(cell),
+            () => AudioManager.Instance.PlaySoundWithIndex(AudioType.Duel_RivalCell, inStroke), isNext ? Slide : Stretch);
     }
 
     private Steps RestLater()

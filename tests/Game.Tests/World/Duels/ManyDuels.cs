@@ -37,6 +37,7 @@ public static class ManyDuels
     public static Outcome Play(int[,] picture, DuelHabits person, DuelHabits house, bool houseBegins, Random chance)
     {
         var board = new DuelBoard(picture);
+        DuelHabits[] habits = [person, house];
         DuelMind[] minds = [new(board, person, chance), new(board, house, chance)];
         int[] score = [0, 0];
         double seconds = 0;
@@ -44,22 +45,19 @@ public static class ManyDuels
         for (int turns = 0, who = houseBegins ? 1 : 0; !board.IsDone; turns++, who = 1 - who)
         {
             var turn = new DuelTurn(board, score[who], turns == 0 ? 1 : DuelTurn.Moves);
-            double left = DuelTurn.Seconds;
+            double left = DuelTurn.Seconds, clock = left;
             while (turn.MovesLeft > 0 && !board.IsDone)
             {
-                if (minds[who].Next(left, mustPlay: left == DuelTurn.Seconds) is not { } stroke)
-                {
-                    left = 0;
-                    break;
-                }
+                var stroke = minds[who].Next(left, mustPlay: true)!;
                 left -= stroke.Seconds;
+                clock -= stroke.Seconds * habits[who].Haste;
                 if (!stroke.Cells.All(cell => turn.Play(cell, stroke.Fills))) mistakes += who == 0 ? 1 : 0;
                 turn.EndMove();
             }
-            turn.End(left);
+            turn.End(clock);
             score[who] = turn.Score;
-            seconds += DuelTurn.Seconds - left + .5;
-            minds[1 - who].Watch(DuelTurn.Seconds - left);
+            seconds += DuelTurn.Seconds - clock + .5;
+            minds[1 - who].Watch(DuelTurn.Seconds - clock);
         }
         return new(score[0], score[1], seconds, mistakes);
     }

@@ -1,0 +1,125 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>What a duel's moves are worth, and what is believed of the other one, whom the test plays.</summary>
+public sealed class DuelRulesTests : EventTest
+{
+    private const string Path = "zimo_clash_matches/test";
+
+    private static LiveTree Tree => RealtimeDatabaseController.Instance.Tree;
+    private static ZimoClashMatch Match => ZimoClashMatch.Instance!;
+    private static TileManager Board => Game.tileManager!;
+
+    /// <summary>The player comes back to a match in which it is their turn.</summary>
+    private void SitDown()
+    {
+        StartOnMap(60);
+        Player.Tutorials.Complete(TutorialType.ZimoClash);
+        JObject Seat(string id) => JObject.FromObject(new
+        {
+            info = new { uniqueId = id, name = id, avatar = 3 }, isInMatch = true, isOnline = true, score = 0,
+        });
+        Tree.Set(Path, JObject.FromObject(new
+        {
+            levelName = "5", playerTurnIndex = 0, players = new[] { Seat(RealtimeDatabaseController.MyId), Seat("rival") },
+        }));
+        var duels = Config(1, 100, new { resetStreakCost = new[] { 20 } });
+        Announce(EventName.ZimoClash, duels);
+        Event<ZimoClashEventController>().PlayerData.currentMatchId = "test";
+        Announce(EventName.ZimoClash);
+        Announce(EventName.ZimoClash, duels);
+        Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 10));
+        PopupManager.Instance.HideAllPopups();
+        Event<ZimoClashEventController>().RejoinMatch();
+        MyTurn();
+    }
+
+    private void MyTurn()
+    {
+        Tree.Set($"{Path}/playerTurnIndex", 0);
+        Assert.True(Host.RunUntil(() => DuelFinger.CanPlay, 30));
+    }
+
+    private void Draw(params Vector2Int[] cells)
+    {
+        var view = App.Root.Find<BoardView>()!;
+        Host.Drag([.. cells.Select(view.OnScreen)]);
+        Host.Step(3);
+    }
+
+    /// <summary>The cells of a row, from one column to another.</summary>
+    private static Vector2Int[] Cells(int row, int from, int to) =>
+        [.. Enumerable.Range(from, to - from + 1).Select(column => new Vector2Int(row, column))];
+
+    private void Rival(string node, object words)
+    {
+        Tree.Set($"{Path}/players/1/{node}", JToken.FromObject(words));
+        Host.Run(2);
+    }
+
+    [Fact]
+    public void Cells_lines_and_seconds_pay()
+    {
+        SitDown();
+        Draw(Cells(0, 1, 8));                                   // all of the first row
+        Assert.Equal(8 * 10 + 5, Match.MyScore);
+        Draw(Cells(1, 7, 9));
+        Assert.InRange(Match.MyScore, 85 + 30 + 10, 85 + 30 + 15);
+        Assert.Equal((Match.MyScore, 1), ((int)Said("players/0/score")!, (int)Said("playerTurnIndex")!));
+    }
+
+    /// <summary>What stands on the tree.</summary>
+    private JToken? Said(string node)
+    {
+        JToken? said = null;
+        Tree.Get($"{Path}/{node}", value => said = value);
+        Host.Step(5);
+        return said;
+    }
+
+    [Fact]
+    public void A_mistake_takes_what_the_move_brought_and_ends_the_turn()
+    {
+        SitDown();
+        var column = Board.Cells.Where(cell => cell.TileIndex is { y: 0, x: > 1 } && cell.ShouldBeFilled);
+        Rival("solvedTiles", column.ToDictionary(cell => $"{cell.TileIndex.x}_0", _ => true));
+        Draw(Cells(1, 0, 3));                                   // the column is full, and then a cell too far
+        Assert.Equal((-10, false), (Match.MyScore, Match.IsMyTurn));
+        MyTurn();
+        Draw(Cells(1, 7, 8));
+        Assert.Equal(-10 + 20, Match.MyScore);                  // the column belonged to the mistake
+    }
+
+    [Fact]
+    public void A_booster_is_one_move_and_each_of_its_cells_pays_more()
+    {
+        SitDown();
+        Wallet.Set(Consumable.BoosterRocket, 1);
+        Host.Tap(GameCanvasManager.Current!.BoosterMenuUi.GetBoosterButton(Consumable.BoosterRocket)!);
+        Host.Run(1);
+        Draw(Cells(5, 5, 5));
+        Host.Run(4);
+        int cells = Board.Cells.Count(cell => cell.IsSolved());
+        Assert.Equal((15 * cells, true), (Match.MyScore, cells > 1 && Match.IsMyTurn));
+        Draw(Cells(0, 1, 1));
+        Assert.False(Match.IsMyTurn);
+    }
+
+    [Fact]
+    public void What_makes_no_sense_is_passed_over()
+    {
+        SitDown();
+        Rival("solvedTiles", new Dictionary<string, bool>
+        {
+            ["99_1"] = true, ["-1_0"] = true, ["a_b"] = true, ["1_2_3"] = true, ["0_1"] = true,
+        });
+        Rival("specialMoves", new Dictionary<string, string>[]
+        {
+            new() { ["BoosterMagic"] = "[\"0_2\"]" }, new() { ["Coin"] = "[\"0_2\"]" }, new() { ["BoosterRocket"] = "?" },
+            new() { ["BoosterRocket"] = "[\"0_3\",\"50_50\"]" },
+        });
+        Host.Run(4);
+        Assert.Equal([new(0, 1), new(0, 3)],
+            Board.Cells.Where(cell => cell.IsSolved()).Select(cell => cell.TileIndex));
+        Assert.True(Match.IsMatchInProgress);
+    }
+}

@@ -1,0 +1,83 @@
+/// <summary>What the climb pays and costs: each once, whatever happens meanwhile.</summary>
+public sealed class DuelTowersTests : EventTest
+{
+    private const int Price = 20;
+
+    private static ZimoClashEventController Towers => Event<ZimoClashEventController>();
+    private static ZimoClashEventPlayerData Data => Towers.PlayerData;
+
+    private void Climb(int won, bool isNew = true)
+    {
+        StartOnMap(60);
+        Player.Tutorials.Complete(TutorialType.ZimoClash);
+        Announce(EventName.ZimoClash, Config(1, 100, new { resetStreakCost = new[] { Price } }));
+        if (!isNew) return;
+        for (int i = 0; i < won; i++)
+        {
+            Data.MatchWon(new PlayerInfo { name = "Amara", avatar = 3 });
+            Towers.Choose([new(Consumable.Coin, 50)]);
+        }
+        (Data.hasTowerJump, Towers.previousMatchSelectedRewards) = (false, []);
+        Data.Save();
+        PopupManager.Instance.HideAllPopups();
+        Game.ClearMapInteractions();
+    }
+
+    private void Tap(string button)
+    {
+        Assert.True(Host.RunUntil(() =>
+            App.Root.Find<Button>(button) is { Shown: true } it && App.Input.Reaches(it, it.Center), 20), button);
+        Host.Run(.5f);                                          // its popup stands still
+        Host.Tap(App.Root.Find<Button>(button)!);
+    }
+
+    [Fact]
+    public void The_chest_at_the_top_is_paid_once_and_ends_the_climb()
+    {
+        Climb(6);
+        int before = Coins;
+        Towers.Open();
+        Host.Run(.5f);
+        KillAndStart();
+        Climb(6, isNew: false);
+        Assert.Equal((before + 6 * 50, true), (Coins, Data.towerRowardCollected));
+        Towers.Open();
+        Tap("finish");
+        Host.Run(1);
+        Assert.Equal((before + 6 * 50, false), (Coins, Towers.IsOnMap));
+    }
+
+    [Theory, InlineData(6, 6 * 50), InlineData(5, 0)]
+    public void After_the_last_day_only_a_full_chest_is_still_paid(int won, int coins)
+    {
+        Climb(won);
+        int before = Coins;
+        Pass(TimeSpan.FromHours(101));
+        Towers.Check();
+        Assert.Equal(coins > 0, Towers.IsOnMap);
+        if (coins > 0) Towers.Open();
+        Host.Run(1);
+        Assert.Equal(before + coins, Coins);
+    }
+
+    [Fact]
+    public void A_lost_streak_is_kept_for_coins_or_lost()
+    {
+        Climb(2);
+        Wallet.Set(Consumable.Coin, Price);
+        Data.MatchLost();
+        Towers.Open();
+        Tap("pay");
+        Host.Step(3);
+        KillAndStart();
+        Climb(2, isNew: false);
+        Assert.Equal((0, 2, false), (Coins, Towers.Towers, Data.lostStreak));
+        Data.MatchLost();
+        PopupManager.Instance.HideAllPopups();
+        Towers.Open();
+        Tap("start over");
+        Tap("yes");
+        Tap("play");
+        Assert.Equal((0, false), (Towers.Towers + Data.selectedTowerReward.Count, Data.lostStreak));
+    }
+}

@@ -1,0 +1,149 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>Duels against the house, as the player meets them.</summary>
+public sealed class DuelRun : Page
+{
+    private static readonly DateTime tuesday = new(2026, 1, 27, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly int[] faces = [14, 22, 31, 8, 40, 52];
+
+    private static ZimoClashEventController Event => EventsManager.Get<ZimoClashEventController>();
+    private static ZimoClashEventPlayerData Data => Event.PlayerData;
+    private static ZimoClashMatch Match => ZimoClashMatch.Instance!;
+
+    public DuelRun()
+    {
+        Told("clash begins", PopupType.ZimoClashEventStart);
+        Told("clash explained", PopupType.ZimoClashInfo);
+        Towers("clash first towers", 0);
+        Towers("clash towers", 3);
+        Towers("clash won another", 3, () => Data.hasTowerJump = true, 3.4f);
+        Towers("clash all won", 6, seconds: 5);
+        Play("clash is over", host =>
+        {
+            Begin(host, 6);
+            Open(host, PopupType.ZimoClashEvent, 6);
+            host.Tap(host.App.Root.Find<BigButton>("continue")!);
+            host.Run(2);
+        });
+        Towers("clash nobody came", 2, param: "try_again_later");
+        Towers("clash lesson goes on", 0, () => Event.endTutorial = true, 4);
+        Towers("clash at stake", 2, () => Data.lostStreak = true, 5);
+        Towers("clash question", 2, () => Data.lostStreak = true, 5, "start over");
+        Towers("clash streak has no price", 2, () => (Data.lostStreak, Event.EventData!.resetStreakCost) = (true, null), 5);
+        Play("clash somebody is looked for", host => { Search(host); host.Run(1.5f); });
+        Play("clash somebody is found", host =>
+        {
+            Search(host);
+            host.RunUntil(() => Event.currentMatch != null);
+            host.Run(1.6f);
+        });
+        Play("clash first word", host => { Sit(host); host.Run(.7f); });
+        Play("clash in the middle", host => Playing(host, () => Match.MyScore > 60 && Match.IsMyTurn, 1));
+        Play("clash rival at it", host => Playing(host, () => Match.MyScore > 60 && !Match.IsMyTurn, 5));
+        Play("clash idle", host => { Sit(host); host.Run(60); });
+        Play("clash forfeited", host => { Sit(host); host.RunUntil(() => Match.levelQuit, 200); host.Run(1.5f); });
+        Play("clash line cut", host =>
+        {
+            Playing(host, () => Match.MyScore > 30, .1f);
+            Match.Reachable.Raise(DuelSide.Mine, false);
+            host.Run(3);
+        });
+        Play("clash left open", host =>
+        {
+            Playing(host, () => Match.MyScore > 30, .1f);
+            Open(host, PopupType.ZimoClashMatchRejoin, 1.5f);
+        });
+        Play("clash booster in hand", host =>
+        {
+            Player.Currencies.Increase(Consumable.BoosterShovel, 2, "", "");
+            Playing(host, () => Match is { OpponentScore: > 0, IsMyTurn: true }, 1);
+            host.Tap(GameCanvasManager.Current!.BoosterMenuUi.GetBoosterButton(Consumable.BoosterShovel)!);
+            host.Run(1);
+        });
+        Play("clash pause", host =>
+        {
+            Playing(host, () => Match.MyScore > 30, .1f);
+            Open(host, PopupType.ZimoClashGamePause, 1.5f);
+        });
+        foreach (int step in Enumerable.Range(1, 10)) Play($"clash lesson {step}", host => Lesson(host, step));
+        Play("clash warned", host =>
+        {
+            Sit(host);
+            host.RunUntil(() => Match is { OpponentScore: > 0, IsMyTurn: true }, 60);
+            host.Run(2);
+        });
+        Play("clash won", host =>
+        {
+            Playing(host, () => Match is { OpponentScore: > 0, IsMyTurn: true }, .1f);
+            RealtimeDatabaseController.Instance.Tree.Set(
+                $"zimo_clash_matches/{Data.currentMatchId}/players/{1 - Match.MyIndex}/isInMatch", false);
+            host.Run(7);
+        });
+        Play("clash ends", host => Playing(host, () => Match.MatchResult != MatchResult.None, 5));
+        Play("clash left", host =>
+        {
+            Playing(host, () => Match.MyScore > 30, .1f);
+            Match.QuitMatch();
+            host.Run(5);
+        });
+    }
+
+    private static void Begin(HeadlessHost host, int won = 0, bool knowsHow = true)
+    {
+        Events.At(host, tuesday, 60);
+        if (knowsHow) Player.Tutorials.Complete(TutorialType.ZimoClash);
+        Data.passedOppenents = [.. faces[..won].Select(face => new PlayerInfo { avatar = face, name = "Amara" })];
+        Data.selectedTowerReward = [new(Consumable.Coin, 40 * won), new(Consumable.BoosterShovel, won)];
+        Game.ClearMapInteractions();
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+    }
+
+    private void Told(string name, PopupType popup) => Play(name, host => { Begin(host); Open(host, popup, 3); });
+
+    private void Towers(string name, int won, Action? first = null, float seconds = 3, string? tap = null,
+        string? param = null) => Play(name, host =>
+    {
+        Begin(host, won);
+        first?.Invoke();
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEvent, param);
+        host.Run(seconds);
+        if (tap == null) return;
+        host.Tap(host.App.Root.Find<Button>(tap)!);
+        host.Run(1);
+    });
+
+    private static void Search(HeadlessHost host)
+    {
+        Begin(host, 1);
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby);
+    }
+
+    /// <summary>Until the first turn can begin.</summary>
+    private static void Sit(HeadlessHost host)
+    {
+        Search(host);
+        host.RunUntil(() => ZimoClashMatch.Instance is { IsMatchInProgress: true }, 60);
+    }
+
+    private static void Lesson(HeadlessHost host, int step)
+    {
+        Begin(host, knowsHow: false);
+        Event.StartLesson();
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == step, 90);
+        robot.End();
+        host.Run(2.9f);
+    }
+
+    private static void Playing(HeadlessHost host, Func<bool> until, float after)
+    {
+        Sit(host);
+        var robot = App.One<RobotPlayer>();
+        robot.Pause = .1f;
+        robot.Play();
+        host.RunUntil(until, 400);
+        robot.End();
+        host.Run(after);
+    }
+}
