@@ -19,7 +19,6 @@ public static class MapChecks
         Run(Game.CheckForFinishedAchievements);
         CheckForEvents();
         Run(CheckForRateUsPopup);
-        // Still to come here: collection rewards.
         Run(Player.CosmeticsSave.RefreshIndicator);
         Run(Game.RefreshQuestsIndicator);
         GameManager.RefreshAttentionIndicators.Raise();
