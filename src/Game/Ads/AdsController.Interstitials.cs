@@ -43,8 +43,8 @@ public sealed partial class AdsController
             return;
         }
         Interstitials.OnAdBreakStarted();
-        PopupManager.Instance.ShowPopupNow(PopupType.AdBreak, showOverCurrentPopup: true,
-            popupInfo: new(PopupGroup.None, RemoveAdsController.InterstitialPopupPlacement, PopupPlacementType.None, "interstitial"));
+        PopupManager.Instance.ShowPopupNow(PopupType.AdBreak, showOverCurrentPopup: true, popupInfo: new(
+            PopupGroup.None, RemoveAdsController.InterstitialPopupPlacement, PopupPlacementType.None, "interstitial"));
         Start(AdBreakSequence(placement, finished));
     }
 
@@ -106,7 +106,8 @@ public sealed partial class AdsController
         if (AdInterstitial.GetConfig() is not { } config) return [];
         if (Player.FirstRewardedEcpm is { ECPM: var worth })
         {
-            if (worth < ConfigVariables.RemoveAdsEcpmUnder && ConfigVariables.RemoveAdsOffersUnder is { } low) return low;
+            if (worth < ConfigVariables.RemoveAdsEcpmUnder && ConfigVariables.RemoveAdsOffersUnder is { } low)
+                return low;
             if (worth >= ConfigVariables.RemoveAdsEcpmOver && ConfigVariables.RemoveAdsOffersOver is { } high)
                 return high;
         }

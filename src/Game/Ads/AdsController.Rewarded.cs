@@ -12,6 +12,7 @@ public sealed partial class AdsController
             onSuccess(show);
             return;
         }
+        network.FinishRewarded();                       // an earlier one may still wait for its gift
         bool isHouseAd = ForceHouseAdOnce || !network.IsRewardedAdReady;
         ForceHouseAdOnce = false;
         show.Ad = isHouseAd ? null : network.LoadedRewardedAd;
@@ -37,12 +38,12 @@ public sealed partial class AdsController
     }
 
     /// <summary>A film has the screen and the loudspeakers; afterwards the music goes on where it was.</summary>
-    private void Cover(bool isCovered)
+    private void Cover(bool covers)
     {
-        if (this.isCovered == isCovered) return;
-        this.isCovered = isCovered;
-        AudioManager.Instance.PuseMusic(isCovered);
-        Game.SetAdShowingForTotalTimeInGame(isCovered);
+        if (isCovered == covers) return;
+        isCovered = covers;
+        AudioManager.Instance.PuseMusic(covers);
+        Game.SetAdShowingForTotalTimeInGame(covers);
     }
 
     internal void Uncover() => Cover(false);

@@ -6,11 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class AdsController : PersistentSingleton<AdsController>
 {
-    private static readonly Type[] placements = [.. Kinds.Of<AdPlacementBase>()];
-
     private readonly AdServiceOptimizer network;
     private readonly AdServiceHouseAd house;
-    private AdPlacementBase[] adPlacements = [];
 
     /// <summary>For testers: the next film is one of the game's own.</summary>
     public bool ForceHouseAdOnce;
@@ -29,14 +26,15 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     {
         if (IsInitialized) return;
         network.Init();
-        adPlacements = [.. placements.Select(type => (AdPlacementBase)SaveSystem.RecordOf(type))];
         BeginInterstitials();
         IsInitialized = true;
         if (UsesCountryLimits) Log.Guard(ApplyGeosAdConfig, "limits of adverts");
     }
 
-    /// <summary>The offer of this kind, or none.</summary>
-    public T? GetAdPlacement<T>() where T : AdPlacementBase => adPlacements.OfType<T>().FirstOrDefault();
+    /// <summary>The offer of this kind; none before the start of the game has come so far.</summary>
+    public T? GetAdPlacement<T>() where T : AdPlacementBase, new() => IsInitialized ? SaveSystem.GetData<T>() : null;
+    private static IEnumerable<AdPlacementBase> AdPlacements =>
+        Kinds.Of<AdPlacementBase>().Select(type => (AdPlacementBase)SaveSystem.RecordOf(type));
 
     // ---- how often
     /// <summary>Limits are set for countries, and take the place of each offer's own rule.</summary>
@@ -46,14 +44,16 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     private void ApplyGeosAdConfig()
     {
         if (Player.EventConfigData.GeosAdPlacementConfig is not { } limits) return;
-        foreach (var offer in adPlacements)
-            if (limits.GetAdSpecificPlacementConfig(offer) is { } config) offer.ApplyConfig(config, limits.GetUpdateRequired());
+        foreach (var offer in AdPlacements)
+            if (limits.GetAdSpecificPlacementConfig(offer) is { } config)
+                offer.ApplyConfig(config, limits.GetUpdateRequired());
     }
 
     /// <summary>Tests have changed how often films may be offered.</summary>
     public void ReapplyPlacementConfigs()
     {
-        foreach (var offer in adPlacements) offer.ReapplyConfig();
+        if (!IsInitialized) return;
+        foreach (var offer in AdPlacements) offer.ReapplyConfig();
     }
 
     // ---- without a film

@@ -36,11 +36,14 @@ public sealed class AdNetworkTests : AdTest
     public void One_that_waits_for_its_gift_is_answered_before_the_next()
     {
         Begin(network: true);
+        AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
         Ask();
         Answer(AdOutcome.GiftComesTooLate);
         Host.Run(1);
         Ask();
         Assert.Equal(["not"], answers);
+        Host.Run(2);
+        Assert.True(AudioManager.Instance.IsMusicPaused);
         Answer(AdOutcome.Seen);
         Host.Run(4);
         Assert.Equal(["not", "paid"], answers);
@@ -89,7 +92,8 @@ public sealed class AdNetworkTests : AdTest
         Player.EventConfigData.Init();
         Ads.Init();
         Assert.Equal((32, agrees), (network.Heard.User.Length, network.Heard.HasConsent));
-        Assert.DoesNotContain(Player.UniqueID!.Replace("-", ""), network.Heard.User, StringComparison.OrdinalIgnoreCase);
+        Assert.DoesNotContain(Player.UniqueID!.Replace("-", ""), network.Heard.User,
+            StringComparison.OrdinalIgnoreCase);
         Ask();
         Assert.NotNull(Theatre);                                        // it never answered
     }

@@ -22,7 +22,7 @@ public sealed class AdRoadTests : AdTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Lose();
         Assert.False(Watch is { Shown: true });
-        Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.adFreeLifeWatched);     // a restart knows it, too
+        Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.adFreeLifeWatched); // a restart knows it
 
         void Lose()
         {
@@ -62,7 +62,7 @@ public sealed class AdRoadTests : AdTest
         Host.Tap(Watch!);
         Assert.True(AudioManager.Instance.IsMusicPaused);
         Host.Run(.2f);
-        Host.Press(Key.Escape);                                               // the way out is there from the first moment
+        Host.Press(Key.Escape);                                 // the way out is there from the first moment
         Host.Run(3);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.NoEnergy));
         Host.Tap(Button("go")!);

@@ -12,7 +12,7 @@ public abstract class AdTest : WorldTest
     /// <summary>On the player's own clock.</summary>
     protected static TimeSpan UntilTomorrow => Util.DateNow.Date.AddDays(1) - Util.DateNow;
 
-    protected static T Offer<T>() where T : AdPlacementBase => Ads.GetAdPlacement<T>()!;
+    protected static T Offer<T>() where T : AdPlacementBase, new() => Ads.GetAdPlacement<T>()!;
 
     protected void Begin(bool network = false)
     {

@@ -75,7 +75,8 @@ public sealed class InterstitialTests : AdTest
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-3).Ticks;
         var slot = Config.DayOnePlusSessions!;
         Player.LastPassedLevel = 3;
-        (Config.MinLevel, slot.DailyCap, slot.SessionCap, slot.Cooldown, Config.CooldownAfterRewarded) = (5, 3, 2, 60, 90);
+        (Config.MinLevel, Config.CooldownAfterRewarded) = (5, 90);
+        (slot.DailyCap, slot.SessionCap, slot.Cooldown) = (3, 2, 60);
         Expect("min_level");
         Player.LastPassedLevel = 4;
         Seen.RegisterRewardedAdClosed();
@@ -121,7 +122,7 @@ public sealed class InterstitialTests : AdTest
     public void It_comes_after_so_many_levels_of_a_kind()
     {
         BeginWithFilms();
-        (Config.DayZeroFirstSession, Config.DayOnePlusSessions) = (new() { LevelPassLimit = 2 }, new() { LevelPassLimit = 2 });
+        Config.DayZeroFirstSession = Config.DayOnePlusSessions = new() { LevelPassLimit = 2 };
         Assert.Equal([false, false, true, true], Enumerable.Range(0, 4).Select(_ => Ads.RegisterPassedLevel()));
         Assert.True(Ads.RegisterFailedLevel());
         Seen.OnAdShown(AdPlacement.interstitialLevelPassed);
@@ -138,8 +139,11 @@ public sealed class InterstitialTests : AdTest
     {
         var test = new InterstitialTestConfig
         {
-            Configs = [null!, new() { MaxEcpm = 5, MinLevel = 1 }, new() { MinEcpm = 5, ActiveHours = 48, MinLevel = 2 },
-                new() { MinLevel = 3 }],
+            Configs =
+            [
+                null!, new() { MaxEcpm = 5, MinLevel = 1 }, new() { MinEcpm = 5, ActiveHours = 48, MinLevel = 2 },
+                new() { MinLevel = 3 },
+            ],
         };
         var range = test.FindRange(worth is { } ecpm ? new() { ECPM = ecpm } : null, Now, Now.AddHours(hours));
         Assert.Equal(found, new[] { "", "low", "high", "all" }[range!.MinLevel]);

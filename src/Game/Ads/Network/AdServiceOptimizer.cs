@@ -114,7 +114,6 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <param name="over">Told once, whatever happens: is the gift earned?</param>
     public void ShowRewardedAd(AdPlacement placement, Action<bool> over)
     {
-        Answer(rewarded, false);                        // an earlier one still waited for its gift
         var showing = rewarded = new(over);
         isClickTracked = false;
         Start(Watch());
@@ -133,6 +132,9 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
             Load(AdKind.rewarded);
         }
     }
+
+    /// <summary>The gift hasn't come, and nobody waits for it any longer.</summary>
+    public void FinishRewarded() => Answer(rewarded, false);
 
     private void Answer(Showing? showing, bool isPaid)
     {

@@ -14,10 +14,16 @@ public abstract partial class AdPlacementBase
     private void OnSuccess(AdShow show, Action success)
     {
         using var together = SaveSystem.Hold(AdsController.Instance, "a gift for a film");
-        success();
-        OnAdVideoEnd();
+        Log.Guard(() => Give(success), this);
         Player.IncrementDailyAdsWatched();
         show.ReportWatched(isPaid: true);
+    }
+
+    /// <summary>It counts first: what the gift brings up may ask whether there is another.</summary>
+    protected virtual void Give(Action success)
+    {
+        OnAdVideoEnd();
+        success();
     }
 
     private static void OnFailure(AdShow show, Action fail)

@@ -28,7 +28,6 @@ public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
         }
         ShowRewardedVideoAd(() =>
         {
-            RollOver();
             questsSpedUpToday.Add(quest);
             success();
         }, fail, questsSpedUpToday.Count);

@@ -23,6 +23,13 @@ public abstract class AdOncePerGame(AdTerms terms) : AdPlacementBase(terms)
         return sessionAdsShown == 0 && Util.DateNow > LastTimeShown.AddMinutes(MinutesBetween);
     }
 
+    /// <summary>What is told of the level that goes on still names the offer.</summary>
+    protected override void Give(Action success)
+    {
+        success();
+        OnAdVideoEnd();
+    }
+
     protected override void OnAdVideoEnd()
     {
         lastGamePlayed = Game.gameID;

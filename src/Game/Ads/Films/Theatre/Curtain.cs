@@ -98,7 +98,8 @@ internal sealed class Curtain : Node
 
         protected override void Paint(Clay c)
         {
-            float right = Extent.X, size = MathF.Min(MathF.Min(right, Extent.Y * .6f) / 5.4f, 104), top = Extent.Y * .4f;
+            float right = Extent.X, top = Extent.Y * .4f;
+            float size = MathF.Min(MathF.Min(right, Extent.Y * .6f) / 5.4f, 104);
             Half.Mirror(c, mirrored, right);
             for (int row = 0; row < heart.Length; row++)
                 for (int column = 0; column < 4; column++)
