@@ -67,6 +67,16 @@ public sealed class Adverts : Page
                 host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
                 Open(host, PopupType.RemoveAds, 2);
             });
+        foreach (float after in (float[])[.8f, 4])
+            Play($"advert no more thanks {after}", host =>
+            {
+                Begin();
+                host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+                PopupManager.Instance.ShowPopupNow(PopupType.Reward,
+                    new RewardParam([new(Consumable.Energy, 100)])
+                        { purchased = true, title = "remove_ads_purchased", also = RemoveAdsController.Picture });
+                host.Run(after);
+            });
         Play("advert no more on the map", host =>
         {
             Begin();

@@ -6,5 +6,5 @@ public sealed class RemoveAdsOffer
     public string ProductId { get; set; } = "";
     public string ProductIdIos { get; set; } = "";
     public List<Reward> Rewards { get; set; } = [];
-    public string StoreProductId => ProductId;
+    public string StoreProductId => Util.IsIOS ? ProductIdIos : ProductId;
 }

@@ -58,7 +58,7 @@ public sealed class RemoveAdsPopup : PopupBase
             PurchaseController.Instance.Give(offer.Rewards, "purchase_offer_" + id, "remove_ads_popup");
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(offer.Rewards)
             {
-                purchased = true, title = "remove_ads_purchased",
+                purchased = true, title = "remove_ads_purchased", also = RemoveAdsController.Picture,
             }, popup_spec: "ShowPurchasedRewardsGrid");
         }, skipDefaultHandle: true, productDescription: "remove_ads", rewards: offer.Rewards);
 }

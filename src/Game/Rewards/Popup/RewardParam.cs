@@ -11,6 +11,8 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     public string? title { get; init; }
     /// <summary>The rewards come out of this box, in place of the usual gift.</summary>
     public BoxesRank? box { get; init; }
+    /// <summary>The picture of something that no wallet holds. It comes first.</summary>
+    public string? also { get; init; }
     /// <summary>Gives all of it once more: then the popup offers that for a video.</summary>
     public Action? again { get; init; }
     /// <summary>Beside what a tap on the button does anyway.</summary>

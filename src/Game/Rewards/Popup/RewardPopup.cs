@@ -52,6 +52,7 @@ public sealed partial class RewardPopup : PopupBase
     protected override Node Build()
     {
         showing = BlockInput("reward_popup");
+        if (param.also is { } picture) instantiatedRewardIcons.Add(new RewardIcon().Setup(picture, 1));
         foreach (var (type, info) in param.rewards.GetUITexts())
             instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
         foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
