@@ -117,6 +117,7 @@ public sealed class Adverts : Page
         Player.AdsSave.Init();
         for (int i = 0; i < 7; i++) Over(passed: true);
         OpenLevel(host, 60);
+        (Game.levelStats.beeSavedInLevel, Game.levelStats.rewardedShellSolved) = (2, 1);
         WinLevel(host);
         host.Run(4);
         if (after >= 0) Watch(host, after);

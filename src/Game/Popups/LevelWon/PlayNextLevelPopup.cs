@@ -11,7 +11,11 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 {
     private static readonly Fill behindPicture = new(new(0xFFBFE7FF), new(0xFFE9F7FF));
 
+    /// <summary>Below the card hang the events; it stands so much lower than the middle.</summary>
+    private const float EventsBelow = 156, Lower = 60;
+
     private readonly HashSet<Node> waiting = [];
+    private PopupCard card = null!;
     private TileRows rewards = null!;
     private MissionSection? mission;
     private HotStreakProgressBar? streak;
@@ -35,7 +39,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         string name = Text.Levels(level.levelName);
         mission = MissionSection.Make();
         streak = GivesCoins ? HotStreakProgressBar.Make(Wins - 1) : null;
-        var card = new PopupCard(Text.Misc(Praise()), closes: false)
+        card = new PopupCard(Text.Misc(Praise()), closes: false)
         {
             Layout = Layout.Column(streak == null ? 34 : 26),
             Children =
@@ -54,8 +58,12 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             ],
         };
         foreach (var node in rewards.Tiles.Append(playNext).Append(multiply)) Hold(node);
-        return new Node { Offset = new(0, 60), Children = [new Celebration(Joy.Much) { Offset = new(0, -300) }, card] };
+        return new Node { Offset = new(0, Lower), Children = [new Celebration(Joy.Much) { Offset = new(0, -300) }, card] };
     }
+
+    /// <summary>A level that gave much is shown a little smaller in a short window.</summary>
+    protected override void OnArranged() =>
+        card.Scale = Math.Min(1, (Extent.Y - 2 * (EventsBelow + Lower)) / Math.Max(1, card.Extent.Y));
 
     /// <summary>What was hidden in the level, and how well it was found.</summary>
     private Node Found(float size) => new()
