@@ -14,8 +14,9 @@ public static class DebugLogger
     {
         if (App.Current.Assets.Text("settings/DebugSettings.json") is { } json)
             return JsonConvert.DeserializeObject<DebugSettings>(json)!;
+        var none = App.One<Asset>().Settings = new();           // first: whoever hears the line may ask for them
         Engine.Log.Error("DebugSettings asset not found in Resources folder!");
-        return new DebugSettings();
+        return none;
     }
 
     public static bool IsDebugActive => Now.IsDebugActive;
