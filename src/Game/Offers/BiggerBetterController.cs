@@ -25,24 +25,40 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
 
     protected override void Register(BiggerBetterOffer offer)
     {
-        foreach (var item in new[] { offer.Small, offer.Medium, offer.Large })
-            PurchaseController.Instance.UpdateProductData(item.name, Holds(item));
+        foreach (var size in Enum.GetValues<BiggerBetterBundle>())
+            PurchaseController.Instance.UpdateProductData(offer[size].name, Holds(offer[size]));
     }
 
     private static List<Reward> Holds(OfferItem item) =>
         JigsawEventController.WithPacks(item.description, item.rewards);
 
-    /// <summary>Each can be bought once.</summary>
-    public void SavePurchasedBundle(BiggerBetterBundle bundle)
+    public ShopOffer? Sale(BiggerBetterBundle size) => Offer?[size] is not { } item ? null
+        : Sells(item.name, Holds(item), "biggerbetter") with
+        {
+            message = Text.Shop("best_value"), productDescription = item.description, details = $"{size}",
+        };
+
+    /// <summary>What analytics hears of the popup: the three products without their size.</summary>
+    public string GetPopupSpec()
     {
-        PlayerData.purchasedBundles.Add(bundle);
+        int level = PlayerData.segmentedIndex;
+        if (EventsManager.GetBaseSegmentSource(BaseSegmentationOffer.BiggerBetter) == null) return $"florrin_{level}";
+        if (Offer?.Small.name is { Length: > 0 } name) return name[..(name.LastIndexOf('_') is > 0 and var end ? end : ^0)];
+        return $"florrin_{(EventsManager.UseElevatedSegmentation ? "newshop" : "new")}_{level}";
+    }
+
+    /// <summary>Each can be bought once.</summary>
+    protected override void MoveOn(OwedPurchase bought)
+    {
+        var size = Enum.Parse<BiggerBetterBundle>(bought.details);
+        if (PlayerData.IsBundleAvailable(size)) PlayerData.purchasedBundles.Add(size);
         if (PlayerData.purchasedBundles.Count > 2) EndEvent();
         else PlayerData.Save();
     }
 
+    protected override bool IsWorthShowing => PlayerData.IsBundleAvailable(BiggerBetterBundle.Large);
+
     /// <summary>The shop shows the largest.</summary>
-    protected override void OnEnabled(Owner run) => ShopOffers.Instance.Add(ShopPlace.BiggerBetter, () =>
-        Offer is not { Large: var item } || !PlayerData.IsBundleAvailable(BiggerBetterBundle.Large) ? null
-            : Banner(item.name, Holds(item), Text.Shop("best_value"), "biggerbetter",
-                () => SavePurchasedBundle(BiggerBetterBundle.Large)));
+    protected override void OnEnabled(Owner run) => ShowInShop(ShopPlace.BiggerBetter,
+        () => IsWorthShowing ? Sale(BiggerBetterBundle.Large) : null);
 }

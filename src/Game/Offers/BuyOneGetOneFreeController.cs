@@ -18,9 +18,10 @@ public sealed class BuyOneGetOneFreeController()
         PurchaseController.Instance.UpdateProductData(
             offer.paidItem.name, [.. offer.paidItem.rewards, .. Free(offer)], "free");
 
-    protected override void OnEnabled(Owner run) => ShopOffers.Instance.Add(ShopPlace.BuyOneGetOneFree, () =>
-        Offer is { paidItem: var paid } offer
-            && Banner(paid.name, paid.rewards, "", "bogof") is { } banner ? banner with { free = Free(offer) } : null);
+    public ShopOffer? Sale => Offer is not { paidItem: var paid } offer ? null
+        : Sells(paid.name, paid.rewards, "bogof") with { free = Free(offer) };
+
+    protected override void OnEnabled(Owner run) => ShowInShop(ShopPlace.BuyOneGetOneFree, () => Sale);
 
     private static List<Reward> Free(BuyOneGetOneFreeOffer offer) =>
         JigsawEventController.WithPacks(offer.paidItem.name, offer.freeItem);

@@ -16,15 +16,29 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
     private List<Reward> RewardsOf(OfferItem offer) =>
         [.. EventData!.freeAvatars.Select(a => new Reward(Consumable.Avatar, (int)a.avatarType)), .. offer.rewards];
 
+    public Feast Feast => EventData!.CustomConditions!.DateStart.Month switch
+    {
+        >= 9 and <= 11 => Feast.Lanterns, 12 or 1 => Feast.Snow, _ => Feast.Hearts,
+    };
+
     /// <summary>So long the shop shows it before all others.</summary>
     private bool IsTopPriorityPhase => Now < EventData?.CustomConditions?.DateStart.AddDays(3);
 
     protected override void OnEnabled(Owner run)
     {
-        ShopOffers.Instance.Add(ShopPlace.HolidayOfferInFirstDays, () => IsTopPriorityPhase ? Banner() : null);
-        ShopOffers.Instance.Add(ShopPlace.HolidayOffer, () => IsTopPriorityPhase ? null : Banner());
+        ShowInShop(ShopPlace.HolidayOfferInFirstDays, () => IsTopPriorityPhase ? Sale : null);
+        ShowInShop(ShopPlace.HolidayOffer, () => IsTopPriorityPhase ? null : Sale);
     }
 
-    private ShopOffer? Banner() => Offer is not { } offer ? null
-        : Banner(offer.name, RewardsOf(offer), Text.Shop("one_time_only"), "holiday_offer");
+    public ShopOffer? Sale => Offer is not { } offer ? null : Sells(offer.name, RewardsOf(offer), "holiday_offer") with
+    {
+        message = Text.Shop("one_time_only"), productDescription = offer.description,
+    };
+
+    /// <summary>Whoever gets a first avatar learns where it is chosen.</summary>
+    public override void Sold(OwedPurchase bought)
+    {
+        base.Sold(bought);
+        if (!Player.IsTutorialCompleted(TutorialType.Avatar)) Game.AddMapInteraction(new InteractionAvatarTutorial());
+    }
 }

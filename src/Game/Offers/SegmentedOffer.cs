@@ -75,25 +75,27 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     }
 
     // ---- buying
-    /// <summary>One was sold, and the player has what is in it.</summary>
-    public void Sold()
+    protected override void MoveOn(OwedPurchase bought)
     {
         if (--PlayerData.buycount < 1) EndEvent();
         else PlayerData.Save();
     }
 
-    /// <summary>Its line in the shop, which sells the offer without a popup.</summary>
-    protected ShopOffer? Banner(string product, List<Reward> rewards, string message, string called,
-        Action? sold = null)
+    /// <param name="called">The offer, as analytics calls it with a purchase.</param>
+    protected ShopOffer Sells(string product, List<Reward> rewards, string called)
     {
-        if (!isEventActive || !PurchaseController.Instance.HasProductData(product)) return null;
         int variant = PlayerData.segmentedIndex;
         return new(product, rewards)
         {
-            message = message, runs = this, eventName = called, version = PlayerData.version, sold = sold ?? Sold,
+            runs = this, eventName = called, version = PlayerData.version,
             segmentedIndex = kind is { } one ? EventsManager.GetCurrentOfferSegment(one, variant) : variant,
         };
     }
+
+    /// <summary>Its banner, as long as it runs and the catalogue knows it.</summary>
+    protected void ShowInShop(ShopPlace place, Func<ShopOffer?> sale) => ShopOffers.Instance.Add(place, () =>
+        isEventActive && sale() is { } offer && PurchaseController.Instance.HasProductData(offer.productId)
+            ? offer : null);
 }
 
 /// <summary>Which variant of an offer the player got, and how often it may still be bought.</summary>

@@ -21,6 +21,8 @@ public abstract class PopupBase : Node
     /// <summary>It goes for good, at once or when it has come in.</summary>
     internal bool IsClosing => leaving == Leaving.Closed || wanted == Leaving.Closed;
     public readonly Popuper popuper;
+    /// <summary>What analytics hears of it, unless whoever opens it says more.</summary>
+    public virtual string Spec => "";
     /// <summary>False: the back key calls <see cref="BackButtonClose"/> instead of closing.</summary>
     public bool canBeClosed { get; protected set; } = true;
     /// <summary>What a tap beside the card presses: the button named "close", unless the popup sets another.</summary>

@@ -129,7 +129,8 @@ public sealed partial class PopupManager : Owner
         if (element.popupBeforeMe is { } before) focusChanged.Raise(before.type, false, 0);
         element.state = PopupState.ACTIVE;
         if (!skipShowPopupEvent)
-            new ShowPopupEvent(element.type, element.info, element.popup_spec, RewindMoneyPrice).Send();
+            new ShowPopupEvent(element.type, element.info,
+                element.popup_spec != "" ? element.popup_spec : element.popupBase!.Spec, RewindMoneyPrice).Send();
         focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
     }
 

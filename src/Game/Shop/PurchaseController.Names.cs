@@ -6,12 +6,12 @@ public sealed partial class PurchaseController
     /// <summary>A part of the product's id, and the text. The first that fits holds.</summary>
     private static readonly (string Part, Func<string> Name)[] names =
     [
-        ("buyonegetonefree", () => Text.Shop("buyonegetonefree_name")),
+        ("buyonegetonefree", () => SaleOfferTitles.Bogof),
         ("supersale", () => Text.Shop("supersale_name")),
         ("holidayoffer", () => Text.Shop("holiday_offer_name")),
         ("loyalty", () => Text.Shop("reconversion_offer_name")),
         ("reconversion", () => Text.Shop("reconversion_offer_name")),
-        ("florrin", () => Text.Shop("florrin_offer")),
+        ("florrin", () => SaleOfferTitles.BiggerBetter),
         ("dailyoffer", () => Text.Shop("ndailyoffer_0_name")),
         ("welcome", () => Text.Shop("nwelcome_0_name")),
         ("seasonal_collection", () => Text.LiveOps("seasonal_collection_event_double_title")),

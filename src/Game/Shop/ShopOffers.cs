@@ -7,7 +7,7 @@ public enum ShopPlace
     ZimoClub, RemoveAds, SeasonPass, WelcomePack, DailyOffer, HolidayOffer,
 }
 
-/// <summary>A banner in the shop.</summary>
+/// <summary>What an offer sells: its banner in the shop and its popup show the same.</summary>
 public sealed record ShopOffer(string productId, List<Reward> rewards)
 {
     /// <summary>A few words on its price.</summary>
@@ -15,17 +15,19 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     /// <summary>Comes with the rest for nothing.</summary>
     public List<Reward> free { get; init; } = [];
     public string productDescription { get; init; } = productId;
-    /// <summary>It ends with this event, and shows how long that still is.</summary>
+    /// <summary>It ends with this event, which hears when it is sold.</summary>
     public LiveEvent? runs { get; init; }
+    /// <summary>What the event has to know then.</summary>
+    public string details { get; init; } = "";
     public string eventName { get; init; } = "";
     public int version { get; init; }
     public int segmentedIndex { get; init; } = -1;
-    /// <summary>It was bought here, and the player has the rewards.</summary>
-    public Action? sold { get; init; }
     /// <summary>A tap leads to the offer's own popup instead.</summary>
     public PopupType opens { get; init; }
     /// <summary>What its button says, in place of a price.</summary>
     public string? button { get; init; }
+
+    public List<Reward> All => [.. rewards, .. free];
 }
 
 /// <summary>What the shop offers beside coins. Each offer adds its line once; it is empty while it rests.</summary>

@@ -18,6 +18,7 @@ public sealed class EveryEventTests : EventTest
         Log.Heard.Clear();                                      // what other tests on this thread have left
         Player.SetLevelAndChapter(70, false);
         Player.Settings.onboardingCompleted = true;
+        Player.EventConfigData.Init();                          // what offers hold
         one = EventsManager.Instance.Find(kind)!;
         line = (JObject)JArray.Parse(App.Assets.Text("world/calendar.json")!)
             .First(line => (string?)line["kind"] == one.Kind);

@@ -63,7 +63,7 @@ public sealed class SegmentedOfferTests : EventTest
 
     /// <summary>
     /// Every kind: it begins, is sold out of the shop, and ends. What was bought without a network reaches the server
-    /// later. Only what can be opened has a button.
+    /// later. Only what can be opened has a button, and no button leads nowhere without a network.
     /// </summary>
     [Theory]
     [InlineData(EventName.BuyOneGetOneFree, "buyonegetonefree_default", "buyonegetonefree_d_0", 3)]
@@ -89,7 +89,7 @@ public sealed class SegmentedOfferTests : EventTest
             Assert.Equal(product, banner.productId);
             Assert.Equal(PurchaseController.Instance.GetProductData(product!)!.rewards,
                 [.. banner.rewards, .. banner.free]);
-            banner.sold!();
+            offer.Sold(new("", banner.productId, [], 0, "", banner.version, banner.details));
         }
         Assert.Empty(ShopOffers.Instance.Now());
         record().justActivated = false;

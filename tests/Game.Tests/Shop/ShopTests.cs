@@ -89,7 +89,7 @@ public sealed class ShopTests : WorldTest
         OnQuietMap();
         Device.Instance.IsOnline = () => false;
         OpenShop(after: .1f);
-        App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_1", "shop");
+        App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_1", []);
         Host.Run(2);
         Tap<BigButton>("ok");
         Assert.True(IsClear);

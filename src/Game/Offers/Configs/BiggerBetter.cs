@@ -15,5 +15,9 @@ public sealed class BiggerBetterOffer : IPriced
 {
     public OfferItem Small = new(), Medium = new(), Large = new();
     public SegmentationConditions? SegmentationConditions;
+    public OfferItem this[BiggerBetterBundle size] => size switch
+    {
+        BiggerBetterBundle.Small => Small, BiggerBetterBundle.Medium => Medium, _ => Large,
+    };
     public IEnumerable<(string?, double?)> Prices => IPriced.Of(Small, Medium, Large);
 }

@@ -21,6 +21,10 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     /// </summary>
     public bool HasSeen(int popups) => seen.Count >= popups;
 
+    /// <summary>One offer on a visit is enough.</summary>
+    public bool HasSeenOffer =>
+        registry.Values.Any(entry => entry.list == PopupList.Promo && seen.Contains(entry.popup));
+
     private static PopupsSave Shown => SaveSystem.GetData<PopupsSave>();
     private static DateTime DeviceNow => App.Current.UtcNow.ToLocalTime();
 

@@ -11,7 +11,7 @@ public enum PopupList { Daily, Event, Promo, Info }
 /// <param name="priority">The highest is shown first.</param>
 /// <param name="cooldown">Hours between two showings; the fraction counts in whole minutes.</param>
 /// <param name="levelCooldownDuration">Chosen after so many levels: 0 after every one.</param>
-/// <param name="reason">How analytics calls the opening.</param>
+/// <param name="reason">How analytics calls the opening; before "_" stands when it was chosen.</param>
 public sealed record QueuedPopup(PopupList list, string popupName, PopupType popup, int priority, float cooldown = 0,
     int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic,
     PopupPlacementType placementType = PopupPlacementType.None, string reason = "", string? param = null);
@@ -36,7 +36,7 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
     public override void Run()
     {
         var queue = PopupQueue.Instance;
-        if (queue.HasSeen(Patience) || entry.group == PopupGroup.Social && !queue.MayAskForFavour)
+        if (queue.HasSeen(Patience) || entry.list == PopupList.Promo && queue.HasSeenOffer || entry.group == PopupGroup.Social && !queue.MayAskForFavour)
         {
             if (popupPlacement != PopupPlacement.None) queue.AddToActivePopup(entry.popupName);
             Game.RunMapInteractionQueue();
@@ -49,7 +49,8 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
         }
         PopupManager.Instance.ShowPopupLater(entry.popup, entry.param,
             onHideCallback: Game.RunMapInteractionQueue,
-            popupInfo: new(entry.group, popupPlacement, entry.placementType, entry.reason));
+            popupInfo: new(entry.group, popupPlacement, entry.placementType,
+                entry.reason.StartsWith('_') ? popupPlacement + entry.reason : entry.reason));
         queue.SetCooldown(entry.popupName);
     }
 }

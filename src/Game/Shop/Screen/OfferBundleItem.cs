@@ -87,7 +87,8 @@ public sealed class OfferBundleItem : Box
 
     private void Tap(ShopPopup shop)
     {
-        if (Offer.opens == PopupType.None) shop.PurchaseProduct(Offer.productId, "shop_banner", Offer);
+        if (Offer.opens == PopupType.None)
+            PurchaseManager.Sell(Offer, "shop_banner", "shop_popup", shop, "purchase_shop_");
         else
         {
             PopupManager.Instance.ShowPopupLaterImmediately(Offer.opens, "shop");

@@ -60,15 +60,12 @@ public sealed class ShopPopup : PopupBase
 
         ShopBundleItem Pack(string id, List<Reward> coins) =>
             new(coins[0], Store.GetDisplayPrice(id), isBest: id == best, isFirst: areFirst,
-                BonusShop.GetBonusShopOfferBonus(id), () => PurchaseProduct(id, "shop", rewards: coins));
+                BonusShop.GetBonusShopOfferBonus(id), () => PurchaseProduct(id, coins));
     }
 
-    public void PurchaseProduct(string productId, string openedFrom, ShopOffer? offer = null,
-        List<Reward>? rewards = null) =>
-        PurchaseManager.PurchaseProduct(productId, openedFrom, "shop_popup", offer?.eventName ?? "",
-            offer?.version ?? 0, this,
-            (_, _, _) => offer?.sold?.Invoke(), productDescription: offer?.productDescription ?? "",
-            segmentationIndex: offer?.segmentedIndex ?? -1, reason: "purchase_shop_", rewards: rewards);
+    public void PurchaseProduct(string pack, List<Reward> coins) =>
+        PurchaseManager.PurchaseProduct(pack, "shop", "shop_popup", "", 0, this, reason: "purchase_shop_",
+            rewards: coins);
 
     /// <summary>The way here has a sign until the player sees that the packs hold more.</summary>
     protected override void Update(float delta)

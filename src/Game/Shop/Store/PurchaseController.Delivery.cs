@@ -92,6 +92,7 @@ public sealed partial class PurchaseController
         using var together = SaveSystem.Hold(this, "a purchase");
         isGiven = isGivenBySeller = false;
         if (SellerOf(owed.product) is { } seller && !TryDeliver(seller, owed)) return;
+        if (owed.seller is { } offer) Log.Guard(() => EventsManager.Instance.Find(offer)?.Sold(owed), offer);
         try
         {
             isGiven |= TryInvokePurchaseFinished(true, owed.product);

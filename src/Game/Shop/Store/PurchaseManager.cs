@@ -8,6 +8,13 @@ public static class PurchaseManager
     private static readonly PopupInfo failed =
         new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "purchase_failed");
 
+    /// <summary>The way to an offer; without a network it can't be bought.</summary>
+    public static void OpenOffer(PopupType offer)
+    {
+        if (Util.IsInternetEnabled) PopupManager.Instance.ShowPopupNow(offer);
+        else ShowOffline(over: true);
+    }
+
     /// <param name="analyticsContext">Where the price was tapped.</param>
     /// <param name="CurrencyChangeScreen">Where the rewards came from.</param>
     /// <param name="onPurchaseFinished">Hears of a success only, when the rewards are the player's.</param>
@@ -15,10 +22,11 @@ public static class PurchaseManager
     /// <param name="segmentationIndex">Below 0: the player's own.</param>
     /// <param name="rewards">What the player was shown, if that isn't what the catalogue always holds.</param>
     /// <param name="details">What else the seller has to know when it delivers.</param>
+    /// <param name="seller">The event whose offer it is.</param>
     public static void PurchaseProduct(string productId, string analyticsContext, string CurrencyChangeScreen,
         string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
         bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
-        string reason = "purchase_offer_", List<Reward>? rewards = null, string details = "")
+        string reason = "purchase_offer_", List<Reward>? rewards = null, string details = "", EventName? seller = null)
     {
         if (!Util.IsInternetEnabled)
         {
@@ -35,8 +43,14 @@ public static class PurchaseManager
                         CurrencyChangeScreen, eventName, eventVersion);
                 Close(parent);
                 if (success) onPurchaseFinished?.Invoke(true, why, id);
-            }, eventVersion, shown: new(productId, rewards ?? Held(productId), eventVersion, details));
+            }, eventVersion, shown: new(productId, rewards ?? Held(productId), eventVersion, details, seller));
     }
+
+    /// <summary>The same with what an offer has shown, however long the store takes and whatever ends meanwhile.</summary>
+    public static void Sell(ShopOffer offer, string openedFrom, string place, PopupBase parent,
+        string reason = "purchase_offer_") => PurchaseProduct(offer.productId, openedFrom, place, offer.eventName,
+            offer.version, parent, productDescription: offer.productDescription, segmentationIndex: offer.segmentedIndex,
+            reason: reason, rewards: offer.All, details: offer.details, seller: offer.runs?.Name);
 
     /// <summary>The same beside a popup that stays, whatever comes of it.</summary>
     public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action bought,

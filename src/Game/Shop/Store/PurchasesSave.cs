@@ -5,11 +5,13 @@ namespace Zimoweave;
 /// </summary>
 /// <param name="version">Of the event that sells it.</param>
 /// <param name="details">What else its seller has to know.</param>
-public sealed record ShownPurchase(string product, List<Reward> rewards, int version = 0, string details = "");
+/// <param name="seller">The event that moves on when it is sold.</param>
+public sealed record ShownPurchase(string product, List<Reward> rewards, int version = 0, string details = "",
+    EventName? seller = null);
 
 /// <summary>Something that was paid for and is still to be given.</summary>
 public sealed record OwedPurchase(string transaction, string product, List<Reward> rewards, double paid,
-    string currency, int version = 0, string details = "");
+    string currency, int version = 0, string details = "", EventName? seller = null);
 
 /// <summary>
 /// What the store was told is safe. An entry is written before the store hears so, and goes with the reward: whenever
@@ -41,7 +43,8 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
     {
         var offer = ShownOf(product.id);
         var entry = new OwedPurchase(product.transactionID, product.id, [.. offer?.rewards ?? rewards],
-            (double)product.localizedPrice, product.isoCurrencyCode, offer?.version ?? 0, offer?.details ?? "");
+            (double)product.localizedPrice, product.isoCurrencyCode, offer?.version ?? 0, offer?.details ?? "",
+            offer?.seller);
         owed.Add(entry);
         if (entry.transaction != "") handledTransactions.Add(entry.transaction);
         if (handledTransactions.Count > MostKept) handledTransactions.RemoveAt(0);

@@ -1,0 +1,10 @@
+namespace Zimoweave;
+
+public sealed class BuyOneGetOneFreePopup() : OfferPopup("popup_bogof", "buyOneGetOneFreePopup")
+{
+    private static BuyOneGetOneFreeController Sale => EventsManager.Get<BuyOneGetOneFreeController>();
+
+    protected override ShopOffer? Offered => Sale.Sale;
+    protected override Card Lay(ShopOffer offer) => new OneForOneCard(Title, offer.rewards, offer.free,
+        Text.Shop("you_buy"), Text.Misc("free"), Pay, Time, Sale.EventData!.variant);
+}

@@ -1,0 +1,10 @@
+namespace Zimoweave;
+
+public sealed class SuperSalePopup() : OfferPopup("popup_supersale", "superSalePopup")
+{
+    private static SuperSaleController Sale => EventsManager.Get<SuperSaleController>();
+
+    protected override ShopOffer? Offered => Sale.Sale;
+    protected override Card Lay(ShopOffer offer) =>
+        new SuperSaleCard(Title, offer.rewards, Pay, Time, saves: Sale.BonusPercent > 0 ? $"+{Sale.BonusPercent}%" : "");
+}
