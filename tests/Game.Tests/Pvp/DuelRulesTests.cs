@@ -20,7 +20,8 @@ public sealed class DuelRulesTests : EventTest
         });
         Tree.Set(Path, JObject.FromObject(new
         {
-            levelName = "5", playerTurnIndex = 0, players = new[] { Seat(RealtimeDatabaseController.MyId), Seat("rival") },
+            levelName = "5", playerTurnIndex = 0,
+            players = new[] { Seat(RealtimeDatabaseController.MyId), Seat("rival") },
         }));
         var duels = Config(1, 100, new { resetStreakCost = new[] { 20 } });
         Announce(EventName.ZimoClash, duels);
@@ -114,7 +115,8 @@ public sealed class DuelRulesTests : EventTest
         });
         Rival("specialMoves", new Dictionary<string, string>[]
         {
-            new() { ["BoosterMagic"] = "[\"0_2\"]" }, new() { ["Coin"] = "[\"0_2\"]" }, new() { ["BoosterRocket"] = "?" },
+            new() { ["BoosterMagic"] = "[\"0_2\"]" }, new() { ["Coin"] = "[\"0_2\"]" },
+            new() { ["BoosterRocket"] = "?" },
             new() { ["BoosterRocket"] = "[\"0_3\",\"50_50\"]" },
         });
         Host.Run(4);

@@ -42,10 +42,17 @@ public sealed class DuelWithHouseTests : EventTest
         Host.Tap(popup.Find<Button>(button)!);
     }
 
-    private void SitDown()
+    /// <summary>From the map. At first the rules are shown.</summary>
+    private void Search()
     {
         Host.Tap(App.Root.Find<EventButton>("ZimoClash")!);
+        Tap<ZimoClashInfoPopup>("ok");
         Tap<ZimoClashEventPopup>("play");
+    }
+
+    private void SitDown()
+    {
+        Search();
         TableStands();
     }
 
@@ -99,6 +106,19 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.InRange(Game.tileManager!.Cells.Count(cell => cell.IsSolved()), solved, 99);
         Assert.True(finger.Play(() => Match.MatchResult != MatchResult.None));
         Assert.True(Match.MyScore > mine);
+    }
+
+    [Fact]
+    public void A_hidden_window_gives_up_the_search()
+    {
+        Begin();
+        Search();
+        Popup<ZimoClashMatchLobbyPopup>();
+        Host.Run(2);
+        App.Hidden.Raise();
+        Popup<ZimoClashEventPopup>();
+        Host.Run(8);
+        Assert.Null(ZimoClashMatch.Instance);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class Duel : Page
         foreach (float at in new[] { 1.35f, 1.82f }) Play($"duel leap {at}", host =>
         {
             var towers = Towers(host, 3);
-            towers.Play(towers.Leap(beaten: 20));
+            towers.Play(towers.Leap(("Kofi", 20)));
             host.Run(at);
         });
         Play("duel chest takes", host =>
@@ -166,7 +166,8 @@ public sealed class Duel : Page
 
     private static DuelTowers Towers(HeadlessHost host, int won)
     {
-        int[] beaten = [14, 22, 31, 8, 40, 52];
+        (string, int)[] beaten =
+            [("Amara", 14), ("Ben", 22), ("WindowPlant", 31), ("Ida", 8), ("Kofi", 40), ("Mei", 52)];
         var towers = host.App.Root.Add(new DuelTowers(1, won, beaten[..won]));
         host.Run(.1f);
         return towers;

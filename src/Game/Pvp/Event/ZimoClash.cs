@@ -23,7 +23,8 @@ public sealed class ZimoClash : ZimoEventConfig
         [6] = Choice(new(Consumable.Coin, 100), new(Consumable.BoosterPaint, 1), new(Consumable.Energy, 100)),
     };
 
-    private static List<List<Reward>> Choice(params Reward[] prizes) => [.. prizes.Select(prize => new List<Reward> { prize })];
+    private static List<List<Reward>> Choice(params Reward[] prizes) =>
+        [.. prizes.Select(prize => new List<Reward> { prize })];
 }
 
 /// <summary>Players of one category meet each other. -1 is no bound.</summary>

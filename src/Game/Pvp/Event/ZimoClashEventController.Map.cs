@@ -37,7 +37,7 @@ public sealed partial class ZimoClashEventController
     }
 
     // ---- popups that come by themselves
-    /// <summary>The event decides itself when it is seen: once a run, and every other time at most once a day.</summary>
+    /// <summary>It decides itself when it is seen: once a run, and every other time at most once a day.</summary>
     protected override void ShowPopups()
     {
         if (State == EventState.Ending) Game.AddMapInteraction(new InteractionZimoClashEvent(isResult: true));
@@ -127,5 +127,7 @@ public sealed class InteractionZimoClashIconBubble : ZimoInteraction
     {
         yield return Wait.Seconds(1);
         ToolTipBubble.ShowToolTip(text, new(button.Center.X, button.Bounds.Top));
+        new ShowPopupEvent(PopupType.ZimoClashBubble,
+            new PopupInfo(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""), "", 0).Send();
     }
 }

@@ -14,6 +14,8 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     public override Livery Livery => Livery.Night;
     /// <summary>A lesson has just ended: its win has brought nothing.</summary>
     public bool endTutorial;
+    /// <summary>The rules were shown in this run of the game.</summary>
+    public bool infoPopupSeen;
     /// <summary>Chosen after the last win, and still to be seen on its way into the chest.</summary>
     public List<Reward> previousMatchSelectedRewards = [];
 

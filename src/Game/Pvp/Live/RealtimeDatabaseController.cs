@@ -41,7 +41,7 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
         isStableConnection = true;
     }
 
-    /// <summary>Asks once. The callback gets the verdict and the seconds that the answer took, -1 without one.</summary>
+    /// <summary>Asks once. The callback gets the verdict, and the seconds until the answer or -1.</summary>
     public void IsStableConnection(Action<bool, float>? connectionCheckCallback = null) =>
         Start(Check(connectionCheckCallback));
 

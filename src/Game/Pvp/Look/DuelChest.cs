@@ -11,7 +11,7 @@ public sealed class DuelChest : Camera
 
     public DuelChest(float size)
     {
-        (Width, Height, Fit, Touchable) = (size, size, new Rect(-120, -205, 120, 35), false);
+        (Width, Height, Fit) = (size, size, new Rect(-120, -205, 120, 35));
         Add(New(c => c.Ground(0, 96, .3f)));
         lid = Add(New(Lid));
         inside = Add(New(Hollow));
@@ -19,10 +19,17 @@ public sealed class DuelChest : Camera
         Mouth = Add(new Node { Anchor = Place.TopLeft, Width = 2, Height = 2, Offset = V(0, -96) });
         Add(New(Front));
         eyes = Add(New(Eyes));
+        Add(new Button
+        {
+            Name = "chest", Anchor = Place.TopLeft, Offset = V(-100, -150), Width = 200, Height = 160,
+            OnTap = () => Tapped?.Invoke(),
+        });
         Gape = 0;
     }
 
     private static Part New(Action<Clay> draw) => new(0, 0, Light.Noon, draw);
+
+    public Action? Tapped;
 
     /// <summary>Prizes fly there.</summary>
     public Node Mouth { get; }

@@ -14,7 +14,9 @@ public sealed class DuelHand : Node
     private Tween? way;
     private Vector2 tip;
     private float lift;
-    private bool isOut;
+
+    /// <summary>It is over the table.</summary>
+    public bool IsOut { get; private set; }
 
     internal DuelHand(DuelTable table)
     {
@@ -28,31 +30,40 @@ public sealed class DuelHand : Node
     /// <summary>The finger goes to a point of the screen. At the end it tells that it touches.</summary>
     public Tween Touch(Vector2 screen, Action? touched = null, float seconds = .34f)
     {
-        if (!isOut)
-        {
-            (isOut, table.Rival.IsReaching, tip) = (true, true, Home + V(10, 60));
-            glove.Opacity = 1;
-            table.Rival.Take(DuelPose.Reach);
-            table.Rival.Say(DuelMood.Calm);
-        }
-        var to = ToLocal(screen);
-        return Go(to, seconds, () =>
+        ReachOut();
+        return Go(ToLocal(screen), seconds, () =>
         {
             touched?.Invoke();
             Tween(.2f, t => { lift = -.6f * t; Follow(); }, Ease.Punch(1));
         });
     }
 
+    /// <summary>It stays above a point, undecided.</summary>
+    public Tween Hover(Vector2 screen)
+    {
+        ReachOut();
+        return Go(ToLocal(screen) - V(0, 70), .6f, () => { });
+    }
+
+    private void ReachOut()
+    {
+        if (IsOut) return;
+        (IsOut, table.Rival.IsReaching, tip) = (true, true, Home + V(10, 60));
+        glove.Opacity = 1;
+        table.Rival.Take(DuelPose.Reach);
+        table.Rival.Say(DuelMood.Calm);
+    }
+
     /// <summary>It starts back from what it has touched.</summary>
     public void Flinch()
     {
-        if (isOut) Go(tip + V(tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
+        if (IsOut) Go(tip + V(tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
     }
 
     /// <summary>Back to the other hand.</summary>
     public Tween Leave() => Go(Home + V(10, 60), .36f, () =>
     {
-        (isOut, table.Rival.IsReaching, glove.Opacity) = (false, false, 0);
+        (IsOut, table.Rival.IsReaching, glove.Opacity) = (false, false, 0);
         table.Rival.Take(DuelPose.Sit);
         Redraw();
     });
@@ -81,7 +92,7 @@ public sealed class DuelHand : Node
 
     protected override void Draw(Pen pen)
     {
-        if (!isOut) return;
+        if (!IsOut) return;
         var c = new Clay(pen, Light.Noon);
         var wrist = tip - V(0, 46 * lift) + Vector2.Transform(V(6, -152), Matrix3x2.CreateRotation(Lean));
         Vector2 home = Home, aside = V(home.X + (wrist.X - home.X) * .2f + 70, home.Y + (wrist.Y - home.Y) * .45f);

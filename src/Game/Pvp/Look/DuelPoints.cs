@@ -5,14 +5,17 @@ namespace Zimoweave;
 /// <summary>Points that spring from a cell, hang there to be read, and fly to their side's number.</summary>
 internal static class DuelPoints
 {
+    private const float Edge = 130;
+
     public static void Fly(DuelTable table, DuelSide side, int points, Vector2 from, int total)
     {
-        var to = table[side];
+        var (to, at) = (table[side], table.ToLocal(from));
+        at.X = Math.Clamp(at.X, Edge, table.Extent.X - Edge);
         var colour = points < 0 ? Tone.Red.Edge : side.Ink();
         var flyer = table.Add(new Label(points < 0 ? $"{points}" : $"+{points}")
         {
             FontSize = 92, Weight = 800, Color = SKColors.White, Outline = colour, OutlineWidth = 14,
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = table.ToLocal(from), Order = 7, Touchable = false,
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = at, Order = 7, Touchable = false,
             Scale = 0,
         });
         table.Sparkle(from, side.Colour());

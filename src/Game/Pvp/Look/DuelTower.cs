@@ -46,11 +46,16 @@ internal sealed class DuelTower : Node
         foam.Opacity = Math.Clamp(Risen * 4, 0, 1);
     }
 
-    /// <summary>Whom one met there: hung on the wall, crossed out when beaten.</summary>
-    public void Hang(int avatar, bool isBeaten)
+    /// <summary>Whom one met there: hung on the wall, crossed out when beaten. None: it isn't known yet.</summary>
+    public void Hang((string Name, int Avatar)? rival, bool isBeaten)
     {
-        var portrait = new DuelPortrait(avatar, DuelSide.Rival, 128) { IsBeaten = isBeaten };
+        var portrait = new DuelPortrait(rival?.Avatar ?? 0, DuelSide.Rival, 128) { IsBeaten = isBeaten };
         plate.Refill(portrait);
+        if (rival is { } known) plate.Add(new Label(known.Name)
+        {
+            Anchor = Place.Bottom, Offset = V(0, 40), Width = 200, FontSize = 40, Weight = 800, Plain = true,
+            Color = SKColors.White, Outline = DuelSide.Mine.Ink(), OutlineWidth = 7,
+        });
         if (plate.Shown) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));
     }
 

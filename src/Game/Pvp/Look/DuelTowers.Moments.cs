@@ -20,7 +20,7 @@ public sealed partial class DuelTowers
     }
 
     /// <summary>The rival is crossed out, and the player leaps: the next tower gives way and comes alive.</summary>
-    public Clip Leap(int beaten)
+    public Clip Leap((string Name, int Avatar) beaten)
     {
         int next = Math.Min((int)place + 1, Last), from = next - 1;
         var tower = towers[next];
@@ -37,7 +37,7 @@ public sealed partial class DuelTowers
         return clip.Mark(2.5f, () =>
         {
             player.Take(DuelPose.Stand);
-            if (next < Last) towers[next + 1].Hang(0, isBeaten: false);
+            if (next < Last) towers[next + 1].Hang(null, isBeaten: false);
         });
     }
 
@@ -113,7 +113,7 @@ public sealed partial class DuelTowers
             Land(towers[0]);
             player.Take(DuelPose.Stand);
             foreach (var tower in towers) tower.TakeDown();
-            towers[1].Hang(0, isBeaten: false);
+            towers[1].Hang(null, isBeaten: false);
         });
         return clip.Track(end, end + .3f, t => Chest.Full = MathF.Min(Chest.Full, 1 - t));
     }

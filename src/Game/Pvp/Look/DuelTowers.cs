@@ -20,10 +20,10 @@ public sealed partial class DuelTowers : Node
     public readonly DuelChest Chest = new(270) { Anchor = Place.TopLeft, Pivot = V(.5f, .86f), Order = 1 };
 
     /// <param name="won">How many have been beaten: so high the player stands.</param>
-    /// <param name="beaten">Their avatars, the first below.</param>
-    public DuelTowers(int avatar, int won, params IReadOnlyList<int> beaten)
+    /// <param name="beaten">By whom they were held, the first below.</param>
+    public DuelTowers(int avatar, int won, params IReadOnlyList<(string Name, int Avatar)> beaten)
     {
-        (Width, Height, Touchable, place) = (Length.Fill, Length.Fill, false, won);
+        (Width, Height, place) = (Length.Fill, Length.Fill, won);
         player = new DuelPlayer(avatar, DuelSide.Mine, 280)
         {
             Anchor = Place.TopLeft, Pivot = DuelPlayer.Feet, Order = 50,
@@ -34,7 +34,7 @@ public sealed partial class DuelTowers : Node
             (towers[i].Order, towers[i].Won) = (Last - i, i <= won ? 1 : 0);           // the farther, the further back
             if (i > 0 && i <= beaten.Count) towers[i].Hang(beaten[i - 1], i <= won);
         }
-        if (won < Last) towers[won + 1].Hang(0, false);
+        if (won < Last) towers[won + 1].Hang(null, false);
         Chest.Full = won / (float)Last;
     }
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zimoweave;
 
-/// <summary>The boards on which duels are played, by number. Number 0 belongs to the lesson, and is never drawn.</summary>
+/// <summary>The boards of duels, by number. Number 0 belongs to the lesson, and is never drawn.</summary>
 public static class DuelBoards
 {
     public const string Lesson = "0";

@@ -25,7 +25,8 @@ public abstract partial class TurnBasedMatch
     {
         if (move is not { Count: 1 } || !Enum.TryParse(move.Keys.First(), out Consumable booster)) return null;
         if (!TileManager.Boosters.Contains(booster)) return null;
-        List<Vector2Int> cells = [.. ReadKeys(move.Values.First()).Select(TileIndexFromDatabaseFormat).OfType<Vector2Int>()];
+        List<Vector2Int> cells =
+            [.. ReadKeys(move.Values.First()).Select(TileIndexFromDatabaseFormat).OfType<Vector2Int>()];
         return cells.Count > 0 ? (booster, cells) : null;
     }
 
@@ -38,8 +39,9 @@ public abstract partial class TurnBasedMatch
     // ---- from the others
     private void OnOtherPlayerTilesSolved(int player, Dictionary<string, bool> cells)
     {
+        var known = MatchData.players[player].solvedTiles;
         foreach (var (key, correct) in cells)
-            if (MatchData.players[player].solvedTiles.TryAdd(key, correct) && TileIndexFromDatabaseFormat(key) is { } cell)
+            if (known.TryAdd(key, correct) && TileIndexFromDatabaseFormat(key) is { } cell)
                 OnOtherPlayerTileSolved(player, cell, correct);
     }
 
@@ -93,7 +95,7 @@ public abstract partial class TurnBasedMatch
         if (players.Length > 0) players[MyIndex].InMatch.SetValue(false);
     }
 
-    /// <summary>The line was broken: what the keeper hasn't heard of this player's cells and points, it hears now.</summary>
+    /// <summary>The line was broken: the keeper now hears what it has missed of this player.</summary>
     private void SayAgain() => round.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(match =>
     {
         if (match?.players.ElementAtOrDefault(MyIndex) is not { } heard || !IsMatchInProgress) return;

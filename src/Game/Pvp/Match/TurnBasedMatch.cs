@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public abstract partial class TurnBasedMatch : Owner
 {
-    /// <summary>Whose turn it is, and who is there: over when the match is. Cells and points come in for longer.</summary>
+    /// <summary>Whose turn it is, and who is there: over with the match. Cells and points come in for longer.</summary>
     private sealed class Round : Owner;
 
     /// <summary>The nodes of one player.</summary>

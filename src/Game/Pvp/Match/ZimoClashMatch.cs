@@ -13,7 +13,6 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     private sealed class Slot { public ZimoClashMatch? Match; }
 
     private readonly TileManager board;
-    private readonly bool isRejoined;
 
     /// <summary>The one of the scene, if there is one.</summary>
     public static ZimoClashMatch? Instance => App.One<Slot>().Match is { Ended: false } match ? match : null;
@@ -26,6 +25,8 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     protected override int DisconnectTimeout => 40;
     protected override string MatchPath { get; }
 
+    /// <summary>The player has come back to it.</summary>
+    public bool IsRejoined { get; }
     public int MyScore { get; private set; }
     public int OpponentScore { get; private set; }
     public PlayerMatchData Opponent => MatchData.players[1 - MyIndex];
@@ -47,7 +48,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
 
     public ZimoClashMatch(TileManager board, MatchModel match, string? matchId, bool isRejoined) : base(match)
     {
-        (this.board, this.isRejoined, IsTutorial, App.One<Slot>().Match) = (board, isRejoined, matchId == null, this);
+        (this.board, IsRejoined, IsTutorial, App.One<Slot>().Match) = (board, isRejoined, matchId == null, this);
         MatchPath = $"{ZimoClashEventController.MATCH_ROOT_PATH_DB}/{matchId}";
         Listen(TileManager.BoosterUsed, _ => BoosterEnded());
         Listen(GameManager.OnCoinSpent, coins => Stats.gold_spend += Math.Abs(coins));
@@ -63,7 +64,8 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     public void Restore()
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
-        if (isRejoined) Reload();
+        EnableButtons(false);
+        if (IsRejoined) Reload();
     }
 
     /// <summary>Who begins has been shown: the first turn may begin. It has one move.</summary>

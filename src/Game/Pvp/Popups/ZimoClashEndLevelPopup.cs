@@ -13,9 +13,10 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
 
     protected override Node Build()
     {
-        var options = match.MatchResult == MatchResult.Win && !Controller.endTutorial ? Controller.PrizesToChoose() : [];
         int lead = match.MatchResult switch { MatchResult.Win => 1, MatchResult.Loose => -1, _ => 0 };
-        AudioManager.Instance.PlaySound(lead < 0 ? AudioType.GAMEPLAY_EndLevelFail : AudioType.GAMEPLAY_EndLevelSuccess);
+        var options = lead > 0 && !Controller.endTutorial ? Controller.PrizesToChoose() : [];
+        AudioManager.Instance.PlaySound(
+            lead < 0 ? AudioType.GAMEPLAY_EndLevelFail : AudioType.GAMEPLAY_EndLevelSuccess);
         continueButton.Active = options.Count == 0;
         continueButton.SetOnClickEvent(Continue);
         return new PopupCard(Text.LiveOps(lead > 0 ? "you_win" : lead < 0 ? "you_lose" : "its_a_tie"), closes: false)

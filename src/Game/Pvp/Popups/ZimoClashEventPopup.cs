@@ -30,12 +30,13 @@ public sealed class ZimoClashEventPopup : PopupBase
         bool leaps = Data.hasTowerJump;
         towerRewards = Controller.CheckAndCollectTowerReward();
         towers = new DuelTowers(Player.PlayerAvatar, Controller.Towers - (leaps ? 1 : 0),
-            [.. Data.passedOppenents.Select(one => one.avatar)]);
+            [.. Data.passedOppenents.Select(SeenAs)]);
+        towers.Chest.Tapped = Peek;
         buttons.Add(new RoundButton("cross-mark", Close)
         {
             Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64),
         });
-        buttons.Add(new InfoButton(() => Start(ShowOver(PopupType.ZimoClashInfo)))
+        buttons.Add(new InfoButton(Explain)
         {
             Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
         });
@@ -78,7 +79,8 @@ public sealed class ZimoClashEventPopup : PopupBase
         if (Controller.endTutorial) yield return Start(Add(new TowersLesson(towers)).Show());
         Controller.endTutorial = false;
         if (Data.towerRowardCollected || !Controller.IsInProgress) Controller.EndEvent();
-        ShowButtons();
+        if (towerRewards != null) Close();
+        else ShowButtons();
     }
 
     private void ShowButtons()
@@ -87,6 +89,21 @@ public sealed class ZimoClashEventPopup : PopupBase
         buttons.Add(new Node { Anchor = Place.Bottom, Offset = V(0, -80), Children = [WayOn()] });
         (canBeClosed, buttons.Touchable) = (true, true);
         buttons.FadeIn(.25f);
+        if (Data.sessionCount == 1 && !Controller.infoPopupSeen) Explain();
+        else Peek();
+    }
+
+    private void Explain()
+    {
+        Controller.infoPopupSeen = true;
+        Start(ShowOver(PopupType.ZimoClashInfo));
+    }
+
+    /// <summary>What lies in the chest.</summary>
+    private void Peek()
+    {
+        if (buttons.Touchable && Data.selectedTowerReward is { Count: > 0 } prizes)
+            RewardPeek.ShowBelow(towers.Chest, prizes);
     }
 
     private Steps ShowWin()
@@ -96,8 +113,10 @@ public sealed class ZimoClashEventPopup : PopupBase
         Data.hasTowerJump = false;
         Data.Save();
         if (picks.Count > 0) yield return Start(Watch(towers.Store(IconsOf(picks))));
-        yield return Start(Watch(towers.Leap(Data.passedOppenents[^1].avatar)));
+        yield return Start(Watch(towers.Leap(SeenAs(Data.passedOppenents[^1]))));
     }
+
+    private static (string Name, int Avatar) SeenAs(PlayerInfo rival) => (rival.ShownName, rival.avatar);
 
     private static string[] IconsOf(List<Reward> prizes) =>
         [.. prizes.Select(prize => GameConstants.GetIconFor(prize.type, prize.amount))];

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A lost duel has put towers and prizes at stake: the player keeps them for coins, low down also for a video, or starts
-/// over. Who turns away is asked once more.
+/// A lost duel has put towers and prizes at stake: the player keeps them for coins, low down also for a video, or
+/// starts over. Who turns away is asked once more.
 /// </summary>
 public sealed class ZimoClashLoseStreakPopup : PopupBase
 {
@@ -33,7 +33,8 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
             Layout = Layout.Column(34),
             Children =
             [
-                .. Node.When(CanBeKept, () => new BigButton(Text.LiveOps("keep"), () => SetupKeepStreakState(true)) { Name = "no" }),
+                .. Node.When(CanBeKept,
+                    () => new BigButton(Text.LiveOps("keep"), () => SetupKeepStreakState(true)) { Name = "no" }),
                 new BigButton(Text.LiveOps("start_over"), () => Start(Leave(scene.Lose())))
                 {
                     Name = "yes", Tone = CanBeKept ? Tone.Blue : Tone.Warm,
@@ -54,7 +55,10 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         if (Controller.GetResetStreakCost() is { } price)
             yield return new PriceButton(Text.LiveOps("keep"), price, PayStreakClick) { Name = "pay" };
         yield return new AdButton(Video, Place, Keep);
-        yield return new QuietButton(Text.LiveOps("start_over"), () => SetupKeepStreakState(false)) { Name = "start over" };
+        yield return new QuietButton(Text.LiveOps("start_over"), () => SetupKeepStreakState(false))
+        {
+            Name = "start over",
+        };
     }
 
     /// <summary>The offer, or the question whether the player is sure.</summary>

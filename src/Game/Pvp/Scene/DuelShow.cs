@@ -15,8 +15,7 @@ public sealed class DuelShow : Node
     private readonly Box lost;
     private Vector2Int? touched;
     private int inStroke;
-    private Routine? resting;
-    private DuelSide turn;
+    private Routine? waiting;
 
     public DuelShow(ZimoClashMatch match, DuelTable table, BoardView view, BoosterShow boosters)
     {
@@ -37,7 +36,12 @@ public sealed class DuelShow : Node
         Listen(match.MovesLeft, (side, moves) => table[side].Moves = moves);
         Listen(match.Paid, (side, earned) => table.Pay(side, earned.Points, PlaceOf(earned), earned.Total));
         Listen(match.Erred, () => Start(table.Err()));
-        Listen(match.Boosted, boosters.Play);
+        Listen(match.Boosted, (booster, cells) =>
+        {
+            waiting?.End();
+            Rest();
+            boosters.Play(booster, cells);
+        });
         Listen(match.Told, Tell);
         Listen(match.Reachable, (side, isThere) =>
         {
@@ -51,21 +55,27 @@ public sealed class DuelShow : Node
     {
         match.Restore();
         (table[DuelSide.Mine].Points, table[DuelSide.Rival].Points) = (match.MyScore, match.OpponentScore);
+        if (!match.IsRejoined) yield return Start(TellWhoBegins());
+        match.Begin();
+    }
+
+    private Steps TellWhoBegins()
+    {
         var first = match.MyIndex == 0 ? DuelSide.Mine : DuelSide.Rival;
         yield return Start(table.Announce(first, first == DuelSide.Mine ? Text.LiveOps("clash_me_first")
             : Text.LiveOps("clash_user_first", ("USERNAME", match.Opponent.info!.ShownName))));
-        match.Begin();
     }
 
     private void ShowTurn(DuelSide side, int moves)
     {
-        turn = side;
-        if (side == DuelSide.Mine)
+        table.Begin(side, moves);
+        waiting?.End();
+        if (side == DuelSide.Rival) waiting = Start(Ponder());
+        else
         {
             Rest();
             AudioManager.Instance.PlaySound(AudioType.Duel_MyTurn);
         }
-        table.Begin(side, moves);
     }
 
     protected override void Update(float delta)
@@ -82,24 +92,34 @@ public sealed class DuelShow : Node
         bool isNext = touched is { } last && Math.Abs(last.x - cell.x) + Math.Abs(last.y - cell.y) == 1;
         inStroke = isNext ? inStroke + 1 : 0;
         touched = cell;
-        resting?.End();
-        resting = Start(RestLater());
+        waiting?.End();
+        waiting = Start(Ponder(Stretch + Idle));
         return table.Hand.Touch(view.OnScreen(cell),
-            () => AudioManager.Instance.PlaySoundWithIndex(AudioType.Duel_RivalCell, inStroke), isNext ? Slide : Stretch);
+            () => AudioManager.Instance.PlaySoundWithIndex(AudioType.Duel_RivalCell, inStroke),
+            isNext ? Slide : Stretch);
     }
 
-    private Steps RestLater()
+    /// <summary>Whoever thinks for long reaches out now and then, and thinks better of it.</summary>
+    private Steps Ponder(float after = 0)
     {
-        yield return Wait.Seconds(Stretch + Idle);
+        yield return Wait.Seconds(after);
         Rest();
-        if (turn == DuelSide.Rival) table.Think();
+        while (match.IsMatchInProgress)
+        {
+            table.Think();
+            yield return Wait.Seconds(3 + 3 * App.Current.Random.NextSingle());
+            var open = Game.tileManager!.Cells.Where(cell => !cell.IsSolved()).ToArray();
+            if (open.Length == 0) yield break;
+            yield return table.Hand.Hover(view.OnScreen(open[App.Current.Random.Next(open.Length)].TileIndex));
+            yield return Wait.Seconds(.5f);
+            yield return table.Hand.Leave();
+        }
     }
 
     private void Rest()
     {
-        if (touched == null) return;
         touched = null;
-        table.Hand.Leave();
+        if (table.Hand.IsOut) table.Hand.Leave();
     }
 
     private void Tell(string? key)

@@ -18,18 +18,13 @@ public sealed class DuelRun : Page
         Towers("clash towers", 3);
         Towers("clash won another", 3, () => Data.hasTowerJump = true, 3.4f);
         Towers("clash all won", 6, seconds: 5);
-        Play("clash is over", host =>
-        {
-            Begin(host, 6);
-            Open(host, PopupType.ZimoClashEvent, 6);
-            host.Tap(host.App.Root.Find<BigButton>("continue")!);
-            host.Run(2);
-        });
+        Towers("clash is over", 6, () => Data.towerRowardCollected = true);
         Towers("clash nobody came", 2, param: "try_again_later");
         Towers("clash lesson goes on", 0, () => Event.endTutorial = true, 4);
         Towers("clash at stake", 2, () => Data.lostStreak = true, 5);
         Towers("clash question", 2, () => Data.lostStreak = true, 5, "start over");
-        Towers("clash streak has no price", 2, () => (Data.lostStreak, Event.EventData!.resetStreakCost) = (true, null), 5);
+        Towers("clash streak has no price", 2,
+            () => (Data.lostStreak, Event.EventData!.resetStreakCost) = (true, null), 5);
         Play("clash somebody is looked for", host => { Search(host); host.Run(1.5f); });
         Play("clash somebody is found", host =>
         {
@@ -93,7 +88,8 @@ public sealed class DuelRun : Page
         Events.At(host, tuesday, 60);
         if (knowsHow) Player.Tutorials.Complete(TutorialType.ZimoClash);
         Data.passedOppenents = [.. faces[..won].Select(face => new PlayerInfo { avatar = face, name = "Amara" })];
-        Data.selectedTowerReward = [new(Consumable.Coin, 40 * won), new(Consumable.BoosterShovel, won)];
+        Data.selectedTowerReward = won == 0 ? [] : [new(Consumable.Coin, 40 * won), new(Consumable.BoosterShovel, won)];
+        Event.infoPopupSeen = true;
         Game.ClearMapInteractions();
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
     }
