@@ -77,6 +77,13 @@ public class InputTests : EngineTest
         Host.Press(Key.Left);
         Host.Type("o");
         Assert.Equal("Zimoo!", box.Text);
+        App.Input.Compose("に");                                 // being put together, and not yet written
+        Host.Press(Key.Backspace);
+        Assert.Equal("Zimoo!", box.Text);
+        App.Input.Compose("");
+        Host.Press(Key.Backspace);
+        Host.Type("日");
+        Assert.Equal("Zimo日!", box.Text);
         box.Text = "a\U0001F98Ab";                              // an emoji is two characters, and one letter
         foreach (var key in (Key[])[Key.Home, Key.Right, Key.Delete]) Host.Press(key);
         Assert.Equal("ab", box.Text);

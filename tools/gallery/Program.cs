@@ -30,6 +30,8 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
         try { entry.Steps(host); }
         catch (Exception e) { Log.Error(e, entry.Name); }
         host.Png(PathOf(entry, name));
+        foreach (var label in host.App.Root.All<Label>().Where(label => label.Shown && (label.Shrunk < .7f || label.IsTorn)))
+            Log.Warn($"hard to read ({label.Shrunk:P0}): {label.Text.Replace("\n", " ")}");
         host.App.Quit();
         foreach (string line in Log.Heard) Console.WriteLine($"{entry.Name}, {name}: {line}");
     }

@@ -17,6 +17,7 @@ public sealed unsafe class Window : IDisposable
     private readonly Speaker speaker;
     private int width, height;
     private bool writing;
+    private Rect writesAt;
 
     /// <summary>
     /// Opens the window and plays until it is closed. After each frame its number and its milliseconds are told.
@@ -119,6 +120,7 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.Press(keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: app.Input.Type(e.text.GetText() ?? ""); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: app.Input.Compose(e.edit.GetText() ?? ""); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: app.SetFocus(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
@@ -140,10 +142,23 @@ public sealed unsafe class Window : IDisposable
     private void FollowWriting()
     {
         bool now = app.Input.Writing != null;
+        if (app.Input.Writing is { } box) PlaceSuggestions(box.Writes);
         if (now == writing) return;
         writing = now;
         if (now) SDL_StartTextInput(window);
         else SDL_StopTextInput(window);
+    }
+
+    private void PlaceSuggestions(Rect at)
+    {
+        if (at == writesAt) return;
+        writesAt = at;
+        float scale = app.PixelScale / SDL_GetWindowPixelDensity(window);
+        SDL_Rect area = new()
+        {
+            x = (int)(at.Left * scale), y = (int)(at.Top * scale), w = (int)(at.Width * scale), h = (int)(at.Height * scale),
+        };
+        SDL_SetTextInputArea(window, &area, 0);
     }
 
     private void ComeToFront()

@@ -56,6 +56,8 @@ public sealed class Input(App app)
     }
 
     public void Type(string text) => Log.Guard(() => Writing?.Write(text), Writing);
+    /// <summary>The system is putting a word together; an empty one, and it has stopped.</summary>
+    public void Compose(string parts) => Log.Guard(() => Writing?.Compose(parts), Writing);
 
     public void Wheel(Vector2 at, float turns)
     {

@@ -41,6 +41,11 @@ public partial class Label : Node
     /// <summary>For what other players typed: no markup.</summary>
     public bool Plain;
 
+    /// <summary>How much smaller than wanted its letters are: 1 is as wanted.</summary>
+    public float Shrunk => block == null ? 1 : shrink;
+    /// <summary>Even so a word is broken in the middle.</summary>
+    public bool IsTorn => block != null && Torn();
+
     private void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

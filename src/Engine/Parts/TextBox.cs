@@ -6,7 +6,8 @@ namespace Engine;
 public class TextBox : Box
 {
     private readonly Label label, hint;
-    private readonly Box caret;
+    private readonly Box caret, line;
+    private string text = "", composing = "";
     private int at;
     private float blink;
 
@@ -38,20 +39,38 @@ public class TextBox : Box
             {
                 Width = 5, Height = 62, Fill = new Color(0xFF3D7BF0), Anchor = Place.Left, Active = false,
             },
+            line = new Box { Height = 4, Fill = new Color(0xFF3D7BF0), Anchor = Place.Left, Active = false },
         ];
         Text = text;
     }
 
     public string Text
     {
-        get => label.Text;
+        get => text;
         set
         {
-            label.Text = value;
-            hint.Active = value.Length == 0;
-            at = value.Length;
+            (text, at, composing) = (value, value.Length, "");
+            Show();
         }
     }
+
+    private void Show()
+    {
+        label.Text = text.Insert(at, composing);
+        hint.Active = label.Text.Length == 0;
+    }
+
+    /// <summary>
+    /// What the system puts together out of several keys, as for Japanese: it is seen, underlined, and written later.
+    /// </summary>
+    internal void Compose(string parts)
+    {
+        composing = parts;
+        Show();
+    }
+
+    /// <summary>Where one writes: the system shows its suggestions below.</summary>
+    internal Rect Writes => caret.Bounds;
 
     public bool IsWriting => App.Current.Input.Writing == this;
 
@@ -63,7 +82,8 @@ public class TextBox : Box
 
     internal void Left()
     {
-        caret.Active = false;
+        caret.Active = line.Active = false;
+        if (composing.Length > 0) Compose("");
         OnDone?.Invoke(Text);
     }
 
@@ -79,6 +99,7 @@ public class TextBox : Box
     internal void Hear(Key key)
     {
         blink = 0;
+        if (composing.Length > 0) return;                   // the key belongs to the word that is put together
         switch (key)
         {
             case Key.Backspace when at > 0: Change(Text.Remove(Before, at - Before), Before); break;
@@ -99,11 +120,11 @@ public class TextBox : Box
     private int Before => StringInfo.ParseCombiningCharacters(Text).LastOrDefault(start => start < at);
     private int After => at + StringInfo.GetNextTextElementLength(Text, at);
 
-    private void Change(string text, int caretAt)
+    private void Change(string changed, int caretAt)
     {
-        Text = text;
+        Text = changed;
         at = caretAt;
-        OnChange?.Invoke(text);
+        OnChange?.Invoke(changed);
     }
 
     protected override bool OnTouch(Touch touch)
@@ -122,6 +143,10 @@ public class TextBox : Box
         if (!caret.Active) return;
         blink += delta;
         caret.Opacity = blink % 1 < .55f ? 1 : 0;
-        caret.Shift = new Vector2(at == 0 ? 0 : label.WidthOf(at), 0);
+        float from = Reach(at), to = Reach(at + composing.Length);
+        caret.Shift = new Vector2(to, 0);
+        (line.Active, line.Shift, line.Width) = (composing.Length > 0, new(from, label.FontSize * .62f), to - from);
     }
+
+    private float Reach(int characters) => characters == 0 ? 0 : label.WidthOf(characters);
 }

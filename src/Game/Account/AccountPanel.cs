@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Zimoweave;
 
 /// <summary>One of two accounts: how far it has come, what it holds, and since when it is played.</summary>
@@ -11,7 +9,7 @@ public sealed class AccountPanel : ZimoButton
         (Layout, Padding) = (Layout.Column(18), new(20, 30, 20, 30));
         int chapter = Math.Max(1, ChaptersSave.ChapterOf(account.levels));
         bool isDated = account.installDate > 0 && account.installDate <= DateTime.MaxValue.Ticks;
-        string since = isDated ? new DateTime(account.installDate).ToString("d", CultureInfo.CurrentCulture) : "\u00a0";
+        string since = isDated ? Numbers.Written(new DateTime(account.installDate)) : "\u00a0";
         Children =
         [
             new PlacePicture(chapter, 0, isOnIslet: true) { Width = 300, Height = 250 },

@@ -37,7 +37,7 @@ public sealed partial class World
             var due = ((JArray?)Read("letters") ?? []).Where(letter =>
                 (int?)letter["Level"] <= level && !opened.ContainsKey((string)letter["MessageId"]!));
             return JsonConvert.SerializeObject(due.ToDictionary(letter => (string)letter["MessageId"]!,
-                letter => letter.ToString(Formatting.None)));
+                letter => In(asked.GetValueOrDefault("language"), letter).ToString(Formatting.None)));
         };
         Add("deletePlayerMessage", asked =>
         {
@@ -46,6 +46,14 @@ public sealed partial class World
             Keep($"{asked["playerUniqueId"]}/opened", opened);
             return [];
         });
+    }
+
+    /// <summary>Under the language's name stand title and message in its words.</summary>
+    private static JObject In(string? language, JToken letter)
+    {
+        var own = (JObject)letter.DeepClone();
+        if (own.Remove("In", out var others) && others![language ?? ""] is JObject words) own.Merge(words);
+        return own;
     }
 
     /// <summary>Keeps a change of the support team until the player's game has confirmed it.</summary>

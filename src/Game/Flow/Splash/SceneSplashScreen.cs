@@ -30,6 +30,7 @@ public sealed class SceneSplashScreen : SceneBase
         var player = Player;
         if (!App.Current.HasTime) yield return null;
         SessionManager.isFirstSession = !player.TCAccepted;
+        ZimoLoadingInteraction.TryInit(() => LanguageController.Instance.Init);     // for the captions
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
         foreach (var step in StartUp.LoadingSteps()) interactions.AddInteraction(step);
         maxInteractions = interactions.Count;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Zimoweave;
 
 /// <summary>An icon and a number that counts to its new value. Rewards fly to its <see cref="Icon"/>.</summary>
@@ -40,10 +38,4 @@ public class Counter : Box
     public void Bump() => Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
 
     private void Show(float value) => number.Text = Numbers.Written((int)MathF.Round(shown = value));
-}
-
-public static class Numbers
-{
-    /// <summary>1,240</summary>
-    public static string Written(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
 }

@@ -1,0 +1,42 @@
+using System.Globalization;
+
+namespace Zimoweave;
+
+/// <summary>Numbers and dates as the player's language writes them. The build knows no cultures.</summary>
+public static class Numbers
+{
+    /// <param name="Thousands">What stands between them.</param>
+    /// <param name="From">Shorter numbers have nothing there.</param>
+    private sealed record Writing(string Date, string Thousands = ",", int From = 1_000);
+
+    private const string Space = "\u00A0";
+    private static readonly Writing english = new("M/d/yyyy");
+    private static readonly Dictionary<Language, Writing> others = new()
+    {
+        [Language.German] = new("d.M.yyyy", "."),
+        [Language.Spanish] = new("d/M/yyyy", ".", 10_000),
+        [Language.French] = new("dd/MM/yyyy", Space),
+        [Language.Japanese] = new("yyyy/MM/dd"),
+        [Language.Italian] = new("dd/MM/yyyy", "."),
+        [Language.Korean] = new("yyyy. M. d."),
+        [Language.Portuguese] = new("dd/MM/yyyy", "."),
+        [Language.Dutch] = new("d-M-yyyy", "."),
+        [Language.Polish] = new("d.MM.yyyy", Space, 10_000),
+        [Language.Czech] = new("d. M. yyyy", Space),
+        [Language.ChineseTraditional] = new("yyyy/M/d"),
+        [Language.ChineseSimplified] = new("yyyy/M/d"),
+    };
+
+    private static Writing Now => others.GetValueOrDefault(LanguageController.Instance.Language, english);
+
+    /// <summary>1,240</summary>
+    public static string Written(int number)
+    {
+        var writing = Now;
+        string text = number.ToString(Math.Abs((long)number) < writing.From ? "D" : "N0", CultureInfo.InvariantCulture);
+        return text.Replace(",", writing.Thousands);
+    }
+
+    /// <summary>3/24/2026</summary>
+    public static string Written(DateTime day) => day.ToString(Now.Date, CultureInfo.InvariantCulture);
+}
