@@ -9,6 +9,8 @@ internal sealed class Options
         ("--server", "ADDRESS", "the game's server; without it the game brings a world of its own; none: no server"),
         ("--country", "ADDRESS", "a service that tells the player's country; a server of your own has none"),
         ("--country-key", "KEY", "the key to it"),
+        ("--collector", "ADDRESS", "a service that collects what happens in the game"),
+        ("--link", "LINK", "opens the game with a link, like zimoweave://open?path=spring&Coin=100"),
         ("--debug", "", "tells more, and allows the two that follow"),
         ("--skill", "", "levels are chosen by how well one plays"),
         ("--mode", "nonstop|timed|zimodoku|duel|testers", "goes straight into a late kind of level, or to the testers' menu"),

@@ -16,6 +16,12 @@ var app = new App(Files.FindAssets(), dataFolder: folder);
 DebugLogger.GetDebugSettings().Unlocked = options.Has("--debug");
 DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);
+if (claim.IsTaken && options["--link"] is { } passed)
+{
+    if (LinkDoor.HandOver(app.DataFolder, passed)) return 0;
+    Console.Error.WriteLine("The game that is running doesn't take the link");
+    return 1;
+}
 string? server = options["--server"];
 if (server == null) World.Open();
 else if (server != "none" && !Outside.Instance.Connect(server))
@@ -28,6 +34,11 @@ if (options["--country"] is { } country && !Outside.Instance.AskForCountry(count
     Console.Error.WriteLine($"The address of a service begins with https://, unlike {country}");
     return 2;
 }
+if (!claim.IsTaken && !AnalyticsFile.Open().SendTo(options["--collector"]))
+{
+    Console.Error.WriteLine($"The address of a collector begins with https://, unlike {options["--collector"]}");
+    return 2;
+}
 if (claim.IsTaken)
 {
     Preferences.Current.KeepNothing();
@@ -35,6 +46,7 @@ if (claim.IsTaken)
 }
 if (options.Has("--debug")) Outside.Instance.AdNetwork = App.One<PlayNetwork>();
 if (options.Has("--debug") && options.Has("--skill")) DebugStart.ChooseLevelsBySkill();
+if (options["--link"] is { } link) AttributionManager.Instance.OpenLink(link);
 string? firstFrame = options["--first-frame"];
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (options.Has("--debug") && options["--mode"] is { } mode) DebugStart.Open(mode);
@@ -43,6 +55,7 @@ var frames = options.Has("--frames") ? new FrameReport(app) : null;
 // Only the player's own game speaks while they are away.
 using var reminders = claim.IsTaken || robot != null || firstFrame != null ? null : DesktopReminders.Open(app);
 if (reminders != null) NotificationManager.Manager = reminders;
+using var door = claim.IsTaken || firstFrame != null ? null : LinkDoor.Open(app);
 try
 {
     readers.Wait();

@@ -45,4 +45,4 @@ public sealed partial class WebServiceController
     }, "deleteTimestamp");
 }
 
-public sealed class DataDeletionRequestEvent() : BaseAnalitycsEvent("data_deletion_request");
+public sealed class DataDeletionRequestEvent() : BaseAnalitycsEvent(AnalyticsRoad.Farewell, "1-0-0", 100);

@@ -74,7 +74,7 @@ public sealed partial class AdsController
         {
             Uncover();
             if (isShown) GrantInterstitialReward(show);
-            else new AdClosedEvent(show) { GroupUsage = AnalyticGroupUsageType.CloseGroupAfterEvent }.Send();
+            else new AdClosedEvent(show).Send();
             finished();
         });
     }

@@ -1,38 +1,90 @@
 namespace Zimoweave;
 
-/// <summary>Hands events to the analytics services.</summary>
+/// <summary>
+/// The door for all events, and the way to the tracker. What happens before that has started waits here; whoever else
+/// wants to hear listens.
+/// </summary>
 public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsController>
 {
-    private readonly Stack<string> groups = [];
+    private const int MostPending = 500;
 
-    /// <summary>Each event once, with the id of its group. A sink passes over those that are for another.</summary>
+    private readonly Stack<string> groups = [];
+    private readonly Queue<(BaseAnalitycsEvent Event, string? Group)> pendingEvents = [];
+
+    public bool Initialized { get; private set; }
+
+    /// <summary>
+    /// Each event once, with the id of its group at the tracker. A sink passes over those that are for another.
+    /// </summary>
     public readonly Signal<BaseAnalitycsEvent, string?> OnSendEvent = new();
 
-    public void SendEvent(BaseAnalitycsEvent analyticsEvent)
+    public void Init() => Initialized = true;
+
+    public void SendEvent(BaseAnalitycsEvent sent)
     {
-        var usage = analyticsEvent.GroupUsage;
-        if (usage == AnalyticGroupUsageType.CreateNewGroup || usage != AnalyticGroupUsageType.None && groups.Count == 0)
-            CreateNewGroup();
-        OnSendEvent.Raise(analyticsEvent, usage == AnalyticGroupUsageType.None ? null : groups.Peek());
-        if (usage == AnalyticGroupUsageType.CloseGroupAfterEvent) CloseCurrentGroup();
+        bool isTracked = sent.Sinks.HasFlag(AnalyticSinks.Tracker);
+        string? group = isTracked ? GroupFor(sent.GroupUsage) : null;
+        if (DebugLogger.IsLoggingTopicEnabled(LoggingTopic.Analytics)) DebugLogEvent(sent, group);
+        OnSendEvent.Raise(sent, group);
+        if (!isTracked) return;
+        if (Initialized) Track(sent, group);
+        else
+        {
+            if (pendingEvents.Count == MostPending) pendingEvents.Dequeue();
+            pendingEvents.Enqueue((sent, group));
+        }
+        if (sent.GroupUsage == AnalyticGroupUsageType.CloseGroupAfterEvent) CloseCurrentGroup();
     }
 
-    /// <summary>Events that belong to one action of the player carry one id until the group is closed.</summary>
+    /// <summary>What happened before the start.</summary>
+    public void SendPendingEvents()
+    {
+        while (pendingEvents.TryDequeue(out var one)) Log.Guard(() => Track(one.Event, one.Group), one.Event.Name);
+    }
+
+    private static void Track(BaseAnalitycsEvent sent, string? group) =>
+        AnalyticsRoad.Tell(AnalyticsService.tracker, sent.Name, ("schema", sent.SchemaVersion),
+            ("priority", sent.Priority), ("parameters", WithGroup(sent.Parameters, group)));
+
+    /// <summary>The group stands behind the others, unless it has a place among them.</summary>
+    internal static (string Name, object? Value)[] WithGroup(
+        IReadOnlyList<(string Name, object? Value)> parameters, string? group) =>
+        group == null ? [.. parameters]
+        : parameters.Any(IsGroup) ? [.. parameters.Select(one => IsGroup(one) ? (one.Name, group) : one)]
+        : [.. parameters, (GroupId, group)];
+
+    private const string GroupId = "group_id";
+    private static bool IsGroup((string Name, object? Value) parameter) => parameter.Name == GroupId;
+
+    /// <summary>One line for each event: whoever develops reads along while somebody plays.</summary>
+    private static void DebugLogEvent(BaseAnalitycsEvent sent, string? group) =>
+        DebugLogger.Log(LoggingTopic.Analytics, $"{group ?? "X"} {sent.Name} [{sent.GroupUsage}] "
+            + string.Concat(sent.Parameters.Select(one => $"{one.Name}:{one.Value}|")));
+
+    // ---- events that belong to one action of the player carry one id until their group is closed
     public void CreateNewGroup() => groups.Push($"{Guid.NewGuid()}");
     public void CloseCurrentGroup() => groups.TryPop(out _);
 
-    /// <summary>The player got or spent something.</summary>
+    private string? GroupFor(AnalyticGroupUsageType usage)
+    {
+        if (usage == AnalyticGroupUsageType.None) return null;
+        if (usage == AnalyticGroupUsageType.CreateNewGroup || groups.Count == 0) CreateNewGroup();
+        return groups.Peek();
+    }
+
+    /// <summary>
+    /// The player got or spent something. A change that opens a group takes two: the first holds what comes after it.
+    /// </summary>
     public void LogEventCurrencyChange(
         AnalyticGroupUsageType groupUsage, bool closeGroupAfterEvent, string currency, string placement,
         int stashUpdated, int amountChange, int currencyLimit, int amountWasted, string reason, string eventName,
         int eventVersion)
     {
         if (reason == "DebugTool") return;
-        if (groupUsage == AnalyticGroupUsageType.CreateNewGroup) CreateNewGroup();
-        new CurrencyChangeEvent(currency, amountChange, stashUpdated, currencyLimit, amountWasted, reason,
-            Game.IsTutorial ? "tutorial" : "normal", placement, eventName, eventVersion)
+        new CurrencyChangeEvent(GroupFor(groupUsage) ?? "X", currency, amountChange, stashUpdated, currencyLimit,
+            amountWasted, reason, Game.IsTutorial ? "tutorial" : "normal", placement, eventName, eventVersion)
         {
-            GroupUsage = groupUsage == default ? default : AnalyticGroupUsageType.UseCurrentGroup,
+            GroupUsage = groupUsage,
         }.Send();
         if (groupUsage != AnalyticGroupUsageType.None && closeGroupAfterEvent) CloseCurrentGroup();
     }

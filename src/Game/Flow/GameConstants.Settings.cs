@@ -14,6 +14,7 @@ public static partial class GameConstants
         public int facebookLikeCoinRewardAmount { get; set; }
         public int instagramFollowCoinRewardAmount { get; set; }
         public List<string> lotteryDifficulties = [];
+        public List<int> adsWatchedAnalyticsTriggers = [], adsClickedAnalyticsTriggers = [];
         public int unlockLevelDailyQuest { get; set; }
         public int unlockLevelChaptersMap { get; set; }
     }
@@ -38,6 +39,9 @@ public static partial class GameConstants
     public static int instagramFollowCoinRewardAmount => Now.instagramFollowCoinRewardAmount;
     /// <summary>The raffle's levels follow each other like this, round and round.</summary>
     public static IReadOnlyList<string> lotteryDifficulties => Now.lotteryDifficulties;
+    /// <summary>After so many adverts of a sitting, those who pay for them are told.</summary>
+    public static IReadOnlyList<int> adsWatchedAnalyticsTriggers => Now.adsWatchedAnalyticsTriggers;
+    public static IReadOnlyList<int> adsClickedAnalyticsTriggers => Now.adsClickedAnalyticsTriggers;
     public static int unlockLevelDailyQuest => Now.unlockLevelDailyQuest;
     public static int unlockLevelChaptersMap => Now.unlockLevelChaptersMap;
 }

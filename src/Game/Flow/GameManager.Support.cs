@@ -100,7 +100,7 @@ public sealed partial class GameManager
     /// <summary>Rewards that came by a link are shown before everything else.</summary>
     public void CheckDeepLinkReward()
     {
-        if (!playerInfo.Settings.HasPendingDeepLinkRewards) return;
+        if (!playerInfo.Settings.HasPendingDeepLinkRewards || InteractionDeepLinkRewards.IsOpen) return;
         AddMapInteraction(new InteractionDeepLinkRewards());
         if (mapState == SelectLevelState.Player) RunMapInteractionQueue();
     }

@@ -11,15 +11,21 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
 {
     /// <summary>Who was away for so many seconds has left.</summary>
     public const double Away = 300;
+    /// <summary>In front of a game in which nothing happens for so many, nobody sits any more.</summary>
+    private const double Still = 72_000;
     private const string IdKey = "sessionId", IndexKey = "sessionIndex";
 
     private bool first;
-    private double leftAt;
+    private double begun, leftAt, lastSeen;
 
     public SessionData sessionData { get; private set; } = new();
     public readonly Signal onSessionStarted = new();
+    /// <summary>The player had left so many seconds ago. It is still the old sitting.</summary>
+    public readonly Signal<double> onSessionEnded = new();
     /// <summary>Another one than before: limits of a sitting begin anew.</summary>
     public string GetSessionID => sessionData.SessionID;
+    /// <summary>How long it has lasted.</summary>
+    public double Seconds => SinceStart - begun;
 
     /// <summary>The player has never accepted the terms before: it is their first day here.</summary>
     public static bool isFirstSession
@@ -36,12 +42,27 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
         Listen(AppFocusManager.Instance.onAppFocusLost, () => leftAt = SinceStart);
         Listen(AppFocusManager.Instance.onAppFocusBack, () =>
         {
-            if (SinceStart - leftAt >= Away) Begin();
+            if (SinceStart - leftAt >= Away) BeginAnew(endedAt: leftAt + Away);
         });
+    }
+
+    /// <summary>Something has happened in the game.</summary>
+    public void Notice()
+    {
+        double before = lastSeen;
+        lastSeen = SinceStart;
+        if (lastSeen - before >= Still) BeginAnew(endedAt: before + Still);
+    }
+
+    private void BeginAnew(double endedAt)
+    {
+        onSessionEnded.Raise(SinceStart - endedAt);
+        Begin();
     }
 
     private void Begin()
     {
+        begun = lastSeen = SinceStart;
         var store = Preferences.Current;
         sessionData = new($"{Guid.NewGuid()}", (int)store.GetInt(IndexKey) + 1, store.GetString(IdKey));
         store.Set(IdKey, sessionData.SessionID);

@@ -1,17 +1,17 @@
 namespace Zimoweave;
 
-public sealed class AdRequestEvent(string mediation, AdKind kind) : BaseAnalitycsEvent("ad_request",
+public sealed class AdRequestEvent(string mediation, AdKind kind) : BaseAnalitycsEvent("ad_request", "1-0-0", 100,
     ("mediation", mediation), ("ad_type", $"{kind}"));
 
-public sealed class AdLoadFailedEvent(AdError error) : BaseAnalitycsEvent("ad_load_failed",
+public sealed class AdLoadFailedEvent(AdError error) : BaseAnalitycsEvent("ad_load_failed", "1-0-0", 100,
     ("code", error.Code), ("description", error.Description));
 
-public sealed class AdShowFailedEvent(AdError error) : BaseAnalitycsEvent("ad_show_failed",
+public sealed class AdShowFailedEvent(AdError error) : BaseAnalitycsEvent("ad_show_failed", "1-0-0", 100,
     ("code", error.Code), ("description", error.Description));
 
 public sealed class AdStartedEvent : BaseAnalitycsEvent
 {
-    public AdStartedEvent(AdShow show) : base("ad_started", ("placement", show.Placement.ToLowerInvariant()),
+    public AdStartedEvent(AdShow show) : base("ad_started", "1-0-1", 100, ("placement", show.Placement.ToLowerInvariant()),
         ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
         ("mediation", show.Provider), ("creative_id", show.Ad?.CreativeId)) =>
         (GroupUsage, Sinks) = (AnalyticGroupUsageType.CreateNewGroup, AnalyticSinks.Collector);
@@ -19,39 +19,38 @@ public sealed class AdStartedEvent : BaseAnalitycsEvent
 
 public sealed class AdStartedTrackerEvent : BaseAnalitycsEvent
 {
-    public AdStartedTrackerEvent(AdShow show) : base("ad_started", ("ad_placement", show.Placement),
-        ("ad_placement_group", show.Scene), ("ad_provider", show.Provider), ("ad_type", show.Type),
+    public AdStartedTrackerEvent(AdShow show) : base("ad_started", "1-0-2", 0, ("ad_placement", show.Placement),
+        ("group_id", null), ("ad_placement_group", show.Scene), ("ad_provider", show.Provider), ("ad_type", show.Type),
         ("limit", show.Limit), ("limit_counter", show.LimitCounter), ("duration_seconds", 0), ("crosspromo", ""),
         ("custom_creative_id", show.Ad?.CreativeId), ("custom_revenue_usd", show.Ad?.Revenue),
         ("custom_background_ad_type", show.Ad?.ServedAdType)) =>
-        (GroupUsage, Sinks) = (AnalyticGroupUsageType.UseCurrentGroup, AnalyticSinks.Tracker);
+        (GroupUsage, Sinks) = (AnalyticGroupUsageType.CreateNewGroup, AnalyticSinks.Tracker);
 }
 
-public sealed class AdClickedEvent(AdShow? show, NetworkAd ad) : BaseAnalitycsEvent("ad_clicked",
+public sealed class AdClickedEvent(AdShow? show, NetworkAd ad) : BaseAnalitycsEvent("ad_clicked", "1-0-0", 100,
     ("ad_placement", show?.Placement), ("ad_type", show?.Type), ("ad_provider", show?.Provider),
     ("creative_id", ad.CreativeId is { Length: > 0 } id ? id : show?.Ad?.CreativeId));
 
-/// <summary>It was left before its end, or couldn't be shown.</summary>
+/// <summary>It was left before its end, or couldn't be shown. That ends the group of its reports.</summary>
 public sealed class AdClosedEvent : BaseAnalitycsEvent
 {
-    public AdClosedEvent(AdShow show) : base("ad_closed", ("placement", show.Placement.ToLowerInvariant()),
+    public AdClosedEvent(AdShow show) : base("ad_closed", "1-0-1", 100, ("placement", show.Placement.ToLowerInvariant()),
         ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
         ("mediation", show.Provider), ("ad_type", show.Type)) =>
-        GroupUsage = AnalyticGroupUsageType.UseCurrentGroup;
+        GroupUsage = AnalyticGroupUsageType.CloseGroupAfterEvent;
 }
 
 public sealed class AdWatchedEvent : BaseAnalitycsEvent
 {
-    public AdWatchedEvent(AdShow show) : base("ad_watched", ("placement", show.Placement.ToLowerInvariant()),
+    public AdWatchedEvent(AdShow show) : base("ad_watched", "1-0-1", 100, ("placement", show.Placement.ToLowerInvariant()),
         ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
         ("mediation", show.Provider), ("ad_type", show.Type), ("creative_id", show.Ad?.CreativeId)) =>
-        (GroupUsage, Sinks) = (AnalyticGroupUsageType.UseCurrentGroup, AnalyticSinks.Collector);
+        (GroupUsage, Sinks) = (AnalyticGroupUsageType.CloseGroupAfterEvent, AnalyticSinks.Collector);
 }
 
-/// <summary>The last of all reports of a showing: it ends their group.</summary>
 public sealed class AdWatchedTrackerEvent : BaseAnalitycsEvent
 {
-    public AdWatchedTrackerEvent(AdShow show, bool isPaid) : base("ad_watched",
+    public AdWatchedTrackerEvent(AdShow show, bool isPaid) : base("ad_watched", "1-0-5", 100,
         ("ad_placement", show.Placement.ToLowerInvariant()), ("ad_placement_group", show.Scene),
         ("ad_provider", show.Provider), ("ad_type", show.Type), ("reward_claimed", isPaid), ("limit", show.Limit),
         ("limit_counter", show.LimitCounter), ("duration_seconds", show.SecondsWatched),
@@ -59,6 +58,6 @@ public sealed class AdWatchedTrackerEvent : BaseAnalitycsEvent
         ("custom_ad_revenue_usd", isPaid ? show.Ad?.Revenue ?? 0 : 0.0),
         ("custom_precision", isPaid ? show.Ad?.Precision ?? "" : ""), ("custom_creative_id", show.Ad?.CreativeId),
         ("custom_ad_revenue_usd_lifetime", 0), ("custom_background_ad_type", show.Ad?.ServedAdType),
-        ("custom_player_elo", PlayerElo.Value)) =>
+        EloAs("custom_player_elo")) =>
         (GroupUsage, Sinks) = (AnalyticGroupUsageType.CloseGroupAfterEvent, AnalyticSinks.Tracker);
 }

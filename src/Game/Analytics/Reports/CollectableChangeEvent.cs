@@ -5,7 +5,7 @@ public enum CosmeticChangeEventGroup { Avatar = 0, Theme = 1, Tile = 2, Animated
 /// <summary>The player got something to dress the game in ("get_…"), or chose it ("set").</summary>
 public sealed class CollectableChangeEvent(string id, string reason, int eventVersion, CosmeticChangeEventGroup group,
     string eventName)
-    : BaseAnalitycsEvent("collectable_change", ("collectable_id", id), ("reason", reason), ("amount", 1),
+    : BaseAnalitycsEvent("collectable_change", "1-0-1", 0, ("collectable_id", id), ("reason", reason), ("amount", 1),
         ("event_db_version", eventVersion), ("collectable_group", group.ToString()), ("event_name_lo", eventName))
 {
     public static CosmeticChangeEventGroup GroupOf(Consumable cosmetic) =>

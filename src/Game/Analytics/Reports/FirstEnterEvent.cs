@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class FirstEnterEvent : BaseAnalitycsEvent
 {
     private FirstEnterEvent(int step, string name, string value)
-        : base("first_enter", ("step_id", step), ("step_name", name), ("step_value", value)) { }
+        : base("first_enter", "1-0-0", 100, ("step_id", step), ("step_name", name), ("step_value", value)) { }
 
     public static void SendAnswer(EloStartingSkill answer) =>
         new FirstEnterEvent(1, "answer", $"{answer}".ToLowerInvariant()).Send();

@@ -1,16 +1,21 @@
 namespace Zimoweave;
 
 public sealed class ErrorEvent(string error, string stackDump, string screen, string origin)
-    : BaseAnalitycsEvent("error",
-    ("error", error), ("stackDump", stackDump), ("screen", screen), ("origin", origin))
+    : BaseAnalitycsEvent("error", "1-0-0", 100,
+    ("error", error), ("screen", screen), ("origin", origin), ("stack_dump", stackDump))
 {
     public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
 }
 
-public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popupSpec, int rewindMoneyPrice)
-    : BaseAnalitycsEvent("show_popup",
-    ("popup", popup.ToString()), ("screen", ZimoSceneManager.Instance.GetActiveSceneName()),
-    ("popup_placement", (info?.popupPlacement ?? PopupPlacement.None).ToString()),
-    ("popup_placement_type", (info?.popupPlacementType ?? PopupPlacementType.None).ToString()),
-    ("popup_group", (info?.popupGroup ?? PopupGroup.None).ToString()),
-    ("reason", info?.popupName ?? ""), ("popup_spec", popupSpec), ("rewind_money_price", rewindMoneyPrice));
+/// <summary>The id by which the attribution service knows this installation.</summary>
+public sealed class SetAttributionIdEvent() : BaseAnalitycsEvent("set_vantero_id",
+    ("vantero_id", ClientTracker.InstallationId))
+{
+    public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
+}
+
+public sealed class AttributionStartedEvent(bool started) : BaseAnalitycsEvent("af_started", "1-0-0", 100,
+    ("started", started))
+{
+    public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
+}

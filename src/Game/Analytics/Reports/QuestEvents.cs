@@ -1,44 +1,48 @@
+using Value = (string Name, object? Value);
+
 namespace Zimoweave;
 
-/// <summary>What is told of a quest: "Level_7", its kind, and its place in the day.</summary>
-public abstract class QuestEvent(string name, string quest, string type, int difficulty, int questDay, string id)
-    : BaseAnalitycsEvent(name, ("name", quest), ("type", type), ("difficulty", difficulty), ("quest_day", questDay),
-        ("cluster", "-1"), ("quest_id", id))
+/// <summary>A quest of the day is there: "Level_7", its kind, and its place in the day.</summary>
+public sealed class QuestAvailableEvent(DailyQuestState quest, int questDay)
+    : BaseAnalitycsEvent("quest_available", "1-0-2", 0, Describe(quest, questDay))
 {
-    protected QuestEvent(string name, DailyQuestState quest, int questDay) : this(name,
-        $"{quest.type}_{quest.requiredScore}", quest.type.ToString().ToLowerInvariant(), quest.difficulty, questDay,
-        quest.name) { }
+    internal static Value[] Describe(DailyQuestState quest, int day) => Describe(
+        $"{quest.type}_{quest.requiredScore}", $"{quest.type}".ToLowerInvariant(), quest.difficulty, day, quest.name);
+
+    internal static Value[] Describe(string name, string type, int difficulty, int day, string id) =>
+    [
+        ("name", name), ("type", type), ("difficulty", difficulty), ("quest_day", day), ("cluster", "-1"),
+        ("quest_id", id),
+    ];
 }
 
-public sealed class QuestAvailableEvent(DailyQuestState quest, int questDay)
-    : QuestEvent("quest_available", quest, questDay);
-
-public sealed class QuestCompletedEvent : QuestEvent
+/// <summary>Its prize was taken; what follows belongs to it.</summary>
+public sealed class QuestCompletedEvent : BaseAnalitycsEvent
 {
-    public QuestCompletedEvent(DailyQuestState quest, int questDay) : base("quest_completed", quest, questDay) =>
+    private QuestCompletedEvent(Value[] quest) : base("quest_completed", "1-0-1", 100, quest) =>
         GroupUsage = AnalyticGroupUsageType.CreateNewGroup;
 
+    public QuestCompletedEvent(DailyQuestState quest, int day) : this(QuestAvailableEvent.Describe(quest, day)) { }
     /// <summary>All quests of the day.</summary>
-    public QuestCompletedEvent(int questDay)
-        : base("quest_completed", "master_day_" + questDay, "master", 4, questDay, "master_0") =>
-        GroupUsage = AnalyticGroupUsageType.CreateNewGroup;
+    public QuestCompletedEvent(int day)
+        : this(QuestAvailableEvent.Describe("master_day_" + day, "master", 4, day, "master_0")) { }
 }
 
 public sealed class DailyGiftClaimedEvent : BaseAnalitycsEvent
 {
     public DailyGiftClaimedEvent(int streak, int highest)
-        : base("daily_gift_claimed", ("streak_current", streak), ("streak_maximum", highest)) =>
+        : base("daily_gift_claimed", "1-0-0", 100, ("streak_current", streak), ("streak_maximum", highest)) =>
         GroupUsage = AnalyticGroupUsageType.CreateNewGroup;
 }
 
 public sealed class AchievementAvailableEvent(AchievementType achievement, AchievementRank tier)
-    : BaseAnalitycsEvent("achievement_available", ("achievement_name", achievement.ToString()), ("tier", (int)tier),
-        ("current_level", Game.currentLevel));
+    : BaseAnalitycsEvent("achievement_available", "1-0-0", 100,
+        ("achievement_name", $"{achievement}"), ("tier", (int)tier), ("current_level", Game.currentLevel));
 
 public sealed class AchievementCompletedEvent : BaseAnalitycsEvent
 {
     public AchievementCompletedEvent(AchievementType achievement, AchievementRank tier)
-        : base("achievement_completed", ("achievement_name", achievement.ToString()), ("tier", (int)tier),
-            ("current_level", Game.currentLevel)) =>
+        : base("achievement_completed", "1-0-0", 100,
+            ("achievement_name", $"{achievement}"), ("tier", (int)tier), ("current_level", Game.currentLevel)) =>
         GroupUsage = AnalyticGroupUsageType.CreateNewGroup;
 }

@@ -22,7 +22,8 @@ public sealed class ZimoSupportEventsListener
         });
 }
 
-public sealed class FeedbackSentEvent(string what) : BaseAnalitycsEvent("feedback_sent", ("event_name", what));
+public sealed class FeedbackSentEvent(string what)
+    : BaseAnalitycsEvent("feedback_sent", "1-0-0", 100, ("kindra_event", what));
 
 /// <summary>A sign on the way to the support desk while an answer waits there.</summary>
 public sealed class SupportNotifBadge : Badge

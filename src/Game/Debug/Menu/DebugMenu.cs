@@ -32,7 +32,8 @@ internal sealed class DebugMenu : ScreenCover
                     Width = Length.Fill, Layout = Layout.Row(8), Children =
                     [
                         .. tabs.Select((tab, i) => Tool(tab.Name, () => ShowConsoleTab(i))),
-                        Tool("Copy", tool.CopyLogToClipboard), Tool("FPS", tool.ToggleShowFps),
+                        Tool("Copy", tool.CopyLogToClipboard), Tool("Analytics", tool.CopyAnalyticsLogToClipboard),
+                        Tool("FPS", tool.ToggleShowFps),
                         Tool("Stats", tool.ToggleShowLevelStats),
                         Tool("+", tool.IncreaseLevelStatsOpacity), Tool("-", tool.DecreaseLevelStatsOpacity),
                     ],

@@ -27,4 +27,5 @@ public sealed partial class DebugTool
     }
 
     public void CopyLogToClipboard() => Device.Instance.Copy(fullLog.ToString());
+    public void CopyAnalyticsLogToClipboard() => Device.Instance.Copy(Outside.Instance.Analytics?.Told ?? "");
 }

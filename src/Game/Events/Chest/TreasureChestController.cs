@@ -176,5 +176,9 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
 }
 
 public sealed class TreasureChestEvent(TreasureChestPlayerData run, int level) : BaseAnalitycsEvent("treasure_chest",
+    "1-0-0", 100,
     ("team_id", run.isSoloPlayer ? "Solo" : run.leaderboardId), ("points", 1), ("level", level),
-    ("stage", run.currentChestDay + 1), ("lo_event_version", run.version));
+    ("stage", run.currentChestDay + 1), ("lo_event_version", run.version))
+{
+    public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
+}

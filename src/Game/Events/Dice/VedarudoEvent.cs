@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>A token has come to a tile.</summary>
 public sealed class VedarudoEvent(VedarudoPlayerData run, int points, int multiplier, bool gift)
-    : BaseAnalitycsEvent("jewel_rush_lo_event",
+    : BaseAnalitycsEvent("jewel_rush_lo_event", "1-0-2", 0,
     ("points", points), ("multiplier", multiplier), ("lap_number", run.LapCount), ("current_score", run.CurrentScore),
     ("dice_stash", run.DiceRolls), ("last_submited_score", run.SubmittedScore),
     ("last_level_passed", Game.LastLevelCompleted), ("leaderboard_id", run.leaderboardId),

@@ -44,10 +44,9 @@ public sealed class RadiviRozoLeaderboardSave() : EventLeaderboard<LeaderboardEn
 
 /// <summary>A level was won, and brought flowers.</summary>
 public sealed class RadiviRozoLiveOpsAnalytics(RadiviRozoPlayerData run, LevelStats level, int multiplier)
-    : BaseAnalitycsEvent(RadiviRozoEventController.AnalyticsEventName, ("leaderboard_id", run.leaderboardId),
+    : BaseAnalitycsEvent(RadiviRozoEventController.AnalyticsEventName, "1-0-1", 0, ("leaderboard_id", run.leaderboardId),
     ("level", level.levelNumber), ("event_db_version", run.version), ("multiplier", multiplier),
-    ("level_id", level.levelId > 0 ? level.levelId : null),
-    ("player_elo", level.levelId > 0 ? level.playerEloAfter : null),
+    ("level_id", EloAnalyticsFields.LevelIdOrNull), ("player_elo", EloAnalyticsFields.PlayerEloOrNull),
     ("flowers_earned", run.LastLevelBankedPoints), ("flowers_cumulative", run.Score),
     ("extra_life_used", level.extraLivesAd + level.extraLivesPaid + level.extraLivesFree),
     ("gold_spend", level.goldSpent));

@@ -83,6 +83,7 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
 
 /// <summary>A run is over: "failed", "ended" by the date, or "finished".</summary>
 public sealed class LavaAnalyticsEvent(LavaEventPlayerData run, string eventState) : BaseAnalitycsEvent("lava_lo_event",
+    "1-0-4", 0,
     ("activation_level", run.ActivationLevel), ("levels_passed", run.CurrentStage), ("event_state", eventState),
     ("gold_reward", run.InitialRewards.Find(reward => reward.type == Consumable.Coin).amount),
     ("players", run.TargetFinalPlayerCount), ("event_db_version", run.version), ("extra_lives_used", run.RewindsUsed),

@@ -73,6 +73,7 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
 
 /// <summary>What was played between two safes.</summary>
 public sealed class RocketAttemptEvent(ZoruzaDoduPlayerData run) : BaseAnalitycsEvent("rocket_rise_lo_event",
+    "1-0-1", 0,
     ("event_db_version", run.version), ("activation_level", run.ActivationLevel),
     ("milestone_checkpoint", run.ClaimedMilestones), ("milestone_level", run.Progress - run.LastMilestoneStep),
     ("gold_reward_cumulative", run.TotalGoldReward), ("gold_spend", run.AttemptGoldSpend),

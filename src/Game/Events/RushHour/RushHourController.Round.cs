@@ -94,12 +94,6 @@ public sealed partial class RushHourController
     }
 
     private void SendLCAnalytics(string step, int points, int rank, string context) =>
-        new RushHourChangeEvent(PlayerData, step, points, rank, context, (int)EventData!.Duration).Send();
+        new LeaderboardChangeEvent("RushHour", PlayerData.version, step, points, PlayerData.Score, rank, 0, "", context,
+            (int)EventData!.Duration).Send();
 }
-
-public sealed class RushHourChangeEvent(
-    RushHourPlayerData run, string step, int points, int rank, string context, int minutes)
-    : BaseAnalitycsEvent("leaderboard_change",
-    ("event_name_lo", "RushHour"), ("event_step", step), ("points", points), ("total_score", run.Score), ("rank", rank),
-    ("leaderboard_category", 0), ("leaderboard_id", ""), ("step_context", context), ("step_context2", minutes),
-    ("event_db_version", run.version));

@@ -84,7 +84,7 @@ public sealed partial class SeasonPassController
 
 public sealed class SeasonPassProgressAnalytics(
     int gained, SeasonPassPlayerData run, SeasonPassTiers tiers, bool isAhead)
-    : BaseAnalitycsEvent("season_pass_progress",
+    : BaseAnalitycsEvent("season_pass_progress", "1-0-5", 0,
     ("amount_change", gained), ("milestone_reached", Tier(run, tiers)), ("premium_active", run.SeasonPassPurchased),
     ("powerful_active", isAhead), ("event_db_version", run.version),
     ("current_score", run.SeasonPassPoints - tiers.PointsBefore(Tier(run, tiers))),

@@ -79,7 +79,7 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
 /// <summary>A climb is over: "failed", "ended" by the date, or "finished".</summary>
 public sealed class SubmarineAttemptEvent(
     DavurezizEzirPlayerData run, string eventState, int lives, int milestone, GameMode? mode)
-    : BaseAnalitycsEvent("submarine_lo_event",
+    : BaseAnalitycsEvent("submarine_lo_event", "1-0-1", 0,
         ("tstamp_start", run.attempt_tstamp_start), ("event_db_version", run.version),
         ("activation_level", run.attempt_activation_level), ("milestone_number", run.collectedRewards.Count),
         ("milestone_level", milestone), ("levels_passed", run.progress), ("lives", lives),

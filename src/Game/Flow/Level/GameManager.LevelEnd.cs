@@ -112,7 +112,7 @@ public sealed partial class GameManager
         Server.Changed(playerInfo.Levels, playerInfo.Chapters, playerInfo.Tutorials);
         playerInfo.FunnelsSave.AddFinishLevel(levelStats.levelNumber);
         if (ConfigVariables.MilestoneAnalyticsLevels.Contains(levelStats.levelNumber))
-            new LevelMilestoneEvent(levelStats.levelNumber).Send();
+            BackendSdkController.SendEvent($"level_{levelStats.levelNumber}_played");
     }
 
     /// <summary>The block puzzle and duels end in one moment, and pay by their own rules.</summary>

@@ -19,6 +19,7 @@ public sealed partial class GameManager
         {
             const UserStateEvent.UserStateTriggerType trigger = UserStateEvent.UserStateTriggerType.LevelStarted;
             new UserStateEvent(trigger, AnalyticGroupUsageType.CreateNewGroup).Send();
+            new UserStateEventCollector(trigger, AnalyticGroupUsageType.CreateNewGroup).Send();
         }
         if (IsTutorial) return;
         if (levelIndex == 0) new EnterLevelOneEvent().Send();

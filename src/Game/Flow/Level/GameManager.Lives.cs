@@ -43,6 +43,7 @@ public sealed partial class GameManager
         livesCount = 1;
         var (type, offer) = Mode.RewindReport;
         new ExtraLifeEvent(currencyUsed, placement, GetGameMode().ToString(), goldSpent, type, offer).Send();
+        AudienceEvents.Instance.OnRevive(currencyUsed, goldSpent);
         CountContinue(currencyUsed);
         tileManager?.TryCreateRegularSnapshot();
     }

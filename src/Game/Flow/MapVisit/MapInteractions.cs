@@ -15,18 +15,31 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
     }
 }
 
-/// <summary>Rewards that came by a link.</summary>
+/// <summary>A parcel with what a link has given. If the game ends before it was taken, it comes again.</summary>
 public sealed class InteractionDeepLinkRewards : ZimoInteraction
 {
+    private static readonly PopupInfo info =
+        new(PopupGroup.Rewarding, PopupPlacement.Enter, PopupPlacementType.Daily, "deep_link_reward");
+
+    public static bool IsOpen => PopupManager.Instance.popupStack.popupList.Exists(popup => popup.info == info);
+
     public InteractionDeepLinkRewards() => priority = 9_999_999;
 
     public override void Run()
     {
-        var rewards = Player.Settings.ConsumePendingDeepLinkRewards();
+        List<Reward> rewards = [.. Player.Settings.pendingDeepLinkRewards ?? []];
         if (rewards.Count == 0) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(rewards),
-            onHideCallback: Game.RunMapInteractionQueue,
-            popupInfo: new(PopupGroup.Rewarding, PopupPlacement.Enter, PopupPlacementType.Daily, "deep_link_reward"));
+            onHideCallback: () => SeeNext(rewards.Count), popupInfo: info);
+    }
+
+    /// <summary>Another link may have come meanwhile.</summary>
+    private static void SeeNext(int seen)
+    {
+        var settings = Player.Settings;
+        settings.ConsumePendingDeepLinkRewards(seen);
+        if (settings.HasPendingDeepLinkRewards) Game.AddMapInteraction(new InteractionDeepLinkRewards());
+        Game.RunMapInteractionQueue();
     }
 }
 

@@ -93,7 +93,7 @@ public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
 
 public sealed class InteractionGoogleConsent() : InitStep("loading_personal");
 public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => web.GetUniqueID());
-public sealed class InteractionStartAudience() : InitStep("");
+public sealed class InteractionStartAudience() : InitStep("", () => AudienceEvents.Instance.StartAfterConsent);
 public sealed class DatabaseGetNewUserCohort()
     : RequestStep("loading_online_save", web => web.LoadNewUserCohort(), Short);
 public sealed class InteractionLoadingABTestData()
@@ -139,7 +139,33 @@ public sealed class CheckForcedUpdate() : PopupStep(PopupType.ForcedUpdate)
 }
 
 public sealed class DatabaseLoad() : RequestStep("loading_online_save", web => web.SyncFullPlayer());
-public sealed class WaitInitAnalytics() : InitStep("loading_experience");
+/// <summary>From now on those who want to know how the game is played are told.</summary>
+public sealed class WaitInitAnalytics() : ZimoLoadingInteraction("loading_experience")
+{
+    private sealed class Started { public bool All; }
+
+    /// <summary>In this order: the collector hears nothing of what was before, and the tracker does.</summary>
+    public override void Run()
+    {
+        if (!App.One<Started>().All) Array.ForEach(Services, TryInit);
+        App.One<Started>().All = true;
+        onFinish();
+    }
+
+    private static readonly Func<Action>[] Services =
+    [
+        () => AnalyticsManager.Instance.Init,
+        () => AttributionManager.Instance.Init,
+        () => AnalyticsController.Instance.Init,
+        () => new SetAttributionIdEvent().Send,
+        () => BackendSdkController.Instance.Init,
+        () => MediationEventTracker.RegisterLevelHooks,
+        () => AnalyticsController.Instance.SendPendingEvents,
+        () => AttributionManager.Instance.StartSDK,
+        () => new AttributionStartedEvent(AttributionManager.Instance.SdkStarted).Send,
+    ];
+}
+
 public sealed class InitStore() : InitStep("", () => PurchaseController.Instance.StartInit);
 public sealed class WaitInitRemoteConfig() : InitStep("", () => RemoteConfigController.Instance.Init);
 

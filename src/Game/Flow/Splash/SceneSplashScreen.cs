@@ -34,6 +34,7 @@ public sealed class SceneSplashScreen : SceneBase
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
         foreach (var step in StartUp.LoadingSteps()) interactions.AddInteraction(step);
         maxInteractions = interactions.Count;
+        Log.Guard(SplashLoadTracker.ReportAbandonedFromLastLaunch, this);
         Start(Next());
     }
 
@@ -50,7 +51,10 @@ public sealed class SceneSplashScreen : SceneBase
         progressBar.ShiftProgressSmooth(1 - interactions.Count / (2f * maxInteractions));
         if (interactions.PeekNext() is ZimoLoadingInteraction { text.Length: > 0 } next)
             caption.Text = Text.Misc(next.text);
-        if (!interactions.RunNext()) Start(AdvanceWhenBarFull());
+        SplashLoadTracker.Instance.OnNextStep(interactions.PeekNext());
+        if (interactions.RunNext()) return;
+        SplashLoadTracker.Instance.OnSplashFinished();
+        Start(AdvanceWhenBarFull());
     }
 
     private Steps AdvanceWhenBarFull()

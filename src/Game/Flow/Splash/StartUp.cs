@@ -48,6 +48,7 @@ public static class StartUp
             && !Player.IsTutorialCompleted(TutorialType.IntroOld);
         if (!isNew && !(EloSystemController.Instance.ShouldResumeChainOnLaunch
             && Player.Currencies.HaveEnergy)) return Scenes.LevelSelect;
+        if (isNew) Player.FunnelsSave.StartFunnel(FunnelGroup.Onboarding);
         if (isNew && Player.Settings.firstInstallTriggered && ConfigVariables.EnergyABTestGroup == 1)
             Player.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
                 "reward_game_install_new_energy", "FirstOpen");

@@ -35,7 +35,6 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => ReportLogin,
         () => AdsController.Instance.Init,
         () => NotificationController.Instance.Init,
-        () => AttributionManager.Instance.Init,
         () => SupportDeskManager.Instance.Init,
         () => TimerManager.Instance.Init,
     ];
@@ -81,6 +80,10 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         player.ClearResetStats();
     }
 
-    private static void ReportLogin() => new UserStateEvent(UserStateEvent.UserStateTriggerType.Login,
-        AnalyticGroupUsageType.UseCurrentGroup).Send();
+    private static void ReportLogin()
+    {
+        const UserStateEvent.UserStateTriggerType login = UserStateEvent.UserStateTriggerType.Login;
+        new UserStateEvent(login, AnalyticGroupUsageType.UseCurrentGroup).Send();
+        new UserStateEventCollector(login, AnalyticGroupUsageType.UseCurrentGroup).Send();
+    }
 }

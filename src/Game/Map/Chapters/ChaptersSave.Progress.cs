@@ -48,8 +48,7 @@ public sealed partial class ChaptersSave
         if (currentChapter is not { } chapter) return;
         chapter.completed = chapter.missions.TrueForAll(m => m.solved);
         if (!chapter.completed) return;
-        try { AttributionManager.Instance.LogChapterPassed(chapter.number); }
-        catch (Exception e) { Log.Error(e, "AF CompleteChapter ERROR"); }
+        AttributionManager.LogChapterPassed(chapter.number);
         CompleteCurrentChapter();
         UpdateCurrentChapter();
     }

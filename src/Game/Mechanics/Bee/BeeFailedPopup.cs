@@ -43,6 +43,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         Game.levelStats.goldSpent += price;
         Game.levelStats.extraBeesPaid++;
         Player.Currencies.Decrease(Consumable.Coin, price, "Level_Map_Extra_Life_Bee", "level_failed_popup");
+        AttributionManager.LogCoinSpendOnLevelFail(price, "bee");
         Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);  // with its price, whatever the show does
         Flights.Instance.Spend(Consumable.Coin, exchangeCoinsButton, GoOn);
     }

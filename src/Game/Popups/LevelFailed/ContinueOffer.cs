@@ -59,6 +59,7 @@ public sealed class ContinueOffer(string place, bool firstLevelsAreFree = true, 
         Game.levelStats.goldSpent += ExchangePrice;
         var ((reason, location), (name, version)) = (Game.Mode.RewindBill, Game.Mode.RewindEvent);
         Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: name, eventVersion: version);
+        AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, Game.IsTimedMode ? "timed" : "regular");
         Flights.Instance.Spend(Consumable.Coin, button, () =>
         {
             GoOn("coins", ExchangePrice);

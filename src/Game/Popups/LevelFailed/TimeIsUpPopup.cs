@@ -31,6 +31,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
     {
         if (currencyUsed != "ad") Send("outOfLives", "life");
         Send("timeOut", "time");
+        AudienceEvents.Instance.OnRevive(currencyUsed, goldSpent);
         Game.CountContinue(currencyUsed);
         whenGone = Param.rewindAction;
         Close(true);

@@ -11,6 +11,8 @@ public sealed class NoEnergyPopup : PopupBase
     private static CurrenciesSave Wallet => Player.Currencies;
     private static AdFreeEnergy? FreeEnergy => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
 
+    protected override void AfterOnSnow(object? param) => MediationEventTracker.TrackEvent("energy_depleted");
+
     protected override Node Build()
     {
         var buy = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
@@ -54,6 +56,7 @@ public sealed class NoEnergyPopup : PopupBase
         canBeClosed = false;
         Wallet.Exchange(Consumable.Coin, price, Consumable.Energy,
             ConfigVariables.MaximumEnergy, "refill_energy", "no_energy_popup");
+        AttributionManager.LogCoinSpendOnEnergy(price);
         Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
         Flights.Instance.Spend(Consumable.Coin, button, () => PlayEnergyAnimation(energy));
     }

@@ -26,6 +26,7 @@ public sealed class ClashLevelStats : SaveData<ClashLevelStats>
 }
 
 public sealed class ClashLevelPlayed(ClashLevelStats match) : BaseAnalitycsEvent("clash_level_played",
+    "1-0-1", 100,
     ("event_db_version", match.event_db_version), ("match_id", match.match_id),
     ("match_duration", (Util.DateNow - match.match_start_time).TotalSeconds), ("first_move", match.first_move),
     ("time_played", match.time_played), ("score", match.score), ("moves", match.moves),
@@ -37,6 +38,6 @@ public sealed class ClashLevelPlayed(ClashLevelStats match) : BaseAnalitycsEvent
 
 /// <summary>A search is over, with a match or without.</summary>
 public sealed class ClashLevelStarted(int version, string? matchId, int queueTime, int step)
-    : BaseAnalitycsEvent("clash_level_started",
+    : BaseAnalitycsEvent("clash_level_started", "1-0-0", 100,
     ("event_db_version", version), ("match_id", matchId), ("queue_time", queueTime), ("step", step),
     ("matched", matchId != null));

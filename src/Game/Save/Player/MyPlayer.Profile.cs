@@ -101,7 +101,16 @@ public sealed partial class MyPlayer
         get => Settings.timeUntilDeleted;
         set => Set(ref Settings.timeUntilDeleted, value);
     }
-    public int DeleteFlag { get => Settings.deleteFlag; set => Set(ref Settings.deleteFlag, value); }
+    /// <summary>1: the player has asked for their data to be deleted. 2: that is done.</summary>
+    public int DeleteFlag
+    {
+        get => Settings.deleteFlag;
+        set
+        {
+            Set(ref Settings.deleteFlag, value);
+            if (value > 0) AnalyticsRoad.Forget();
+        }
+    }
 
     // ---- what the server decides for them
     /// <summary>Not 0 switches the feature off.</summary>

@@ -48,6 +48,9 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     // ---- what they were given and shown
     public List<string>? collectedDeepLinks;
     public List<Reward>? pendingDeepLinkRewards;
+    /// <summary>What links gave on the last day on which one did.</summary>
+    public Dictionary<Consumable, int> deepLinkGifts = [];
+    public DateTime deepLinkDay;
     public bool onboardingCompleted, seenTimeLimitedBoosterInfo;
     public InfoPopupsData InfoPopupsData = new();
     public List<MessageData>? CurrentMessages;
@@ -97,11 +100,10 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
         Save();
     }
 
-    public List<Reward> ConsumePendingDeepLinkRewards()
+    /// <summary>The player has seen the first of them.</summary>
+    public void ConsumePendingDeepLinkRewards(int seen)
     {
-        var rewards = pendingDeepLinkRewards ?? [];
-        pendingDeepLinkRewards = null;
+        pendingDeepLinkRewards?.RemoveRange(0, Math.Min(seen, pendingDeepLinkRewards.Count));
         Save();
-        return rewards;
     }
 }

@@ -11,7 +11,11 @@ public sealed class ShopPopup : PopupBase
     private static PurchaseController Store => PurchaseController.Instance;
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
 
-    protected override void AfterOnSnow(object? param) => AudioManager.Instance.PlaySound(AudioType.ShopOpen);
+    protected override void AfterOnSnow(object? param)
+    {
+        AudioManager.Instance.PlaySound(AudioType.ShopOpen);
+        MediationEventTracker.TrackEvent("game_shop_enter");
+    }
 
     protected override Node Build()
     {

@@ -11,6 +11,7 @@ public sealed partial class PurchaseController
         Report(() => new UserStateEvent(UserStateEvent.UserStateTriggerType.Transaction,
             AnalyticGroupUsageType.CreateNewGroup).Send());
         Report(() => AttributionManager.LogInAppPurchase($"{product?.productType}", bought));
+        Report(() => AudienceEvents.Instance.OnPurchase(bought, product?.storeTitle ?? ""));
 
         if (GetProductSegmentationId(bought.product) is > 0 and var tier) player.SetSegmentationLevel(tier);
         player.Settings.SetAsPayer();

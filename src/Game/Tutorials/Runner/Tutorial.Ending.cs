@@ -21,7 +21,9 @@ public sealed partial class Tutorial
         if (isFinished) return;
         (isFinished, isShowing) = (true, false);
         new TutorialFinishEvent(tutorialType, isSkipped, stepCounter, Game.currentLevel + 1).Send();
-        Log.Guard(() => AttributionManager.LogTutorialPassed(tutorialType), this);
+        AttributionManager.LogTutorialPassed(tutorialType);
+        if (tutorialType is TutorialType.Intro or TutorialType.IntroOld)
+            MediationEventTracker.TrackEvent("tutorial_complete");
         GiveRewardsOnFinish();
         Player.Tutorials.Record(this);
         Clear();

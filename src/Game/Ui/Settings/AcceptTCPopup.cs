@@ -40,6 +40,7 @@ public sealed class AcceptTCPopup : PopupBase
     private void Accept()
     {
         Player.AcceptTC();
+        AudienceEvents.Instance.OnTermsAccepted();
         new AcceptTcEvent(isLinkOpened).Send();
         Close();
     }

@@ -67,5 +67,5 @@ public sealed class RavudadePet(RavudadeController of)
 
 /// <summary>Something was done for the pet, or has happened to it.</summary>
 public sealed class RavudadeInteractionEvent(string interaction, RavudadePlayerData pet) : BaseAnalitycsEvent(
-    "ravudade_interact", ("interaction", interaction), ("pet_name", pet.petName), ("version", pet.version),
+    "ravudade_interact", "1-0-3", 0, ("interaction", interaction), ("pet_name", pet.petName), ("version", pet.version),
     ("total_score", pet.totalScore), PlayerElo);

@@ -1,0 +1,40 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Brings events to the collector, and from there to the backend. What happened before the start it never hears. Its
+/// groups are its own.
+/// </summary>
+public sealed class AnalyticsManager : PersistentSingleton<AnalyticsManager>
+{
+    private readonly Stack<string> groups = [];
+
+    public void Init()
+    {
+        ClientTracker.Instance.Init();
+        Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => OnSendEvent(sent));
+        Listen(GameManager.CloseCurrentGroupEvent, () => groups.TryPop(out _));
+        Listen(GameManager.CreateNewGroupEvent, () => groups.Push(NewGroup));
+    }
+
+    private static string NewGroup => $"{Guid.NewGuid()}";
+
+    private void OnSendEvent(BaseAnalitycsEvent sent)
+    {
+        if (!AnalyticsController.Instance.Initialized || !sent.Sinks.HasFlag(AnalyticSinks.Collector)) return;
+        var parameters = AnalyticsController.WithGroup(sent.Parameters, GroupFor(sent.GroupUsage));
+        ClientTracker.Instance.LogEvent(sent.Name, sent.SchemaVersion, parameters, sent.Priority);
+        BackendSdkController.SendEvent(sent.Name, parameters);
+    }
+
+    /// <summary>An event that asks for a group when none is open has one to itself.</summary>
+    private string? GroupFor(AnalyticGroupUsageType usage)
+    {
+        if (usage == AnalyticGroupUsageType.CreateNewGroup) groups.Push(NewGroup);
+        return usage switch
+        {
+            AnalyticGroupUsageType.None => null,
+            AnalyticGroupUsageType.CloseGroupAfterEvent => groups.TryPop(out string? last) ? last : null,
+            _ => groups.TryPeek(out string? open) ? open : NewGroup,
+        };
+    }
+}

@@ -1,0 +1,121 @@
+using System.Globalization;
+using Value = (string Name, object? Value);
+
+namespace Zimoweave;
+
+// What those who pay for advertisements want to know: how far the players go whom they have brought.
+public sealed partial class AttributionManager
+{
+    private const int MostPending = 50;
+
+    private static readonly int[] levelsToTell =
+    [
+        3, 6, 9, 10, 14, 20, 21, 28, 30, 40, 47, 50, 54, 65, 75, 90, 110, 120, 135, 150, 180, 240, 308, 360, 420, 477,
+        500, 600, 750, 950, 1000, 1250, 1700, 2300, 2800, 3500, 4500, 7000,
+    ];
+    /// <summary>A purchase would be told by its name, and of these nobody wants to hear.</summary>
+    private static readonly string[] untold = ["florrin_4_1", "florrin_4_2", "florrin_4_3", "florrin_5_3"];
+    private static readonly string[] offers = ["supersale", "buyonegetonefree", "dailyoffer", "welcome"];
+
+    /// <summary>Of before the start.</summary>
+    private readonly Queue<(string Name, Value[] Values)> pendingEvents = [];
+    private int adsWatched, adsClicked;
+
+    public bool SdkStarted { get; private set; }
+
+    /// <summary>While debugging, nobody is told: no test may look like a player.</summary>
+    private static void TrackEvent(string name, params Value[] values)
+    {
+        if (untold.Contains(name)) return;
+        if (DebugLogger.IsDebugActive)
+            DebugLogger.Log(LoggingTopic.Analytics, $"AF {name} - {JsonLine.Write(values)}");
+        else if (Instance.SdkStarted)
+            AnalyticsRoad.Tell(AnalyticsService.attribution, name, values);
+        else if (Instance.pendingEvents.Count < MostPending)
+            Instance.pendingEvents.Enqueue((name, values));
+    }
+
+    // ---- the way of a player
+    private static void LogLevelPassed(LevelStats level)
+    {
+        if (level is { passed: true, gameMode: GameMode.Regular } && levelsToTell.Contains(level.levelNumber))
+            TrackEvent($"level_{level.levelNumber}");
+    }
+
+    public static void LogChapterPassed(int chapter) => TrackEvent("chapter_passed", ("chapter_number", $"{chapter}"));
+
+    public static void LogTutorialPassed(TutorialType tutorial) => TrackEvent("tutorial_passed",
+        ("tutorial_type", $"{tutorial}"), ("tutorials_passed", $"{Player.Tutorials.CompletedTutorialsIds.Count}"));
+
+    /// <summary>A new player stayed for long on the first day.</summary>
+    public static void LogDay0Engagement() => TrackEvent("engaged_40min_chd0");
+
+    // ---- coins
+    public static void LogCoinSpendOnEnergy(int coins) => TrackEvent("coinspend_energy", ("amount_spent", $"{coins}"));
+
+    /// <param name="kind">"regular", "timed" or "bee".</param>
+    public static void LogCoinSpendOnLevelFail(int coins, string kind) => TrackEvent("coinspend_levelfail",
+        ("amount_spent", $"{coins}"), ("level_number", $"{Game.currentLevel}"), ("level_type", kind));
+
+    public static void LogCoinSpendOnBooster(int coins, Consumable booster) =>
+        TrackEvent("coinspend_booster", ("amount_spent", $"{coins}"), ("booster_type", $"{booster}"));
+
+    public static void LogCoinSpendOnEventTickets(int coins, string eventName) =>
+        TrackEvent("coinspend_eventtickets", ("amount_spent", $"{coins}"), ("live_event_name", eventName));
+
+    // ---- money
+    /// <summary>Before the player is known to have paid.</summary>
+    public static void LogInAppPurchase(string kind, OwedPurchase bought)
+    {
+        string paid = bought.paid.ToString("0.0#####", CultureInfo.InvariantCulture);
+        TrackEvent("af_purchase", ("af_revenue", paid), ("af_price", paid), ("af_content_type", kind),
+            ("af_content_id", bought.product), ("af_quantity", "1"), ("af_currency", bought.currency),
+            ("af_order_id", bought.transaction));
+        if (!Player.Settings.payer) TrackEvent("first_purchase", ("current_level", $"{Game.currentLevel + 1}"));
+        const string first = Prefix + "firstPurchasePerInstall";
+        if (Store.GetInt(first) == 0)
+        {
+            Store.Set(first, 1);
+            TrackEvent("first_purchase_install");
+        }
+        var (offer, tier) = OfferOf(bought.product);
+        TrackEvent(offer, ("package_tier", tier));
+    }
+
+    /// <summary>How it is called, and how large it is.</summary>
+    private static (string Offer, string Tier) OfferOf(string product)
+    {
+        string last = product[^1..], digits = string.Concat(product.Where(char.IsAsciiDigit));
+        return product.Contains("holidayoffer") ? ("holidayoffer", last)
+            : product.Contains("chainoffer") ? ("chainoffer", digits == "" ? "0" : digits)
+            : offers.Any(product.Contains) ? (product, last)
+            : product.Contains("gold") ? ("n_gold", last)
+            : (product, "0");
+    }
+
+    // ---- adverts
+    private void OnAdStep(AdStep step, AdShow? show)
+    {
+        if (step == AdStep.Watched)
+        {
+            TrackEvent("af_ad_view", ("af_adrev_ad_type", show!.IsRewarded ? "rewarded_video" : show.Type));
+            TrackEvent("ad_watched", ("placement", show.Placement));
+            Count("ads_watched", ++adsWatched, GameConstants.adsWatchedAnalyticsTriggers);
+        }
+        if (step == AdStep.Clicked) Count("ads_clicked", ++adsClicked, GameConstants.adsClickedAnalyticsTriggers);
+    }
+
+    private static void Count(string what, int count, IEnumerable<int> triggers)
+    {
+        if (!triggers.Contains(count)) return;
+        TrackEvent(what + "_in_session", ("count", $"{count}"));
+        if (Player.DaysSinceInstall < 1) TrackEvent(what + "_in_session_first_day", ("count", $"{count}"));
+    }
+
+    private static void LogAdRevenue(AdImpression seen)
+    {
+        if (seen.Ad.Revenue > 0)
+            TrackEvent("ad_revenue", ("network", seen.Ad.Network), ("mediation", AdsController.Instance.AdServingName),
+                ("currency", "USD"), ("revenue", seen.Ad.Revenue), ("ad_type", seen.Ad.Format));
+    }
+}

@@ -1,0 +1,119 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave;
+
+// A link opens the game, and may bring a gift. Each gives its own once.
+public sealed partial class AttributionManager
+{
+    private const string PathKey = "path", ValueKey = "deep_link_value", TraceKey = Prefix + "deepLinkTrace";
+    private const int NestingLimit = 4, TraceLimit = 2000, MostWaiting = 20;
+
+    private readonly List<string> waitingLinks = [];
+    private bool isOpen;
+
+    /// <summary>What became of the last links, for whoever looks for one that gave nothing.</summary>
+    public static string DeepLinkTrace => Store.GetString(TraceKey, "<no deep link events recorded>");
+    internal static void ForgetLinks() => Store.Delete(TraceKey);
+
+    /// <summary>The player has opened this address. While the game starts, it waits.</summary>
+    public void OpenLink(string url)
+    {
+        if (isOpen) Log.Guard(() => OnUrlDeepLinkActivated(url), "a link");
+        else if (waitingLinks.Count < MostWaiting) waitingLinks.Add(url);
+    }
+
+    private void OpenWaitingLinks()
+    {
+        isOpen = true;
+        waitingLinks.ForEach(OpenLink);
+        waitingLinks.Clear();
+    }
+
+    private void OnUrlDeepLinkActivated(string url)
+    {
+        RecordDeepLinkTrace("OS url=" + url);
+        var given = new Dictionary<string, object?>();
+        foreach (string part in url[(url.IndexOf('?') + 1)..].Split('&'))
+            if (part.IndexOf('=') is var at && at > 0 && at < part.Length - 1)
+                given[Uri.UnescapeDataString(part[..at])] = Uri.UnescapeDataString(part[(at + 1)..]);
+        HandleDeepLink(given);
+    }
+
+    /// <summary>The attribution service has found a link behind the installation, or behind this start.</summary>
+    public void OnDeepLinkReceived(string json) => Log.Guard(() =>
+    {
+        RecordDeepLinkTrace("SDK raw=" + json);
+        HandleDeepLink(FlattenDeepLinkParams(JObject.Parse(json)));
+    }, "a link");
+
+    /// <summary>For testers.</summary>
+    public void SimulateDeepLink(Dictionary<string, object?> given) => HandleDeepLink(given);
+
+    /// <summary>Values may lie in tables within tables, or in texts that are such: the deepest counts.</summary>
+    public static Dictionary<string, object?> FlattenDeepLinkParams(JObject given)
+    {
+        var flat = new Dictionary<string, object?>();
+        var tables = new Queue<(JObject Table, int Depth)>([(given, 0)]);
+        while (tables.TryDequeue(out var next))
+            foreach (var (name, value) in next.Table)
+                if (AsTable(value) is not { } inner) flat[name] = $"{value}";
+                else if (next.Depth < NestingLimit) tables.Enqueue((inner, next.Depth + 1));
+        return flat;
+    }
+
+    private static JObject? AsTable(JToken? value)
+    {
+        if (value is not JValue { Value: string text }) return value as JObject;
+        if (text.Trim() is not ['{', .., '}'] table) return null;
+        try { return JObject.Parse(table); }
+        catch (JsonException) { return null; }
+    }
+
+    private void HandleDeepLink(Dictionary<string, object?> given)
+    {
+        if (!given.ContainsKey(PathKey) && $"{given.GetValueOrDefault(ValueKey)}" is { Length: > 0 } other)
+            given[PathKey] = other;
+        if ($"{given.GetValueOrDefault(PathKey)}" is not { Length: > 0 } path)
+        {
+            RecordDeepLinkTrace("no path in params, keys: " + string.Join(',', given.Keys));
+            return;
+        }
+        var settings = Player.Settings;
+        if (settings.collectedDeepLinks?.Contains(path) == true)
+        {
+            Tell("NOT VALID LINK: " + path);
+            return;
+        }
+        if (given.TryGetValue("DateEnd", out object? end) && !IsToCome($"{end}"))
+        {
+            Tell($"NOT VALID DATE: {end}");
+            return;
+        }
+        var rewards = LinkGifts.Read(given, refused: text => Tell("INVALID AMOUNT for " + text));
+        RecordDeepLinkTrace($"path={path} rewards={rewards.Count} params={JsonConvert.SerializeObject(given)}");
+        if (rewards.Count == 0) return;
+        using (SaveSystem.Hold(this, "the gift of a link"))
+        {
+            Player.Currencies.Increase(rewards, "deep_link", "deep_link_reward");
+            settings.CollectDeepLinkReward(path);
+            settings.AddPendingDeepLinkReward(rewards);
+            LinkGifts.Note(rewards);
+        }
+        Game.CheckDeepLinkReward();
+    }
+
+    private static bool IsToCome(string date) =>
+        DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal
+            | DateTimeStyles.AssumeUniversal, out var end) && end >= Util.DateUtcNow;
+
+    private static void Tell(string what) => DebugLogger.Log(LoggingTopic.Analytics, "OnDeepLink " + what);
+
+    private static void RecordDeepLinkTrace(string what)
+    {
+        Tell("TRACE: " + what);
+        string all = $"{Store.GetString(TraceKey)}\n{Util.DateUtcNow:HH:mm:ss} {what}";
+        Store.Set(TraceKey, all[Math.Max(0, all.Length - TraceLimit)..]);
+    }
+}

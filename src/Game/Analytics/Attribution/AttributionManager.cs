@@ -1,0 +1,113 @@
+using System.Runtime.CompilerServices;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Where players came from, and how far they go. Whom an advertisement has brought, a service may say, or the server: it
+/// is asked a few times in the first days.
+/// </summary>
+public sealed partial class AttributionManager : PersistentSingleton<AttributionManager>
+{
+    private const string Prefix = "vanTero_", Organic = "Organic", NonOrganic = "Non-organic",
+        ServerName = Prefix + "ServerCampaignName", ServerId = Prefix + "ServerCampaignId",
+        AttributionSettledKey = Prefix + "attributionSettled";
+    private const int ServerAttributionWindowDays = 7;
+    private static readonly float[] ServerAttributionFetchDelays = [0, 60, 120, 300];
+
+    private int serverAttributionLookupsAnswered;
+
+    private static Preferences Store => Preferences.Current;
+
+    // ---- what is known
+    /// <summary>As long as no service says anything else, a player has come by themselves.</summary>
+    public string AFStatus { get => HasServerAttribution ? NonOrganic : Kept(Organic); set => Keep(value); }
+    public string AFCampaignId { get => HasServerAttribution ? Store.GetString(ServerId) : Kept(); set => Keep(value); }
+    public string AFCampaignName
+    {
+        get => HasServerAttribution ? Store.GetString(ServerName) : Kept();
+        set => Keep(value);
+    }
+    public string AFMediaSource { get => Kept(); set => Keep(value); }
+
+    private static string Kept(string otherwise = "", [CallerMemberName] string name = "") =>
+        Store.GetString(Prefix + name, otherwise);
+    private static void Keep(string value, [CallerMemberName] string name = "") => Store.Set(Prefix + name, value);
+
+    public bool HasServerAttribution => Store.GetString(ServerName) != "" || Store.GetString(ServerId) != "";
+    /// <summary>None as long as it isn't known.</summary>
+    public bool? IsOrganicInstall => string.IsNullOrWhiteSpace(AFStatus) ? null
+        : AFStatus.Trim().Equals(Organic, StringComparison.OrdinalIgnoreCase);
+    /// <summary>No more will become known of it.</summary>
+    public bool IsAttributionSettled =>
+        HasServerAttribution || Store.GetInt(AttributionSettledKey) == 1 || !IsWithinServerAttributionWindow;
+    private static bool IsWithinServerAttributionWindow =>
+        Player.Settings.installTimestamp == 0 || Player.DaysSinceInstall < ServerAttributionWindowDays;
+
+    // ---- the start
+    /// <summary>From now on it hears of links and of what the player does.</summary>
+    public void Init()
+    {
+        Listen(GameManager.OnAfterEndGame, LogLevelPassed);
+        Listen(AdsController.Instance.OnAdStep, OnAdStep);
+        Listen(AdsController.Instance.OnAdImpression, LogAdRevenue);
+        OpenWaitingLinks();
+    }
+
+    /// <summary>Once in each run of the game, when everybody else who measures has started.</summary>
+    public void StartSDK()
+    {
+        AnalyticsRoad.Tell(AnalyticsService.attribution, "start", ("installation_id", ClientTracker.InstallationId));
+        SdkStarted = true;
+        while (pendingEvents.TryDequeue(out var one)) TrackEvent(one.Name, one.Values);
+        if (!HasServerAttribution && IsWithinServerAttributionWindow) Start(FetchServerAttribution());
+    }
+
+    /// <summary>The service says how the player found the game.</summary>
+    public void OnConversionDataSuccess(string json)
+    {
+        var known = JsonConvert.DeserializeObject<Dictionary<string, object?>>(json) ?? [];
+        Read("af_status", value => AFStatus = value);
+        Read("campaign_id", value => AFCampaignId = value);
+        Read("campaign", value => AFCampaignName = value);
+        Read("media_source", value => AFMediaSource = value);
+        ABTestController.Instance.RecheckEnrollment();
+
+        void Read(string name, Action<string> keep)
+        {
+            if (known.GetValueOrDefault(name) is { } value) keep($"{value}");
+        }
+    }
+
+    // ---- the server knows more
+    private Steps FetchServerAttribution()
+    {
+        var web = WebServiceController.Instance;
+        int answered = serverAttributionLookupsAnswered;
+        foreach (float delay in ServerAttributionFetchDelays)
+        {
+            yield return Wait.RealSeconds(delay);
+            yield return web.Start(web.LoadServerAttribution());
+            if (HasServerAttribution) yield break;
+        }
+        if (serverAttributionLookupsAnswered > answered) MarkAttributionSettled();
+    }
+
+    public void MarkAttributionSettled()
+    {
+        Store.Set(AttributionSettledKey, 1);
+        ABTestController.Instance.RecheckEnrollment();
+    }
+
+    /// <summary>Reads it from what the server keeps with the player's settings.</summary>
+    public void ApplyServerAttribution(IReadOnlyDictionary<string, string> settings)
+    {
+        serverAttributionLookupsAnswered++;
+        string name = settings.GetValueOrDefault("afServerCampaign") ?? "";
+        string id = settings.GetValueOrDefault("afServerCampaignId") ?? "";
+        if (name == "" && id == "") return;
+        Store.Set(ServerName, name);
+        Store.Set(ServerId, id);
+        ABTestController.Instance.RecheckEnrollment();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Zimoweave;
+
+/// <summary>
+/// What links may give. Whoever writes one names the gift, so there is so much for all links of a day together, and
+/// nothing else.
+/// </summary>
+public static class LinkGifts
+{
+    private static readonly Dictionary<Consumable, int> mostOfDay = new()
+    {
+        [Consumable.Energy] = 200, [Consumable.FreeExtraLives] = 3, [Consumable.Coin] = 1000,
+        [Consumable.BoosterShovel] = 3, [Consumable.BoosterRocket] = 3, [Consumable.BoosterPaint] = 3,
+        [Consumable.Ticket] = 3,
+    };
+
+    /// <summary>
+    /// What they have given today. It is the server's day: it doesn't come again when the player's clock is set back.
+    /// </summary>
+    private static Dictionary<Consumable, int> Given()
+    {
+        var (settings, today) = (Player.Settings, Player.GetServerTime().Date);
+        if (settings.deepLinkDay < today) (settings.deepLinkDay, settings.deepLinkGifts) = (today, []);
+        return settings.deepLinkGifts;
+    }
+
+    /// <summary>Half a thing goes to the even neighbour.</summary>
+    public static List<Reward> Read(IReadOnlyDictionary<string, object?> link, Action<string> refused)
+    {
+        var (rewards, given) = (new List<Reward>(), Given());
+        foreach (var kind in Enum.GetValues<Consumable>())
+        {
+            if (!link.TryGetValue($"{kind}", out object? value)) continue;
+            double amount = Number(value);
+            if (amount > 0 && amount <= mostOfDay.GetValueOrDefault(kind) - given.GetValueOrDefault(kind))
+                rewards.Add(new(kind, (int)amount));
+            else refused($"{kind}: {value}");
+        }
+        return rewards;
+    }
+
+    private static double Number(object? value) => double.TryParse(
+        Convert.ToString(value, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out double number)
+            ? Math.Round(number) : 0;
+
+    public static void Note(List<Reward> rewards)
+    {
+        var given = Given();
+        foreach (var reward in rewards) given[reward.type] = given.GetValueOrDefault(reward.type) + reward.amount;
+        Player.Settings.Save();
+    }
+}

@@ -1,0 +1,96 @@
+using Values = (string Name, object? Value)[];
+
+namespace Zimoweave;
+
+/// <summary>
+/// What the collector gets: each event with the form that it has, and with where it stands in the player's sitting. It
+/// also hears when a sitting begins and ends.
+/// </summary>
+public sealed class ClientTracker : PersistentSingleton<ClientTracker>
+{
+    private const string SchemaVendor = "com.zimoweave", AppID = "zimoweave";
+    private const string Registered = "registrationTime", Index = "eventIndex", Last = "lastEvent",
+        Installation = "installationId";
+
+    private Values deviceContext = [];
+    private long lastEventTime;
+
+    private static Preferences Store => Preferences.Current;
+    private static SessionManager Session => SessionManager.Instance;
+
+    /// <summary>Stands for whatever else could tell this machine from others: nothing of that is read.</summary>
+    public static string InstallationId
+    {
+        get
+        {
+            if (!Store.Has(Installation)) Store.Set(Installation, $"{Guid.NewGuid()}");
+            return Store.GetString(Installation);
+        }
+    }
+
+    public static void ForgetInstallation() => Store.Delete(Installation);
+
+    /// <summary>When the first event of all was sent, in milliseconds since 1970; 0 before that.</summary>
+    public static long GetRegistrationTime() => Store.GetInt(Registered);
+
+    public void Init()
+    {
+        deviceContext = DeviceFacts.All();
+        Listen(Session.onSessionStarted, TellOfSession);
+        Listen(Session.onSessionEnded, ago => TellOfEnd(isTimeout: true, ago));
+        Listen(AppFocusManager.Instance.onAppQuit, () => TellOfEnd(isTimeout: false));
+        if (GetRegistrationTime() == 0)
+        {
+            LogEvent("registration", "1-0-1", [("store", $"{Util.GetStore}"), Platform], 100, deviceContext);
+            Store.Set(Registered, Milliseconds(App.Current.UtcNow));
+        }
+        TellOfSession();
+    }
+
+    private static (string, object?) Platform => ("device_platform", DeviceFacts.Platform);
+
+    private void TellOfSession() => LogEvent("login", "1-0-1", [("store", $"{Util.GetStore}"),
+        ("previous_session_id", Session.sessionData.PreviousSessionId), Platform], 1000, deviceContext);
+
+    /// <param name="ago">So many seconds ago it was over.</param>
+    private void TellOfEnd(bool isTimeout, double ago = 0) => LogEvent("logout", "1-0-0",
+        [("last_event_time", lastEventTime), ("timeout", isTimeout)], 100, ago: ago);
+
+    public void LogEvent(string name, string schemaVersion, Values parameters, int priority, Values? device = null,
+        double ago = 0)
+    {
+        var context = EventContext(Session.Seconds - ago);
+        lastEventTime = Milliseconds(App.Current.UtcNow.AddSeconds(-ago));
+        AnalyticsRoad.Tell(AnalyticsService.collector, name, ("id", Guid.NewGuid()), ("tstamp", lastEventTime),
+            ("priority", priority), ("schema", Schema(AppID, name, schemaVersion)), ("data", Flat(parameters)),
+            ("contexts", device == null ? new[] { context } : [context, Record("device_context", "1-0-0", device)]));
+        Store.Set(Last, name);
+        Session.Notice();
+    }
+
+    private static Values EventContext(double sessionTime)
+    {
+        long index = Store.GetInt(Index);
+        Store.Set(Index, index + 1);
+        return Record("event_context", "1-0-1",
+        [
+            ("event_index", index), ("event_session_index", Session.sessionData.SessionIndex),
+            ("previous_event", Store.Has(Last) ? Store.GetString(Last) : null), ("sandbox_mode", false),
+            ("session_id", Session.GetSessionID), ("session_time", (float)sessionTime),
+        ]);
+    }
+
+    private static Values Record(string name, string version, Values data) =>
+        [("schema", Schema(AppID, name, version)), ("data", data)];
+
+    private static string Schema(string app, string name, string version) =>
+        $"iglu:{SchemaVendor}.{app}/{name}/jsonschema/{version}";
+
+    private static long Milliseconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeMilliseconds();
+
+    /// <summary>What is unknown is left out, and a table travels as a list.</summary>
+    private static Values Flat(Values parameters) => [.. parameters.Where(one => one.Value != null).Select(one =>
+        one.Value is Values table ? (one.Name, table.Select(Entry).ToArray()) : one)];
+
+    private static Values Entry((string Name, object? Value) one) => [("key", one.Name), ("value", one.Value)];
+}

@@ -1,0 +1,57 @@
+using Value = (string Name, object? Value);
+
+namespace Zimoweave;
+
+/// <summary>An attempt at a level has ended, or was given up.</summary>
+public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, bool tutorialSkipped = false)
+    : LevelEvent("level_played", "1-0-22",
+[
+    ("level", level.levelNumber), ("replay", level.replay), ("level_version", level.levelVersion), ("settings_id", ""),
+    ("time_started", level.timeStarted), ("time_played", level.timePlayed), ("passed", level.passed),
+    ("score", level.score), ("mistakes_made", level.mistakesMade), ("extra_lives_ad", level.extraLivesAd),
+    ("extra_lives_free", level.extraLivesFree), ("extra_lives_paid", level.extraLivesPaid),
+    ("boosters_used", level.boostersUsed), ("hedge", level.hedgesSolved), ("frost_tiles", level.frostTilesSolved),
+    ("frost_layers", level.frostLayersSolved), ("slime_time", level.slimeTime),
+    ("bubble_mistakes", level.bubblesMistakes), ("bubble_autofill", level.bubblesInLevel - level.bubblesClicked),
+    ("charger_filled", null), ("charger_coins", null), ("time_firstmove", level.timeFirstMove),
+    ("shells_completed", level.shellsSolved), ("shells_tiles", level.shellTilesSolved),
+    ("level_type", Lower(level.levelType)), ("game_mode", Lower(level.gameMode)), ("gold_spent", level.goldSpent),
+    ("manual_quit", manualQuit || level.failReason == "quit"), ("grid_size", level.gridSize),
+    ("difficulty", level.difficulty), ("activated_helpers_slider", level.helperShown), ("boss_name", level.bossName),
+    ("boss_health", level.bossHealthRemaining), ("boss_abilities", level.bossAbilitiesUsed),
+    ("fail_reason", level.failReason), ("moves_capture_bee", level.movesCaptureBee), ("moves", level.dragsMade),
+    ("extra_bees_free", level.extraBeesFree), ("extra_bees_paid", level.extraBeesPaid),
+    ("column_lights_score", level.columnLightsScore), ("tile_lights_score", level.tileLightsScore),
+    ("hotstreak_score", IsHot(level) ? StreakController.Instance.LevelsPassedCount : null),
+    ("hotstreak_coins", IsHot(level) ? level.hotStreakAmount : null),
+    ("hedge_boss", level.hedgeBoss), ("spider_boss", level.spiderBoss),
+    ("hedge_boss_abilities", level.hedgeBossAbilitiesUsed), ("hedge_boss_health", level.hedgeBossHealthRemaining),
+    ("spider_boss_abilities", level.spiderBossAbilitiesUsed), ("spider_boss_health", level.spiderBossHealthRemaining),
+    ("ice_boss", level.iceBoss), ("ice_boss_abilities", level.iceBossAbilitiesUsed),
+    ("ice_boss_health", level.iceBossHealthRemaining), ("continue_level_tries", level.continueLevelTries),
+    ("lo_event_version", EventVersion(level) is > 0 and var version ? version
+        : IsRushing ? VersionOf(EventName.RushHour) : 0),
+    ("tiles_filled", level.movesFillMade), ("soap_tiles", level.soapTilesSolved),
+    ("timed_shovel_used", level.limitedTimeShovelUsed), ("timed_paint_used", level.limitedTimePaintUsed),
+    ("timed_rocket_used", level.limitedTimeRocketUsed), ("tiles_filled_with_x", level.movesCrossMade),
+    ("chapter", Game.chapter), ("tutorial_skipped", tutorialSkipped), ("rush_hour_active", IsRushing),
+    .. Skill(level), .. Spike(level),
+])
+{
+    public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CloseGroupAfterEvent;
+
+    private static bool IsHot(LevelStats level) => HotStreakController.Instance.IsActiveOnGameMode(level);
+    private static bool IsRushing =>
+        EventsManager.Get<RushHourController>() is { IsInProgress: true, PlayerData.IsStarted: true };
+
+    private static Value[] Skill(LevelStats level)
+    {
+        bool isKnown = level is { levelId: > 0, playerEloAfter: > 0 };
+        return
+        [
+            If(isKnown, "level_id", level.levelId), If(isKnown, "player_elo_after", level.playerEloAfter),
+            If(isKnown, "elo_gained", level.playerEloAfter - level.playerEloBefore),
+            If(isKnown, "elo_multiplier", level.eloMultiplier), If(isKnown, "elo_game_mode", level.eloGameMode),
+        ];
+    }
+}

@@ -1,0 +1,46 @@
+using Value = (string Name, object? Value);
+
+namespace Zimoweave;
+
+/// <summary>What both reports of an attempt tell.</summary>
+public abstract class LevelEvent(string name, string schemaVersion, Value[] parameters)
+    : BaseAnalitycsEvent(name, schemaVersion, 100, parameters)
+{
+    protected static string Lower(Enum value) => $"{value}".ToLowerInvariant();
+
+    /// <summary>The run of the event to which the level belongs; 0 for the others.</summary>
+    protected static int EventVersion(LevelStats level) => level.gameMode switch
+    {
+        GameMode.NonStopZimo => VersionOf(EventName.NonStop),
+        GameMode.Zimodoku => VersionOf(EventName.Zimodoku),
+        _ => 0,
+    };
+
+    protected static int VersionOf(EventName name) => EventsManager.Instance.Find(name)?.ConfigVersion ?? 0;
+
+    /// <summary>Some players get harder levels now and then, to find out what that does.</summary>
+    protected static Value[] Spike(LevelStats level) =>
+    [
+        If(level.isSpikeTest, "is_spike", level.isSpike), If(level.isSpikeTest, "spike_type", level.spikeType ?? ""),
+        If(level.isSpikeTest, "spike_offset", level.spikeOffset),
+    ];
+}
+
+/// <summary>An attempt at a level begins.</summary>
+public sealed class LevelStartedEvent(LevelStats level) : LevelEvent("level_started", "1-0-13",
+[
+    ("level", level.levelNumber), ("replay", level.replay), ("level_version", level.levelVersion),
+    ("level_type", Lower(level.levelType)), ("game_mode", Lower(level.gameMode)), ("hedge", level.hedgesInLevel),
+    ("frost_tiles", level.frostTilesInLevel), ("frost_layers", level.frostLayersInLevel),
+    ("slime", level.slimeTilesInLevel), ("bubble", level.bubblesInLevel),
+    ("charger", level.levelNumber >= ConfigVariables.ChargerBarUnlockLevel), ("boss_name", level.bossName),
+    ("difficulty", level.difficulty), ("grid_size", level.gridSize), ("bee", level.beesInLevel), ("settings_id", null),
+    ("bomb_level", level.noMistakeLevel), ("number_of_lives", level.numberOfLives), ("hedge_boss", level.hedgeBoss),
+    ("spider_boss", level.spiderBoss), ("ice_boss", level.iceBoss), ("lo_event_version", EventVersion(level)),
+    ("soap_tiles", level.soapTilesInLevel), If(level.levelId > 0, "level_id", level.levelId),
+    If(level.levelId > 0, "level_elo", level.levelElo), If(level.levelId > 0, "player_elo_before", level.playerEloBefore),
+    .. Spike(level),
+])
+{
+    public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.UseCurrentGroup;
+}

@@ -1,0 +1,55 @@
+using Event = Zimoweave.EventName;
+
+namespace Zimoweave;
+
+/// <summary>A popup is seen, or something that is as large.</summary>
+public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popupSpec, int rewindMoneyPrice)
+    : BaseAnalitycsEvent("show_popup", "1-0-7", 0,
+    ("popup", $"{popup}"), ("screen", ZimoSceneManager.Instance.GetActiveSceneName()),
+    ("popup_placement", $"{info?.popupPlacement ?? PopupPlacement.None}"),
+    ("popup_placement_type", $"{info?.popupPlacementType ?? PopupPlacementType.None}"),
+    ("popup_group", $"{info?.popupGroup ?? PopupGroup.None}"), ("popup_name", 0), ("reason", info?.popupName ?? ""),
+    ("popup_spec", popupSpec), ("rewind_money_price", rewindMoneyPrice), ("custom_event_version", VersionOf(popup)),
+    ("seasonality", SeasonOf(popup)), PlayerElo)
+{
+    /// <summary>To which live event popups belong, by their numbers: from the first to the last.</summary>
+    private static readonly (int First, int Last, Event Owner)[] owners =
+    [
+        (27, 27, Event.AfterTheStorm), (31, 34, Event.NonStop), (36, 36, Event.ChainOffer),
+        (41, 41, Event.BuyOneGetOneFree), (42, 42, Event.SuperSale), (46, 49, Event.RaceEvent),
+        (52, 54, Event.Zimodoku), (56, 56, Event.HolidayOffer), (57, 58, Event.Zimodoku), (61, 67, Event.ZimoClash),
+        (69, 73, Event.Ravudade), (77, 78, Event.TreasureChest), (82, 82, Event.Ravudade),
+        (86, 88, Event.RadizIvadure), (89, 89, Event.BiggerBetter), (91, 95, Event.LavaEvent),
+        (96, 99, Event.DavurezizEzir), (102, 105, Event.Vedarudo), (108, 110, Event.SeasonPass),
+        (112, 112, Event.SeasonPass), (117, 117, Event.Jigsaw), (122, 123, Event.ZodedeDariduri),
+        (125, 127, Event.SeasonalCollectionEvent), (131, 133, Event.RushHour), (134, 134, Event.LegacyShop),
+        (136, 138, Event.ZoruzaDodu), (143, 147, Event.AdventCalendar),
+    ];
+
+    /// <summary>These are dressed for the season.</summary>
+    private static readonly (int First, int Last)[] seasonal =
+    [
+        (31, 34), (41, 43), (46, 49), (52, 54), (56, 58), (69, 73), (82, 82), (86, 88), (102, 105), (108, 110),
+        (112, 112), (117, 121), (125, 127), (142, 147), (151, 151),
+    ];
+
+    public static bool IsSeasonalPopup(PopupType popup) =>
+        Array.Exists(seasonal, some => (int)popup >= some.First && (int)popup <= some.Last);
+
+    private static int VersionOf(PopupType popup)
+    {
+        int at = Array.FindIndex(owners, some => (int)popup >= some.First && (int)popup <= some.Last);
+        return at < 0 ? 0 : EventsManager.Instance.Find(owners[at].Owner)?.ConfigVersion ?? 0;
+    }
+
+    /// <summary>Two offers have feasts of their own.</summary>
+    private static string SeasonOf(PopupType popup)
+    {
+        if (popup == PopupType.BiggerBetter)
+            return EventsManager.Get<BiggerBetterController>().EventData is { variant: 2 } ? "CyberMonday" : "";
+        if (popup == PopupType.BuyOneGetOneFree
+            && EventsManager.Get<BuyOneGetOneFreeController>().EventData is { variant: 3 }) return "BlackFriday";
+        var season = SkinableResourceProvider.ActiveSeasonality;
+        return season != ActiveSeasonality.Standard && IsSeasonalPopup(popup) ? $"{season}" : "";
+    }
+}

@@ -1,0 +1,104 @@
+using Value = (string Name, object? Value);
+
+namespace Zimoweave;
+
+/// <summary>
+/// Tells the service that measures the audience of a few milestones, most of them once in a player's life, and of each
+/// advert. It starts when the terms are accepted.
+/// </summary>
+public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
+{
+    private const string SentPrefix = "sonaria_sent_", GoldSpentKey = "sonaria_gold_spent",
+        TermsPendingKey = "sonaria_terms_pending", TermsAccepted = "terms_accepted", GoldSpent = "gold_spent_1000",
+        FirstPurchase = "first_purchase";
+    private const int GoldSpentThreshold = 1000;
+
+    private bool started;
+
+    private static Preferences Store => Preferences.Current;
+
+    public void StartAfterConsent()
+    {
+        if (started || !Player.TCAccepted) return;
+        started = true;
+        Listen(GameManager.OnAfterEndGame, OnRegularLevelWon);
+        Listen(GameManager.OnCoinSpent, OnGoldSpent);
+        Listen(AdsController.Instance.OnAdStep, OnAdStep);
+        Listen(AdsController.Instance.OnAdImpression, OnAdRevenue);
+        SendPendingTermsAccepted();
+    }
+
+    private void SendEveryTime(string name, params IEnumerable<Value> properties)
+    {
+        if (started)
+            AnalyticsRoad.Tell(AnalyticsService.audience, name, [("user_id", Player.AnonymousID), .. properties]);
+    }
+
+    /// <summary>It is marked first: what fails isn't told twice.</summary>
+    private void SendOnce(string name, params IEnumerable<Value> properties)
+    {
+        if (!started || IsSent(name)) return;
+        Store.Set(SentPrefix + name, 1);
+        SendEveryTime(name, properties);
+    }
+
+    private static bool IsSent(string name) => Store.GetInt(SentPrefix + name) == 1;
+
+    // ---- once
+    /// <summary>It waits until the service has started.</summary>
+    public void OnTermsAccepted()
+    {
+        if (IsSent(TermsAccepted)) return;
+        Store.Set(TermsPendingKey, 1);
+        SendPendingTermsAccepted();
+    }
+
+    private void SendPendingTermsAccepted()
+    {
+        if (!started || Store.GetInt(TermsPendingKey) != 1) return;
+        Store.Delete(TermsPendingKey);
+        SendOnce(TermsAccepted);
+    }
+
+    private void OnRegularLevelWon(LevelStats level)
+    {
+        if (level is { passed: true, gameMode: GameMode.Regular, levelNumber: 10 or 20 or 30 })
+            SendOnce($"passed_level_{level.levelNumber}", ("level", level.levelNumber));
+    }
+
+    /// <summary>A lost level goes on.</summary>
+    public void OnRevive(string currencyUsed, int goldSpent)
+    {
+        if (currencyUsed == "coins") SendOnce("first_gold_revive", ("gold_spent", goldSpent));
+    }
+
+    private void OnGoldSpent(int amount)
+    {
+        if (amount == 0 || IsSent(GoldSpent)) return;
+        long all = Store.GetInt(GoldSpentKey) + Math.Abs((long)amount);
+        Store.Set(GoldSpentKey, all);
+        if (all >= GoldSpentThreshold) SendOnce(GoldSpent, ("total_gold_spent", all));
+    }
+
+    /// <summary>Before the player is known to have paid.</summary>
+    public void OnPurchase(OwedPurchase bought, string title)
+    {
+        if (!Player.Settings.payer)
+            SendOnce(FirstPurchase, ("id", bought.product), ("name", title), ("value", bought.paid),
+                ("currency", bought.currency), ("status", "Completed"), ("transaction_id", bought.transaction));
+    }
+
+    // ---- each time
+    private void OnAdStep(AdStep step, AdShow? show)
+    {
+        if (show == null) return;
+        Value[] which = [("placement", show.Placement), ("ad_type", show.Type)];
+        if (step == AdStep.Started) SendEveryTime("ad_started", [.. which, ("ad_provider", show.Provider)]);
+        if (step == AdStep.Watched) SendEveryTime("ad_watched", [.. which, ("seconds_watched", show.SecondsWatched)]);
+    }
+
+    private void OnAdRevenue(AdImpression seen) => SendEveryTime("ad_impression", ("ad_id", seen.Ad.Unit),
+        ("source", seen.Ad.Network), ("watch_time", 0), ("reward", seen.Kind == AdKind.rewarded),
+        ("media_source", AdsController.Instance.AdServingName), ("channel", seen.Ad.Format),
+        ("value", Math.Max(0, seen.Ad.Revenue ?? 0)), ("currency", "USD"));
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+using Value = (string Name, object? Value);
+
+namespace Zimoweave;
+
+/// <summary>
+/// Brings the backend's analytics what the collector gets, and what money came in. There every value is a text, save for
+/// amounts of money; a table is one of JSON.
+/// </summary>
+public sealed class BackendSdkController : PersistentSingleton<BackendSdkController>
+{
+    private const string Hybrid = "custom_hybrid_event";
+
+    public void Init() => Listen(AdsController.Instance.OnAdImpression, SendAdImpression);
+
+    public static void SendEvent(string name, params IEnumerable<Value> parameters) =>
+        AnalyticsRoad.Tell(AnalyticsService.backend, name,
+            ("parameters", parameters.Select(one => (one.Name, AsText(one.Value))).ToArray()));
+
+    private static object? AsText(object? value) => value switch
+    {
+        null => "",
+        Money money => money.Amount,
+        Value[] table => JsonLine.Write(table),
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture),
+    };
+
+    private sealed record Money(double Amount);
+
+    private static Value[] Paid(double amount, string currency) =>
+        [("currency", currency), ("value", new Money(Math.Round(amount, 6)))];
+
+    /// <summary>An advert was paid for.</summary>
+    private static void SendAdImpression(AdImpression seen)
+    {
+        if (seen.Ad is not { Revenue: { } revenue } ad) return;
+        Value[] parameters =
+        [
+            .. seen.Parameters, .. Paid(revenue, "USD"), ("ad_platform", AdsController.Instance.AdServingName),
+            ("ad_source", ad.Network), ("ad_unit_name", ad.Unit), ("ad_format", ad.Format),
+        ];
+        SendEvent("ad_impression", parameters);
+        SendEvent("custom_ad_impression", parameters);
+        SendEvent(Hybrid, [.. parameters, ("hybrid_type", "ad_impression")]);
+    }
+
+    /// <summary>Something was bought.</summary>
+    public static void SendHybridPurchase(IEnumerable<Value> parameters, double paid, string currency) =>
+        SendEvent(Hybrid, [.. parameters, .. Paid(paid, currency), ("hybrid_type", "purchase")]);
+}

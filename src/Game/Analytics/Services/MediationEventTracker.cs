@@ -1,0 +1,40 @@
+namespace Zimoweave;
+
+/// <summary>Tells the service that brings adverts of the few moments by which it chooses them.</summary>
+public static class MediationEventTracker
+{
+    private sealed class Hooks : Owner;
+
+    public static void TrackEvent(string name, params (string Name, object? Value)[] values) =>
+        AnalyticsRoad.Tell(AnalyticsService.mediation, name, values);
+
+    /// <summary>Once in each run of the game.</summary>
+    public static void RegisterLevelHooks()
+    {
+        var hooks = App.One<Hooks>();
+        hooks.Listen(GameManager.OnLevelStarted, level => TrackLevel("level_start", level));
+        hooks.Listen(GameManager.OnAfterEndGame, level =>
+        {
+            if (level.passed) TrackLevel("level_complete", level);
+        });
+        hooks.Listen(AdsController.Instance.OnAdStep, (step, show) =>
+        {
+            if (NameOf(step, show) is { } name) TrackEvent(name);
+        });
+    }
+
+    private static void TrackLevel(string name, LevelStats level)
+    {
+        if (level.IsMode(GameMode.Regular)) TrackEvent(name, ("value", $"{level.levelNumber}"));
+    }
+
+    private static string? NameOf(AdStep step, AdShow? show) => step switch
+    {
+        AdStep.NetworkStarted => "app_open",
+        AdStep.Opportunity => "rewarded_ad_opportunity",
+        AdStep.Viewed => "ad_view",
+        AdStep.Watched when show!.IsRewarded => "ad_view",
+        AdStep.Clicked => "ad_clicked",
+        _ => null,
+    };
+}

@@ -1,0 +1,50 @@
+namespace Zimoweave;
+
+/// <summary>Which of the first steps the player has taken. Each is told once.</summary>
+public sealed class FunnelsSave : SaveData<FunnelsSave>
+{
+    private const int CloseFunnelLevel = 322;
+
+    public bool onboardingFunnel;
+    public List<FunnelOnboardingStep> FunnelInitSteps = [];
+
+    /// <summary>A new player leaves the title. As long as the first lesson isn't done, all begins anew.</summary>
+    public void StartFunnel(FunnelGroup group)
+    {
+        DebugLogger.Log(LoggingTopic.Funnel, $"Starting funnel {group}");
+        (onboardingFunnel, FunnelInitSteps) = (true, []);
+    }
+
+    private void CloseFunnel(FunnelGroup group)
+    {
+        DebugLogger.Log(LoggingTopic.Funnel, $"Closing funnel {group}");
+        onboardingFunnel = false;
+        Save();
+    }
+
+    public void AddMapFunnel(FunnelOnboardingStep step) => Add($"{step}", FunnelStepType.Map);
+    public void AddTutorial(TutorialType tutorial) =>
+        Add($"tutorial_{tutorial}".ToLowerInvariant(), FunnelStepType.Tutorial);
+    public void AddEnterLevel(int level) => Add($"enter_level{level}", FunnelStepType.Level);
+    /// <summary>The number of the mission counts from 1.</summary>
+    public void AddMissionComplete(int mission) => Add($"mission_complete{mission}", FunnelStepType.Mission);
+
+    public void AddFinishLevel(int level)
+    {
+        Add($"finish_level{level}", FunnelStepType.Level);
+        if (onboardingFunnel && level == CloseFunnelLevel) CloseFunnel(FunnelGroup.Onboarding);
+    }
+
+    /// <summary>Most levels and lessons are no steps.</summary>
+    private void Add(string name, FunnelStepType type)
+    {
+        if (!onboardingFunnel) DebugLogger.Log(LoggingTopic.Funnel, "onboardingFunnel false");
+        else if (Enum.TryParse(name, out FunnelOnboardingStep step) && !FunnelInitSteps.Contains(step))
+        {
+            FunnelInitSteps.Add(step);
+            new FunnelEvent(step, type).Send();
+            DebugLogger.Log(LoggingTopic.Funnel, $"{step} {type} {(int)step}");
+            Save();
+        }
+    }
+}

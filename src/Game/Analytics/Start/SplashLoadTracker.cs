@@ -1,0 +1,132 @@
+using System.Globalization;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Measures the steps of the start, and tells once how it went. A mark in the preferences lets the next start tell of one
+/// that was given up.
+/// </summary>
+public sealed class SplashLoadTracker : Owner
+{
+    private const string AbandonedMarkerKey = "SplashLoadInProgress", OtherStep = "other";
+    private const float MarkerRefreshSeconds = 1;
+
+    private static readonly Dictionary<Type, string> serverSteps = new()
+    {
+        [typeof(DatabaseGetConfig)] = "get_config", [typeof(WaitGetUniqueID)] = "unique_id",
+        [typeof(InteractionLoadingABTestData)] = "ab_test", [typeof(InteractionCheckDataDeletion)] = "data_deletion",
+        [typeof(DatabaseLoad)] = "player_load", [typeof(DatabaseGetEventConfigs)] = "event_configs",
+        [typeof(DatabaseGetLiveEvents)] = "live_events", [typeof(DatabaseGetInGameMessages)] = "messages",
+    };
+    /// <summary>What waits for the player. A desktop asks for no leave to follow them.</summary>
+    private static readonly Dictionary<Type, string> ownSteps = new()
+    {
+        [typeof(InteractionLoadingAcceptTC)] = "tc", [typeof(InteractionGoogleConsent)] = "consent",
+        [typeof(CheckForcedUpdate)] = "forced_update",
+    };
+    public static readonly string[] ServerFields = [.. serverSteps.Values.Select(FieldOf)],
+        WaitFields = ["tc_ms", "app_tracking_ms", "consent_ms"],
+        StepFields = [.. ServerFields, .. WaitFields, "forced_update_ms", FieldOf(OtherStep)];
+
+    private readonly Dictionary<string, int> stepMs = [];
+    private string? runningStep;
+    private double runningSince;
+    private bool offlineBefore, lockedBefore, reported;
+    private string status = "success", failedStep = "";
+
+    public static SplashLoadTracker Instance => App.One<SplashLoadTracker>();
+    private static Preferences Store => Preferences.Current;
+    private static WebServiceController Web => WebServiceController.Instance;
+
+    private static string FieldOf(string step) => step + "_ms";
+    private static string StepOf(ZimoInteraction step) =>
+        serverSteps.GetValueOrDefault(step.GetType()) ?? ownSteps.GetValueOrDefault(step.GetType()) ?? OtherStep;
+    private int RunningMs => (int)((App.Current.RealTime - runningSince) * 1000);
+
+    // ---- this start
+    public void OnNextStep(ZimoInteraction? next)
+    {
+        if (reported) return;
+        FinishRunningStep();
+        if (next == null) return;
+        bool isFirst = stepMs.Count == 0;
+        (runningStep, runningSince) = (StepOf(next), App.Current.RealTime);
+        (offlineBefore, lockedBefore) = (Web.offlineMode, Web.lockWebRequest);
+        SaveMarker();
+        if (isFirst) Start(RefreshMarker());
+    }
+
+    private void FinishRunningStep()
+    {
+        if (runningStep == null) return;
+        string field = FieldOf(runningStep);
+        stepMs[field] = stepMs.GetValueOrDefault(field) + RunningMs;
+        if (failedStep == "" && (Web.lockWebRequest && !lockedBefore || Web.offlineMode && !offlineBefore))
+            (status, failedStep) = (Web.lockWebRequest && !lockedBefore ? "failed" : "offline", runningStep);
+        runningStep = null;
+    }
+
+    public void OnSplashFinished()
+    {
+        if (reported) return;
+        FinishRunningStep();
+        reported = true;
+        if (failedStep == "" && Web.lockWebRequest) status = "failed";
+        else if (failedStep == "" && Web.offlineMode) status = "offline";
+        new SplashLoadEvent(status, failedStep, SessionManager.isFirstSession, stepMs).Send();
+        Store.Delete(AbandonedMarkerKey);
+    }
+
+    // ---- the mark
+    private Steps RefreshMarker()
+    {
+        while (!reported)
+        {
+            yield return Wait.RealSeconds(MarkerRefreshSeconds);
+            if (runningStep != null) SaveMarker();
+        }
+    }
+
+    /// <summary>"step|milliseconds|is it the first sitting|the steps before it".</summary>
+    private void SaveMarker()
+    {
+        if (!Player.TCAccepted) return;
+        string before = string.Join(',', stepMs.Select(step => $"{step.Key}={step.Value}"));
+        Store.Set(AbandonedMarkerKey, $"{runningStep}|{RunningMs}|{(SessionManager.isFirstSession ? 1 : 0)}|{before}");
+    }
+
+    /// <summary>Before the first step.</summary>
+    public static void ReportAbandonedFromLastLaunch()
+    {
+        if (Store.GetString(AbandonedMarkerKey) is not { Length: > 0 } mark) return;
+        Store.Delete(AbandonedMarkerKey);
+        string[] parts = [.. mark.Split('|'), "", "", ""];
+        var times = new Dictionary<string, int>();
+        foreach (string step in parts[3].Split(',')) if (step.Split('=') is [var field, var ms]) Add(field, ms);
+        Add(FieldOf(parts[0]), parts[1]);
+        new SplashLoadEvent("abandoned", parts[0], parts[2] == "1", times).Send();
+
+        void Add(string field, string ms)
+        {
+            if (int.TryParse(ms, CultureInfo.InvariantCulture, out int time))
+                times[field] = times.GetValueOrDefault(field) + time;
+        }
+    }
+}
+
+/// <summary>How a start went: "success", or what was amiss in which step, and how long each has taken.</summary>
+public sealed class SplashLoadEvent(string status, string failedStep, bool firstSession, Dictionary<string, int> stepMs)
+    : BaseAnalitycsEvent("splash_load",
+    [
+        ("status", status), ("failed_step", failedStep), ("first_session", firstSession),
+        ("total_ms", Sum(stepMs, SplashLoadTracker.StepFields)),
+        ("server_ms", Sum(stepMs, SplashLoadTracker.ServerFields)),
+        ("wait_ms", Sum(stepMs, SplashLoadTracker.WaitFields)),
+        .. SplashLoadTracker.StepFields.Select(field => (field, (object?)stepMs.GetValueOrDefault(field))),
+    ])
+{
+    public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
+
+    private static int Sum(Dictionary<string, int> times, string[] fields) =>
+        fields.Sum(field => times.GetValueOrDefault(field));
+}

@@ -1,0 +1,87 @@
+using Newtonsoft.Json;
+using Value = (string Name, object? Value);
+
+namespace Zimoweave;
+
+/// <summary>What a purchase is, and where it began. After a restart that is forgotten, and its names stand empty.</summary>
+public sealed class PurchaseEventParameters(string packageName = "", params object?[] values)
+{
+    private static readonly string[] names =
+    [
+        "payment_provider", "package_name", "package_contents", "premium_currency", "price", "price_currency",
+        "price_usd", "game_mode", "shop_placement", "screen",
+    ];
+
+    public static PurchaseEventParameters Of(string id, ProductData product, string placement) =>
+        new(id, $"{Util.GetStore}", id, JsonConvert.SerializeObject(product.rewards),
+            Player.Currencies.Get(Consumable.Coin), product.priceAmount, PurchaseController.Instance.playerCurrency,
+            (float)product.priceUSD, $"{Mode}", ZimoSceneManager.Instance.GetActiveSceneName(), placement)
+        {
+            SegmentationLevel = Player.SegmentationLevel,
+            PackageItems = [.. product.rewards.GroupBy(reward => reward.type)
+                .Select(kind => ($"{kind.Key}", (object?)kind.Sum(reward => reward.amount)))],
+        };
+
+    private static GameMode Mode =>
+        ZimoSceneManager.Instance.IsOutOfGameScenes() ? GameMode.Regular : Game.levelStats.gameMode;
+
+    public string PackageName => packageName;
+    public Value[] PackageItems { get; init; } = [];
+    /// <summary>How much the player had spent until then, in steps.</summary>
+    public int SegmentationLevel { get; init; }
+    public string? CustomOfferName, CustomEndDate;
+    public int CustomSegment2, EventVersion;
+
+    private readonly Value[] all = [.. names.Select((name, i) => (name, values.ElementAtOrDefault(i)))];
+    /// <summary>The last three say where it began.</summary>
+    public Value[] Package => all[..7];
+    public Value[] Place => all[7..];
+}
+
+public sealed class PurchaseInitiatedEvent : BaseAnalitycsEvent
+{
+    public PurchaseInitiatedEvent(PurchaseEventParameters began)
+        : base("purchase_initiated", "1-0-0", 100, [.. began.Package, .. began.Place]) =>
+        (GroupUsage, Sinks) = (AnalyticGroupUsageType.CreateNewGroup, AnalyticSinks.Collector);
+}
+
+public sealed class PurchaseInitiatedTrackerEvent : BaseAnalitycsEvent
+{
+    public PurchaseInitiatedTrackerEvent(PurchaseEventParameters began) : base("purchase_initiated", "1-0-1", 100,
+        [
+            .. began.Package, .. began.Place, ("group_id", null), ("package_items", began.PackageItems),
+            ("custom_segmentation_level", began.SegmentationLevel),
+        ]) => (GroupUsage, Sinks) = (AnalyticGroupUsageType.CreateNewGroup, AnalyticSinks.Tracker);
+}
+
+public sealed class PurchaseEvent : BaseAnalitycsEvent
+{
+    public PurchaseEvent(PurchaseEventParameters began, OwedPurchase bought, string receipt)
+        : base("purchase", "1-0-5", 100, [.. Describe(began, bought, receipt), .. Origin(began)]) =>
+        (GroupUsage, Sinks) = (AnalyticGroupUsageType.UseCurrentGroup, AnalyticSinks.Collector);
+
+    internal static Value[] Describe(PurchaseEventParameters began, OwedPurchase bought, string receipt) =>
+    [
+        ("transaction_id", bought.transaction), ("payload", new Confidential(receipt)), .. began.Package,
+        ("paid_amount", bought.paid), ("paid_currency", bought.currency), ("paid_usd", 0.0),
+        ("transaction_country_code", ""), .. began.Place,
+    ];
+
+    internal static Value[] Origin(PurchaseEventParameters began) =>
+    [
+        ("custom_event_db_version", began.EventVersion),
+        ("custom_end_date", began.CustomEndDate is { Length: > 0 } date ? date : null),
+    ];
+}
+
+public sealed class PurchaseTrackerEvent : BaseAnalitycsEvent
+{
+    public PurchaseTrackerEvent(PurchaseEventParameters began, OwedPurchase bought, string receipt)
+        : base("purchase", "1-0-6", 100,
+        [
+            .. PurchaseEvent.Describe(began, bought, receipt), ("custom_first", began.SegmentationLevel == 0),
+            ("custom_current_level", Game.LastLevelPlayed), ("custom_segment_1", began.SegmentationLevel),
+            ("custom_offer_name", began.CustomOfferName), ("custom_segment_2", began.CustomSegment2),
+            .. PurchaseEvent.Origin(began), EloAs("custom_player_elo"),
+        ]) => (GroupUsage, Sinks) = (AnalyticGroupUsageType.UseCurrentGroup, AnalyticSinks.Tracker);
+}

@@ -1,0 +1,101 @@
+using System.Text;
+
+namespace Zimoweave.LocalServices;
+
+/// <summary>
+/// Stands for all who want to know how the game is played: what they are told is written into one file, a line of JSON
+/// each. That happens beside the game, once a second at most. A real collector can be had, too.
+/// </summary>
+public sealed class AnalyticsFile : Owner, IAnalyticsServices
+{
+    private const int MostBytes = 2 << 20;
+    private static readonly TimeSpan pause = TimeSpan.FromSeconds(1);
+
+    private readonly string folder = App.Current.DataFolder;
+    private readonly StringBuilder unwritten = new();
+    private readonly System.Threading.Timer clock;
+    private bool isDue;
+    private CollectorPost? post;
+
+    public string FilePath => Path.Combine(folder, "analytics.jsonl");
+
+    public AnalyticsFile() => clock = new(_ => Log.Guard(Write, FilePath));
+
+    /// <summary>From now on these lines are written.</summary>
+    public static AnalyticsFile Open()
+    {
+        var file = App.One<AnalyticsFile>();
+        Outside.Instance.Analytics = file;
+        return file;
+    }
+
+    /// <summary>What the collector is told goes to this address, too, if there is one. False: others could listen.</summary>
+    public bool SendTo(string? collector)
+    {
+        if (collector == null) return true;
+        if (Outside.Safe(collector) == null) return false;
+        post = new(collector, Path.Combine(folder, "collector.jsonl"));
+        return true;
+    }
+
+    public void Take(AnalyticsService service, string name, string line)
+    {
+        if (service == AnalyticsService.collector) post?.Add(line);
+        lock (unwritten)
+        {
+            if (name != AnalyticsRoad.Farewell) unwritten.Append(line).Append('\n');
+            if (isDue) return;
+            isDue = true;
+            clock.Change(pause, Timeout.InfiniteTimeSpan);
+        }
+    }
+
+    private void Write()
+    {
+        post?.Send();
+        lock (unwritten)
+        {
+            isDue = false;
+            if (unwritten.Length == 0) return;
+            Directory.CreateDirectory(folder);
+            File.AppendAllText(FilePath, $"{unwritten}");
+            unwritten.Clear();
+            if (new FileInfo(FilePath).Length > MostBytes) DropOlderHalf();
+        }
+    }
+
+    private void DropOlderHalf()
+    {
+        byte[] all = File.ReadAllBytes(FilePath);
+        int half = Array.IndexOf(all, (byte)'\n', all.Length / 2) + 1;
+        File.WriteAllBytes(FilePath + ".new", all[half..]);
+        File.Move(FilePath + ".new", FilePath, overwrite: true);
+    }
+
+    public string Told
+    {
+        get
+        {
+            Write();
+            return File.Exists(FilePath) ? File.ReadAllText(FilePath) : "";
+        }
+    }
+
+    public void Forget(AnalyticsService service)
+    {
+        lock (unwritten)
+        {
+            unwritten.Clear();
+            File.Delete(FilePath);
+        }
+        if (service == AnalyticsService.collector) post?.Forget();
+    }
+
+    protected override void OnEnd()
+    {
+        base.OnEnd();
+        clock.Dispose();
+        Log.Guard(Write, FilePath);
+        post?.Close();
+    }
+}

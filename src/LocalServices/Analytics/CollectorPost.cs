@@ -1,0 +1,113 @@
+using System.Net;
+using System.Text;
+
+namespace Zimoweave.LocalServices;
+
+/// <summary>
+/// Brings the collector's lines to a real one, as a list of JSON. What isn't answered is kept, over a restart, too, and
+/// brought again later.
+/// </summary>
+internal sealed class CollectorPost
+{
+    private const int MostEvents = 100, MostBytes = 52_000, MostKept = 5_000;
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(20), pause = TimeSpan.FromSeconds(30);
+
+    private readonly string address, keptIn;
+    private readonly List<string> waiting = [];
+    /// <summary>How many have gone before the first that waits.</summary>
+    private long gone;
+    private readonly HttpClient client = new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = patience };
+    private DateTime nextTry;
+    private Task work = Task.CompletedTask;
+
+    public CollectorPost(string address, string keptIn)
+    {
+        (this.address, this.keptIn) = (address, keptIn);
+        if (File.Exists(keptIn)) waiting.AddRange(File.ReadLines(keptIn).TakeLast(MostKept));
+    }
+
+    public void Add(string line)
+    {
+        if (Size(line) >= MostBytes) return;                        // nobody would take it
+        lock (waiting)
+        {
+            waiting.Add(line);
+            if (waiting.Count > MostKept) Drop(1);
+        }
+    }
+
+    private static int Size(string line) => Encoding.UTF8.GetByteCount(line) + 1;           // and what stands between two
+
+    private void Drop(int count)
+    {
+        waiting.RemoveRange(0, count);
+        gone += count;
+    }
+
+    /// <summary>All that waits, unless that is under way, or nobody has answered a moment ago.</summary>
+    public void Send()
+    {
+        if (work.IsCompleted && DateTime.UtcNow >= nextTry) work = Deliver();
+    }
+
+    private async Task Deliver()
+    {
+        while (Next() is { Text.Length: > 0 } batch)
+        {
+            if (!await IsAnswered(batch.Text).ConfigureAwait(false))
+            {
+                nextTry = DateTime.UtcNow + pause;
+                break;
+            }
+            lock (waiting) Drop((int)Math.Max(0, batch.End - gone));
+        }
+        Log.Guard(Keep, keptIn);
+    }
+
+    private (string Text, long End) Next()
+    {
+        lock (waiting)
+        {
+            int count = 0;
+            for (int bytes = 1; count < Math.Min(waiting.Count, MostEvents); count++)
+                if ((bytes += Size(waiting[count])) > MostBytes) break;
+            return count == 0 ? default : ($"[{string.Join(',', waiting.Take(count))}]", gone + count);
+        }
+    }
+
+    /// <summary>What it refuses it has seen: that mustn't hold up the others for good.</summary>
+    private async Task<bool> IsAnswered(string batch)
+    {
+        try
+        {
+            using var content = new StringContent(batch, Encoding.UTF8, "application/json");
+            using var reply = await client.PostAsync(address, content).ConfigureAwait(false);
+            return reply.IsSuccessStatusCode || (int)reply.StatusCode is >= 400 and < 500
+                && reply.StatusCode is not (HttpStatusCode.RequestTimeout or HttpStatusCode.TooManyRequests);
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException)
+        {
+            return false;
+        }
+    }
+
+    private void Keep()
+    {
+        lock (waiting)
+            if (waiting.Count > 0) File.WriteAllLines(keptIn, waiting);
+            else File.Delete(keptIn);
+    }
+
+    public void Forget()
+    {
+        lock (waiting) Drop(waiting.Count);
+        Keep();
+    }
+
+    /// <summary>What still waits goes with the next start.</summary>
+    public void Close()
+    {
+        Log.Guard(Keep, keptIn);
+        client.Dispose();
+    }
+}

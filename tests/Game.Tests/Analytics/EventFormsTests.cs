@@ -1,0 +1,36 @@
+using System.Reflection;
+
+/// <summary>Events are read by others, by their names, versions and parameters: events.txt has them all.</summary>
+public sealed class EventFormsTests : GameTest
+{
+    [Fact]
+    public void Every_event_has_the_form_that_its_readers_know()
+    {
+        string file = Path.Combine(Files.FindAssets(), "../tests/Game.Tests/Analytics/events.txt");
+        var known = File.ReadLines(file).Where(line => !line.StartsWith('#')).Select(line => line.Split(' '))
+            .ToDictionary(words => $"{words[0]} {words[1]} {words[2]}", words => words[3..]);
+        var faults = new List<string>();
+        foreach (var type in Kinds.Of<BaseAnalitycsEvent>())
+        {
+            var sent = (BaseAnalitycsEvent)Make(type);
+            string form = $"{sent.Name} {sent.SchemaVersion} {sent.Priority}";
+            string[] names = [.. sent.Parameters.Select(one => one.Name)];
+            if (!known.TryGetValue(form, out var words)) faults.Add($"{type.Name}: {form} isn't in events.txt");
+            else if (!names.SequenceEqual(words.Where(word => !word.EndsWith('?') || names.Contains(word[..^1]))
+                .Select(word => word.TrimEnd('?')))) faults.Add($"{type.Name}: {string.Join(' ', names)}");
+        }
+        Assert.Empty(faults);
+    }
+
+    /// <summary>Any object of the type: only its form counts.</summary>
+    private static object Make(Type type)
+    {
+        if (type == typeof(string)) return "1";
+        if (type == typeof(SeasonPassTiers)) return new SeasonPassTiers([10]);
+        if (type.IsValueType || type.IsArray) return type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0)
+            : Activator.CreateInstance(Nullable.GetUnderlyingType(type) ?? type)!;
+        var makers = type.GetConstructors().Concat(type.GetConstructors(BindingFlags.Instance | BindingFlags.NonPublic));
+        var maker = makers.First(one => one.GetParameters().All(p => p.ParameterType != type));
+        return maker.Invoke([.. maker.GetParameters().Select(p => Make(p.ParameterType))]);
+    }
+}
