@@ -111,7 +111,7 @@ public sealed class AdRoadTests : AdTest
         Assert.Null(Watch);
     }
 
-    /// <summary>All of one showing lie in one group; each sink has its own form.</summary>
+    /// <summary>All of one showing lie in one group of the tracker's; the collector has its own.</summary>
     [Fact]
     public void Analytics_hears_of_each_showing()
     {
@@ -124,8 +124,8 @@ public sealed class AdRoadTests : AdTest
         });
         OpenNoEnergy();
         See();
-        Assert.Equal(["ad_started Collector grouped", "ad_started Tracker grouped", "currency_change Both grouped",
-            "ad_watched Collector grouped", "ad_watched Tracker grouped"], heard);
+        Assert.Equal(["ad_started Collector alone", "ad_started Tracker grouped", "currency_change Both grouped",
+            "ad_watched Collector alone", "ad_watched Tracker grouped"], heard);
     }
 
     [Fact]

@@ -191,7 +191,8 @@ public sealed class ShopTests : WorldTest
         Dictionary<object, object?> prices = [];
         Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
         {
-            if (sent is ShowPopupEvent) prices.TryAdd(sent.Parameters[0].Value!, sent.Parameters[^1].Value);
+            if (sent is ShowPopupEvent) prices.TryAdd(sent.Parameters[0].Value!,
+                sent.Parameters.First(one => one.Name == "rewind_money_price").Value);
         });
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
         Host.Run(4);

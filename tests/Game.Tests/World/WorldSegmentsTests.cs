@@ -32,9 +32,9 @@ public sealed class WorldSegmentsTests : WorldTest
     {
         var origin = AttributionManager.Instance;
         Player.Settings.installTimestamp = Util.DateNow.Ticks;
-        origin.Init();
+        origin.StartSDK();
         Host.Run(30);
-        Assert.Null(origin.IsOrganicInstall);
+        Assert.Equal((true, false), (origin.IsOrganicInstall, origin.IsAttributionSettled));
         World.Answer("core/savePlayerSettings",
             $$"""{"id":"{{Player.UniqueID}}","settings":"{\"afServerCampaignId\":\"{{campaign}}\"}"}""");
         Host.Run(500);

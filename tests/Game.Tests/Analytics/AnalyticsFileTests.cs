@@ -1,0 +1,92 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+public sealed class AnalyticsFileTests : AnalyticsTest
+{
+    private static string LineOf(int number) => $$"""{"event":"{{number}}","text":"{{new string('x', 990)}}"}""";
+
+    [Fact]
+    public void It_never_grows_large_and_keeps_the_latest()
+    {
+        var file = AnalyticsFile.Open();
+        for (int i = 0; i < 5000; i++)
+        {
+            file.Take(AnalyticsService.tracker, "", LineOf(i));
+            if (i % 500 == 499) _ = file.Told;                              // it is written now
+        }
+        string[] lines = file.Told.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.InRange(new FileInfo(file.FilePath).Length, 1 << 20, 2 << 20);
+        Assert.Equal(Enumerable.Range(5000 - lines.Length, lines.Length), lines.Select(one => (int)JObject.Parse(one)["event"]!));
+        file.Forget(AnalyticsService.tracker);
+        Assert.False(File.Exists(file.FilePath));
+    }
+
+    /// <summary>A collector on this machine: it refuses to answer, or takes notes.</summary>
+    private sealed class Collector : IDisposable
+    {
+        private readonly HttpListener door = new();
+        public readonly List<(int Events, int Bytes)> Batches = [];
+        public readonly List<string> Events = [];
+        public bool IsBroken = true;
+        public int Calls;
+        public string Address { get; }
+
+        public Collector()
+        {
+            using var free = new TcpListener(IPAddress.Loopback, 0);
+            free.Start();
+            Address = $"http://localhost:{((IPEndPoint)free.LocalEndpoint).Port}/";
+            free.Stop();
+            door.Prefixes.Add(Address);
+            door.Start();
+            Task.Run(Answer);
+        }
+
+        private async Task Answer()
+        {
+            while (door.IsListening)
+            {
+                var call = await door.GetContextAsync();
+                string text = await new StreamReader(call.Request.InputStream).ReadToEndAsync();
+                lock (Events)
+                {
+                    Calls++;
+                    if (!IsBroken)
+                    {
+                        var all = JArray.Parse(text);
+                        Batches.Add((all.Count, Encoding.UTF8.GetByteCount(text)));
+                        Events.AddRange(all.Select(one => (string)one["event"]!));
+                    }
+                }
+                call.Response.StatusCode = IsBroken ? 503 : 200;
+                call.Response.Close();
+            }
+        }
+
+        public bool Has(Func<Collector, bool> test) => SpinWait.SpinUntil(() => { lock (Events) return test(this); }, 20_000);
+        public void Dispose() => door.Close();
+    }
+
+    [Fact]
+    public void What_a_collector_does_not_answer_waits_for_it_over_a_restart()
+    {
+        using var collector = new Collector();
+        Assert.False(AnalyticsFile.Open().SendTo("http://elsewhere.example/"));             // others could listen
+        Assert.True(AnalyticsFile.Open().SendTo(collector.Address));
+        for (int i = 0; i < 5100; i++) App.One<AnalyticsFile>().Take(AnalyticsService.collector, "", LineOf(i));
+        _ = App.One<AnalyticsFile>().Told;
+        Assert.True(collector.Has(it => it.Calls == 1));
+        StartAgain();
+        collector.IsBroken = false;
+        AnalyticsFile.Open().SendTo(collector.Address);
+        App.One<AnalyticsFile>().Take(AnalyticsService.collector, "", """{"event":"last","text":"ä"}""");
+        _ = App.One<AnalyticsFile>().Told;
+        Assert.True(collector.Has(it => it.Events.Count == 5000));
+        Assert.Equal(("101", "last"), (collector.Events[0], collector.Events[^1]));
+        Assert.All(collector.Batches, batch => Assert.True(batch is { Events: <= 100, Bytes: <= 52_000 }));
+        Assert.True(collector.Has(_ => !File.Exists(Path.Combine(App.DataFolder, "collector.jsonl"))));
+    }
+}

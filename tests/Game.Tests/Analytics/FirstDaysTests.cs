@@ -1,0 +1,47 @@
+using Newtonsoft.Json.Linq;
+using static Zimoweave.AnalyticsService;
+
+public sealed class FirstDaysTests : AnalyticsTest
+{
+    private static FunnelsSave Funnel => Player.FunnelsSave;
+    private string[] Steps => [.. Heard(tracker, "funnel").Select(line => (string)line["parameters"]!["step"]!)];
+
+    [Fact]
+    public void Each_first_step_is_told_once_until_all_are_done()
+    {
+        StartAnalytics();
+        Funnel.AddEnterLevel(1);
+        Funnel.StartFunnel(FunnelGroup.Onboarding);
+        Funnel.AddTutorial(TutorialType.Cross);
+        Funnel.AddTutorial(TutorialType.Soap);
+        foreach (int level in new[] { 1, 1, 2 }) Funnel.AddEnterLevel(level);
+        Funnel.AddMissionComplete(1);
+        Host.Step();
+        Assert.Equal(3, Steps.Length);
+        KillAndStart();
+        StartAnalytics();
+        Funnel.AddMissionComplete(1);
+        Funnel.AddFinishLevel(322);
+        Funnel.AddMissionComplete(2);
+        Assert.Equal(["tutorial_cross", "enter_level1", "mission_complete1", "finish_level322"], Steps);
+        Assert.Equal(93, (int)Heard(tracker, "funnel")[^1]["parameters"]!["step_counter"]!);
+    }
+
+    /// <summary>The player gives up while the title loads: the next start knows where.</summary>
+    [Fact]
+    public void A_start_that_was_given_up_is_told_by_the_next()
+    {
+        Player.AcceptTC();
+        World.Line.Lag = 30;
+        ZimoweaveGame.Start(App);
+        Host.Run(4);
+        KillAndStart();
+        Outside.Instance.Analytics = Ears;
+        StartOnMap(level: 20);
+        var loads = Heard(tracker, "splash_load").Select(line => line["parameters"]!).ToArray();
+        Assert.Equal(["abandoned", "success"], loads.Select(load => (string)load["status"]!));
+        Assert.Equal("get_config", loads[0]["failed_step"]);
+        Assert.InRange((int)loads[0]["get_config_ms"]!, 2000, 4000);
+        Assert.Equal("", Preferences.Current.GetString("SplashLoadInProgress"));
+    }
+}
