@@ -66,6 +66,21 @@ public sealed class DailyQuestTests : GameTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    /// <summary>They come by themselves on the way to the next level.</summary>
+    [Fact]
+    public void One_tap_takes_all_that_is_done_and_leads_on()
+    {
+        Quests.Init();
+        Quests.ShowDailyQuestTutorial = false;
+        Win(5);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, new QuestsParam(PopupType.ShowQuests));
+        Host.Run(2);
+        Host.Tap(App.Root.Find<ShowQuestsPopup>()!.Find<BigButton>("claim")!);
+        Host.Run(4);
+        Assert.Equal((false, false),
+            (Quests.HasAnyCompletedUnclaimedQuest, PopupManager.Instance.IsAnyPopupOpened()));
+    }
+
     [Fact]
     public void A_new_day_begins_at_midnight_and_never_twice()
     {
