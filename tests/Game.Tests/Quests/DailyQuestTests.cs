@@ -55,6 +55,9 @@ public sealed class DailyQuestTests : GameTest
         Host.Tap(popup.Find<BigButton>("play")!);
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsAnyPopupOpened());
+        Host.Run(3);
+        int awake = Enumerable.Range(0, 300).Count(_ => { Host.Step(); return !App.IsCalm; });
+        Assert.InRange(awake, 0, 60);                           // the hand may point for minutes
         if (isResized) App.Resize(700, 900);                    // the light goes with the quest
         Host.Run(1);
         int before = Wallet.Get(Consumable.Energy);
