@@ -6,6 +6,7 @@ public sealed class DailyOfferController()
 {
     private static DailyOfferSave Today => Player.DailyOfferSave;
 
+    public override Livery Livery => Livery.Ice;
     protected override DateTime Now => Util.DateNow;
     public override DateTime Ends => Today.endTime;
     protected override bool IsOffered => Today.OfferAvailable;

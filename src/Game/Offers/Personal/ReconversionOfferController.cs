@@ -6,6 +6,7 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
 {
     private static ReconversionOfferPlayerData PlayerData => SaveSystem.GetData<ReconversionOfferPlayerData>();
 
+    public override Livery Livery => Livery.Rose;
     internal override PlayerEventData Record => PlayerData;
     public override DateTime Ends => PlayerData.ExpirationDate;
     protected override bool IsOffered => !PlayerData.ended && PlayerData.ExpirationDate > Now;

@@ -6,6 +6,7 @@ public sealed class WelcomePackController()
 {
     private static WelcomePackSave Pack => Player.WelcomePackSave;
 
+    public override Livery Livery => Livery.Honey;
     protected override DateTime Now => Util.DateNow;
     public override DateTime Ends => Pack.ExpirationDate;
     protected override bool IsOffered => Pack.ShownInUi;
