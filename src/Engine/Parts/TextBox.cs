@@ -10,6 +10,7 @@ public class TextBox : Box
     private string text = "", composing = "";
     private int at;
     private float blink;
+    private string before = "";
 
     public int MaxLength = 32;
     public float FontSize
@@ -17,6 +18,8 @@ public class TextBox : Box
         get => label.FontSize;
         set => (label.FontSize, hint.FontSize, caret.Height) = (value, value, value * 1.2f);
     }
+    /// <summary>Of what stands there before anything is written.</summary>
+    public Color HintColor { set => hint.Color = value; }
     /// <summary>Told after every change.</summary>
     public Action<string>? OnChange;
     /// <summary>Enter was pressed.</summary>
@@ -76,6 +79,7 @@ public class TextBox : Box
 
     public void Focus()
     {
+        if (!IsWriting) before = Text;
         App.Current.Input.Focus(this);
         (caret.Active, blink) = (true, 0);
     }
@@ -112,7 +116,10 @@ public class TextBox : Box
                 App.Current.Input.Focus(null);
                 OnSubmit?.Invoke(Text);
                 break;
-            case Key.Escape: App.Current.Input.Focus(null); break;
+            case Key.Escape:                            // nothing was meant
+                if (Text != before) Change(before, before.Length);
+                App.Current.Input.Focus(null);
+                break;
         }
     }
 

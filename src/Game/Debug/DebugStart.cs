@@ -12,13 +12,7 @@ public static class DebugStart
     {
         ["nonstop"] = () => Game.StartEndlessLevel(),
         ["zimodoku"] = () => Game.StartZimodokuLevel(),
-        ["timed"] = () =>
-        {
-            Player.TimedLevels.GetUnplayedLevel();
-            Game.LoadTimedLevelModel();
-            Player.TimedLevels.LevelStarted();
-            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
-        },
+        ["timed"] = TimedTesters.Begin,
         ["duel"] = () => PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby),
         ["testers"] = DebugTool.Instance.ToggleTestingTools,
     };

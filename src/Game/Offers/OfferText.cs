@@ -1,12 +1,13 @@
 using System.Globalization;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
 /// <summary>
 /// The game's own lists of products and offers, in assets/offers. Rewards stand there as one reads them: "Coin 800,
-/// BoosterShovel 1", or "BoosterRocket 10 min" for one that is free for a while. An item is its product and what it
-/// holds, "chainoffer_d_1: Coin 800", or only the latter when it is free.
+/// BoosterShovel 1", "BoosterRocket 10 min" for one that is free for a while, "CosmeticTile Lava" for a look. An item
+/// is its product and what it holds, "chainoffer_d_1: Coin 800", or only the latter when it is free.
 /// </summary>
 public static class OfferText
 {
@@ -26,6 +27,9 @@ public static class OfferText
         });
     }
 
+    /// <summary>Anything else in which rewards are written so.</summary>
+    internal static T Read<T>(JToken from) => from.ToObject<T>(reader)!;
+
     public static List<Reward> Rewards(string text) =>
         [.. text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ReadReward)];
 
@@ -36,7 +40,7 @@ public static class OfferText
     {
         string[] words = text.Split(' ');
         var type = Enum.Parse<Consumable>(words[0]);
-        int number = int.Parse(words[1], CultureInfo.InvariantCulture);
+        if (!int.TryParse(words[1], CultureInfo.InvariantCulture, out int number)) return new(type, 0, words[1]);
         return words.Length == 2 ? new(type, number) : new(Consumable.TimeLimitedBooster, 1, ForMinutes(type, number));
     }
 

@@ -3,10 +3,27 @@ namespace Zimoweave.Gallery;
 /// <summary>What only testers see.</summary>
 internal sealed class Testers : Page
 {
+    private static readonly string[] pages =
+    [
+        "sections", "currencies", "utility", "liveops", "leaderboard", "achievements", "quests", "daily gift", "dev",
+        "matchmaking", "elo", "collection", "ads",
+    ];
+
     public Testers()
     {
-        Play("testers sections", host => Open(host, 0));
-        Play("testers liveops", host => Open(host, 3));
+        foreach (var (i, name) in pages.Index()) Play("testers " + name, host => Open(host, i));
+        Play("testers typed", host =>
+        {
+            Open(host, 0);
+            foreach (var key in (Key[])[Key.R, Key.A, Key.C, Key.E]) host.App.Input.Press(key);
+            host.Run(.5f);
+        });
+        Play("testers report", host =>
+        {
+            Open(host, 12);
+            host.App.Root.Find<Button>("Show ECPM And Ad Tests")!.OnTap!();
+            host.Run(.5f);
+        });
         Play("testers in level", host =>
         {
             Open(host, 0);

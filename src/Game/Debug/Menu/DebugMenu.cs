@@ -2,17 +2,24 @@ using TextAlignment = Topten.RichTextKit.TextAlignment;
 
 namespace Zimoweave;
 
-/// <summary>The open menu: a page of rows, and below it the log.</summary>
+/// <summary>The open menu: a page of rows in two columns, and below it the log.</summary>
 internal sealed class DebugMenu : ScreenCover
 {
-    private const float Side = 20, ConsoleHeight = 560;
+    private const float Side = 20, ConsoleHeight = 460;
     private static readonly (string Name, LogKind Kind)[] tabs =
-        [("Log", LogKind.Log), ("Warning", LogKind.Warning), ("Error", LogKind.Error), ("Exception", LogKind.Exception)];
+    [
+        ("Log", LogKind.Log), ("Warning", LogKind.Warning), ("Error", LogKind.Error), ("Exception", LogKind.Exception),
+    ];
 
     private readonly DebugTool tool;
-    private readonly Label title = new() { FontSize = 42, Weight = 800, Color = Palette.Paper, Anchor = Place.Left };
-    private readonly Node left = Column(), right = Column(), lines = new() { Width = Length.Fill, Layout = Layout.Column(2) };
+    private readonly Label title = new()
+    {
+        Width = Length.Fill, FontSize = 42, Weight = 800, Color = Palette.Paper, Plain = true,
+        Align = TextAlignment.Left,
+    };
+    private readonly Node left = Column(8), right = Column(8), lines = Column(2);
     private readonly Scroll page, log;
+    private int tab;
 
     public DebugMenu(DebugTool tool)
     {
@@ -21,55 +28,85 @@ internal sealed class DebugMenu : ScreenCover
         {
             Width = Length.Fill, Height = Length.Fill, Padding = Side, Layout = Layout.Column(12), Children =
             [
-                new Node { Width = Length.Fill, Height = 90, Children = [title, Tool("Close", tool.CloseTestingTools, Place.Right)] },
+                new Node
+                {
+                    Width = Length.Fill, Layout = Layout.Row(8), Children =
+                    [
+                        title, Tool("FPS", tool.ToggleShowFps), Tool("Stats", tool.ToggleShowLevelStats),
+                        Tool("+", tool.IncreaseLevelStatsOpacity), Tool("-", tool.DecreaseLevelStatsOpacity),
+                        Tool("Close", tool.CloseTestingTools),
+                    ],
+                },
                 page = new Scroll
                 {
                     Width = Length.Fill, Height = Length.Fill,
-                    Children = [new Node { Width = Length.Fill, Layout = Layout.Row(10), Children = [left, right] }],
+                    Children = [new Node { Width = Length.Fill, Layout = Layout.Row(8), Children = [left, right] }],
                 },
                 new Node
                 {
                     Width = Length.Fill, Layout = Layout.Row(8), Children =
                     [
-                        .. tabs.Select((tab, i) => Tool(tab.Name, () => ShowConsoleTab(i))),
+                        .. tabs.Select((one, i) => Tool(one.Name, () => ShowConsoleTab(i))),
                         Tool("Copy", tool.CopyLogToClipboard), Tool("Analytics", tool.CopyAnalyticsLogToClipboard),
-                        Tool("FPS", tool.ToggleShowFps),
-                        Tool("Stats", tool.ToggleShowLevelStats),
-                        Tool("+", tool.IncreaseLevelStatsOpacity), Tool("-", tool.DecreaseLevelStatsOpacity),
+                        new Label("Type to find a row") { Width = Length.Fill, FontSize = 26, Color = Palette.Mist },
                     ],
                 },
                 new Box
                 {
-                    Width = Length.Fill, Height = ConsoleHeight, Radius = 18, Fill = new Color(0xF0101828), Padding = 14,
+                    Width = Length.Fill, Height = ConsoleHeight, Padding = 14, Radius = 18, Fill = new(0xF0101828),
                     Children = [log = new Scroll { Width = Length.Fill, Height = Length.Fill, Children = [lines] }],
                 },
             ],
         });
     }
 
-    private static Node Column() => new() { Width = Length.Fill, Layout = Layout.Column(10) };
+    private static Node Column(float gap) =>
+        new() { Width = Length.Fill, Layout = Layout.Column(gap), Anchor = Place.Top };
 
-    private static ZimoButton Tool(string text, Action tap, Vector2? at = null) => new()
+    private static ZimoButton Tool(string text, Action tap) => new()
     {
-        Name = text, Height = 76, Padding = (20, 0), Radius = 18, Fill = new Color(0xFF3A4A70), Anchor = at ?? Place.Center,
-        Children = [new Label(text) { FontSize = 30, Weight = 700, Color = Palette.Paper, Plain = true }],
+        Name = text, Height = 72, Padding = (18, 0), Radius = 18, Fill = new Color(0xFF3A4A70),
+        Children = [new Label(text) { FontSize = 28, Weight = 700, Color = Palette.Paper, Plain = true }],
         OnTap = tap,
     };
 
-    /// <summary>Half of the rows on each side, to be read downwards.</summary>
+    /// <summary>To be read from left to right.</summary>
     public void Show(string name, IEnumerable<NamedAction> rows)
     {
         Node[] made = [.. rows.Select(row => row.CreateAndSetup())];
-        int half = (made.Length + 1) / 2;
         title.Text = name;
-        left.Refill(made[..half]);
-        right.Refill(made[half..]);
+        left.Refill(made.Where((_, i) => i % 2 == 0));
+        right.Refill(made.Where((_, i) => i % 2 == 1));
         page.At = 0;
     }
 
-    public void ShowConsoleTab(int tab)
+    // ---- keys
+    protected override void OnEnter()
     {
-        lines.Refill([.. tool.GetConsoleListByType(tabs[tab].Kind).Select(Line)]);
+        BlockInput("the testers' menu", except: IsFree);               // also the back key
+        Listen(App.Current.Input.KeyPressed, Type);
+        Listen(App.Current.Input.BackKey, _ => tool.StepBack());
+    }
+
+    private static bool IsFree(Node node) => node is ScreenCover || node.Up<ScreenCover>() != null;
+
+    private void Type(Key key)
+    {
+        if (key == Key.Backspace) tool.Find(tool.Word[..Math.Max(0, tool.Word.Length - 1)]);
+        else if (key == Key.Space) tool.Find(tool.Word + " ");
+        else if (key is >= Key.A and <= Key.Z) tool.Find(tool.Word + key);
+    }
+
+    // ---- the log
+    public void ShowConsoleTab(int chosen)
+    {
+        tab = chosen;
+        RefreshConsole();
+    }
+
+    public void RefreshConsole()
+    {
+        lines.Refill(tool.GetConsoleListByType(tabs[tab].Kind).Select(Line));
         Start(ForceScrollDown());
     }
 
@@ -81,7 +118,8 @@ internal sealed class DebugMenu : ScreenCover
 
     private static Label Line(ConsoleLog line) => new(line.Message.Replace('\t', ' ').TrimEnd())
     {
-        Width = Length.Fill, FontSize = 24, Lines = 0, Plain = true, Align = TextAlignment.Left, Color = line.LogType switch
+        Width = Length.Fill, FontSize = 24, Lines = 0, Plain = true, Align = TextAlignment.Left,
+        Color = line.LogType switch
         {
             LogKind.Error or LogKind.Exception => new(0xFFFF6B5E),
             LogKind.Warning => new(0xFFE5E14A),

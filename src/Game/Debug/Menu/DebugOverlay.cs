@@ -8,19 +8,31 @@ internal sealed class DebugOverlay : Node
     private const float updateRate = 2;
 
     private readonly DebugTool tool;
-    private readonly Label fps = new() { FontSize = 40, Weight = 800, Plain = true, Color = Palette.Coral, Anchor = Place.TopRight };
-    private readonly Label stats = new() { FontSize = 24, Lines = 0, Plain = true, Color = Palette.Paper, Width = Length.Fill,
-        Align = TextAlignment.Left };
+    private readonly Label fps = new()
+    {
+        FontSize = 40, Weight = 800, Plain = true, Color = Palette.Coral, Anchor = Place.TopRight,
+    };
+    private readonly Label[] stats = [Column(), Column()];
     private readonly Box panel;
     private int frames;
     private float time;
 
     public DebugOverlay(DebugTool tool)
     {
-        (this.tool, Width, Height, Touchable, Lift) = (tool, Length.Fill, Length.Fill, false, Layers.Testers - 1);
-        panel = new Box { Anchor = Place.TopLeft, Width = 620, Padding = 20, Radius = 18, Children = [stats] };
+        (this.tool, Lift) = (tool, Layers.Testers - 1);
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        panel = new Box
+        {
+            Anchor = Place.Top, Width = Length.Fill, Padding = 20, Radius = 18, Layout = Layout.Row(20), Children = stats,
+        };
         Children = [panel, fps];
     }
+
+    private static Label Column() => new()
+    {
+        FontSize = 24, Lines = 0, Plain = true, Color = Palette.Paper, Width = Length.Fill, Align = TextAlignment.Left,
+        Anchor = Place.Top,
+    };
 
     protected override void Update(float delta)
     {
@@ -36,7 +48,9 @@ internal sealed class DebugOverlay : Node
     public void Refresh()
     {
         panel.Fill = Palette.Ink.WithAlpha((byte)(Math.Clamp(tool.statsOpacity, 0, 1) * 255));
-        stats.Text = Game.levelStats.ToPrettyJson();
+        string[] lines = Game.levelStats.ToPrettyJson().Split('\n');
+        int half = (lines.Length + 1) / 2;
+        (stats[0].Text, stats[1].Text) = (string.Join('\n', lines[..half]), string.Join('\n', lines[half..]));
     }
 }
 

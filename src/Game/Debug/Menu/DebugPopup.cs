@@ -2,25 +2,37 @@ using TextAlignment = Topten.RichTextKit.TextAlignment;
 
 namespace Zimoweave;
 
-/// <summary>Tells what a row has found out. It lies over the menu.</summary>
+/// <summary>Tells what a row has found out. It lies over the menu, and stays when that closes.</summary>
 public sealed class DebugPopup : ScreenCover
 {
+    /// <param name="description">A line that begins with &lt;b&gt; is a heading.</param>
     public DebugPopup(string title, string description)
     {
         Lift = Layers.Testers + 1;
         Add(new Card
         {
-            Width = 960, Padding = 40, Layout = Layout.Column(24), Children =
+            Width = 1000, Padding = 36, Layout = Layout.Column(24), Children =
             [
-                new Label(title) { FontSize = 52, Weight = 800, Plain = true },
+                new Label(title) { FontSize = 46, Weight = 800, Plain = true },
                 new Scroll
                 {
-                    Width = Length.Fill, Height = 1100,
-                    Children = [new Label(description) { FontSize = 30, Lines = 0, Plain = true, Width = Length.Fill,
-                        Align = TextAlignment.Left }],
+                    Width = Length.Fill, Height = 1100, Children =
+                    [
+                        new Node
+                        {
+                            Width = Length.Fill, Layout = Layout.Column(),
+                            Children = [.. description.TrimEnd().Split('\n').Select(Line)],
+                        },
+                    ],
                 },
                 new BigButton("OK", Remove) { Name = "ok" },
             ],
         });
     }
+
+    private static Label Line(string text) => new(text == "" ? " " : text.Replace("<b>", "").Replace("</b>", ""))
+    {
+        FontSize = 29, Weight = text.StartsWith("<b>", StringComparison.Ordinal) ? 800 : 500, Lines = 0, Plain = true,
+        Width = Length.Fill, Align = TextAlignment.Left,
+    };
 }

@@ -8,10 +8,13 @@ public sealed class DebugSave : SaveData<DebugSave>
     public bool? NewUserCohortOverride;
     public ECPMRecord? FirstRewardedEcpmOverride;
 
+    /// <summary>None while nobody is testing: nothing of it counts for players.</summary>
+    public static DebugSave? Now => DebugLogger.IsDebugActive ? SaveSystem.GetData<DebugSave>() : null;
+
     public void SetConsentEnabled(bool isOn) => Set(() => ConsentEnabled = isOn);
     public void SetSeasonOverride(ActiveSeasonality? season) => Set(() => SeasonOverride = season);
     public void SetNewUserCohortOverride(bool? isNew) => Set(() => NewUserCohortOverride = isNew);
-    public void SetFirstRewardedEcpmOverride(ECPMRecord record) =>
+    public void SetFirstRewardedEcpmOverride(ECPMRecord? record) =>
         Set(() => (FirstRewardedEcpmOverridden, FirstRewardedEcpmOverride) = (true, record));
     public void ClearFirstRewardedEcpmOverride() =>
         Set(() => (FirstRewardedEcpmOverridden, FirstRewardedEcpmOverride) = (false, null));

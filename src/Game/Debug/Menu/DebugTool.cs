@@ -51,17 +51,51 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
 
     public void CloseTestingTools() => ToggleTestingTools();
 
+    /// <summary>The row has done its work.</summary>
+    internal void HasActed(NamedAction row)
+    {
+        if (!IsOpen) return;
+        if (row.Stays) menu!.RefreshConsole();
+        else ToggleTestingTools();
+    }
+
+    // ---- pages
     /// <summary>Shows a page by its number; in a level its own rows come first.</summary>
     public void LoadTestMethods(int section)
     {
         var page = Pages.Of(section);
+        (Word, isFirstPage) = ("", section == 0);
         menu?.Show(page.Title, IsInLevel ? Pages.Level.Rows.Concat(page.Rows) : page.Rows);
     }
 
     public void LoadTestMethods(TestersPage page) => LoadTestMethods(Pages.NumberOf(page));
 
     /// <summary>Rows that belong to no page of their own.</summary>
-    public void ShowMenu(IEnumerable<NamedAction> rows) => menu?.Show("", rows);
+    public void ShowMenu(TestersPage page) => ShowMenu(page.Title, page.Rows);
+
+    private void ShowMenu(string title, IEnumerable<NamedAction> rows)
+    {
+        isFirstPage = false;
+        menu?.Show(title, rows);
+    }
+
+    /// <summary>What the tester has typed without choosing a row.</summary>
+    internal string Word { get; private set; } = "";
+    private bool isFirstPage;
+
+    /// <summary>Shows the rows of all pages that are called like this.</summary>
+    internal void Find(string word)
+    {
+        if (word.Trim() == "") LoadTestMethods(0);
+        else ShowMenu(Word = word, Pages.Find(word));
+    }
+
+    /// <summary>To the first page, and from there back to the game.</summary>
+    internal void StepBack()
+    {
+        if (isFirstPage) ToggleTestingTools();
+        else LoadTestMethods(0);
+    }
 
     public void ShowDebugPopup(string title, string description) =>
         App.Current.Root.Add(new DebugPopup(title, description));
@@ -86,7 +120,7 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
         Log.Info($"{value}");
     }
 
-    public Steps QuitAfterSavesFlushed()
+    public static Steps QuitAfterSavesFlushed()
     {
         yield return null;
         yield return null;

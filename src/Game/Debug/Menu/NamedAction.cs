@@ -1,84 +1,109 @@
+using System.Text.RegularExpressions;
+using TextAlignment = Topten.RichTextKit.TextAlignment;
+
 namespace Zimoweave;
 
 /// <summary>A row of the testers' menu. What it shows is made anew each time its page is seen.</summary>
-public abstract record NamedAction(string Name)
+/// <param name="Stays">The menu stays open when the row has done its work.</param>
+public abstract partial record NamedAction(string Name, bool Stays)
 {
-    protected const float Tall = 84, Letters = 34;
+    protected const float Tall = 76, Letters = 32, Round = 16;
 
     public abstract Node CreateAndSetup();
 
-    /// <summary>"UnlockLevel" reads "Unlock Level".</summary>
-    protected string Label => System.Text.RegularExpressions.Regex.Replace(Name, "([a-z])([A-Z])", "$1 $2");
+    protected string Label => Spaced(Name);
 
-    protected Node Row(params Node[] children) => new Box
+    /// <summary>"TriggerCurrentFlow" reads "Trigger Current Flow".</summary>
+    internal static string Spaced(string name) => WordInWord().Replace(name, "$1 $2");
+
+    [GeneratedRegex("([a-z])([A-Z])")] private static partial Regex WordInWord();
+
+    /// <summary>What fails is a line in the log, and the menu stays.</summary>
+    protected void Do(Action act) => Log.Guard(() =>
     {
-        Name = Name, Width = Length.Fill, Height = Tall, Radius = 18, Fill = Palette.Mist, Padding = (18, 0),
-        Children = children,
-    };
+        act();
+        DebugTool.Instance.HasActed(this);
+    }, Name);
 
-    protected static Label Words(string text) =>
-        new(text) { FontSize = Letters, Plain = true, Anchor = Place.Left, Width = Length.Fill };
+    protected static ZimoButton Row(string text, Color color, Action tap) => new()
+    {
+        Name = text, Width = Length.Fill, Height = Tall, Radius = Round, Fill = color, Padding = (14, 0),
+        Children = [new Label(text) { FontSize = Letters, Plain = true }], OnTap = tap,
+    };
 }
 
-public sealed record ButtonAction(string Name, Action Action) : NamedAction(Name)
+public sealed record ButtonAction(string Name, Action Action, bool Stays) : NamedAction(Name, Stays)
 {
-    public override Node CreateAndSetup() => new ZimoButton
-    {
-        Name = Name, Width = Length.Fill, Height = Tall, Radius = 18, Fill = Palette.Paper, Padding = (18, 0),
-        Children = [new Label(Label) { FontSize = Letters, Plain = true, Weight = 700 }],
-        OnTap = () => Log.Guard(Action, Name),
-    };
+    public override Node CreateAndSetup() => Row(Label, Palette.Paper, () => Do(Action));
 }
 
-public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChanged) : NamedAction(Name)
+public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChanged, bool Stays)
+    : NamedAction(Name, Stays)
 {
     /// <summary>What was chosen last.</summary>
     public bool startValue;
 
-    public override Node CreateAndSetup() => Row(Words(Label), new ZimoToggle(startValue, isOn =>
+    public override Node CreateAndSetup() => new Box
+    {
+        Name = Name, Width = Length.Fill, Height = Tall, Radius = Round, Fill = Palette.Mist, Padding = (14, 0),
+        Layout = Layout.Row(6), Children =
+        [
+            new Label(Label) { FontSize = Letters, Plain = true, Width = Length.Fill, Align = TextAlignment.Left },
+            new Node { Width = 112, Height = Tall, Children = [Switch()] },
+        ],
+    };
+
+    private ZimoToggle Switch() => new(startValue, isOn =>
     {
         startValue = isOn;
-        Log.Guard(() => ActionOnToggleChanged(isOn), Name);
-    }) { Anchor = Place.Right, Scale = .72f, Origin = new(1, .5f) });
+        Do(() => ActionOnToggleChanged(isOn));
+    }) { Anchor = Place.Right, Scale = .66f, Origin = new(1, .5f) };
 }
 
-public sealed record InputFieldAction(string Name, Action<string> ActionOnValueChange) : NamedAction(Name)
+/// <summary>Acts when the tester leaves it, if anything was typed.</summary>
+public sealed record InputFieldAction(string Name, Action<string> ActionOnValueChange, bool Stays)
+    : NamedAction(Name, Stays)
 {
-    public override Node CreateAndSetup() => new TextBox(placeholder: Name)
+    public override Node CreateAndSetup()
     {
-        Name = Name, Width = Length.Fill, Height = Tall, Radius = 18, FontSize = Letters, MaxLength = 400,
-        OnSubmit = typed => Log.Guard(() => ActionOnValueChange(typed), Name),
-    };
+        var box = new TextBox(placeholder: Name)
+        {
+            Name = Name, Width = Length.Fill, Height = Tall, Radius = Round, Padding = (14, 0), FontSize = Letters,
+            MaxLength = 400, HintColor = Palette.Soft, Fill = Palette.Mist,
+        };
+        box.OnDone = typed =>
+        {
+            box.Text = "";
+            if (typed != "" && box.Shown) Do(() => ActionOnValueChange(typed));
+        };
+        return box;
+    }
 }
 
 /// <summary>Shows what is chosen; a touch opens the others below it.</summary>
-public sealed record DropdownAction(string Name, string[] options, Action<int> ActionOnValueChange) : NamedAction(Name)
+public sealed record DropdownAction(string Name, string[] options, Action<int> ActionOnValueChange)
+    : NamedAction(Name, true)
 {
     public int startValue;
 
     public override Node CreateAndSetup()
     {
-        var list = new Node { Width = Length.Fill, Layout = Layout.Column(6) };
+        var list = new Node { Name = Name, Width = Length.Fill, Layout = Layout.Column(6) };
         Close();
         return list;
 
-        void Close() => list.Refill(Option($"{Label}: {options.ElementAtOrDefault(startValue)} ...", Open));
-        void Open() => list.Refill([.. options.Select((option, i) => Option(option, () =>
+        void Close() => list.Refill(Row($"{Label}: {options.ElementAtOrDefault(startValue)} …", Palette.Mist, Open));
+        void Open() => list.Refill(options.Select((option, i) => Row(option, Palette.Mist, () =>
         {
             startValue = i;
             Close();
-            Log.Guard(() => ActionOnValueChange(i), Name);
-        }))]);
+            Do(() => ActionOnValueChange(i));
+        })));
     }
-
-    private static ZimoButton Option(string text, Action tap) => new()
-    {
-        Name = text, Width = Length.Fill, Height = Tall, Radius = 18, Fill = Palette.Mist, Padding = (18, 0),
-        Children = [new Label(text) { FontSize = Letters, Plain = true }], OnTap = tap,
-    };
 }
 
-public sealed record SpacerAction() : NamedAction("Spacer")
+/// <summary>Leaves a place free.</summary>
+public sealed record SpacerAction() : NamedAction("", true)
 {
-    public override Node CreateAndSetup() => new() { Name = Name, Width = Length.Fill, Height = Tall / 2 };
+    public override Node CreateAndSetup() => new() { Width = Length.Fill, Height = Tall };
 }

@@ -1,9 +1,22 @@
+using System.Globalization;
+using System.Runtime.CompilerServices;
+
 namespace Zimoweave;
 
 /// <summary>A feature's rows of the testers' menu. They stand in its folder, and are found by themselves.</summary>
 public abstract class TestersRows
 {
     public abstract void Fill(TestersPages pages);
+
+    protected static void Open(PopupType popup, object? with = null) => PopupManager.Instance.ShowPopupNow(popup, with);
+
+    /// <summary>Tells the others on the board.</summary>
+    protected static void Send(LeaderboardBase board) =>
+        WebServiceController.Instance.Request(board.UpdateLeaderboard());
+
+    /// <summary>What a row works on, such as an event's configuration. Without it there is a line in the log.</summary>
+    protected static T Need<T>(T? thing, [CallerArgumentExpression(nameof(thing))] string what = "") where T : class =>
+        thing ?? throw new InvalidOperationException($"There is no {what} now");
 }
 
 /// <summary>
@@ -15,48 +28,33 @@ public sealed class TestersPage(string title)
     private readonly SortedList<int, NamedAction> rows = [];
 
     public string Title => title;
+    public IReadOnlyDictionary<int, NamedAction> Places => rows;
     public IEnumerable<NamedAction> Rows => rows.Values;
 
     public void Button(int place, string label, Action act, bool stays = false) =>
-        Add(place, new ButtonAction(label, Then(act, stays)));
+        Add(place, new ButtonAction(label, act, stays));
 
-    public void Toggle(int place, string label, bool isOn, Action<bool> act) =>
-        Add(place, new ToggleAction(label, act) { startValue = isOn });
+    public void Toggle(int place, string label, bool isOn, Action<bool> act, bool stays = false) =>
+        Add(place, new ToggleAction(label, act, stays) { startValue = isOn });
 
     /// <summary>What isn't a whole number changes nothing, and says so in the log.</summary>
     public void Number(int place, string label, Action<int> act, bool stays = false) =>
-        Typed(place, label, int.TryParse, act, stays);
+        Text(place, label, typed => act(int.Parse(typed, CultureInfo.InvariantCulture)), stays);
 
-    public void Decimal(int place, string label, Action<float> act, bool stays = false) =>
-        Typed(place, label, static (string? text, out float number) => float.TryParse(text,
-            System.Globalization.CultureInfo.InvariantCulture, out number), act, stays);
+    public void Decimal(int place, string label, Action<double> act, bool stays = false) =>
+        Text(place, label, typed => act(double.Parse(typed, CultureInfo.InvariantCulture)), stays);
 
     public void Text(int place, string label, Action<string> act, bool stays = false) =>
-        Add(place, new InputFieldAction(label, typed => Then(() => act(typed), stays)()));
+        Add(place, new InputFieldAction(label, act, stays));
 
+    /// <summary>The menu stays.</summary>
     public void Dropdown(int place, string label, IEnumerable<string> options, Action<int> act, int chosen = 0) =>
         Add(place, new DropdownAction(label, [.. options], act) { startValue = chosen });
 
     public void Spacer(int place) => Add(place, new SpacerAction());
 
-    private delegate bool Reader<T>(string? text, out T value);
-
-    private void Typed<T>(int place, string label, Reader<T> read, Action<T> act, bool stays) =>
-        Add(place, new InputFieldAction(label, typed =>
-        {
-            if (read(typed, out var value)) Then(() => act(value), stays)();
-            else if (typed != "") Log.Warn($"{label}: {typed} is no number");
-        }));
-
     private void Add(int place, NamedAction row)
     {
         if (!rows.TryAdd(place, row)) Log.Error($"{title} has two rows {place}: {rows[place].Name} and {row.Name}");
     }
-
-    /// <summary>An action that fails leaves the menu open.</summary>
-    private static Action Then(Action act, bool stays) => () =>
-    {
-        act();
-        if (!stays && DebugTool.Instance.IsOpen) DebugTool.Instance.ToggleTestingTools();
-    };
 }

@@ -23,6 +23,7 @@ public sealed class TestersPages
     private readonly TestersPage[] all;
     /// <summary>These tell what is so now, and are made anew each time.</summary>
     private static readonly int[] fresh = [9, 11, 12];
+    private const string Back = "BACK";
 
     public TestersPages()
     {
@@ -30,9 +31,14 @@ public sealed class TestersPages
             Elo, SeasonalCollection, AdTests];
         foreach (var type in Kinds.Of<TestersRows>())
             Log.Guard(() => ((TestersRows)Activator.CreateInstance(type)!).Fill(this), type);
-        foreach (var page in all[1..]) page.Button(int.MinValue, "BACK", () => DebugTool.Instance.LoadTestMethods(0), stays: true);
+        foreach (var page in all[1..])
+            page.Button(page == Dev ? 31 : 1, Back, () => DebugTool.Instance.LoadTestMethods(0), stays: true);
     }
 
+    internal IEnumerable<NamedAction> Find(string word) => all.Prepend(Level).SelectMany(page => page.Rows)
+        .Where(row => row.Name != Back && row.Name.Contains(word.Trim(), StringComparison.OrdinalIgnoreCase));
+
     public TestersPage Of(int section) => fresh.Contains(section) ? new TestersPages().all[section] : all[section];
+    internal TestersPage Named(string title) => all.Append(Level).Single(page => page.Title == title);
     internal int NumberOf(TestersPage page) => Array.IndexOf(all, page);
 }

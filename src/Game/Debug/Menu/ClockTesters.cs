@@ -1,0 +1,14 @@
+namespace Zimoweave;
+
+/// <summary>Time goes faster, slower, or a day ahead.</summary>
+public sealed class ClockTesters : TestersRows
+{
+    public override void Fill(TestersPages pages)
+    {
+        var (page, tool) = (pages.Utility, DebugTool.Instance);
+        page.Button(7, "Time=1", tool.ResetTimeScale, stays: true);
+        page.Button(8, "Time+", () => tool.EditTimeScale(App.Current.TimeScale * 2), stays: true);
+        page.Button(9, "Time-", () => tool.EditTimeScale(App.Current.TimeScale / 2), stays: true);
+        page.Button(15, "Skip 24hr", () => DebugLogger.DateOffsetDays++);
+    }
+}
