@@ -118,7 +118,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         ChapterObject.refreshExternalUi.Raise();
     }
 
-    private static void LogLottery(string text) => DebugLogger.Log(LoggingTopic.Events, $"""
+    internal static void LogLottery(string text) => DebugLogger.Log(LoggingTopic.Events, $"""
         ======={text}=======
         Ended {Data.Ended}
         CurrentLevel {Data.CurrentLevel}

@@ -71,6 +71,15 @@ public sealed class CampaignTests
     public void Every_level_with_an_obstacle_is_won_by_thinking() =>
         Win(1, (ref host, number) => Think(host, RobotHand.Play(host, number).Board));
 
+    /// <summary>A tap on "PASS".</summary>
+    [Fact]
+    public void Testers_pass_any_level() => Win(5, (ref host, number) =>
+    {
+        _ = RobotHand.Play(host, number);
+        Game.DebugPassLevel();
+        return null;
+    });
+
     /// <summary>Events that lay something on the board: nothing of it may stand in the way.</summary>
     [Theory, InlineData(EventName.ZodedeDariduriRework), InlineData(EventName.ZodedeDariduri),
         InlineData(EventName.RadizIvadure)]

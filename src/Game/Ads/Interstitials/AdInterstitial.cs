@@ -23,7 +23,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     /// <summary>What holds for the player now; none where no films come between levels.</summary>
     public InterstitialRules? GetRules() => GetConfig() is { } config ? InterstitialRules.Of(config, Slot) : null;
 
-    private static bool IsInstallDay => Player.InstallDateTime.Date == Util.DateNow.Date;
+    internal static bool IsInstallDay => Player.InstallDateTime.Date == Util.DateNow.Date;
     private PacingSlot Slot => !IsInstallDay ? PacingSlot.DayOnePlusSessions
         : sessionsToday < 2 ? PacingSlot.DayZeroFirstSession : PacingSlot.DayZeroOtherSessions;
 

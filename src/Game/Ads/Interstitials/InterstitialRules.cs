@@ -49,7 +49,7 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
 
     // ---- who came by an advert
     /// <summary>Who came without a campaign is spared.</summary>
-    private static bool IsCampaignTargeted(InterstitialAdConfig config) =>
+    internal static bool IsCampaignTargeted(InterstitialAdConfig config) =>
         IsAttributedInstall && (config.CampaignTargetingKillSwitch || IsTargetedCampaign(config));
 
     public static bool IsAttributedInstall => !IsOrganicInstall && HasCampaign;

@@ -45,7 +45,7 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
 
     protected DateTime Now => terms.Clock();
     /// <summary>In this run of the game the player's country has set the limits.</summary>
-    protected bool HasCountryLimits => countryConfig != null;
+    internal bool HasCountryLimits => countryConfig != null;
     protected static bool UsesCountryLimits => AdsController.UsesCountryLimits;
 
     /// <summary>What the theatre shows. Who gives something else, or more of it, says so.</summary>

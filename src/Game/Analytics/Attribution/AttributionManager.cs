@@ -9,7 +9,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class AttributionManager : PersistentSingleton<AttributionManager>
 {
-    private const string Prefix = "vanTero_", Organic = "Organic", NonOrganic = "Non-organic",
+    internal const string NonOrganic = "Non-organic";
+    private const string Prefix = "vanTero_", Organic = "Organic",
         ServerName = Prefix + "ServerCampaignName", ServerId = Prefix + "ServerCampaignId",
         AttributionSettledKey = Prefix + "attributionSettled";
     private const int ServerAttributionWindowDays = 7;

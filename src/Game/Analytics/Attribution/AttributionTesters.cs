@@ -14,6 +14,8 @@ public sealed class AttributionTesters : TestersRows
             ["path"] = $"debug_link_{Util.DateUtcNow.Ticks}", ["DateEnd"] = $"{Util.DateUtcNow.AddDays(1):s}",
             ["BoosterShovel"] = 3, ["Energy"] = 5,
         }));
+        pages.Dev.Button(71, "AttributionID",
+            () => Log.Error("AttributionID: " + ClientTracker.InstallationId), stays: true);
     }
 
     private static void TellLinks()

@@ -24,13 +24,9 @@ public sealed class HelperController : Owner
         (int fails, helpsAvailable) = HelperRules.For(board.LoadedLevel);
         bool wanted = !Player.DisableHelper && Game.levelStats.Mode.MovesOn
             && Player.CurrentLevelTries > fails && helpsAvailable != 0 && Allowance > 0;
-        if (!wanted)
-        {
-            End();
-            return;
-        }
-        Game.levelStats.helperActivated = true;
         Listen(TileManager.OnBoardRemake, End);
+        if (!wanted) return;
+        Game.levelStats.helperActivated = true;
         Listen(TileManager.MoveEnded, _ => { if (IsTooFar) End(); });
         Listen(TileManager.MoveStarted, StartHelperWaiter);
         Listen(GameManager.OnLifeLost, (left, _) => CheckHelperLivesLost(left));

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The music: one piece at a time, chosen by the scene, and a little softer while an effect sounds.</summary>
 public sealed partial class AudioManager
 {
-    private const float musicVolumeDownPercentageOnSoundPlay = 7;
+    internal float musicVolumeDownPercentageOnSoundPlay = 7;
     private const float ChangeSeconds = 0.5f;
 
     private Voice? music;

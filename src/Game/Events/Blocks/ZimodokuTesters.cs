@@ -2,6 +2,19 @@ namespace Zimoweave;
 
 public sealed class ZimodokuTesters : TestersRows
 {
-    public override void Fill(TestersPages pages) =>
-        pages.LiveOps.Button(47, "Start Zimodoku level", () => Game.StartZimodokuLevel());
+    public override void Fill(TestersPages pages)
+    {
+        pages.LiveOps.Button(37, "Start Zimodoku Event", () =>
+        {
+            Player.Currencies.Reset(Consumable.ZimodokuJello, "debug_tool");
+            new AdFreeZimodokuJello().Save();
+            TestRuns.Start<Zimodoku>();
+        }, stays: true);
+        pages.LiveOps.Button(47, "Start Zimodoku level", () => Game.StartZimodokuLevel(), stays: true);
+        pages.Dev.Number(88, "Set Zimodoku Shapes", shape =>
+        {
+            ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(shape, ZimodokuShape.All.Count);
+            Need(App.Current.Root.Find<SceneGameZimodoku>()).SetAllShapes(shape);
+        });
+    }
 }

@@ -84,7 +84,7 @@ public sealed class RadiviRozoEventController
     /// <summary>A milestone was reached: the garden comes by itself.</summary>
     public bool ShouldShowPopupAfterLevel => IsInProgress && HasUnseenMilestones;
 
-    private void ClaimReachedMilestones()
+    internal void ClaimReachedMilestones()
     {
         var data = PlayerData;
         while (data.ClaimedMilestones < MilestoneCount

@@ -14,6 +14,7 @@ public sealed class JigsawTesters : TestersRows
 
     public override void Fill(TestersPages pages)
     {
+        pages.LiveOps.Button(60, "Enable Jigsaw", TestRuns.Start<Jigsaw>);
         var page = pages.Dev;
         page.Number(16, "ADD common pack", count => Add(Consumable.jigsaw_pack_common, count));
         page.Number(17, "ADD rare pack", count => Add(Consumable.jigsaw_pack_rare, count));
@@ -32,25 +33,29 @@ public sealed class JigsawTesters : TestersRows
             Data.bartnerPacksPurchaseTime.Clear();
             (Data.barterAdWatchDate, Data.barterAdWatchesToday) = (default, 0);
         }));
-        page.Button(27, "Clear Puzzle Data", () => new JigsawPlayerData
+        page.Button(27, "Clear Puzzle Data", () =>
         {
-            version = Data.version, ended = Data.ended, EndTime = Data.EndTime,
-            seedForRandomization = Data.seedForRandomization,
-        }.Save());
+            new JigsawPlayerData
+            {
+                version = Data.version, ended = Data.ended, EndTime = Data.EndTime,
+                seedForRandomization = Data.seedForRandomization,
+            }.Save();
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
+        });
         page.Button(28, "Place Puzzle Pieces", () => Jigsaw.PlacePieces(Data.piecesForPlacement));
         page.Button(29, "Reset Jigsaw Popup Cooldown", () => PopupQueue.Instance.ClearCooldown("jigsaw_puzzle"));
-        page.Number(30, "ADD JOKER", count => Add(Consumable.jigsaw_joker, count));
-        page.Button(46, "Open Jigsaw Start popup", () => Open(PopupType.JigsawStart));
+        page.Number(30, "ADD JOKER", 
+            count => Player.Currencies.Increase(Consumable.jigsaw_joker, count, "debug_tool", "debug_tool"));
+        page.Button(46, "Open Jigsaw Start popup", () =>
+        {
+            if (Jigsaw.EventData == null)
+                throw new InvalidOperationException("No active Jigsaw event - use 'Enable Jigsaw' first");
+            Open(PopupType.JigsawStart);
+        });
     }
 
-    private static void Add(Consumable what, int count) =>
-        Player.Currencies.Increase(what, count, Reason, "debug_tool");
-
-    private static void Open(PopupType type)
-    {
-        if (Jigsaw.EventData == null) Log.Error("No jigsaw runs");
-        else PopupManager.Instance.ShowPopupNow(type);
-    }
+    private static void Add(Consumable pack, int count) =>
+        Player.Currencies.Increase(pack, count, $"jigsaw_pack_{pack}", Reason);
 
     private static void Set(Action change)
     {

@@ -6,11 +6,19 @@ public sealed class RavudadeTesters : TestersRows
 
     public override void Fill(TestersPages pages)
     {
+        pages.LiveOps.Button(38, "Start Ravudade Event", TestRuns.Start<Ravudade>, stays: true);
         pages.LiveOps.Button(39, "Ravudade Advance Quests", () =>
         {
             Event.AdvanceQuestsDay();
             Event.PlayerData.lastFed = Event.PlayerData.lastPlayedWith = PetCalendar.Now.AddDays(-1);
-        });
+        }, stays: true);
         pages.LiveOps.Button(51, "Reset event data", () => new RavudadePlayerData().Save());
+        pages.Dev.Button(65, "Log Ravudade event", () => TestRuns.Tell(
+            TestRuns.Sample<Ravudade>(fromLevel: 1, end: Util.DateNow.AddDays(3), mark: "")), stays: true);
+        pages.Dev.Button(44, "test ui zimobyte quests", () =>
+        {
+            var sign = Need(App.Current.Root.Find<RavudadeButton>());
+            sign.Start(sign.ShowTasks());
+        });
     }
 }

@@ -44,7 +44,7 @@ public sealed class ZoruzaDoduEventController
     }
 
     /// <summary>The safes pay at once: their doors are opened later, before the player's eyes.</summary>
-    private void ClaimReachedMilestones()
+    internal void ClaimReachedMilestones()
     {
         var config = EventData!;
         while (!IsDone && PlayerData.Progress >= config.rewardsMilestones[Goal])

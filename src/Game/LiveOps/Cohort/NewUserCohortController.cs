@@ -10,8 +10,10 @@ public sealed class NewUserCohortController
 
     public NewUserCohortConfig? NewUserCohortConfig => Player.EventConfigData.NewUserCohortConfig;
 
+    public bool IsNewUserCohort => DebugSave.Now?.NewUserCohortOverride ?? IsOnServer;
+
     /// <summary>What was said of another account doesn't count.</summary>
-    public bool IsNewUserCohort => NewUserCohortConfig is not { KillSwitch: not 0 }
+    private bool IsOnServer => NewUserCohortConfig is not { KillSwitch: not 0 }
         && Player.Settings.NewUserCohortPlayerData is { IsNewUserCohort: true, UniqueId: { Length: > 0 } id }
         && id == Player.UniqueID;
 

@@ -23,13 +23,6 @@ public sealed class GiftTrain : Node
         else Rest();
     }
 
-    /// <summary>What is in the first wagon is the player's. It comes from there.</summary>
-    public Node Unload()
-    {
-        wagons[0].Empty();
-        return wagons[0];
-    }
-
     internal static float Foot(int row) => 334 + row * 322;
 
     /// <summary>Where the wheels of a wagon stand; the seventh waits right below the sixth.</summary>
@@ -63,8 +56,7 @@ public sealed class GiftTrain : Node
         using var haste = Own(new Haste());
         var gone = wagons[0];
         wagons.RemoveAt(0);
-        gone.Empty();
-        AudioManager.Instance.PlaySound(AudioType.Train_MovesOn);
+        gone.IsOpen = false;
         yield return gone.Tween(.45f, t => (gone.Shift, gone.Opacity) = (Stop(0) - V(420 * t, 0), 1 - t), Ease.In);
         gone.Remove();
         if (next < steps.Count) Couple(Seen).Opacity = 0;

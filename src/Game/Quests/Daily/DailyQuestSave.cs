@@ -86,7 +86,12 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     public void SwitchQuests(DailyQuestState old)
     {
         if (!CanRerollQuests || old.completed || Today.IndexOf(old) is var i && i < 0) return;
-        var quest = Today[i] = DailyQuestGenerator.Reroll(QuestCatalog.Templates, old, Today);
+        Replace(i, DailyQuestGenerator.Reroll(QuestCatalog.Templates, old, Today));
+    }
+
+    private void Replace(int place, DailyQuestState quest)
+    {
+        Today[place] = quest;
         OpenQuests.Instance.Follow(Today);
         Announce(quest);
         Save();

@@ -89,7 +89,8 @@ public sealed partial class MyPlayer
         AdsSave.Save();
     }
 
-    public ECPMRecord? FirstRewardedEcpm => Settings.firstRewardedEcpm;
+    public ECPMRecord? FirstRewardedEcpm => DebugSave.Now is { FirstRewardedEcpmOverridden: true } testers
+        ? testers.FirstRewardedEcpmOverride : Settings.firstRewardedEcpm;
 
     /// <summary>
     /// An advertisement that pays a reward was loaded: what it earns tells what the player may be offered.

@@ -34,7 +34,8 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     }
 
     protected override AdventCalendar? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<AdventCalendar>(text) is { CanBePlayed: true } config ? config : null;
+        JsonConvert.DeserializeObject<AdventCalendar>(text) is { CanBePlayed: true } config
+            ? ApplyDebugStartDate(config) : null;
 
     protected override void Setup(AdventCalendarPlayerData data) => data.startTime = Util.DateUtcNow;
 

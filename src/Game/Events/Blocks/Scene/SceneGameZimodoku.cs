@@ -156,9 +156,13 @@ public sealed partial class SceneGameZimodoku : SceneBase
     }
 
     /// <summary>Three single blocks: they always fit.</summary>
-    private void GoOn()
+    internal void GoOn() => SetAllShapes(0);
+
+    /// <summary>Three times the same; below 0, any.</summary>
+    internal void SetAllShapes(int index)
     {
-        zimodokuBoard.Shapes.RemakeAllShapes(0);
+        zimodokuBoard.Shapes.RemakeAllShapes(index);
         shapeShifterUi.IntroduceShapes();
+        CheckEndGame();
     }
 }

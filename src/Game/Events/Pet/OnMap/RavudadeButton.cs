@@ -58,7 +58,7 @@ public sealed class RavudadeButton : Node
     }
 
     /// <summary>What came in since the player was here last fills up beside it.</summary>
-    private Steps ShowTasks()
+    internal Steps ShowTasks()
     {
         if (!Shown || Event.Moved.ToArray() is not { Length: > 0 } moved) yield break;
         var strip = Add(new PetTaskStrip(moved, onTheLeft: Center.X > App.Current.Root.Extent.X / 2));

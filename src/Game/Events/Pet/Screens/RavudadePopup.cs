@@ -82,7 +82,6 @@ public sealed partial class RavudadePopup : PopupBase
                 {
                     Name = "close", Anchor = Place.TopRight, Offset = new(-30, Edge),
                 },
-                .. When(DebugLogger.IsDebugActive, SetUpDebugButtons),
             ],
         };
     }

@@ -1,0 +1,72 @@
+namespace Zimoweave;
+
+/// <summary>Why films come, or don't: all that decides, for testers.</summary>
+internal static class AdReports
+{
+    private static AdInterstitial Seen => AdsController.Interstitials;
+
+    /// <summary>One message, with a line for each thing.</summary>
+    public static void LogVedarudoAdConfig()
+    {
+        var dice = AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>();
+        Log.Info(string.Join('\n',
+        [
+            $"[VedarudoAdConfig] Geo flags -> GroupOne={ConfigVariables.GeoAdPlacementGroupOneTestActive} "
+                + $"GroupTwo={ConfigVariables.GeoAdPlacementGroupTwoTestActive}",
+            .. Countries(dice), Interstitials(), .. Dice(dice),
+        ]));
+    }
+
+    private static string[] Countries(AdFreeVedarudoDice? dice)
+    {
+        if (Player.EventConfigData.GeosAdPlacementConfig is not { CountryAdGroupConfig: { } groups } limits)
+            return ["GeosAdPlacementConfig: NULL (no remote geo config pulled)"];
+        var own = dice == null ? null : limits.GetAdSpecificPlacementConfig(dice);
+        return [$"Player country: {Player.Settings.CountryCode} | country groups: {groups.Count}",
+            own == null ? "Pulled 'FreeVedarudoDiceAd': NONE (no matching country or DEFAULT entry)"
+                : $"Pulled 'FreeVedarudoDiceAd' -> DailyCap={own.DailyCap} SessionCap={own.SessionCap} "
+                    + $"Cooldown={own.Cooldown} MinLevel={own.MinLevel}"];
+    }
+
+    private static string[] Dice(AdFreeVedarudoDice? dice) =>
+        dice == null ? ["Live AdFreeVedarudoDice: NULL (AdsController not initialized)"] :
+        [
+            $"Applied on instance -> DailyCap={dice.DailyCap} SessionCap={dice.SessionCap} Cooldown={dice.Cooldown} "
+                + $"MinLevel={dice.MinLevel}",
+            $"Config applied on instance: {dice.HasCountryLimits} (false => geo caps ignored, daily fallback active)",
+            $"State -> IsReady={dice.IsReady} IsGeosAdReady={dice.IsGeosAdReady()} dailyAdsShown={dice.dailyAdsShown} "
+                + $"sessionAdsShown={dice.sessionAdsShown} cooldownUntil={dice.cooldownUntil} "
+                + $"lastUsedDate={dice.lastUsedDate}",
+        ];
+
+    public static string Interstitials()
+    {
+        if (AdInterstitial.GetConfig() is not { } config)
+            return "InterstitialAdConfig: NULL (no remote interstitial config pulled) -> interstitials off";
+        var (origin, rules) = (AttributionManager.Instance, Seen.GetRules()!);
+        string caps = rules.Slot is not { } slot ? "NONE (slot missing from config)"
+            : $"DailyCap={slot.DailyCap} SessionCap={slot.SessionCap} Cooldown={slot.Cooldown}s "
+                + $"LevelPassLimit={slot.LevelPassLimit} LevelFailLimit={slot.LevelFailLimit}";
+        bool isAllowed = Seen.GetBlockReason() == null;                 // first: a new day has seen none yet
+        return $"Interstitial config -> KillSwitch={config.KillSwitch} MinLevel={config.MinLevel} "
+            + $"CoinReward={config.CoinReward} | featureEnabled={AdsController.Instance.AreInterstitialsEnabled} "
+            + $"everWatched={Seen.HasWatchedInterstitial} totalShown={Seen.totalAdsShown} | "
+            + $"TierOneCountry={AdsController.IsTierOneCountry(config)} "
+            + $"offers={AdsController.GetRemoveAdsOffers().Count} | platform={InterstitialRules.GetPlatformName} "
+            + $"supported={InterstitialRules.Holds(config.Platforms, InterstitialRules.GetPlatformName)} "
+            + $"configuredPlatforms=[{Listed(config.Platforms)}] | "
+            + $"targetedAudience={InterstitialRules.IsCampaignTargeted(config)} "
+            + $"campaignTargetingKilled={config.CampaignTargetingKillSwitch} campaignId='{origin.AFCampaignId}' "
+            + $"campaign='{origin.AFCampaignName}' targeted={InterstitialRules.IsTargetedCampaign(config)} "
+            + $"afStatus='{origin.AFStatus}' organic={InterstitialRules.IsOrganicInstall} "
+            + $"attributed={InterstitialRules.IsAttributedInstall} "
+            + $"configuredCampaignIds=[{Listed(config.CampaignIds)}] "
+            + $"configuredCampaigns=[{Listed(config.CampaignNames)}] | active slot {rules.When}: {caps} | "
+            + $"isPayer={Player.IsPayer()} IsAllowed={isAllowed} | installDay={AdInterstitial.IsInstallDay} "
+            + $"sessionsToday={Seen.sessionsToday} dailyShown={Seen.dailyAdsShown} sessionShown={Seen.sessionAdsShown} "
+            + $"lastShownAt={Seen.lastAdShownAt} levelsPassedSinceAd={Seen.levelsPassedSinceAd} "
+            + $"levelsFailedSinceAd={Seen.levelsFailedSinceAd}";
+    }
+
+    internal static string Listed(List<string>? names) => string.Join(',', names ?? []);
+}

@@ -1,0 +1,131 @@
+namespace Zimoweave;
+
+/// <summary>Shows films to whoever tries the game out, also those that players are spared.</summary>
+public sealed class AdTesters : TestersRows
+{
+    private const string TestCampaignName = "InterstitialTest", TestCampaignId = "interstitial_test_id";
+
+    private static AdsController Ads => AdsController.Instance;
+    private static AttributionManager Origin => AttributionManager.Instance;
+
+    public override void Fill(TestersPages pages)
+    {
+        var page = pages.LiveOps;
+        page.Button(20, "Log Vedarudo Ad Config", AdReports.LogVedarudoAdConfig);
+        page.Button(21, "House Ad On Next Watch", () =>
+        {
+            Ads.ForceHouseAdOnce = true;
+            Log.Error("[HouseAd] the next rewarded ad will play the in house ad.");
+        });
+        page.Button(22, "Enable Interstitials", () =>
+        {
+            EnableInterstitialsForTesting();
+            AdReports.LogVedarudoAdConfig();
+        });
+        page.Text(23, "Set AF Campaign Name",
+            typed => SetCampaign("campaign", () => Origin.AFCampaignName, name => Origin.AFCampaignName = name, typed),
+            stays: true);
+        page.Text(24, "Set AF Campaign Id",
+            typed => SetCampaign("campaignId", () => Origin.AFCampaignId, id => Origin.AFCampaignId = id, typed),
+            stays: true);
+        page.Toggle(25, "Interstitials Ignore Campaign",
+            AdInterstitial.GetConfig()?.CampaignTargetingKillSwitch == true, IgnoreCampaign, stays: true);
+        page.Toggle(26, "Vedarudo Geo Test", ConfigVariables.GeoAdPlacementGroupOneTestActive,
+            isOn => ConfigVariables.GeoAdPlacementGroupOneTestActive = isOn, stays: true);
+        page.Button(27, "Inject Fake Vedarudo Ad Config", InjectFakeVedarudoAdConfig);
+
+        pages.Utility.Toggle(12, "Skip Ads", DebugLogger.SkipAds, isOn =>
+        {
+            Log.Error($"Skip Ads {isOn}");
+            DebugLogger.SkipAds = isOn;
+        });
+        pages.Utility.Button(13, "Ad Mediations Debuger",
+            () => DebugTool.Instance.ShowDebugPopup("Ads", AdReports.Interstitials()));
+        pages.Utility.Button(19, "Clear Consent", () =>
+        {
+            Player.Settings.googleConsentAnswered = false;
+            Player.Settings.Save();
+        }, stays: true);
+        pages.Utility.Toggle(20, "Enable Consent Region", SaveSystem.GetData<DebugSave>().ConsentEnabled,
+            DebugTool.Instance.PersistentData.SetConsentEnabled, stays: true);
+    }
+
+    // ---- who came by an advert
+    /// <summary>A blank stands for none.</summary>
+    private static void SetCampaign(string what, Func<string> read, Action<string> keep, string typed)
+    {
+        keep(typed.Trim());
+        Origin.MarkAttributionSettled();
+        bool isTargeted = InterstitialRules.IsTargetedCampaign(AdInterstitial.GetConfig());
+        Log.Error($"[AFCampaignOverride] {what}='{read()}' targeted={isTargeted}");
+    }
+
+    private static void IgnoreCampaign(bool isOn)
+    {
+        if (AdInterstitial.GetConfig() is not { } config)
+        {
+            Log.Error("[CampaignTargetingKillSwitch] no InterstitialAdConfig pulled yet - hit Enable Interstitials "
+                + "first.");
+            return;
+        }
+        config.CampaignTargetingKillSwitch = isOn;
+        Log.Error($"[CampaignTargetingKillSwitch] killed={isOn} featureEnabled="
+            + AdsController.Interstitials.IsFeatureEnabled);
+    }
+
+    // ---- films between levels
+    /// <summary>From now on they come, as often as the server's limits allow, or each time.</summary>
+    public static void EnableInterstitialsForTesting()
+    {
+        var config = Player.EventConfigData.InterstitialAdConfig ??= new();
+        (config.KillSwitch, config.CampaignTargetingKillSwitch, config.MinLevel) = (false, false, 0);
+        if (config.CoinReward < 1) config.CoinReward = 10;
+        config.DayZeroFirstSession ??= new();
+        config.DayZeroOtherSessions ??= new();
+        config.DayOnePlusSessions ??= new();
+        config.CampaignNames = With(config.CampaignNames, TestCampaignName);
+        config.CampaignIds = With(config.CampaignIds, TestCampaignId);
+        config.Platforms = With(config.Platforms, InterstitialRules.GetPlatformName);
+        config.DefaultRemoveAdsOffers ??= [.. new[] { "nap_t1_1", "nap_t1_2", "nap_t1_3" }.Select(id =>
+            new RemoveAdsOffer { ProductId = id, Rewards = PurchaseController.Instance.GetProductData(id)!.rewards })];
+        (Origin.AFCampaignName, Origin.AFCampaignId, Origin.AFStatus) =
+            (TestCampaignName, TestCampaignId, AttributionManager.NonOrganic);
+        Origin.MarkAttributionSettled();
+
+        var seen = AdsController.Interstitials;
+        (seen.dailyAdsShown, seen.sessionAdsShown, seen.lastAdShownAt) = (0, 0, default);
+        (seen.levelsPassedSinceAd, seen.levelsFailedSinceAd) = (0, 0);
+        seen.totalAdsShown = Math.Max(1, seen.totalAdsShown);           // who has seen one may buy that there are none
+        seen.Save();
+        MakePlayerNonPayer();
+        EventsManager.Get<RemoveAdsController>().Check();
+    }
+
+    private static List<string> With(List<string>? list, string one) =>
+        InterstitialRules.Holds(list, one) ? list! : [.. list ?? [], one];
+
+    private static void MakePlayerNonPayer()
+    {
+        if (!Player.HasEverPaid) return;
+        Player.PurchaseHistorySave.PurchaseLogModels = [];
+        Player.PurchaseHistorySave.Save();
+        Player.Settings.payer = false;
+        Player.Settings.Save();
+        var web = WebServiceController.Instance;
+        web.Request(web.SavePlayerSettings("purchaseHistory"));
+        Log.Error("[EnableInterstitials] cleared the purchase history - this player is a non-payer now.");
+    }
+
+    // ---- the film for throws of the die
+    private static void InjectFakeVedarudoAdConfig()
+    {
+        if (Ads.GetAdPlacement<AdFreeVedarudoDice>() is not { } dice)
+            throw new InvalidOperationException(
+                "[VedarudoAdConfig] Cannot inject: AdFreeVedarudoDice not initialized (is AdsController ready?).");
+        ConfigVariables.GeoAdPlacementGroupOneTestActive = true;
+        dice.ApplyConfig(new() { DailyCap = 2, SessionCap = 2, Cooldown = 1 }, isNews: false);
+        Log.Info("[VedarudoAdConfig] Injected fake config: DailyCap=2 SessionCap=2 Cooldown=1 MinLevel=0 (geo test "
+            + "forced ON).");
+        AdReports.LogVedarudoAdConfig();
+    }
+}

@@ -1,0 +1,66 @@
+using System.Globalization;
+
+namespace Zimoweave;
+
+/// <summary>What the player's first film was worth, and the tests that go by it.</summary>
+public sealed class EcpmTesters : TestersRows
+{
+    private static DebugSave Testers => DebugTool.Instance.PersistentData;
+
+    public override void Fill(TestersPages pages)
+    {
+        var page = pages.AdTests;
+        page.Button(2, "Show ECPM And Ad Tests", () =>
+            DebugTool.Instance.ShowDebugPopup("ECPM & Ad Tests", EcpmReport.AdTestsStateText()), stays: true);
+        page.Text(3, "Set first ECPM override ($)", typed =>
+        {
+            if (float.TryParse(typed.Replace(',', '.'), CultureInfo.InvariantCulture, out float worth) && worth > 0)
+                SetFirstEcpmOverride(new() { ECPM = worth, Network = "debug" });
+        }, stays: true);
+        page.Button(4, "Override First ECPM As None", () => SetFirstEcpmOverride(null), stays: true);
+        page.Button(5, "Use Real First ECPM", () =>
+        {
+            Testers.ClearFirstRewardedEcpmOverride();
+            Tell("removed");
+        }, stays: true);
+        page.Toggle(6, "IAA Pacing Test Group B", InterstitialIaaPacingTest.IaaInterstitials != null, isOn =>
+        {
+            InterstitialIaaPacingTest.IaaInterstitials = isOn ? new() { Configs = [DebugGroupBInterstitials()] } : null;
+            Log.Error($"[AdTests] IAA pacing group B config {(isOn ? "on" : "off")}");
+        }, stays: true);
+        page.Toggle(7, "Hybrid ECPM Test Group B", InterstitialHybridEcpmTest.HybridInterstitials != null, isOn =>
+        {
+            InterstitialHybridEcpmTest.HybridInterstitials = isOn ? Hybrid() : null;
+            Log.Error($"[AdTests] Hybrid eCPM group B config {(isOn ? "on" : "off")}");
+        }, stays: true);
+    }
+
+    /// <param name="first">None: the player has never seen a film.</param>
+    private static void SetFirstEcpmOverride(ECPMRecord? first)
+    {
+        Testers.SetFirstRewardedEcpmOverride(first);
+        Tell("set");
+    }
+
+    private static void Tell(string what)
+    {
+        ABTestController.Instance.RecheckEnrollment();
+        Log.Error($"[eCPM] override {what} | {EcpmReport.EcpmStateLine()}");
+    }
+
+    private static InterstitialEcpmRange DebugGroupBInterstitials() => new()
+    {
+        MinLevel = 8, MinSecondsInGame = 600, SessionResumeGraceSeconds = 300, CooldownAfterRewarded = 180,
+        DayZeroFirstSession = new() { DailyCap = 2, SessionCap = 2, Cooldown = 300 },
+        DayZeroOtherSessions = new() { DailyCap = 5, Cooldown = 180 },
+        DayOnePlusSessions = new() { DailyCap = 15, Cooldown = 180 },
+    };
+
+    /// <summary>Whose films are worth most is spared them for the first hours.</summary>
+    private static InterstitialTestConfig Hybrid()
+    {
+        var others = DebugGroupBInterstitials();
+        (others.SessionResumeGraceSeconds, others.DayZeroFirstSession!.Cooldown) = (0, 180);
+        return new() { Configs = [new() { BlockInterstitials = true, MinEcpm = 250, ActiveHours = 5 }, others] };
+    }
+}

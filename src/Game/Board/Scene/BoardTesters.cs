@@ -1,0 +1,20 @@
+namespace Zimoweave;
+
+/// <summary>Hints, and the look of the board that is being played.</summary>
+public sealed class BoardTesters : TestersRows
+{
+    private const int Plenty = 1000;
+
+    private static BoardView View => Need(App.Current.Root.Find<BoardView>());
+
+    public override void Fill(TestersPages pages)
+    {
+        var page = pages.Dev;
+        page.Button(75, "1000 Helpers Per Day", () =>
+            (Player.Levels.HardLevelHelpersLeft, Player.Levels.OtherLevelHelpersLeft) = (Plenty, Plenty), stays: true);
+        page.Button(76, "Reset Helpers", Game.CheckResetHelper, stays: true);
+        page.Button(84, "Activate Helper", () => Need(Game.tileManager?.helper).ActivateHelper());
+        page.Button(86, "Reconfigure Camera", () => View.Reconfigure());
+        page.Button(87, "Test bubble Render", () => View.Reconfigure());
+    }
+}

@@ -1,0 +1,78 @@
+using System.Text;
+
+namespace Zimoweave;
+
+/// <summary>What testers want to know of levels by skill, line by line.</summary>
+internal static class EloReports
+{
+    private const int FallbackSeedPreviewCount = 5;
+
+    private static EloSystemController Elo => EloSystemController.Instance;
+    private static EloSystemPlayerData Data => SaveSystem.GetData<EloSystemPlayerData>();
+    private static string Signed(int number) => $"{number:+#;-#;0}";
+
+    public static string EloLastResultText() => Elo.LastResultReport is { } report ? report.Format()
+        : "No graded result yet this session.\n\nFinish a regular level with the elo system active - it needs the AB "
+            + "test on, the kill switch off, and the player activated (which only happens on a fresh start).";
+
+    public static string EloSimpleStatsText()
+    {
+        var (data, window, passed) = (Data, Elo.DebugSearchWindow(), Player.GetCurrentLevel());
+        string tag = Elo.DebugDifficultyStep(out int offset);
+        int target = data.PlayerElo + offset;
+        var text = new StringBuilder();
+        if (Elo.DebugSpikeStatus() is { } spikes) text.AppendLine(spikes);
+        text.AppendLine($"current level:      {passed + 1}   ({passed} passed)")
+            .AppendLine($"current elo:        {data.PlayerElo}")
+            .Append($"current level elo:  {data.ServedLevelElo}")
+            .AppendLine(data.ServedLevel > 0 ? $"   (Level{data.ServedLevel})" : "   (no level served)")
+            .AppendLine($"difficulty offset:  {Signed(offset)}   ('{tag}')")
+            .AppendLine($"search window:      {window}{(window.IsEmpty ? "   NOT SET IN CONFIG" : "")}")
+            .AppendLine()
+            .Append($"picked from the band {target} {window}")
+            .AppendLine(window.IsEmpty ? "" : $"   ({target - window.Below} to {target + window.Above})");
+        if (data.ServedLevel < 1) return text.ToString();
+        string off = $"{Signed(data.ServedLevelElo - target)} off target";
+        string where = window.Contains(target, data.ServedLevelElo) ? $"  the level is inside it, {off}"
+            : $"  the level is OUTSIDE it, {off} - either the elo moved after the pick, or the band held nothing better";
+        return text.AppendLine(where).ToString();
+    }
+
+    public static string EloExistingUserStatusText()
+    {
+        var (data, config, level) = (Data, Elo.Config, Player.GetCurrentLevel());
+        int first = config?.ExistingUserMinLevel ?? 0, seed = Elo.DebugPreviewExistingPlayerSeed(out int sampled);
+        int count = config?.SeedHardestLevelsCount is > 0 and var set ? set : FallbackSeedPreviewCount;
+        var hardest = Elo.DebugHardestPassedLevels(count, out int mean);
+        string seeding = sampled > 0
+            ? $"  {seed}, mean of the {sampled} hardest rated level(s) passed up to Level{level}"
+            : config?.ExistingUserStartingElo is > 0 and var given
+                ? $"  {seed}, fixed by ExistingUserStartingElo ({given})"
+            : "  nothing to seed from - the default starting elo would be used";
+        string levels = hardest.Count == 0 ? "  none of this player's levels are in the elo pool"
+            : string.Join('\n', [.. hardest.Select(one => $"    Level{one.Level}: {one.Elo}"), $"  mean: {mean}"]);
+        return $"""
+            AB TEST
+              in existing user test: {Elo.IsExistingUserEloTest}
+
+            ELIGIBILITY
+              current level: {level}
+              ExistingUserMinLevel: {(first > 0 ? first : "NOT SET - test stays off")}
+              level requirement met: {first > 0 && level >= first}
+
+            PLAYER
+              seeded already: {data.HasBeenSeeded}
+              elo: {data.PlayerElo}
+              wins / losses: {data.Wins} / {data.Losses}
+              served level: {data.ServedLevel} (elo {data.ServedLevelElo})
+              config version: {data.Version}
+
+            {seeding}
+
+            HARDEST {count} PASSED ({hardest.Count} rated)
+              seeding from passed levels: {config?.SeedFromPassedLevels == true}
+            {levels}
+
+            """;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Zimoweave;
+
+/// <summary>Levels by skill: how strong the player is, what comes next, and the way past the beginning.</summary>
+public sealed class EloTesters : TestersRows
+{
+    /// <summary>So many levels a newcomer has passed, and the least that an old player has.</summary>
+    private const int DefaultNewcomerWins = 5, FallbackExistingUserTestLevel = 1000;
+    private const string Why = " - the system is not active for this player.\n\nIt needs the AB test on, the kill "
+        + "switch off, and the player activated (which only happens on a fresh start).";
+
+    private static EloSystemController Elo => EloSystemController.Instance;
+    private static EloSystemPlayerData Data => SaveSystem.GetData<EloSystemPlayerData>();
+
+    public override void Fill(TestersPages pages)
+    {
+        var page = pages.Elo;
+        page.Button(2, "SIMPLE STATS", () => Tell("Elo Simple Stats", EloReports.EloSimpleStatsText()));
+        page.Button(3, "LAST RESULT", () => Tell("Elo Last Result", EloReports.EloLastResultText()));
+        page.Number(4, "Set player elo", elo => ReloadIf(TrySetPlayerElo(elo), "Could not set the elo" + Why));
+        page.Number(5, "Open level number",
+            level => ReloadIf(Elo.DebugServeLevel(level), "Could not open that level" + Why));
+        page.Button(6, "SKIP NEWCOMER", SkipNewcomer);
+        page.Button(7, "PREPARE EXISTING USER", PrepareForExistingUserEloTest);
+        page.Button(8, "EXISTING USER TEST",
+            () => Tell("Elo Existing User Test", EloReports.EloExistingUserStatusText()));
+        page.Button(9, "END ONBOARDING CHAIN", EndOnboardingEventChain);
+    }
+
+    private static void Tell(string title, string text) => DebugTool.Instance.ShowDebugPopup(title, text);
+
+    private static void ReloadIf(bool isDone, string otherwise)
+    {
+        if (isDone) Reload();
+        else Tell("Elo", otherwise);
+    }
+
+    private static void Reload() => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
+
+    private static bool TrySetPlayerElo(int elo)
+    {
+        if (!Elo.DebugSetPlayerElo(elo)) return false;
+        Log.Info($"[Elo] elo set to {Data.PlayerElo} - next level {Data.ServedLevel} (elo {Data.ServedLevelElo}).");
+        return true;
+    }
+
+    private static void SkipNewcomer()
+    {
+        Player.DebugSetLevels(DefaultNewcomerWins + 1);
+        Elo.DebugSkipNewcomer();
+        Log.Info($"[Elo] newcomer skipped - {DefaultNewcomerWins} levels passed, now on level "
+            + $"{DefaultNewcomerWins + 1}.");
+        Reload();
+    }
+
+    private static void PrepareForExistingUserEloTest()
+    {
+        DebugTool.Instance.PersistentData.SetNewUserCohortOverride(false);
+        int level = Math.Max(Elo.Config?.ExistingUserMinLevel ?? 0, FallbackExistingUserTestLevel);
+        Player.DebugSetLevels(level + 1);
+        EndOnboardingEventChain();
+        Elo.DebugClearEloProgress();
+        Log.Info($"[Elo] prepared for the existing user test - new user cohort off, level {Player.GetCurrentLevel()} "
+            + $"(needs {level}), onboarding chain finished, elo progress cleared. Reloading to seed on activation. The "
+            + "new user cohort stays forced off until 'New User Cohort' is set back to 'Server' in the dev menu.");
+        Reload();
+    }
+
+    /// <summary>A new player's first events are over.</summary>
+    private static void EndOnboardingEventChain()
+    {
+        if (EventsManager.LavaEvent != null) EventsManager.Get<LavaEventController>().Finish("ended");
+        if (EventsManager.DavurezizEzir != null) EventsManager.Get<DavurezizEzirEventController>().EndEvent();
+        if (EventsManager.Get<RaceEventController>() is { EventData: not null } race) race.EndEvent();
+        EventsManager.Get<LavaEventController>().PlayerData.onboarding = false;
+        EventsManager.Get<DavurezizEzirEventController>().PlayerData.onboarding = false;
+        foreach (var one in new[] { EventName.LavaEvent, EventName.DavurezizEzir, EventName.RaceEvent })
+        {
+            var data = EventsManager.Instance.Find(one)!.Record!;
+            (data.version, data.ended) = (Math.Max(1, data.version), true);
+            data.Save();
+        }
+        Log.Info("[Elo] onboarding chain ended - lava, submarine and race all marked finished. Onboarding completed: "
+            + Game.IsOnboardingCompleted);
+    }
+}

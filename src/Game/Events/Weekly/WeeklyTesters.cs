@@ -1,0 +1,30 @@
+namespace Zimoweave;
+
+/// <summary>Points on the week's board, and its end.</summary>
+public sealed class WeeklyTesters : TestersRows
+{
+    private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
+
+    public override void Fill(TestersPages pages)
+    {
+        pages.Leaderboard.Number(2, "Leaderboard points", points =>
+        {
+            Week.WeeklyPlayerStats.Score += points;
+            Week.Save();
+        });
+        pages.Leaderboard.Button(4, "End leaderboard", () =>
+        {
+            Week.ResetDateTime = Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday).AddDays(-7);
+            Week.Save();
+            Player.Stats.ForceSave();
+            Player.Stats.Init();
+            EventsManager.Get<WeeklyLeaderboardController>().Check();
+        });
+        pages.LiveOps.Number(29, "Set WLeaderboard Points", points =>
+        {
+            Week.WeeklyPlayerStats.Score = points;
+            Week.Save();
+            Send(Week);
+        });
+    }
+}

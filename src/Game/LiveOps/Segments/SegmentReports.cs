@@ -1,0 +1,61 @@
+namespace Zimoweave;
+
+/// <summary>In which segment the player is, and why, for testers.</summary>
+internal static class SegmentReports
+{
+    private const int Days = 20;
+
+    private static BaseSegmentation? By => EventsManager.BaseSegmentation;
+    private static bool IsNew => NewUserCohortController.Instance.IsNewUserCohort;
+    private static bool IsElevated => EventsManager.UseElevatedSegmentation;
+    private static string None => IsNew ? "none" : "none (not in new user cohort)";
+    private static string Range =>
+        IsElevated ? $"1..{By!.Segments!.Count}" : $"0..{(By!.Segments?.Count ?? 0) - 1}";
+
+    public static string Segmentation()
+    {
+        bool isOn = IsNew && By is { IsEnabled: true };
+        string group = !IsNew ? "Default" : IsElevated ? "Shop" : "Baseline";
+        string[] offers = !isOn ? [] : [.. Enum.GetValues<BaseSegmentationOffer>().Select(offer =>
+            $"{offer}:   {EventsManager.GetCurrentOfferSegment(offer, 0)}   (starting segment "
+                + $"{(IsElevated ? "n/a" : By!.GetStartingSegment(offer))})")];
+        return string.Join('\n',
+        [
+            $"AB Test Group:   {group}",
+            isOn ? $"Segment:   {EventsManager.GetCurrentPlayerSegment(0)}   (range {Range})"
+                : $"Segment:   {None}   (range -)",
+            $"Raw config index:   {(isOn ? By!.GetCurrentSegment() : "-")}",
+            .. offers,
+            $"Highest Transaction:   {Player.GetHighestTransactionInLastDays(Days)}",
+        ]);
+    }
+
+    public static string Purchase(double spent)
+    {
+        bool isOn = By is { IsEnabled: true };
+        string segment = isOn ? $"{EventsManager.GetCurrentPlayerSegment(0)}" : None;
+        return $"""
+            --GRANT PURCHASE--
+            Spent: {spent}
+            HighestTransactionInLast20Days: {Player.GetHighestTransactionInLastDays(Days)}
+            Segment ({(IsElevated ? "Shop" : "Baseline")}, range {(isOn ? Range : "-")}): {segment}
+            Raw config index (what the offer lists use): {(isOn ? By!.GetCurrentSegment() : None)}
+            UseElevatedSegmentation: {IsElevated}
+            Settings.segmentationLevel (product tier, ratchet): {Player.Settings.segmentationLevel}
+            """;
+    }
+
+    public static string OldUser()
+    {
+        var spending = Player.SegmentationMonetizationSave;
+        return $"""
+            --MAKE OLD USER--
+            New user cohort: {IsNew}
+            Segmentation: {By switch { RfmSegmentation => "RFM", null => "none", _ => "baseline (unexpected)" }}
+            RFM test active: {ConfigVariables.RfmSegmentationTestActive}
+            RFM row: {(spending.HasData ? $"{spending.SegmentLabel} (test group {spending.TestGroup})" : "none")}
+            RFM tier: {spending.GetTier()}
+            Player segment: {EventsManager.GetCurrentPlayerSegment(0)}
+            """;
+    }
+}

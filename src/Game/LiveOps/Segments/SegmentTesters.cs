@@ -1,0 +1,63 @@
+using System.Globalization;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>What the game takes the player for, and how that is changed.</summary>
+public sealed class SegmentTesters : TestersRows
+{
+    private static WebServiceController Web => WebServiceController.Instance;
+
+    public override void Fill(TestersPages pages)
+    {
+        pages.Utility.Number(18, "Set segmentation level", SetLevel);
+        pages.LiveOps.Button(14, "Log onboarding events", ConfigVariables.LogOnboardingEventsConfigs);
+        var page = pages.Dev;
+        page.Text(5, "Grant Purchase (USD)", typed => GrantPurchase(double.Parse(typed, CultureInfo.InvariantCulture)));
+        page.Button(6, "Show Segmentation",
+            () => DebugTool.Instance.ShowDebugPopup("Segmentation", SegmentReports.Segmentation()));
+        page.Button(7, "Make Old User (no Baseline)", () =>
+        {
+            DebugTool.Instance.PersistentData.SetNewUserCohortOverride(false);
+            Reload(() =>
+            {
+                Log.Error(SegmentReports.OldUser());
+                DebugTool.Instance.Start(DebugTool.QuitAfterSavesFlushed());
+            });
+        });
+        page.Dropdown(43, "New User Cohort", ["Server", "In cohort", "Not in cohort"],
+            chosen => DebugTool.Instance.PersistentData.SetNewUserCohortOverride(chosen == 0 ? null : chosen == 1),
+            SaveSystem.GetData<DebugSave>().NewUserCohortOverride switch { null => 0, true => 1, false => 2 });
+        page.Button(63, "Log Remote config",
+            () => Log.Error(JsonConvert.SerializeObject(ConfigVariables.WelcomePackSegments)));
+    }
+
+    private static void SetLevel(int level)
+    {
+        var settings = Player.Settings;
+        (settings.payer, settings.segmentationLevel) = (level > 0, Math.Max(0, level));
+        settings.Save();
+        Web.Request(Web.SavePlayerSettings(nameof(settings.segmentationLevel)));
+        Log.Error($"SegmentationLevel set to: {Player.SegmentationLevel}");
+    }
+
+    /// <summary>The only purchase that the player ever made; 0: none.</summary>
+    private static void GrantPurchase(double spent)
+    {
+        if (!double.IsFinite(spent)) throw new ArgumentException($"{spent} is no price");
+        var (history, settings) = (Player.PurchaseHistorySave, Player.Settings);
+        history.PurchaseLogModels = spent > 0 ? [new("debug_purchase", spent, Util.DateUtcNow)] : [];
+        history.Save();
+        settings.payer = spent > 0;
+        settings.Save();
+        Player.ForceSetSegmentationLevel(0);
+        Web.Request(Web.SavePlayerSettings(nameof(settings.segmentationLevel), "purchaseHistory"), () => Reload(() =>
+        {
+            Log.Error(SegmentReports.Purchase(spent));
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
+        }));
+    }
+
+    /// <summary>The server's lists are chosen for the player as they are now.</summary>
+    private static void Reload(Action then) => Web.Request(Web.GetEventConfigData(), then);
+}

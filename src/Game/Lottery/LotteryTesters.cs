@@ -1,0 +1,24 @@
+namespace Zimoweave;
+
+public sealed class LotteryTesters : TestersRows
+{
+    private static ChampionsLotteryController Raffle => ChampionsLotteryController.Instance;
+
+    public override void Fill(TestersPages pages)
+    {
+        Show(52, "Champions Lottery start popup");
+        Show(53, "Champions Lottery restart popup");
+        Show(54, "Champions Lottery new levels popup");
+        pages.Dev.Number(56, "Load custom lottery level", level =>
+        {
+            _ = Need(TextAsset.Load(Game.GetRegularLevelPath(level) + level));
+            Raffle.SetupForNewLevelGeneration();
+            Player.ChampionsLotteryPlayerData.CurrentLevel = level;
+            Game.LoadLotteryLevelModel();
+        });
+        pages.Dev.Button(73, "Log Lottery", () => ChampionsLotteryController.LogLottery("Debug"), stays: true);
+
+        void Show(int place, string label) =>
+            pages.LiveOps.Button(place, label, () => Open(PopupType.ChampionsLotteryStart), stays: true);
+    }
+}

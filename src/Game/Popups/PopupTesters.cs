@@ -1,0 +1,13 @@
+namespace Zimoweave;
+
+/// <summary>Popups that seldom come.</summary>
+public sealed class PopupTesters : TestersRows
+{
+    public override void Fill(TestersPages pages)
+    {
+        pages.Utility.Button(14, "Show rate popups", () => Open(PopupType.RateUs));
+        pages.Utility.Button(16, "Show ATT popup", () => Open(PopupType.AllowAppTracking));
+        pages.Dev.Button(60, "Debug set queued", () => PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay));
+        pages.Dev.Button(79, "OPEN SHOP", () => Open(PopupType.Shop));
+    }
+}

@@ -1,0 +1,27 @@
+namespace Zimoweave;
+
+public sealed class DailyPrizeTesters : TestersRows
+{
+    public override void Fill(TestersPages pages)
+    {
+        pages.DailyGift.Number(2, "Gift Day", day => Player.DailyPrize.DebugSetDayTo(day));
+        pages.DailyGift.Button(3, "RESET", () => Player.DailyPrize.ResetToFirstDay());
+    }
+}
+
+// For testers.
+public sealed partial class DailyPrizeSave
+{
+    private const int MostDays = 10_000;
+
+    /// <summary>The player was there yesterday, and today is this day of the row.</summary>
+    public void DebugSetDayTo(int day) => BeginAgain(Math.Clamp(day, 1, MostDays) - 1, Util.Day.AddDays(-1));
+
+    public void ResetToFirstDay() => BeginAgain(0, default);
+
+    private void BeginAgain(int days, DateTime claimed)
+    {
+        (streak, LastClaimedDate, currentPrizeAvailable, availableSpecialDay) = (days, claimed, false, 0);
+        Init();
+    }
+}

@@ -1,0 +1,56 @@
+/// <summary>Whatever the server says, and whatever the player has had: a tester's tap begins the event.</summary>
+public sealed class TestRunsTests : EventTest
+{
+    [Fact]
+    public void Each_of_them_begins_at_once_and_again()
+    {
+        Game.playerInfo.LastPassedLevel = 12;                   // not all live events are open yet
+        for (int time = 0; time < 2; time++)
+        {
+            Check<NonStop>();
+            Check<AfterTheStorm>();
+            Check<RadizIvadure>();
+            Check<RaceEvent>();
+            Check<Zimodoku>();
+            Check<Ravudade>();
+            Check<ZimoClash>();
+            Check<DavurezizEzir>();
+            Check<Jigsaw>();
+            Check<BuyOneGetOneFree>();
+            Check<ChainOffer>();
+        }
+
+        void Check<T>() where T : ZimoEventConfig
+        {
+            var one = EventsManager.Instance.Find(Enum.Parse<EventName>(typeof(T).Name))!;
+            int before = one.Record!.version;
+            TestRuns.Start<T>();
+            Assert.Equal((one.Name, EventState.InProgress), (one.Name, one.State));
+            Assert.True(one.Record!.version > before && !one.Record.ended && one.Ends > Now, $"{one.Name}");
+        }
+    }
+
+    [Fact]
+    public void Any_day_of_the_calendar_can_be_today()
+    {
+        (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
+        Announce(EventName.AdventCalendar, Config(1, 9 * 24, new
+        {
+            Doors = Enumerable.Range(1, 10).Select(day => new { reward = new { type = Coin, amount = day } }),
+            FinalDoorReward = new { type = Coin, amount = 500 },
+        }));
+        var calendar = Event<AdventCalendarController>();
+        Tap("Advent: Go To Day - Previous Collected", "5");
+        Assert.Equal((5, "1 2 3 4"), (calendar.CurrentDay, string.Join(' ', calendar.PlayerData.OpenedDoors)));
+        Assert.Equal(AdventCalendarRewardSlotState.AvailableToday, calendar.GetDoorState(5));
+        StartAgain();
+        (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
+        Event<AdventCalendarController>().Check();
+        Assert.Equal(5, Event<AdventCalendarController>().CurrentDay);
+        Tap("Advent: Go To Day - Previous Missed", "soon");
+        Assert.Equal(5, Event<AdventCalendarController>().CurrentDay);
+
+        static void Tap(string row, string typed) =>
+            ((InputFieldAction)new TestersPages().Find(row).Single()).ActionOnValueChange(typed);
+    }
+}

@@ -1,0 +1,133 @@
+/// <summary>The testers' menu: a held corner opens it, and a row does what it says.</summary>
+public sealed class TestersMenuTests : EventTest
+{
+    private static DebugTool Tool => DebugTool.Instance;
+
+    private static void Unlock() =>
+        (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
+
+    private void Open(string page)
+    {
+        Unlock();
+        if (!Tool.IsOpen) Tool.ToggleTestingTools();
+        Host.Step(2);
+        Host.Tap(App.Root.Find<Button>(page)!);
+        Host.Step(2);
+    }
+
+    private void Hold(Node corner, float seconds)
+    {
+        App.Input.Send(Phase.Press, corner.Center);
+        Host.Run(seconds);
+        App.Input.Send(Phase.Release, corner.Center);
+        Host.Run(.1f);
+    }
+
+    private void Press(Key key)
+    {
+        App.Input.Press(key);
+        App.Input.Release(key);
+        Host.Step(2);
+    }
+
+    private void Type(string row, string text, Key last = Key.Enter)
+    {
+        App.Root.Find<TextBox>(row)!.Focus();
+        App.Input.Type(text);
+        Press(last);
+    }
+
+    [Fact]
+    public void Players_have_none()
+    {
+        _ = Tool;
+        Assert.Null(App.Root.Find<Node>("testers"));
+    }
+
+    [Fact]
+    public void A_held_corner_opens_it_and_a_row_acts_and_closes_it()
+    {
+        Unlock();
+        Announce(EventName.RaceEvent, Config(1, 50, new { }));
+        _ = Tool;
+        Host.Step(2);
+        var corner = App.Root.Find<Node>("testers")!;
+        Hold(corner, .5f);
+        Assert.False(Tool.IsOpen);
+        Host.Run(4);
+        Hold(corner, 1.2f);
+        Assert.True(Tool.IsOpen);
+        Open("LIVEOPS");
+        Type("Set Race Streak Points", "7");
+        Assert.Equal((7, false), (Event<RaceEventController>().Score, Tool.IsOpen));
+        Assert.Empty(App.Input.Blocks);
+    }
+
+    /// <summary>Whatever is no such number is a line in the log, and the menu waits for another.</summary>
+    [Theory]
+    [InlineData("CURRENCIES", "Set Coins", "many"), InlineData("CURRENCIES", "Set Coins", "-5")]
+    [InlineData("CURRENCIES", "Set Coins", "99999999999"), InlineData("CURRENCIES", "Set Time Limited Shovels", "0")]
+    [InlineData("QUESTS", "Set Prof Cluster", "x"), InlineData("SECTIONS", "Unlock level", "-3")]
+    [InlineData("DEV", "Submarine set progress", "-"), InlineData("DEV", "Load custom lottery level", "9999999")]
+    [InlineData("DEV", "Load custom timed level", "77777"), InlineData("DEV", "SET AVATAR (id)", "-1")]
+    [InlineData("DEV", "THEME", "no such look"), InlineData("DEV", "Grant Purchase (USD)", "NaN")]
+    [InlineData("UTILITY", "Set segmentation level", "1.5"), InlineData("LIVEOPS", "FTL Row/Column Points", "3")]
+    public void Wrong_input_changes_nothing(string page, string row, string typed)
+    {
+        Player.ClustersSave.Clusters = new() { ["cluster_proficiency_2"] = 1 };
+        SaveSystem.GetData<DavurezizEzirPlayerData>().progress = 4;
+        Wallet.Increase(Consumable.Coin, 100, "", "");
+        if (page != "SECTIONS") Open(page);
+        else
+        {
+            Unlock();
+            Tool.ToggleTestingTools();
+        }
+        Host.Run(1);
+        string before = AllThatIsKept();
+        int errors = Tool.GetConsoleListByType(LogKind.Exception).Count;
+        Type(row, typed);
+        Assert.Equal(before, AllThatIsKept());
+        Assert.Equal((errors + 1, true), (Tool.GetConsoleListByType(LogKind.Exception).Count, Tool.IsOpen));
+    }
+
+    private static string AllThatIsKept() => string.Join('\n',
+        RecordNames.All.Select(name => RecordText.Write(SaveSystem.RecordOf(RecordNames.TypeOf(name)!))));
+
+    [Fact]
+    public void Who_types_finds_a_row_of_any_page_and_the_back_key_leads_out()
+    {
+        Open("LIVEOPS");
+        foreach (var key in (Key[])[Key.J, Key.E, Key.L, Key.L, Key.O]) Press(key);
+        Assert.NotNull(App.Root.Find<TextBox>("Set Jello"));
+        Type("Set Jello", "30");
+        Assert.Equal((30, true), (Wallet.Get(Consumable.ZimodokuJello), Tool.IsOpen));
+        Type("Set Jello", "40", last: Key.Escape);
+        Assert.Equal(30, Wallet.Get(Consumable.ZimodokuJello));
+
+        Press(Key.Escape);
+        Assert.NotNull(App.Root.Find<Button>("LIVEOPS"));
+        Press(Key.Escape);
+        Assert.False(Tool.IsOpen);
+    }
+
+    [Fact]
+    public void Any_quest_of_the_catalogue_can_be_todays()
+    {
+        Player.Levels.currentLevel = 60;
+        Player.DailyQuests.Init();
+        Open("QUESTS");
+        string[] way = ["Set Quest >", "Spend (18) >", "Spend: [E] spend_coins x500 …", "[H] spend_energy x200"];
+        foreach (string row in way)
+        {
+            Assert.True(App.Root.Find<Button>(row) != null, row);
+            Host.Tap(App.Root.Find<Button>(row)!);
+            Host.Step(2);
+        }
+        Host.Tap(App.Root.Find<Button>("Set Selected Quest")!);
+        Host.Step(2);
+        var hard = Player.DailyQuests.Quests![2];
+        Assert.Equal(("spend_energy", 200), (hard.name, hard.requiredScore));
+        Assert.False(Tool.IsOpen);
+    }
+}
