@@ -102,7 +102,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     /// <summary>What lies in the chest.</summary>
     private void Peek()
     {
-        if (buttons.Touchable && Data.selectedTowerReward is { Count: > 0 } prizes)
+        if (buttons.Touchable && Data is { towerRowardCollected: false, selectedTowerReward: { Count: > 0 } prizes })
             RewardPeek.ShowBelow(towers.Chest, prizes);
     }
 

@@ -62,6 +62,7 @@ public sealed class SceneGameZimoClash : SceneBase
 
     protected override void AfterAwake()
     {
+        Listen(tileManager.AutoFilled, _ => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_LineSolved));
         tileManager.InitAwake();
         OnAfterAwake.Raise();
     }

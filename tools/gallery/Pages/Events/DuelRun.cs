@@ -35,7 +35,6 @@ public sealed class DuelRun : Page
         Play("clash first word", host => { Sit(host); host.Run(.7f); });
         Play("clash in the middle", host => Playing(host, () => Match.MyScore > 60 && Match.IsMyTurn, 1));
         Play("clash rival at it", host => Playing(host, () => Match.MyScore > 60 && !Match.IsMyTurn, 5));
-        Play("clash idle", host => { Sit(host); host.Run(60); });
         Play("clash forfeited", host => { Sit(host); host.RunUntil(() => Match.levelQuit, 200); host.Run(1.5f); });
         Play("clash line cut", host =>
         {
