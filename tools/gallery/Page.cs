@@ -62,6 +62,14 @@ public abstract class Page
         }
     }
 
+    /// <summary>A level by its number, or the first of ten rows that has something: those move with the campaign.</summary>
+    protected readonly record struct Which(int Number, LevelFeatures What = LevelFeatures.None)
+    {
+        public static implicit operator Which(int number) => new(number);
+        public static implicit operator Which(LevelFeatures what) => new(0, what);
+        public int Find() => What == LevelFeatures.None ? Number : LevelWith(What);
+    }
+
     /// <summary>Solves the board, and waits for what it brought.</summary>
     protected static void WinLevel(HeadlessHost host)
     {

@@ -17,7 +17,7 @@ public sealed class ChainOfferPlayerData : SegmentedOfferData
 /// </summary>
 public sealed class ChainOfferController()
     : SegmentedOffer<SegmentedChainOffers, ChainOfferPlayerData, SegmentedChainOffer>(EventName.ChainOffer,
-        "chain_offer", "link", "chainoffer", Segmented)
+        "chain_offer", "locomotive", "chainoffer", Segmented)
 {
     private const BaseSegmentationOffer Segmented = BaseSegmentationOffer.ChainOffer;
 
@@ -70,6 +70,25 @@ public sealed class ChainOfferController()
         var (step, goesOn) = (PlayerData.step, PlayerData.startingStep);
         bool isWhole = step > 1 || goesOn < 3;
         return Enumerable.Range(0, Items.Count).Where(i => i >= step && (isWhole || i < 2 || i >= goesOn));
+    }
+
+    /// <summary>What a step sells; none, if it is free.</summary>
+    public ShopOffer? Sale(int step) => Items[step] is not { name: not "" } item ? null
+        : Sells(item.name, item.rewards, Called) with { productDescription = item.description, details = $"{step}" };
+
+    /// <summary>Another game of the player may have gone on with it: then nothing is given.</summary>
+    public bool TakeFree(int step, int version)
+    {
+        if ((step, version) != (PlayerData.step, PlayerData.version)) return false;
+        if (Items.ElementAtOrDefault(step) is not { name: "" } item) return false;
+        Pay(item.rewards, "reward_" + item.description, Called, version, ClaimChainOfferItem);
+        return true;
+    }
+
+    /// <summary>A step that was paid for isn't asked for again.</summary>
+    protected override void MoveOn(OwedPurchase bought)
+    {
+        if (bought.details == $"{PlayerData.step}") ClaimChainOfferItem();
     }
 
     /// <summary>The player has what is in the step.</summary>

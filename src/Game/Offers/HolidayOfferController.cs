@@ -7,6 +7,7 @@ public sealed class HolidayOfferPlayerData : SegmentedOfferData;
 public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, HolidayOfferPlayerData, OfferItemSegmented>(
     EventName.HolidayOffer, "holiday_offer", "wrapped-gift", "holidayoffer")
 {
+    public override Livery Livery => Hall.Livery(Feast);
     protected override Shelf Stored(EventConfigData store) => new(store.HolidayOfferConfigs);
     protected override List<OfferItemSegmented> OffersOf(HolidayOffer config) => config.segmentedOffers;
     protected override SegmentationConditions? ConditionsOf(OfferItemSegmented offer) => offer.SegmentationConditions;
@@ -16,7 +17,7 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
     private List<Reward> RewardsOf(OfferItem offer) =>
         [.. EventData!.freeAvatars.Select(a => new Reward(Consumable.Avatar, (int)a.avatarType)), .. offer.rewards];
 
-    public Feast Feast => EventData!.CustomConditions!.DateStart.Month switch
+    public Feast Feast => EventData?.CustomConditions?.DateStart.Month switch
     {
         >= 9 and <= 11 => Feast.Lanterns, 12 or 1 => Feast.Snow, _ => Feast.Hearts,
     };

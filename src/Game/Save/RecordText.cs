@@ -12,11 +12,13 @@ public static class RecordText
     internal static readonly IContractResolver Contracts = new OnlyWhatIsReadBack();
     private static readonly JsonSerializer writer = Serializer(NullValueHandling.Include),
         sender = Serializer(NullValueHandling.Include, Formatting.None),
+        sparing = Serializer(NullValueHandling.Ignore, Formatting.None, DefaultValueHandling.Ignore),
         reader = Serializer(NullValueHandling.Ignore);          // a list that is missing in the text is an empty one
 
-    private static JsonSerializer Serializer(NullValueHandling nulls, Formatting format = Formatting.Indented) =>
-        JsonSerializer.Create(new()
+    private static JsonSerializer Serializer(NullValueHandling nulls, Formatting format = Formatting.Indented,
+        DefaultValueHandling defaults = DefaultValueHandling.Include) => JsonSerializer.Create(new()
         {
+            DefaultValueHandling = defaults,
             ContractResolver = Contracts,
             NullValueHandling = nulls,
             SerializationBinder = new OnlyRegisteredTypes(),
@@ -38,6 +40,9 @@ public static class RecordText
 
     /// <summary>The same on one line.</summary>
     public static string WriteForServer(SaveData record) => Write(record, sender);
+
+    /// <summary>The same without what has its type's default value, whatever a new record begins with.</summary>
+    public static string WriteOnlyWhatIsSet(SaveData record) => Write(record, sparing);
 
     private static string Write(SaveData record, JsonSerializer by)
     {

@@ -8,7 +8,7 @@ namespace Zimoweave.LocalServices;
 /// </summary>
 public sealed class PlayStore(Preferences store) : Owner, IStore
 {
-    public const int FirstPurse = 20, GainADay = 3;
+    public const int FirstPurse = 50, GainADay = 3;
     private const string Money = "purse", FilledOn = "purseFilledOn", Unconfirmed = "unconfirmedPurchases";
 
     private readonly Dictionary<string, StoreProduct> products = [];

@@ -80,6 +80,7 @@ public sealed class AdRoadTests : AdTest
         int before = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.Shop);
         Host.Run(1);
+        App.Root.Find<Scroll>()!.Position = 1;
         See();
         Assert.Equal(before + 100, Coins);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Reward));

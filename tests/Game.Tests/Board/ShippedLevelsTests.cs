@@ -25,6 +25,15 @@ public class ShippedLevelsTests : GameTest
         return levels;
     }
 
+    [Fact]
+    public void Hard_levels_stand_apart_and_a_single_heart_is_first_met_in_an_easy_one()
+    {
+        var levels = Load("Levels/Islands/Level", 1).Select(item => item.Level).ToArray();
+        Assert.InRange(levels.Zip(levels.Skip(1)).Count(two => two is { First.IsHardLevel: true, Second.IsHardLevel: true }),
+            0, 2);
+        Assert.Equal("easy", levels.First(level => level.IsNoMistake).difficulty);
+    }
+
     private static void CheckAll(List<(string Path, LevelModel Level)> levels, int count)
     {
         Assert.Equal(count, levels.Count);

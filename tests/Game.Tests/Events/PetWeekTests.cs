@@ -184,6 +184,20 @@ public sealed class PetWeekTests : EventTest
         Assert.True(App.Root.Find<QuestBarElement>()!.Shown);
     }
 
+    [Fact]
+    public void Testers_see_it_grown_and_can_let_it_go()
+    {
+        (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
+        Begin();
+        Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
+        Visit();
+        Tap("Adult");
+        Assert.Equal((PetAge.Adult, PetAge.Baby), (Shown.Age, Data.Age));
+        Tap("Lose life");
+        Host.Run(1);
+        Assert.Equal((true, false), (Data.petDead, PopupManager.Instance.IsAnyPopupOpened()));
+    }
+
     private void AwaitFront(PopupType popup)
     {
         Assert.True(Host.RunUntil(() => Front == popup, 30), $"{Front} in place of {popup}");

@@ -38,6 +38,19 @@ public sealed class AchievementTests : GameTest
     }
 
     [Fact]
+    public void On_the_way_to_the_next_level_all_that_was_reached_is_had_with_one_tap()
+    {
+        Record.AddStat(CustomStat.ShovelsUsed, 200);
+        int energy = Wallet.Get(Consumable.Energy);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, new QuestsParam(PopupType.Achievements));
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
+        Assert.Equal(1, Record.CountOf(AchievementRank.Gold));
+        Assert.True(Wallet.Get(Consumable.Energy) > energy);
+        Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+    }
+
+    [Fact]
     public void Only_won_levels_and_open_kinds_count_and_nothing_falls_below_zero()
     {
         var level = new LevelStats { passed = true, movesFillMade = 40, bubblesDestroyed = 2, bubblesMistakes = 5 };

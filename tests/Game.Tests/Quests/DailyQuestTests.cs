@@ -55,6 +55,9 @@ public sealed class DailyQuestTests : GameTest
         Host.Tap(popup.Find<BigButton>("play")!);
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsAnyPopupOpened());
+        Host.Run(3);
+        int awake = Enumerable.Range(0, 300).Count(_ => { Host.Step(); return !App.IsCalm; });
+        Assert.InRange(awake, 0, 60);                           // the hand may point for minutes
         if (isResized) App.Resize(700, 900);                    // the light goes with the quest
         Host.Run(1);
         int before = Wallet.Get(Consumable.Energy);
@@ -64,6 +67,21 @@ public sealed class DailyQuestTests : GameTest
         Host.Tap(popup.Find<RoundButton>("close")!);
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
+    /// <summary>They come by themselves on the way to the next level.</summary>
+    [Fact]
+    public void One_tap_takes_all_that_is_done_and_leads_on()
+    {
+        Quests.Init();
+        Quests.ShowDailyQuestTutorial = false;
+        Win(5);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, new QuestsParam(PopupType.ShowQuests));
+        Host.Run(2);
+        Host.Tap(App.Root.Find<ShowQuestsPopup>()!.Find<BigButton>("claim")!);
+        Host.Run(4);
+        Assert.Equal((false, false),
+            (Quests.HasAnyCompletedUnclaimedQuest, PopupManager.Instance.IsAnyPopupOpened()));
     }
 
     [Fact]

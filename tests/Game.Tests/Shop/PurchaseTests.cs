@@ -3,6 +3,9 @@ using Zimoweave.LocalServices;
 /// <summary>What was paid for with money is given exactly once, and no screen waits for ever.</summary>
 public sealed class PurchaseTests : WorldTest
 {
+    /// <summary>Of the first purse, when the smallest pack is paid for.</summary>
+    private const int Left = PlayStore.FirstPurse - 20;
+
     private readonly List<string> said = [];
 
     private static PurchaseController Shop => PurchaseController.Instance;
@@ -83,7 +86,7 @@ public sealed class PurchaseTests : WorldTest
             Host.Run(1 / 60f);
             Look();
         }
-        Assert.Equal((1500, 0), (Coins, World.Shop.Purse));
+        Assert.Equal((1500, Left), (Coins, World.Shop.Purse));
         Assert.True(left.Count >= 9);
 
         foreach (string folder in left)
@@ -92,7 +95,7 @@ public sealed class PurchaseTests : WorldTest
                 Begin(folder);
                 Open();
                 Host.Run(.2f);
-                Assert.Equal((1500, 0, 1, true), (Coins, World.Shop.Purse,
+                Assert.Equal((1500, Left, 1, true), (Coins, World.Shop.Purse,
                     Player.NumberOfTransactions(), Player.Settings.payer));
                 Assert.Empty(SaveSystem.GetData<PurchasesSave>().owed);
                 App.Quit();
@@ -110,7 +113,7 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(1500, Coins);
         KillAndStart();
         Open();
-        Assert.Equal((1500, 0), (Coins, World.Shop.Purse));
+        Assert.Equal((1500, Left), (Coins, World.Shop.Purse));
     }
 
     [Fact]
@@ -125,7 +128,7 @@ public sealed class PurchaseTests : WorldTest
         Answer("ok");
         Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
             "ngold_6 PaymentDeclined"], said);
-        Assert.Equal((0, 20, false), (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));
+        Assert.Equal((0, PlayStore.FirstPurse, false), (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));
 
         Buy("ngold_1");
         App.Root.Find<PlayMoneyCard>()!.Remove();                       // it never answers
@@ -227,7 +230,7 @@ public sealed class PurchaseTests : WorldTest
         theatre.IsOpen = true;
         Shop.StartInit();                                               // as every new screen does
         Assert.Equal(["box 4 7"], theatre.Given);
-        Assert.Equal((0, 0), (Coins, World.Shop.Purse));
+        Assert.Equal((0, Left), (Coins, World.Shop.Purse));
         Host.Run(.2f);
         KillAndStart();
         EventsManager.Instance.Add(theatre = new Theatre { IsOpen = true });

@@ -21,6 +21,10 @@ public sealed class ShopTests : WorldTest
         PopupManager.Instance.CloseAllPopups();
         Player.EventConfigData.ZimoClub!.KillSwitch = 1;
         EventsManager.ZimoClubController.Check();
+        Player.WelcomePackSave.WelcomePackFinished = true;
+        EventsManager.Get<WelcomePackController>().Check();
+        Player.DailyOfferSave.OfferPurchased();
+        EventsManager.Get<DailyOfferController>().Check();
         Host.Run(1);
         Assert.True(IsClear);
     }
@@ -112,7 +116,7 @@ public sealed class ShopTests : WorldTest
             (Coins, Wallet.Get(Consumable.BoosterRocket), sale.isEventActive));
         Tap<BigButton>("continue");
         OpenShop();
-        Assert.Null(App.Root.Find<OfferBundleItem>());
+        Assert.DoesNotContain(App.Root.All<OfferBundleItem>(), banner => banner.Offer.runs == sale);
     }
 
     [Fact]

@@ -28,60 +28,60 @@ public sealed class Flow : Page
             PopupManager.Instance.ShowPopupNow(PopupType.EloPrompt);
             host.Run(.5f);
         });
-        InLevel("won", 11, () => Game.EndGame(true), 3.5f);
-        InLevel("won with extras", 60, () =>
+        InLevel("won", 12, () => Game.EndGame(true), 3.5f);
+        InLevel("won with extras", 61, () =>
         {
             var stats = Game.levelStats;
             (stats.beeSavedInLevel, stats.rewardedShellSolved, stats.slimesSolvedInLevel) = (2, 1, 1);
             Game.EndGame(true);
         }, 5);
-        InLevel("won in motion", 11, () => Game.EndGame(true), 2.4f);
-        InLevel("won and coins fly", 11, () => Game.EndGame(true), 3.5f, host =>
+        InLevel("won in motion", 12, () => Game.EndGame(true), 2.4f);
+        InLevel("won and coins fly", 12, () => Game.EndGame(true), 3.5f, host =>
         {
             host.Tap(host.App.Root.Find<Button>("continue")!);
             host.Run(.4f);
         });
-        InLevel("lost", 41, () => { SolveSome(); LoseAll(); }, 2.5f);
-        InLevel("lost early", 11, LoseAll, 4.5f);
-        InLevel("level hard", 30, () => { });
-        InLevel("level without mistakes", 167, () => { });
-        InLevel("covered", 11, () => ZimoSceneManager.Instance.PopBlockLoader(true));
-        InLevel("scene changes", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.27f);
-        InLevel("scene uncovered", 11, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.8f);
-        InLevel("options of a level", 11, () => App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions());
-        InLevel("options with help", 11, () =>
+        InLevel("lost", 42, () => { SolveSome(); LoseAll(); }, 2.5f);
+        InLevel("lost early", 12, LoseAll, 4.5f);
+        InLevel("level hard", LevelFeatures.Hard, () => { });
+        InLevel("level without mistakes", LevelFeatures.Bomb, () => { });
+        InLevel("covered", 12, () => ZimoSceneManager.Instance.PopBlockLoader(true));
+        InLevel("scene changes", 12, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.27f);
+        InLevel("scene uncovered", 12, () => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect), 0.8f);
+        InLevel("options of a level", 12, () => App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions());
+        InLevel("options with help", 12, () =>
         {
             Outside.Instance.SupportDesk = new NoAnswer();
             App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions();
         });
-        InLevel("paused", 11, () => Show(PopupType.GamePause));
-        InLevel("lost and again", 11, () =>
+        InLevel("paused", 12, () => Show(PopupType.GamePause));
+        InLevel("lost and again", 12, () =>
         {
             Game.livesCount = 0;
             Show(PopupType.GamePause);
         });
-        InLevel("before level easy", 11, () => Show(PopupType.LevelPlay));
-        InLevel("before level hard", 125, () => Show(PopupType.LevelPlay));
-        InLevel("no energy", 11, () =>
+        InLevel("before level easy", 12, () => Show(PopupType.LevelPlay));
+        InLevel("before level hard", LevelFeatures.Hard, () => Show(PopupType.LevelPlay));
+        InLevel("no energy", 12, () =>
         {
             Player.Currencies.Decrease(Consumable.Energy, 81, "", "");
             Show(PopupType.NoEnergy);
         });
-        InLevel("lost other form", 11, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
-        InLevel("lost and sure", 41, () =>
+        InLevel("lost other form", 12, () => Show(PopupType.LevelFailedNew, new LevelFailedParam(null, null)));
+        InLevel("lost and sure", 42, () =>
         {
             Game.levelStats.slimesSolvedInLevel = 12;
             Show(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
         });
-        InLevel("time is up", 41, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));
-        InLevel("small info", 11, () => Show(PopupType.Info, new InfoParam("no_internet")));
-        InLevel("small no more levels", 11, () => Show(PopupType.NoMoreLevels));
-        InLevel("welcome back", 11, () =>
+        InLevel("time is up", 42, () => Show(PopupType.TimeIsUp, new TimeIsUpParam(() => { })));
+        InLevel("small info", 12, () => Show(PopupType.Info, new InfoParam("no_internet")));
+        InLevel("small no more levels", 12, () => Show(PopupType.NoMoreLevels));
+        InLevel("welcome back", 12, () =>
         {
             Game.tileManager!.TryCreateRegularSnapshot();
             Show(PopupType.ContinueLevel);
         });
-        InLevel("leaving", 11, () => Show(PopupType.GameQuit));
+        InLevel("leaving", 12, () => Show(PopupType.GameQuit));
     }
 
     private static void Show(PopupType type, object? param = null) => PopupManager.Instance.ShowPopupNow(type, param);
@@ -98,11 +98,12 @@ public sealed class Flow : Page
     }
 
     /// <summary>A level is being played when something happens.</summary>
-    private void InLevel(string name, int level, Action happens, float after = 1.5f,
+    private void InLevel(string name, Which level, Action happens, float after = 1.5f,
         Action<HeadlessHost>? then = null) => Play(name, host =>
     {
-        Player.SetLevelAndChapter(level + 1, false);
-        Game.StartLevel(level);
+        int number = level.Find();
+        Player.SetLevelAndChapter(number, false);
+        Game.StartLevel(number - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.Run(1.5f);
         happens();

@@ -6,8 +6,8 @@ public sealed class Map : Page
     {
         Visit("map first", 1);
         Visit("map", 24);
-        Visit("map hard level", 80);
-        Visit("map one heart", 143);
+        Visit("map hard level", LevelFeatures.Hard);
+        Visit("map one heart", LevelFeatures.Bomb);
         OverMap("rewards island", PopupType.Reward,
             new List<Reward> { gifts[0], gifts[3], new(Consumable.CosmeticTile, 0, "Home/v1"),
                 new(Consumable.CosmeticBackground, 0, "Evening") }, 4);
@@ -170,11 +170,11 @@ public sealed class Map : Page
         chapters.ResolveChapterProgress();
     }
 
-    private void Visit(string name, int level, Action<HeadlessHost>? then = null, bool ready = false,
+    private void Visit(string name, Which level, Action<HeadlessHost>? then = null, bool ready = false,
         ActiveSeasonality season = ActiveSeasonality.Standard) => Play(name, host =>
     {
         SkinableResourceProvider.ActiveSeasonality = season;
-        Player.SetLevelAndChapter(level, ready);
+        Player.SetLevelAndChapter(level.Find(), ready);
         Player.Settings.claimedInstagramFollowReward = true;       // nobody asks for it meanwhile
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1.5f);

@@ -51,21 +51,6 @@ public sealed class Offers : Page
             Card($"offer refill, {name}", () => new RefillCard(name, booster,
                 new([new(booster, 3), new(Consumable.Coin, 1000)], "Z 20"),
                 new([new(booster, 10), new(Consumable.Coin, 5000)], "Z 60")));
-        Card("offer stamps", () => Stamps(2));
-        Play("offer stamps thump", host => Thump(host, 2, 5, .68f));
-        Play("offer stamps, full", host => Thump(host, 4, 6, 2.4f));
-        Show("offer stamps on the board", () => new Node
-        {
-            Width = Length.Fill, Height = Length.Fill,
-            Children =
-            [
-                new Backdrop(), new Node
-                {
-                    Layout = Layout.Column(60),
-                    Children = [.. ((int[])[0, 3, 6]).Select(i => new StampCounter(Consumable.BoosterRocket, i))],
-                },
-            ],
-        });
         Card("offer past looks", () => PastLooks(false));
         Card("offer past looks, one owned", () => PastLooks(true));
         Play("offer past looks, held", host =>
@@ -91,20 +76,6 @@ public sealed class Offers : Page
         host.App.Root.Add(Behind(card));
         host.Run(2);
         card.Train.Start(card.Train.Advance());
-        host.Run(after);
-    }
-
-    private static StampsCard Stamps(int shown) => new("Stamp card", "Use rockets to earn stamps",
-        new StampCard(Consumable.BoosterRocket, Of("Coin 200, Energy 50"), shown), new BigButton("Play"),
-        Time("3d 4h"));
-
-    private static void Thump(HeadlessHost host, int from, int to, float after)
-    {
-        var card = Stamps(from);
-        host.App.Root.Add(Behind(card));
-        host.Run(1);
-        var stamps = card.Find<StampCard>()!;
-        stamps.Start(stamps.Stamp(to));
         host.Run(after);
     }
 

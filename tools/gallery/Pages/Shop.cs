@@ -54,7 +54,7 @@ public sealed class Shop : Page
         });
     }
 
-    private static readonly DateTime monday = new(2026, 3, 9, 12, 0, 0, DateTimeKind.Utc);
+    internal static readonly DateTime monday = new(2026, 3, 9, 12, 0, 0, DateTimeKind.Utc);
 
     /// <param name="offers">The kind of each, and the name of what it holds.</param>
     private static void Open(HeadlessHost host, params string[] offers)
@@ -68,7 +68,7 @@ public sealed class Shop : Page
         host.Run(2);
     }
 
-    private static void Begin(string kind, string content)
+    internal static void Begin(string kind, string content, int variant = 0)
     {
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
         {
@@ -76,7 +76,8 @@ public sealed class Shop : Page
             [
                 $$"""
                 { "Version": 1, "AvailableDuringOnboarding": true, "existingConfig": "{{content}}",
-                  "freeAvatars": [{ "avatarType": 12 }],
+                  "freeAvatars": [{ "avatarType": 47 }, { "avatarType": 48 }, { "avatarType": 49 }],
+                  "bonusPercent": 80, "variant": {{variant}},
                   "CustomConditions": { "DateStart": "2026-03-09", "DateEnd": "2026-03-11" } }
                 """,
             ],

@@ -11,6 +11,7 @@ sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers);
 sealed class Campaign
 {
     private const int FirstChapterWithWorms = 4, FirstChapterWithTwoLives = 3, FirstChapterWithOneLife = 6;
+    private const int MostForFirstOneLife = 600;
     private readonly HashSet<string> withoutBees =
         [.. ChapterList.Read("pool.txt")[1].Pictures.Select(picture => picture.Key)];
     private readonly PictureBook book;
@@ -30,8 +31,11 @@ sealed class Campaign
         {
             var missions = Waves.Order(DraftLevels(chapter, lists[chapter]), draft => draft.Rating,
                 isLearning: chapter < FirstChapterWithWorms);
-            Chapters.Add([.. missions.Select((drafts, mission) =>
-                drafts.Select((d, i) => Make(d.Level, d.Step, chapter, mission, i)).ToArray())]);
+            int begins = Levels.Count;
+            foreach (var (mission, drafts) in missions.Index())
+                foreach (var (i, d) in drafts.Index()) Make(d.Level, d.Step, chapter, mission, i);
+            Spread.Apart(Levels, begins, Levels.Count);
+            Chapters.Add([.. Levels.Skip(begins).Chunk(Levels.Skip(begins).Count() / 5)]);
         }
     }
 
@@ -60,7 +64,7 @@ sealed class Campaign
         return new Draft(() => level, rating, false, layers);
     }
 
-    private Entry Make(Draft draft, int step, int chapter, int mission, int index)
+    private void Make(Draft draft, int step, int chapter, int mission, int index)
     {
         int number = Levels.Count + 1;
         var level = draft.Make();
@@ -71,12 +75,12 @@ sealed class Campaign
                 kinds = [.. kinds.Where(kind => kind.Feature != LevelFeatures.Bee)];
             level = Obstacles.Lay(draft.Make, kinds, dose, number, Wanted(chapter, mission, step));
             // Now and then there are fewer lives, but not together with what costs lives by itself.
-            if (!Array.Exists(kinds, kind => kind.Rare)) level.lives = Lives(chapter, mission, index);
+            if (!Array.Exists(kinds, kind => kind.Rare))
+                level.lives = Lives(chapter, mission, index, isEasy: LevelRating.Rate(level) < MostForFirstOneLife);
         }
         var entry = draft.Layers.Length > 0 ? new Entry(level, draft.Rating, draft.Layers) : Finish(level);
         level.difficulty = LevelRating.Word(entry.Rating);
         Levels.Add(entry);
-        return entry;
     }
 
     /// <summary>
@@ -85,9 +89,13 @@ sealed class Campaign
     private static int Wanted(int chapter, int mission, int step) =>
         (int)((540 + 28 * chapter) * (step == 0 ? .45f + .05f * mission : .6f + .14f * step + .07f * mission));
 
-    private static int Lives(int chapter, int mission, int index) =>
-        chapter >= FirstChapterWithOneLife && mission == 2 && index == 1 ? 1
-        : chapter >= FirstChapterWithTwoLives && mission is 1 or 3 && index == 0 ? 2 : 0;
+    /// <summary>A single life is first met where nothing else is hard.</summary>
+    private int Lives(int chapter, int mission, int index, bool isEasy)
+    {
+        bool isFirst = !Levels.Exists(entry => entry.Level.lives == 1);
+        if (chapter >= FirstChapterWithOneLife && (isFirst ? isEasy : mission == 2 && index == 1)) return 1;
+        return chapter >= FirstChapterWithTwoLives && mission is 1 or 3 && index == 0 ? 2 : 0;
+    }
 
     public static Entry Finish(LevelModel level)
     {

@@ -71,7 +71,8 @@ public sealed partial class BoardView : Node
             Add(new WormView(this, worm, i) { Order = 1 });
         if (board.Slime is { } slime) Add(new SlimeView(this, slime) { Order = 1 });
         foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
-        foreach (var thing in board.EventThings) Add(thing.MakeView(this)).Order = 1;
+        foreach (var thing in board.EventThings)
+            if (thing.MakeView(this) is { } view) Add(view).Order = 1;
         (fx.Corner, fx.Rows) = (corner, board.GridSize.x);
         if (Parent is Camera camera) (camera.Fit, camera.Step) = (new Rect(0, 0, Width.Value, Height.Value), Cell);
         if (board.helper is { Ended: false } helper) Listen(helper.Pointed, cell => At(cell)?.Point());

@@ -31,4 +31,5 @@ public enum AudioType
     Pet_EggKnock = 10130,
     Advent_WindowOpens = 10140, Advent_HouseLightsUp,
     Duel_Clash = 10160, Duel_MyTurn, Duel_RivalCell, Duel_Points, Duel_Tick, Duel_Towers, Duel_Leap, Duel_Lost,
+    Stamp_Thump = 10170, Train_MovesOn, Train_Unlocks,
 }

@@ -38,7 +38,9 @@ public abstract class EventCounter : Button
         Listen(GameManager.OnEndGame, _ => this.FadeOut(.3f));
     }
 
-    private void ShowIfItCounts() => Active = LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
+    /// <summary>What is compared with others needs a network.</summary>
+    protected virtual bool ItCounts => LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
+    protected void ShowIfItCounts() => Active = ItCounts;
 
     /// <summary>The last move's worth stands until the next one has brought something, or nothing.</summary>
     private void BeginMove()

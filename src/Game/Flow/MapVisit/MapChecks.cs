@@ -30,7 +30,6 @@ public static class MapChecks
         catch (Exception e) { AnalyticsController.ReportError("CheckFeatures error", e, "Unknown"); }
     }
 
-    [NotBuiltYet("daily offer, welcome pack")]
     public static void CheckForEvents()
     {
         var events = EventsManager.Instance;
@@ -47,7 +46,9 @@ public static class MapChecks
         EventName.WeeklyLeaderboard,
         EventName.SeasonalCollectionEvent,                      // it adds to the prizes of the others
         EventName.FreeGift, EventName.BuyOneGetOneFree, EventName.SuperSale, EventName.ChainOffer,
-        EventName.HolidayOffer, EventName.ReconversionOffer, EventName.BiggerBetter, EventName.BonusShopOffer,
+        EventName.HolidayOffer, EventName.ReconversionOffer,
+        EventName.WelcomePack, EventName.DailyOffer,            // the second waits until the first is over
+        EventName.BiggerBetter, EventName.BonusShopOffer,
         EventName.LegacyShop,
         EventName.DavurezizEzir, EventName.NonStop, EventName.AfterTheStorm, EventName.Zimodoku, EventName.RaceEvent,
         EventName.RadizIvadure, EventName.CoffeeCoupons, EventName.ZimoClash, EventName.Ravudade,

@@ -27,6 +27,8 @@ public sealed class BiggerBetterCard : OfferCard
                 Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(806, 612),
             }) { }
 
+    public static Livery Colours(int look) => Look(look).Livery;
+
     private static (Livery Livery, Color Above, Color Below, Color China) Look(int look) =>
         dresses[look >= 0 && look < dresses.Length ? look : 0];
 

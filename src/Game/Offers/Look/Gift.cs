@@ -31,10 +31,13 @@ public sealed class Gift : Node
 /// <summary>A label of paper on the edge beneath a thing.</summary>
 public sealed class GiftLabel : Box
 {
+    private readonly Label label;
+    public string Says { set => label.Text = value; }
+
     public GiftLabel(string says, float room)
     {
         (Anchor, Height, Radius, Fill, Padding) = (Place.Bottom, 58, 18, Palette.Glass, new(18, 4, 18, 0));
         (Shadow, ShadowColor, ShadowDrop) = (9, Palette.Shade, 5);
-        Add(new Label(says) { FontSize = room > 180 ? 50 : 42, Weight = 800 });
+        label = Add(new Label(says) { FontSize = room > 180 ? 50 : 42, Weight = 800 });
     }
 }

@@ -23,6 +23,13 @@ public sealed class GiftTrain : Node
         else Rest();
     }
 
+    /// <summary>What is in the first wagon is the player's. It comes from there.</summary>
+    public Node Unload()
+    {
+        wagons[0].Empty();
+        return wagons[0];
+    }
+
     internal static float Foot(int row) => 334 + row * 322;
 
     /// <summary>Where the wheels of a wagon stand; the seventh waits right below the sixth.</summary>
@@ -56,7 +63,8 @@ public sealed class GiftTrain : Node
         using var haste = Own(new Haste());
         var gone = wagons[0];
         wagons.RemoveAt(0);
-        gone.IsOpen = false;
+        gone.Empty();
+        AudioManager.Instance.PlaySound(AudioType.Train_MovesOn);
         yield return gone.Tween(.45f, t => (gone.Shift, gone.Opacity) = (Stop(0) - V(420 * t, 0), 1 - t), Ease.In);
         gone.Remove();
         if (next < steps.Count) Couple(Seen).Opacity = 0;

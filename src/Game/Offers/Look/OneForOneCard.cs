@@ -9,6 +9,8 @@ public sealed class OneForOneCard(string title, IReadOnlyList<Reward> paid, IRea
             new Balance(paid, free, saysPaid, saysFree),
         ], pay, time: time)
 {
+    public static Livery Colours(int look) => Look.Of(look).Livery;
+
     private sealed record Look(Livery Livery, Color Above, Color Below, Color Cloth)
     {
         private static readonly Look[] all =

@@ -4,10 +4,12 @@ namespace Zimoweave;
 
 /// <summary>The great sale comes by balloon, and lands behind the table.</summary>
 public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time, string saves = "")
-    : OfferCard(Livery.Of(new(0xFFFF6B5E)) with { Tone = Tone.Red }, title,
+    : OfferCard(Colours, title,
         [new GiftTable(new(0xFFFF6B5E), gifts, [new Sky(), .. Far(),
             new Part(420, 470, Light.Noon, Balloon, Moves.Bob(7, 5))])], pay, saves: saves, time: time)
 {
+    public static Livery Colours => Livery.Of(new(0xFFFF6B5E)) with { Tone = Tone.Red };
+
     private static readonly Color red = new(0xFFFF6258), cream = new(0xFFFFF3DC), gold = new(0xFFFFBE3D);
 
     private static IEnumerable<Node> Far()

@@ -65,10 +65,18 @@ internal sealed class Wagon : Node
         });
     }
 
+    /// <summary>Its gifts are the player's.</summary>
+    public void Empty()
+    {
+        load.Active = glow.Active = false;
+        Find<BigButton>()?.Remove();
+    }
+
     /// <summary>It turns to gold, and its load glints, piece by piece.</summary>
     public void Unlock()
     {
         IsOpen = true;
+        AudioManager.Instance.PlaySound(AudioType.Train_Unlocks);
         Tween(.5f, t => Scale = 1 + .1f * t, Ease.Punch(2));
         Add(new Celebration(Joy.Little, 420) { Offset = V(0, -50) }, at: 0);
         Start(Glint());

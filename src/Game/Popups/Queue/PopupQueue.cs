@@ -21,9 +21,9 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     /// </summary>
     public bool HasSeen(int popups) => seen.Count >= popups;
 
-    /// <summary>One offer on a visit is enough.</summary>
-    public bool HasSeenOffer =>
-        registry.Values.Any(entry => entry.list == PopupList.Promo && seen.Contains(entry.popup));
+    /// <summary>The player was offered something on this visit, or asked for a favour: once is enough.</summary>
+    public bool HasBeenAsked => registry.Values.Any(entry =>
+        (entry.list == PopupList.Promo || entry.group == PopupGroup.Social) && seen.Contains(entry.popup));
 
     private static PopupsSave Shown => SaveSystem.GetData<PopupsSave>();
     private static DateTime DeviceNow => App.Current.UtcNow.ToLocalTime();

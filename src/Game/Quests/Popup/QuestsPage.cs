@@ -78,19 +78,31 @@ public sealed class QuestsPage : Node
         else if (gift) hill.Offer();
     }
 
+    /// <summary>Whoever is on the way to the next level has all that is done with one tap.</summary>
     private void Claim(QuestItem item)
     {
-        if (!Record.ClaimReward(item.Quest)) return;
-        var shown = ClaimedRewards.Show(popup, item.Quest.Prize, item.Prize);
+        bool isOnTheWay = popup is { CameByItself: true, canBeClosed: true };
+        QuestItem[] others = isOnTheWay ? [.. Items.Where(one => one != item && one.Quest.completed)] : [];
+        QuestItem[] claimed = [.. others.Prepend(item).Where(one => Record.ClaimReward(one.Quest))];
+        if (claimed.Length == 0) return;
+        var shown = ClaimedRewards.Show(popup, [.. claimed.SelectMany(one => one.Quest.Prize)], item.Prize);
         if (!popup.canBeClosed) lesson?.Start(lesson.End(shown, popup.EndLesson()));
-        item.Stamp();
+        foreach (var one in claimed) one.Stamp();
         Refresh();
+        if (isOnTheWay && !Record.IsMasterRewardClaimable) Start(GoOn(shown));
+    }
+
+    private Steps GoOn(Node shown)
+    {
+        yield return Wait.Until(() => !shown.InTree);
+        popup.Close();
     }
 
     private void ClaimMaster()
     {
         var rewards = Record.MasterPrize;
-        if (Record.ClaimMasterRewards()) PrizeBox.Open(popup, hill.Box, BoxesRank.Bronze, rewards, Refresh);
+        if (Record.ClaimMasterRewards()) PrizeBox.Open(popup, hill.Box, BoxesRank.Bronze, rewards,
+            popup.CameByItself ? popup.Close : Refresh);
     }
 
     private void Peek()
@@ -121,7 +133,7 @@ public sealed class QuestsPage : Node
 
     private void Play()
     {
-        popup.AfterClosing(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
+        if (!popup.LeadsOn) popup.AfterClosing(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
         popup.Close();
     }
 }

@@ -1,6 +1,10 @@
 namespace Zimoweave;
 
-/// <summary>The quests of the day and the achievements. It opens on the page whose type it is given.</summary>
+/// <summary>Something is done there: the popup comes by itself, and goes when all was taken.</summary>
+/// <param name="LeadsOn">The player wanted to play: the next level follows.</param>
+public sealed record QuestsParam(PopupType Page, bool LeadsOn = false);
+
+/// <summary>The quests of the day and the achievements.</summary>
 public sealed class ShowQuestsPopup : PopupBase
 {
     private const float CountersAbove = 290, DoorsBelow = 240;
@@ -10,11 +14,18 @@ public sealed class ShowQuestsPopup : PopupBase
     private PopupCard card = null!;
     private PopupType first = PopupType.ShowQuests;
 
+    public bool CameByItself { get; private set; }
+    public bool LeadsOn { get; private set; }
+
     private static DailyQuestSave Record => Player.DailyQuests;
 
     protected override void AfterOnSnow(object? param)
     {
-        if (param is PopupType type) first = type;
+        if (param is QuestsParam asked)
+        {
+            (first, CameByItself, LeadsOn) = (asked.Page, true, asked.LeadsOn);
+            if (LeadsOn) AfterClosing(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
+        }
         Record.CheckQuestsSetup();
         canBeClosed = !Record.ShowDailyQuestTutorial || !Record.HasAnyCompletedUnclaimedQuest;
     }

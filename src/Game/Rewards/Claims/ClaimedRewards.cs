@@ -15,7 +15,6 @@ public sealed class ClaimedRewards : Node
     private readonly Dusk veil = new() { Opacity = 0 };
     private readonly Rays rays = new(colour: Dusk.Ray) { Opacity = 0 };
     private readonly RewardRow row;
-    private bool hurried;
 
     private ClaimedRewards(List<Reward> rewards, Node from)
     {
@@ -30,12 +29,13 @@ public sealed class ClaimedRewards : Node
     public static ClaimedRewards Show(PopupBase over, List<Reward> rewards, Node from) =>
         over.Add(new ClaimedRewards(rewards, from));
 
-    protected override bool OnTouch(Touch touch) => hurried = true;
+    protected override bool OnTouch(Touch touch) => true;
 
     protected override void OnShow() => Start(Play());
 
     private Steps Play()
     {
+        using var haste = Own(new Haste());
         WayHome.HoldBack(rewards);
         yield return Wait.Layout;
         veil.Tween(.2f, t => veil.Opacity = rays.Opacity = t);
@@ -44,8 +44,7 @@ public sealed class ClaimedRewards : Node
             Leap(icon);
             yield return Wait.Seconds(.12f);
         }
-        double until = App.Current.RealTime + Admired;
-        yield return Wait.Until(() => hurried || App.Current.RealTime > until);
+        yield return Wait.Seconds(Admired);
         foreach (var icon in icons) row.Light(icon, 0);
         veil.Tween(.25f, t => veil.Opacity = rays.Opacity = 1 - t);
         yield return Start(new WayHome(this).Send(icons));

@@ -29,6 +29,7 @@ public sealed partial class MyPlayer
     public SegmentationMonetizationSave SegmentationMonetizationSave =>
         SaveSystem.GetData<SegmentationMonetizationSave>();
     public WelcomePackSave WelcomePackSave => SaveSystem.GetData<WelcomePackSave>();
+    public DailyOfferSave DailyOfferSave => SaveSystem.GetData<DailyOfferSave>();
     public CustomUserHistorySave CustomUserHistorySave => SaveSystem.GetData<CustomUserHistorySave>();
 
     public MyPlayer() => IdentityVault.ReconcileAndRestore(Settings);

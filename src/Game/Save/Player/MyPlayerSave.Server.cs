@@ -9,11 +9,6 @@ public sealed partial class MyPlayerSave
     /// <summary>Reading checks the text, and gives what takes it over.</summary>
     private sealed record Item(string Name, Func<string?> Write, Func<string, Action> Read);
 
-    private static readonly JsonSerializerSettings onlyWhatIsSet = new()
-    {
-        DefaultValueHandling = DefaultValueHandling.Ignore,
-    };
-
     private Item[] Items => field ??=
     [
         Of(nameof(disableHelper), () => disableHelper, off => disableHelper = off),
@@ -44,12 +39,11 @@ public sealed partial class MyPlayerSave
         Of(nameof(collectedDeepLinks), () => collectedDeepLinks, links => collectedDeepLinks = links),
         Of(nameof(seenTimeLimitedBoosterInfo), () => seenTimeLimitedBoosterInfo,
             has => seenTimeLimitedBoosterInfo = has),
-        new("welcomePackSave", () => JsonConvert.SerializeObject(SaveSystem.GetData<WelcomePackSave>(), onlyWhatIsSet),
-            text =>
-            {
-                var pack = Read<WelcomePackSave>(text);
-                return () => pack.Save(saveOnline: false);
-            }),
+        new("welcomePackSave", () => RecordText.WriteOnlyWhatIsSet(Player.WelcomePackSave), text =>
+        {
+            var pack = Read<WelcomePackSave>(text);
+            return () => pack.Save(saveOnline: false);
+        }),
         Of("messageDataSave", () => Player.MessagePlayerSave, inbox => Player.MessagePlayerSave.LoadMessages(inbox)),
         Of(nameof(firstRewardedEcpm), () => firstRewardedEcpm, ecpm =>
             (firstRewardedEcpm, firstRewardedEcpmSynced) = (ecpm, true)),

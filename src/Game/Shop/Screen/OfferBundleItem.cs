@@ -2,9 +2,13 @@ using Topten.RichTextKit;
 
 namespace Zimoweave;
 
-/// <summary>The banner of an offer: what it is, how long it lasts, what is in it, and its price.</summary>
-public sealed class OfferBundleItem : Box
+/// <summary>
+/// The banner of an offer: a small table in its colours, on which lies what is in it. What comes free stands in front.
+/// </summary>
+public sealed class OfferBundleItem : Node
 {
+    private const float Step = 150, Gift = 124, Head = 250;
+    private const int Most = 4;
     private readonly BigButton buyButton;
 
     public readonly ShopOffer Offer;
@@ -13,77 +17,65 @@ public sealed class OfferBundleItem : Box
     public OfferBundleItem(ShopOffer offer, ShopPopup shop)
     {
         Offer = offer;
-        (Width, Radius, Fill) = (Length.Fill, 48, Palette.Cream);
-        (Padding, Layout) = (new(28, 18, 28, 22), Layout.Column(16));
-        string words = offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId);
-        buyButton = new BigButton(words, () => Tap(shop))
-        {
-            Name = "buy offer", Width = 250, Height = offer.message == "" ? 132 : 104, Radius = 48,
-            Padding = new(16, 0, 16, 14),
-            buttonText = { FontSize = 58 },
-        };
+        var (livery, rows) = (offer.runs?.Livery ?? Livery.Usual, Rows());
+        (Width, Height) = (Length.Fill, Head + Step * (rows.Count - 1));
         Children =
         [
-            new Node
+            new PictureWindow(Head + Step * (rows.Count - 1),
+                [new CellWall(livery.Tone.Face.First, livery.Lip), .. rows.SelectMany((row, i) => Laid(row, i, livery))])
+                { Width = Length.Fill },
+            new Label(PurchaseController.GetProductName(offer.productId))
             {
-                Width = Length.Fill, Layout = Layout.Row(16),
-                Children =
-                [
-                    .. When(offer.runs != null, () => new Icon(offer.runs!.Icon, 92) { Turn = -.12f }),
-                    new Label(PurchaseController.GetProductName(offer.productId))
-                        { Width = Length.Fill, Align = TextAlignment.Left, FontSize = 58, Weight = 800 },
-                    .. When(offer.runs != null, () => new Icon("alarm-clock", 52)),
-                    .. When(offer.runs != null,
-                        () => new TimeLeft(offer.runs!) { FontSize = 44, Color = Palette.Soft }),
-                ],
+                Anchor = Place.TopLeft, Offset = new(32, 18), Width = 560, Align = TextAlignment.Left, FontSize = 54,
+                Weight = 800, Color = Palette.Paper, Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f), OutlineWidth = 8,
             },
-            new Node
+            .. When(Lasts is { }, () => new TimePill(offer.runs!)
             {
-                Width = Length.Fill, Layout = Layout.Row(18),
-                Children =
-                [
-                    new Node
-                    {
-                        Width = Length.Fill,
-                        Children =
-                        [
-                            new Node { Anchor = Place.Left, Layout = Layout.Column(54), Children = [.. Rows()] },
-                        ],
-                    },
-                    new Node
-                    {
-                        Layout = Layout.Column(0),
-                        Children =
-                        [
-                            .. When(offer.message != "", () => new Badge(offer.message)
-                            {
-                                Loose = false, Offset = default, Anchor = Place.Center,
-                            }),
-                            buyButton,
-                        ],
-                    },
-                ],
+                Anchor = Place.TopRight, Offset = new(-22, 20), Scale = .8f, Origin = Place.TopRight,
+                Fill = Palette.Glass,
+            }),
+            buyButton = new BigButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
+                () => Tap(shop))
+            {
+                Name = "buy offer", Width = 248, Height = 112, Radius = 44, Padding = new(16, 0, 16, 14),
+                Anchor = Place.BottomRight, Offset = new(-24, -22), buttonText = { FontSize = 56 },
             },
         ];
+        if (offer.message != "") buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -8) });
     }
 
-    private IEnumerable<Node> Rows()
+    /// <summary>Of many things the first stand behind; what only leads elsewhere shows its sign.</summary>
+    private List<Node[]> Rows()
     {
-        yield return Tiles(Offer.rewards);
-        if (Offer.free.Count == 0) yield break;
-        var free = Tiles(Offer.free);
-        free.Add(new Badge(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, -26) });
-        yield return free;
+        if (Offer.free.Count > 0) return [Gifts(Offer.rewards), Gifts(Offer.free)];
+        if (Offer.rewards.Count > Most)
+            return [Gifts(Offer.rewards[..^Most]), Gifts(Offer.rewards[^Most..])];
+        return [Offer.rewards.Count > 0 ? Gifts(Offer.rewards) : [new Icon(Offer.runs?.Icon ?? "", Gift)]];
 
-        static TileRows Tiles(List<Reward> rewards) =>
-            new(rewards.Select(reward => new OfferItemUI(reward)), gap: 12) { Anchor = Place.Left };
+        static Node[] Gifts(List<Reward> all) => [.. all.Select(one => new SmallGift(one, Gift))];
+    }
+
+    private IEnumerable<Node> Laid(Node[] row, int i, Livery livery)
+    {
+        float front = Head - 42 + Step * i;
+        yield return new Cloth(livery.Tone.Face.First, front - 52, front);
+        yield return new Node
+        {
+            Anchor = Place.TopLeft, Pivot = Place.BottomLeft, Offset = new(28, front + 22), Layout = Layout.Row(10),
+            Children = row,
+        };
+        if (i > 0 && Offer.free.Count > 0)
+            yield return new Badge(Text.Misc("free"), Palette.Leaf)
+                { Anchor = Place.TopLeft, Offset = new(100 + Offer.rewards.Count * (Gift + 10), front - 146) };
     }
 
     /// <summary>One that ends while the shop is open can still be seen.</summary>
     protected override void OnShow()
     {
-        if (Offer.runs is { } runs) Until(runs.Ends, () => buyButton.Interactable = false);
+        if (Lasts is { } left) Until(App.Current.UtcNow + left, () => buyButton.Interactable = false);
     }
+
+    private TimeSpan? Lasts => Offer.runs?.Left is { } left && left < TimeLeft.Longest ? left : null;
 
     private void Tap(ShopPopup shop)
     {

@@ -23,10 +23,12 @@ public static class PurchaseManager
     /// <param name="rewards">What the player was shown, if that isn't what the catalogue always holds.</param>
     /// <param name="details">What else the seller has to know when it delivers.</param>
     /// <param name="seller">The event whose offer it is.</param>
+    /// <param name="showInPlace">Shows what was bought over the popup, which stays.</param>
     public static void PurchaseProduct(string productId, string analyticsContext, string CurrencyChangeScreen,
         string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
         bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
-        string reason = "purchase_offer_", List<Reward>? rewards = null, string details = "", EventName? seller = null)
+        string reason = "purchase_offer_", List<Reward>? rewards = null, string details = "", EventName? seller = null,
+        Action? showInPlace = null)
     {
         if (!Util.IsInternetEnabled)
         {
@@ -37,6 +39,13 @@ public static class PurchaseManager
         PurchaseController.Instance.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext,
             (success, why, id) =>
             {
+                if (success && showInPlace != null && !parent.Ended)
+                {
+                    PurchaseController.Instance.Give(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName,
+                        eventVersion);
+                    showInPlace();
+                    return;
+                }
                 if (!success) ShowFailure(why);
                 else if (!skipDefaultHandle)
                     GiveAndShow(rewards ?? Held(id), reason + id,
@@ -48,9 +57,9 @@ public static class PurchaseManager
 
     /// <summary>The same with what an offer has shown, however long the store takes and whatever ends meanwhile.</summary>
     public static void Sell(ShopOffer offer, string openedFrom, string place, PopupBase parent,
-        string reason = "purchase_offer_") => PurchaseProduct(offer.productId, openedFrom, place, offer.eventName,
+        string reason = "purchase_offer_", Action? showInPlace = null) => PurchaseProduct(offer.productId, openedFrom, place, offer.eventName,
             offer.version, parent, productDescription: offer.productDescription, segmentationIndex: offer.segmentedIndex,
-            reason: reason, rewards: offer.All, details: offer.details, seller: offer.runs?.Name);
+            reason: reason, rewards: offer.All, details: offer.details, seller: offer.runs?.Name, showInPlace: showInPlace);
 
     /// <summary>The same beside a popup that stays, whatever comes of it.</summary>
     public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action bought,

@@ -3,13 +3,20 @@ namespace Zimoweave;
 /// <summary>The hand that shows what to do: it taps at a place, or glides from one to another, over and over.</summary>
 public sealed class TutorialHandHelper : Node
 {
-    private const float fadeLerpTime = .3f, GlideTime = 1, Rest = .3f;
+    private const float FadeTime = .3f, PressTime = .18f, GlideTime = 1, Rest = .3f, Pause = .55f;
     private const float Large = 190;
     /// <summary>Where on the icon the finger ends.</summary>
     private static readonly Vector2 Tip = new(.42f, .07f);
 
-    private readonly Icon icon;
-    private Routine? corutine;
+    /// <summary>It may point for minutes.</summary>
+    private sealed class Finger() : Icon("backhand-index-pointing-up", Large)
+    {
+        protected override bool IsCalm => true;
+    }
+
+    private readonly Finger icon;
+    private float time;
+    private bool glides, isLoop;
 
     /// <summary>Where it begins to touch, and where it lifts.</summary>
     public Vector2 startPos { get; private set; }
@@ -18,61 +25,48 @@ public sealed class TutorialHandHelper : Node
     public TutorialHandHelper()
     {
         (Anchor, Touchable, Order, Active) = (Place.TopLeft, false, 3, false);
-        icon = Add(new Icon("backhand-index-pointing-up", Large) { Anchor = Place.TopLeft, Pivot = Tip, Origin = Tip });
+        icon = Add(new Finger { Anchor = Place.TopLeft, Pivot = Tip, Origin = Tip });
     }
 
-    protected override bool IsCalm => true;                         // it may point for minutes
+    protected override bool IsCalm => true;
 
-    public void ClickHand(Vector2 position, float tilt) => Begin(position, position, tilt, ClickHandScenario());
+    public void ClickHand(Vector2 position, float tilt) => Begin(position, position, tilt, true);
     public void MoveHand(Vector2 startPosition, Vector2 endPosition, bool isLoop, float tilt) =>
-        Begin(startPosition, endPosition, tilt, MoveHandScenario(isLoop));
+        Begin(startPosition, endPosition, tilt, isLoop);
 
-    private void Begin(Vector2 start, Vector2 end, float tilt, Steps scenario)
+    private void Begin(Vector2 start, Vector2 end, float tilt, bool isLoop)
     {
-        corutine?.End();
-        startPos = start;
-        endPos = end;
-        Active = true;
-        Opacity = 0;
-        Shift = start;
+        (startPos, endPos, glides, this.isLoop, time) = (start, end, start != end, isLoop, 0);
+        (Active, Opacity, Shift, icon.Scale) = (true, 0, start, 1);
         icon.Turn = tilt * MathF.PI / 180;
-        corutine = Start(scenario);
     }
 
-    public void HideHand()
-    {
-        corutine?.End();
-        Active = false;
-    }
+    public void HideHand() => Active = false;
 
     /// <summary>The place on the screen that the finger means.</summary>
     public Vector2 ToTouch(Vector2 place) => Parent!.ToScreen(place);
 
-    private Tween FadeHand(bool isHide) => Tween(fadeLerpTime, t => Opacity = isHide ? 1 - t : t, Ease.Linear);
-    private Tween Press(float from, float to) => Tween(.18f, t => icon.Scale = from + (to - from) * t);
-
-    private Steps ClickHandScenario()
+    /// <summary>A tween would keep the whole window awake.</summary>
+    protected override void Update(float delta)
     {
-        yield return FadeHand(isHide: false);
-        while (true)
-        {
-            yield return Press(1, .84f);
-            yield return Press(.84f, 1);
-            yield return Wait.Seconds(.55f);
-        }
+        time += delta;
+        if (glides) Glide();
+        else Tap();
     }
 
-    private Steps MoveHandScenario(bool isLoop)
+    private void Tap()
     {
-        do
-        {
-            (Shift, icon.Scale) = (startPos, 1);
-            yield return FadeHand(isHide: false);
-            yield return Press(1, .88f);
-            yield return Tween(GlideTime, t => Shift = startPos + (endPos - startPos) * t, Ease.Linear);
-            yield return FadeHand(isHide: true);
-            yield return Wait.Seconds(Rest);
-        }
-        while (isLoop);
+        Opacity = Math.Clamp(time / FadeTime, 0, 1);
+        float now = MathF.Max(0, time - FadeTime) % (2 * PressTime + Pause);
+        icon.Scale = 1 - .16f * MathF.Max(0, 1 - MathF.Abs(now / PressTime - 1));
+    }
+
+    private void Glide()
+    {
+        const float away = FadeTime + PressTime + GlideTime, all = away + FadeTime + Rest;
+        float now = isLoop ? time % all : MathF.Min(time, all);
+        Opacity = Math.Clamp(MathF.Min(now / FadeTime, 1 - (now - away) / FadeTime), 0, 1);
+        icon.Scale = 1 - .12f * Math.Clamp((now - FadeTime) / PressTime, 0, 1);
+        Shift = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime - PressTime) / GlideTime, 0, 1));
     }
 }

@@ -63,6 +63,7 @@ public sealed partial class RavudadeController
 
     internal void ResetPreviousQuestScores()
     {
+        if (cares.All(care => PlayerData.PreviousQuestScore(care) == PlayerData.QuestScore(care))) return;
         foreach (var care in cares) PlayerData.PreviousQuestScore(care) = PlayerData.QuestScore(care);
         PlayerData.Save();
     }

@@ -9,8 +9,7 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     private const string Place = "ravudade_popup";
 
     /// <summary>It was fed, played with or washed.</summary>
-    public static Signal<Care> OnScoreUpdated =>
-        Events<RavudadeController>.Get<Signal<Care>>();
+    public static Signal<Care> OnScoreUpdated => Events<RavudadeController>.Get<Signal<Care>>();
 
     public RavudadePet currentPet { get; }
 
@@ -24,7 +23,8 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     }
 
     public override Livery Livery { get; } = Livery.Of(new(0xFFFF9270)) with { Tone = Tone.Red };
-    public override DateTime RunEnds => PlayerData.startTime.Later(EventData?.Duration ?? 0);
+    public override DateTime RunEnds => EventData is { } config && config.Version == PlayerData.version
+        ? PlayerData.startTime.Later(config.Duration) : base.RunEnds;
 
     protected override Ravudade? ReadConfig(string text) =>
         JsonConvert.DeserializeObject<Ravudade>(text) is { CanBePlayed: true } config ? config : null;

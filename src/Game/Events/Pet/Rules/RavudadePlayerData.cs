@@ -56,8 +56,7 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     public bool IsQuestCompleted(Care care) => QuestScore(care) >= Required(care);
 
     /// <summary>3/15, and of what.</summary>
-    internal string Written(Care care) =>
-        $"{QuestScore(care)}/{Required(care)} <icon={Goal(care)}>";
+    internal string Written(Care care) => $"{QuestScore(care)}/{Required(care)} <icon={Goal(care)}>";
 
     /// <summary>The picture of what is counted.</summary>
     internal string Goal(Care care) => GameConstants.GetIconFor(Quest(care)?.RequiredType.IconType ?? QuestIcon.Fill);

@@ -82,6 +82,7 @@ public sealed partial class RavudadePopup : PopupBase
                 {
                     Name = "close", Anchor = Place.TopRight, Offset = new(-30, Edge),
                 },
+                .. When(DebugLogger.IsDebugActive, SetUpDebugButtons),
             ],
         };
     }

@@ -62,6 +62,7 @@ public sealed class StampCard : Node
             yield return tool.Tween(.2f, t => (tool.Shift, tool.Opacity) = (V(60, -330) * (1 - t), MathF.Min(1, 3 * t)),
                 Ease.In);
             var print = Print(i);
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, i);
             print.Tween(.3f, t => print.Scale = 1 + .16f * t, Ease.Punch(2));
             dust.Burst(Where(i), 14, 460, 20, .6f, Palette.Grape, Palette.Sun, Palette.Paper);
             Tween(.34f, t => (Shift, Scale) = (V(0, 16 * t), 1 - .03f * t), Ease.Punch(3));

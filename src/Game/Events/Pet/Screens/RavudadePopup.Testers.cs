@@ -1,0 +1,31 @@
+using Care = Zimoweave.RavudadeQuestType;
+
+namespace Zimoweave;
+
+// Whoever tries the game out needn't wait for a day to pass.
+public sealed partial class RavudadePopup
+{
+    private Node SetUpDebugButtons() => new()
+    {
+        Anchor = Place.Left, Offset = new(20, 0), Layout = Layout.Column(10), Children =
+        [
+            Tester("Hatch", () => Begin(room.Hatch())),
+            .. Enum.GetValues<Care>().Select(care => Tester($"{care}", () => Begin(HandlePetBehaviour(care)))),
+            .. Enum.GetValues<PetAge>().Select(age =>
+                Tester($"{age}", () => room.Welcome(new Pet(Event.PetType, age, PetRoom.PetSize)))),
+            Tester("Lose life", () =>
+            {
+                Data.petLives = 0;
+                Pet.Die();
+                Close();
+            }),
+        ],
+    };
+
+    private ZimoButton Tester(string does, Action tap) => new()
+    {
+        Name = does, Height = 64, Padding = (18, 0), Radius = 18, Fill = Palette.Glass,
+        Children = [new Label(does) { FontSize = 28, Plain = true }],
+        OnTap = () => { if (!IsBusy) tap(); },
+    };
+}

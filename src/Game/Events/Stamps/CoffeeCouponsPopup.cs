@@ -1,0 +1,46 @@
+namespace Zimoweave;
+
+/// <summary>New stamps thump onto the card, one after the other. A full one pays, and the next is dealt.</summary>
+public sealed class CoffeeCouponsPopup : PopupBase
+{
+    private const float FullIsSeen = .5f;
+
+    private StampsCard shop = null!;
+
+    private static CoffeeCouponsController Stamps => EventsManager.Get<CoffeeCouponsController>();
+    private static CoffeeCouponsPlayerData Data => Stamps.PlayerData;
+
+    private static StampCard Next => new(Data.currentCouponBoosterType, Stamps.Prize, Data.previousCouponProgress);
+    private static string Asks => Text.LiveOps("coupon_mania_desc",
+        ("ICON", $"<icon={GameConstants.GetIconFor(Data.currentCouponBoosterType)}>"));
+
+    protected override Node Build()
+    {
+        Listen(popuper.OnEntryTransition, () => Start(Fill()));
+        return shop = new StampsCard(Text.LiveOps("coupon_mania_title"), Asks, Next,
+            new BigButton(Text.Misc("play"), Close) { Name = "play" }, new TimeLeft(Stamps));
+    }
+
+    private Steps Fill()
+    {
+        while (true)
+        {
+            using (BlockInput("stamps"))
+            {
+                yield return shop.Card.Start(shop.Card.Stamp(Data.currentCouponProgress));
+                if (Stamps.IsFull) yield return Wait.Seconds(FullIsSeen);
+            }
+            if (Stamps.ClaimCoffeeCoupon() is not { } prize) break;
+            bool isSeen = false;
+            PrizeBox.Open(this, shop.Card.Prize, BoxesRank.Gold, prize, () => isSeen = true);
+            yield return Wait.Until(() => isSeen);
+            if (!Stamps.isEventActive)
+            {
+                Close();
+                yield break;
+            }
+            using (BlockInput("the next card")) yield return shop.Start(shop.Deal(Next, Asks));
+        }
+        Stamps.SetShown();
+    }
+}

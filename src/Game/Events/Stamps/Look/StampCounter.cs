@@ -1,0 +1,72 @@
+namespace Zimoweave;
+
+/// <summary>Above the board: how many stamps the card holds. Each new one fills a cell.</summary>
+public sealed class StampCounter : EventCounter
+{
+    /// <summary>The player looks at what the helper has done first.</summary>
+    private const float Looks = .5f;
+
+    private readonly Consumable booster;
+    private readonly Icon icon;
+    private readonly Label says;
+    private readonly Cells cells;
+    private int count;
+
+    public StampCounter(Consumable booster, int count) : this(booster, count,
+        new Icon(GameConstants.GetIconFor(booster), 70), new Label { FontSize = 40, Weight = 800 }, new Cells()) { }
+
+    private StampCounter(Consumable booster, int count, Icon icon, Label says, Cells cells)
+        : base(icon, new Node { Layout = Layout.Column(-4), Children = [says, cells] })
+    {
+        (this.booster, this.count, this.icon, this.says, this.cells) = (booster, count, icon, says, cells);
+        Show();
+    }
+
+    /// <summary>Stamps are nobody's but the player's own. A lesson gives none.</summary>
+    protected override bool ItCounts => !Game.IsTutorial;
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        Listen(TileManager.OnIngameTutorialFinished, ShowIfItCounts);
+        Listen(TileManager.BoosterUsed, used => { if (used == booster && ItCounts) Start(Stamp()); });
+    }
+
+    private Steps Stamp()
+    {
+        yield return Wait.Seconds(Looks);
+        Count(1);
+    }
+
+    private void Show() => (says.Text, cells.Full) = ($"{count}/{StampCard.Room}", count);
+
+    /// <summary>After a full card it begins anew.</summary>
+    protected override void Count(int worth)
+    {
+        if (count == StampCard.Room) count = 0;
+        count += worth;
+        Show();
+        AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, (count - 1) % StampCard.Room);
+        icon.Flash();
+        Tween(.35f, t => Scale = 1 + .14f * t, Ease.Punch(2));
+        if (count != StampCard.Room) return;
+        var bits = Add(new Particles { Loose = true, Width = Length.Fill, Height = Length.Fill, Touchable = false });
+        bits.Burst(Extent / 2, 34, 900, 22, 1.2f, Palette.Confetti);
+    }
+
+    private sealed class Cells : Node
+    {
+        private const float Side = 17, Step = 20;
+        public Cells() => (Width, Height) = (StampCard.Room * Step - 3, Side + 4);
+
+        public int Full { get; set { field = value; Repaint(); } }
+
+        protected override object? PaintKey => Full;
+        protected override void Paint(Pen pen)
+        {
+            for (int i = 0; i < StampCard.Room; i++)
+                pen.Box(Rect.Create(i * Step, 0, Side, Side), 5,
+                    i >= Full ? Palette.Whisper : Full >= StampCard.Room ? Tone.Warm.Face : Palette.Cell);
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Zimoweave;
+
+/// <summary>Something else each day, from the player's midnight to the next. It can be bought once.</summary>
+public sealed class DailyOfferController()
+    : PersonalOffer(EventName.DailyOffer, "daily_offer", "cupcake", "ndailyoffer", ShopPlace.DailyOffer)
+{
+    private static DailyOfferSave Today => Player.DailyOfferSave;
+
+    public override Livery Livery => Livery.Ice;
+    protected override DateTime Now => Util.DateNow;
+    public override DateTime Ends => Today.endTime;
+    protected override bool IsOffered => Today.OfferAvailable;
+    protected override void Refresh() => Today.CheckForDailyOffer();
+    /// <summary>Also to somebody who has just bought it in the shop.</summary>
+    protected override bool IsDue() => true;
+    protected override void MoveOn() => Today.OfferPurchased();
+
+    protected override ShopOffer? Held => Today.currentDailyOffer is not { } offer ? null
+        : new(offer.ProductId, offer.Rewards)
+        {
+            message = Today.GetBannerMessage(), productDescription = offer.GetProductName(), segmentedIndex = Today.GetAnalyticsSegment(),
+        };
+}

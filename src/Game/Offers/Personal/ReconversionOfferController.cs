@@ -1,0 +1,62 @@
+namespace Zimoweave;
+
+/// <summary>For somebody who hasn't bought anything for long: some days of it, and then a pause of weeks.</summary>
+public sealed class ReconversionOfferController() : PersonalOffer(EventName.ReconversionOffer, "reconversion_offer",
+    "love-letter", "reconversionoffer", ShopPlace.ReconversionOffer)
+{
+    private static ReconversionOfferPlayerData PlayerData => SaveSystem.GetData<ReconversionOfferPlayerData>();
+
+    public override Livery Livery => Livery.Rose;
+    internal override PlayerEventData Record => PlayerData;
+    public override DateTime Ends => PlayerData.ExpirationDate;
+    protected override bool IsOffered => !PlayerData.ended && PlayerData.ExpirationDate > Now;
+
+    /// <summary>Who is in its configuration; one that runs goes on whatever that says, as long as there is one.</summary>
+    private static ReconversionOffer? Config => Player.EventConfigData.ReconversionOfferConfigs?.GetValueOrDefault(
+        EventsManager.UseElevatedSegmentation ? ConfigVariables.ReconversionOfferElevatedCurrentConfig
+            : ConfigVariables.ReconversionOfferCurrentConfig);
+
+    protected override void Refresh()
+    {
+        if (Config is not { } config) EndOffer();
+        else if (!IsOffered && !TryBegin(config)) EndOffer();
+        else if (PlayerData.CurrentOffer is { } offer)
+            PurchaseController.Instance.UpdateProductData(offer.name, offer.rewards, offer.CustomMessage ?? "");
+    }
+
+    private bool TryBegin(ReconversionOffer config)
+    {
+        bool isRested = Now > PlayerData.LastActivationDate.AddDays(config.cooldownDays);
+        if (!isRested || ConfigVariables.ReconversionOfferKillswitch != 0) return false;
+        int mine = config.segmentedOffers.FindIndex(one => one.SegmentationConditions?.PassedConditions() == true);
+        if (mine < 0) return false;
+        var data = new ReconversionOfferPlayerData
+        {
+            version = Player.EventConfigData.Version, ended = false, segmentedIndex = mine, LastActivationDate = Now,
+            CurrentOffer = config.segmentedOffers[mine],
+        };
+        data.Save();
+        new EventStartedEvent(Called, data.version, Player.GetCurrentLevel()).Send();
+        return true;
+    }
+
+    private static void EndOffer()
+    {
+        if (PlayerData.ended) return;
+        PlayerData.ended = true;
+        PlayerData.Save();
+    }
+
+    /// <summary>Whoever buys again counts as somebody who does.</summary>
+    protected override void MoveOn()
+    {
+        Player.ForceSetSegmentationLevel(1);
+        EndOffer();
+    }
+
+    protected override ShopOffer? Held => PlayerData.CurrentOffer is not { } offer ? null : new(offer.name, offer.rewards)
+    {
+        message = Text.Misc("only_for_you"), eventName = Called, version = PlayerData.version,
+        segmentedIndex = EventsManager.GetCurrentPlayerSegment(PlayerData.segmentedIndex),
+    };
+}

@@ -1,0 +1,35 @@
+namespace Zimoweave;
+
+/// <summary>Each pack can be bought again until it ends.</summary>
+public sealed class WelcomePackController()
+    : PersonalOffer(EventName.WelcomePack, "welcome_pack", "bouquet", "nwelcome", ShopPlace.WelcomePack)
+{
+    private static WelcomePackSave Pack => Player.WelcomePackSave;
+
+    public override Livery Livery => Livery.Honey;
+    protected override DateTime Now => Util.DateNow;
+    public override DateTime Ends => Pack.ExpirationDate;
+    protected override bool IsOffered => Pack.ShownInUi;
+    protected override void Refresh() => Pack.Refresh();
+
+    protected override ShopOffer? Held => Pack.CurrentPack is not { } pack ? null : new(pack.name, pack.rewards)
+    {
+        productDescription = pack.description, eventName = Called, version = Player.EventConfigData.Version,
+        segmentedIndex = EventsManager.GetCurrentPlayerSegment(Pack.SegmentationLevel),
+    };
+
+    /// <summary>The last one is over: from now on there is another offer each day.</summary>
+    public override void Check()
+    {
+        base.Check();
+        if (Pack.WelcomePackFinished) EventsManager.Get<DailyOfferController>().Check();
+    }
+
+    protected override bool IsDue()
+    {
+        if (!isEventActive) return false;
+        Pack.IntroPopupShown = true;
+        Pack.Save();
+        return true;
+    }
+}

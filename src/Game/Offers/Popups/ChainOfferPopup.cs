@@ -1,0 +1,54 @@
+namespace Zimoweave;
+
+/// <summary>A train of gifts. Its first wagon is unloaded, free or for money, and the next one moves up.</summary>
+public sealed class ChainOfferPopup : PopupBase
+{
+    private readonly int version = Chain.PlayerData.version;
+    private ChainCard card = null!;
+
+    private static ChainOfferController Chain => EventsManager.Get<ChainOfferController>();
+    public override string Spec => Chain.GetFirstPayingItemProductId();
+
+    protected override Node Build() => card = new ChainCard(Text.Shop("chain_offer_name"),
+        Chain.isEventActive ? [.. Chain.GetUpcomingItemIndices().Select(Step)] : [], Text.Shop("chain_offer_over"),
+        new TimeLeft(Chain));
+
+    private ChainStep Step(int number)
+    {
+        var gifts = Chain.Items[number].rewards;
+        return Chain.Sale(number) is { } sale
+            ? new(gifts, PurchaseController.Instance.GetDisplayPrice(sale.productId), IsFree: false, () => Buy(sale))
+            : new(gifts, Text.Misc("free"), IsFree: true, () => Take(number, gifts));
+    }
+
+    private void Buy(ShopOffer sale) => PurchaseManager.Sell(sale, "popup_chainoffer", "chain_offer", this,
+        showInPlace: () =>
+        {
+            card.Train.Unload();
+            Start(MoveOn(ShowOver(PopupType.Reward, new RewardParam(sale.rewards) { purchased = true })));
+        });
+
+    private void Take(int number, List<Reward> gifts)
+    {
+        if (!Util.IsInternetEnabled) PurchaseManager.ShowOffline();
+        else if (Chain.TakeFree(number, version))
+        {
+            Start(MoveOn(Leap(gifts)));
+            return;
+        }
+        Close();
+    }
+
+    private Steps Leap(List<Reward> gifts)
+    {
+        var shown = ClaimedRewards.Show(this, gifts, card.Train.Unload());
+        yield return Wait.Until(() => !shown.InTree);
+    }
+
+    private Steps MoveOn(Steps show)
+    {
+        yield return Start(show);
+        using var block = BlockInput("the train moves on");
+        yield return card.Train.Start(card.Train.Advance());
+    }
+}

@@ -1,0 +1,12 @@
+namespace Zimoweave;
+
+public sealed class DailyOfferPopup() : OfferPopup("popup_dailyoffer", "offer_popup")
+{
+    private static DailyOfferSave Today => Player.DailyOfferSave;
+
+    public override string Spec => Today.GetPopupSpec();
+    protected override ShopOffer? Offered => EventsManager.Get<DailyOfferController>().Sale;
+
+    protected override Card Lay(ShopOffer offer) => new DailyCard(Title, offer.rewards, Util.Today.Day, Pay, Time,
+        offer.message);
+}

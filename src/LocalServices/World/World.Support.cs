@@ -1,0 +1,56 @@
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave.LocalServices;
+
+// What the support desk asks: a player's record, and to give them something.
+public sealed partial class World
+{
+    /// <summary>Who wants to give something has to know it. Empty: nobody gives anything.</summary>
+    public string SupportKey { get; set; } = "";
+
+    private void AddSupport()
+    {
+        calls["support/loadFullPlayer"] = body => Unpack(body).GetValueOrDefault("id") is { } id
+            && Kept("accounts").ContainsKey(id) ? Success(FullPlayer(id), "Success") : Success([], "Unknown player");
+        calls["support/giveCustomRewards"] = body => Give(Unpack(body));
+    }
+
+    private Sheet FullPlayer(string id)
+    {
+        var (progress, settings, changes) = (Kept($"{id}/progress"), Kept($"{id}/settings"), Kept($"{id}/changes"));
+        Sheet found = new()
+        {
+            ["levels"] = JsonConvert.SerializeObject(Enumerable.Range(1, LevelsOf(progress))),
+            ["stash"] = JsonConvert.SerializeObject(Kept($"{id}/stash")),
+        };
+        if (settings.GetValueOrDefault("installTimestamp") is { } installed) found["installDate"] = installed;
+        if (changes.GetValueOrDefault("rewards") is { } waiting) found["rewards"] = waiting;
+        return found;
+    }
+
+    private static int LevelsOf(Sheet progress) =>
+        int.TryParse(Unpack(progress.GetValueOrDefault("levels")).GetValueOrDefault("currentLevel"), out int passed) ? passed : 0;
+
+    private string Give(Sheet asked)
+    {
+        string id = asked.GetValueOrDefault("id") ?? "";
+        bool isKnown = SupportKey != "" && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(SupportKey),
+            Encoding.UTF8.GetBytes(asked.GetValueOrDefault("token") ?? ""));
+        if (!isKnown) return "The access key is wrong";
+        if (!Kept("accounts").ContainsKey(id)) return "Unknown player";
+        var rewards = JArray.Parse(asked["rewards"]!);
+        if (Kept($"{id}/changes").GetValueOrDefault("rewards") is { Length: > 0 }) return "The last gift still waits";
+        rewards[0]["given"] = Stamp();                      // the same gift again is another one
+        Change(id, "rewards", rewards.ToString(Formatting.None));
+        return "1";
+    }
+
+    private static string Success(Sheet reply, string status)
+    {
+        reply["status"] = status;
+        return JsonConvert.SerializeObject(reply);
+    }
+}

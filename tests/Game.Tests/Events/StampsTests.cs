@@ -1,0 +1,128 @@
+/// <summary>The card that fills with stamps: its rules, and the way from the board to the prize.</summary>
+public sealed class StampsTests : EventTest
+{
+    private const Consumable Shovel = Consumable.BoosterShovel, Rocket = Consumable.BoosterRocket;
+
+    private static CoffeeCouponsController Stamps => Event<CoffeeCouponsController>();
+    private static CoffeeCouponsPlayerData Card => Stamps.PlayerData;
+
+    private void Begin(int version = 1, double hours = 90, params Consumable[] pool) =>
+        Announce(EventName.CoffeeCoupons, Config(version, hours, new
+        {
+            boostersPool = pool, PlayerRewards = new[] { new { type = Coin, amount = 200 } },
+        }));
+
+    private static void Use(Consumable booster, int amount) => GameManager.OnConsumableSpent.Raise(booster, -amount);
+
+    private void Tap<T>(string? name = null) where T : Node => Host.Tap(App.Root.Find<T>(name)!);
+
+    [Fact]
+    public void Rockets_fill_the_card_on_the_board_and_on_the_map_it_pays_and_the_next_is_dealt()
+    {
+        StartOnMap(64);
+        Begin(pool: Rocket);
+        PopupManager.Instance.CloseAllPopups();
+        Game.ClearMapInteractions();
+        Wallet.Increase(Rocket, 10, "test", "test");
+        for (int level = 0; level < 2; level++)
+        {
+            Game.StartLevel(Game.currentLevel);
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+            Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+            Host.Run(1);
+            for (int i = 0; i < 3; i++)
+            {
+                Tap<BoosterButton>($"{Rocket}");
+                Host.Run(.3f);
+                var view = App.Root.Find<BoardView>()!;
+                Host.Drag(view.OnScreen(Game.tileManager!.Cells.First(cell => !cell.IsSolved()).TileIndex));
+                Assert.True(Host.RunUntil(() => !Game.boosterInUse && Game.boosterActive == Consumable.None));
+                Host.Run(1);
+            }
+            Assert.Equal($"{3 * level + 3}/6", App.Root.Find<StampCounter>()!.Find<Label>()!.Text);
+            Game.EndGame(true);
+            Assert.True(Host.RunUntil(() => App.Root.Find<BigButton>("continue") is { Scale: 1 }));
+        }
+        Host.Run(1);
+        Assert.Equal((6, 0), (Card.currentCouponProgress, Card.previousCouponProgress));
+        int coins = Coins;
+        Tap<BigButton>("continue");
+        for (int i = 0; i < 20 && App.Root.Find<StampCard>() == null; i++)
+        {
+            Host.Press(Key.Escape);                                 // what else comes by itself is waved away
+            Host.Run(1);
+        }
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { Shown: true }, 30));
+        Assert.Equal((coins + 200, 0), (Coins, Card.currentCouponProgress));
+        Host.Run(3);
+        Tap<BigButton>("continue");
+        Assert.True(Host.RunUntil(() => App.Root.Find<StampCard>() is { Stamps: 0 }, 30));
+        Host.Run(2);
+        Assert.Single(App.Root.All<StampCard>());
+        Tap<BigButton>("play");
+        Host.Run(2);
+        Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.CoffeeCoupons));
+        Assert.Empty(App.Input.Blocks);
+    }
+
+    [Fact]
+    public void A_full_card_is_paid_once_and_what_did_not_fit_stays_only_for_the_same_helper()
+    {
+        Begin(pool: Shovel);
+        Use(Shovel, 5);
+        Use(Rocket, 4);
+        Use(Consumable.Coin, 100);
+        Assert.Null(Stamps.ClaimCoffeeCoupon());
+        Use(Shovel, 3);
+        Assert.Equal(200, Stamps.ClaimCoffeeCoupon()!.Single().amount);
+        Assert.Equal((200, 2, 0), (Coins, Card.currentCouponProgress, Card.previousCouponProgress));
+        Use(Shovel, 6);
+        Card.currentCouponBoosterType = Rocket;                     // the next card asks for another
+        Stamps.ClaimCoffeeCoupon();
+        Assert.Equal((400, 0, Shovel), (Coins, Card.currentCouponProgress, Card.currentCouponBoosterType));
+        Assert.Null(Stamps.ClaimCoffeeCoupon());
+    }
+
+    [Fact]
+    public void A_kill_leaves_the_prize_and_the_new_card_or_neither()
+    {
+        Begin(pool: Shovel);
+        Use(Shovel, 8);
+        Host.Step(3);
+        KillAndStart();
+        World = Zimoweave.LocalServices.World.Open();
+        Stamps.Check();
+        Assert.Equal(8, Card.currentCouponProgress);
+        Stamps.ClaimCoffeeCoupon();
+        Host.Step(3);
+        KillAndStart();
+        Assert.Equal((200, 2), (Coins, Card.currentCouponProgress));
+    }
+
+    [Fact]
+    public void A_full_card_outlasts_the_event_and_an_open_one_ends_with_it()
+    {
+        Begin(pool: Shovel);
+        Use(Shovel, 7);
+        Pass(TimeSpan.FromDays(5));
+        Use(Shovel, 3);
+        Stamps.Check();
+        Assert.Equal((EventState.Ending, 7), (Stamps.State, Card.currentCouponProgress));
+        Assert.True(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("coupon_mania")!));
+        Stamps.ClaimCoffeeCoupon();
+        Assert.Equal((EventState.Unavailable, 200), (Stamps.State, Coins));
+
+        Begin(version: 2, pool: Shovel);
+        Use(Shovel, 5);
+        Pass(TimeSpan.FromDays(5));
+        Assert.Equal(EventState.Unavailable, Stamps.State);
+    }
+
+    /// <summary>The last card would pay at each start of the game.</summary>
+    [Fact]
+    public void Without_a_helper_to_ask_for_there_is_no_event()
+    {
+        Begin();
+        Assert.Equal(EventState.Unavailable, Stamps.State);
+    }
+}

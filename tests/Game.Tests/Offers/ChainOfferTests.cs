@@ -1,0 +1,112 @@
+using Zimoweave.LocalServices;
+
+/// <summary>The train of gifts, from its first wagon to its last.</summary>
+public sealed class ChainOfferTests : EventTest
+{
+    private static ChainOfferController Chain => Event<ChainOfferController>();
+    private static ChainOfferPlayerData Record => Chain.PlayerData;
+    private GiftTrain Train => App.Root.Find<GiftTrain>()!;
+
+    /// <summary>After two years of saving.</summary>
+    private void OpenShop()
+    {
+        World = World.Open();
+        PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
+    }
+
+    private void Begin(int version, params (string Product, int Coins)[] steps) =>
+        Announce(EventName.ChainOffer, Config(version, 50, new
+        {
+            items = steps.Select((step, i) => new
+            {
+                name = step.Product, description = $"step_{i}",
+                rewards = new[] { new { type = Coin, amount = step.Coins } },
+            }),
+        }));
+
+    private void Open()
+    {
+        Chain.Open();
+        Host.Run(2.5f);
+    }
+
+    /// <summary>A tap on the first wagon's button.</summary>
+    private void TapFirst()
+    {
+        Host.Tap(Assert.Single(Train.All<BigButton>()));
+        Host.Run(.5f);
+    }
+
+    private void Answer(string button)
+    {
+        Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!);
+        Host.Run(3);
+    }
+
+    [Fact]
+    public void A_whole_chain_is_unloaded_by_touches()
+    {
+        OpenShop();
+        Pass(TimeSpan.FromDays(900));
+        Player.EventConfigData.Init();
+        Announce(EventName.ChainOffer, Config(1, 50, new { existingConfig = "chainoffer_default" }));
+        var steps = Chain.Items;
+        int coins = steps.SelectMany(step => step.rewards).Where(one => one.type == Consumable.Coin).Sum(one => one.amount);
+        Open();
+        for (int step = 0; step < steps.Count; step++)
+        {
+            Assert.Equal(step, Record.step);
+            TapFirst();
+            if (steps[step].name != "")
+            {
+                Answer("pay");
+                Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+            }
+            Host.Run(6);
+        }
+        Assert.Equal((coins, true, false), (Coins, Record.ended, Chain.IsOnMap));
+        Assert.Empty(Train.All<BigButton>());
+        Assert.Empty(App.Input.Blocks);
+        Assert.Single(Train.All<Zimo>());
+    }
+
+    /// <summary>While the store asks, the game is killed, and another chain takes its place.</summary>
+    [Theory, InlineData(1, 1), InlineData(2, 0)]
+    public void What_was_shown_at_the_tap_is_given_after_a_kill_and_the_chain_moves_on(int version, int step)
+    {
+        OpenShop();
+        Begin(1, ("chainoffer_d_1", 700), ("", 5));
+        Open();
+        TapFirst();
+        KillAndStart();
+        OpenShop();
+        Begin(version, ("chainoffer_d_1", 10), ("", 5));
+        var bought = World.Shop.Find("chainoffer_d_1")! with { transactionID = "late" };
+        PurchaseController.Instance.ProcessPurchase(new(bought));
+        Host.Run(1);
+        Assert.Equal((700, step), (Coins, Record.step));
+    }
+
+    [Fact]
+    public void Who_does_not_pay_or_has_no_network_gets_nothing_and_is_told()
+    {
+        OpenShop();
+        Begin(1, ("chainoffer_d_1", 700), ("", 5));
+        Open();
+        TapFirst();
+        Answer("cancel");
+        Assert.Equal(PopupType.Info, PopupManager.Instance.GetCurrentPopupType());
+        Assert.Null(App.Root.Find<GiftTrain>());
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Begin(2, ("", 5), ("", 5));
+        Open();
+        Device.Instance.IsOnline = () => false;
+        TapFirst();
+        Host.Run(2);
+        Assert.Equal(PopupType.Info, PopupManager.Instance.GetCurrentPopupType());
+        Assert.Equal((0, 0), (Coins, Record.step));
+        Assert.Empty(App.Input.Blocks);
+    }
+}

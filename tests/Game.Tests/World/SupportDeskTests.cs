@@ -1,0 +1,32 @@
+using Newtonsoft.Json;
+
+/// <summary>What the support desk is answered, and how a gift reaches the player.</summary>
+public sealed class SupportDeskTests : WorldTest
+{
+    private string Ask(string what, params (string, string)[] body) => World.Answer("support/" + what,
+        JsonConvert.SerializeObject(body.ToDictionary(b => b.Item1, b => b.Item2)))!;
+
+    private string Give(string key, int coins) => Ask("giveCustomRewards", ("token", key), ("id", Player.UniqueID!),
+        ("rewards", $$"""[{ "type": 10, "amount": {{coins}}, "descriptionData": null }]"""));
+
+    [Fact]
+    public void A_gift_needs_the_key_comes_once_and_the_same_again_is_another()
+    {
+        StartOnMap(12);
+        Assert.Contains("\"Success\"", Ask("loadFullPlayer", ("id", Player.UniqueID!)));
+        Assert.Contains("Unknown", Ask("loadFullPlayer", ("id", "somebody")));
+        Assert.NotEqual("1", Give("", 50));                             // nobody has set a key
+        World.SupportKey = "secret";
+        Assert.NotEqual("1", Give("guess", 50));
+        int coins = Coins;
+        for (int gift = 1; gift <= 2; gift++)
+        {
+            Assert.Equal("1", Give("secret", 50));
+            Assert.NotEqual("1", Give("secret", 50));                   // the first still waits
+            Assert.Contains("rewards", Ask("loadFullPlayer", ("id", Player.UniqueID!)));
+            Restart();
+            World.SupportKey = "secret";
+            Assert.Equal(coins + 50 * gift, Coins);
+        }
+    }
+}

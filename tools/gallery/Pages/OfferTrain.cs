@@ -1,0 +1,58 @@
+using Zimoweave.LocalServices;
+
+namespace Zimoweave.Gallery;
+
+/// <summary>The train of gifts, as it is unloaded.</summary>
+public sealed class OfferTrain : Page
+{
+    private static readonly DateTime friday = new(2026, 3, 13, 12, 0, 0, DateTimeKind.Utc);
+
+    private static ChainOfferController Chain => EventsManager.Get<ChainOfferController>();
+
+    public OfferTrain()
+    {
+        Play("train at first", host => Open(host, 0));
+        Play("train, a gift leaps out", host => Take(host, .5f));
+        Play("train moves up", host => Take(host, 3));
+        Play("train, a price is next", host => Open(host, 2));
+        Play("train, a price was paid", host =>
+        {
+            Open(host, 2);
+            host.Tap(host.App.Root.Find<GiftTrain>()!.Find<BigButton>()!);
+            host.Run(1);
+            host.Tap(host.App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
+            host.Run(3);
+        });
+        Play("train, the last two", host => Open(host, 21));
+        Play("train is unloaded", host =>
+        {
+            Open(host, 22);
+            Take(host, 7, opens: false);
+        });
+        Play("train on the map", host =>
+        {
+            Player.EventConfigData.Init();
+            Events.Map(host, friday, 60);
+        });
+    }
+
+    private static void Open(HeadlessHost host, int step)
+    {
+        Events.At(host, friday, 60);
+        RemoteConfigController.Instance.Init();
+        Player.EventConfigData.Init();
+        PurchaseController.Instance.StartInit();
+        Chain.Check();
+        Chain.PlayerData.step = step;
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        Chain.Open();
+        host.Run(3);
+    }
+
+    private static void Take(HeadlessHost host, float seconds, bool opens = true)
+    {
+        if (opens) Open(host, 0);
+        host.Tap(host.App.Root.Find<GiftTrain>()!.Find<BigButton>()!);
+        host.Run(seconds);
+    }
+}

@@ -1,0 +1,98 @@
+using Zimoweave.LocalServices;
+
+namespace Zimoweave.Gallery;
+
+/// <summary>The offers as a player meets them: on the map, in their popups, bought, over.</summary>
+public sealed class Sales : Page
+{
+    private static readonly (string Kind, string Content)[] all =
+    [
+        ("SuperSale", "supersale_default"), ("BuyOneGetOneFree", "buyonegetonefree_default"),
+        ("BiggerBetter", "florrin_default"), ("HolidayOffer", "holidayoffer_default"),
+    ];
+
+    public Sales()
+    {
+        Play("sale on the map", host => Map(host, all[0]));
+        Play("sales on the map, all at once", host => Map(host, all));
+        foreach (var sale in all) Play($"sale, {sale.Kind}", host => Open(host, sale));
+        Play("sale, Black Friday", host => Open(host, all[1], variant: 3));
+        Play("sale, Cyber Monday", host => Open(host, all[2], variant: 2));
+        Play("sale for who spends much", host =>
+        {
+            Player.PurchaseHistorySave.PurchaseLogModels = [new("pack", 90, Shop.monday)];
+            Open(host, all[0]);
+        });
+        Play("sale bought", host =>
+        {
+            Open(host, all[2]);
+            host.Tap(host.App.Root.Find<BiggerBetterPopup>()!.All<BigButton>().First());
+            host.Run(1);
+            host.Tap(host.App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
+            host.Run(3);
+        });
+        Play("sale, one of three bought", host =>
+        {
+            Open(host, all[2]);
+            var sale = EventsManager.Get<BiggerBetterController>();
+            PopupManager.Instance.CloseAllPopups();
+            sale.Sold(new("", "", [], 0, "", version: 1, details: "Small"));
+            host.Run(1);
+            sale.Open();
+            host.Run(3);
+        });
+        Play("sale that is over", host =>
+        {
+            Open(host, all[0]);
+            host.App.Clock = () => Shop.monday.AddDays(9);
+            host.Run(2);
+        });
+        Play("sale offline", host =>
+        {
+            Map(host, all[0]);
+            Device.Instance.IsOnline = () => false;
+            EventsManager.Get<SuperSaleController>().Open();
+            host.Run(2);
+        });
+        Play("sale, first days", host => Personal<WelcomePackController>(host));
+        Play("sale of the day", host => Personal<DailyOfferController>(host));
+        Play("sale for an old friend", host => Personal<ReconversionOfferController>(host));
+        Play("sales in the shop", host =>
+        {
+            Map(host, all);
+            ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;                              // offers before coins
+            ShopDoor.Open();
+            host.Run(2);
+        });
+    }
+
+    private static void Map(HeadlessHost host, params (string Kind, string Content)[] sales)
+    {
+        Events.Map(host, Shop.monday, 40);
+        RemoteConfigController.Instance.Init();
+        Player.EventConfigData.Init();
+        foreach (var (kind, content) in sales) Shop.Begin(kind, content);
+        host.Run(2);
+    }
+
+    private static void Open(HeadlessHost host, (string Kind, string Content) sale, int variant = 0)
+    {
+        Map(host);
+        Shop.Begin(sale.Kind, sale.Content, variant);
+        EventsManager.Instance.Find(Enum.Parse<EventName>(sale.Kind))!.Open();
+        host.Run(3);
+    }
+
+    private static void Personal<T>(HeadlessHost host) where T : PersonalOffer
+    {
+        Events.At(host, Shop.monday, 40);
+        Player.EventConfigData.Init();
+        if (typeof(T) == typeof(WelcomePackController)) Player.Settings.installTimestamp = Util.DateNow.Ticks;
+        Player.WelcomePackSave.WelcomePackFinished = typeof(T) == typeof(DailyOfferController);
+        Map(host);
+        var offer = EventsManager.Get<T>();
+        offer.Check();
+        offer.Open();
+        host.Run(3);
+    }
+}
