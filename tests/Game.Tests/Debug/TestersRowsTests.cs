@@ -29,7 +29,7 @@ public sealed class TestersRowsTests : GameTest
         Bigger Better | :Vedarudo Dices | Log Vedarudo Ad Config | House Ad On Next Watch | Enable
         Interstitials | +:Set AF Campaign Name | +:Set AF Campaign Id | +~Interstitials Ignore Campaign
         | +~Vedarudo Geo Test | Inject Fake Vedarudo Ad Config | :Vedarudo Set Score | :Set WLeaderboard
-        Points | ?:Add Coffee Coupons Points | :Add Treasure Chest Points | Advance TReasure Chest Day |
+        Points | :Add Coffee Coupons Points | :Add Treasure Chest Points | Advance TReasure Chest Day |
         +Start Endless Event | +Start Storm Event | +Start FTL Event | +Start Race Event | +Start
         Zimodoku Event | +Start Ravudade Event | +Ravudade Advance Quests | +Start Super Sale offer |
         +Start Bogof offer | +Start Holiday offer | +Start Chain offer | :Set Race Streak Points | Open
