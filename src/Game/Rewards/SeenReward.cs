@@ -17,6 +17,21 @@ public static class SeenReward
         };
     }
 
+    /// <summary>What dresses the board shows itself; nothing else does.</summary>
+    /// <param name="behind">The colour on which it lies.</param>
+    public static Node? Look(this Reward what, float size, Color behind) => what.descriptionData == "" ? null
+        : what.type switch
+        {
+            Consumable.CosmeticTile =>
+                new TilePattern(CosmeticLoader.GetThemeTiles(what.descriptionData), ["##", "##"], size / 2),
+            Consumable.CosmeticBackground => new Node
+            {
+                Width = size, Height = size,
+                Children = [new ThemePicture(what.descriptionData, 1326), new Corners(size * .18f, behind)],
+            },
+            _ => null,
+        };
+
     private static (string, string)? ReadBooster(string text)
     {
         try

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public enum ShopPlace
 {
     SeasonPassInLastDays, HolidayOfferInFirstDays, ReconversionOffer, BuyOneGetOneFree, BiggerBetter, SuperSale,
-    ZimoClub, RemoveAds, SeasonPass, WelcomePack, DailyOffer, HolidayOffer,
+    ZimoClub, RemoveAds, SeasonPass, LegacyShop, WelcomePack, DailyOffer, HolidayOffer,
 }
 
 /// <summary>What an offer sells: its banner in the shop and its popup show the same.</summary>
@@ -26,6 +26,8 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     public PopupType opens { get; init; }
     /// <summary>What its button says, in place of a price.</summary>
     public string? button { get; init; }
+    /// <summary>It has its place, however many others there are.</summary>
+    public bool isExtra { get; init; }
 
     public List<Reward> All => [.. rewards, .. free];
 }

@@ -20,6 +20,9 @@ public static class CosmeticLoader
 
     private static CosmeticsSave Save => Player.CosmeticsSave;
 
+    public static bool HasTiles(string? id) => App.One<Assets>().Tiles.ContainsKey(id ?? "");
+    public static bool HasTheme(string? id) => App.One<Assets>().Themes.ContainsKey(id ?? "");
+
     public static TileSet GetThemeTiles(string tileSet) => Of(App.One<Assets>().Tiles, tileSet);
     /// <summary>The game's own theme changes with the season.</summary>
     public static Scenery GetThemePreview(string theme)

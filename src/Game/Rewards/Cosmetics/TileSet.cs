@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>How the filled cells of the board look: their colour, and what is pressed into them.</summary>
 public sealed class TileSet
 {
-    private enum Emblem { None, Heart, Star, Leaf, Drop, Dot, Shell }
+    private enum Emblem { None, Heart, Star, Leaf, Drop, Dot, Shell, Note, Porthole, Flower, Moon, Pyramid }
 
     private readonly Emblem emblem;
     public string id { get; }
@@ -67,6 +67,13 @@ public sealed class TileSet
         }),
         Emblem.Dot => Disc(default, .62f),
         Emblem.Shell => Scallop(),
+        Emblem.Note => Union([Oval(-.34f, .68f, .46f, .34f), Slab(-.06f, -1.05f, .2f, 1.75f, .08f),
+            Cut(.05f, V(.1f, -1.05f), V(.85f, -.45f), V(.62f, .1f), V(.1f, -.45f))]),
+        Emblem.Porthole => Disc(default, .92f).Without(Disc(default, .5f)),
+        Emblem.Flower => Union(Enumerable.Range(0, 6).Select(i => Disc(Round(i / 6f, .58f, .58f), .38f)))
+            .Without(Disc(default, .24f)),
+        Emblem.Moon => Disc(default, .95f).Without(Disc(V(.46f, -.2f), .74f)),
+        Emblem.Pyramid => Cut(.1f, V(0, -.85f), V(1.05f, .8f), V(-1.05f, .8f)).Without(Slab(-2, .02f, 4, .14f, 0)),
         _ => null,
     };
 }

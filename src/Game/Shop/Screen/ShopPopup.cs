@@ -19,7 +19,8 @@ public sealed class ShopPopup : PopupBase
 
     protected override Node Build()
     {
-        OfferBundleItem[] offers = [.. ShopOffers.Instance.Now().Take(ConfigVariables.ShopPopupOfferAmountShown)
+        int room = ConfigVariables.ShopPopupOfferAmountShown;
+        OfferBundleItem[] offers = [.. ShopOffers.Instance.Now().Where(offer => offer.isExtra || room-- > 0)
             .Select((offer, i) => new OfferBundleItem(offer, this) { Tone = i == 0 ? Tone.Warm : Tone.Green })];
         var shelf = new Node { Width = Length.Fill, Layout = Layout.Column(22), Children = InOrder(offers) };
         var card = new PopupCard(Text.Shop("shop"))

@@ -48,21 +48,10 @@ public sealed class PrizeTile : ZimoButton
         bool counts = one is { amount: > 1, type: not Consumable.Avatar };
         return
         [
-            one.descriptionData == "" ? Picture() : one.type switch
-            {
-                Consumable.CosmeticTile =>
-                    new TilePattern(CosmeticLoader.GetThemeTiles(one.descriptionData), ["##", "##"], size * .3f),
-                Consumable.CosmeticBackground => new Node
-                {
-                    Width = size * .66f, Height = size * .66f,
-                    Children = [new ThemePicture(one.descriptionData, 1326), new Corners(size * .12f, new(0xFFFFE6A0))],
-                },
-                _ => Picture(),
-            },
+            one.Look(size * .64f, new(0xFFFFE6A0))
+                ?? new Icon(GameConstants.GetIconFor(one.type, one.amount), size * (counts ? .56f : .68f)),
             .. When(counts, () => new Label(Numbers.Written(one.amount)) { FontSize = size * .25f, Weight = 800 }),
         ];
-
-        Icon Picture() => new(GameConstants.GetIconFor(one.type, one.amount), size * (counts ? .56f : .68f));
     }
 
     private void Dress()

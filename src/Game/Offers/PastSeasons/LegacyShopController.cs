@@ -1,0 +1,115 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The rules of the past seasons' shop: every few days another theme, avatar and tile set that the player doesn't have,
+/// from different seasons if it can be.
+/// </summary>
+public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, LegacyShopPlayerData>(
+    EventName.LegacyShop, "legacy_shop", "artist-palette", "legacyshop")
+{
+    private const string All = "legacy_shop_all";
+
+    /// <summary>So much of a day lasts a day of its cycles: testers don't wait.</summary>
+    public double DebugCycleMultiplier = 1;
+
+    // ---- cycles
+    private long Cycle => (long)(TimeSpan.TicksPerDay * DebugCycleMultiplier * (EventData?.CycleLength ?? 0));
+
+    /// <summary>They are counted from the first day on. To the tick: by it the next one is told from this.</summary>
+    public DateTime GetCurrentCycleEnd()
+    {
+        if (Cycle <= 0 || EventData?.CustomConditions is not { DateStart: var start }) return RunEnds;
+        return start.AddTicks(((Now - start).Ticks / Cycle + 1) * Cycle);
+    }
+
+    public bool IsLastCycle => GetCurrentCycleEnd() >= RunEnds;
+    public override DateTime Ends => IsLastCycle ? RunEnds : GetCurrentCycleEnd();
+
+    // ---- the run
+    protected override void Setup(LegacyShopPlayerData data) => data.ShopVisitedDate = PlayerData.ShopVisitedDate;
+
+    /// <summary>It only rests: who opens it again finds the same looks.</summary>
+    public override void RefreshState()
+    {
+        base.RefreshState();
+        if (State == EventState.Ending) State = EventState.Unavailable;
+    }
+
+    protected override void OnEnabled(Owner run)
+    {
+        RefreshShopIfNeeded();
+        ShopOffers.Instance.Add(ShopPlace.LegacyShop, () => isEventActive && HasAnyItemsToShow ? new(All, Looks(Slots))
+        {
+            runs = this, opens = PopupType.LegacyShop, button = Text.Shop("legacy_shop_open"), isExtra = true,
+        } : null);
+    }
+
+    protected override void ShowPopups()
+    {
+        RefreshShopIfNeeded();
+        base.ShowPopups();
+    }
+
+    public override bool IsOnMap => base.IsOnMap && HasAnyItemsToShow;
+    protected override bool IsWorthShowing => HasAnyItemsToShow;
+    /// <summary>Once a day there is something to look at.</summary>
+    public override string BadgeText => PlayerData.ShopVisitedDate.Date == Now.Date ? "" : "!";
+
+    public void MarkVisited()
+    {
+        PlayerData.ShopVisitedDate = Now;
+        PlayerData.Save();
+    }
+
+    // ---- what is for sale
+    public IEnumerable<LegacyShopSlot> Slots =>
+        Enum.GetValues<LegacyShopCosmeticType>().Select(GetSlotForType).OfType<LegacyShopSlot>();
+    public bool HasAnyItemsToShow => Slots.Any();
+
+    public LegacyShopSlot? GetSlotForType(LegacyShopCosmeticType type) => (type switch
+    {
+        LegacyShopCosmeticType.Theme => PlayerData.selectedThemeId,
+        LegacyShopCosmeticType.Avatar => PlayerData.selectedAvatarId,
+        _ => PlayerData.selectedTileId,
+    }) is { Length: > 0 } id && new LegacyShopSlot(type, id) is { Exists: true } slot ? slot : null;
+
+    private static List<Reward> Looks(IEnumerable<LegacyShopSlot> slots) => [.. slots.Select(slot => slot.Reward)];
+
+    public ShopOffer Sale(LegacyShopSlot slot) => Sells(slot.ProductId, slot);
+    /// <summary>For who has none of them.</summary>
+    public ShopOffer? SaleOfAll => Slots.Where(slot => !slot.IsOwned).ToArray() is { Length: 3 } three
+        ? Sells(All, three) : null;
+
+    private ShopOffer Sells(string product, params LegacyShopSlot[] slots) =>
+        new(product, Looks(slots)) { runs = this, eventName = Called, version = PlayerData.version };
+
+    // ---- a new cycle
+    /// <summary>What was bought stays to be seen until the next one.</summary>
+    public void RefreshShopIfNeeded()
+    {
+        var (data, end) = (PlayerData, GetCurrentCycleEnd());
+        if (EventData == null || data.currentCycleEnd == end) return;
+        (data.currentCycleStart, data.currentCycleEnd) = (end.AddTicks(-Cycle), end);
+        HashSet<string> seasons = new(StringComparer.OrdinalIgnoreCase);
+        data.selectedThemeId = Pick(LegacyShopCosmeticType.Theme, data.selectedThemeId, seasons);
+        data.selectedAvatarId = Pick(LegacyShopCosmeticType.Avatar, data.selectedAvatarId, seasons);
+        data.selectedTileId = Pick(LegacyShopCosmeticType.Tile, data.selectedTileId, seasons);
+        data.Save();
+        stateChanged.Raise();
+    }
+
+    /// <summary>Another than the last, and of another season than the rest, as long as there is one.</summary>
+    private string? Pick(LegacyShopCosmeticType type, string? last, HashSet<string> seasons)
+    {
+        LegacyShopSlot[] unowned = [.. (EventData!.PoolOf(type) ?? []).Select(id => new LegacyShopSlot(type, id))
+            .Where(slot => slot is { Exists: true, IsOwned: false })];
+        var left = Without(Without(unowned, slot => slot.ItemId == last), slot => seasons.Contains(slot.Season));
+        if (left.Length == 0) return null;
+        var picked = left[App.Current.Random.Next(left.Length)];
+        seasons.Add(picked.Season);
+        return picked.ItemId;
+    }
+
+    private static LegacyShopSlot[] Without(LegacyShopSlot[] all, Predicate<LegacyShopSlot> those) =>
+        Array.FindAll(all, slot => !those(slot)) is { Length: > 0 } others ? others : all;
+}

@@ -1,0 +1,140 @@
+using Zimoweave.LocalServices;
+
+/// <summary>Looks of past seasons: what hangs there, how long, and who gets it.</summary>
+public sealed class LegacyShopTests : EventTest
+{
+    private static readonly string[] themes = ["SeasonPassEgypt", "SeasonPassFarming", "Snow"],
+        faces = ["AvatarSeasonPassEgypt1", "AvatarSeasonPassFarming251", "AvatarSeasonPassKaraoke251"],
+        tiles = ["SeasonPassEgypt/v1", "SeasonPassFarming/v1", "SeasonPassKaraoke/v1"];
+
+    private static LegacyShopController Attic => Event<LegacyShopController>();
+    private static LegacyShopPlayerData Record => Attic.PlayerData;
+    private static CosmeticsSave Mine => Player.CosmeticsSave;
+    private static readonly LegacyShopCosmeticType[] kinds = Enum.GetValues<LegacyShopCosmeticType>();
+    private static string?[] Hanging => [Record.selectedThemeId, Record.selectedAvatarId, Record.selectedTileId];
+
+    private void Begin(string[]? theme = null, string[]? face = null, string[]? tile = null, int days = 7,
+        double lasts = 500, int version = 1) => Announce(EventName.LegacyShop, Config(version, lasts, new
+        {
+            CycleLength = days, ThemePool = theme ?? themes, AvatarPool = face ?? faces, TilePool = tile ?? tiles,
+        }));
+
+    private void OpenShop()
+    {
+        World = World.Open();
+        PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
+    }
+
+    private void Open()
+    {
+        Attic.Open();
+        Host.Run(2);
+    }
+
+    private void Tap(Node what)
+    {
+        Host.Tap(what);
+        Host.Run(1);
+    }
+
+    private void Pay()
+    {
+        Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
+        Host.Run(3);
+    }
+
+    [Fact]
+    public void A_cycle_of_looks_is_bought_by_touches_and_the_next_one_has_others()
+    {
+        OpenShop();
+        Pass(TimeSpan.FromDays(100));
+        Begin();
+        string?[] first = Hanging;
+        Open();
+        Tap(App.Root.Find<PastLooksCard>()!.All<BigButton>().First(button => button.Name != "all"));
+        Pay();
+        Assert.Contains(new CosmeticStruct(Consumable.CosmeticBackground, first[0]!), Mine.cosmeticsSave);
+        Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
+        Host.Run(4);
+        Open();
+        Assert.Null(App.Root.Find<BigButton>("all"));
+        Assert.Equal(2, App.Root.Find<PastLooksCard>()!.All<BigButton>().Count());
+        Pass(TimeSpan.FromDays(7));                                 // others hang there now
+        Assert.Null(App.Root.Find<PastLooksCard>());
+        Assert.All(first.Zip(Hanging), look => Assert.NotEqual(look.First, look.Second));
+
+        Open();
+        string?[] second = Hanging;
+        Tap(App.Root.Find<BigButton>("all")!);
+        Pass(TimeSpan.FromDays(7));                                 // while the store asks
+        Assert.NotEqual(second, Hanging);
+        Pay();
+        Assert.All(second.Zip(kinds),
+            look => Assert.True(new LegacyShopSlot(look.Second, look.First!).IsOwned));
+        Assert.Empty(App.Input.Blocks);
+    }
+
+    /// <summary>A tick that got lost on the way would bring new looks at each opening.</summary>
+    [Fact]
+    public void The_looks_stay_until_their_time_is_up_on_disk_and_on_the_server()
+    {
+        Now = Now.AddTicks(1234567);
+        Begin();
+        var (looks, end) = (Hanging, Record.currentCycleEnd);
+        Assert.Equal(3, Attic.Slots.Select(look => look.Season).Distinct().Count());
+        Host.Step(3);
+        KillAndStart();
+        World = World.Open();
+        var back = (LegacyShopPlayerData)RecordText.Read(Record.ForServer(), typeof(LegacyShopPlayerData))!;
+        Assert.Equal((end, end), (Record.currentCycleEnd, back.currentCycleEnd));
+        for (int i = 0; i < 8; i++)
+        {
+            Attic.Check();
+            Assert.Equal(looks, Hanging);
+        }
+    }
+
+    [Theory]
+    [InlineData(7, 6.9, 1, 7), InlineData(7, 7, 1, 14), InlineData(0, 3, 1, 20), InlineData(7, .01, 1 / 1440.0, 7 * 3 / 1440.0)]
+    public void Cycles_are_counted_from_the_first_day(int length, double passed, double testersDay, double end)
+    {
+        var start = Now.AddHours(-1);
+        Begin(days: length, lasts: 20 * 24 - 1);
+        Attic.DebugCycleMultiplier = testersDay;
+        Now = start.AddDays(passed);
+        Assert.Equal(start.AddDays(end), Attic.GetCurrentCycleEnd());
+        Assert.Equal(length == 0, Attic.IsLastCycle);
+    }
+
+    [Fact]
+    public void Only_what_the_game_can_give_and_the_player_lacks_is_for_sale()
+    {
+        Mine.Init();
+        Begin(["Nowhere", "Snow"], ["AvatarNobody", "61"], ["Default", "SeasonPassEgypt/v1"]);
+        Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', Hanging));
+        Assert.Null(Attic.SaleOfAll);
+        Pass(TimeSpan.FromDays(7));
+        Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', Hanging));                        // there are no others
+        Begin([], [], [], version: 2);
+        Assert.Equal((true, false), (Attic.isEventActive, Attic.IsOnMap));
+        Assert.Empty(ShopOffers.Instance.Now());
+    }
+
+    [Theory]
+    [InlineData("AvatarHolidayOfferPride251", "HolidayOfferPride"), InlineData("Avatar61", "61"), InlineData("Owl7", "Owl7")]
+    public void An_avatar_names_its_season(string id, string season) =>
+        Assert.Equal(season, new LegacyShopSlot(LegacyShopCosmeticType.Avatar, id).Season);
+
+    /// <summary>Switched off for a while, it goes on as it was.</summary>
+    [Fact]
+    public void A_shop_that_rests_opens_again()
+    {
+        Begin();
+        var config = Config(1, 500, new { CycleLength = 7, ThemePool = themes, KillSwitch = KillType.Soft });
+        Announce(EventName.LegacyShop, config);
+        Assert.False(Attic.isEventActive);
+        Begin();
+        Assert.True(Attic.isEventActive);
+    }
+}

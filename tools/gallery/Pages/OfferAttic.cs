@@ -1,0 +1,66 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>The looks of past seasons, and the shop that sells them.</summary>
+public sealed class OfferAttic : Page
+{
+    private static readonly DateTime monday = new(2026, 4, 6, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly (string Season, int Face)[] seasons =
+    [
+        ("Karaoke", 61), ("Submarine", 67), ("Farming", 78), ("Halloween", 81), ("Egypt", 128), ("Valentines", 106),
+    ];
+
+    private static LegacyShopController Attic => EventsManager.Get<LegacyShopController>();
+
+    public OfferAttic()
+    {
+        Play("attic at first", host => Open(host));
+        Play("attic, one is owned", host => Open(host, seasons.Length - 1));
+        Play("attic, only a face is left", host => Open(host, only: "selectedAvatarId"));
+        Play("attic, a look is held", host =>
+        {
+            Open(host);
+            host.App.Input.Send(Phase.Press, host.App.Root.Find<PastLooksCard>()!.Find<ThemePicture>()!.Center);
+            host.Run(1);
+        });
+        Play("attic, a face is bought", host =>
+        {
+            Open(host);
+            host.Tap(host.App.Root.Find<PastLooksCard>()!.All<BigButton>().ElementAt(1));
+            host.Run(1);
+            host.Tap(host.App.Root.Find<LocalServices.PlayMoneyCard>()!.Find<Button>("pay")!);
+            host.Run(3);
+        });
+        Play("attic in the shop", host =>
+        {
+            Events.Map(host, monday, 60);
+            ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;
+            ShopDoor.Open();
+            host.Run(2);
+        });
+        Play("attic on the map", host => Events.Map(host, monday, 60));
+        foreach (var (season, face) in seasons)
+            Play($"attic look, {season}", host =>
+            {
+                Player.CosmeticsSave.Init();
+                (Player.CosmeticsSave.cosmeticTheme, Player.CosmeticsSave.cosmeticTile) =
+                    ($"SeasonPass{season}", $"SeasonPass{season}/v1");
+                Player.PlayerAvatar = face;
+                OpenLevel(host, 83);
+                foreach (var cell in Game.tileManager!.Cells.Take(60)) if (cell.ShouldBeFilled) cell.SolveDefaultState();
+                host.Run(2);
+            });
+    }
+
+    /// <param name="owned">So many of the seasons' looks the player has.</param>
+    private static void Open(HeadlessHost host, int owned = 0, string only = "")
+    {
+        Events.At(host, monday, 60);
+        RemoteConfigController.Instance.Init();
+        PurchaseController.Instance.StartInit();
+        if (owned > 0) Player.Currencies.Increase([Attic.Slots.First().Reward], "gallery", "gallery");
+        if (only != "") (Attic.PlayerData.selectedThemeId, Attic.PlayerData.selectedTileId) = (null, null);
+        host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
+        Attic.Open();
+        host.Run(3);
+    }
+}
