@@ -25,12 +25,13 @@ public sealed record PastLook(Node Shows, string Price, Action? Buy = null, bool
 public sealed class PastLooksCard : OfferCard
 {
     private const float Wide = 244, High = 344;
+    public static Livery Colours => Livery.Of(new(0xFFD98A4A)) with { Tone = Tone.Violet };
 
     /// <param name="looks">A theme, a face, a set of tiles; what isn't there this week is left out.</param>
     /// <param name="trial">What is seen while one of them is held.</param>
     /// <param name="below">A button for all of them, or a line that says that one may hold them.</param>
     public PastLooksCard(string title, IReadOnlyList<PastLook> looks, Func<Node> trial, Node below, Label time)
-        : base(Livery.Of(new(0xFFD98A4A)) with { Tone = Tone.Violet }, title,
+        : base(Colours, title,
             [new Room(), new Cloth(new(0xFF9A7BEE), 650, 742), .. looks.SelectMany((look, i) => Hung(look, trial,
                 420 + (i - (looks.Count - 1) / 2f) * 268, i))], below, time: time) { }
 

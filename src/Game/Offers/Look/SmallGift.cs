@@ -10,6 +10,7 @@ public sealed class SmallGift : Node
         Children =
         [
             what.type == Consumable.Coin ? new CoinPile(what.amount, size * 1.04f) { Anchor = Place.Top }
+                : what.Look(size * .76f, Palette.Paper) is { } look ? Framed(look, size * .92f)
                 : new Icon(icon, size * .9f) { Anchor = Place.Top },
             .. When(says != "", () => new Box
             {
@@ -19,4 +20,10 @@ public sealed class SmallGift : Node
             }),
         ];
     }
+
+    private static Box Framed(Node look, float size) => new()
+    {
+        Anchor = Place.Top, Width = size, Height = size, Radius = size * .2f, Fill = Palette.Paper, Shadow = 9,
+        ShadowColor = Palette.Shade, Children = [look],
+    };
 }

@@ -8,6 +8,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     EventName.LegacyShop, "legacy_shop", "artist-palette", "legacyshop")
 {
     private const string All = "legacy_shop_all";
+    public override Livery Livery => PastLooksCard.Colours;
 
     /// <summary>So much of a day lasts a day of its cycles: testers don't wait.</summary>
     public double DebugCycleMultiplier = 1;

@@ -7,10 +7,6 @@ public sealed class OfferItemUI : Box
     {
         (string icon, string says) = reward.Seen();
         (Width, Height, Radius, Fill, Layout) = (132, 156, 32, Palette.Paper, Layout.Column(0));
-        Children =
-        [
-            reward.Look(112, Palette.Paper) ?? new Icon(icon, says == "" ? 112 : 88),
-            .. When(says != "", () => new Label(says) { FontSize = 42, Weight = 800 }),
-        ];
+        Children = [new Icon(icon, 88), new Label(says) { FontSize = 42, Weight = 800 }];
     }
 }
