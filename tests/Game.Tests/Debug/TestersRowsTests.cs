@@ -37,7 +37,7 @@ public sealed class TestersRowsTests : GameTest
         Show Endless level START | Show Holiday Offer | Reset event data | +Champions Lottery start
         popup | +Champions Lottery restart popup | +Champions Lottery new levels popup | +:FTL Add score
         | +:FTL Add bucket score | +:FTL Row/Column Points | Enable Zimo Clash | Enable Davureziz Ezir |
-        Enable Jigsaw | ?Legacy Shop Cycle: Minutes | ?Legacy Shop Cycle: Hours | ?Legacy Shop Cycle: Days
+        Enable Jigsaw | Legacy Shop Cycle: Minutes | Legacy Shop Cycle: Hours | Legacy Shop Cycle: Days
         (Default) | Advent: Advance One Day | Advent: Advance To Last Day | Advent: Back To Real Dates
         (restart app) | :Advent: Go To Day - Previous Collected | :Advent: Go To Day - Previous Missed
         [LEADERBOARD]
@@ -57,7 +57,7 @@ public sealed class TestersRowsTests : GameTest
         [DAILY GIFT]
         +BACK | :Gift Day | RESET
         [DEV]
-        +Log chain offer | ?+Log coffee coupons | :Rocket set progress | Rocket reset progress | :Grant
+        +Log chain offer | +Log coffee coupons | :Rocket set progress | Rocket reset progress | :Grant
         Purchase (USD) | Show Segmentation | Make Old User (no Baseline) | ?Start Welcome Pack (Daily
         Offer off) | ?Start Daily Offer (Welcome Pack off) | +:THEME | :SET AVATAR (id) | :ADD SEASONPASS
         | SEASONPASS INFO | RESET SEASONPASS | Open SeasonPassEnd popup | :ADD common pack | :ADD rare

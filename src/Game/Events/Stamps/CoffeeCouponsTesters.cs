@@ -2,10 +2,15 @@ namespace Zimoweave;
 
 public sealed class CoffeeCouponsTesters : TestersRows
 {
-    public override void Fill(TestersPages pages) => pages.LiveOps.Number(30, "Add Coffee Coupons Points", stamps =>
+    public override void Fill(TestersPages pages)
     {
-        var card = EventsManager.Get<CoffeeCouponsController>().PlayerData;
-        card.currentCouponProgress += stamps;
-        card.Save();
-    });
+        pages.LiveOps.Number(30, "Add Coffee Coupons Points", stamps =>
+        {
+            var card = EventsManager.Get<CoffeeCouponsController>().PlayerData;
+            card.currentCouponProgress += stamps;
+            card.Save();
+        });
+        pages.Dev.Button(2, "Log coffee coupons", () => TestRuns.Tell(TestRuns.Sample<CoffeeCoupons>(60,
+            Util.DateNow.AddDays(-1), Util.DateNow.AddDays(1)), "CoffeeCoupons: "), stays: true);
+    }
 }
