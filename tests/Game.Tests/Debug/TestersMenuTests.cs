@@ -130,4 +130,17 @@ public sealed class TestersMenuTests : EventTest
         Assert.Equal(("spend_energy", 200), (hard.name, hard.requiredScore));
         Assert.False(Tool.IsOpen);
     }
+
+    [Fact]
+    public void The_auto_player_passes_levels_and_counts_the_coins()
+    {
+        StartOnMap(20);
+        Unlock();
+        AutomationAutoPlayer.StartAnew();
+        Assert.True(Host.RunUntil(() => Game.currentLevel >= 22, 240), $"{Game.currentLevel}");
+        Assert.Contains(Log.Heard, line => line.Contains("Coin Count SUCCESS"));
+        AutomationAutoPlayer.Stop();
+        Host.Run(20);
+        Assert.InRange(Game.currentLevel, 22, 23);
+    }
 }

@@ -1,0 +1,137 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Passes level after level without playing, and compares the coins on the map with those after the level. It ends with
+/// whoever owns it.
+/// </summary>
+public sealed class AutomationAutoPlayer : Owner
+{
+    private string coinsAfterLevelText = "default";
+
+    private static PopupManager Popups => PopupManager.Instance;
+    private static string CoinText => App.Current.Root.Find<CoinsUiIndicator>()?.Find<Label>()?.Text ?? "";
+
+    public Steps Running()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            yield return Start(Step());
+        }
+    }
+
+    private Steps Step()
+    {
+        var scenes = ZimoSceneManager.Instance;
+        if (scenes.IsActiveScene(Scenes.GameScene)) return Popups.IsPopupOpened(PopupType.PlayNextLevel) ? Quit() : Pass();
+        if (scenes.IsActiveScene(Scenes.LevelSelect)) return OnMap();
+        return Popups.IsPopupOpened(PopupType.AcceptTC) ? Press("Accept TC", "accept", 1) : Nothing();
+    }
+
+    private Steps OnMap()
+    {
+        if (Popups.IsPopupOpened(PopupType.Chapters)) return Rest(5);
+        if (Popups.IsPopupOpened(PopupType.NoEnergy))
+        {
+            Player.Currencies.Increase([new(Consumable.Coin, 1000)], "debug_tool", "debug_tool");
+            return Press("Fake buy Energy", "refill", 2);
+        }
+        if (Popups.IsPopupOpened(PopupType.LevelPlay))
+        {
+            CompareCoins();
+            return Press("Start Level", "play", 3);
+        }
+        if (Popups.IsAnyPopupOpened()) return ClosePopups();
+        Say("Open Level Play Popup");
+        PlayLevelButtonUi.TriggerCurrentFlow.Raise();
+        return Rest(2);
+    }
+
+    /// <summary>A won level is admired first.</summary>
+    private Steps Quit()
+    {
+        yield return Wait.Seconds(10);
+        yield return Start(Press("Quit Level", "continue", 2));
+        coinsAfterLevelText = CoinText;
+        yield return Wait.Seconds(2);
+    }
+
+    private Steps Pass()
+    {
+        if (Popups.IsAnyPopupOpened()) return ClosePopups();
+        if (Player.Tutorials.GetCurrentTutorial() is { } lesson)
+        {
+            Say("Skip Tutorial");
+            lesson.DEBUG_FinishTutorial();
+        }
+        else
+        {
+            Say("Pass Level");
+            Game.DebugPassLevel();
+        }
+        return Rest(2);
+    }
+
+    private void CompareCoins()
+    {
+        string map = CoinText;
+        Say(map == coinsAfterLevelText ? "Coin Count SUCCESS "
+            : $"Coin Count FAILED  -- Coins on Map: {map} -- Coins after Level: {coinsAfterLevelText}");
+    }
+
+    private static Steps ClosePopups()
+    {
+        Say("Close Popup");
+        try { Popups.CloseAllPopups(); }
+        catch (Exception) { Say("Close All Popups FAILED"); }
+        return Rest(3);
+    }
+
+    private static Steps Press(string what, string button, float rest)
+    {
+        Say(what);
+        if (Popups.popupStack.Peek()?.popupBase?.Find<Button>(button) is { Shown: true } found) found.OnTap?.Invoke();
+        return Rest(rest);
+    }
+
+    private static void Say(string what) => Log.Error("AUTO: " + what);
+    private static Steps Rest(float seconds) { yield return Wait.Seconds(seconds); }
+    private static Steps Nothing() { yield break; }
+
+    /// <summary>Three touches side by side on the board, a second each.</summary>
+    public Steps ClickOnLevel()
+    {
+        yield return Wait.Seconds(5);
+        for (int i = 0; i < 3; i++)
+        {
+            var at = new Vector2(600 + 100 * i, 1100);
+            Say($"Clicking: {at}");
+            App.Current.Input.Send(Phase.Press, at);
+            yield return Wait.Seconds(1);
+            App.Current.Input.Send(Phase.Release, at);
+            yield return null;
+        }
+    }
+
+    // ---- started and stopped from the testers' menu
+    private sealed class Current { public AutomationAutoPlayer? Player; }
+
+    public static void StartAnew()
+    {
+        Stop();
+        var player = App.One<Current>().Player = DebugTool.Instance.Own(new AutomationAutoPlayer());
+        player.Start(player.Running());
+        if (DebugLogger.IsAutoplayerTouch) player.Start(player.ClickOnLevel());
+    }
+
+    public static void Stop() => App.One<Current>().Player?.End();
+}
+
+public sealed class AutoPlayerTesters : TestersRows
+{
+    public override void Fill(TestersPages pages)
+    {
+        pages.Dev.Button(91, "Start Auto-run", AutomationAutoPlayer.StartAnew);
+        pages.Dev.Button(92, "Stop Auto-run", AutomationAutoPlayer.Stop);
+    }
+}
