@@ -7,12 +7,13 @@ public sealed partial class TileManager
 
     private float lazyElapsedTime, currentTime;
 
-    private Steps PlayEntryAnim(float startDelay)
+    private Steps PlayEntryAnim(float startDelay, bool isRemade = false)
     {
+        bool lessonUncovers = isRemade && Player.Tutorials.HasTutorialOverride;
         InputBlockerController.BlockInput("EntryAnim", BlockerType.Board);
-        ZimoSceneManager.Instance.ActionFadeOut.Raise();
+        if (!lessonUncovers) ZimoSceneManager.Instance.ActionFadeOut.Raise();
         yield return Wait.Seconds(startDelay);
-        if (IsResumed) yield return null;               // seen only when the cells lie as they lay
+        if (IsResumed || lessonUncovers) yield return null;     // seen only when the cells lie as they lay
         else yield return Start(Uncover());
         if (levelIsMultilayer && !IsResumed) yield return multilayerComponent!.Start(multilayerComponent.Enter());
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
@@ -29,10 +30,10 @@ public sealed partial class TileManager
         CheckIngametutorials();
     }
 
-    private static void CheckIngametutorials()
+    private void CheckIngametutorials()
     {
-        if (!Game.IsTutorial && Game.Mode.HasLessons && Game.IsIngameTutorial)
-            Player.Tutorials.RunCurrentIngameTutorial();
+        if (!Game.IsTutorial && (Game.Mode.HasLessons || Game.Mode.RefillsBoard))
+            Player.Tutorials.RunIngameTutorials(this);
     }
 
     private static Steps Uncover()

@@ -88,7 +88,7 @@ public sealed partial class TileManager : Owner
         SetLevelValues();
         MakeBoard();
         CreateRegularSnapshot();
-        Start(PlayEntryAnim(.05f));
+        Start(PlayEntryAnim(.05f, isRemade: true));
     }
 
     private void ClearBoard()

@@ -120,7 +120,9 @@ public sealed class RobotPlayer : Owner
     {
         var root = App.Current.Root;
         if (Player.Tutorials.Showing is not { } lesson) return null;
-        if (root.Find<SpotlightImage>() is { Shown: true } asks) return asks.Interactable ? Tap(asks) : Nothing();
+        if (root.All<SpotlightImage>().FirstOrDefault(one => one is { Shown: true, Touchable: true }) is { } asks)
+            return asks.Interactable ? Tap(asks) : Nothing();
+        if (root.Find<TapAnywhere>() is { Shown: true } anywhere) return Tap(anywhere);
         if (root.Find<TutorialHandHelper>() is { Shown: true } hand)
             return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos));
         return lesson.IsBoardFree ? null : Nothing();

@@ -9,6 +9,8 @@ public sealed partial class TutorialSave
     /// <summary>Null while a tutorial is played again, which records nothing.</summary>
     private List<TutorialModel>? currentTutorials = [], ingameCurrentTutorials = [];
     private Tutorial? currentTutorial, ingameCurrentTutorial;
+    /// <summary>It has no number: it follows another lesson, over the board of the level that comes next.</summary>
+    private Tutorial? tutorialOverrideInstance;
     private readonly List<TutorialObject> activeTutorialObjects = [];
 
     private static bool AreSkipped => DebugLogger.IsDebugActive && DebugLogger.SkipTutorials;
@@ -22,7 +24,8 @@ public sealed partial class TutorialSave
         ingameCurrentTutorial = Living(ingameCurrentTutorial) ?? First(ingameCurrentTutorials);
     /// <summary>The one that is on the screen, if any.</summary>
     public Tutorial? Showing =>
-        new[] { currentTutorial, ingameCurrentTutorial }.FirstOrDefault(one => Living(one) is { isShowing: true });
+        new[] { currentTutorial, ingameCurrentTutorial, tutorialOverrideInstance }
+            .FirstOrDefault(one => Living(one) is { isShowing: true });
     public bool HasTutorialOverride => Living(currentTutorial) is { Override: true };
 
     private static Tutorial? Living(Tutorial? tutorial) => tutorial is { Ended: false } ? tutorial : null;
@@ -40,6 +43,21 @@ public sealed partial class TutorialSave
         var tutorial = GetCurrentIngameTutorial();
         DebugLogger.LogError(LoggingTopic.GamePlay, $"RunCurrentIngameTutorial {tutorial?.tutorialType}");
         Run(tutorial, TutorialIngameFinished);
+    }
+
+    public void SetInstance(string name) => tutorialOverrideInstance ??= Tutorial.Load("Tutorials/Tutorial" + name);
+
+    /// <summary>The board has entered: what runs over it begins, one at a time.</summary>
+    public void RunIngameTutorials(TileManager board)
+    {
+        if (HasIngameTutorial) RunCurrentIngameTutorial();
+        else tutorialOverrideInstance?.Show(board, EndInstance);
+    }
+
+    private void EndInstance()
+    {
+        tutorialOverrideInstance?.End();
+        tutorialOverrideInstance = null;
     }
 
     private static void Run(Tutorial? tutorial, Action finished)
@@ -89,6 +107,8 @@ public sealed partial class TutorialSave
     {
         Living(currentTutorial)?.QuitTutorial();
         Living(ingameCurrentTutorial)?.QuitTutorial();
+        tutorialOverrideInstance?.QuitTutorial();
+        EndInstance();
         Forget();
     }
 
@@ -99,7 +119,13 @@ public sealed partial class TutorialSave
     }
 
     /// <summary>Plays a tutorial again, at the next start of the game scene.</summary>
-    public void ForceLoadCustomTutorial(Tutorial tutorial) => (currentTutorials, currentTutorial) = (null, tutorial);
+    public void ForceLoadCustomTutorial(Tutorial tutorial)
+    {
+        Forget();
+        (currentTutorials, currentTutorial, tutorial.IsReplay) = (null, tutorial, true);
+    }
+
+    public bool IsReplay => currentTutorials == null;
 
     // ---- what tutorials point at
     public void AddTutorialObject(TutorialObject thing)

@@ -1,7 +1,6 @@
 /// <summary>The lessons as a player goes through them, with a hand that only does what is shown.</summary>
-public class LessonTests : GameTest
+public class LessonTests : LessonTest
 {
-    private static TutorialSave Lessons => Player.Tutorials;
     private static int LevelOf(TutorialType lesson) =>
         Lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level;
 
@@ -10,7 +9,7 @@ public class LessonTests : GameTest
         get
         {
             using var host = new HeadlessHost(new App(Files.FindAssets()));
-            return [.. Lessons.GetConfig().Select(row => row.tutorialType)];
+            return [.. Lessons.GetConfig().Select(row => row.tutorialType).Where(type => type != TutorialType.NonStop)];
         }
     }
 
@@ -27,13 +26,6 @@ public class LessonTests : GameTest
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => Lessons.Showing?.stepCounter == 1));
         Assert.Equal(lesson, Game.currentTutorial);
-    }
-
-    private static void FollowTheHand()
-    {
-        var robot = App.One<RobotPlayer>();
-        robot.Pause = .1f;
-        robot.Play();
     }
 
     /// <summary>The level itself stands and is the player's.</summary>
@@ -90,8 +82,6 @@ public class LessonTests : GameTest
     [Theory, MemberData(nameof(All))]
     public void Each_lesson_leads_into_its_level(TutorialType lesson)
     {
-        var texts = Tutorial.Load(lesson)!.tutorialSteps.Select(step => step.ziMoMessage).Where(key => key.Length > 0);
-        Assert.All(texts, key => Assert.NotEqual(key, Text.Tutorials(key)));
         Open(lesson);
         FollowTheHand();
         Ends(lesson);

@@ -18,7 +18,7 @@ public sealed class BoosterMenuUi : Node
     {
         Layout = Layout.Row(56);
         buttons = [.. TileManager.Boosters.Select(booster => new BoosterButton(booster, Take))];
-        Children = buttons;
+        Children = [.. buttons, new TutorialObjectIdentifier(UiType.Boosters)];
     }
 
     private static void Take(Consumable booster) => Board?.ActivateBooster(booster);

@@ -17,6 +17,7 @@ public sealed class CrossButtonHelper : ZimoButton
         knob = Game.inputMode == InputMode.Cross ? 1 : 0;
         SetOnClickEvent(ToggleInputMode);
         Add(new TutorialObject(TutorialSceneObjectId.SwitchBtn));
+        Add(new TutorialObjectIdentifier(UiType.SwitchButton));
     }
 
     protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, Slide);

@@ -22,6 +22,14 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
         foreach (var button in BoosterMenuUi.Children.Append(CrossButtonHelper)) button.Opacity = 0;
     }
 
+    /// <summary>A lesson made of actions begins with the switch, and brings the boosters itself.</summary>
+    public void BeginWithSwitch()
+    {
+        EnableCrossButton(true);
+        EnableBoosterButtons(true);
+        TutorialObjectIdentifier.Show(UiType.Boosters, false);
+    }
+
     public void Align(bool inOneRow) => Layout = inOneRow ? row : column;
 
     public void ShowCrossButtonForTutorial()
@@ -59,7 +67,6 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     private static void Enable(Node button, bool enabled)
     {
         button.Touchable = enabled;
-        float from = button.Opacity, to = enabled ? 1 : Game.IsTutorial ? 0 : .5f;
-        if (from != to) button.Tween(.3f, t => button.Opacity = from + (to - from) * t);
+        button.FadeTo(enabled ? 1 : Game.IsTutorial ? 0 : .5f);
     }
 }

@@ -19,7 +19,11 @@ public sealed partial class SceneGame
                     title,
                     .. When(Game.Mode.CostsEnergy, () => new EnergyUiIndicator { Loose = true, Offset = new(-20, 0) }),
                     new CoinsUiIndicator(),
-                    tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" },
+                    tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96)
+                    {
+                        Name = "pause", Children = [new TutorialObjectIdentifier(UiType.SettingsButton)],
+                    },
+                    new TutorialObjectIdentifier(UiType.TopBanner),
                 ],
             },
             AtTheRight(
@@ -50,6 +54,7 @@ public sealed partial class SceneGame
         {
             Width = Length.Fill, FontSize = 58, Weight = 800, Color = Palette.Paper,
             Outline = new(0x50205080), OutlineWidth = 7,
+            Children = [new TutorialObjectIdentifier(UiType.LevelNumber)],
         };
     }
 

@@ -58,6 +58,7 @@ public sealed partial class SceneGame : SceneBase
                             {
                                 Loose = true, Anchor = ZimoPlace(), Offset = new(0, 12),
                                 Pivot = Zimo.Feet, Origin = Zimo.Feet,
+                                Children = [new TutorialObjectIdentifier("Zimo")],
                             },
                             new BossView(tileManager, BoardView)
                             {
@@ -75,7 +76,11 @@ public sealed partial class SceneGame : SceneBase
             new BoosterFocus(card),
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false, Order = 2 },
-            tools.skipTutButton = new SkipTutorialButton { Anchor = Place.TopRight, Offset = new(-150, 70), Order = 2 },
+            tools.skipTutButton = new SkipTutorialButton                // beside the gear; a clock needs that place
+            {
+                Anchor = Game.Mode.RefillsBoard ? Place.TopLeft : Place.TopRight,
+                Offset = Game.Mode.RefillsBoard ? new(36, 186) : new(-150, 70), Order = 2,
+            },
         ];
     }
 

@@ -17,6 +17,10 @@ public sealed partial class BoardView : Node
     private readonly BoardKeys keys;
     private Routine? flashing;
     private Vector2 corner;         // of the grid: left of it and above it lie the strips
+    private Vector2 framed;
+
+    /// <summary>The next board comes with cells as large as those that are seen now.</summary>
+    public bool KeepsFraming;
 
     /// <summary>What the player chose for the filled cells.</summary>
     internal readonly TileSet Tiles = CosmeticLoader.SelectedTiles;
@@ -74,7 +78,10 @@ public sealed partial class BoardView : Node
         foreach (var thing in board.EventThings)
             if (thing.MakeView(this) is { } view) Add(view).Order = 1;
         (fx.Corner, fx.Rows) = (corner, board.GridSize.x);
-        if (Parent is Camera camera) (camera.Fit, camera.Step) = (new Rect(0, 0, Width.Value, Height.Value), Cell);
+        var whole = new Vector2(Width.Value, Height.Value);
+        framed = KeepsFraming ? Vector2.Max(framed, whole) : whole;
+        if (Parent is Camera camera)
+            (camera.Fit, camera.Step) = (new Rect(whole.X - framed.X, whole.Y - framed.Y, whole.X, whole.Y), Cell);
         if (board.helper is { Ended: false } helper) Listen(helper.Pointed, cell => At(cell)?.Point());
         Repaint();
     }
@@ -128,6 +135,9 @@ public sealed partial class BoardView : Node
 
     /// <summary>The middle of a cell on the screen: from there hearts fly, and there hands point.</summary>
     public Vector2 OnScreen(Vector2Int cell) => ToScreen(PlaceOf(cell) + new Vector2(Cell / 2));
+    /// <summary>Any place, in cells from the lower left corner.</summary>
+    public Vector2 PlaceOnScreen(Vector2 place) =>
+        ToScreen(corner + new Vector2(place.X, board.GridSize.x - place.Y) * Cell);
     /// <summary>How large a cell is seen.</summary>
     public float CellOnScreen => OnScreen(new(0, 1)).X - OnScreen(default).X;
     public ClueView ViewOf(PairHolder strip) => clues.Find(clue => clue.Shows(strip))!;

@@ -27,6 +27,13 @@ public static class InputBlockerController
     public static void UnblockInput(string blockerName, params BlockerType[] blockTypes) =>
         BlockInput(false, blockerName, blockTypes);
 
+    /// <summary>Until it is given back, at the latest when its owner ends.</summary>
+    public static Lease Block(Owner by, string blockerName, params BlockerType[] blockTypes)
+    {
+        BlockInput(blockerName, blockTypes);
+        return by.Lease(blockerName, () => UnblockInput(blockerName, blockTypes));
+    }
+
     public static void BlockInput(bool block, string blockerName, params BlockerType[] blockTypes)
     {
         foreach (var type in blockTypes.Length == 0 ? every : blockTypes)

@@ -132,6 +132,22 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         return free[Math.Max(0, alone)];
     }
 
+    // ---- lessons lay some themselves
+    public void TriggerTutorialSpawnCone(Vector2Int cell)
+    {
+        if (!Board.IsTileValid(cell))
+            Log.Error($"ZodedeDariduriReworkTileController: tutorial cone position {cell} is out of bounds "
+                + $"({Board.GridSize.x}x{Board.GridSize.y}).");
+        else if (!HasConeAt(cell)) tiles.Add(new(cell, 0));
+        Changed.Raise();
+    }
+
+    public void RemoveTutorialCone(Vector2Int cell)
+    {
+        tiles.RemoveAll(cone => cone.tilePosition == cell);
+        Changed.Raise();
+    }
+
     public override void AddToSnapshot(RegularSnapshot snapshot) =>
         (snapshot.zodedeDariduriReworkLevelPoints, snapshot.zodedeDariduriReworkTileData,
             snapshot.zodedeDariduriReworkLiveOpsData) = (Points, [.. tiles], Counts);

@@ -51,6 +51,7 @@ public sealed class IceCreamCounter(IceCreamsOnBoard rules, BoardView view)
     {
         base.OnEnter();
         Add(new TutorialObject(TutorialSceneObjectId.ZodedeDariduriUI));
+        Add(new TutorialObjectIdentifier(UiType.ZodedeDariduriUI));
         Listen(rules.Taken, (cell, worth, melted) =>
             Fly(rules.Draw(cell, 96, melted), view.OnScreen(cell), worth));
         if (!rules.AreRevealed) IntroduceOn(view, () => rules.Draw(default, 330), rules.Reveal);

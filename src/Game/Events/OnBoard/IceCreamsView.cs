@@ -49,6 +49,9 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     {
         (one.Anchor, one.Pivot, one.Offset) = (Place.TopLeft, Place.Center, view.MiddleOf(cell));
         Add(one).Scale = 0;
+        int number = 0;                                                 // lessons point at them by name
+        while (TutorialObjectIdentifier.Find($"IceCream0{number}") != null) number++;
+        one.Add(new TutorialObjectIdentifier($"IceCream0{number}"));
         float delay = App.Current.Random.NextSingle() * .3f;
         one.Tween(.35f, t => one.Scale = t, Ease.Back(2.2f), delay);
     }

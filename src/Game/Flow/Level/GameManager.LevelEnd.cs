@@ -134,6 +134,11 @@ public sealed partial class GameManager
     /// <summary>The player leaves the level.</summary>
     public void LevelQuit()
     {
+        if (playerInfo.Tutorials.IsReplay)
+        {
+            playerInfo.Tutorials.QuitTutorials();
+            return;
+        }
         KeepFailContext = false;
         SnapshotReset();
         if (levelStats.IsMode(GameMode.Timed)) playerInfo.TimedLevels.ResetTimedCounter();

@@ -71,7 +71,11 @@ public sealed partial class GameManager
     private void SetupTutorial()
     {
         playerInfo.Tutorials.CheckAndSetupCurrentTutorials(LevelModel!);
-        if (!IsTutorial) return;
+        if (IsTutorial) SetupTutorialModel();
+    }
+
+    private void SetupTutorialModel()
+    {
         TutorialModel = new LevelModel();
         TutorialModel.Setup(playerInfo.Tutorials.GetCurrentTutorial()?.FirstLevel ?? tutorialLevel, GameMode.Regular);
     }

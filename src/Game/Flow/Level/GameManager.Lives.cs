@@ -6,7 +6,8 @@ public sealed partial class GameManager
     /// <summary>A wrong move. In a tutorial it costs nothing.</summary>
     public void LoseLife(Vector2Int errorTile)
     {
-        if (IsTutorial)
+        bool isLesson = IsTutorial || (Mode.RefillsBoard && playerInfo.Tutorials.Showing != null);
+        if (isLesson)
         {
             levelStats.mistakesMade++;
             tileManager?.InvokeInterruptDrag();

@@ -20,6 +20,7 @@ public sealed partial class ZimoSceneManager : Owner
     private SceneBase? scene;
     private Scenes active;
     private ScreenTransitionFader? newFader;
+    private bool isOnlyCovered;
 
     public static ZimoSceneManager Instance => App.One<ZimoSceneManager>();
 
@@ -51,15 +52,29 @@ public sealed partial class ZimoSceneManager : Owner
     /// </summary>
     public Steps LoadSceneAsync(Scenes next, Action? callback = null, Action? covered = null)
     {
-        if (SceneChangeInProgress) yield break;
-        SceneChangeInProgress = true;
-        newFader ??= App.Current.Root.Add(new ScreenTransitionFader(transitionType));
-        yield return newFader.ScreenTransition(ScreenState.BLOCKED);
+        if (SceneChangeInProgress && !isOnlyCovered) yield break;
+        isOnlyCovered = false;
+        yield return Start(Close());
         if (covered != null) Log.Guard(covered, this);
         Log.Guard(() => Load(next), this);
         InputBlockerController.ForceUnblock();
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
         callback?.Invoke();
+    }
+
+    /// <summary>Covers the scene that stays, until <see cref="ActionFadeOut"/> uncovers it.</summary>
+    public Steps Cover()
+    {
+        if (SceneChangeInProgress) yield break;
+        isOnlyCovered = true;
+        yield return Start(Close());
+    }
+
+    private Steps Close()
+    {
+        SceneChangeInProgress = true;
+        newFader ??= App.Current.Root.Add(new ScreenTransitionFader(transitionType));
+        if (!newFader.IsClosed) yield return newFader.ScreenTransition(ScreenState.BLOCKED);
     }
 
     /// <summary>
@@ -92,6 +107,7 @@ public sealed partial class ZimoSceneManager : Owner
     private void FadeOutFlow()
     {
         if (!SceneChangeInProgress || newFader == null) return;
+        isOnlyCovered = false;
         Start(Uncover(newFader));
         newFader = null;
     }

@@ -24,6 +24,7 @@ public sealed class LivesUiIndicator : Box
         int lives = Math.Max(0, Game.livesCount);
         livesImages = [.. Enumerable.Range(0, lives).Select(_ => Add(new Icon(Full, 70)))];
         Add(new TutorialObject(TutorialSceneObjectId.Life));
+        Add(new TutorialObjectIdentifier(UiType.Lives));
         Listen(GameManager.OnLifeLost, (left, errorTile) => Start(OnLifeLost(left, errorTile)));
         Listen(GameManager.OnLifeLostWithoutAnimation, OnLifeLostWithoutAnimation);
     }

@@ -15,6 +15,7 @@ public sealed partial class GameManager
         LevelModel = new LevelModel();
         LevelModel.Setup(TextAsset.Load("EndlessLevels/EndlessLevel" + number)!, GameMode.NonStopZimo);
         loadedModelNumber = 0;                          // the next level of the campaign is loaded anew
+        playerInfo.Tutorials.CheckAndSetupCurrentTutorials(LevelModel);
         BeginAttempt(number: 0, NonStop.LivesInLevel);
         previousEndlessHighscore = SaveSystem.GetData<EndlessEventPlayerData>().score;
         (endlessScore, endlessTimer) = (0, NonStop.Timer);

@@ -29,8 +29,10 @@ public sealed class NonstopLevelSceneHandler : Owner
     public NonstopLevelSceneHandler(TileManager board, NonStop rules)
     {
         (this.board, this.rules, chanceForFill) = (board, rules, rules.MaxChanceForFill);
-        timer = Own(new EndlessTimer(rules, () => isInMovement || !TileManager.boardReadyToPlay));
+        timer = Own(new EndlessTimer(rules, () =>
+            isInMovement || !TileManager.boardReadyToPlay || Player.Tutorials.Showing != null));
         Listen(GameManager.OnEnterLevelAnimationFinished, timer.TimerStart);
+        Listen(TileManager.OnIngameTutorialFinished, timer.TimerStart);
         Listen(TileManager.endlessMoveEnded, BeginMove);
     }
 
@@ -75,6 +77,7 @@ public sealed class NonstopLevelSceneHandler : Owner
         board.AdjustBoard();
         TileManager.boardReadyToPlay = true;
         isInMovement = false;
+        Player.Tutorials.Showing?.AdvanceHeldStep();
     }
 
     private IEnumerable<TileNonstop> Tiles => board.Cells.Select(cell => (TileNonstop)cell.CurrentTile!);

@@ -3,12 +3,16 @@ namespace Zimoweave;
 /// <summary>The time until the next line has to be solved.</summary>
 public sealed class NonstopClock(TileManager board) : ClockBar
 {
-    protected override void OnEnter() => Listen(board.Made, () =>
+    protected override void OnEnter()
     {
-        var timer = board.nonStop!.timer;
-        Show(timer, 0);
-        Listen(timer.Ticked, () => Show(timer, timer.endlessTimer / Game.NonStop.Timer));
-    });
+        Add(new TutorialObject(TutorialSceneObjectId.Timer));
+        Listen(board.Made, () =>
+        {
+            var timer = board.nonStop!.timer;
+            Show(timer, 0);
+            Listen(timer.Ticked, () => Show(timer, timer.endlessTimer / Game.NonStop.Timer));
+        });
+    }
 
     private void Show(EndlessTimer timer, float share) => Show((int)timer.endlessTimer, share);
 }
@@ -23,7 +27,7 @@ public sealed class NonstopScore : Box
         this.MakePill(92);
         Padding = (26, 0);
         Layout = Layout.Row(14);
-        Children = [new Icon("trophy", 66), scoreText];
+        Children = [new Icon("trophy", 66), scoreText, new TutorialObject(TutorialSceneObjectId.Score)];
     }
 
     protected override void OnEnter() => Listen(NonstopLevelSceneHandler.OnScored, score =>

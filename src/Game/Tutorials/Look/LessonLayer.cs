@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>Lies over the level, carries what a lesson shows, and knows where the board's things are seen.</summary>
-public sealed class LessonLayer : Node
+public sealed partial class LessonLayer : Node
 {
     private readonly BoardView board;
     private readonly Action resized;
@@ -14,6 +14,7 @@ public sealed class LessonLayer : Node
         Width = Length.Fill;
         Height = Length.Fill;
         Order = 1;
+        Children = [dark];
     }
 
     protected override bool Covers(Vector2 p) => false;             // the board beneath is played on
@@ -28,6 +29,7 @@ public sealed class LessonLayer : Node
     private Steps Later()
     {
         yield return Wait.Layout;
+        foreach (var place in placed.ToArray()) place();
         resized();
     }
 
@@ -37,6 +39,8 @@ public sealed class LessonLayer : Node
     public bool IsCrowdedAbove =>
         Game.tileManager is { theBoss: not null } or { wormsBoard: not null } || Game.IsZimoClashMode;
 
+    private Node? found;
+
     /// <summary>The picture on the board turns into the real thing.</summary>
     public Steps TurnReal(string picture)
     {
@@ -44,7 +48,7 @@ public sealed class LessonLayer : Node
         var area = Card;
         area.Inflate(-24, -24);
         var icon = new Icon(picture, area.Height * .78f);
-        var found = Add(new Box
+        found = Add(new Box
         {
             Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
             Radius = 40, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Touchable = false, Children = [icon],
@@ -53,15 +57,40 @@ public sealed class LessonLayer : Node
         icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));
     }
 
+    /// <summary>It makes room for the next board.</summary>
+    public void TakePictureAway()
+    {
+        if (found != null) found.Start(FadeAway(found));
+        found = null;
+    }
+
+    private static Steps FadeAway(Node picture)
+    {
+        yield return picture.FadeOut(.3f);
+        picture.Remove();
+    }
+
+    public bool KeepsFraming { set => board.KeepsFraming = value; }
+
     // ---- places, in the units of this layer
     public Vector2 PlaceOf(Vector2Int cell) => ToLocal(board.OnScreen(cell));
+    /// <summary>In cells from the lower left corner of the board.</summary>
+    public Vector2 PlaceOf(Vector2 place) => ToLocal(board.PlaceOnScreen(place));
     public Rect AreaOf(PairHolder strip) => LocalArea(board.ViewOf(strip).Bounds);
     public Vector2 PlaceOf(PairHolder strip) => new(AreaOf(strip).MidX, AreaOf(strip).MidY);
     public Vector2 PlaceOf(PairHolder strip, PairText number) => ToLocal(board.ViewOf(strip).OnScreen(number));
-    public Vector2 MiddleOf(TutorialObject thing) => ToLocal(thing.targetObject.Center);
-    public Rect AreaOf(TutorialObject thing)
+    public Rect AreaOf(PairHolder strip, PairText number)
     {
-        var node = thing.targetObject;
+        var middle = PlaceOf(strip, number);
+        float half = LocalArea(new Rect(0, 0, board.CellOnScreen * .22f, 0)).Width;
+        float wide = number.GetNumber() < 10 ? half : half * 1.6f;
+        return new Rect(middle.X - wide, middle.Y - half, middle.X + wide, middle.Y + half);
+    }
+
+    public Vector2 MiddleOf(TutorialObject thing) => ToLocal(thing.targetObject.Center);
+    public Rect AreaOf(TutorialObject thing) => AreaOf(thing.targetObject);
+    public Rect AreaOf(Node node)
+    {
         float scale = node.Scale;
         node.Scale = 1;                             // it may just be growing in
         var area = LocalArea(node.Bounds);

@@ -9,11 +9,15 @@ public sealed class SkipConfirmationMessage : Node
 
     private readonly Node card;
 
-    public static void ShowMessageConfirmation() =>
-        App.Current.Root.Find<SceneBase>()?.Add(new SkipConfirmationMessage());
+    private readonly bool useAutoAdvance;
 
-    private SkipConfirmationMessage()
+    /// <param name="useAutoAdvance">The last step is played all the same.</param>
+    public static void ShowMessageConfirmation(bool useAutoAdvance = false) =>
+        App.Current.Root.Find<SceneBase>()?.Add(new SkipConfirmationMessage(useAutoAdvance));
+
+    private SkipConfirmationMessage(bool useAutoAdvance)
     {
+        this.useAutoAdvance = useAutoAdvance;
         (Width, Height, Solid, Order) = (Length.Fill, Length.Fill, true, Layers.Popups);
         card = Add(new PopupCard(Text.Tutorials("skip_title"), closes: false)
         {
@@ -36,7 +40,8 @@ public sealed class SkipConfirmationMessage : Node
 
     private void Skip()
     {
-        Tutorials.Showing?.SkipTutorial();
+        if (useAutoAdvance) Tutorials.Showing?.AutoAdvanceThroughSteps();
+        else Tutorials.Showing?.SkipTutorial();
         Close();
     }
 

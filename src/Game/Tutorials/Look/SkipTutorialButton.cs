@@ -11,6 +11,7 @@ public sealed class SkipTutorialButton : ZimoButton
         Fill = Palette.Glass;
         Shadow = 16;
         Padding = new(40, 0, 40, 0);
+        Add(new TutorialObjectIdentifier(UiType.SkipTutorialButton));
         Add(new Label(Text.Tutorials("skip")) { FontSize = 46, Color = Palette.Soft });
     }
 }

@@ -9,6 +9,8 @@ public sealed class SpotlightImage : ZimoButton
     private (Rect Area, float Corner)[] main = [], extra = [];
     private float dim;
 
+    /// <summary>Also when nothing stands out.</summary>
+    public bool StaysDark { get; init; }
     /// <summary>What lies in the light can be touched.</summary>
     public bool LetsThrough { get; init; }
 
@@ -31,12 +33,14 @@ public sealed class SpotlightImage : ZimoButton
 
     protected override void Draw(Pen pen)
     {
-        if (main.Length + extra.Length == 0) return;               // nothing stands out: all stays bright
+        if (main.Length + extra.Length == 0 && !StaysDark) return;
+        using var bright = Outlines.Union(main.Concat(extra).Select(spot =>
+            Outlines.Build(path => path.AddRoundRect(spot.Area, spot.Corner, spot.Corner))));
         using var dark = Outlines.Build(path =>
         {
             path.FillType = SKPathFillType.EvenOdd;
             path.AddRect(new Rect(0, 0, Extent.X, Extent.Y));
-            foreach (var (area, corner) in main.Concat(extra)) path.AddRoundRect(area, corner, corner);
+            path.AddPath(bright);
         });
         pen.Path(dark, new Color(0xFF16294A).WithAlpha((byte)(dim * 255)));
     }

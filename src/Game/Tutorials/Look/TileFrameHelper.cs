@@ -10,6 +10,9 @@ public sealed class TileFrameHelper : Node
 
     public TileFrameHelper() => (Anchor, Touchable) = (Place.TopLeft, false);
 
+    protected override void OnEnter() =>
+        Listen(RemoveAllCircleObjectsTutorialAction.OnRemoveAllCircleObjects, Remove);
+
     /// <param name="area">In the units of the parent.</param>
     public void SetUp(Rect area, bool animateLine = false)
     {
@@ -17,8 +20,6 @@ public sealed class TileFrameHelper : Node
         (Offset, Width, Height) = (new(area.Left, area.Top), area.Width, area.Height);
         if (animateLine) Tween(4 * SideTime, t => { drawn = t; Redraw(); }, Ease.Linear);
     }
-
-    public void SetUp(Rect rectPoints, float scalePercent) => SetUp(Util.ScaleRectByPercent(rectPoints, scalePercent));
 
     protected override void Draw(Pen pen)
     {

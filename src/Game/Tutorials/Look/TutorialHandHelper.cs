@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The hand that shows what to do: it taps at a place, or glides from one to another, over and over.</summary>
 public sealed class TutorialHandHelper : Node
 {
-    private const float FadeTime = .3f, PressTime = .18f, GlideTime = 1, Rest = .3f, Pause = .55f;
+    private const float FadeTime = .3f, PressTime = .18f, GlideTime = 1, TapTime = .3f, Rest = .3f, Pause = .55f;
     private const float Large = 190;
     /// <summary>Where on the icon the finger ends.</summary>
     private static readonly Vector2 Tip = new(.42f, .07f);
@@ -15,6 +15,8 @@ public sealed class TutorialHandHelper : Node
     }
 
     private readonly Finger icon;
+    private readonly Queue<(Vector2 From, Vector2 To)> left = [];
+    private Func<IEnumerable<(Vector2 From, Vector2 To)>>? ways;
     private float time;
     private bool glides, isLoop;
 
@@ -33,6 +35,22 @@ public sealed class TutorialHandHelper : Node
     public void ClickHand(Vector2 position, float tilt) => Begin(position, position, tilt, true);
     public void MoveHand(Vector2 startPosition, Vector2 endPosition, bool isLoop, float tilt) =>
         Begin(startPosition, endPosition, tilt, isLoop);
+
+    /// <summary>Shows one way after the other, and then asks anew which there are. The same place twice is a tap.</summary>
+    public void Sweep(Func<IEnumerable<(Vector2 From, Vector2 To)>> ways)
+    {
+        this.ways = ways;
+        left.Clear();
+        ShowNext();
+    }
+
+    private void ShowNext()
+    {
+        if (left.Count == 0) foreach (var way in ways!()) left.Enqueue(way);
+        if (!left.TryDequeue(out var next)) return;
+        Begin(next.From, next.To, 0, isLoop: false);
+        glides = true;
+    }
 
     private void Begin(Vector2 start, Vector2 end, float tilt, bool isLoop)
     {
@@ -63,10 +81,12 @@ public sealed class TutorialHandHelper : Node
 
     private void Glide()
     {
-        const float away = FadeTime + PressTime + GlideTime, all = away + FadeTime + Rest;
+        float way = startPos == endPos ? TapTime : GlideTime;
+        float away = FadeTime + PressTime + way, all = away + FadeTime + Rest;
         float now = isLoop ? time % all : MathF.Min(time, all);
         Opacity = Math.Clamp(MathF.Min(now / FadeTime, 1 - (now - away) / FadeTime), 0, 1);
         icon.Scale = 1 - .12f * Math.Clamp((now - FadeTime) / PressTime, 0, 1);
-        Shift = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime - PressTime) / GlideTime, 0, 1));
+        Shift = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime - PressTime) / way, 0, 1));
+        if (ways != null && time >= all) ShowNext();
     }
 }

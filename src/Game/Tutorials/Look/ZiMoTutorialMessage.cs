@@ -62,7 +62,6 @@ public sealed class ZiMoTutorialMessage : Node
     {
         Pause(tapped != null);
         tapTonextStepButton.Active = speech.AsksForTap = tapped != null;
-        tapTonextStepButton.SetSpotlight(default, 1);
         tapTonextStepButton.Interactable = false;
         tapTonextStepButton.SetOnClickEvent(() =>
         {
@@ -77,12 +76,6 @@ public sealed class ZiMoTutorialMessage : Node
     {
         yield return Wait.Seconds(PauseBeforeTap);
         tapTonextStepButton.Interactable = true;
-    }
-
-    public void SetSpotlight(Rect area)
-    {
-        area.Inflate(14, 14);
-        tapTonextStepButton.SetSpotlight(area, Math.Min(48, area.Height / 3));
     }
 
     private void Pause(bool pause)

@@ -13,6 +13,14 @@ public sealed partial class Tutorial
         FinishTutorial();
     }
 
+    /// <summary>As well, but the last of its actions are carried out.</summary>
+    public void AutoAdvanceThroughSteps()
+    {
+        isSkipped = true;
+        if (overide != null) overide.TriggerAutoSkip();
+        else FinishTutorial();
+    }
+
     public void DEBUG_FinishTutorial() => SkipTutorial();
 
     /// <summary>Once. What it gives, and that it is over, reach the disk together.</summary>
@@ -21,13 +29,15 @@ public sealed partial class Tutorial
         if (isFinished) return;
         (isFinished, isShowing) = (true, false);
         new TutorialFinishEvent(tutorialType, isSkipped, stepCounter, Game.currentLevel + 1).Send();
-        AttributionManager.LogTutorialPassed(tutorialType);
-        if (tutorialType is TutorialType.Intro or TutorialType.IntroOld)
-            MediationEventTracker.TrackEvent("tutorial_complete");
-        GiveRewardsOnFinish();
-        Player.Tutorials.Record(this);
-        Clear();
-        SetDefaultGameValues();
+        if (!IsReplay)
+        {
+            AttributionManager.LogTutorialPassed(tutorialType);
+            if (tutorialType is TutorialType.Intro or TutorialType.IntroOld)
+                MediationEventTracker.TrackEvent("tutorial_complete");
+            GiveRewardsOnFinish();
+            Player.Tutorials.Record(this);
+        }
+        TakeDown();
         Start(FinishActions());
     }
 
@@ -36,8 +46,22 @@ public sealed partial class Tutorial
     {
         if (!isShowing) return;
         (isFinished, isShowing) = (true, false);
+        TakeDown();
+    }
+
+    private void TakeDown()
+    {
+        overide?.Cleanup();
         Clear();
         SetDefaultGameValues();
+    }
+
+    protected override void OnEnd()
+    {
+        isFinished = true;
+        overide?.Cleanup();
+        if (!LeavesScene) Layer?.Remove();          // the picture that was found is seen until the scene has gone
+        base.OnEnd();
     }
 
     /// <summary>A lesson about a booster gives some of them.</summary>
@@ -60,17 +84,7 @@ public sealed partial class Tutorial
     private void SetDefaultGameValues()
     {
         currentStep?.RemoveListenersForButton();
-        (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (true, true);
-        foreach (var cell in Board.Cells)
-        {
-            cell.isLockTile = false;
-            cell.Show(true);
-        }
-        foreach (var strip in Board.PairHolders)
-        {
-            strip.Show(true);
-            strip.IsInteractable = true;
-        }
+        GiveBoard();
         if (GameCanvasManager.Current is not { } canvas) return;
         canvas.SetSkipTutorialButton(null);
         if (LeavesScene) return;
@@ -79,15 +93,39 @@ public sealed partial class Tutorial
         canvas.EnableBoosterButtons(true);
     }
 
-    private bool LeavesScene => playRegularLevelOnComplete || openSceneOnComplete != Scenes.SplashScreen;
+    /// <summary>All of it is seen, and can be played.</summary>
+    internal void GiveBoard()
+    {
+        (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (true, true);
+        LockAllBut(null);
+        foreach (var cell in Board.Cells) cell.Show(true);
+        foreach (var strip in Board.PairHolders)
+        {
+            strip.Show(true);
+            strip.IsInteractable = true;
+        }
+    }
+
+    /// <summary>A locked cell stops the finger; over solved ones it may slide. None: all are free.</summary>
+    internal void LockAllBut(List<Vector2Int>? open)
+    {
+        foreach (var cell in Board.Cells)
+            cell.isLockTile = open != null && !cell.IsSolved() && !open.Contains(cell.TileIndex);
+    }
+
+    /// <summary>It has a board of its own, and leads on to a level or to the map.</summary>
+    internal bool LeavesScene => IsReplay || playRegularLevelOnComplete || openSceneOnComplete != Scenes.SplashScreen;
 
     private Steps FinishActions()
     {
         if (gift != null) yield return Start(ShowGift(gift));
         yield return Wait.Until(() => !PopupManager.Instance.IsPopupOpened(PopupType.Reward));
         if (!isSkipped) yield return Wait.RealSeconds(finishDelay);
+        bool isShovel = tutorialType == TutorialType.BoosterShovel;
+        if (isShovel && !ConfigVariables.UseOldTutorials) Player.Tutorials.SetInstance("Lives");
         onTutorialFinished?.Invoke();                               // it ends this lesson: from here on nothing waits
-        if (playRegularLevelOnComplete) PlayRegularLevel();
+        if (IsReplay) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        else if (playRegularLevelOnComplete) PlayRegularLevel();
         else if (openSceneOnComplete != Scenes.SplashScreen) OpenScene();
         else TileManager.OnIngameTutorialFinished.Raise();
     }

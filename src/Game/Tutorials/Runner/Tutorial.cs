@@ -3,14 +3,16 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// A lesson: a list of small steps on a board, each shown and then done by the player. It is read anew from its file
-/// each time, and uses up its steps.
+/// A lesson: a list of small steps on a board, each shown and then done by the player, or else a list of actions. It is
+/// read anew from its file each time, and uses up its steps.
 /// </summary>
 public sealed partial class Tutorial : Owner
 {
     // ---- as its file has it
     public TutorialType tutorialType;
     public List<TutorialStep> tutorialSteps = [];
+    /// <summary>Actions take the place of the steps.</summary>
+    public TutorialOveride? overide;
     /// <summary>Files of its own boards. Without one it runs over the level.</summary>
     public List<string> tutorialLevels = [];
     public bool isSkipable = true;
@@ -27,24 +29,27 @@ public sealed partial class Tutorial : Owner
     public bool isShowing { get; private set; }
     public bool isSkipped { get; set; }
     /// <summary>Steps begun so far.</summary>
-    public int stepCounter { get; private set; }
+    public int stepCounter { get; internal set; }
+    /// <summary>The player has had it, and wants to see it again.</summary>
+    public bool IsReplay { get; internal set; }
     public TileManager Board { get; private set; } = null!;
     public bool lastStep => tutorialSteps.Count <= 1;
-    /// <summary>It is made of actions instead of steps.</summary>
-    [NotBuiltYet("lessons made of actions")] public bool Override => false;
+    public bool Override => overide != null;
     public int GetCurrentStep() => stepCounter;
     /// <summary>The player solves the board as they like.</summary>
-    public bool IsBoardFree => currentStep is { stepType: TutorialStepType.BoardSolved };
+    public bool IsBoardFree => overide?.IsBoardFree ?? currentStep?.IsBoardFree == true;
 
     public static string PathOf(TutorialType type) => "Tutorials/Tutorial" + type;
 
     /// <summary>Null when there is no such lesson, or none that can be read.</summary>
-    public static Tutorial? Load(TutorialType type)
+    public static Tutorial? Load(TutorialType type) => Load(PathOf(type));
+
+    public static Tutorial? Load(string path)
     {
-        if (TextAsset.Load(PathOf(type)) is not { } file) return null;
+        if (TextAsset.Load(path) is not { } file) return null;
         try
         {
-            return JsonConvert.DeserializeObject<Tutorial>(file.Text, new CellConverter());
+            return LessonFile.Read(file.Text);
         }
         catch (JsonException e)
         {
@@ -54,17 +59,27 @@ public sealed partial class Tutorial : Owner
     }
 
     /// <summary>The board that is played first.</summary>
-    public TextAsset? FirstLevel =>
-        tutorialLevels is [var name, ..] ? TextAsset.Load("Tutorials/Levels/" + name) : null;
+    public TextAsset? FirstLevel => tutorialLevels is [var name, ..] ? TextAsset.Load(LevelPathOf(name)) : null;
+    public static string LevelPathOf(string name) => "Tutorials/Levels/" + name;
 
     public void Show(TileManager board, Action finished)
     {
         (Board, onTutorialFinished, isShowing, stepCounter) = (board, finished, true, 0);
         board.Own(this);
+        GameCanvasManager.Current?.SetSkipTutorialButton(this);
+        if (overide != null)
+        {
+            if (LeavesScene)
+            {
+                GiveBoard();
+                GameCanvasManager.Current?.BeginWithSwitch();
+            }
+            overide.Setup(this);
+            return;
+        }
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.BoosterUsed, OnBoosterUsed);
         Listen(TileManager.MoveEnded, OnMoveEnded);
-        GameCanvasManager.Current?.SetSkipTutorialButton(this);
         ShowNextStep();
     }
 
@@ -117,7 +132,13 @@ public sealed partial class Tutorial : Owner
     // ---- the picture
     private bool isRevealed;
 
-    private void Reveal()
+    internal void TakePictureAway()
+    {
+        isRevealed = false;
+        Layer?.TakePictureAway();
+    }
+
+    internal void Reveal()
     {
         isRevealed = true;
         Board.RevealPictogram();

@@ -29,6 +29,10 @@ public sealed partial class TutorialStep
             OnTutorialStepStart.Raise(stepType);
     }
 
+    /// <summary>The player solves what they like.</summary>
+    internal bool IsBoardFree => stepType == TutorialStepType.BoardSolved
+        || stepType == TutorialStepType.StepHold && Board.Cells.Any(cell => !cell.isLockTile && !cell.IsSolved());
+
     /// <summary>A step that only waits leaves everything as it is.</summary>
     private bool LeavesBoard => stepType == TutorialStepType.StepHold && !ISOLATE_PAIR_HOLDER_BUTTONS;
 
@@ -76,8 +80,7 @@ public sealed partial class TutorialStep
     private void SetupLockedTiles()
     {
         bool none = stepType is TutorialStepType.UiButtonClick or TutorialStepType.ZiMoMessage;
-        foreach (var cell in Board.Cells)           // a locked cell stops the finger; over solved ones it may slide
-            cell.isLockTile = !cell.IsSolved() && (none || !tilesToProgress.Contains(cell.TileIndex));
+        tutorial.LockAllBut(none ? [] : tilesToProgress);
     }
 
     private void SetupPairHolders()

@@ -1,5 +1,3 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>What ends a step.</summary>
@@ -51,21 +49,4 @@ public sealed partial class TutorialStep
     public bool interruptDragForMove;
 
     public sealed record CustomFrameWrapper(Vector2Int start, Vector2Int end);
-}
-
-/// <summary>Reads what lesson files write short: a cell as [row, column], a place as [x, y].</summary>
-internal sealed class CellConverter : JsonConverter
-{
-    public override bool CanConvert(Type type) => type == typeof(Vector2Int) || type == typeof(Vector2);
-
-    public override object ReadJson(JsonReader reader, Type type, object? old, JsonSerializer json)
-    {
-        float[] two = json.Deserialize<float[]>(reader) is { Length: 2 } read ? read
-            : throw new JsonSerializationException($"{reader.Path} needs two numbers");
-        return type == typeof(Vector2Int) ? new Vector2Int((int)two[0], (int)two[1]) : new Vector2(two[0], two[1]);
-    }
-
-    public override bool CanWrite => false;
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer json) =>
-        throw new NotSupportedException();
 }

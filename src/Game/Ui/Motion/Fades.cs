@@ -9,4 +9,11 @@ public static class Fades
         node.Tween(seconds, t => node.Opacity = t);
     public static Tween FadeOut(this Node node, float seconds = Usual) =>
         node.Tween(seconds, t => node.Opacity = 1 - t);
+
+    /// <summary>From as it is seen now.</summary>
+    public static void FadeTo(this Node node, float to, float seconds = Usual)
+    {
+        float from = node.Opacity;
+        if (from != to) node.Tween(seconds, t => node.Opacity = from + (to - from) * t);
+    }
 }

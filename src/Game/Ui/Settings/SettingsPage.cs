@@ -44,6 +44,10 @@ public sealed class SettingsPage : Node
                     {
                         Name = "support", Active = SupportDeskManager.Instance.IsSupportDeskAvailable,
                     },
+                    new SettingButton("graduation-cap", "lessons", () => SettingsPopup.Show(PopupType.ReplayTutorials))
+                    {
+                        Name = "lessons",
+                    },
                     saveProgressBtn = new SettingButton("floppy-disk", "save_progress", SaveProgress),
                     new SettingButton("wastebasket", "delete_data", () =>
                         SettingsPopup.Show(PopupType.RequestDataDeletion))

@@ -5,7 +5,7 @@ public sealed class Lessons : Page
 {
     private static readonly (TutorialType Lesson, int Steps)[] lessons =
     [
-        (TutorialType.Intro, 7), (TutorialType.Cross, 7), (TutorialType.Lock, 2),
+        (TutorialType.Intro, 7), (TutorialType.Cross, 7), (TutorialType.First10X10, 7), (TutorialType.Lock, 2),
         (TutorialType.BoosterShovel, 2), (TutorialType.BoosterRockets, 2), (TutorialType.BoosterPaint, 2),
         (TutorialType.Hedge, 2), (TutorialType.Frost, 2), (TutorialType.Soap, 3), (TutorialType.Bubble, 2),
         (TutorialType.Slime, 4), (TutorialType.Shell, 5), (TutorialType.SaveTheBee, 5), (TutorialType.Worm, 3),
@@ -16,11 +16,24 @@ public sealed class Lessons : Page
     public Lessons()
     {
         foreach (var (lesson, steps) in lessons)
-            for (int step = 1; step <= steps; step++)
-            {
-                int until = step;
-                Play($"lesson {lesson} {step}", host => Follow(host, lesson, until));
-            }
+            Each($"lesson {lesson}", steps, (host, step) => Follow(host, lesson, step));
+        Each("lesson MultipleNumbers", 7, (host, step) => Reach(host, step, () =>
+        {
+            Game.StartTutorialReplayLevel(Tutorial.Load(TutorialType.MultipleNumbers)!);
+            ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        }));
+        Each("lesson Lives", 3, (host, step) => Reach(host, step, () =>
+        {
+            Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+            Player.Tutorials.Init();
+            Player.Tutorials.SetInstance("Lives");
+            ShowLevel(14);
+        }));
+        Each("lesson NonStop", 4, (host, step) => Reach(host, step, () =>
+        {
+            Game.StartEndlessLevel();
+            ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        }));
         foreach (float after in new[] { 1.2f, 3 })
             Play($"lesson BoosterShovel digs {after}", host =>
             {
@@ -35,18 +48,32 @@ public sealed class Lessons : Page
             host.Drag(view.OnScreen(new(2, 0)));
             host.Run(1);
         });
+        Popup("replay lessons", PopupType.ReplayTutorials);
     }
 
-    internal static void Follow(HeadlessHost host, TutorialType lesson, int step, int? level = null)
+    private void Each(string name, int steps, Action<HeadlessHost, int> show)
     {
-        var lessons = Player.Tutorials;
-        lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
-        lessons.Init();
-        ShowLevel(level ?? lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level);
+        foreach (int step in Enumerable.Range(1, steps)) Play($"{name} {step}", host => show(host, step));
+    }
+
+    internal static void Follow(HeadlessHost host, TutorialType lesson, int step, int? level = null) =>
+        Reach(host, step, () =>
+        {
+            var lessons = Player.Tutorials;
+            lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
+            lessons.Init();
+            ShowLevel(level ?? lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level);
+        });
+
+    /// <summary>With a hand that does what is shown.</summary>
+    private static void Reach(HeadlessHost host, int step, Action begin)
+    {
+        Player.Tutorials.Init();
+        begin();
         var robot = App.One<RobotPlayer>();
         robot.Pause = .1f;
         robot.Play();
-        if (!host.RunUntil(() => lessons.Showing?.stepCounter == step, 60)) Log.Error($"{lesson} hangs before {step}");
+        if (!host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == step, 60)) Log.Error($"It hangs before {step}");
         robot.End();
         host.Run(2.9f);
     }

@@ -1,0 +1,47 @@
+namespace Zimoweave;
+
+/// <summary>The board takes no touch until it is freed, or the lesson ends.</summary>
+public sealed class BlockInputTutorialAction : InvokableTutorialActionBase
+{
+    internal const string Blocker = "blockTutorialAction";
+
+    protected override bool Outlasts => true;
+    protected override void Begin(Action? SetMoveToNextStep) => InputBlockerController.Block(Run, Blocker, BlockerType.Board);
+}
+
+public sealed class UnblockInputTutorialAction : InvokableTutorialActionBase
+{
+    protected override void Begin(Action? SetMoveToNextStep) =>
+        InputBlockerController.UnblockInput(BlockInputTutorialAction.Blocker, BlockerType.Board);
+}
+
+/// <summary>Clue strips don't answer taps: all, or those of some lines.</summary>
+public sealed class BlockPairHolderInputTutorialAction : InvokableTutorialActionBase
+{
+    public bool blockAll = true;
+    public List<int> rows = [], columns = [];
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        SetInteractable(false);
+        Run.Lease("strips", () => SetInteractable(true));
+    }
+
+    private void SetInteractable(bool interactable)
+    {
+        foreach (var strip in blockAll ? Board.PairHolders : Strips(rows, columns)) strip.IsInteractable = interactable;
+    }
+}
+
+/// <summary>One thing beside the board takes no touch.</summary>
+public sealed class BlockUiElementInputTutorialAction : InvokableTutorialActionBase
+{
+    public UiType uiType;
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        if (TutorialObjectIdentifier.Find(uiType) is not { Touchable: true } thing) return;
+        thing.Touchable = false;
+        Run.Lease("blocked", () => thing.Touchable = true);
+    }
+}

@@ -1,0 +1,89 @@
+namespace Zimoweave;
+
+/// <summary>Another puzzle comes onto the board of the lesson.</summary>
+public sealed class LoadBoardTutorialAction : InvokableTutorialActionBase
+{
+    /// <summary>A file of Tutorials/Levels.</summary>
+    public string levelDataToLoad = "";
+    /// <summary>Its cells are seen as large as those of the board before.</summary>
+    public bool bypassCameraReconfig;
+
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
+    {
+        if (!Lesson.LeavesScene || TextAsset.Load(Tutorial.LevelPathOf(levelDataToLoad)) is not { } level)
+        {
+            Log.Error($"{nameof(LoadBoardTutorialAction)}: {levelDataToLoad} can't take this board's place");
+            yield break;
+        }
+        Game.TutorialModel!.Setup(level, GameMode.Regular);
+        if (Layer is { } on) on.KeepsFraming = bypassCameraReconfig;
+        Board.RemakeBoard();
+        Lesson.GiveBoard();
+        yield return Wait.Until(() => TileManager.boardReadyToPlay);
+    }
+}
+
+/// <summary>The picture that was found is seen, and admired for a while. The back key waits.</summary>
+public sealed class ReveaPictogramTutorialAction : InvokableTutorialActionBase
+{
+    private const float Admired = 2.6f;
+
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
+    {
+        Game.overideBackButton = true;
+        Run.Lease("back key", () => Game.overideBackButton = false);
+        Lesson.Reveal();
+        yield return Wait.Seconds(Admired);
+    }
+}
+
+/// <summary>The picture goes, and the board can be played again.</summary>
+public sealed class SoftResetTutorialSceneTutorialAction : InvokableTutorialActionBase
+{
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        Lesson.TakePictureAway();
+        if (Game.inputMode == InputMode.Cross) Game.ToggleInputMode();
+    }
+}
+
+/// <summary>Covers the scene, or uncovers it.</summary>
+public sealed class ShowHideSceneCoverTutorialAction : InvokableTutorialActionBase
+{
+    public ActionType type;
+
+    protected override bool Outlasts => true;
+
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
+    {
+        var scenes = ZimoSceneManager.Instance;
+        if (type == ActionType.Hide)
+        {
+            scenes.ActionFadeOut.Raise();
+            yield return Wait.Seconds(1);
+            yield break;
+        }
+        if (!Lesson.LeavesScene) Run.Lease("cover", scenes.ActionFadeOut.Raise);
+        yield return scenes.Start(scenes.Cover());
+    }
+}
+
+/// <summary>Uncovers a board that was made behind the cover.</summary>
+public sealed class RevealSceneTutorialAction : InvokableTutorialActionBase
+{
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
+    {
+        ZimoSceneManager.Instance.ActionFadeOut.Raise();
+        yield return Wait.Seconds(1);
+    }
+}
+
+/// <summary>The lesson ends with this step.</summary>
+public sealed class ForceTutorialObjectDestructionTutorialAction : InvokableTutorialActionBase
+{
+    public override Steps InvokeOut()
+    {
+        Lesson.FinishTutorial();
+        yield return null;
+    }
+}

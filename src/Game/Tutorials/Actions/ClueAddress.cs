@@ -1,0 +1,22 @@
+namespace Zimoweave;
+
+/// <summary>"2:0,1" are the first two numbers of line 2: digits alone count.</summary>
+internal static class ClueAddress
+{
+    public static IEnumerable<(PairHolder Strip, PairText Number)> Find(
+        TileManager board, List<string> rows, List<string> columns) =>
+        rows.SelectMany(text => Find(board, text, isRow: true))
+            .Concat(columns.SelectMany(text => Find(board, text, isRow: false)));
+
+    private static IEnumerable<(PairHolder, PairText)> Find(TileManager board, string address, bool isRow)
+    {
+        if (ConvertToInts(address) is not [var line, .. var places]) return [];
+        return from strip in board.PairHolders
+            where strip.IsRow == isRow && strip.MyIndex == line
+            from place in places
+            where place < strip.TextPairs.Count
+            select (strip, strip.TextPairs[place]);
+    }
+
+    private static int[] ConvertToInts(string text) => [.. text.Where(char.IsAsciiDigit).Select(digit => digit - '0')];
+}

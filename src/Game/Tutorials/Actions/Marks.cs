@@ -1,0 +1,74 @@
+namespace Zimoweave;
+
+/// <summary>A block of cells, by two of its corners.</summary>
+public sealed record TilesData(Vector2Int startTile, Vector2Int endTile);
+
+/// <summary>
+/// Frames blocks of cells, and lets only those be played that lie in one line. The frames stay until they are removed.
+/// </summary>
+public sealed class CircleTilesTutorialAction : InvokableTutorialActionBase
+{
+    public List<TilesData> tilesToCircleUp = [];
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        foreach (var (start, end) in tilesToCircleUp)
+            Layer?.Frame(on => on.AreaOf(start, end));
+        var open = tilesToCircleUp.SelectMany(block => Util.GetTilesBetweenTwoPoints(block.startTile, block.endTile));
+        Lesson.LockAllBut([.. open]);
+        Run.Lease("locked cells", () => Lesson.LockAllBut(null));
+    }
+}
+
+/// <summary>Frames numbers: "2:0,1" are the first two of line 2. They stay until they are removed.</summary>
+public sealed class CirclePairHolderTextTutorialAction : InvokableTutorialActionBase
+{
+    public List<string> rows = [], columns = [];
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        foreach (var (strip, number) in ClueAddress.Find(Board, rows, columns))
+            Layer?.Frame(on => Util.ScaleRectByPercent(on.AreaOf(strip, number), 18));
+    }
+}
+
+/// <summary>Removes all frames, whoever has drawn them.</summary>
+public sealed class RemoveAllCircleObjectsTutorialAction : InvokableTutorialActionBase
+{
+    public static Signal OnRemoveAllCircleObjects => Events<TileFrameHelper>.Get<Signal>();
+
+    protected override void Begin(Action? SetMoveToNextStep) => OnRemoveAllCircleObjects.Raise();
+}
+
+/// <summary>Lays a picture over cells.</summary>
+public sealed class ShowImageOverTileTutorialAction : InvokableTutorialActionBase
+{
+    public List<Vector2Int> tiles = [];
+    /// <summary>The name of an icon.</summary>
+    public string imageToShow = "";
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        if (Layer is not { } on) return;
+        foreach (var cell in tiles)
+        {
+            var image = on.Add(new Icon(imageToShow, 0) { Anchor = Place.TopLeft, Pivot = Place.Center });
+            image.Tween(.3f, t => image.Scale = t, Ease.Back(2));
+            Run.Lease("image", image.Remove);
+            on.Keep(Run, () => (image.Offset, image.Width, image.Height) =
+                (on.PlaceOf(cell), on.AreaOf(cell, cell).Width, on.AreaOf(cell, cell).Width));
+        }
+    }
+}
+
+/// <summary>Shows or hides the numbers of some lines. So they stay.</summary>
+public sealed class ShowHidePairHolderNumbersTutorialAction : InvokableTutorialActionBase
+{
+    public ActionType action;
+    public List<int> rows = [], columns = [];
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        foreach (var strip in Strips(rows, columns)) strip.Show(action == ActionType.Show);
+    }
+}

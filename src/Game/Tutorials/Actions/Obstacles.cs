@@ -1,0 +1,52 @@
+namespace Zimoweave;
+
+/// <summary>The ice giant attacks a cell, or is hurt.</summary>
+public sealed class IceBossTutorialAction : InvokableTutorialActionBase
+{
+    public enum Mode { Attack, TakeDamage }
+
+    /// <summary>So long a throw may take.</summary>
+    private const float Patience = 10;
+
+    public Mode mode;
+    public Vector2Int tileIndex;
+
+    public override Steps InvokeIn(Action? SetMoveToNextStep)
+    {
+        if (Board.theBoss is IceBoss boss)
+        {
+            if (mode == Mode.TakeDamage) boss.LoseLife();
+            else yield return Run.Start(Attack(boss));
+        }
+        SetMoveToNextStep?.Invoke();
+    }
+
+    private Steps Attack(IceBoss boss)
+    {
+        bool hasLanded = false;
+        double latest = App.Current.Time + Patience;
+        boss.TriggerTutorialAttack(tileIndex, () => hasLanded = true);
+        yield return Wait.Until(() => hasLanded || App.Current.Time > latest);
+        if (!hasLanded)
+            Log.Error($"IceBossTutorialAction: attack callback never fired for tile {tileIndex} — forcing progression.");
+    }
+}
+
+/// <summary>Ice cream cones on some cells. They stay until the lesson ends.</summary>
+public sealed class ZodedeDariduriReworkTutorialAction : InvokableTutorialActionBase
+{
+    public List<Vector2Int> tilePositions = [];
+
+    protected override bool Outlasts => true;
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        if (Board.EventThings.OfType<ZodedeDariduriReworkTileController>().FirstOrDefault() is not { } cones)
+        {
+            SetMoveToNextStep?.Invoke();
+            return;
+        }
+        foreach (var cell in tilePositions) cones.TriggerTutorialSpawnCone(cell);
+        Run.Lease("cones", () => tilePositions.ForEach(cones.RemoveTutorialCone));
+    }
+}

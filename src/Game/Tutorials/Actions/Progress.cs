@@ -1,0 +1,89 @@
+namespace Zimoweave;
+
+/// <summary>The lesson counts as a level of the campaign.</summary>
+public sealed class CountAsProgress : InvokableTutorialActionBase
+{
+    public int level;
+    public bool moveToNextStep = true;
+
+    private bool levelPlayedSend, isCounted;
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        if (!Lesson.IsReplay)
+        {
+            SendLevelPlayedEvent(isSkipped: false);
+            isCounted = Game.CountLesson(level);
+        }
+        if (moveToNextStep) SetMoveToNextStep?.Invoke();
+    }
+
+    private void SendLevelPlayedEvent(bool isSkipped)
+    {
+        (Game.levelStats.passed, Game.levelStats.replay, Game.levelStats.levelNumber, Game.levelStats.gameMode) =
+            (true, false, level, GameMode.Tutorial);
+        new LevelPlayedEvent(Game.levelStats, tutorialSkipped: isSkipped).Send();
+        levelPlayedSend = true;
+        Game.levelStats = new LevelStats { levelNumber = level };
+    }
+
+    public override Steps InvokeOut()
+    {
+        TellMap();
+        yield return null;
+    }
+
+    private void TellMap()
+    {
+        if (isCounted) Game.CheckForMapInteraction(level, isPassed: true);
+        isCounted = false;
+    }
+
+    /// <summary>Who leaves the lesson before this has played the level, and not passed it.</summary>
+    public override void OnObjectDestructionCleanup()
+    {
+        TellMap();
+        if (!levelPlayedSend && !Lesson.IsReplay && Game.currentLevel + 1 == level) SendLevelPlayedEvent(isSkipped: true);
+    }
+}
+
+/// <summary>The player goes on with a level further on.</summary>
+public sealed class OverideLevelProgressTutorialAction : InvokableTutorialActionBase
+{
+    /// <summary>The level to be played next.</summary>
+    public int maxLevel;
+    public bool moveToNextStep = true;
+
+    private bool isCounted;
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        isCounted = !Lesson.IsReplay && Game.CountLesson(maxLevel - 1);
+        if (moveToNextStep) SetMoveToNextStep?.Invoke();
+    }
+
+    public override Steps InvokeOut()
+    {
+        if (isCounted) Game.CheckForMapInteraction(maxLevel - 1, isPassed: true);
+        isCounted = false;
+        yield return null;
+    }
+}
+
+/// <summary>The lesson costs energy, if there is enough for a level, or sets it.</summary>
+public sealed class DecrementEnergytutorialAction : InvokableTutorialActionBase
+{
+    public int energyCost, setEnergyTo;
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        if (Lesson.IsReplay) return;
+        var wallet = Player.Currencies;
+        if (energyCost > 0 && wallet.EnergyLevel >= Math.Max(energyCost, Game.GetLevelCost()))
+        {
+            wallet.Decrease(Consumable.Energy, energyCost, "tutorial_step", "tutorial");
+            Player.AddStat(Consumable.Energy, energyCost);
+        }
+        if (setEnergyTo > 0) wallet.Set(Consumable.Energy, setEnergyTo);
+    }
+}

@@ -1,0 +1,101 @@
+namespace Zimoweave;
+
+/// <summary>Somebody speaks: Zimo, or a thing that is named.</summary>
+public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
+{
+    internal const string ZimoId = "topHudZimo";
+
+    /// <summary>Until it is taken back: then what was said before is heard again.</summary>
+    protected Lease Say(string who, string text)
+    {
+        if (who == ZimoId || Layer is not { } on || TutorialObjectIdentifier.Find(who) is not { } speaker)
+            return Lesson.Say(Run, text);
+        var place = on.Keep(Run, () =>
+        {
+            SpeechBubbleManager.Say(default, "");
+            SpeechBubbleManager.Say(speaker.Center, text);
+        });
+        return Run.Lease("said", () =>
+        {
+            place.End();
+            SpeechBubbleManager.Say(default, "");
+        });
+    }
+
+    protected Steps SayFor(float seconds, string who, string text)
+    {
+        using var said = Say(who, text);
+        yield return Wait.Seconds(seconds);
+    }
+}
+
+/// <summary>A sentence, for as long as the step lasts, or for some seconds.</summary>
+public sealed class SpeechBubbleTutorialAction : SpeakingTutorialAction
+{
+    public string identifier = ZimoId;
+    /// <summary>A key of the Tutorials table.</summary>
+    public string message = "";
+    public float messageDuration;
+
+    protected override void Begin(Action? SetMoveToNextStep)
+    {
+        if (messageDuration > 0) Run.Start(SayFor(messageDuration, identifier, Text.Tutorials(message)));
+        else Say(identifier, Text.Tutorials(message));
+    }
+}
+
+/// <summary>The lesson has words of its own for whoever errs on some cells.</summary>
+public abstract class MistakeTutorialAction : SpeakingTutorialAction
+{
+    /// <summary>A key of the Tutorials table.</summary>
+    public string customMessageKey = "";
+    public List<Vector2Int> tilesToEvaluate = [];
+    public string locationIdentifier = ZimoId;
+
+    private Routine? explaining;
+
+    internal bool Answers(Vector2Int cell) => tilesToEvaluate.Contains(cell);
+
+    protected override void Begin(Action? SetMoveToNextStep) => Run.Listen(TileStack.OnTileSolved, EvaluateTiles);
+
+    private void EvaluateTiles(Vector2Int cell)
+    {
+        if (!Answers(cell) || Board[cell].State != TileState.Incorrect || explaining is { Ended: false }) return;
+        explaining = Run.Start(Explain(cell));
+    }
+
+    protected abstract Steps Explain(Vector2Int cell);
+}
+
+/// <summary>They are heard for a while, and one plays on.</summary>
+public sealed class RegisterCustomMistakeMessage : MistakeTutorialAction
+{
+    public float customMessageDuration = 1;
+
+    protected override Steps Explain(Vector2Int cell) =>
+        SayFor(customMessageDuration, locationIdentifier, Text.Tutorials(customMessageKey));
+}
+
+/// <summary>Play waits for a tap. A line that stays empty has words of its own.</summary>
+public sealed class RegisterFullStopMistakeTutorialAction : MistakeTutorialAction
+{
+    protected override Steps Explain(Vector2Int cell)
+    {
+        bool isTapped = false;
+        using var said = Say(locationIdentifier, Text.Tutorials(DestermineMistakeType(cell)));
+        using var hidden = Run.Lease("hidden", () => TutorialObjectIdentifier.Show(UiType.SwitchButton, true));
+        TutorialObjectIdentifier.Show(UiType.SwitchButton, false);
+        using var asked = Lesson.AskForTap(Run, () => isTapped = true);
+        yield return Wait.Until(() => isTapped);
+    }
+
+    private string DestermineMistakeType(Vector2Int cell)
+    {
+        bool row = IsEmpty(cell.x, isRow: true), column = IsEmpty(cell.y, isRow: false);
+        return row && column ? "intro_tut_horizontal_and_vertical_mistake_msg"
+            : row ? "intro_tut_horizontal_mistake_msg"
+            : column ? "intro_tut_vertical_mistake_msg" : customMessageKey;
+    }
+
+    private bool IsEmpty(int line, bool isRow) => Board.GetPairHolder(line, isRow).GetFilledTilesCount() == 0;
+}

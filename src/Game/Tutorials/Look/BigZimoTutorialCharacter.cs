@@ -1,0 +1,20 @@
+namespace Zimoweave;
+
+/// <summary>Zimo, larger than the board's one, who goes meanwhile.</summary>
+public sealed class BigZimoTutorialCharacter : Node
+{
+    private readonly Zimo zimo = new(760);
+
+    public BigZimoTutorialCharacter() =>
+        (Anchor, Pivot, Touchable, Order, Children) = (Place.TopLeft, Place.Center, false, 1, [zimo]);
+
+    protected override void OnEnter()
+    {
+        Up<SceneGame>()?.ShowZimo(false, nameof(BigZimoTutorialCharacter));
+        zimo.Tween(.35f, t => zimo.Scale = t, Ease.Settle);
+    }
+
+    protected override void OnLeave() => Up<SceneGame>()?.ShowZimo(true, nameof(BigZimoTutorialCharacter));
+
+    public void Act(string act) => zimo.Play(Enum.TryParse<ZimoAct>(act, out var known) ? known : ZimoAct.Idle);
+}

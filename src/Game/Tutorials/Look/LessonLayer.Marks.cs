@@ -1,0 +1,73 @@
+namespace Zimoweave;
+
+/// <summary>What lessons draw over the board: it finds its place again when the window has another size.</summary>
+public sealed partial class LessonLayer
+{
+    /// <summary>From one step to the next the light doesn't go on in between.</summary>
+    private const float Breath = .12f, Corner = 48;
+
+    private readonly List<Action> placed = [];
+    private readonly List<Func<Rect>> lights = [];
+    private readonly SpotlightImage dark = new() { StaysDark = true, Touchable = false, Active = false, Order = -1 };
+    private int shades;
+    private Routine? brightening;
+
+    /// <summary>Called now, and whenever the window has another size, until it is taken back.</summary>
+    public Lease Keep(Owner by, Action place)
+    {
+        place();
+        placed.Add(place);
+        return by.Lease("place", () => placed.Remove(place));
+    }
+
+    /// <summary>It stays until somebody removes it, or all frames.</summary>
+    public TileFrameHelper Frame(Func<LessonLayer, Rect> area, Color? color = null)
+    {
+        var frame = Add(new TileFrameHelper { FrameColor = color ?? Palette.Sun });
+        frame.SetUp(area(this), animateLine: true);
+        Keep(frame, () => frame.SetUp(area(this)));
+        return frame;
+    }
+
+    // ---- light
+    public void Darken(Owner by)
+    {
+        shades++;
+        brightening?.End();
+        dark.Active = true;
+        by.Lease("dark", () =>
+        {
+            if (--shades == 0 && InTree) brightening = Start(Brighten());
+        });
+    }
+
+    private Steps Brighten()
+    {
+        yield return Wait.Seconds(Breath);
+        dark.Active = false;
+    }
+
+    /// <summary>It stands out of the dark, if there is any.</summary>
+    public void Light(Owner by, Func<Rect> area)
+    {
+        lights.Add(area);
+        by.Lease("light", () =>
+        {
+            lights.Remove(area);
+            if (lights.Count > 0) Shine();
+        });
+        Keep(by, Shine);
+    }
+
+    public void Light(Owner by, Node? thing)
+    {
+        if (thing != null) Light(by, () => AreaOf(thing));
+    }
+
+    private void Shine() => dark.SetExtraSpotlights(lights.Select(light =>
+    {
+        var area = light();
+        area.Inflate(14, 14);
+        return (area, Math.Min(Corner, area.Height / 3));
+    }));
+}

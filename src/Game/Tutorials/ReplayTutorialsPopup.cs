@@ -1,0 +1,33 @@
+namespace Zimoweave;
+
+/// <summary>What was forgotten can be tried again: three lessons, each under the picture that hides in it.</summary>
+public sealed class ReplayTutorialsPopup : PopupBase
+{
+    private static readonly (string Name, string Picture, TutorialType Lesson)[] lessons =
+    [
+        ("basicGameplay", "deciduous-tree", TutorialType.Intro),
+        ("switchButton", "butterfly", TutorialType.Cross),
+        ("multipleNumbers", "tulip", TutorialType.MultipleNumbers),
+    ];
+
+    protected override Node Build() => new PopupCard(Text.Tutorials("replay_title"))
+    {
+        Children =
+        [
+            new Zimo(360, Pose.Point),
+            new Words(Text.Tutorials("replay_text")),
+            .. lessons.Select(one =>
+                new BigButton(Text.Tutorials("replay_" + one.Name), () => ForceLoadTutorialLevel(one.Lesson), one.Picture)
+                {
+                    Name = one.Name, Width = 760, Tone = Tone.Blue,
+                }),
+        ],
+    };
+
+    private static void ForceLoadTutorialLevel(TutorialType lesson)
+    {
+        if (Tutorial.Load(lesson) is not { } tutorial) return;
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(
+            Scenes.GameScene, covered: () => Game.StartTutorialReplayLevel(tutorial));
+    }
+}

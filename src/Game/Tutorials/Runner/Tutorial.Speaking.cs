@@ -1,0 +1,94 @@
+namespace Zimoweave;
+
+/// <summary>
+/// What Zimo says in a lesson: the last word counts, and when it is taken back, one hears the one before it again.
+/// </summary>
+public sealed partial class Tutorial
+{
+    /// <summary>Between two steps in which he speaks he doesn't go away.</summary>
+    private const float Breath = .12f;
+
+    private sealed record Word(string Text, Vector2 Offset);
+
+    private readonly List<Word> words = [];
+    private ZiMoTutorialMessage? instantiatedZiMoMessage;
+    private Routine? explaining, leaving;
+    private Action? asked;
+
+    /// <param name="by">With it the word is taken back at the latest.</param>
+    public Lease Say(Owner by, string text, Vector2 offset = default)
+    {
+        var word = new Word(text, offset);
+        words.Add(word);
+        Speak();
+        return by.Lease("said", () =>
+        {
+            words.Remove(word);
+            Speak();
+        });
+    }
+
+    private void Speak()
+    {
+        leaving?.End();
+        if (words.Count == 0) leaving = isFinished ? null : Start(FallSilent());
+        else if (Layer is { } on)
+        {
+            bool comes = instantiatedZiMoMessage == null;
+            bool scared = tutorialType == TutorialType.HedgeBoss && stepCounter is 1 or 3;
+            instantiatedZiMoMessage ??= on.Add(new ZiMoTutorialMessage(on));
+            instantiatedZiMoMessage.SetMessage(words[^1].Text, words[^1].Offset, scared);
+            if (comes && asked != null) instantiatedZiMoMessage.Ask(asked);
+        }
+        if (words.Count == 0 && isFinished) Leave();
+    }
+
+    private Steps FallSilent()
+    {
+        yield return Wait.Seconds(Breath);
+        Leave();
+    }
+
+    private void Leave()
+    {
+        if (instantiatedZiMoMessage is { InTree: true } message) message.PlayOut();
+        instantiatedZiMoMessage = null;
+    }
+
+    /// <summary>A tap anywhere calls once. Whoever speaks now asks for it.</summary>
+    public Lease AskForTap(Owner by, Action tapped)
+    {
+        asked = tapped;
+        instantiatedZiMoMessage?.Ask(tapped);
+        var anywhere = instantiatedZiMoMessage != null ? null
+            : Layer?.Add(new TapAnywhere(tapped) { Children = [new TapToContinue { Offset = new(-90, -90) }] });
+        return by.Lease("asks", () =>
+        {
+            asked = null;
+            anywhere?.Remove();
+            if (instantiatedZiMoMessage is { InTree: true } message) message.Ask(null);
+        });
+    }
+
+    // ---- mistakes
+    /// <summary>Nobody is blamed: the number that the move breaks lights up and speaks for itself.</summary>
+    public void ExplainMistake(Vector2Int cell)
+    {
+        if (isFinished || Layer == null || stepCounter == 0 || overide?.Answers(cell) == true) return;
+        explaining?.End();
+        explaining = Start(Explain(cell));
+    }
+
+    private Steps Explain(Vector2Int cell)
+    {
+        // The line that is nearest to its end is the easiest to see.
+        PairHolder row = Board.GetPairHolder(cell.x, true), column = Board.GetPairHolder(cell.y, false);
+        var strip = row.completedPercentage >= column.completedPercentage ? row : column;
+        string numbers = string.Join(" ", strip.TextPairs.Select(number => number.GetNumber()));
+        string key = Board[cell].ShouldBeFilled ? "mistake_needs_cell" : "mistake_leaves_empty";
+        using var said = Say(this, Text.Tutorials(key, ("numbers", Palette.Strong(numbers))));
+        strip.PlayHighlight();
+        using var end = Lease("explained", strip.StopHightlight);
+        yield return Wait.Seconds(3.5f);
+    }
+}

@@ -1,0 +1,94 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A lesson made of actions: each step does what they say, waits until one of them ends it, and takes everything back.
+/// </summary>
+public sealed class TutorialOveride
+{
+    public List<OverrideStep> TutorialSteps = [];
+
+    private Tutorial? parentTutorialObject;
+    private OverrideStep? _activeStep;
+    private Routine? _executeStepsRoutine;
+
+    private IEnumerable<InvokableTutorialActionBase> AllActions => TutorialSteps.SelectMany(step => step.invocableActions);
+    private List<InvokableTutorialActionBase> Active => _activeStep?.invocableActions ?? [];
+
+    /// <summary>The player solves the board as they like.</summary>
+    public bool IsBoardFree => Active.Exists(action => action is WaitForSolveTutorialAction { IsForBoard: true });
+    /// <summary>The lesson has words of its own for a mistake there.</summary>
+    public bool Answers(Vector2Int cell) => Active.OfType<MistakeTutorialAction>().Any(action => action.Answers(cell));
+
+    /// <summary>Once.</summary>
+    public void Setup(Tutorial tutorial)
+    {
+        if (parentTutorialObject != null) return;
+        parentTutorialObject = tutorial;
+        foreach (var action in AllActions) action.Lesson = tutorial;
+        _executeStepsRoutine = tutorial.Start(ExecuteSteps(tutorial));
+    }
+
+    private Steps ExecuteSteps(Tutorial tutorial)
+    {
+        foreach (var step in TutorialSteps)
+        {
+            _activeStep = step;
+            tutorial.stepCounter++;
+            yield return tutorial.Start(step.ExecuteActions(tutorial));
+        }
+        _activeStep = null;
+        tutorial.FinishTutorial();
+    }
+
+    /// <summary>
+    /// The player skips the rest. The last step is played all the same: a level that is counted there counts.
+    /// </summary>
+    public void TriggerAutoSkip()
+    {
+        if (parentTutorialObject is not { isShowing: true } tutorial || _executeStepsRoutine is not { Ended: false }) return;
+        _executeStepsRoutine.End();
+        tutorial.Start(FastForwardToEnd(tutorial));
+    }
+
+    private Steps FastForwardToEnd(Tutorial tutorial)
+    {
+        var (left, last) = (_activeStep, TutorialSteps[^1]);
+        _activeStep = null;
+        foreach (var action in left?.invocableActions ?? []) yield return tutorial.Start(action.InvokeOut());
+        if (left != last)
+            foreach (var action in last.invocableActions)
+            {
+                yield return tutorial.Start(action.InvokeIn(null));
+                yield return tutorial.Start(action.InvokeOut());
+            }
+        tutorial.FinishTutorial();
+    }
+
+    /// <summary>However the lesson has ended, nothing of it is left. It may be called again.</summary>
+    public void Cleanup()
+    {
+        if (parentTutorialObject == null) return;
+        _activeStep = null;
+        _executeStepsRoutine?.End();
+        foreach (var action in AllActions) Log.Guard(action.OnObjectDestructionCleanup, action);
+        RemoveAllCircleObjectsTutorialAction.OnRemoveAllCircleObjects.Raise();
+    }
+}
+
+/// <summary>What happens at once, one after the other; then the player does something.</summary>
+public sealed class OverrideStep
+{
+    /// <summary>For whoever reads the file.</summary>
+    public string comment = "";
+    public List<InvokableTutorialActionBase> invocableActions = [];
+
+    internal Steps ExecuteActions(Tutorial tutorial)
+    {
+        bool moveToNextStep = false;
+        using (InputBlockerController.Block(tutorial, "StepInit"))
+            foreach (var action in invocableActions)
+                yield return tutorial.Start(action.InvokeIn(() => moveToNextStep = true));
+        yield return Wait.Until(() => moveToNextStep);
+        foreach (var action in invocableActions) yield return tutorial.Start(action.InvokeOut());
+    }
+}

@@ -1,0 +1,56 @@
+using Newtonsoft.Json;
+
+/// <summary>What is written in lesson files.</summary>
+public class LessonFileTests : GameTest
+{
+    [Fact]
+    public void Every_lesson_can_be_read_and_has_its_words()
+    {
+        var files = Directory.GetFiles(Path.Combine(Files.FindAssets(), "Tutorials"), "Tutorial*.json")
+            .Where(file => !file.Contains("Settings")).ToArray();
+        Assert.NotEmpty(files);
+        Assert.All(files, file =>
+        {
+            var lesson = LessonFile.Read(File.ReadAllText(file));
+            var actions = lesson.overide?.TutorialSteps.SelectMany(step => step.invocableActions) ?? [];
+            var said = actions.OfType<SpeechBubbleTutorialAction>().Select(action => action.message)
+                .Concat(actions.OfType<MistakeTutorialAction>().Select(action => action.customMessageKey))
+                .Concat(lesson.tutorialSteps.Select(step => step.ziMoMessage));
+            Assert.All(said.Where(key => key.Length > 0), key => Assert.NotEqual(key, Text.Tutorials(key)));
+        });
+    }
+
+    [Theory]
+    [InlineData("""{ "action": "DanceTutorialAction" }""", "no action 'DanceTutorialAction'")]
+    [InlineData("""{ "action": "CountAsProgress", "levle": 3 }""", "levle")]
+    [InlineData("""{ "action": "CountAsProgress", "level": "three" }""", "three")]
+    [InlineData("""{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [[4,5]] }""", "(4, 5) lies outside")]
+    [InlineData("""{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [[4]] }""", "2 numbers")]
+    [InlineData("""{ "action": "LoadBoardTutorialAction", "levelDataToLoad": "Nowhere" }""", "no board 'Nowhere'")]
+    public void An_error_is_named_with_its_line(string action, string error)
+    {
+        string file = $$"""
+            {
+              "tutorialLevels": ["Tulip"],
+              "overide": { "TutorialSteps": [{ "invocableActions": [
+                {{action}}
+              ] }] }
+            }
+            """;
+        var fault = Assert.ThrowsAny<JsonException>(() => LessonFile.Read(file));
+        Assert.Contains(error, fault.Message);
+        Assert.Contains("line 4", fault.Message);
+    }
+
+    [Fact]
+    public void Cells_are_those_of_the_board_that_was_loaded_last()
+    {
+        string file = """
+            { "tutorialLevels": ["Tulip"], "overide": { "TutorialSteps": [{ "invocableActions": [
+              { "action": "LoadBoardTutorialAction", "levelDataToLoad": "Mushroom" },
+              { "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [[9,9]] }
+            ] }] } }
+            """;
+        Assert.Equal(2, LessonFile.Read(file).overide!.TutorialSteps[0].invocableActions.Count);
+    }
+}

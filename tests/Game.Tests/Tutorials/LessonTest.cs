@@ -1,0 +1,38 @@
+/// <summary>Lessons on the screen, and a hand that only does what is shown.</summary>
+public abstract class LessonTest : GameTest
+{
+    protected static TutorialSave Lessons => Player.Tutorials;
+    protected static Tutorial Running => Lessons.Showing!;
+    protected static TileManager Board => Game.tileManager!;
+
+    /// <summary>Nothing of the lesson is left: board, buttons and back key are the player's.</summary>
+    protected void AllIsFree()
+    {
+        Assert.Null(Lessons.Showing);
+        Assert.All(Board.Cells, cell => Assert.True(cell is { Shown: true, isLockTile: false }));
+        Assert.All(Board.PairHolders, strip => Assert.True(strip is { IsShowing: true, IsInteractable: true }));
+        Assert.Equal((false, false), (InputBlockerController.IsInputBlocked(BlockerType.Board), Game.overideBackButton));
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
+        Assert.Empty(App.Input.Blocks);
+        Assert.DoesNotContain(App.Root.All<SpotlightImage>(), dark => dark.Shown);
+        Assert.False(App.Root.Find<SkipTutorialButton>()!.Shown);
+        foreach (var type in new[] { UiType.SwitchButton, UiType.SettingsButton, UiType.Boosters })
+            Assert.True(TutorialObjectIdentifier.Find(type) is { Touchable: true, Opacity: 1 }, type.ToString());
+    }
+
+    /// <summary>What the hand shows is done, and nothing else.</summary>
+    protected static void FollowTheHand()
+    {
+        var robot = App.One<RobotPlayer>();
+        robot.Pause = .1f;
+        robot.Play();
+    }
+
+    protected void FollowTheHandTo(int step)
+    {
+        FollowTheHand();
+        Assert.True(Host.RunUntil(() => Lessons.Showing?.stepCounter == step, 60), $"{Lessons.Showing?.stepCounter}");
+        App.One<RobotPlayer>().End();
+        Host.Run(.4f);
+    }
+}

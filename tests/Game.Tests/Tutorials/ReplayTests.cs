@@ -1,0 +1,66 @@
+/// <summary>A lesson is played again, by touches from the map's settings to the map.</summary>
+public class ReplayTests : LessonTest
+{
+    private static PopupManager Popups => PopupManager.Instance;
+    private Dictionary<string, string> before = [];
+
+    private void NothingIsRecorded() =>
+        Assert.All(SaveSystem.GetAllData(), record => Assert.Equal(before[record.Key], record.Value));
+
+    private void OpenMap()
+    {
+        Player.AcceptTC();
+        Lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
+        Player.SetLevelAndChapter(20, false);
+        Lessons.Init();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 30));
+        Host.Run(2);
+    }
+
+    private void Choose(string button)
+    {
+        Popups.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        before = SaveSystem.GetAllData();
+        Host.Tap(App.Root.Find<SettingButton>("lessons")!);
+        Host.Run(1);
+        Host.Tap(App.Root.Find<ReplayTutorialsPopup>()!.Find<Button>(button)!);
+        Assert.True(Host.RunUntil(() => Lessons.Showing is { stepCounter: 1 }));
+    }
+
+    private bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)
+        && !ZimoSceneManager.Instance.SceneChangeInProgress;
+
+    [Theory, InlineData("basicGameplay"), InlineData("switchButton"), InlineData("multipleNumbers")]
+    public void It_costs_nothing_records_nothing_and_ends_on_the_map(string button)
+    {
+        OpenMap();
+        Choose(button);
+        FollowTheHand();
+        Assert.True(Host.RunUntil(() => IsOnMap, 120), $"{Lessons.Showing?.stepCounter}");
+        App.One<RobotPlayer>().End();
+        NothingIsRecorded();
+        Assert.False(Game.IsTutorial);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_leaves_it_is_back_on_the_map(bool skips)
+    {
+        OpenMap();
+        Choose("multipleNumbers");
+        if (skips) Running.SkipTutorial();
+        else
+        {
+            Popups.ShowPopupNow(PopupType.GamePause);
+            Host.Run(1);
+            Host.Tap(App.Root.Find<GamePausePopup>()!.Find<Button>("quit")!);
+        }
+        Assert.True(Host.RunUntil(() => IsOnMap, 10));
+        Host.Run(1);
+        NothingIsRecorded();
+        Assert.False(Game.IsTutorial);
+        Game.StartLevel(Game.currentLevel);
+        Assert.Equal((20, Game.LevelModel), (Game.levelStats.levelNumber, Game.CurrentModel));
+    }
+}
