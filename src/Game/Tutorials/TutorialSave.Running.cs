@@ -125,8 +125,6 @@ public sealed partial class TutorialSave
         (currentTutorials, currentTutorial, tutorial.IsReplay) = (null, tutorial, true);
     }
 
-    public bool IsReplay => currentTutorials == null;
-
     // ---- what tutorials point at
     public void AddTutorialObject(TutorialObject thing)
     {

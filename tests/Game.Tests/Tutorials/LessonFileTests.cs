@@ -26,6 +26,8 @@ public class LessonFileTests : GameTest
     [InlineData("""{ "action": "CountAsProgress", "level": "three" }""", "three")]
     [InlineData("""{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [[4,5]] }""", "(4, 5) lies outside")]
     [InlineData("""{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [[4]] }""", "2 numbers")]
+    [InlineData("""{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [["a", 1]] }""", "2 numbers")]
+    [InlineData("""{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [4] }""", "2 numbers")]
     [InlineData("""{ "action": "LoadBoardTutorialAction", "levelDataToLoad": "Nowhere" }""", "no board 'Nowhere'")]
     public void An_error_is_named_with_its_line(string action, string error)
     {

@@ -20,19 +20,22 @@ public abstract class LessonTest : GameTest
             Assert.True(TutorialObjectIdentifier.Find(type) is { Touchable: true, Opacity: 1 }, type.ToString());
     }
 
+    private RobotPlayer? player;
+
     /// <summary>What the hand shows is done, and nothing else.</summary>
-    protected static void FollowTheHand()
+    protected void FollowTheHand()
     {
-        var robot = App.One<RobotPlayer>();
-        robot.Pause = .1f;
-        robot.Play();
+        player = new RobotPlayer { Pause = .1f };
+        player.Play();
     }
+
+    protected void StopFollowing() => player!.End();
 
     protected void FollowTheHandTo(int step)
     {
         FollowTheHand();
         Assert.True(Host.RunUntil(() => Lessons.Showing?.stepCounter == step, 60), $"{Lessons.Showing?.stepCounter}");
-        App.One<RobotPlayer>().End();
+        StopFollowing();
         Host.Run(.4f);
     }
 }

@@ -53,6 +53,22 @@ public class LessonTests : LessonTest
         Assert.Equal((true, 100, 0), (seen, board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void After_the_shovel_comes_what_a_mistake_costs(bool hasOldTutorials)
+    {
+        ConfigVariables.UseOldTutorials = hasOldTutorials;
+        Open(TutorialType.BoosterShovel);
+        FollowTheHand();
+        Ends(TutorialType.BoosterShovel);
+        Assert.True(Host.RunUntil(() => Board.loadedLevel == Game.LevelModel && TileManager.boardReadyToPlay, 20));
+        Host.Step(3);
+        Assert.Equal(!hasOldTutorials, Lessons.Showing is { Override: true });
+        Assert.True(Host.RunUntil(() => Lessons.Showing == null, 10));
+        StopFollowing();
+        Host.Run(1);
+        AllIsFree();
+    }
+
     [Fact]
     public void What_a_lesson_teaches_works_in_its_level()
     {
@@ -70,7 +86,7 @@ public class LessonTests : LessonTest
         Open(TutorialType.Intro);
         FollowTheHand();
         Assert.True(Host.RunUntil(() => Lessons.Showing?.stepCounter == 2));
-        App.One<RobotPlayer>().End();
+        StopFollowing();
         Host.Run(1);
         App.Resize(960, 1280);
         Host.Run(1.5f);
@@ -151,7 +167,7 @@ public class LessonTests : LessonTest
         Open(TutorialType.Cross);
         FollowTheHand();
         Assert.True(Host.RunUntil(() => Lessons.Showing is { IsBoardFree: true }, 30));
-        App.One<RobotPlayer>().End();
+        StopFollowing();
         var board = Game.tileManager!;
         Host.Drag(App.Root.Find<BoardView>()!.OnScreen(new(2, 0)));
         Host.Step(2);

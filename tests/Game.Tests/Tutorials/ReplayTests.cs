@@ -39,7 +39,7 @@ public class ReplayTests : LessonTest
         Choose(button);
         FollowTheHand();
         Assert.True(Host.RunUntil(() => IsOnMap, 120), $"{Lessons.Showing?.stepCounter}");
-        App.One<RobotPlayer>().End();
+        StopFollowing();
         NothingIsRecorded();
         Assert.False(Game.IsTutorial);
     }

@@ -134,7 +134,7 @@ public sealed partial class GameManager
     /// <summary>The player leaves the level.</summary>
     public void LevelQuit()
     {
-        if (playerInfo.Tutorials.IsReplay)
+        if (IsTutorial)                                 // the level hasn't begun: nothing hangs on it
         {
             playerInfo.Tutorials.QuitTutorials();
             return;

@@ -64,11 +64,11 @@ public sealed class ShowImageOverTileTutorialAction : InvokableTutorialActionBas
 /// <summary>Shows or hides the numbers of some lines. So they stay.</summary>
 public sealed class ShowHidePairHolderNumbersTutorialAction : InvokableTutorialActionBase
 {
-    public ActionType action;
+    public ActionType actionType;
     public List<int> rows = [], columns = [];
 
     protected override void Begin(Action? SetMoveToNextStep)
     {
-        foreach (var strip in Strips(rows, columns)) strip.Show(action == ActionType.Show);
+        foreach (var strip in Strips(rows, columns)) strip.Show(actionType == ActionType.Show);
     }
 }

@@ -47,8 +47,9 @@ public sealed class LessonFile : JsonConverter
         var token = JToken.Load(reader);
         if (type == typeof(InvokableTutorialActionBase)) return ReadAction(token, json);
         int wanted = type == typeof(Vector4) ? 4 : 2;
-        if (token is not JArray { Count: var count } || count != wanted) throw Fault(token, $"{wanted} numbers are needed");
-        float[] numbers = token.ToObject<float[]>()!;
+        bool areNumbers = token.All(number => number.Type is JTokenType.Integer or JTokenType.Float);
+        if (!areNumbers || token.Count() != wanted) throw Fault(token, $"{wanted} numbers are needed");
+        float[] numbers = [.. token.Select(number => (float)number)];
         if (type == typeof(Vector2)) return new Vector2(numbers[0], numbers[1]);
         if (type == typeof(Vector4)) return new Vector4(numbers);
         var cell = new Vector2Int((int)numbers[0], (int)numbers[1]);
