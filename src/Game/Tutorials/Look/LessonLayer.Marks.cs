@@ -8,6 +8,7 @@ public sealed partial class LessonLayer
 
     private readonly List<Action> placed = [];
     private readonly List<Func<Rect>> lights = [];
+    private Rect[] lit = [];
     private readonly SpotlightImage dark = new() { StaysDark = true, Touchable = false, Active = false, Order = -1 };
     private int shades;
     private Routine? brightening;
@@ -47,27 +48,28 @@ public sealed partial class LessonLayer
         dark.Active = false;
     }
 
-    /// <summary>It stands out of the dark, if there is any.</summary>
+    /// <summary>It stands out of the dark, if there is any, wherever it goes.</summary>
     public void Light(Owner by, Func<Rect> area)
     {
         lights.Add(area);
-        by.Lease("light", () =>
-        {
-            lights.Remove(area);
-            if (lights.Count > 0) Shine();
-        });
-        Keep(by, Shine);
+        by.Lease("light", () => lights.Remove(area));
     }
 
     public void Light(Owner by, Node? thing)
     {
-        if (thing != null) Light(by, () => AreaOf(thing));
+        if (thing != null) Light(by, () => LocalArea(thing.Bounds));
     }
 
-    private void Shine() => dark.SetExtraSpotlights(lights.Select(light =>
+    protected override void Update(float delta)
     {
-        var area = light();
-        area.Inflate(14, 14);
-        return (area, Math.Min(Corner, area.Height / 3));
-    }));
+        if (shades == 0) return;                        // until all is bright again the last lights are seen
+        Rect[] now = [.. lights.Select(light => light())];
+        if (now.SequenceEqual(lit)) return;
+        lit = now;
+        dark.SetExtraSpotlights(lit.Select(area =>
+        {
+            area.Inflate(14, 14);
+            return (area, Math.Min(Corner, area.Height / 3));
+        }));
+    }
 }

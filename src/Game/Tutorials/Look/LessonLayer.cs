@@ -88,15 +88,7 @@ public sealed partial class LessonLayer : Node
     }
 
     public Vector2 MiddleOf(TutorialObject thing) => ToLocal(thing.targetObject.Center);
-    public Rect AreaOf(TutorialObject thing) => AreaOf(thing.targetObject);
-    public Rect AreaOf(Node node)
-    {
-        float scale = node.Scale;
-        node.Scale = 1;                             // it may just be growing in
-        var area = LocalArea(node.Bounds);
-        node.Scale = scale;
-        return area;
-    }
+    public Rect AreaOf(TutorialObject thing) => LocalArea(thing.targetObject.Bounds);
 
     /// <summary>The block of cells between two of its corners.</summary>
     public Rect AreaOf(Vector2Int a, Vector2Int b)

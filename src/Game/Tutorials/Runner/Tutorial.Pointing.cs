@@ -35,10 +35,10 @@ public sealed partial class Tutorial
         if (step.stepType == TutorialStepType.ZiMoMessage)
         {
             AskForTap(pointing, step.TapMessage);
-            if (step.SpotlightArea(on) is { } area)
+            if (step.SpotlightArea(on) != null)
             {
                 on.Darken(pointing);
-                on.Light(pointing, () => area);
+                on.Light(pointing, () => step.SpotlightArea(on) ?? default);
             }
         }
         if (step.FRAME_AND_ARROWS_DIRECTION != TutorialStepDirection.None)

@@ -17,11 +17,15 @@ public sealed class Lessons : Page
     {
         foreach (var (lesson, steps) in lessons)
             Each($"lesson {lesson}", steps, (host, step) => Follow(host, lesson, step));
-        Each("lesson MultipleNumbers", 7, (host, step) => Reach(host, step, () =>
-        {
-            Game.StartTutorialReplayLevel(Tutorial.Load(TutorialType.MultipleNumbers)!);
-            ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        }));
+        Each("lesson MultipleNumbers", 7, (host, step) => Reach(host, step, PlayAgain));
+        foreach (float after in new[] { .2f, .32f, .45f })
+            Play($"lesson goes on to the next board {after}", host =>
+            {
+                Reach(host, 5, PlayAgain);
+                host.Run(3);
+                host.Tap(host.App.Root.All<SpotlightImage>().First(one => one is { Shown: true, Touchable: true }));
+                host.Run(after);
+            });
         Each("lesson Lives", 3, (host, step) => Reach(host, step, () =>
         {
             Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
@@ -49,6 +53,12 @@ public sealed class Lessons : Page
             host.Run(1);
         });
         Popup("replay lessons", PopupType.ReplayTutorials);
+    }
+
+    private static void PlayAgain()
+    {
+        Game.StartTutorialReplayLevel(Tutorial.Load(TutorialType.MultipleNumbers)!);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
     }
 
     private void Each(string name, int steps, Action<HeadlessHost, int> show)
