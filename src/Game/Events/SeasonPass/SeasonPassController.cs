@@ -30,7 +30,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     public override string Icon => Look.Coin;
     /// <summary>How its points are called, for texts.</summary>
     public (string, object?) NamedCurrency =>
-        ("pass_currency", Text.LiveOps("pass_currency_" + Look.Theme.ToLowerInvariant()).ToLowerInvariant());
+        ("pass_currency", Text.LiveOps("pass_currency_" + Look.Theme.ToLowerInvariant()));
     public bool HasStoryContent => Look.Pictures > 0;
 
     // ---- when
