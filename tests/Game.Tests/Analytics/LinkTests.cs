@@ -36,7 +36,6 @@ public sealed class LinkTests : AnalyticsTest
         Assert.Equal((1000, 300, 3, 3, 0), (Coins, Wallet.Get(Consumable.Energy), Wallet.Get(Consumable.BoosterShovel),
             Wallet.Get(Consumable.Ticket), Wallet.Get(Consumable.FreeExtraLives)));
         Now += TimeSpan.FromDays(1);
-        Player.UpdateServerTime(Now);
         Open("path=d&Coin=600");
         Assert.Equal(1600, Coins);
     }

@@ -46,6 +46,8 @@ public sealed class Map : Page
         foreach (int count in (int[])[1, 2, 5, 12])
             OverMap($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
         OverMap("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
+        var parcel = new RewardParam(gifts.Take(2)) { title = "parcel", box = BoxesRank.Paper, isParcel = true };
+        foreach (float time in new[] { .72f, 1.1f, 1.7f, 4 }) OverMap($"parcel {time * 100}", PopupType.Reward, parcel, time);
         OverMap("rewards fly", PopupType.Reward, gifts.Take(3).ToList(), 4, host =>
         {
             host.Tap(host.App.Root.Find<Button>("continue")!);

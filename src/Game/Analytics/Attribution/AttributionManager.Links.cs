@@ -113,7 +113,7 @@ public sealed partial class AttributionManager
     private static void RecordDeepLinkTrace(string what)
     {
         Tell("TRACE: " + what);
-        string all = $"{Store.GetString(TraceKey)}\n{Util.DateUtcNow:HH:mm:ss} {what}";
+        string all = $"{Store.GetString(TraceKey)}\n{Util.DateUtcNow:HH:mm:ss} {what}".TrimStart();
         Store.Set(TraceKey, all[Math.Max(0, all.Length - TraceLimit)..]);
     }
 }

@@ -15,13 +15,12 @@ public static class LinkGifts
         [Consumable.Ticket] = 3,
     };
 
-    /// <summary>
-    /// What they have given today. It is the server's day: it doesn't come again when the player's clock is set back.
-    /// </summary>
+    /// <summary>What they have given today. A day doesn't come again when the clock is set back.</summary>
     private static Dictionary<Consumable, int> Given()
     {
-        var (settings, today) = (Player.Settings, Player.GetServerTime().Date);
-        if (settings.deepLinkDay < today) (settings.deepLinkDay, settings.deepLinkGifts) = (today, []);
+        var settings = Player.Settings;
+        Util.PutRight(ref settings.deepLinkDay);
+        if (settings.deepLinkDay < Util.Day) (settings.deepLinkDay, settings.deepLinkGifts) = (Util.Day, []);
         return settings.deepLinkGifts;
     }
 

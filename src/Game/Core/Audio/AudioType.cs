@@ -30,6 +30,7 @@ public enum AudioType
     Jigsaw_PieceTaken = 10120, Jigsaw_PieceClick, Jigsaw_PackTorn, Jigsaw_PictureWakes,
     Pet_EggKnock = 10130,
     Advent_WindowOpens = 10140, Advent_HouseLightsUp,
+    Gift_ParcelLands = 10150,
     Duel_Clash = 10160, Duel_MyTurn, Duel_RivalCell, Duel_Points, Duel_Tick, Duel_Towers, Duel_Leap, Duel_Lost,
     Stamp_Thump = 10170, Train_MovesOn, Train_Unlocks,
 }

@@ -29,7 +29,8 @@ public sealed class InteractionDeepLinkRewards : ZimoInteraction
     {
         List<Reward> rewards = [.. Player.Settings.pendingDeepLinkRewards ?? []];
         if (rewards.Count == 0) Game.RunMapInteractionQueue();
-        else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(rewards),
+        else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
+            new RewardParam(rewards) { title = "parcel", box = BoxesRank.Paper, isParcel = true },
             onHideCallback: () => SeeNext(rewards.Count), popupInfo: info);
     }
 

@@ -13,6 +13,8 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     public BoxesRank? box { get; init; }
     /// <summary>The picture of something that no wallet holds. It comes first.</summary>
     public string? also { get; init; }
+    /// <summary>The box comes from somewhere else: it drops in.</summary>
+    public bool isParcel { get; init; }
     /// <summary>Gives all of it once more: then the popup offers that for a video.</summary>
     public Action? again { get; init; }
     /// <summary>Beside what a tap on the button does anyway.</summary>

@@ -19,6 +19,7 @@ public sealed partial class RewardPopup
         if (revealed) yield break;
         revealed = true;
         using var haste = Own(new Haste());
+        if (param.isParcel) yield return Start(DropIn());
         if (gift is RewardBoxSkin box) yield return Start(box.Open());
         else yield return gift.Tween(.45f, t => gift.Turn = .16f * t, Ease.Punch(5));
         float pause = MathF.Min(.22f, 1.6f / instantiatedRewardIcons.Count);
@@ -34,6 +35,16 @@ public sealed partial class RewardPopup
         againButton?.Tween(.3f, t => (againButton.Opacity, againButton.Scale) = (1, t), Ease.Settle, .2f);
         Cheer();
         showing?.End();
+    }
+
+    /// <summary>It falls, and hops once more.</summary>
+    private Steps DropIn()
+    {
+        float height = Extent.Y;
+        yield return gift.Tween(.5f, t => (gift.Shift, gift.Opacity) = (new(0, height * (t - 1)), 1), Ease.In);
+        AudioManager.Instance.PlaySound(AudioType.Gift_ParcelLands);
+        yield return gift.Tween(.24f, t => (gift.Shift, gift.Turn) = (new(0, -240 * t * (1 - t)), -.2f * t * (1 - t)));
+        yield return Wait.Seconds(.15f);
     }
 
     private void Leap(RewardIcon icon)

@@ -58,6 +58,8 @@ public sealed partial class RewardPopup : PopupBase
         foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
         ExplainFreeBoosters();
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
+        gift = Gift();
+        if (param.isParcel) gift.Opacity = 0;
         continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
         if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
         againButton = AgainButton();
@@ -75,7 +77,7 @@ public sealed partial class RewardPopup : PopupBase
                 new Node
                 {
                     Width = Length.Fill, Height = 300,
-                    Children = [gift = Gift(), continueButton],
+                    Children = [gift, continueButton],
                 },
                 .. When(againButton != null, () => againButton!),
                 zimo, cells,
