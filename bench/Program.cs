@@ -12,6 +12,7 @@ Log.Quiet = true;
     ("films", OpeningBench.RunFilms),
     ("memory", MemoryBench.Run),
     ("saving", SavingBench.Run),
+    ("reports", ReportsBench.Run),
     ("solver", SolverBench.Run),
     ("skill", SkillBench.Run),
 ];

@@ -28,7 +28,8 @@ internal sealed class LinkDoor : IDisposable
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.Out, PipeOptions.CurrentUserOnly);
+            using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.Out,
+                PipeOptions.CurrentUserOnly);
             pipe.Connect(patience);
             pipe.Write(Encoding.UTF8.GetBytes(link));
             return true;

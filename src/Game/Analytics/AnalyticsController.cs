@@ -58,8 +58,8 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
 
     /// <summary>One line for each event: whoever develops reads along while somebody plays.</summary>
     private static void DebugLogEvent(BaseAnalitycsEvent sent, string? group) =>
-        DebugLogger.Log(LoggingTopic.Analytics, $"{group ?? "X"} {sent.Name} [{sent.GroupUsage}] "
-            + string.Concat(sent.Parameters.Select(one => $"{one.Name}:{one.Value}|")));
+        DebugLogger.Log(LoggingTopic.Analytics,
+            $"{group ?? "X"} {sent.Name} [{sent.GroupUsage}] {JsonLine.Write(sent.Parameters)}");
 
     // ---- events that belong to one action of the player carry one id until their group is closed
     public void CreateNewGroup() => groups.Push($"{Guid.NewGuid()}");

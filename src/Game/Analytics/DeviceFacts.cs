@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Zimoweave;
 
-/// <summary>What the collector learns of the machine: its kind, and nothing that tells it from others of that kind.</summary>
+/// <summary>What the collector learns of the machine: nothing that tells it from others of its kind.</summary>
 public static class DeviceFacts
 {
     private static readonly string[] processors = ["x86", "x86_64", "ARM", "ARM64"];

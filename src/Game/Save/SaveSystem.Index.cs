@@ -74,13 +74,13 @@ public sealed partial class SaveSystem
         try
         {
             var record = RecordText.Read(text, RecordNames.TypeOf(key)!);
-            DebugLogger.LogError(LoggingTopic.Misc, $"LOAD SUCCESSFUL {key} : {text}");
+            DebugLogger.LogError(LoggingTopic.Misc, $"LOAD SUCCESSFUL {key} : {ForLog(key, text)}");
             if (record?.Unread != null) KeepUnread(key, text, $"{record.Unread}");
             return record;
         }
         catch (Exception e)
         {
-            Log.Error(e, $"FAILED TO LOAD {key} : {text}");
+            Log.Error(e, $"FAILED TO LOAD {key} : {ForLog(key, text)}");
             KeepUnread(key, text, e.Message);
             dropped.Add(key);
             keys.Remove(key);
@@ -88,6 +88,9 @@ public sealed partial class SaveSystem
             return null;
         }
     }
+
+    /// <summary>Whoever knows the player's id has the account: it is in no log.</summary>
+    private static string ForLog(string key, string text) => key == nameof(MyPlayerSave) ? "(the player)" : text;
 
     /// <summary>The next saving writes over the record's text: the old one stays for who can read more of it.</summary>
     private static void KeepUnread(string key, string text, string why)

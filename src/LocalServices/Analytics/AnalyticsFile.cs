@@ -29,7 +29,7 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
         return file;
     }
 
-    /// <summary>What the collector is told goes to this address, too, if there is one. False: others could listen.</summary>
+    /// <summary>If there is an address, the collector's lines go there, too. False: others could listen.</summary>
     public bool SendTo(string? collector)
     {
         if (collector == null) return true;

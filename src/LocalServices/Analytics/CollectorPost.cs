@@ -16,7 +16,8 @@ internal sealed class CollectorPost
     private readonly List<string> waiting = [];
     /// <summary>How many have gone before the first that waits.</summary>
     private long gone;
-    private readonly HttpClient client = new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = patience };
+    private readonly HttpClient client =
+        new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = patience };
     private DateTime nextTry;
     private Task work = Task.CompletedTask;
 
@@ -36,7 +37,8 @@ internal sealed class CollectorPost
         }
     }
 
-    private static int Size(string line) => Encoding.UTF8.GetByteCount(line) + 1;           // and what stands between two
+    /// <summary>With what stands between two.</summary>
+    private static int Size(string line) => Encoding.UTF8.GetByteCount(line) + 1;
 
     private void Drop(int count)
     {

@@ -19,7 +19,8 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         }
         string[] lines = file.Told.Split('\n', StringSplitOptions.RemoveEmptyEntries);
         Assert.InRange(new FileInfo(file.FilePath).Length, 1 << 20, 2 << 20);
-        Assert.Equal(Enumerable.Range(5000 - lines.Length, lines.Length), lines.Select(one => (int)JObject.Parse(one)["event"]!));
+        Assert.Equal(Enumerable.Range(5000 - lines.Length, lines.Length),
+            lines.Select(one => (int)JObject.Parse(one)["event"]!));
         file.Forget(AnalyticsService.tracker);
         Assert.False(File.Exists(file.FilePath));
     }
@@ -66,7 +67,8 @@ public sealed class AnalyticsFileTests : AnalyticsTest
             }
         }
 
-        public bool Has(Func<Collector, bool> test) => SpinWait.SpinUntil(() => { lock (Events) return test(this); }, 20_000);
+        public bool Has(Func<Collector, bool> test) =>
+            SpinWait.SpinUntil(() => { lock (Events) return test(this); }, 20_000);
         public void Dispose() => door.Close();
     }
 

@@ -29,7 +29,8 @@ public sealed class EventFormsTests : GameTest
         if (type == typeof(SeasonPassTiers)) return new SeasonPassTiers([10]);
         if (type.IsValueType || type.IsArray) return type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0)
             : Activator.CreateInstance(Nullable.GetUnderlyingType(type) ?? type)!;
-        var makers = type.GetConstructors().Concat(type.GetConstructors(BindingFlags.Instance | BindingFlags.NonPublic));
+        const BindingFlags hidden = BindingFlags.Instance | BindingFlags.NonPublic;
+        var makers = type.GetConstructors().Concat(type.GetConstructors(hidden));
         var maker = makers.First(one => one.GetParameters().All(p => p.ParameterType != type));
         return maker.Invoke([.. maker.GetParameters().Select(p => Make(p.ParameterType))]);
     }

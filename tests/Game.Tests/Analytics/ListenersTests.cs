@@ -22,9 +22,10 @@ public sealed class ListenersTests : AnalyticsTest
         Assert.Equal((10, true), ((int)played["data"]!["level"]!, (bool)played["data"]!["passed"]!));
         Assert.Equal("True", Heard(backend, "level_played").Single()["parameters"]!["passed"]);
 
-        var e = new InvalidOperationException($"{Player.UniqueID} in {Environment.GetFolderPath(Environment.SpecialFolder.UserProfile)}/x");
-        AnalyticsController.ReportError("test", e, "Unknown");
-        Assert.Contains(Player.AnonymousID + " in ~/x", (string?)Heard(tracker, "error").Single()["parameters"]!["stack_dump"]);
+        string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        AnalyticsController.ReportError("test", new InvalidOperationException($"{Player.UniqueID} in {home}/x"), "Unknown");
+        string dump = (string)Heard(tracker, "error").Single()["parameters"]!["stack_dump"]!;
+        Assert.Contains(Player.AnonymousID + " in ~/x", dump);
         foreach (var service in everybody)
             Assert.All(Heard(service), line => Assert.Equal(Player.AnonymousID, line["user"]));
         Assert.DoesNotContain(Player.UniqueID!, Ears.Told);
@@ -49,7 +50,8 @@ public sealed class ListenersTests : AnalyticsTest
         Assert.Equal(700, Heard(collector, "ab_test_group").Length);
         wakes.Set();
         var late = Heard(backend, "ab_test_group");
-        Assert.Equal(("699", true), ((string?)late[^1]["parameters"]!["group_name"], late.Length is 500 or 501));   // the last
+        Assert.Equal("699", late[^1]["parameters"]!["group_name"]);
+        Assert.InRange(late.Length, 500, 501);                              // the latest, and perhaps the one in hand
     }
 
     /// <summary>What happened before is no secret once the player has agreed.</summary>
@@ -62,8 +64,8 @@ public sealed class ListenersTests : AnalyticsTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.AcceptTC)));
         Host.Run(3);
         Assert.Empty(everybody.SelectMany(service => Heard(service)));
-        foreach (string trace in new[] { "vanTero_deepLinkTrace", "SplashLoadInProgress", "installationId", "sessionId" })
-            Assert.False(Preferences.Current.Has(trace), trace);
+        string[] traces = ["vanTero_deepLinkTrace", "SplashLoadInProgress", "installationId", "sessionId"];
+        Assert.DoesNotContain(traces, Preferences.Current.Has);
         Host.Tap(App.Root.Find<AcceptTCPopup>()!.Find<BigButton>()!);
         Assert.True(Host.RunUntil(() => Game.IsTutorial && Heard(tracker, "accept_tc").Length == 1));
         Assert.Empty(Heard(collector, "accept_tc"));
@@ -116,7 +118,8 @@ public sealed class ListenersTests : AnalyticsTest
         if (sittings == 1) return;
         Assert.Equal(first, logins[1]["data"]!["previous_session_id"]);
         var logout = Heard(collector, "logout").Single();
-        Assert.Equal((true, first), ((bool)logout["data"]!["timeout"]!, (string?)logout["contexts"]![0]!["data"]!["session_id"]));
-        Assert.Equal(SessionManager.Away, (double)logout["contexts"]![0]!["data"]!["session_time"]!, .5);
+        var context = logout["contexts"]![0]!["data"]!;
+        Assert.Equal((true, first), ((bool)logout["data"]!["timeout"]!, (string?)context["session_id"]));
+        Assert.Equal(SessionManager.Away, (double)context["session_time"]!, .5);
     }
 }

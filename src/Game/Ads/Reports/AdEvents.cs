@@ -11,7 +11,8 @@ public sealed class AdShowFailedEvent(AdError error) : BaseAnalitycsEvent("ad_sh
 
 public sealed class AdStartedEvent : BaseAnalitycsEvent
 {
-    public AdStartedEvent(AdShow show) : base("ad_started", "1-0-1", 100, ("placement", show.Placement.ToLowerInvariant()),
+    public AdStartedEvent(AdShow show) : base("ad_started", "1-0-1", 100,
+        ("placement", show.Placement.ToLowerInvariant()),
         ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
         ("mediation", show.Provider), ("creative_id", show.Ad?.CreativeId)) =>
         (GroupUsage, Sinks) = (AnalyticGroupUsageType.CreateNewGroup, AnalyticSinks.Collector);
@@ -34,7 +35,8 @@ public sealed class AdClickedEvent(AdShow? show, NetworkAd ad) : BaseAnalitycsEv
 /// <summary>It was left before its end, or couldn't be shown. That ends the group of its reports.</summary>
 public sealed class AdClosedEvent : BaseAnalitycsEvent
 {
-    public AdClosedEvent(AdShow show) : base("ad_closed", "1-0-1", 100, ("placement", show.Placement.ToLowerInvariant()),
+    public AdClosedEvent(AdShow show) : base("ad_closed", "1-0-1", 100,
+        ("placement", show.Placement.ToLowerInvariant()),
         ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
         ("mediation", show.Provider), ("ad_type", show.Type)) =>
         GroupUsage = AnalyticGroupUsageType.CloseGroupAfterEvent;
@@ -42,7 +44,8 @@ public sealed class AdClosedEvent : BaseAnalitycsEvent
 
 public sealed class AdWatchedEvent : BaseAnalitycsEvent
 {
-    public AdWatchedEvent(AdShow show) : base("ad_watched", "1-0-1", 100, ("placement", show.Placement.ToLowerInvariant()),
+    public AdWatchedEvent(AdShow show) : base("ad_watched", "1-0-1", 100,
+        ("placement", show.Placement.ToLowerInvariant()),
         ("screen", AdShow.Screen), ("rewarded", show.IsRewarded), ("daily_count", Player.dailyAdsWatched),
         ("mediation", show.Provider), ("ad_type", show.Type), ("creative_id", show.Ad?.CreativeId)) =>
         (GroupUsage, Sinks) = (AnalyticGroupUsageType.CloseGroupAfterEvent, AnalyticSinks.Collector);

@@ -44,6 +44,5 @@ public sealed record AdImpression(NetworkAd Ad, AdKind Kind, AdShow? Show)
         ("limit", Show?.Limit ?? 0), ("limit_counter", Show?.LimitCounter ?? 0), ("crosspromo", ""),
         ("custom_ad_revenue_usd", Ad.Revenue), ("custom_precision", Ad.Precision),
         ("custom_creative_id", Ad.CreativeId), ("custom_ad_revenue_usd_lifetime", 0),
-        .. EloAnalyticsFields.PlayerEloOrNull is { } elo ? [("custom_player_elo", (object?)elo)] : Array.Empty<(string, object?)>(),
     ];
 }

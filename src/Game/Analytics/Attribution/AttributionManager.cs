@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Where players came from, and how far they go. Whom an advertisement has brought, a service may say, or the server: it
-/// is asked a few times in the first days.
+/// Where players came from, and how far they go. Whom an advertisement has brought, a service may say, or the server:
+/// it is asked a few times in the first days.
 /// </summary>
 public sealed partial class AttributionManager : PersistentSingleton<AttributionManager>
 {

@@ -38,7 +38,8 @@ public sealed class LevelStartedEvent(LevelStats level) : LevelEvent("level_star
     ("bomb_level", level.noMistakeLevel), ("number_of_lives", level.numberOfLives), ("hedge_boss", level.hedgeBoss),
     ("spider_boss", level.spiderBoss), ("ice_boss", level.iceBoss), ("lo_event_version", EventVersion(level)),
     ("soap_tiles", level.soapTilesInLevel), If(level.levelId > 0, "level_id", level.levelId),
-    If(level.levelId > 0, "level_elo", level.levelElo), If(level.levelId > 0, "player_elo_before", level.playerEloBefore),
+    If(level.levelId > 0, "level_elo", level.levelElo),
+    If(level.levelId > 0, "player_elo_before", level.playerEloBefore),
     .. Spike(level),
 ])
 {

@@ -10,8 +10,8 @@ public sealed class UserStateEvent : BaseAnalitycsEvent
     public UserStateEvent(UserStateTriggerType trigger, AnalyticGroupUsageType groupUsage)
         : base("user_state", "1-0-4", 100,
         [
-            .. Standing(trigger, Game.currentLevel), PlayerElo, ("currencies", JsonLine.Write(Wallet())), ("currencies_items", Wallet()),
-            ("settings", JsonLine.Write(Settings())), ("game_settings", Settings()),
+            .. Standing(trigger, Game.currentLevel), PlayerElo, ("currencies", JsonLine.Write(Wallet())),
+            ("currencies_items", Wallet()), ("settings", JsonLine.Write(Settings())), ("game_settings", Settings()),
         ]) => (GroupUsage, Sinks) = (groupUsage, AnalyticSinks.Tracker);
 
     internal static Values Standing(UserStateTriggerType trigger, int levelsPassed) =>

@@ -4,8 +4,8 @@ using Value = (string Name, object? Value);
 namespace Zimoweave;
 
 /// <summary>
-/// Brings the backend's analytics what the collector gets, and what money came in. There every value is a text, save for
-/// amounts of money; a table is one of JSON.
+/// Brings the backend's analytics what the collector gets, and what money came in. There every value is a text, save
+/// for amounts of money; a table is one of JSON.
 /// </summary>
 public sealed class BackendSdkController : PersistentSingleton<BackendSdkController>
 {
@@ -34,9 +34,10 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
     private static void SendAdImpression(AdImpression seen)
     {
         if (seen.Ad is not { Revenue: { } revenue } ad) return;
+        Value[] elo = EloAnalyticsFields.PlayerEloOrNull is { } known ? [("custom_player_elo", known)] : [];
         Value[] parameters =
         [
-            .. seen.Parameters, .. Paid(revenue, "USD"), ("ad_platform", AdsController.Instance.AdServingName),
+            .. seen.Parameters, .. elo, .. Paid(revenue, "USD"), ("ad_platform", AdsController.Instance.AdServingName),
             ("ad_source", ad.Network), ("ad_unit_name", ad.Unit), ("ad_format", ad.Format),
         ];
         SendEvent("ad_impression", parameters);

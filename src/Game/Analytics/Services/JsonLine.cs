@@ -29,11 +29,6 @@ public static class JsonLine
                 foreach (var (name, one) in values) Write(to, name, one);
                 to.WriteEndObject();
                 break;
-            case IDictionary map:
-                to.WriteStartObject();
-                foreach (DictionaryEntry one in map) Write(to, $"{one.Key}", one.Value);
-                to.WriteEndObject();
-                break;
             case IEnumerable list and not string:
                 to.WriteStartArray();
                 foreach (object? one in list) Write(to, one);

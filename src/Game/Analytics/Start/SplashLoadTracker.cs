@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zimoweave;
 
 /// <summary>
-/// Measures the steps of the start, and tells once how it went. A mark in the preferences lets the next start tell of one
-/// that was given up.
+/// Measures the steps of the start, and tells once how it went. A mark in the preferences lets the next start tell of
+/// one that was given up.
 /// </summary>
 public sealed class SplashLoadTracker : Owner
 {

@@ -37,6 +37,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     protected override DateTime Now => Player.LastServerTimeUpdate == default ? base.Now : Player.GetServerTime();
     protected override bool CanBegin => base.CanBegin && Left.Days >= LeastDays;
     protected override bool FinishesOldRun => true;
+    protected override (string Type, int Amount, int Tier) Sink => ("boosters", 0, 0);
 
     protected override SeasonPassConfig? ReadConfig(string text) =>
         JsonConvert.DeserializeObject<SeasonPassConfig>(text) is { CanBePlayed: true } config ? config : null;

@@ -29,8 +29,8 @@ public sealed class ClusterSave : SaveData<ClusterSave>
     public bool IsClusterInRange(string name, int minimum, int maximum) =>
         ConfigVariables.ClusteringKillswitch != 2 && Util.IsInRange(GetClusterValue(name), minimum, maximum);
 
-    public Dictionary<string, object> GetClusterDictAnalytics() =>
-        Clusters.ToDictionary(cluster => cluster.Key, cluster => (object)$"{cluster.Value}");
+    public (string Name, object? Value)[] GetClusterDictAnalytics() =>
+        [.. Clusters.Select(cluster => (cluster.Key, (object?)$"{cluster.Value}"))];
 }
 
 /// <summary>When the groups were heard: for the "first" time, or whether there was a "change".</summary>

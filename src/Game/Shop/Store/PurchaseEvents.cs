@@ -3,7 +3,7 @@ using Value = (string Name, object? Value);
 
 namespace Zimoweave;
 
-/// <summary>What a purchase is, and where it began. After a restart that is forgotten, and its names stand empty.</summary>
+/// <summary>What a purchase is, and where it began. After a restart that is forgotten: its names stand empty.</summary>
 public sealed class PurchaseEventParameters(string packageName = "", params object?[] values)
 {
     private static readonly string[] names =

@@ -1,0 +1,46 @@
+using System.Diagnostics;
+using Zimoweave.LocalServices;
+
+namespace Zimoweave.Benchmarks;
+
+/// <summary>What it costs the game's thread to tell all who listen of a level: its start, and its end.</summary>
+internal static class ReportsBench
+{
+    private const int Runs = 300;
+
+    public static void Run()
+    {
+        var app = new App(Files.FindAssets());
+        AnalyticsFile.Open();
+        Player.AcceptTC();
+        Game.LoadNextLevelModel();
+        new WaitInitAnalytics().Run();
+        Measure(app, "start", () => Game.StartLevel(5));
+        Measure(app, "end", () =>
+        {
+            var level = Game.levelStats;
+            level.passed = true;
+            Player.Currencies.Increase([new(Consumable.Coin, 5)], "level_map_pass_level", "level_completed");
+            new LevelPlayedEvent(level).Send();
+            BackendSdkController.SendEvent("level_47_played");
+        });
+        app.Quit();
+    }
+
+    private static void Measure(App app, string name, Action act)
+    {
+        double[] times = [.. Enumerable.Range(0, Runs + 30).Select(_ => Once(app, act)).Skip(30).Order()];
+        Console.WriteLine($"  {name}: median {times[Runs / 2]:F2} ms,"
+            + $" worst of a hundred {times[Runs * 99 / 100]:F2} ms");
+    }
+
+    private static double Once(App app, Action act)
+    {
+        long start = Stopwatch.GetTimestamp();
+        act();
+        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        app.FrameEnd.Raise(0);
+        Thread.Sleep(5);            // the rest of the frame
+        return time;
+    }
+}

@@ -1,0 +1,55 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+using static Zimoweave.AnalyticsService;
+
+/// <summary>Everybody who pays, or is paid, hears of it.</summary>
+public sealed class MoneyTests : AnalyticsTest
+{
+    private string[] Names(AnalyticsService service) => [.. Heard(service).Select(Name)];
+
+    private void Answer(string button)
+    {
+        Assert.True(Host.RunUntil(() => App.Root.Find<Button>(button) != null));
+        Host.Run(.5f);
+        Host.Tap(App.Root.Find<Button>(button)!);
+        Host.Run(3);
+    }
+
+    [Fact]
+    public void A_purchase_is_told_and_its_receipt_kept()
+    {
+        StartAnalytics();
+        AudienceEvents.Instance.StartAfterConsent();
+        var shop = PurchaseController.Instance;
+        shop.StartInit();
+        RemoteConfigController.Instance.Init();
+        shop.BuyProduct("ngold_1", "smallest", -1, "test", (_, _, _) => { });
+        Answer("pay");
+        Assert.Equal(["start", "af_purchase", "first_purchase", "first_purchase_install", "n_gold"], Names(attribution));
+        Assert.Equal(["first_purchase"], Names(audience));
+        var (began, bought) = (Heard(tracker, "purchase_initiated").Single(), Heard(tracker, "purchase").Single());
+        Assert.Equal(began["parameters"]!["group_id"], bought["parameters"]!["group_id"]);
+        Assert.Equal(("", "smallest"), ((string?)bought["parameters"]!["payload"], (string?)bought["parameters"]!["custom_offer_name"]));
+        Assert.Equal(JTokenType.Float, Heard(backend, "custom_hybrid_event").Single()["parameters"]!["value"]!.Type);
+    }
+
+    [Fact]
+    public void An_advert_is_told_from_the_tap_to_its_gift()
+    {
+        Outside.Instance.AdNetwork = App.One<PlayNetwork>();
+        StartAnalytics();
+        AudienceEvents.Instance.StartAfterConsent();
+        Player.EventConfigData.Init();
+        AdsController.Instance.Init();
+        Host.Run(1);
+        AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!.ShowAd(() => { }, () => { });
+        Answer($"{AdOutcome.Seen}");
+        Assert.Equal(["app_open", "rewarded_ad_opportunity", "ad_view"], Names(mediation));
+        Assert.Equal(["ad_started", "ad_impression", "ad_watched"], Names(audience));
+        Assert.Equal(["ad_revenue", "af_ad_view", "ad_watched"], Names(attribution).Skip(1).Take(3));
+        Assert.Equal(["ad_impression", "custom_ad_impression", "custom_hybrid_event"],
+            Names(backend).Where(name => name.Contains("impression") || name.Contains("hybrid")));
+        var (ours, theirs) = (Heard(collector, "ad_started").Single(), Heard(collector, "ad_watched").Single());
+        Assert.Equal(ours["data"]!["group_id"], theirs["data"]!["group_id"]);
+    }
+}
