@@ -27,8 +27,13 @@ public sealed class ChainOfferController()
         Store.ChainOfferBaseSegmentation, Store.ChainOfferBaseSegmentationElevated, Store.ChainOfferRfmSegmentation),
         Store.ChainOfferConfigs);
 
+    private ChainOffer? Chain => OfSegmentation ?? ContentOf(Offer);
     /// <summary>All steps of the player's chain.</summary>
-    public List<OfferItem> Items => (OfSegmentation ?? ContentOf(Offer))?.items ?? [];
+    public List<OfferItem> Items => Chain?.items ?? [];
+
+    /// <summary>How it looks: the run may say so, or the chain.</summary>
+    public int GetVariantVersion => EventData?.variant is > 0 and var look ? look : Chain?.variant ?? 0;
+    public override string Icon => ChainCard.IconOf(GetVariantVersion);
 
     private static ChainOffer? ContentOf(SegmentedChainOffer? offer) =>
         Content(offer?.ChainOffer, Store.ChainOfferConfigs) ?? offer?.ChainOffer;

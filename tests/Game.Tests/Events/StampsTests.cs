@@ -55,11 +55,11 @@ public sealed class StampsTests : EventTest
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { Shown: true }, 30));
         Assert.Equal((coins + 200, 0), (Coins, Card.currentCouponProgress));
         Host.Run(3);
-        Tap<BigButton>("continue");
+        Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => App.Root.Find<StampCard>() is { Stamps: 0 }, 30));
         Host.Run(2);
         Assert.Single(App.Root.All<StampCard>());
-        Tap<BigButton>("play");
+        Host.Tap(App.Root.Find<StampsCard>()!.Find<BigButton>("continue")!);
         Host.Run(2);
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.CoffeeCoupons));
         Assert.Empty(App.Input.Blocks);

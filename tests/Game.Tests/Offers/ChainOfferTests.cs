@@ -5,7 +5,7 @@ public sealed class ChainOfferTests : EventTest
 {
     private static ChainOfferController Chain => Event<ChainOfferController>();
     private static ChainOfferPlayerData Record => Chain.PlayerData;
-    private GiftTrain Train => App.Root.Find<GiftTrain>()!;
+    private GiftConvoy Train => App.Root.Find<GiftConvoy>()!;
 
     /// <summary>After two years of saving.</summary>
     private void OpenShop()
@@ -97,7 +97,7 @@ public sealed class ChainOfferTests : EventTest
         TapFirst();
         Answer("cancel");
         Assert.Equal(PopupType.Info, PopupManager.Instance.GetCurrentPopupType());
-        Assert.Null(App.Root.Find<GiftTrain>());
+        Assert.Null(App.Root.Find<GiftConvoy>());
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Begin(2, ("", 5), ("", 5));

@@ -5,8 +5,8 @@ public class OfferLookTests : GameTest
     private static List<Reward> Of(string text) => OfferText.Rewards(text);
     private static Label Time => new("1d 12h");
 
-    [Fact]
-    public void Of_a_train_only_the_first_wagon_can_be_unloaded_and_the_next_one_follows()
+    [Theory, InlineData(0), InlineData(1)]
+    public void Of_a_chain_only_the_first_step_can_be_taken_and_the_next_one_follows(int look)
     {
         var taken = new List<int>();
         ChainCard card = null!;
@@ -14,17 +14,17 @@ public class OfferLookTests : GameTest
             new ChainStep(Of("Coin 100"), "Free", true, () =>
             {
                 taken.Add(i);
-                card.Train.Start(card.Train.Advance());
-            }))], "Over", Time));
+                card.Convoy.Start(card.Convoy.Advance());
+            }))], "Over", Time, look));
         Host.Run(2);
         for (int i = 0; i < 8; i++)
         {
-            Host.Tap(Assert.Single(card.Train.All<BigButton>()));
+            Host.Tap(Assert.Single(card.Convoy.All<BigButton>()));
             Host.Run(3);
         }
         Assert.Equal(Enumerable.Range(0, 8), taken);
-        Assert.Empty(card.Train.All<BigButton>());
-        Assert.Single(card.Train.All<Zimo>());
+        Assert.Empty(card.Convoy.All<BigButton>());
+        Assert.Single(card.Convoy.All<Zimo>());
     }
 
     [Fact]

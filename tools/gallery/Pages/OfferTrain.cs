@@ -18,7 +18,7 @@ public sealed class OfferTrain : Page
         Play("train, a price was paid", host =>
         {
             Open(host, 2);
-            host.Tap(host.App.Root.Find<GiftTrain>()!.Find<BigButton>()!);
+            host.Tap(host.App.Root.Find<GiftConvoy>()!.Find<BigButton>()!);
             host.Run(1);
             host.Tap(host.App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
             host.Run(3);
@@ -52,7 +52,7 @@ public sealed class OfferTrain : Page
     private static void Take(HeadlessHost host, float seconds, bool opens = true)
     {
         if (opens) Open(host, 0);
-        host.Tap(host.App.Root.Find<GiftTrain>()!.Find<BigButton>()!);
+        host.Tap(host.App.Root.Find<GiftConvoy>()!.Find<BigButton>()!);
         host.Run(seconds);
     }
 }

@@ -42,7 +42,11 @@ public sealed class Offers : Page
             (Feast.Snow, 93)])
             Card($"offer feast, {feast}", () => new FeastCard($"{feast}", Of("Coin 12000, Energy 200, BoosterRocket 3"),
                 [first, first + 1, first + 2], "Free", Pay("Z 100"), Time(), feast));
-        Card("offer chain", Chain);
+        Card("offer chain", () => Chain());
+        Card("offer boats", () => Chain(look: 1));
+        Play("offer boats move on", host => MoveOn(host, 1.02f, look: 1));
+        Play("offer boats, next", host => MoveOn(host, 2.4f, look: 1));
+        Card("offer boats, over", () => new ChainCard("Gift boats", [], "All unloaded!", Time(), look: 1), 1.2f);
         Play("offer chain moves on", host => MoveOn(host, 1.15f));
         Card("offer chain, over", () => new ChainCard("Gift train", [], "All unloaded!", Time()), 1.2f);
         Play("offer chain, next", host => MoveOn(host, 2.4f));
@@ -62,20 +66,20 @@ public sealed class Offers : Page
         });
     }
 
-    private static ChainCard Chain() => new("Gift train",
+    private static ChainCard Chain(int look = 0) => new(look == 0 ? "Gift train" : "Gift boats",
     [
         new(Of("Coin 100"), "Free", true), new(Of("BoosterShovel 1"), "Free", true),
         new(Of("Coin 800, Energy 20, BoosterShovel 1"), "Z 10", false), new(Of("Coin 100"), "Free", true),
         new(Of("Energy 20"), "Free", true), new(Of("Coin 2500, Energy 20, BoosterRocket 1"), "Z 30", false),
         new(Of("Energy 50"), "Free", true), new(Of("BoosterShovel 2"), "Free", true),
-    ], "All unloaded!", Time());
+    ], "All unloaded!", Time(), look);
 
-    private static void MoveOn(HeadlessHost host, float after)
+    private static void MoveOn(HeadlessHost host, float after, int look = 0)
     {
-        var card = Chain();
+        var card = Chain(look);
         host.App.Root.Add(Behind(card));
         host.Run(2);
-        card.Train.Start(card.Train.Advance());
+        card.Convoy.Start(card.Convoy.Advance());
         host.Run(after);
     }
 

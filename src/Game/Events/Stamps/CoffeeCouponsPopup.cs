@@ -18,7 +18,7 @@ public sealed class CoffeeCouponsPopup : PopupBase
     {
         Listen(popuper.OnEntryTransition, () => Start(Fill()));
         return shop = new StampsCard(Text.LiveOps("coupon_mania_title"), Asks, Next,
-            new BigButton(Text.Misc("play"), Close) { Name = "play" }, new TimeLeft(Stamps));
+            new BigButton(Text.Misc("continue"), Close) { Name = "continue" }, new TimeLeft(Stamps));
     }
 
     private Steps Fill()

@@ -7,23 +7,30 @@ namespace Zimoweave;
 /// </summary>
 public sealed record ChainStep(IReadOnlyList<Reward> Gifts, string Says, bool IsFree, Action? Take = null);
 
-/// <summary>A chain of gifts, as a train that winds through the hills: only its first wagon can be unloaded.</summary>
+/// <summary>A chain of gifts that winds on step by step: a train through the hills, or boats on a river.</summary>
 public sealed class ChainCard : OfferCard
 {
-    public readonly GiftTrain Train;
+    private const int Boats = 1;
+    private static Livery Sky => Livery.Of(new(0xFF5C74F2));
+
+    public readonly GiftConvoy Convoy;
 
     /// <param name="steps">All that are still to come.</param>
     /// <param name="over">Said when none is left.</param>
-    public ChainCard(string title, IReadOnlyList<ChainStep> steps, string over, Label time)
-        : this(title, new GiftTrain(steps, over), time) { }
+    /// <param name="look">One that isn't there looks like the first.</param>
+    public ChainCard(string title, IReadOnlyList<ChainStep> steps, string over, Label time, int look = 0)
+        : this(look == Boats ? Livery.Bay : Sky, title, look == Boats ? new River() : new Hills(),
+            look == Boats ? new GiftBoats(steps, over) : new GiftTrain(steps, over), IconOf(look), time) { }
 
-    private ChainCard(string title, GiftTrain train, Label time)
-        : base(Livery.Of(new(0xFF5C74F2)), title, [new Hills(), train], null, time: time,
-            breaksOut: new Icon("locomotive", 176)
-            {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(-44, 262),
-            })
-        => Train = train;
+    private ChainCard(Livery livery, string title, ClayPicture place, GiftConvoy convoy, string first, Label time)
+        : base(livery, title, [place, convoy], null, time: time, breaksOut: new Icon(first, 176)
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(-44, 262),
+        })
+        => Convoy = convoy;
+
+    /// <summary>What leads the way.</summary>
+    public static string IconOf(int look) => look == Boats ? "sailboat" : "locomotive";
 
     private sealed class Hills : ClayPicture
     {
@@ -56,6 +63,26 @@ public sealed class ChainCard : OfferCard
             clay.Dashes(way, 34, new(0xFFB98252), 12, 18);
             clay.Line(way, 14, new(0xFF7C86B8));
             clay.Line(way, 5, new(0xFFDDE4FA));
+        }
+    }
+
+    private sealed class River : ClayPicture
+    {
+        protected override void Paint(Clay clay)
+        {
+            float w = Extent.X, h = Extent.Y;
+            clay.Fall(Slab(0, 0, w, h), new(0xFFB9EBA0), new(0xFF86D48C), new(0xFF6CC58C));
+            using var river = Blob(V(150, -60), V(700, -60), V(792, 180), V(806, 420), V(770, 640), V(800, 860),
+                V(740, h + 60), V(90, h + 60), V(36, 840), V(66, 620), V(30, 400), V(54, 170));
+            clay.Form(river.Thick(22), new(0xFFFFE9BE), 12, fall: .25f);
+            clay.Waves(river, new(0xFF8FE4F4), new(0xFF3FA9DE), 92);
+            foreach (var (x, y, size, icon) in ((float, float, float, string)[])[(660, 170, 104, "duck"),
+                (150, 470, 84, "lotus"), (706, 612, 68, "lotus"), (170, 880, 90, "lotus")])
+                clay.Icon(icon, x, y, size, shadow: 12);
+            foreach (var (x, y, size, icon) in ((float, float, float, string)[])[(60, 96, 116, "deciduous-tree"),
+                (790, 96, 104, "tulip"), (806, 700, 92, "hyacinth"), (30, 640, 96, "tulip"), (30, 990, 120, "deciduous-tree"),
+                (812, 990, 110, "deciduous-tree")])
+                clay.Icon(icon, x, y, size, shadow: 22);
         }
     }
 }

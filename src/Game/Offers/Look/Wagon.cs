@@ -3,18 +3,21 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A wagon full of gifts, standing with its wheels on its own place. Locked it is blue, open it is gold.
+/// A wagon full of gifts, or whatever carries them, standing on its own place. When it can be unloaded it is gold.
 /// </summary>
 internal sealed class Wagon : Node
 {
-    private const float Wide = 384, High = 300, Bed = 178;
+    private const float Wide = 384, High = 300;
+    /// <summary>On it the gifts lie.</summary>
+    public const float Bed = 178;
     private readonly ChainStep step;
+    private readonly Func<bool, ClayPicture> body;
     private readonly Node load;
     private readonly Halo glow = new(560) { Anchor = Place.Center, Offset = V(0, -30) };
 
-    public Wagon(ChainStep step)
+    public Wagon(ChainStep step, Func<bool, ClayPicture> body)
     {
-        this.step = step;
+        (this.step, this.body) = (step, body);
         (Anchor, Pivot) = (Place.TopLeft, Place.Bottom);
         (Width, Height, Origin) = (Wide, High, Place.Bottom);
         float size = step.Gifts.Count switch { 1 => 150, 2 => 146, _ => 378f / step.Gifts.Count };
@@ -44,7 +47,7 @@ internal sealed class Wagon : Node
         if (glow.Parent == null) Add(glow);
         if (load.Parent == null) Add(load);
         glow.Active = IsOpen;
-        Add(new Tub(IsOpen));
+        Add(body(IsOpen));
         if (IsOpen)
         {
             Add(new BigButton(step.Says, step.Take)
@@ -88,26 +91,6 @@ internal sealed class Wagon : Node
         {
             gift.Flash();
             yield return Wait.Seconds(.15f);
-        }
-    }
-
-    private sealed class Tub(bool isOpen) : ClayPicture
-    {
-        protected override object? PaintKey => isOpen;
-        protected override void Paint(Clay clay)
-        {
-            float w = Extent.X, h = Extent.Y;
-            Color wood = isOpen ? new(0xFFFFBE3D) : new(0xFF6FA6F7), iron = new(0xFF5B5AA0);
-            clay.Blur(Oval(w / 2, h + 2, w * .44f, 12), 8, Light.Noon.Shade.Fade(.45f));
-            clay.Line(V(-14, h - 50), V(w + 14, h - 50), 12, iron);
-            foreach (float x in (float[])[74, w - 74])
-            {
-                clay.Form(Disc(V(x, h - 26), 32), iron, 9);
-                clay.Form(Disc(V(x, h - 26), 15), new(0xFFFFE2A0), 5);
-            }
-            using var tub = Cut(22, V(8, Bed), V(w - 8, Bed), V(w - 34, h - 34), V(34, h - 34));
-            clay.Form(tub, wood, 14);
-            clay.Form(Slab(0, Bed - 8, w, 26, 13), wood.Bright(), 7);
         }
     }
 }

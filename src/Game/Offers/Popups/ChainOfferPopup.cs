@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A train of gifts. Its first wagon is unloaded, free or for money, and the next one moves up.</summary>
+/// <summary>Gifts one behind the other. The first is taken, free or for money, and the next one moves up.</summary>
 public sealed class ChainOfferPopup : PopupBase
 {
     private readonly int version = Chain.PlayerData.version;
@@ -9,9 +9,10 @@ public sealed class ChainOfferPopup : PopupBase
     private static ChainOfferController Chain => EventsManager.Get<ChainOfferController>();
     public override string Spec => Chain.GetFirstPayingItemProductId();
 
-    protected override Node Build() => card = new ChainCard(Text.Shop("chain_offer_name"),
+    protected override Node Build() => card = new ChainCard(
+        Text.Shop(Chain.GetVariantVersion == 1 ? "chain_offer_name_boats" : "chain_offer_name"),
         Chain.isEventActive ? [.. Chain.GetUpcomingItemIndices().Select(Step)] : [], Text.Shop("chain_offer_over"),
-        new TimeLeft(Chain));
+        new TimeLeft(Chain), Chain.GetVariantVersion);
 
     private ChainStep Step(int number)
     {
@@ -24,7 +25,7 @@ public sealed class ChainOfferPopup : PopupBase
     private void Buy(ShopOffer sale) => PurchaseManager.Sell(sale, "popup_chainoffer", "chain_offer", this,
         showInPlace: () =>
         {
-            card.Train.Unload();
+            card.Convoy.Unload();
             Start(MoveOn(ShowOver(PopupType.Reward, new RewardParam(sale.rewards) { purchased = true })));
         });
 
@@ -41,7 +42,7 @@ public sealed class ChainOfferPopup : PopupBase
 
     private Steps Leap(List<Reward> gifts)
     {
-        var shown = ClaimedRewards.Show(this, gifts, card.Train.Unload());
+        var shown = ClaimedRewards.Show(this, gifts, card.Convoy.Unload());
         yield return Wait.Until(() => !shown.InTree);
     }
 
@@ -49,6 +50,6 @@ public sealed class ChainOfferPopup : PopupBase
     {
         yield return Start(show);
         using var block = BlockInput("the train moves on");
-        yield return card.Train.Start(card.Train.Advance());
+        yield return card.Convoy.Start(card.Convoy.Advance());
     }
 }

@@ -1,0 +1,31 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Four boats on a river, left and right by turns. Each crosses it on its way up.</summary>
+public sealed class GiftBoats(IReadOnlyList<ChainStep> steps, string over) : GiftConvoy(steps, over, seen: 4)
+{
+    protected override Vector2 Stop(int place) => V(place % 2 == 0 ? 262 : 578, 312 + 214 * place);
+
+    /// <summary>First to the other side, then up.</summary>
+    protected override Vector2 Move(Vector2 from, Vector2 to, float part) =>
+        V(float.Lerp(from.X, to.X, MathF.Min(1, part * 1.6f)), float.Lerp(from.Y, to.Y, part * part));
+
+    protected override ClayPicture Body(bool isOpen) => new Hull(isOpen);
+
+    private sealed class Hull(bool isOpen) : ClayPicture
+    {
+        protected override object? PaintKey => isOpen;
+        protected override void Paint(Clay clay)
+        {
+            float w = Extent.X, h = Extent.Y, rim = Wagon.Bed;
+            Color wood = isOpen ? new(0xFFFFBE3D) : new(0xFF9C8CF6);
+            clay.Blur(Oval(w / 2, h - 12, w * .42f, 20), 9, Light.Noon.Shade.Fade(.4f));
+            clay.Line(Oval(w / 2, h - 16, w * .48f, 24), 5, Palette.Paper.Fade(.6f));
+            clay.Form(Blob(V(0, rim - 4), V(w / 2, rim + 12), V(w, rim - 4), V(w - 50, h - 26), V(w / 2, h - 8),
+                V(50, h - 26)), wood, 15);
+            clay.Form(Curve(V(-8, rim - 14), V(w * .25f, rim + 8), V(w / 2, rim + 12), V(w * .75f, rim + 8),
+                V(w + 8, rim - 14)).Thick(24, line: true), wood.Bright(), 7);
+        }
+    }
+}

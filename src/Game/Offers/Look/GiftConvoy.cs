@@ -1,0 +1,94 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The gifts of a chain on their way, one behind the other. When the first ones are unloaded, the others move up, new
+/// ones come in behind, and the next are unlocked.
+/// </summary>
+public abstract class GiftConvoy : Node
+{
+    private readonly IReadOnlyList<ChainStep> steps;
+    private readonly string over;
+    private readonly int seen;
+    private readonly List<Wagon> wagons = [];
+    private int next;
+
+    /// <param name="over">Said when all is unloaded.</param>
+    /// <param name="seen">So many fit into the picture.</param>
+    protected GiftConvoy(IReadOnlyList<ChainStep> steps, string over, int seen)
+    {
+        (this.steps, this.over, this.seen, Width, Height) = (steps, over, seen, Length.Fill, Length.Fill);
+        while (next < Math.Min(seen, steps.Count)) Couple(next);
+        if (wagons.Count > 0) wagons[0].IsOpen = true;
+        else Rest();
+    }
+
+    /// <summary>Where one stands; the first that isn't seen yet waits right below the last.</summary>
+    protected abstract Vector2 Stop(int place);
+    /// <summary>What carries the gifts.</summary>
+    protected abstract ClayPicture Body(bool isOpen);
+    /// <summary>How it moves up by a place.</summary>
+    protected virtual Vector2 Move(Vector2 from, Vector2 to, float part) => Vector2.Lerp(from, to, part);
+
+    private Wagon Couple(int place)
+    {
+        var wagon = Add(new Wagon(steps[next++], Body) { Shift = Stop(place) });
+        wagons.Add(wagon);
+        return wagon;
+    }
+
+    protected override void OnShow()
+    {
+        foreach (var (i, wagon) in wagons.Index())
+        {
+            wagon.Opacity = 0;
+            wagon.Tween(.3f, t => (wagon.Opacity, wagon.Scale) = (MathF.Min(1, t), .7f + .3f * t), Ease.Settle,
+                .25f + .1f * i);
+        }
+    }
+
+    /// <summary>What the first one carries is the player's. It comes from there.</summary>
+    public Node Unload()
+    {
+        wagons[0].Empty();
+        return wagons[0];
+    }
+
+    /// <summary>After the first one has been unloaded. Nothing can be tapped until it is over.</summary>
+    public Steps Advance()
+    {
+        if (wagons.Count == 0) yield break;
+        using var haste = Own(new Haste());
+        var gone = wagons[0];
+        wagons.RemoveAt(0);
+        gone.Empty();
+        AudioManager.Instance.PlaySound(AudioType.Train_MovesOn);
+        yield return gone.Tween(.45f, t => (gone.Shift, gone.Opacity) = (Stop(0) - V(420 * t, 0), 1 - t), Ease.In);
+        gone.Remove();
+        if (next < steps.Count) Couple(seen).Opacity = 0;
+        Tween? last = null;
+        foreach (var (i, wagon) in wagons.Index())
+        {
+            Vector2 from = wagon.Shift, to = Stop(i);
+            last = wagon.Tween(.5f, t => (wagon.Shift, wagon.Opacity) = (Move(from, to, t),
+                MathF.Max(wagon.Opacity, MathF.Min(1, t))), Ease.Back(.9f), .12f * i);
+        }
+        if (last == null)
+        {
+            Rest();
+            yield break;
+        }
+        yield return last;
+        wagons[0].Unlock();
+    }
+
+    private void Rest()
+    {
+        var zimo = new Zimo(470) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(420, 648) };
+        zimo.Play(ZimoAct.LevelWin);
+        Add(new Celebration(Joy.Much, 640) { Offset = V(0, -60) });
+        Add(zimo);
+        Add(new GiftLabel(over, 200) { Anchor = Place.Top, Offset = V(0, 708) });
+    }
+}
