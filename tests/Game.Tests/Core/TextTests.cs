@@ -118,9 +118,22 @@ public partial class TextTests : GameTest
     [InlineData("fuckface", true)]
     [InlineData("m0th3rfuck3r", true)]
     [InlineData("ba3tard", true)]
+    [InlineData("hijo de puta", true)]
+    [InlineData("coglione77", true)]
     public void Names_are_refused_only_for_banned_words(string name, bool refused)
     {
         ProfanityFilter.Instance.Init();
         Assert.Equal(refused, ProfanityFilter.Instance.ContainsProfanity(name));
+    }
+
+    [Theory]
+    [InlineData("Véronique Renard, Dominique, Pascal, Jean-Luc, Constance, Titouan, Monique R.")]
+    [InlineData("Mari Conchi, Vergara, Gato Negro, Inmaculada, María José, Disputa, Ana Lucía")]
+    [InlineData("Claudio Canepa, Assunta, Pasquale, Figaro, Ragazzo, Niccolò, Giovanni Verga")]
+    [InlineData("Rodolfo Di Donato, Conceição, João, Unicórnio, Enviado, Ana Luíza, Golfo da Serra")]
+    public void Names_of_many_countries_are_welcome(string names)
+    {
+        ProfanityFilter.Instance.Init();
+        Assert.Empty(names.Split(", ").Where(ProfanityFilter.Instance.ContainsProfanity));
     }
 }
