@@ -134,6 +134,6 @@ public partial class TextTests : GameTest
     public void Names_of_many_countries_are_welcome(string names)
     {
         ProfanityFilter.Instance.Init();
-        Assert.Empty(names.Split(", ").Where(ProfanityFilter.Instance.ContainsProfanity));
+        Assert.DoesNotContain(names.Split(", "), ProfanityFilter.Instance.ContainsProfanity);
     }
 }
