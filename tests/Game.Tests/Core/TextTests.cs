@@ -127,6 +127,8 @@ public partial class TextTests : GameTest
     }
 
     [Theory]
+    [InlineData("Marschall, Kutschera, Schreibtischlampe, Ludmilla, Lulu, Hoekstra, Fickert, Van der Slett")]
+    [InlineData("Sukiennik, Kutasiewicz, Cipriani, Dupont, Kokoschka, Kundera, Picasso, Šuk, Pedálek, Sukarno")]
     [InlineData("Véronique Renard, Dominique, Pascal, Jean-Luc, Constance, Titouan, Monique R.")]
     [InlineData("Mari Conchi, Vergara, Gato Negro, Inmaculada, María José, Disputa, Ana Lucía")]
     [InlineData("Claudio Canepa, Assunta, Pasquale, Figaro, Ragazzo, Niccolò, Giovanni Verga")]
