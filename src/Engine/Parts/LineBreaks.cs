@@ -1,21 +1,23 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Engine;
 
 /// <summary>
 /// Korean breaks at spaces only, and Japanese where a phrase begins: behind kana, before another script. Elsewhere a word
-/// joiner holds the letters together, which the round fonts have as nothing to see.
+/// joiner holds the letters together, which the round fonts have as nothing to see. French "prends-la" stays whole.
 /// </summary>
-internal static class LineBreaks
+internal static partial class LineBreaks
 {
-    private const char Joiner = '\u2060', NoBreak = '\u00A0';
+    /// <summary>Each font has only one of the joiners.</summary>
+    private const char Joiner = '\u2060', LatinJoiner = '\u200D', NoBreak = '\u00A0';
     private const string Pauses = "、，。！？：；…", Closing = Pauses + "」）”ー";
 
     /// <param name="atPauses">Lines end behind a comma, a stop and the like, and nowhere else.</param>
     public static string Tied(string text, bool atPauses = false)
     {
         bool japanese = text.Any(IsKana);
-        if (!japanese && !atPauses && !text.Any(IsHangul)) return text;
+        if (!japanese && !atPauses && !text.Any(IsHangul)) return ShortTail().Replace(text, $"-{LatinJoiner}");
         var tied = new StringBuilder();
         for (int i = 0; i < text.Length; i++)
         {
@@ -40,7 +42,7 @@ internal static class LineBreaks
     /// <summary>No line may end between these two: a word or what is tied together would be torn.</summary>
     public static bool InsideWord(int last, int next) =>
         last is Joiner or NoBreak && next != ' ' || next is Joiner or NoBreak && last is not (' ' or '\n' or '\u2029')
-        || last < 0x2E80 && next < 0x2E80 && IsLetter(last) && IsLetter(next);
+        || last < 0x2E80 && next < 0x2E80 && IsLetter(last) && (IsLetter(next) || next is ',' or '.' or '!' or '?');
 
     private static bool IsPause(char last, char next) =>
         Pauses.Contains(last) && !Closing.Contains(next) || next == ' ' && last is ',' or '.' or '!' or '?' or ':';
@@ -60,4 +62,7 @@ internal static class LineBreaks
     private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
     private static bool IsKana(char c) => c is >= '\u3041' and <= '\u30FF';
     private static bool IsHangul(char c) => c is >= '\uAC00' and <= '\uD7A3';
+
+    [GeneratedRegex(@"(?<=\p{L})-(?=\p{L}{1,4}\b)")]
+    private static partial Regex ShortTail();
 }

@@ -11,7 +11,7 @@ public sealed class DiceControls : Node
         FontSize = 42, Height = 56, Width = 1000, Weight = 800, Color = Palette.Paper,
         Outline = new(0xC02A1F66), OutlineWidth = 6,
     };
-    private readonly BigButton wayOn = new("") { Name = "throw", Width = 440 }, bank;
+    private readonly BigButton wayOn = new("") { Name = "throw", Width = 400 }, bank;
     private readonly Badge dice = new("", Palette.Coral);
     private readonly Action throws, plays;
 
@@ -24,7 +24,7 @@ public sealed class DiceControls : Node
         (this.throws, this.plays, Layout) = (throws, plays, Layout.Column(14));
         bank = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
         {
-            Name = "bank", Width = 330, Tone = Tone.Blue,
+            Name = "bank", Width = 380, Tone = Tone.Blue,
         };
         int more = Dice.EventData!.AdWatchDiceRolls;
         var offer = AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>();
