@@ -1,57 +1,8 @@
 using Zimoweave.LocalServices;
 
 /// <summary>Buying by touches, from the price to the thanks.</summary>
-public sealed class ShopTests : WorldTest
+public sealed class ShopTests : ShopTest
 {
-    private static bool IsClear => !PopupManager.Instance.IsAnyPopupOpened()
-        && !InputBlockerController.IsInputBlocked(BlockerType.Ui);
-
-    private void Tap<T>(string? name = null) where T : Button
-    {
-        var button = App.Root.All<T>().First(one => one.Shown && (name == null || one.Name == name));
-        Host.Tap(button);
-        Host.Run(2.5f);
-    }
-
-    /// <summary>What the map has to show has been seen.</summary>
-    private void OnQuietMap()
-    {
-        StartOnMap(40);
-        Game.ClearMapInteractions();
-        PopupManager.Instance.CloseAllPopups();
-        Player.EventConfigData.ZimoClub!.KillSwitch = 1;
-        EventsManager.ZimoClubController.Check();
-        Player.WelcomePackSave.WelcomePackFinished = true;
-        EventsManager.Get<WelcomePackController>().Check();
-        Player.DailyOfferSave.OfferPurchased();
-        EventsManager.Get<DailyOfferController>().Check();
-        Host.Run(1);
-        Assert.True(IsClear);
-    }
-
-    private static void Begin(EventName offer, string content)
-    {
-        Player.EventConfigData.Init();
-        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
-        {
-            [$"{offer}"] =
-            [
-                $$"""
-                { "Version": 1, "AvailableDuringOnboarding": true, "existingConfig": "{{content}}",
-                  "freeAvatars": [{ "avatarType": 12 }],
-                  "CustomConditions": { "DateStart": "2026-03-01", "DateEnd": "2026-03-21" } }
-                """,
-            ],
-        });
-        EventsManager.Instance.Find(offer)!.Check();
-    }
-
-    private void OpenShop(float after = 2)
-    {
-        ShopDoor.Open();
-        Host.Run(after);
-    }
-
     /// <summary>While packs hold more, the player gets what the price stood under, though it ends meanwhile.</summary>
     [Theory, InlineData(false, 1500), InlineData(true, 1950)]
     public void A_pack_is_bought_and_shown_and_the_map_is_free_again(bool hasBonus, int coins)

@@ -53,7 +53,7 @@ public sealed class BiggerBetterCard : OfferCard
                     ? new Icon("check-mark-button", 96) { Anchor = Place.Bottom }
                     : new BigButton(bundle.Price, bundle.Buy)
                     {
-                        Width = 250 + 20 * i, Height = 104, Radius = 44, Anchor = Place.Bottom,
+                        Name = "buy", Width = 250 + 20 * i, Height = 104, Radius = 44, Anchor = Place.Bottom,
                         Padding = new(20, 0, 20, 14),
                         Tone = i == 2 ? Tone.Warm : Tone.Green,
                     },

@@ -1,0 +1,80 @@
+/// <summary>What a new player is offered: three packs, one after the other, and then something else each day.</summary>
+public sealed class FirstWeekTests : ShopTest
+{
+    private static WelcomePackSave Pack => Player.WelcomePackSave;
+    private static DailyOfferSave Today => Player.DailyOfferSave;
+
+    private void ComeBack(double hours)
+    {
+        Now += TimeSpan.FromHours(hours);
+        Restart();
+        Game.ClearMapInteractions();
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+    }
+
+    [Fact]
+    public void Each_pack_has_its_days_and_the_last_one_is_bought_as_it_is_shown()
+    {
+        StartOnMap(20);
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Assert.Equal(50, World.Shop.Purse);
+        int before = Coins;
+        Tap<EventButton>("WelcomePack");
+        Tap<BigButton>("buy");
+        KillAndStart();                                                 // while the store asks
+        ComeBack(1);
+        Assert.Equal(("nwelcome_0", before, 50), (Pack.CurrentPack!.name, Coins, World.Shop.Purse));
+        ComeBack(72);
+        Assert.Equal(("nwelcome_1", 1), (Pack.CurrentPack!.name, Pack.SegmentationLevel));
+        ComeBack(49);
+        Assert.Equal("nwelcome_2", Pack.CurrentPack!.name);
+        ComeBack(1);                                                    // the catalogue, which holds less, is read anew
+        before = Coins;
+        OpenShop();
+        Tap<BigButton>("buy offer");
+        Tap<BigButton>("pay");
+        Assert.Equal(before + 4000, Coins);
+        Tap<BigButton>("continue");
+        Assert.True(EventsManager.Get<WelcomePackController>().IsOnMap);                        // until its days are over
+        Assert.False(EventsManager.Get<DailyOfferController>().IsOnMap);
+        ComeBack(49);
+        Assert.True(Pack.WelcomePackFinished);
+        Assert.Equal([EventName.DailyOffer],
+            App.Root.All<EventButton>().Select(one => Enum.Parse<EventName>(one.Name!)).Where(IsPersonal));
+
+        static bool IsPersonal(EventName name) => EventsManager.Instance.Find(name) is PersonalOffer;
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Bought_across_midnight_it_is_yesterdays_offer_that_was_sold(bool isKilled)
+    {
+        _ = World.Shop.Purse;
+        StartOnMap(20);
+        Pack.WelcomePackFinished = true;
+        Pack.Save();
+        ComeBack(24);
+        int before = Coins;
+        Tap<EventButton>("DailyOffer");
+        Tap<BigButton>("buy");
+        Now = Today.endTime.ToUniversalTime().AddMinutes(1);
+        Host.Run(1);
+        if (isKilled)
+        {
+            ComeBackToTheStore();
+            EventsManager.Get<DailyOfferController>().Check();
+            PurchaseController.Instance.ProcessPurchase(
+                new(World.Shop.Find("ndailyoffer_0")! with { transactionID = "late" }));
+        }
+        else Tap<BigButton>("pay");
+        Assert.Equal((before + 2500, DailyOfferSave.State.Available), (Coins, Today.state));
+
+        EventsManager.Get<DailyOfferController>().Sold(new("", "", [], 0, "", details: $"{Today.endTime.Ticks}"));
+        Assert.Equal((DailyOfferSave.State.Purchased, false),
+            (Today.state, EventsManager.Get<DailyOfferController>().IsOnMap));
+        Now = Today.endTime.ToUniversalTime().AddMinutes(1);
+        MapChecks.CheckForEvents();
+        Assert.True(EventsManager.Get<DailyOfferController>().IsOnMap);
+    }
+}

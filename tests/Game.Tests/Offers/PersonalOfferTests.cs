@@ -1,0 +1,110 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>Who is offered what, and when: by their own days, not by the calendar's.</summary>
+public sealed class PersonalOfferTests : EventTest
+{
+    private static WelcomePackSave Pack => Player.WelcomePackSave;
+    private static ReconversionOfferPlayerData Friend => SaveSystem.GetData<ReconversionOfferPlayerData>();
+
+    public PersonalOfferTests() => Player.EventConfigData.Init();
+
+    /// <summary>Who had the game before there were welcome packs begins in the middle, or not at all.</summary>
+    [Theory, InlineData(2, "nwelcome_0", 24), InlineData(4, "nwelcome_1", 48), InlineData(6, "nwelcome_2", 48),
+        InlineData(8, null, 0)]
+    public void An_old_player_gets_the_pack_of_their_day(int days, string? pack, int hoursLeft)
+    {
+        Player.Settings.firstInstallTriggered = false;
+        Player.Settings.installTimestamp = Util.DateNow.AddDays(-days).Ticks;
+        Event<WelcomePackController>().Check();
+        Assert.Equal((pack, pack == null), (Pack.CurrentPack?.name, Pack.WelcomePackFinished));
+        if (pack != null) Assert.Equal(hoursLeft, (Pack.ExpirationDate - Util.DateNow).TotalHours, 1e-3);
+    }
+
+    /// <summary>Until it has come by itself another list may take its place; the days that are left stay.</summary>
+    [Theory, InlineData(false, "ngold_1"), InlineData(true, "nwelcome_0")]
+    public void Another_list_of_packs_is_for_those_who_have_seen_none(bool hasSeen, string pack)
+    {
+        Event<WelcomePackController>().Check();
+        var ends = Pack.ExpirationDate;
+        if (hasSeen) Assert.True(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("nwelcome")!));
+        Player.Settings.firstInstallTriggered = false;
+        Player.EventConfigData.SegmentedWelcomePacks = new(Player.EventConfigData.SegmentedWelcomePacks!)
+        {
+            ["spring"] = [new() { name = "ngold_1", durationHours = 72, SegmentationConditions = new() { IsFirstInstall = true } }],
+        };
+        ConfigVariables.WelcomePackCurrentConfig = "spring";
+        for (int i = 0; i < 2; i++) Event<WelcomePackController>().Check();
+        Assert.Equal(pack, Pack.CurrentPack!.name);
+        Assert.Equal(ends, Pack.ExpirationDate, TimeSpan.FromSeconds(1));
+    }
+
+    [Fact]
+    public void On_the_first_day_a_pack_waits_until_the_player_has_come_some_way()
+    {
+        Event<WelcomePackController>().Check();
+        SessionManager.isFirstSession = true;
+        Player.LastPassedLevel = 17;
+        Assert.False(Pack.ShownInUi);
+        Player.LastPassedLevel = 18;
+        Assert.True(Pack.ShownInUi);
+    }
+
+    [Fact]
+    public void An_old_friend_has_three_days_and_then_the_tea_rests_for_weeks()
+    {
+        var tea = Event<ReconversionOfferController>();
+        tea.Check();
+        Assert.False(tea.isEventActive);                                // a new player isn't meant
+        Player.Settings.installTimestamp = Util.DateNow.AddDays(-22).Ticks;
+        tea.Check();
+        Assert.Equal((true, "loyaltypack_1"), (tea.IsOnMap, tea.Sale!.productId));
+
+        string copy = Friend.ForServer();                               // holds nothing that is false or zero
+        Assert.Null(JObject.Parse(copy)["ended"]);
+        new ReconversionOfferPlayerData().Save(saveOnline: false);
+        EventRecords.Read(new() { ["ReconversionOffer"] = copy });
+        Assert.Equal((false, "loyaltypack_1", true), (Friend.ended, Friend.CurrentOffer!.name, tea.isEventActive));
+
+        ConfigVariables.ReconversionOfferKillswitch = 1;                // it goes on, but nothing new begins
+        tea.Check();
+        Assert.True(tea.isEventActive);
+        ConfigVariables.ReconversionOfferKillswitch = 0;
+        Pass(TimeSpan.FromHours(73));
+        Assert.Equal((false, true), (tea.isEventActive, Friend.ended));
+        Pass(TimeSpan.FromDays(24));
+        tea.Check();
+        Assert.False(tea.isEventActive);
+        Pass(TimeSpan.FromDays(2));
+        tea.Check();
+        Assert.True(tea.isEventActive);
+
+        tea.Sold(new("", "loyaltypack_1", [], 0, "", details: tea.Sale!.details));
+        Assert.Equal((false, 1), (tea.isEventActive, Player.SegmentationLevel));
+    }
+
+    /// <summary>Whatever the lists say, there is something for today.</summary>
+    [Fact]
+    public void The_offer_of_the_day_stays_the_same_and_has_a_spare()
+    {
+        var (store, today) = (Player.EventConfigData, Player.DailyOfferSave);
+        today.CheckForDailyOffer();
+        Assert.Equal("ndailyoffer_0", today.currentDailyOffer!.ProductId);
+        Player.PurchaseHistorySave.PurchaseLogModels = [new("pack", 15, Util.DateUtcNow)];
+        today.CheckForDailyOffer();
+        Assert.Equal("ndailyoffer_0", today.currentDailyOffer.ProductId);
+        Pass(TimeSpan.FromDays(1));
+        today.CheckForDailyOffer();
+        Assert.Equal(("ndailyoffer_2", 2, "dailyoffer_2"),
+            (today.currentDailyOffer.ProductId, today.segmentedIndex, today.GetPopupSpec()));
+
+        Player.Settings.NewUserCohortPlayerData = new(1, true) { UniqueId = Player.UniqueID };
+        store.DailyOfferBaseSegmentation = [.. store.DailyOfferBaseSegmentation![..2]];
+        Pass(TimeSpan.FromDays(1));
+        today.CheckForDailyOffer();
+        Assert.Equal(("ndailyoffer_new_1", "base"), (today.currentDailyOffer.ProductId, today.segmentSource));
+
+        ConfigVariables.DailyOfferSegmentationKillswitch = 2;
+        today.CheckForDailyOffer();
+        Assert.Equal((2500, "own"), (today.currentDailyOffer.Rewards[0].amount, today.segmentSource));
+    }
+}

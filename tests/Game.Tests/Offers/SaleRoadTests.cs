@@ -1,0 +1,73 @@
+/// <summary>Each sale from the map to the thanks, by touches.</summary>
+public sealed class SaleRoadTests : ShopTest
+{
+    /// <summary>What it holds, the coins in it, and what its record looks like when one was sold.</summary>
+    public static readonly TheoryData<EventName, string, int, string> Sales = new()
+    {
+        { EventName.SuperSale, "supersale_default", 3000, "\"buycount\":2" },
+        { EventName.BuyOneGetOneFree, "buyonegetonefree_default", 3000, "\"buycount\":2" },
+        { EventName.BiggerBetter, "florrin_default", 1000, "\"purchasedBundles\":[1]" },
+        { EventName.HolidayOffer, "holidayoffer_default", 5000, "\"ended\":true" },
+    };
+
+    private static string Record(EventName sale) => RecordText.WriteForServer(EventsManager.Instance.Find(sale)!.Record!);
+
+    private void OpenFromMap(EventName sale, string content)
+    {
+        _ = World.Shop.Purse;
+        Now += TimeSpan.FromDays(11);                                   // it fills
+        OnQuietMap();
+        Begin(sale, content);
+        Host.Run(1);
+        Tap<EventButton>($"{sale}");
+    }
+
+    [Theory, MemberData(nameof(Sales))]
+    public void It_stands_on_the_map_and_sells_what_it_shows(EventName sale, string content, int coins, string sold)
+    {
+        OpenFromMap(sale, content);
+        int before = Coins;
+        Tap<BigButton>("buy");
+        Tap<Button>("cancel");
+        Tap<BigButton>("ok");
+        Assert.True(IsClear);
+        Tap<EventButton>($"{sale}");
+        Tap<BigButton>("buy");
+        Tap<BigButton>("pay");
+        Assert.Equal(before + coins, Coins);
+        Assert.Contains(sold, Record(sale));
+        Tap<BigButton>("continue");
+        Assert.True(IsClear);
+    }
+
+    /// <summary>It was paid for all the same, and a purchase comes once, however often the store brings it.</summary>
+    private int BuyAndBeKilled(EventName sale, string content, Action meanwhile)
+    {
+        OpenFromMap(sale, content);
+        Tap<BigButton>("buy");
+        var shown = SaveSystem.GetData<PurchasesSave>().shown.Single();
+        ComeBackToTheStore();
+        int before = Coins;
+        meanwhile();
+        PurchaseController.Instance.UpdateProductData(shown.product, [new(Consumable.Coin, 1)]);
+        for (int i = 0; i < 2; i++)
+            PurchaseController.Instance.ProcessPurchase(
+                new(World.Shop.Find(shown.product)! with { transactionID = "late" }));
+        return Coins - before;
+    }
+
+    [Theory, MemberData(nameof(Sales))]
+    public void Killed_while_the_store_asks_it_gives_what_was_shown_and_moves_on(EventName sale, string content, int coins,
+        string sold)
+    {
+        Assert.Equal(coins, BuyAndBeKilled(sale, content, () => { }));
+        Assert.Contains(sold, Record(sale));
+    }
+
+    [Theory, MemberData(nameof(Sales))]
+    public void The_next_sale_is_not_the_one_that_was_bought(EventName sale, string content, int coins, string sold)
+    {
+        Assert.Equal(coins, BuyAndBeKilled(sale, content, () => Begin(sale, content, version: 2)));
+        Assert.DoesNotContain(sold, Record(sale));
+    }
+}

@@ -1,0 +1,61 @@
+/// <summary>A player on the map with everything that can be bought, and a hand that buys it.</summary>
+public abstract class ShopTest : WorldTest
+{
+    protected static bool IsClear => !PopupManager.Instance.IsAnyPopupOpened()
+        && !InputBlockerController.IsInputBlocked(BlockerType.Ui);
+
+    protected void Tap<T>(string? name = null) where T : Button
+    {
+        var button = App.Root.All<T>().First(one => one.Shown && (name == null || one.Name == name));
+        Host.Tap(button);
+        Host.Run(2.5f);
+    }
+
+    /// <summary>What the map has to show has been seen.</summary>
+    protected void OnQuietMap()
+    {
+        StartOnMap(40);
+        Game.ClearMapInteractions();
+        PopupManager.Instance.CloseAllPopups();
+        Player.EventConfigData.ZimoClub!.KillSwitch = 1;
+        EventsManager.ZimoClubController.Check();
+        Player.WelcomePackSave.WelcomePackFinished = true;
+        EventsManager.Get<WelcomePackController>().Check();
+        Player.DailyOfferSave.OfferPurchased();
+        EventsManager.Get<DailyOfferController>().Check();
+        Host.Run(1);
+        Assert.True(IsClear);
+    }
+
+    protected static void Begin(EventName offer, string content, int version = 1)
+    {
+        Player.EventConfigData.Init();
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+        {
+            [$"{offer}"] =
+            [
+                $$"""
+                { "Version": {{version}}, "AvailableDuringOnboarding": true, "existingConfig": "{{content}}",
+                  "freeAvatars": [{ "avatarType": 12 }],
+                  "CustomConditions": { "DateStart": "2026-03-01", "DateEnd": "2026-03-21" } }
+                """,
+            ],
+        });
+        EventsManager.Instance.Find(offer)!.Check();
+    }
+
+    protected void OpenShop(float after = 2)
+    {
+        ShopDoor.Open();
+        Host.Run(after);
+    }
+
+    /// <summary>Killed, and the store is there again.</summary>
+    protected void ComeBackToTheStore()
+    {
+        KillAndStart();
+        World = Zimoweave.LocalServices.World.Open();
+        PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
+    }
+}
