@@ -24,7 +24,7 @@ public sealed partial class GameManager : Owner
 
     // ---- what the board, the booster bar and the popups share
     public Consumable boosterActive;
-    public bool boosterInUse, shopInUse, overideBackButton, isIngameOptionsShowing;
+    public bool boosterInUse, overideBackButton, isIngameOptionsShowing;
     /// <summary>The board takes no touches.</summary>
     public bool isGamePaused { get; private set; }
     /// <summary>The player comes to the map because the energy didn't suffice: it tells how to get more.</summary>

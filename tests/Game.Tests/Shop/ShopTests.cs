@@ -120,6 +120,21 @@ public sealed class ShopTests : ShopTest
         Assert.False(Game.ShouldKeepFailContext);
     }
 
+    /// <summary>The level is gone; the life is good for another one.</summary>
+    [Fact]
+    public void Killed_while_the_store_asks_the_life_is_kept()
+    {
+        Player.LastPassedLevel = 79;
+        BeginLevel(80);
+        Lose();
+        string offered = Game.CurrentSegmentedFailOffer!.ProductID;
+        Tap<BigButton>("buy help");
+        ComeBackToTheStore();
+        var (coins, lives) = (Coins, Wallet.Get(Consumable.FreeExtraLives));
+        PurchaseController.Instance.ProcessPurchase(new(World.Shop.Find(offered)! with { transactionID = "late" }));
+        Assert.Equal((coins + 1000, lives + 1), (Coins, Wallet.Get(Consumable.FreeExtraLives)));
+    }
+
     [Fact]
     public void From_a_lost_level_the_plus_leads_to_the_shop_and_back()
     {
@@ -162,5 +177,45 @@ public sealed class ShopTests : ShopTest
         Tap<BigButton>("continue");
         Assert.Equal((1, true), (Game.livesCount, IsClear));
         Assert.Equal(coins + 2200, Coins);
+    }
+
+    private void RunOut(Consumable booster)
+    {
+        _ = World.Shop.Purse;
+        Now += TimeSpan.FromDays(50);                                   // it fills
+        ConfigVariables.IsContextualBoosterOfferEnabled = true;
+        BeginLevel(60);
+        Wallet.Decrease(Consumable.Coin, Coins, "test", "test");
+        Wallet.Decrease(booster, Wallet.Get(booster), "test", "test");
+        Game.tileManager!.ActivateBooster(booster);
+        Host.Run(3);
+        Assert.True(Game.shopInUse);
+    }
+
+    [Theory]
+    [InlineData(Consumable.BoosterShovel, 10, 5000)]
+    [InlineData(Consumable.BoosterPaint, 10, 5000)]
+    public void A_booster_that_has_run_out_is_sold_with_coins(Consumable booster, int boosters, int coins)
+    {
+        RunOut(booster);
+        Host.Tap(App.Root.All<BigButton>().Last(button => button.Name == "buy"));
+        Host.Run(1);
+        Tap<BigButton>("pay");
+        Assert.Equal((boosters, coins, false), (Wallet.Get(booster), Coins, Game.shopInUse));
+        Tap<BigButton>("continue");
+        Assert.True(IsClear);
+    }
+
+    /// <summary>Whoever comes back from the shop with coins can pay for a shovel. The clock goes on.</summary>
+    [Theory, InlineData(Consumable.BoosterShovel, false), InlineData(Consumable.BoosterRocket, true)]
+    public void With_coins_from_the_shop_no_shovels_are_offered_any_more(Consumable booster, bool stays)
+    {
+        RunOut(booster);
+        OpenShop();
+        Tap<BigButton>("buy");
+        Tap<BigButton>("pay");
+        Tap<BigButton>("continue");
+        Assert.Equal((stays, stays, !stays),
+            (PopupManager.Instance.IsPopupOpened(PopupType.ContextualOffer), Game.shopInUse, IsClear));
     }
 }

@@ -37,6 +37,10 @@ public sealed partial class GameManager
         && !playerInfo.Currencies.HasAny(booster)
         && playerInfo.Currencies.Get(Consumable.Coin) >= GetBoosterTypeToCoinPriceConversion(booster);
 
+    /// <summary>The player is offered a booster, or has gone on to the shop.</summary>
+    public bool shopInUse => PopupManager.Instance.IsPopupOpened(PopupType.ContextualOffer)
+        || PopupManager.Instance.IsPopupOpened(PopupType.BuyBoosterInGame);
+
     public bool CanUseBooster(Consumable booster) =>
         IsFreeBooster(booster) || playerInfo.Currencies.HasAny(booster) || CoinsBuy(booster);
 

@@ -35,12 +35,9 @@ public sealed partial class TileManager
 
     private static void OfferBooster(Consumable booster)
     {
-        Game.shopInUse = true;
-        const PopupType offer = PopupType.ContextualOffer;
-        var popup = ConfigVariables.IsContextualBoosterOfferEnabled && PopupManager.Exists(offer)
-            ? offer : PopupType.BuyBoosterInGame;
+        var popup = ConfigVariables.IsContextualBoosterOfferEnabled
+            ? PopupType.ContextualOffer : PopupType.BuyBoosterInGame;
         PopupManager.Instance.ShowPopupNow(popup, new BoosterParam(booster),
-            onHideCallback: () => Game.shopInUse = false,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, popup.ToString()));
     }
 

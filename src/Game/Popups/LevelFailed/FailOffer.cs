@@ -67,13 +67,10 @@ public sealed class FailOffer : Tray
     protected override void OnEnter() => new ShowPopupEvent(PopupType.ContinuePack,
         new(PopupGroup.Offer, PopupPlacement.Level, PopupPlacementType.Promo, ""), offer.ProductID, 0).Send();
 
-    private void Buy(Action bought)
-    {
-        List<Reward> rewards = [.. offer.Rewards.Where(reward => reward.type != Consumable.Life)];
-        PurchaseManager.PurchaseInPlace(offer.ProductID, rewards, "level_fail_popup", () =>
+    private void Buy(Action bought) =>
+        PurchaseManager.PurchaseInPlace(offer.ProductID, offer.Rewards, "level_fail_popup", () =>
         {
             (Game.KeepFailContext, Game.KeepFailContextLevel) = (true, Game.levelStats.levelNumber);
             bought();
         });
-    }
 }

@@ -13,9 +13,7 @@ public sealed class QuickRefill
     private readonly string product =
         PurchaseController.GetQuickRefillLifeProductId(Math.Min(Game.GetLevelRewindAmount() + 1, Sizes));
 
-    /// <summary>What goes into the wallet; the life goes to the board.</summary>
-    private List<Reward> Rewards =>
-        [.. Store.GetProductData(product)!.rewards.Where(reward => reward.type != Consumable.Life)];
+    private List<Reward> Rewards => Store.GetProductData(product)!.rewards;
 
     public static bool IsOffered(int price) =>
         Game.ShouldActivateContextualRewindOffer && Player.Currencies.Get(Consumable.Coin) < price;
@@ -29,7 +27,7 @@ public sealed class QuickRefill
         {
             Name = "refill", Width = 700,
         };
-        foreach (var reward in Rewards)
+        foreach (var reward in Rewards.Where(one => one.type != Consumable.Life))
             button.Add(new Badge($"+{Numbers.Written(reward.amount)} <icon={GameConstants.GetIconFor(reward.type)}>"));
         return button;
     }

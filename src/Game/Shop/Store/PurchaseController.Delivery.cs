@@ -64,8 +64,10 @@ public sealed partial class PurchaseController
     private static LiveEvent? SellerOf(string id) => EventsManager.Instance.All.FirstOrDefault(one => one.Delivers(id));
 
     /// <summary>What rids the player of videos may hold nothing else: having paid is enough for that.</summary>
-    private bool HoldsRewards(string id) => id.StartsWith("nap_")
-        || Record.ShownOf(id)?.rewards.Count > 0 || GetProductData(id) is { rewards.Count: > 0 };
+    private bool HoldsRewards(string id) => id.StartsWith("nap_") || HeldBy(id).Count > 0;
+
+    /// <summary>What the player was shown at the last tap on its price.</summary>
+    public List<Reward> HeldBy(string id) => Record.ShownOf(id)?.rewards ?? GetProductData(id)?.rewards ?? [];
 
     /// <summary>An event that sells something may have begun since.</summary>
     private void DeliverWhatWaited()

@@ -61,25 +61,26 @@ public static class PurchaseManager
             offer.version, parent, productDescription: offer.productDescription, segmentationIndex: offer.segmentedIndex,
             reason: reason, rewards: offer.All, details: offer.details, seller: offer.runs?.Name, showInPlace: showInPlace);
 
-    /// <summary>The same beside a popup that stays, whatever comes of it.</summary>
-    public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action bought,
-        string openedFrom = "popup", int eventId = 1)
+    /// <summary>The same in the midst of something else. The popup stays, whatever comes of it.</summary>
+    /// <param name="rewards">A life among them goes to the board, or, after a kill, to another level.</param>
+    /// <param name="closes">One that doesn't.</param>
+    public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action? bought = null,
+        string openedFrom = "popup", int eventId = 1, PopupBase? closes = null)
     {
         if (!Util.IsInternetEnabled)
         {
-            ShowOffline(over: true);
+            ShowOffline(over: closes == null);
+            if (closes != null) Close(closes);
             return;
         }
         PurchaseController.Instance.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), openedFrom,
             (success, why, id) =>
             {
-                if (!success)
-                {
-                    ShowFailure(why, over: true);
-                    return;
-                }
-                GiveAndShow(rewards, "purchase_offer_" + id, place);
-                bought();
+                if (success)
+                    GiveAndShow([.. rewards.Where(reward => reward.type != Consumable.Life)], "purchase_offer_" + id, place);
+                else ShowFailure(why, over: closes == null);
+                if (closes != null) Close(closes);
+                if (success) bought?.Invoke();
             }, eventId, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
     }
 

@@ -1,0 +1,46 @@
+namespace Zimoweave;
+
+/// <summary>In the midst of a level a booster has run out, and the coins don't suffice: two bundles hold both.</summary>
+public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
+{
+    private Consumable Booster => Param.booster;
+    private string Called => Booster switch
+    {
+        Consumable.BoosterShovel => "shovel", Consumable.BoosterRocket => "rocket", _ => "paint",
+    };
+
+    public override string Spec => "quick_refill_" + Called;
+
+    protected override Node Build()
+    {
+        var (some, many) = Booster switch
+        {
+            Consumable.BoosterShovel => (ConfigVariables.ContextualOfferShovelAmountOnFirstSegmentPurchase,
+                ConfigVariables.ContextualOfferShovelAmountOnSecondSegmentPurchase),
+            Consumable.BoosterRocket => (ConfigVariables.ContextualOfferRocketAmountOnFirstSegmentPurchase,
+                ConfigVariables.ContextualOfferRocketAmountOnSecondSegmentPurchase),
+            _ => (ConfigVariables.ContextualOfferRollerAmountOnFirstSegmentPurchase,
+                ConfigVariables.ContextualOfferRollerAmountOnSecondSegmentPurchase),
+        };
+        int coins = EventsManager.UseElevatedSegmentation
+            ? ConfigVariables.ContextualOfferCoinAmountOnSecondSegmentPurchaseElevated
+            : ConfigVariables.ContextualOfferCoinAmountOnSecondSegmentPurchase;
+        return new RefillCard(BoosterTexts.Of(Booster).Title, Booster,
+            Bundled(1, some, ConfigVariables.ContextualOfferCoinAmountOnFirstSegmentPurchase),
+            Bundled(2, many, coins));
+    }
+
+    private Bundle Bundled(int segment, int boosters, int coins)
+    {
+        string product = $"{Spec}{(EventsManager.UseElevatedSegmentation ? "_new_" : "_")}{segment}";
+        List<Reward> rewards = [new(Booster, boosters), new(Consumable.Coin, coins)];
+        return new(rewards, PurchaseController.Instance.GetDisplayPrice(product),
+            () => PurchaseManager.PurchaseInPlace(product, rewards, "contextual_popup", closes: this));
+    }
+
+    /// <summary>The shop was open meanwhile: a shovel can be paid with coins again.</summary>
+    protected override void OnEnter() => Listen(GameManager.OnConsumableAdded, (_, _) =>
+    {
+        if (Booster == Consumable.BoosterShovel && Game.CoinsBuy(Booster)) Close();
+    });
+}
