@@ -57,6 +57,7 @@ public sealed class Sales : Page
         Play("sale, first days", host => Personal<WelcomePackController>(host));
         Play("sale of the day", host => Personal<DailyOfferController>(host));
         Play("sale for an old friend", host => Personal<ReconversionOfferController>(host));
+        foreach (var booster in TileManager.Boosters) Play($"sale in a level, {booster}", host => RunOut(host, booster));
         Play("sales in the shop", host =>
         {
             Map(host, all);
@@ -80,6 +81,16 @@ public sealed class Sales : Page
         Map(host);
         Shop.Begin(sale.Kind, sale.Content, variant);
         EventsManager.Instance.Find(Enum.Parse<EventName>(sale.Kind))!.Open();
+        host.Run(3);
+    }
+
+    private static void RunOut(HeadlessHost host, Consumable booster)
+    {
+        Events.At(host, Shop.monday);
+        ConfigVariables.IsContextualBoosterOfferEnabled = true;
+        OpenLevel(host, 60);
+        Player.Currencies.Decrease(booster, Player.Currencies.Get(booster), "gallery", "gallery");
+        Game.tileManager!.ActivateBooster(booster);
         host.Run(3);
     }
 

@@ -33,4 +33,5 @@ public enum AudioType
     Gift_ParcelLands = 10150,
     Duel_Clash = 10160, Duel_MyTurn, Duel_RivalCell, Duel_Points, Duel_Tick, Duel_Towers, Duel_Leap, Duel_Lost,
     Stamp_Thump = 10170, Train_MovesOn, Train_Unlocks,
+    Offer_GiftLands = 10180, Offer_LidLifts,
 }

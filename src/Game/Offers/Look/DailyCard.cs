@@ -68,7 +68,12 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
         public Cover() => (Scale, Origin, Width, Height, Anchor, Pivot, Offset, Touchable) =
             (1.4f, Place.Bottom, 430, 300, Place.TopLeft, Place.Bottom, V(420, 690), false);
 
-        protected override void OnShow() => Tween(.7f, t => up = t, Ease.Back(1.2f), .75f);
+        protected override void OnShow()
+        {
+            Tween(.7f, t => up = t, Ease.Back(1.2f), .75f);
+            AudioManager.Instance.PlaySound(AudioType.Offer_LidLifts, delay: .8f);
+        }
+
         protected override void Stir() => (Shift, Turn, Scale) =
             (V(0, -296 * up + 7 * up * MathF.Sin(Time * 1.7f)), up * (.16f + .02f * MathF.Sin(Time * 1.3f)),
                 1.4f - .4f * up);

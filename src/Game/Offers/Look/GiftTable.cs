@@ -63,6 +63,7 @@ public sealed class GiftTable : Node
             gift.Opacity = 0;
             gift.Tween(.42f, t => (gift.Shift, gift.Opacity) = (V(0, -150 * (1 - t)), MathF.Min(1, t * 2)),
                 Ease.Back(1.1f), .25f + .11f * i);
+            AudioManager.Instance.PlaySoundWithIndex(AudioType.Offer_GiftLands, i, delay: .5f + .11f * i);
         }
     }
 }
