@@ -17,6 +17,7 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
     EventName.BiggerBetter, "biggerbetter", "package", "biggerbetter", BaseSegmentationOffer.BiggerBetter)
 {
     protected override string AnalyticsName => "florrin";
+    public override string Icon => SaleOfferTitles.IsBiggerBetterCyberMonday ? "shooting-star" : base.Icon;
     public override Livery Livery => BiggerBetterCard.Colours(EventData?.variant ?? 0);
     protected override Shelf Stored(EventConfigData store) => new(store.BiggerBetterConfigs,
         store.BiggerBetterBaseSegmentation, store.BiggerBetterBaseSegmentationElevated,

@@ -7,6 +7,7 @@ public sealed class BuyOneGetOneFreeController()
     : SegmentedOffer<BuyOneGetOneFree, BuyOneGetOneFreePlayerData, BuyOneGetOneFreeOffer>(EventName.BuyOneGetOneFree,
         "bogof", "shopping-bags", "buyonegetonefree", BaseSegmentationOffer.BuyOneGetOneFree)
 {
+    public override string Icon => SaleOfferTitles.IsBogofBlackFriday ? "shopping-cart" : base.Icon;
     public override Livery Livery => OneForOneCard.Colours(EventData?.variant ?? 0);
     protected override Shelf Stored(EventConfigData store) => new(store.BuyOneGetOneFreeConfigs,
         store.BuyOneGetOneFreeBaseSegmentation, store.BuyOneGetOneFreeBaseSegmentationElevated,

@@ -21,8 +21,9 @@ public sealed class WelcomePackController()
     /// <summary>The last one is over: from now on there is another offer each day.</summary>
     public override void Check()
     {
+        bool wasOn = isEventActive;
         base.Check();
-        if (Pack.WelcomePackFinished) EventsManager.Get<DailyOfferController>().Check();
+        if (wasOn && Pack.WelcomePackFinished) EventsManager.Get<DailyOfferController>().Check();
     }
 
     protected override bool IsDue()
