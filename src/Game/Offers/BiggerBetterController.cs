@@ -45,7 +45,8 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
     {
         int level = PlayerData.segmentedIndex;
         if (EventsManager.GetBaseSegmentSource(BaseSegmentationOffer.BiggerBetter) == null) return $"florrin_{level}";
-        if (Offer?.Small.name is { Length: > 0 } name) return name[..(name.LastIndexOf('_') is > 0 and var end ? end : ^0)];
+        if (Offer?.Small.name is { Length: > 0 } name)
+            return name[..(name.LastIndexOf('_') is > 0 and var end ? end : ^0)];
         return $"florrin_{(EventsManager.UseElevatedSegmentation ? "newshop" : "new")}_{level}";
     }
 

@@ -37,7 +37,7 @@ public sealed class FirstWeekTests : ShopTest
         Tap<BigButton>("pay");
         Assert.Equal(before + 4000, Coins);
         Tap<BigButton>("continue");
-        Assert.True(EventsManager.Get<WelcomePackController>().IsOnMap);                        // until its days are over
+        Assert.True(EventsManager.Get<WelcomePackController>().IsOnMap);        // until its days are over
         Assert.False(EventsManager.Get<DailyOfferController>().IsOnMap);
         ComeBack(49);
         Assert.True(Pack.WelcomePackFinished);

@@ -30,7 +30,13 @@ public sealed class PersonalOfferTests : EventTest
         Player.Settings.firstInstallTriggered = false;
         Player.EventConfigData.SegmentedWelcomePacks = new(Player.EventConfigData.SegmentedWelcomePacks!)
         {
-            ["spring"] = [new() { name = "ngold_1", durationHours = 72, SegmentationConditions = new() { IsFirstInstall = true } }],
+            ["spring"] =
+            [
+                new()
+                {
+                    name = "ngold_1", durationHours = 72, SegmentationConditions = new() { IsFirstInstall = true },
+                },
+            ],
         };
         ConfigVariables.WelcomePackCurrentConfig = "spring";
         for (int i = 0; i < 2; i++) Event<WelcomePackController>().Check();

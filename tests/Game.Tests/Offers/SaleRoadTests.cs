@@ -10,7 +10,8 @@ public sealed class SaleRoadTests : ShopTest
         { EventName.HolidayOffer, "holidayoffer_default", 5000, "\"ended\":true" },
     };
 
-    private static string Record(EventName sale) => RecordText.WriteForServer(EventsManager.Instance.Find(sale)!.Record!);
+    private static string Record(EventName sale) =>
+        RecordText.WriteForServer(EventsManager.Instance.Find(sale)!.Record!);
 
     private void OpenFromMap(EventName sale, string content)
     {
@@ -57,8 +58,8 @@ public sealed class SaleRoadTests : ShopTest
     }
 
     [Theory, MemberData(nameof(Sales))]
-    public void Killed_while_the_store_asks_it_gives_what_was_shown_and_moves_on(EventName sale, string content, int coins,
-        string sold)
+    public void Killed_while_the_store_asks_it_gives_what_was_shown_and_moves_on(EventName sale, string content,
+        int coins, string sold)
     {
         Assert.Equal(coins, BuyAndBeKilled(sale, content, () => { }));
         Assert.Contains(sold, Record(sale));

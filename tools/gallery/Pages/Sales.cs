@@ -57,7 +57,8 @@ public sealed class Sales : Page
         Play("sale, first days", host => Personal<WelcomePackController>(host));
         Play("sale of the day", host => Personal<DailyOfferController>(host));
         Play("sale for an old friend", host => Personal<ReconversionOfferController>(host));
-        foreach (var booster in TileManager.Boosters) Play($"sale in a level, {booster}", host => RunOut(host, booster));
+        foreach (var booster in TileManager.Boosters)
+            Play($"sale in a level, {booster}", host => RunOut(host, booster));
         Play("sales in the shop", host =>
         {
             Map(host, all);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>In the midst of a level a booster has run out, and the coins don't suffice: two bundles hold both.</summary>
+/// <summary>A booster has run out in a level, and the coins don't suffice: two bundles hold both.</summary>
 public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
 {
     private Consumable Booster => Param.booster;

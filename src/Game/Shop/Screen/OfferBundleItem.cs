@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class OfferBundleItem : Node
 {
-    private const float Step = 150, Gift = 124, Head = 250;
+    private const float Step = 150, Gift = 124, Gap = 10, Room = 580, Head = 250;
     private const int Most = 4;
     private readonly BigButton buyButton;
 
@@ -22,12 +22,15 @@ public sealed class OfferBundleItem : Node
         Children =
         [
             new PictureWindow(Head + Step * (rows.Count - 1),
-                [new CellWall(livery.Tone.Face.First, livery.Lip), .. rows.SelectMany((row, i) => Laid(row, i, livery))])
-                { Width = Length.Fill },
+            [
+                new CellWall(livery.Tone.Face.First, livery.Lip),
+                .. rows.SelectMany((row, i) => Laid(row, i, livery)),
+            ]) { Width = Length.Fill },
             new Label(PurchaseController.GetProductName(offer.productId))
             {
                 Anchor = Place.TopLeft, Offset = new(32, 18), Width = 560, Align = TextAlignment.Left, FontSize = 54,
-                Weight = 800, Color = Palette.Paper, Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f), OutlineWidth = 8,
+                Weight = 800, Color = Palette.Paper, Outline = livery.Tone.Rim.Mix(Palette.Ink, .35f),
+                OutlineWidth = 8,
             },
             .. When(Lasts is { }, () => new TimePill(offer.runs!)
             {
@@ -37,7 +40,7 @@ public sealed class OfferBundleItem : Node
             buyButton = new BigButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
                 () => Tap(shop))
             {
-                Name = "buy offer", Width = 248, Height = 112, Radius = 44, Padding = new(16, 0, 16, 14),
+                Name = "buy offer", Width = offer.button == null ? 248 : 310, Height = 112, Radius = 44, Padding = new(16, 0, 16, 14),
                 Anchor = Place.BottomRight, Offset = new(-24, -22), buttonText = { FontSize = 56 },
             },
         ];
@@ -52,7 +55,8 @@ public sealed class OfferBundleItem : Node
             return [Gifts(Offer.rewards[..^Most]), Gifts(Offer.rewards[^Most..])];
         return [Offer.rewards.Count > 0 ? Gifts(Offer.rewards) : [new Icon(Offer.runs?.Icon ?? "", Gift)]];
 
-        static Node[] Gifts(List<Reward> all) => [.. all.Select(one => new SmallGift(one, Gift))];
+        static Node[] Gifts(List<Reward> all) =>
+            [.. all.Select(one => new SmallGift(one, MathF.Min(Gift, Room / all.Count - Gap)))];
     }
 
     private IEnumerable<Node> Laid(Node[] row, int i, Livery livery)
@@ -61,12 +65,12 @@ public sealed class OfferBundleItem : Node
         yield return new Cloth(livery.Tone.Face.First, front - 52, front);
         yield return new Node
         {
-            Anchor = Place.TopLeft, Pivot = Place.BottomLeft, Offset = new(28, front + 22), Layout = Layout.Row(10),
+            Anchor = Place.TopLeft, Pivot = Place.BottomLeft, Offset = new(28, front + 22), Layout = Layout.Row(Gap),
             Children = row,
         };
         if (i > 0 && Offer.free.Count > 0)
             yield return new Badge(Text.Misc("free"), Palette.Leaf)
-                { Anchor = Place.TopLeft, Offset = new(100 + Offer.rewards.Count * (Gift + 10), front - 146) };
+                { Anchor = Place.TopLeft, Offset = new(100 + Offer.rewards.Count * (Gift + Gap), front - 146) };
     }
 
     /// <summary>One that ends while the shop is open can still be seen.</summary>

@@ -48,7 +48,8 @@ public sealed partial class PurchaseController
             return;
         }
         bool isAwaited = onPurchaseFinished != null && pendingProductId == product.id;
-        if (SellerOf(product.id) is { } seller ? !seller.CanDeliver(product.id) : !isAwaited && !HoldsRewards(product.id))
+        if (SellerOf(product.id) is { } seller ? !seller.CanDeliver(product.id)
+            : !isAwaited && !HoldsRewards(product.id))
         {
             DebugLogger.Log(LoggingTopic.Purchases, $"{product.id} stays with the store until it can be given");
             waitingForSeller.Add(transaction);

@@ -55,11 +55,12 @@ public static class PurchaseManager
             }, eventVersion, shown: new(productId, rewards ?? Held(productId), eventVersion, details, seller));
     }
 
-    /// <summary>The same with what an offer has shown, however long the store takes and whatever ends meanwhile.</summary>
+    /// <summary>The same with what an offer has shown, however long the store takes, whatever ends meanwhile.</summary>
     public static void Sell(ShopOffer offer, string openedFrom, string place, PopupBase parent,
-        string reason = "purchase_offer_", Action? showInPlace = null) => PurchaseProduct(offer.productId, openedFrom, place, offer.eventName,
-            offer.version, parent, productDescription: offer.productDescription, segmentationIndex: offer.segmentedIndex,
-            reason: reason, rewards: offer.All, details: offer.details, seller: offer.runs?.Name, showInPlace: showInPlace);
+        string reason = "purchase_offer_", Action? showInPlace = null) =>
+        PurchaseProduct(offer.productId, openedFrom, place, offer.eventName, offer.version, parent,
+            productDescription: offer.productDescription, segmentationIndex: offer.segmentedIndex, reason: reason,
+            rewards: offer.All, details: offer.details, seller: offer.runs?.Name, showInPlace: showInPlace);
 
     /// <summary>The same in the midst of something else. The popup stays, whatever comes of it.</summary>
     /// <param name="rewards">A life among them goes to the board, or, after a kill, to another level.</param>
@@ -77,7 +78,7 @@ public static class PurchaseManager
             (success, why, id) =>
             {
                 if (success)
-                    GiveAndShow([.. rewards.Where(reward => reward.type != Consumable.Life)], "purchase_offer_" + id, place);
+                    GiveAndShow([.. rewards.Where(one => one.type != Consumable.Life)], "purchase_offer_" + id, place);
                 else ShowFailure(why, over: closes == null);
                 if (closes != null) Close(closes);
                 if (success) bought?.Invoke();
