@@ -52,7 +52,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         if (!IsInProgress) return;
         EventsManager.DeferRfmUnlockForRunningVersion(kind, isRunning: true, PlayerData.segmentSource);
         if (KeepsVariant(PlayerData)) ChooseList().Offers.ForEach(Register);
-        else EndEvent();
+        else if (Player.EventConfigData.IsFilled) EndEvent();
     }
 
     /// <summary>Who chooses may have changed, and the list, too. False: nothing is left for the player.</summary>

@@ -71,4 +71,27 @@ public sealed class SaleRoadTests : ShopTest
         Assert.Equal(coins, BuyAndBeKilled(sale, content, () => Begin(sale, content, version: 2)));
         Assert.DoesNotContain(sold, Record(sale));
     }
+
+    /// <summary>While the game starts, a purchase and another device's records come before the offers are known.</summary>
+    [Fact]
+    public void What_comes_before_the_offers_are_known_ends_none_of_them()
+    {
+        OnQuietMap();
+        Begin(EventName.SuperSale, "supersale_default");
+        Begin(EventName.ChainOffer, "chainoffer_default");
+        var chain = EventsManager.Get<ChainOfferController>();
+        string product = chain.GetFirstPayingItemProductId();
+        int step = chain.PlayerData.step = chain.Items.FindIndex(one => one.name == product);
+        chain.PlayerData.Save();
+        SaveSystem.GetData<PurchasesSave>().Show(product,
+            new(product, [new(Consumable.Coin, 5)], 1, $"{step}", EventName.ChainOffer));
+        Host.Run(.1f);
+
+        ComeBackToTheStore();
+        EventRecords.Read(new() { ["SuperSale"] = Record(EventName.SuperSale) });
+        Assert.False(EventsManager.Get<SuperSaleController>().PlayerData.ended);
+        PurchaseController.Instance.ProcessPurchase(new(World.Shop.Find(product)! with { transactionID = "late" }));
+        chain = EventsManager.Get<ChainOfferController>();
+        Assert.Equal((step + 1, false), (chain.PlayerData.step, chain.PlayerData.ended));
+    }
 }

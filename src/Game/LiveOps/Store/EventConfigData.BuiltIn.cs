@@ -39,6 +39,9 @@ public sealed partial class EventConfigData
         for (int i = 0; i < chain.items.Count; i++) chain.items[i].description = $"chainoffer_step_{i + 1:00}";
     }
 
+    /// <summary>Before that little is known of offers: none ends for what it seems to lack.</summary>
+    public bool IsFilled => LegacyShopConfig != null;
+
     /// <summary>At every start, before the server is asked for news.</summary>
     public void Init()
     {

@@ -22,6 +22,7 @@ public abstract class PersonalOffer(EventName name, string called, string icon, 
 
     public override void Check()
     {
+        if (!Player.EventConfigData.IsFilled) return;
         Refresh();
         State = IsOffered ? EventState.InProgress : EventState.Unavailable;
         if (!IsOffered)

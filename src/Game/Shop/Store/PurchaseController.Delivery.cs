@@ -95,7 +95,7 @@ public sealed partial class PurchaseController
         using var together = SaveSystem.Hold(this, "a purchase");
         isGiven = isGivenBySeller = false;
         if (SellerOf(owed.product) is { } seller && !TryDeliver(seller, owed)) return;
-        if (owed.seller is { } offer) Log.Guard(() => EventsManager.Instance.Find(offer)?.Sold(owed), offer);
+        if (owed.seller is { } offer) Log.Guard(() => TellSold(EventsManager.Instance.Find(offer), owed), offer);
         try
         {
             isGiven |= TryInvokePurchaseFinished(true, owed.product);
@@ -109,6 +109,14 @@ public sealed partial class PurchaseController
         isGivenBySeller = false;
         RecordDeliveredPurchase(owed, receipt);
         Record.Settle(owed);
+    }
+
+    /// <summary>While the game starts, the offer may not know yet what it holds, or that its time is up.</summary>
+    private static void TellSold(LiveEvent? offer, OwedPurchase owed)
+    {
+        if (!Player.EventConfigData.IsFilled) Player.EventConfigData.Init();
+        offer?.Check();
+        offer?.Sold(owed);
     }
 
     /// <summary>What fails stays owed, and is tried again at the next start.</summary>
