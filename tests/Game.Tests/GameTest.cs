@@ -26,6 +26,13 @@ public abstract class GameTest : IDisposable
     private static HeadlessHost Start(string? folder = null) =>
         new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
 
+    /// <summary>Whatever the map has to show is closed at once.</summary>
+    protected void CloseWhatWaits() => Assert.True(Host.RunUntil(() =>
+    {
+        PopupManager.Instance.CloseAllPopups();
+        return Game.mapState == SelectLevelState.Player;
+    }));
+
     /// <summary>The player quits, and comes back.</summary>
     protected void StartAgain()
     {

@@ -58,8 +58,8 @@ public sealed class TestersRowsTests : GameTest
         +BACK | :Gift Day | RESET
         [DEV]
         +Log chain offer | +Log coffee coupons | :Rocket set progress | Rocket reset progress | :Grant
-        Purchase (USD) | Show Segmentation | Make Old User (no Baseline) | ?Start Welcome Pack (Daily
-        Offer off) | ?Start Daily Offer (Welcome Pack off) | +:THEME | :SET AVATAR (id) | :ADD SEASONPASS
+        Purchase (USD) | Show Segmentation | Make Old User (no Baseline) | Start Welcome Pack (Daily
+        Offer off) | Start Daily Offer (Welcome Pack off) | +:THEME | :SET AVATAR (id) | :ADD SEASONPASS
         | SEASONPASS INFO | RESET SEASONPASS | Open SeasonPassEnd popup | :ADD common pack | :ADD rare
         pack | :ADD epic pack | Open PUZZLE PACK | :ADD PUZZLE | :ADD NEW PUZZLE | :ADD PUZZLE
         DUPLICATES | Add All Puzzle Pieces | Add Pieces For Next Segment | Solve Next Segment | Clear
@@ -76,8 +76,8 @@ public sealed class TestersRowsTests : GameTest
         +AttributionID | show HS popup | +Log Lottery | :Music volume down % | +1000 Helpers Per Day |
         +Reset Helpers | ~Skip Tut | Delete Progress | OPEN SHOP | Open Achievements | Achievements
         Stats | Sign In | PlatformID | Activate Helper | Check if tutorial active | Reconfigure Camera |
-        Test bubble Render | :Set Zimodoku Shapes | Reset Streak | :Force Set Streak | ?Start Auto-run |
-        ?Stop Auto-run
+        Test bubble Render | :Set Zimodoku Shapes | Reset Streak | :Force Set Streak | Start Auto-run |
+        Stop Auto-run
         [ELO]
         +BACK | SIMPLE STATS | LAST RESULT | :Set player elo | :Open level number | SKIP NEWCOMER |
         PREPARE EXISTING USER | EXISTING USER TEST | END ONBOARDING CHAIN

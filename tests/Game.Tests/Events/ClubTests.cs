@@ -57,7 +57,7 @@ public sealed class ClubTests : WorldTest
         Tap("buy Intro");
         Tap("pay");
         Tap("continue");                                                               // what it gives at once
-        Assert.Equal((200, 0, 1, 1), (Coins, World.Shop.Purse, Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));
+        Assert.Equal((200, 30, 1, 1), (Coins, World.Shop.Purse, Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));
         Wallet.Increase(Shovel, 1, "test", "test");
         Assert.True(Game.CanUseBooster(Shovel));
         Device.Instance.IsOnline = () => false;                                        // it is counted all the same

@@ -6,10 +6,8 @@ public class SupportToolTests : GameTest
         Player.AcceptTC();
         Player.SetLevelAndChapter(12, false);
         Player.Settings.claimedInstagramFollowReward = true;
-        Player.DailyQuests.Init();
-        Player.DailyQuests.SetAllCompletedQuestsToShown();             // no popup waits on the map
         ZimoweaveGame.Start(App);
-        Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player));
+        CloseWhatWaits();
     }
 
     [Fact]

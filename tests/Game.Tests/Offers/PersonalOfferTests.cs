@@ -113,4 +113,13 @@ public sealed class PersonalOfferTests : EventTest
         today.CheckForDailyOffer();
         Assert.Equal((2500, "own"), (today.currentDailyOffer.Rewards[0].amount, today.segmentSource));
     }
+
+    [Fact]
+    public void Testers_have_the_first_days_again()
+    {
+        (Pack.WelcomePackFinished, Player.Settings.firstInstallTriggered) = (true, false);
+        Assert.True(Pack.StartAnew());
+        Event<WelcomePackController>().Check();
+        Assert.Equal(("nwelcome_0", true), (Pack.CurrentPack!.name, Event<WelcomePackController>().IsOnMap));
+    }
 }

@@ -25,6 +25,7 @@ public sealed class SupportDeskTests : WorldTest
             Assert.NotEqual("1", Give("secret", 50));                   // the first still waits
             Assert.Contains("rewards", Ask("loadFullPlayer", ("id", Player.UniqueID!)));
             Restart();
+            CloseWhatWaits();
             World.SupportKey = "secret";
             Assert.Equal(coins + 50 * gift, Coins);
         }

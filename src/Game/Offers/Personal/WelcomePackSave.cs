@@ -92,11 +92,26 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         ConfigKey ??= CurrentConfigKey;
         if (CurrentPack == null || ConfigKey == CurrentConfigKey || SegmentationLevel != 0 || IntroPopupShown
             || ConfigVariables.WelcomePackSegmentationKillswitch > 0 || CurrentList is not { } list) return false;
-        int first = list.FindIndex(pack => pack.SegmentationConditions is { WelcomeSegmentationLevel: null } conditions
-            && conditions.PassedConditionsIgnoringFirstInstall());
+        int first = FirstOf(list);
         if (first < 0) return false;
         Take(list[first], first, CurrentConfigKey, Player.InstallDateTime);
         return true;
+    }
+
+    /// <summary>For whoever has had none.</summary>
+    private static int FirstOf(List<SegmentedWelcomePack> list) => list.FindIndex(pack =>
+        pack.SegmentationConditions is { WelcomeSegmentationLevel: null } conditions
+            && conditions.PassedConditionsIgnoringFirstInstall());
+
+    /// <summary>For testers. False: the first pack isn't meant for this player.</summary>
+    public bool StartAnew()
+    {
+        bool isUsable = ConfigVariables.WelcomePackSegmentationKillswitch == 0 && CurrentList is { Count: > 0 };
+        var list = isUsable ? CurrentList! : SegmentedOffers[Default];
+        int first = FirstOf(list);
+        (WelcomePackFinished, IntroPopupShown) = (false, false);
+        Take(list[Math.Max(0, first)], Math.Max(0, first), isUsable ? CurrentConfigKey : Default, Util.DateNow);
+        return first >= 0;
     }
 
     /// <summary>Without a list that can be used.</summary>
