@@ -16,11 +16,8 @@ public sealed class ReplayTutorialsPopup : PopupBase
         [
             new Zimo(360, Pose.Point),
             new Words(Text.Tutorials("replay_text")),
-            .. lessons.Select(one =>
-                new BigButton(Text.Tutorials("replay_" + one.Name), () => ForceLoadTutorialLevel(one.Lesson), one.Picture)
-                {
-                    Name = one.Name, Width = 760, Tone = Tone.Blue,
-                }),
+            .. lessons.Select(one => new BigButton(Text.Tutorials("replay_" + one.Name), icon: one.Picture,
+                tap: () => ForceLoadTutorialLevel(one.Lesson)) { Name = one.Name, Width = 760, Tone = Tone.Blue }),
         ],
     };
 

@@ -71,7 +71,8 @@ public class ActionTests : LessonTest
             () => !IsSeen(UiType.SwitchButton), true),
         (""" "ShowHideBigZimoCharacter", "actionType": "Show", "animationStateName": "Row", "worldPosition": [2, 2] """,
             () => Count<BigZimoTutorialCharacter>() == 1, true),
-        (""" "SpeechBubbleTutorialAction", "message": "lives_heart" """, () => Count<ZiMoTutorialMessage>() == 1, false),
+        (""" "SpeechBubbleTutorialAction", "message": "lives_heart" """,
+            () => Count<ZiMoTutorialMessage>() == 1, false),
         (""" "SpeechBubbleTutorialAction", "identifier": "Lives", "message": "lives_heart" """,
             () => Count<SpeechBubble>() == 1, false),
         (""" "FreeHandAnimationTutorialAction", "positionsToTap": [[0.5, 0.5, 2.5, 0.5]] """,
@@ -80,6 +81,7 @@ public class ActionTests : LessonTest
             () => Count<TutorialHandHelper>() == 1, false),
         (""" "UiHandAnimationTutorialAction", "identifier": "SwitchButton" """,
             () => Count<TutorialHandHelper>() == 1, false),
+        (""" "ShowSkipButtonTutorialAction" """, () => App.Root.Find<SkipTutorialButton>()!.Lift != 0, false),
     ];
 
     [Fact]
@@ -148,6 +150,41 @@ public class ActionTests : LessonTest
         Host.Drag(view.OnScreen(new(4, 0)));
         Host.Run(.3f);
         Assert.Equal((TileState.Incorrect, 3), (Board[new(4, 0)].State, lesson.stepCounter));
+    }
+
+    private const string Cover = """{ "action": "ShowHideSceneCoverTutorialAction", "type": "Show" }""";
+
+    [Theory]
+    [InlineData(""" "RevealSceneTutorialAction" """)]
+    [InlineData(""" "ShowHideSceneCoverTutorialAction", "type": "Hide" """)]
+    public void A_board_can_be_changed_behind_a_cover(string uncovers)
+    {
+        var lesson = Teach(Tap, $$"""
+            {{Cover}}, { "action": "LoadBoardTutorialAction", "levelDataToLoad": "Mushroom" },
+            { "action": {{uncovers}} }, {{Tap}}
+            """);
+        bool wasClosed = false;
+        Game.Listen(TileManager.OnBoardRemake, () => wasClosed = App.Root.Find<ScreenTransitionFader>()!.IsClosed);
+        GoOn();
+        Host.Run(2);
+        Assert.True(wasClosed);
+        Assert.Null(App.Root.Find<ScreenTransitionFader>());
+        Assert.Equal((new(10, 10), true), (Board.GridSize, Board.Cells.All(cell => cell.Shown)));
+        GoOn();
+        Assert.False(lesson.isShowing);
+    }
+
+    /// <summary>Covered or not, a lesson that ends leads on.</summary>
+    [Theory, InlineData(Cover), InlineData(Tap)]
+    public void A_lesson_can_end_itself(string action)
+    {
+        Teach(Tap, $$"""
+            {{action}}, { "action": "WaitForSecondsTutorialAction", "moveToNextStep": true },
+            { "action": "ForceTutorialObjectDestructionTutorialAction" }
+            """, Tap);
+        GoOn();
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)
+            && !ZimoSceneManager.Instance.SceneChangeInProgress));
     }
 
     private const string Mistake = """

@@ -6,7 +6,8 @@ public class AnyStepTests : LessonTest
         get
         {
             var data = new TheoryData<string, int>();
-            foreach (var (lesson, steps) in new[] { ("First10X10", 7), ("MultipleNumbers", 7), ("Lives", 3), ("NonStop", 4) })
+            (string, int)[] lessons = [("First10X10", 7), ("MultipleNumbers", 7), ("Lives", 3), ("NonStop", 4)];
+            foreach (var (lesson, steps) in lessons)
                 for (int step = 1; step <= steps; step++) data.Add(lesson, step);
             return data;
         }
@@ -20,7 +21,8 @@ public class AnyStepTests : LessonTest
         Player.SetLevelAndChapter(lesson == "First10X10" ? 7 : 60, false);
         if (lesson == "Lives") Lessons.SetInstance(lesson);
         if (lesson == "NonStop") Game.StartEndlessLevel();
-        else if (lesson == "MultipleNumbers") Game.StartTutorialReplayLevel(Tutorial.Load(TutorialType.MultipleNumbers)!);
+        else if (lesson == "MultipleNumbers")
+            Game.StartTutorialReplayLevel(Tutorial.Load(TutorialType.MultipleNumbers)!);
         else Game.StartLevel(Game.currentLevel);
         if (lesson != "NonStop") ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         FollowTheHandTo(step);

@@ -11,8 +11,9 @@ public abstract class LessonTest : GameTest
         Assert.Null(Lessons.Showing);
         Assert.All(Board.Cells, cell => Assert.True(cell is { Shown: true, isLockTile: false }));
         Assert.All(Board.PairHolders, strip => Assert.True(strip is { IsShowing: true, IsInteractable: true }));
-        Assert.Equal((false, false), (InputBlockerController.IsInputBlocked(BlockerType.Board), Game.overideBackButton));
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
+        Assert.False(Game.overideBackButton);
         Assert.Empty(App.Input.Blocks);
         Assert.DoesNotContain(App.Root.All<SpotlightImage>(), dark => dark.Shown);
         Assert.False(App.Root.Find<SkipTutorialButton>()!.Shown);

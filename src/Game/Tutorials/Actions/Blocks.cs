@@ -6,7 +6,8 @@ public sealed class BlockInputTutorialAction : InvokableTutorialActionBase
     internal const string Blocker = "blockTutorialAction";
 
     protected override bool Outlasts => true;
-    protected override void Begin(Action? SetMoveToNextStep) => InputBlockerController.Block(Run, Blocker, BlockerType.Board);
+    protected override void Begin(Action? SetMoveToNextStep) =>
+        InputBlockerController.Block(Run, Blocker, BlockerType.Board);
 }
 
 public sealed class UnblockInputTutorialAction : InvokableTutorialActionBase

@@ -15,7 +15,7 @@ public abstract class HandTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>Between places on the board, in cells from its lower left corner: x and y, and x and y of the end.</summary>
+/// <summary>Between places on the board, in cells from its lower left corner: x, y, and those of the end.</summary>
 public sealed class FreeHandAnimationTutorialAction : HandTutorialAction
 {
     public List<Vector4> positionsToTap = [];

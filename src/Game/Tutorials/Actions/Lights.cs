@@ -6,16 +6,26 @@ public sealed class DarkenScreenTutorialAction : InvokableTutorialActionBase
     protected override void Begin(Action? SetMoveToNextStep) => Layer?.Darken(Run);
 }
 
-/// <summary>All is dark but some blocks of cells.</summary>
+/// <summary>All is dark but some blocks of cells. How much is seen around them is measured in cells, too.</summary>
 public sealed class HighlightTilesTutorialAction : InvokableTutorialActionBase
 {
     public List<TilesData> tilesToHighlight = [];
+    public Vector2 spotlightPadding = new(.3f);
+    public float spotlightCorners = .1f;
 
     protected override void Begin(Action? SetMoveToNextStep)
     {
         if (Layer is not { } on || tilesToHighlight.Count == 0) return;
         on.Darken(Run);
-        foreach (var (start, end) in tilesToHighlight) on.Light(Run, () => on.AreaOf(start, end));
+        foreach (var block in tilesToHighlight) on.Light(Run, () => AreaOf(on, block));
+    }
+
+    private (Rect, float) AreaOf(LessonLayer on, TilesData block)
+    {
+        var area = on.AreaOf(block.startTile, block.endTile);
+        float cell = on.AreaOf(block.startTile, block.startTile).Width;
+        area.Inflate(spotlightPadding.X * cell / 2, spotlightPadding.Y * cell / 2);
+        return (area, spotlightCorners * cell);
     }
 }
 

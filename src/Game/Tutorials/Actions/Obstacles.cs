@@ -28,7 +28,8 @@ public sealed class IceBossTutorialAction : InvokableTutorialActionBase
         boss.TriggerTutorialAttack(tileIndex, () => hasLanded = true);
         yield return Wait.Until(() => hasLanded || App.Current.Time > latest);
         if (!hasLanded)
-            Log.Error($"IceBossTutorialAction: attack callback never fired for tile {tileIndex} — forcing progression.");
+            Log.Error($"IceBossTutorialAction: attack callback never fired for tile {tileIndex} "
+                + "— forcing progression.");
     }
 }
 

@@ -43,7 +43,8 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
     public override void OnObjectDestructionCleanup()
     {
         TellMap();
-        if (!levelPlayedSend && !Lesson.IsReplay && Game.currentLevel + 1 == level) SendLevelPlayedEvent(isSkipped: true);
+        if (levelPlayedSend || Lesson.IsReplay || Game.currentLevel + 1 != level) return;
+        SendLevelPlayedEvent(isSkipped: true);
     }
 }
 

@@ -15,7 +15,9 @@ public sealed class ShowHideUiElementTutorialAction : InvokableTutorialActionBas
     }
 }
 
-/// <summary>The way out of the lesson, above everything else. It plays the last step, so that what counts there counts.</summary>
+/// <summary>
+/// The way out of the lesson, above everything else. It plays the last step, so that what counts there counts.
+/// </summary>
 public sealed class ShowSkipButtonTutorialAction : InvokableTutorialActionBase
 {
     protected override void Begin(Action? SetMoveToNextStep)

@@ -4,11 +4,11 @@ namespace Zimoweave;
 public sealed partial class LessonLayer
 {
     /// <summary>From one step to the next the light doesn't go on in between.</summary>
-    private const float Breath = .12f, Corner = 48;
+    private const float Breath = .12f;
 
     private readonly List<Action> placed = [];
-    private readonly List<Func<Rect>> lights = [];
-    private Rect[] lit = [];
+    private readonly List<Func<(Rect Area, float Corner)>> lights = [];
+    private (Rect Area, float Corner)[] lit = [];
     private readonly SpotlightImage dark = new() { StaysDark = true, Touchable = false, Active = false, Order = -1 };
     private int shades;
     private Routine? brightening;
@@ -49,10 +49,17 @@ public sealed partial class LessonLayer
     }
 
     /// <summary>It stands out of the dark, if there is any, wherever it goes.</summary>
-    public void Light(Owner by, Func<Rect> area)
+    public void Light(Owner by, Func<Rect> area) => Light(by, () =>
     {
-        lights.Add(area);
-        by.Lease("light", () => lights.Remove(area));
+        var around = area();
+        around.Inflate(14, 14);
+        return (around, Math.Min(48, around.Height / 3));
+    });
+
+    public void Light(Owner by, Func<(Rect Area, float Corner)> light)
+    {
+        lights.Add(light);
+        by.Lease("light", () => lights.Remove(light));
     }
 
     public void Light(Owner by, Node? thing)
@@ -63,13 +70,8 @@ public sealed partial class LessonLayer
     protected override void Update(float delta)
     {
         if (shades == 0) return;                        // until all is bright again the last lights are seen
-        Rect[] now = [.. lights.Select(light => light())];
+        (Rect, float)[] now = [.. lights.Select(light => light())];
         if (now.SequenceEqual(lit)) return;
-        lit = now;
-        dark.SetExtraSpotlights(lit.Select(area =>
-        {
-            area.Inflate(14, 14);
-            return (area, Math.Min(Corner, area.Height / 3));
-        }));
+        dark.SetExtraSpotlights(lit = now);
     }
 }

@@ -8,7 +8,6 @@ public sealed class SkipConfirmationMessage : Node
     private static TutorialSave Tutorials => Player.Tutorials;
 
     private readonly Node card;
-
     private readonly bool useAutoAdvance;
 
     /// <param name="useAutoAdvance">The last step is played all the same.</param>

@@ -36,7 +36,9 @@ public sealed class TutorialHandHelper : Node
     public void MoveHand(Vector2 startPosition, Vector2 endPosition, bool isLoop, float tilt) =>
         Begin(startPosition, endPosition, tilt, isLoop);
 
-    /// <summary>Shows one way after the other, and then asks anew which there are. The same place twice is a tap.</summary>
+    /// <summary>
+    /// Shows one way after the other, and then asks anew which there are. The same place twice is a tap.
+    /// </summary>
     public void Sweep(Func<IEnumerable<(Vector2 From, Vector2 To)>> ways)
     {
         this.ways = ways;

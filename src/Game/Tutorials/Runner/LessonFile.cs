@@ -29,8 +29,8 @@ public sealed class LessonFile : JsonConverter
         var board = new LevelModel();
         try
         {
-            board.Setup(TextAsset.Load(Tutorial.LevelPathOf($"{name}")) ?? throw Fault(name, $"There is no board '{name}'"),
-                GameMode.Regular);
+            board.Setup(TextAsset.Load(Tutorial.LevelPathOf($"{name}"))
+                ?? throw Fault(name, $"There is no board '{name}'"), GameMode.Regular);
         }
         catch (LevelFileException e) { throw Fault(name, e.Message); }
         size = new(board.levelPattern.GetLength(0), board.levelPattern.GetLength(1));
@@ -67,7 +67,8 @@ public sealed class LessonFile : JsonConverter
         fields.Remove("action");
         var action = (InvokableTutorialActionBase)Activator.CreateInstance(type)!;
         json.Populate(fields.CreateReader(), action);
-        if (action is LoadBoardTutorialAction) TakeBoard(fields[nameof(LoadBoardTutorialAction.levelDataToLoad)] ?? token);
+        if (action is LoadBoardTutorialAction)
+            TakeBoard(fields[nameof(LoadBoardTutorialAction.levelDataToLoad)] ?? token);
         return action;
     }
 

@@ -31,7 +31,8 @@ public sealed partial class Tutorial
     private void Speak()
     {
         leaving?.End();
-        if (words.Count == 0) leaving = isFinished ? null : Start(FallSilent());
+        if (words.Count == 0 && isFinished) Leave();
+        else if (words.Count == 0) leaving = Start(FallSilent());
         else if (Layer is { } on)
         {
             bool comes = instantiatedZiMoMessage == null;
@@ -40,7 +41,6 @@ public sealed partial class Tutorial
             instantiatedZiMoMessage.SetMessage(words[^1].Text, words[^1].Offset, scared);
             if (comes && asked != null) instantiatedZiMoMessage.Ask(asked);
         }
-        if (words.Count == 0 && isFinished) Leave();
     }
 
     private Steps FallSilent()

@@ -11,7 +11,8 @@ public sealed class TutorialOveride
     private OverrideStep? _activeStep;
     private Routine? _executeStepsRoutine;
 
-    private IEnumerable<InvokableTutorialActionBase> AllActions => TutorialSteps.SelectMany(step => step.invocableActions);
+    private IEnumerable<InvokableTutorialActionBase> AllActions =>
+        TutorialSteps.SelectMany(step => step.invocableActions);
     private List<InvokableTutorialActionBase> Active => _activeStep?.invocableActions ?? [];
 
     /// <summary>The player solves the board as they like.</summary>
@@ -45,8 +46,9 @@ public sealed class TutorialOveride
     /// </summary>
     public void TriggerAutoSkip()
     {
-        if (parentTutorialObject is not { isShowing: true } tutorial || _executeStepsRoutine is not { Ended: false }) return;
-        _executeStepsRoutine.End();
+        if (parentTutorialObject is not { isShowing: true } tutorial) return;
+        if (_executeStepsRoutine is not { Ended: false } routine) return;
+        routine.End();
         tutorial.Start(FastForwardToEnd(tutorial));
     }
 

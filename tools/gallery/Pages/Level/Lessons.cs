@@ -83,7 +83,8 @@ public sealed class Lessons : Page
         var robot = App.One<RobotPlayer>();
         robot.Pause = .1f;
         robot.Play();
-        if (!host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == step, 60)) Log.Error($"It hangs before {step}");
+        if (!host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == step, 60))
+            Log.Error($"It hangs before {step}");
         robot.End();
         host.Run(2.9f);
     }
