@@ -152,6 +152,18 @@ public class ActionTests : LessonTest
         Assert.Equal((TileState.Incorrect, 3), (Board[new(4, 0)].State, lesson.stepCounter));
     }
 
+    [Fact]
+    public void The_back_key_asks_before_it_skips_and_takes_the_question_back()
+    {
+        var lesson = Teach(Tap);
+        Host.Press(Key.Escape);
+        Host.Run(.5f);
+        Assert.NotNull(App.Root.Find<SkipConfirmationMessage>());
+        Host.Press(Key.Escape);
+        Host.Run(.5f);
+        Assert.Equal((null, true), (App.Root.Find<SkipConfirmationMessage>(), lesson.isShowing));
+    }
+
     private const string Cover = """{ "action": "ShowHideSceneCoverTutorialAction", "type": "Show" }""";
 
     [Theory]

@@ -7,22 +7,27 @@ public sealed class SkipConfirmationMessage : Node
 
     private static TutorialSave Tutorials => Player.Tutorials;
 
-    private readonly Node card;
+    private readonly Node veil, card;
     private readonly bool useAutoAdvance;
 
+    /// <summary>Asked twice, as by the back key, it goes again.</summary>
     /// <param name="useAutoAdvance">The last step is played all the same.</param>
-    public static void ShowMessageConfirmation(bool useAutoAdvance = false) =>
-        App.Current.Root.Find<SceneBase>()?.Add(new SkipConfirmationMessage(useAutoAdvance));
+    public static void ShowMessageConfirmation(bool useAutoAdvance = false)
+    {
+        if (App.Current.Root.Find<SkipConfirmationMessage>() is { } open) open.Close();
+        else App.Current.Root.Find<SceneBase>()?.Add(new SkipConfirmationMessage(useAutoAdvance));
+    }
 
     private SkipConfirmationMessage(bool useAutoAdvance)
     {
         this.useAutoAdvance = useAutoAdvance;
         (Width, Height, Solid, Order) = (Length.Fill, Length.Fill, true, Layers.Popups);
+        veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil });
         card = Add(new PopupCard(Text.Tutorials("skip_title"), closes: false)
         {
             Children =
             [
-                new Zimo(330, Pose.Look),
+                new Icon("graduation-cap", 240),                        // Zimo himself is still there, and waits
                 new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
                 new QuietButton(Text.Tutorials("skip"), Skip) { Name = "skip" },
             ],
@@ -32,6 +37,7 @@ public sealed class SkipConfirmationMessage : Node
     protected override void OnEnter()
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
+        veil.FadeIn();
         card.Tween(.3f, t => card.Scale = t, Ease.Settle);
     }
 
@@ -47,6 +53,7 @@ public sealed class SkipConfirmationMessage : Node
     private void Close() => Start(Closing());
     private Steps Closing()
     {
+        veil.FadeOut(.2f);
         yield return card.Tween(.2f, t => (card.Shift, card.Opacity) = (new(0, 300 * t), 1 - t), Ease.In);
         Remove();
     }

@@ -52,6 +52,12 @@ public sealed class Lessons : Page
             host.Drag(view.OnScreen(new(2, 0)));
             host.Run(1);
         });
+        Play("lesson asks before it is skipped", host =>
+        {
+            Reach(host, 2, PlayAgain);
+            SkipConfirmationMessage.ShowMessageConfirmation();
+            host.Run(1);
+        });
         Popup("replay lessons", PopupType.ReplayTutorials);
     }
 
