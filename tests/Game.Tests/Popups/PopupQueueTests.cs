@@ -92,4 +92,22 @@ public class PopupQueueTests : GameTest
             Assert.Equal(passed, PopupManager.Instance.IsPopupOpened(PopupType.RateUs));
         }
     }
+
+    [Fact]
+    public void On_a_visit_one_offer_comes_by_itself()
+    {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(1);
+        Queue.Show("freegift", () => true);
+        Map.RunNext();
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.FreeGift));
+        bool hasComeUp = false;
+        Queue.Show("supersale", () => !(hasComeUp = true));
+        Map.RunNext();
+        Assert.False(hasComeUp);
+        GameManager.PlayerMapStateEntered.Raise();          // another visit
+        Queue.Show("supersale", () => !(hasComeUp = true));
+        Map.RunNext();
+        Assert.True(hasComeUp);
+    }
 }
