@@ -11,11 +11,12 @@ using Zimoweave;
 internal sealed class LinkDoor : IDisposable
 {
     private const int Longest = 4000;
-    private static readonly TimeSpan patience = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(3), mostToQuit = TimeSpan.FromSeconds(.3);
 
     private readonly CancellationTokenSource closed = new();
+    private readonly Task hearing;
 
-    private LinkDoor(App app, string name) => Task.Run(() => Hear(app, name));
+    private LinkDoor(App app, string name) => hearing = Task.Run(() => Hear(app, name));
 
     /// <summary>Each player's folder has a door of its own.</summary>
     private static string NameOf(string folder) => "zimoweave-"
@@ -68,5 +69,9 @@ internal sealed class LinkDoor : IDisposable
         AttributionManager.Instance.OpenLink(link);
     }
 
-    public void Dispose() => closed.Cancel();
+    public void Dispose()
+    {
+        closed.Cancel();
+        hearing.Wait(mostToQuit);
+    }
 }

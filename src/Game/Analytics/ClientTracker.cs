@@ -62,7 +62,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
         var context = EventContext(Session.Seconds - ago);
         lastEventTime = Milliseconds(App.Current.UtcNow.AddSeconds(-ago));
         AnalyticsRoad.Tell(AnalyticsService.collector, name, ("id", Guid.NewGuid()), ("tstamp", lastEventTime),
-            ("priority", priority), ("schema", Schema(AppID, name, schemaVersion)), ("data", Flat(parameters)),
+            ("priority", priority), ("schema", Schema(name, schemaVersion)), ("data", Flat(parameters)),
             ("contexts", device == null ? new[] { context } : [context, Record("device_context", "1-0-0", device)]));
         Store.Set(Last, name);
         Session.Notice();
@@ -81,10 +81,10 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
     }
 
     private static Values Record(string name, string version, Values data) =>
-        [("schema", Schema(AppID, name, version)), ("data", data)];
+        [("schema", Schema(name, version)), ("data", data)];
 
-    private static string Schema(string app, string name, string version) =>
-        $"iglu:{SchemaVendor}.{app}/{name}/jsonschema/{version}";
+    private static string Schema(string name, string version) =>
+        $"iglu:{SchemaVendor}.{AppID}/{name}/jsonschema/{version}";
 
     private static long Milliseconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeMilliseconds();
 

@@ -102,6 +102,7 @@ public sealed partial class GameManager
     {
         if (!playerInfo.Settings.HasPendingDeepLinkRewards || InteractionDeepLinkRewards.IsOpen) return;
         AddMapInteraction(new InteractionDeepLinkRewards());
+        if (IsOnMap) WayHome.HoldBack(playerInfo.Settings.pendingDeepLinkRewards!);
         if (mapState == SelectLevelState.Player) RunMapInteractionQueue();
     }
 }

@@ -18,6 +18,8 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
     private CollectorPost? post;
 
     public string FilePath => Path.Combine(folder, "analytics.jsonl");
+    /// <summary>What the collector hasn't answered yet.</summary>
+    private string WaitingPath => Path.Combine(folder, "collector.jsonl");
 
     public AnalyticsFile() => clock = new(_ => Log.Guard(Write, FilePath));
 
@@ -34,7 +36,7 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
     {
         if (collector == null) return true;
         if (Outside.Safe(collector) == null) return false;
-        post = new(collector, Path.Combine(folder, "collector.jsonl"));
+        post = new(collector, WaitingPath);
         return true;
     }
 
@@ -57,9 +59,10 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
         {
             isDue = false;
             if (unwritten.Length == 0) return;
+            string lines = $"{unwritten}";
+            unwritten.Clear();                                      // also if the disk is full
             Directory.CreateDirectory(folder);
-            File.AppendAllText(FilePath, $"{unwritten}");
-            unwritten.Clear();
+            File.AppendAllText(FilePath, lines);
             if (new FileInfo(FilePath).Length > MostBytes) DropOlderHalf();
         }
     }
@@ -88,7 +91,9 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
             unwritten.Clear();
             File.Delete(FilePath);
         }
-        if (service == AnalyticsService.collector) post?.Forget();
+        if (service != AnalyticsService.collector) return;
+        if (post != null) post.Forget();
+        else File.Delete(WaitingPath);
     }
 
     protected override void OnEnd()

@@ -65,7 +65,7 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     }
 
     /// <summary>The service says how the player found the game.</summary>
-    public void OnConversionDataSuccess(string json)
+    public void onConversionDataSuccess(string json)
     {
         var known = JsonConvert.DeserializeObject<Dictionary<string, object?>>(json) ?? [];
         Read("af_status", value => AFStatus = value);
