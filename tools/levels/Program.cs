@@ -1,5 +1,6 @@
 using LevelMaker;
 using LevelRating = Zimoweave.LevelRating;
+using Workshop = LevelMaker.Workshop;
 
 // Makes every level of the game from the lists in "subjects"; with "pool" behind it, only those beside the campaign.
 // The same lists always give the same files. Contact sheets are for the eye.

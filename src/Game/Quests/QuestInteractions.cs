@@ -52,7 +52,7 @@ public sealed class InteractionShowAchievementsPopupLater()
     /// <summary>Every visit asks for it again.</summary>
     public override void Run()
     {
-        if (PopupQueue.Instance.HasSeen(2)) Game.RunMapInteractionQueue();
+        if (PopupQueue.Instance.HasSeen(2) || PopupQueue.Instance.HasBeenAsked) Game.RunMapInteractionQueue();
         else base.Run();
     }
 }

@@ -20,7 +20,6 @@ static class Boards
     public static bool IsFair(LevelModel level)
     {
         if (LevelFile.Fault(level) != null || HasCrowdedCell(level) || !LevelRating.Solve(level).Solved) return false;
-        if (level.bees != null && !CanCatchBees(level)) return false;
         if (level.shells == null) return true;
         // A shell opens when the cells round it are solved, so they must not depend on those beneath.
         int n = level.levelPattern.GetLength(0);
@@ -28,10 +27,6 @@ static class Boards
         foreach (var cell in level.shells.SelectMany(shell => shell)) hidden[n - 1 - cell[0]] |= 1u << cell[1];
         return LineLogic.Rounds(Rows(level.levelPattern), out _, hidden) > 0;
     }
-
-    /// <summary>An escaped bee costs a life: wherever it turns, a careful player must catch it in time.</summary>
-    private static bool CanCatchBees(LevelModel level) =>
-        Enumerable.Range(0, 30).All(luck => LevelRating.Solve(level, luck).BeeEscapes == 0);
 
     /// <summary>Does a cell carry two obstacles? What crawls away would leave the other behind.</summary>
     private static bool HasCrowdedCell(LevelModel level)

@@ -46,7 +46,8 @@ static class Obstacles
             foreach (var kind in kinds) kind.Lay(level, random, attempt < 40 ? 1 + attempt % dose : 1);
             if (Boards.IsFair(level)) fair.Add(level);
         }
-        return fair.MinBy(level => Math.Abs(LevelRating.Rate(level) - target)) ?? plain();
+        return fair.OrderBy(level => Math.Abs(LevelRating.Rate(level) - target))
+            .FirstOrDefault(level => level.bees == null || BeeTrial.IsPassed(level)) ?? plain();
     }
 
     private static int Side(LevelModel level) => level.levelPattern.GetLength(0);
@@ -111,15 +112,14 @@ static class Obstacles
 
     /// <summary>
     /// A bee starts away from the edge over which it escapes, often in the middle of soap: it can't fly off before the
-    /// player has come near. Bubbles lie wherever chance puts them: no way round a bee could be planned.
+    /// player has come near.
     /// </summary>
     private static void LayBees(LevelModel level, Random random, int dose)
     {
-        int n = Side(level), inner = n / 3;
+        int n = Side(level), inner = n / 4;
         int row = random.Next(inner, n - inner), column = random.Next(inner, n - inner);
         int bed = random.Next(dose < 2 ? 2 : 3);
         level.bees = [[n - 1 - row, column]];
-        level.randomBubbles = 0;
         if (bed == 0) return;
         var soap = level.soapPattern;
         level.soapPattern = Boards.Grid(n, cell =>
