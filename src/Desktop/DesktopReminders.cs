@@ -14,7 +14,8 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
 {
     private const string Desk = "org.freedesktop.Notifications", DeskPath = "/org/freedesktop/Notifications";
     private const string Call = "susssasa{sv}i";
-    private static readonly TimeSpan mostToQuit = TimeSpan.FromSeconds(.5), look = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan mostToQuit = TimeSpan.FromSeconds(.5), look = TimeSpan.FromSeconds(5),
+        never = Timeout.InfiniteTimeSpan;
 
     private sealed record Planned(int Id, string Title, string Message, DateTime At);
 
@@ -38,7 +39,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
         byte[] folder = SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(app.DataFolder)));
         unit = $"zimoweave-reminder-{Convert.ToHexStringLower(folder.AsSpan(0, 6))}-";
         (small, big) = (IconPath("notify_icon_small"), IconPath("notify_icon_big"));
-        clock = new System.Threading.Timer(_ => Beside(ShowWhatIsDue), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+        clock = new System.Threading.Timer(_ => Beside(ShowWhatIsDue), null, never, never);
         Beside(() => Run("systemctl", "--user", "stop", unit + "*.timer"));
     }
 
@@ -58,7 +59,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     public void CancelAllNotifications()
     {
         lock (planned) planned.Clear();
-        clock.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+        clock.Change(never, never);
         Beside(TakeBack);
     }
 
@@ -150,7 +151,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     private static uint Number(Message message, object? _) => message.GetBodyReader().ReadUInt32();
 
     // ---- when the game closes
-    /// <summary>What is still to come is left to systemd: no file is written, and all is gone once it has spoken.</summary>
+    /// <summary>What is still to come is left to systemd: no file is written, each is gone once it has spoken.</summary>
     public void Dispose()
     {
         clock.Dispose();

@@ -25,7 +25,10 @@ public sealed class PlayerSupportManager : Node
     {
         FontSize = 34, Lines = 0, Width = Length.Fill, Plain = true, Align = Topten.RichTextKit.TextAlignment.Left,
     };
-    private readonly Label said = new() { FontSize = 36, Lines = 0, Width = Length.Fill, Plain = true, Color = Palette.Coral };
+    private readonly Label said = new()
+    {
+        FontSize = 36, Lines = 0, Width = Length.Fill, Plain = true, Color = Palette.Coral,
+    };
     private readonly BigButton addReward;
     private readonly Node search, reward, blocker;
     /// <summary>The player on the screen; nobody after a failed search.</summary>
@@ -37,7 +40,8 @@ public sealed class PlayerSupportManager : Node
         (Width, Height) = (Length.Fill, Length.Fill);
         searchInput = new TextBox(placeholder: "Player ID")
             { Name = "id", Width = Length.Fill, MaxLength = 64, FontSize = 40, OnSubmit = _ => ButtonSearchId() };
-        addReward = new BigButton("Add reward", ShowRewardPanel) { Name = "add", Tone = Tone.Green, Interactable = false };
+        addReward = new BigButton("Add reward", ShowRewardPanel)
+            { Name = "add", Tone = Tone.Green, Interactable = false };
         amounts = [.. gifts.Select(gift => new TextBox(placeholder: gift.Name)
             { Name = gift.Name, Width = Length.Fill, MaxLength = 11 })];
         Children =
@@ -49,7 +53,8 @@ public sealed class PlayerSupportManager : Node
             [
                 .. gifts.Zip(amounts, (gift, amount) => new Node
                     { Width = Length.Fill, Layout = Layout.Row(20), Children = [new Icon(gift.Icon, 96), amount] }),
-                new BigButton("Give", ButtonGiveReward) { Name = "give" }, new QuietButton("Back", ShowSearchPanel) { Name = "back" },
+                new BigButton("Give", ButtonGiveReward) { Name = "give" },
+                new QuietButton("Back", ShowSearchPanel) { Name = "back" },
             ]),
             blocker = new Box
             {
@@ -121,7 +126,8 @@ public sealed class PlayerSupportManager : Node
                 if (Read<long?>("installDate") is { } installed) yield return "Install Date: " + Date(installed);
                 if (Read<List<int>>("levels") is { } levels) yield return $"Current level: {levels.Count + 1}";
                 foreach (var (name, value) in Read<Dictionary<string, string>>("stash") ?? [])
-                    yield return name == "lastUpdate" ? "Last currency change: " + Date(long.Parse(value)) : $"{name}: {value}";
+                    yield return name == "lastUpdate"
+                        ? "Last currency change: " + Date(long.Parse(value)) : $"{name}: {value}";
                 if (waiting.Count > 0) yield return "\nRewards unclaimed:";
                 foreach (var gift in waiting) yield return $"{gift.amount} {gift.type}";
             }

@@ -156,7 +156,8 @@ public sealed unsafe class Window : IDisposable
         float scale = app.PixelScale / SDL_GetWindowPixelDensity(window);
         SDL_Rect area = new()
         {
-            x = (int)(at.Left * scale), y = (int)(at.Top * scale), w = (int)(at.Width * scale), h = (int)(at.Height * scale),
+            x = (int)(at.Left * scale), y = (int)(at.Top * scale),
+            w = (int)(at.Width * scale), h = (int)(at.Height * scale),
         };
         SDL_SetTextInputArea(window, &area, 0);
     }

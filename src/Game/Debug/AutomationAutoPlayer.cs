@@ -23,7 +23,8 @@ public sealed class AutomationAutoPlayer : Owner
     private Steps Step()
     {
         var scenes = ZimoSceneManager.Instance;
-        if (scenes.IsActiveScene(Scenes.GameScene)) return Popups.IsPopupOpened(PopupType.PlayNextLevel) ? Quit() : Pass();
+        if (scenes.IsActiveScene(Scenes.GameScene))
+            return Popups.IsPopupOpened(PopupType.PlayNextLevel) ? Quit() : Pass();
         if (scenes.IsActiveScene(Scenes.LevelSelect)) return OnMap();
         return Popups.IsPopupOpened(PopupType.AcceptTC) ? Press("Accept TC", "accept", 1) : Nothing();
     }

@@ -98,8 +98,8 @@ public sealed class RobotPlayer : Owner
         if (popup is ZimodokuLevelFailedPopup) return Named("quit");                // one game is enough
         if (popup is PlayNextLevelPopup && !IsSilly)
             return buttons.OfType<BigButton>().FirstOrDefault();                    // not by way of an event
-        if (tried > 4 && tried % 2 == 0 && (Named("close") ?? buttons.FirstOrDefault(b => b is QuietButton)) is { } away)
-            return away;                                                            // the warm one doesn't lead on
+        if (tried > 4 && tried % 2 == 0
+            && (Named("close") ?? buttons.FirstOrDefault(b => b is QuietButton)) is { } away) return away;                                                            // the warm one doesn't lead on
         if (IsSilly || tried > 4) return buttons[Chance.Next(buttons.Length)];
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
             ?? buttons.FirstOrDefault(b => b is RewardPackage) ?? Named("close") ?? buttons[0];
@@ -133,7 +133,8 @@ public sealed class RobotPlayer : Owner
     {
         var (root, input) = (App.Current.Root, App.Current.Input);
         if (root.Find<ScreenLesson>() is not { Shown: true } lesson) return null;
-        if (lesson.Up<PopupBase>() is { } home && home != PopupManager.Instance.popupStack.Peek()?.popupBase) return null;
+        var front = PopupManager.Instance.popupStack.Peek()?.popupBase;
+        if (lesson.Up<PopupBase>() is { } home && home != front) return null;
         if (input.Writing != null)
         {
             input.Type("Robo");

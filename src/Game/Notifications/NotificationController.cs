@@ -33,8 +33,8 @@ public sealed class NotificationController : PersistentSingleton<NotificationCon
     {
         string title = Text.Notifications(one.Title), message = Text.Notifications(one.Message);
         DebugLogger.Log(LoggingTopic.Notifications, $"{one.Id} @{one.At:u} [{title}]=>[{message}]");
-        NotificationManager.ScheduleNotification(title, message, (int)Math.Round((one.At!.Value - Util.DateUtcNow).TotalSeconds),
-            one.Id);
+        int delay = (int)Math.Round((one.At!.Value - Util.DateUtcNow).TotalSeconds);
+        NotificationManager.ScheduleNotification(title, message, delay, one.Id);
     }
 
     private static IEnumerable<Reminder> OfEvent(LiveEvent one)

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What the player left: energy that fills up, the morning's puzzle, quests, and after some days Zimo.</summary>
+/// <summary>What the player left: energy that fills up, the morning's puzzle, quests, and Zimo.</summary>
 public static class PlayerReminders
 {
     private const int TooLate = 600;

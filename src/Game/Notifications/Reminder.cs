@@ -8,7 +8,7 @@ public sealed record Reminder(int Id, DateTime? At, string Title, string Message
 {
     private sealed class Draws : Dictionary<int, int>;
 
-    /// <summary>One of several texts. It is drawn once in a run of the game, and stays the same until the next.</summary>
+    /// <summary>One of several texts. It is drawn once in a run of the game.</summary>
     public Reminder(int id, DateTime? at, params (string Title, string Message)[] texts)
         : this(id, at, Drawn(id, texts).Title, Drawn(id, texts).Message) { }
 

@@ -32,7 +32,8 @@ public sealed partial class World
     }
 
     private static int LevelsOf(Sheet progress) =>
-        int.TryParse(Unpack(progress.GetValueOrDefault("levels")).GetValueOrDefault("currentLevel"), out int passed) ? passed : 0;
+        int.TryParse(Unpack(progress.GetValueOrDefault("levels")).GetValueOrDefault("currentLevel"), out int passed)
+            ? passed : 0;
 
     private string Give(Sheet asked)
     {

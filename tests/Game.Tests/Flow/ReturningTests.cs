@@ -10,7 +10,8 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     private static readonly PopupType[] asked =
     [
         PopupType.None, PopupType.LevelPlay, PopupType.MissionCompleted, PopupType.Reward, PopupType.RaceEventRankings,
-        PopupType.LavaEventReward, PopupType.ShowLeaderboards, PopupType.Ravudade,                  // the egg's introduction leads to the egg
+        PopupType.LavaEventReward, PopupType.ShowLeaderboards,
+        PopupType.Ravudade,                                             // the egg's introduction leads to the egg
     ];
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The corner that opens the testers' menu when it is held for a second. It blinks when something failed.</summary>
+/// <summary>Held for a second, this corner opens the testers' menu. It blinks when something failed.</summary>
 internal sealed class HiddenDebugTool : Box
 {
     private const float holdTime = 1, Away = 3.5f, Seen = .5f;

@@ -24,7 +24,7 @@ public class ScreenLesson : Node
 
     protected override bool Covers(Vector2 p) => false;
 
-    /// <summary>The first thing can be touched, the others are only seen. None: all is bright, and free again.</summary>
+    /// <summary>The first thing can be touched, the others are only seen. None: all is bright again.</summary>
     protected void Light(params (Node Thing, float Corners)[] things)
     {
         (lit, shown) = (things, []);

@@ -10,8 +10,8 @@ public sealed class AdventCalendarItem
     /// <summary>A look has a name, everything else an amount.</summary>
     [JsonIgnore] public bool IsUsable => IsPrize(reward);
     public static bool IsPrize(Reward reward) =>
-        reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground ? reward.descriptionData is { Length: > 0 }
-            : reward.amount > 0;
+        reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground
+            ? reward.descriptionData is { Length: > 0 } : reward.amount > 0;
 }
 
 /// <summary>Opens so many missed doors at once, for money.</summary>
@@ -42,7 +42,8 @@ public sealed class AdventCalendar : ZimoEventConfig
     [JsonIgnore] public DateTime End => CustomConditions!.DateEnd;
     /// <summary>Days that the calendar is open.</summary>
     [JsonIgnore] public int ExpectedDayCount => (End.AddTicks(-1).Date - Start.Date).Days + 1;
-    [JsonIgnore] public bool CanBePlayed => Doors.Count > 0 && CustomConditions is { } when && when.DateEnd > when.DateStart;
+    [JsonIgnore] public bool CanBePlayed =>
+        Doors.Count > 0 && CustomConditions is { } when && when.DateEnd > when.DateStart;
     [JsonIgnore] public IReadOnlyList<AdventCalendarLastChanceOffer> Offers =>
         LastChanceOffers is { Count: > 0 } own ? own : DefaultLastChanceOffers;
 

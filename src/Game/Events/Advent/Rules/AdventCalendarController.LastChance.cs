@@ -3,7 +3,8 @@ namespace Zimoweave;
 // On the last days all missed doors are sold at once, for money.
 public sealed partial class AdventCalendarController
 {
-    private IEnumerable<AdventCalendarLastChanceOffer> LastChanceOffers => EventData?.Offers ?? new AdventCalendar().Offers;
+    private IEnumerable<AdventCalendarLastChanceOffer> LastChanceOffers =>
+        EventData?.Offers ?? new AdventCalendar().Offers;
 
     public bool IsLastChanceActive => isEventActive && !PlayerData.ended && EventData is { } config
         && Util.DateUtcNow >= config.End.AddDays(-Math.Max(0, config.LastChanceDaysBeforeEnd)) && !IsPastWindow

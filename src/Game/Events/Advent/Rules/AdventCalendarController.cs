@@ -120,7 +120,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     public int MissedDoorCost => EventData?.MissedDoorCost ?? 0;
     public static bool CanAffordCoins(int cost) => cost > 0 && Player.Currencies.Get(Consumable.Coin) >= cost;
 
-    /// <summary>Sells the doors that were offered, at their price. Midnight may have brought another one since.</summary>
+    /// <summary>Sells the doors that were offered, at their price: midnight may have brought another one.</summary>
     public List<Reward>? BuyMissedDoors(IReadOnlyCollection<int> days)
     {
         int cost = days.Count * MissedDoorCost;

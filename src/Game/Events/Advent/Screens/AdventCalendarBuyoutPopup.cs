@@ -11,7 +11,8 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
 
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
 
-    protected override void AfterOnSnow(object? param) => (door, missed) = ((MissedDoor)param!, [.. Advent.GetMissedDays()]);
+    protected override void AfterOnSnow(object? param) =>
+        (door, missed) = ((MissedDoor)param!, [.. Advent.GetMissedDays()]);
 
     protected override Node Build() => new PopupCard(Text.LiveOps("advent_calendar_missed_title"))
     {

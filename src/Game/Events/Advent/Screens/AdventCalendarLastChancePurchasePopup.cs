@@ -25,8 +25,8 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
                 new TileRows(rewards.AsList().Select(reward => new RewardTile(
                     GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Written(reward.amount)))),
                 new TimePill(Advent),
-                new BigButton(productId == null ? Text.Misc("close") : PurchaseController.Instance.GetDisplayPrice(productId),
-                    Purchase) { Name = "buy", Width = 700 },
+                new BigButton(productId == null ? Text.Misc("close")
+                    : PurchaseController.Instance.GetDisplayPrice(productId), Purchase) { Name = "buy", Width = 700 },
             ],
         };
     }

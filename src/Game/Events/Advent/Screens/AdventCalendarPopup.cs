@@ -35,7 +35,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
             });
             window.Add(new ZimoButton
             {
-                Name = $"day {window.Day}", Width = Length.Fill, Height = Length.Fill, OnTap = () => OnWindowTapped(window.Day),
+                Name = $"day {window.Day}", Width = Length.Fill, Height = Length.Fill,
+                OnTap = () => OnWindowTapped(window.Day),
             });
         }
         Listen(Advent.progressChanged, () => { if (show is not { Ended: false }) Refresh(); });
@@ -58,7 +59,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 },
                 foot = new Node
                 {
-                    Anchor = Place.Bottom, Offset = new(0, -40), Layout = Layout.Column(18), Children = [LastChance(), Goal()],
+                    Anchor = Place.Bottom, Offset = new(0, -40), Layout = Layout.Column(18),
+                    Children = [LastChance(), Goal()],
                 },
             ],
         };
@@ -74,7 +76,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
     /// <summary>How far one is, and what waits for who opens them all.</summary>
     private Node Goal() => new Box
     {
-        Width = 960, Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = new(40, 18, 24, 18), Layout = Layout.Row(26),
+        Width = 960, Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = new(40, 18, 24, 18),
+        Layout = Layout.Row(26),
         Children =
         [
             new Node
@@ -82,7 +85,10 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 Width = Length.Fill, Layout = Layout.Column(12),
                 Children = [new Node { Layout = Layout.Row(24), Children = [progress, new TimePill(Advent)] }, bar],
             },
-            final = new PrizeTile([Advent.EventData?.FinalDoorReward ?? default], 150, isPremium: true) { Name = "final" },
+            final = new PrizeTile([Advent.EventData?.FinalDoorReward ?? default], 150, isPremium: true)
+            {
+                Name = "final",
+            },
         ],
     };
 
