@@ -82,11 +82,11 @@ public sealed class ChainOfferController()
         : Sells(item.name, item.rewards, Called) with { productDescription = item.description, details = $"{step}" };
 
     /// <summary>Another game of the player may have gone on with it: then nothing is given.</summary>
-    public bool TakeFree(int step, int version)
+    /// <param name="shown">What the player was shown.</param>
+    public bool TakeFree(int step, int version, OfferItem shown)
     {
         if ((step, version) != (PlayerData.step, PlayerData.version)) return false;
-        if (Items.ElementAtOrDefault(step) is not { name: "" } item) return false;
-        Pay(item.rewards, "reward_" + item.description, Called, version, ClaimChainOfferItem);
+        Pay(shown.rewards, "reward_" + shown.description, Called, version, ClaimChainOfferItem);
         return true;
     }
 

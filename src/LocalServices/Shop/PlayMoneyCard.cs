@@ -17,8 +17,7 @@ public sealed class PlayMoneyCard : ScreenCover
             Children =
             [
                 rewards is [{ type: Consumable.Coin } coins] ? Heap(coins.amount)
-                    : new TileRows(rewards.Select(reward => new RewardTile(
-                        GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Written(reward.amount)))),
+                    : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward))),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
                 new Words(isEnough ? Text.Shop("play_money")
                     : Text.Shop("purse_fills", ("missing", missing), ("gain", PlayStore.Written(PlayStore.GainADay)))),

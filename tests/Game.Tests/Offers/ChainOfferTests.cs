@@ -7,7 +7,6 @@ public sealed class ChainOfferTests : EventTest
     private static ChainOfferPlayerData Record => Chain.PlayerData;
     private GiftConvoy Train => App.Root.Find<GiftConvoy>()!;
 
-    /// <summary>After two years of saving.</summary>
     private void OpenShop()
     {
         World = World.Open();
@@ -52,7 +51,7 @@ public sealed class ChainOfferTests : EventTest
         Player.EventConfigData.Init();
         Announce(EventName.ChainOffer, Config(1, 50, new { existingConfig = "chainoffer_default" }));
         var steps = Chain.Items;
-        int coins = steps.SelectMany(step => step.rewards).Where(one => one.type == Consumable.Coin).Sum(one => one.amount);
+        int coins = steps.SelectMany(step => step.rewards).Sum(one => one.type == Consumable.Coin ? one.amount : 0);
         Open();
         for (int step = 0; step < steps.Count; step++)
         {

@@ -96,7 +96,8 @@ public sealed class LegacyShopTests : EventTest
     }
 
     [Theory]
-    [InlineData(7, 6.9, 1, 7), InlineData(7, 7, 1, 14), InlineData(0, 3, 1, 20), InlineData(7, .01, 1 / 1440.0, 7 * 3 / 1440.0)]
+    [InlineData(7, 6.9, 1, 7), InlineData(7, 7, 1, 14), InlineData(0, 3, 1, 20)]
+    [InlineData(7, .01, 1 / 1440.0, 7 * 3 / 1440.0)]
     public void Cycles_are_counted_from_the_first_day(int length, double passed, double testersDay, double end)
     {
         var start = Now.AddHours(-1);
@@ -115,14 +116,15 @@ public sealed class LegacyShopTests : EventTest
         Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', Hanging));
         Assert.Null(Attic.SaleOfAll);
         Pass(TimeSpan.FromDays(7));
-        Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', Hanging));                        // there are no others
+        Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', Hanging));              // there are no others
         Begin([], [], [], version: 2);
         Assert.Equal((true, false), (Attic.isEventActive, Attic.IsOnMap));
         Assert.Empty(ShopOffers.Instance.Now());
     }
 
     [Theory]
-    [InlineData("AvatarHolidayOfferPride251", "HolidayOfferPride"), InlineData("Avatar61", "61"), InlineData("Owl7", "Owl7")]
+    [InlineData("AvatarHolidayOfferPride251", "HolidayOfferPride"), InlineData("Avatar61", "61")]
+    [InlineData("Owl7", "Owl7")]
     public void An_avatar_names_its_season(string id, string season) =>
         Assert.Equal(season, new LegacyShopSlot(LegacyShopCosmeticType.Avatar, id).Season);
 

@@ -22,6 +22,12 @@ public sealed class OfferAttic : Page
             host.App.Input.Send(Phase.Press, host.App.Root.Find<PastLooksCard>()!.Find<ThemePicture>()!.Center);
             host.Run(1);
         });
+        Play("attic, all three have a price", host =>
+        {
+            Open(host);
+            host.Tap(host.App.Root.Find<BigButton>("all")!);
+            host.Run(1);
+        });
         Play("attic, a face is bought", host =>
         {
             Open(host);
@@ -46,7 +52,8 @@ public sealed class OfferAttic : Page
                     ($"SeasonPass{season}", $"SeasonPass{season}/v1");
                 Player.PlayerAvatar = face;
                 OpenLevel(host, 83);
-                foreach (var cell in Game.tileManager!.Cells.Take(60)) if (cell.ShouldBeFilled) cell.SolveDefaultState();
+                foreach (var cell in Game.tileManager!.Cells.Take(60).Where(cell => cell.ShouldBeFilled))
+                    cell.SolveDefaultState();
                 host.Run(2);
             });
     }

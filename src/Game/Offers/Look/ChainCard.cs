@@ -80,8 +80,8 @@ public sealed class ChainCard : OfferCard
                 (150, 470, 84, "lotus"), (706, 612, 68, "lotus"), (170, 880, 90, "lotus")])
                 clay.Icon(icon, x, y, size, shadow: 12);
             foreach (var (x, y, size, icon) in ((float, float, float, string)[])[(60, 96, 116, "deciduous-tree"),
-                (790, 96, 104, "tulip"), (806, 700, 92, "hyacinth"), (30, 640, 96, "tulip"), (30, 990, 120, "deciduous-tree"),
-                (812, 990, 110, "deciduous-tree")])
+                (790, 96, 104, "tulip"), (806, 700, 92, "hyacinth"), (30, 640, 96, "tulip"),
+                (30, 990, 120, "deciduous-tree"), (812, 990, 110, "deciduous-tree")])
                 clay.Icon(icon, x, y, size, shadow: 22);
         }
     }

@@ -16,10 +16,10 @@ public sealed class ChainOfferPopup : PopupBase
 
     private ChainStep Step(int number)
     {
-        var gifts = Chain.Items[number].rewards;
+        var item = Chain.Items[number];
         return Chain.Sale(number) is { } sale
-            ? new(gifts, PurchaseController.Instance.GetDisplayPrice(sale.productId), IsFree: false, () => Buy(sale))
-            : new(gifts, Text.Misc("free"), IsFree: true, () => Take(number, gifts));
+            ? new(item.rewards, PurchaseController.Instance.GetDisplayPrice(item.name), IsFree: false, () => Buy(sale))
+            : new(item.rewards, Text.Misc("free"), IsFree: true, () => Take(number, item));
     }
 
     private void Buy(ShopOffer sale) => PurchaseManager.Sell(sale, "popup_chainoffer", "chain_offer", this,
@@ -29,12 +29,12 @@ public sealed class ChainOfferPopup : PopupBase
             Start(MoveOn(ShowOver(PopupType.Reward, new RewardParam(sale.rewards) { purchased = true })));
         });
 
-    private void Take(int number, List<Reward> gifts)
+    private void Take(int number, OfferItem item)
     {
         if (!Util.IsInternetEnabled) PurchaseManager.ShowOffline();
-        else if (Chain.TakeFree(number, version))
+        else if (Chain.TakeFree(number, version, item))
         {
-            Start(MoveOn(Leap(gifts)));
+            Start(MoveOn(Leap(item.rewards)));
             return;
         }
         Close();

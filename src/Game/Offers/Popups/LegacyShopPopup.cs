@@ -9,7 +9,7 @@ public sealed class LegacyShopPopup : PopupBase
     {
         Attic.RefreshShopIfNeeded();
         Attic.MarkVisited();
-        if (!Attic.IsLastCycle) Until(Attic.Ends, Close, clock: () => Util.DateUtcNow);                               // others hang there now
+        if (!Attic.IsLastCycle) Until(Attic.Ends, Close, clock: () => Util.DateUtcNow);     // others hang there now
         return new PastLooksCard(Text.Shop("legacy_shop_name"), [.. Attic.Slots.Select(Hung)], Trial, Below,
             new TimeLeft(Attic.Ends));
     }
@@ -26,7 +26,8 @@ public sealed class LegacyShopPopup : PopupBase
     }
 
     private Node Below => Attic.SaleOfAll is { } all
-        ? new BigButton(Text.Shop("legacy_shop_all", ("PRICE", PriceOf(all))), () => Buy(all)) { Name = "all", Width = 640 }
+        ? new BigButton(Text.Shop("legacy_shop_all", ("PRICE", PriceOf(all))), () => Buy(all))
+            { Name = "all", Width = 640 }
         : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, Color = Palette.Soft, Height = 168 };
 
     /// <summary>What doesn't hang there is the player's own.</summary>

@@ -39,18 +39,12 @@ public static class PurchaseManager
         PurchaseController.Instance.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext,
             (success, why, id) =>
             {
-                if (success && showInPlace != null && !parent.Ended)
-                {
-                    PurchaseController.Instance.Give(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName,
-                        eventVersion);
-                    showInPlace();
-                    return;
-                }
+                bool stays = success && showInPlace != null && !parent.Ended;
                 if (!success) ShowFailure(why);
                 else if (!skipDefaultHandle)
-                    GiveAndShow(rewards ?? Held(id), reason + id,
-                        CurrencyChangeScreen, eventName, eventVersion);
-                Close(parent);
+                    GiveAndShow(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName, eventVersion,
+                        stays ? showInPlace : null);
+                if (!stays) Close(parent);
                 if (success) onPurchaseFinished?.Invoke(true, why, id);
             }, eventVersion, shown: new(productId, rewards ?? Held(productId), eventVersion, details, seller));
     }
@@ -88,10 +82,11 @@ public static class PurchaseManager
     private static List<Reward> Held(string id) => PurchaseController.Instance.GetProductData(id)?.rewards ?? [];
 
     public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
-        int eventVersion = 0)
+        int eventVersion = 0, Action? show = null)
     {
         PurchaseController.Instance.Give(rewards, reason, place, eventName, eventVersion);
-        if (rewards.Count > 0)
+        if (show != null) show();
+        else if (rewards.Count > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
                 new RewardParam(rewards) { purchased = true }, popup_spec: "ShowPurchasedRewardsGrid");
     }
