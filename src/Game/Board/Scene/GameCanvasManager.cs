@@ -38,10 +38,12 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
         CrossButtonHelper.ActivateForTutorial();
     }
 
-    /// <summary>Shown while there is a lesson that may be skipped.</summary>
+    /// <summary>Shown while there is a lesson that may be skipped. The level's number makes room for it.</summary>
     public void SetSkipTutorialButton(Tutorial? tutorial)
     {
-        skipTutButton?.Active = tutorial is { isSkipable: true };
+        bool isShown = tutorial is { isSkipable: true };
+        skipTutButton?.Active = isShown;
+        TutorialObjectIdentifier.Show(UiType.LevelNumber, !isShown);
         skipTutButton?.SetOnClickEvent(() =>
         {
             if (tutorial!.Override) SkipConfirmationMessage.ShowMessageConfirmation();

@@ -8,7 +8,7 @@ public sealed class CosmeticItem : ZimoButton
     {
         Loose = true, Anchor = Place.BottomRight, Offset = new(10, 10), Touchable = false,
     };
-    private readonly Badge pulseImage = new(Text.Misc("new")) { Offset = new(-30, 14) };
+    private readonly Badge pulseImage = new(Text.Misc("new")) { Pivot = Place.TopRight, Offset = new(14, -16) };
 
     public readonly string id;
 
