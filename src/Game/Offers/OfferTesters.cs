@@ -9,6 +9,7 @@ public sealed class OfferTesters : TestersRows
     public override void Fill(TestersPages pages)
     {
         var page = pages.LiveOps;
+        page.Button(9, "Log Segmentation", LogSegmentation, stays: true);
         page.Button(18, "Show Bigger Better", () => Open(PopupType.BiggerBetter));
         page.Button(41, "Start Bogof offer", TestRuns.Start<BuyOneGetOneFree>, stays: true);
         page.Button(42, "Start Holiday offer", () => { }, stays: true);
@@ -23,5 +24,32 @@ public sealed class OfferTesters : TestersRows
             sample.items = Player.EventConfigData.ChainOfferConfigs!["chainoffer_default"].items;
             TestRuns.Tell(sample, "ChainOffer: ");
         }, stays: true);
+    }
+
+    /// <summary>Which variant of each offer the player has.</summary>
+    private static void LogSegmentation()
+    {
+        Log.Error($"--SEGMENTATION PLAYER DATA--\nSegmentationLevel: {Player.SegmentationLevel} | "
+            + $"HighestTransactionIn30Days: {Player.GetHighestTransactionInLastDays(30)}");
+        if (EventsManager.Get<ChainOfferController>() is { EventData: { } chains } chain)
+            Tell("CHAIN OFFER", "ChainOffer", chain.PlayerData.segmentedIndex, $"config: {chains.existingConfig}");
+        if (Player.DailyOfferSave is { currentDailyOffer: { } today } daily)
+            Tell("DAILY OFFER", "DailyOffer", daily.segmentedIndex, $"config: {today.ProductId}");
+        if (EventsManager.Get<BuyOneGetOneFreeController>() is { EventData: not null, PlayerData.ended: false } bogof)
+            Tell("BOGOF", "BOGOF", bogof.PlayerData.segmentedIndex, $"config: {bogof.Offer?.paidItem.name}");
+        if (EventsManager.Get<SuperSaleController>() is { EventData: not null, PlayerData.ended: false } sale)
+            Tell("SUPERSALE", "SuperSale", sale.PlayerData.segmentedIndex, $"config: {sale.Offer?.name}");
+        if (EventsManager.Get<HolidayOfferController>() is { EventData: not null, PlayerData.ended: false } feast)
+            Tell("HOLIDAY OFFER", "HolidayOffer", feast.PlayerData.segmentedIndex, $"config: {feast.Offer?.name}");
+        if (EventsManager.Get<BiggerBetterController>() is { EventData: not null, PlayerData.ended: false } three)
+            Tell("FLORRIN", "Florrin", three.PlayerData.segmentedIndex, "configs: " + string.Join(" | ",
+                three.Offer?.Small.name, three.Offer?.Medium.name, three.Offer?.Large.name));
+        if (SaveSystem.GetData<ReconversionOfferPlayerData>() is { ended: false } again)
+            Tell("RECONVERSION", "ReconversionOffer", again.segmentedIndex, $"config: {again.CurrentOffer?.name}");
+        if (Player.WelcomePackSave is { CurrentPack: { } pack } welcome)
+            Tell("WELCOME PACK", "WelcomePack", welcome.SegmentationLevel, $"config description: {pack.description}");
+
+        static void Tell(string title, string offer, int index, string what) =>
+            Log.Error($"--SEGMENTATION {title}--\n{offer} index: {index} {what}");
     }
 }

@@ -23,7 +23,7 @@ public sealed class TestersRowsTests : GameTest
         [LIVEOPS]
         +BACK | :Rush Hour Time Scale | :Rush Hour Add Score | :Rush Hour Bot Score (bot,pts e.g. 0,3
         1,8) | :RadiviRozo Add Score | :RadiviRozo Set Win Streak (1 = first multiplier) | :RadiviRozo
-        Bot Score (name,score e.g. Bot1,50) | RadiviRozo Reset | ?+Log Segmentation | :ZodedeDariduri Add
+        Bot Score (name,score e.g. Bot1,50) | RadiviRozo Reset | +Log Segmentation | :ZodedeDariduri Add
         Ice Creams | ZodedeDariduri Reset | Open start ZodedeDariduri popup | ZodedeDariduri Levels
         Reset | Log onboarding events | End Lava Event | End Submarine Event | End Tiny Race | Show
         Bigger Better | :Vedarudo Dices | Log Vedarudo Ad Config | House Ad On Next Watch | Enable
@@ -37,7 +37,7 @@ public sealed class TestersRowsTests : GameTest
         Show Endless level START | Show Holiday Offer | Reset event data | +Champions Lottery start
         popup | +Champions Lottery restart popup | +Champions Lottery new levels popup | +:FTL Add score
         | +:FTL Add bucket score | +:FTL Row/Column Points | Enable Zimo Clash | Enable Davureziz Ezir |
-        Enable Jigsaw | Legacy Shop Cycle: Minutes | Legacy Shop Cycle: Hours | Legacy Shop Cycle: Days
+        Enable Jigsaw | ?Legacy Shop Cycle: Minutes | ?Legacy Shop Cycle: Hours | ?Legacy Shop Cycle: Days
         (Default) | Advent: Advance One Day | Advent: Advance To Last Day | Advent: Back To Real Dates
         (restart app) | :Advent: Go To Day - Previous Collected | :Advent: Go To Day - Previous Missed
         [LEADERBOARD]

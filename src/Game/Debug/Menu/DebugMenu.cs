@@ -21,8 +21,9 @@ internal sealed class DebugMenu : ScreenCover
     private readonly Scroll page, log;
     private int tab;
 
-    public DebugMenu(DebugTool tool)
+    public DebugMenu(DebugTool tool) : base(darkens: false)
     {
+        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xF0203A66) });
         (this.tool, Lift) = (tool, Layers.Testers);
         Add(new Node
         {

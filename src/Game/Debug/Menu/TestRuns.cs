@@ -22,7 +22,7 @@ public static class TestRuns
         var one = EventsManager.Instance.Find(Enum.Parse<EventName>(typeof(T).Name))!;
         var (config, record) = (OfferText.Read<T>(Entry<T>()), one.Record!);
         var now = Util.DateUtcNow;
-        config.Version = Math.Max(config.Version, record.version + 1);
+        config.Version = Math.Max(Math.Max(1, config.Version), record.version + 1);
         config.CustomConditions = new()
         {
             DateStart = now.AddSeconds(-1), DateEnd = now + ((TimeSpan?)Entry<T>()["lasts"] ?? TimeSpan.FromDays(3)),

@@ -61,7 +61,9 @@ public sealed class SceneSplashScreen : SceneBase
     {
         caption.Text = Text.Misc("loading_ready");
         progressBar.ShiftProgressSmooth(1);
-        yield return Wait.Until(() => progressBar.FillProgress >= 0.99f);
+        // Started anew, the game may be ready before this scene is uncovered: until then no other can follow.
+        yield return Wait.Until(() =>
+            progressBar.FillProgress >= 0.99f && !ZimoSceneManager.Instance.SceneChangeInProgress);
         var next = Scenes.LevelSelect;
         Log.Guard(() => next = StartUp.Destination(), this);            // who can't go on with a level has the map
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(next);

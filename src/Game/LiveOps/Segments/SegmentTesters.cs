@@ -21,6 +21,7 @@ public sealed class SegmentTesters : TestersRows
             DebugTool.Instance.PersistentData.SetNewUserCohortOverride(false);
             Reload(() =>
             {
+                PersonalOfferTesters.ResetSegmentationOfferProgress();
                 Log.Error(SegmentReports.OldUser());
                 DebugTool.Instance.Start(DebugTool.QuitAfterSavesFlushed());
             });
@@ -53,6 +54,7 @@ public sealed class SegmentTesters : TestersRows
         Player.ForceSetSegmentationLevel(0);
         Web.Request(Web.SavePlayerSettings(nameof(settings.segmentationLevel), "purchaseHistory"), () => Reload(() =>
         {
+            PersonalOfferTesters.ResetSegmentationOfferProgress();
             Log.Error(SegmentReports.Purchase(spent));
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
         }));

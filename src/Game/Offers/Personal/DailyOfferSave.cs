@@ -31,7 +31,7 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
         ReplaceEndedElevatedOffer();
     }
 
-    private void SetupNewOffer()
+    internal void SetupNewOffer()
     {
         (state, endTime) = (State.Available, Util.Today.AddDays(1));
         Choose();
