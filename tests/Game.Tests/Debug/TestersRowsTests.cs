@@ -3,7 +3,7 @@ using Row = (int Place, string Text);
 /// <summary>Every row of the testers' menu has its place, its kind and its name, on its page.</summary>
 public sealed class TestersRowsTests : GameTest
 {
-    /// <summary>+ the menu stays; : one types, ~ switches or ^ chooses; ? is still to come.</summary>
+    /// <summary>+ the menu stays; : one types, ~ switches or ^ chooses.</summary>
     private const string Expected = """
         [LEVEL]
         +FAIL | PASS | PASS skip col7 | :Add FTL Light
@@ -37,7 +37,7 @@ public sealed class TestersRowsTests : GameTest
         Show Endless level START | Show Holiday Offer | Reset event data | +Champions Lottery start
         popup | +Champions Lottery restart popup | +Champions Lottery new levels popup | +:FTL Add score
         | +:FTL Add bucket score | +:FTL Row/Column Points | Enable Zimo Clash | Enable Davureziz Ezir |
-        Enable Jigsaw | ?Legacy Shop Cycle: Minutes | ?Legacy Shop Cycle: Hours | ?Legacy Shop Cycle: Days
+        Enable Jigsaw | Legacy Shop Cycle: Minutes | Legacy Shop Cycle: Hours | Legacy Shop Cycle: Days
         (Default) | Advent: Advance One Day | Advent: Advance To Last Day | Advent: Back To Real Dates
         (restart app) | :Advent: Go To Day - Previous Collected | :Advent: Go To Day - Previous Missed
         [LEADERBOARD]
@@ -105,7 +105,7 @@ public sealed class TestersRowsTests : GameTest
         foreach (string page in Expected.Split('[')[1..])
         {
             var (title, rows) = (page.Split(']')[0], page.Split(']')[1].ReplaceLineEndings(" "));
-            Row[] expected = [.. rows.Split(" | ").Select((row, i) => (i + 1, row.Trim())).Where(row => row.Item2[0] != '?')];
+            Row[] expected = [.. rows.Split(" | ").Select((row, i) => (i + 1, row.Trim()))];
             Row[] there = [.. pages.Named(title).Places.Select(row => (row.Key, Written(row.Value)))];
             Assert.Equal(Text(title, expected.Except(there)), Text(title, there.Except(expected)));
         }

@@ -4,11 +4,15 @@ public sealed class LegacyShopTesters : TestersRows
 {
     public override void Fill(TestersPages pages)
     {
-        Days(61, "Minutes", 1 / 1440.0);
-        Days(62, "Hours", 1 / 24.0);
-        Days(63, "Days (Default)", 1);
+        Row(61, "Minutes", TimeSpan.FromMinutes(1), "MINUTES");
+        Row(62, "Hours", TimeSpan.FromHours(1), "HOURS");
+        Row(63, "Days (Default)", TimeSpan.FromDays(1), "DAYS (default)");
 
-        void Days(int place, string unit, double length) => pages.LiveOps.Button(place, "Legacy Shop Cycle: " + unit,
-            () => EventsManager.Get<LegacyShopController>().DebugCycleMultiplier = length);
+        void Row(int place, string unit, TimeSpan day, string told) =>
+            pages.LiveOps.Button(place, "Legacy Shop Cycle: " + unit, () =>
+            {
+                EventsManager.Get<LegacyShopController>().DebugCycleMultiplier = day.TotalDays;
+                Log.Info("[LegacyShop] Cycle timescale set to " + told);
+            });
     }
 }
