@@ -34,7 +34,8 @@ internal static class EloReports
         if (data.ServedLevel < 1) return text.ToString();
         string off = $"{Signed(data.ServedLevelElo - target)} off target";
         string where = window.Contains(target, data.ServedLevelElo) ? $"  the level is inside it, {off}"
-            : $"  the level is OUTSIDE it, {off} - either the elo moved after the pick, or the band held nothing better";
+            : $"  the level is OUTSIDE it, {off} - either the elo moved after the pick, or the band held "
+                + "nothing better";
         return text.AppendLine(where).ToString();
     }
 

@@ -110,6 +110,7 @@ public sealed class TestersRowsTests : GameTest
             Assert.Equal(Text(title, expected.Except(there)), Text(title, there.Except(expected)));
         }
 
-        static string Text(string title, IEnumerable<Row> rows) => string.Join('\n', rows.Select(row => $"{row}").Prepend(title));
+        static string Text(string title, IEnumerable<Row> rows) =>
+            string.Join('\n', rows.Select(row => $"{row}").Prepend(title));
     }
 }

@@ -23,7 +23,8 @@ internal sealed class DebugOverlay : Node
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         panel = new Box
         {
-            Anchor = Place.Top, Width = Length.Fill, Padding = 20, Radius = 18, Layout = Layout.Row(20), Children = stats,
+            Anchor = Place.Top, Width = Length.Fill, Padding = 20, Radius = 18, Layout = Layout.Row(20),
+            Children = stats,
         };
         Children = [panel, fps];
     }

@@ -44,7 +44,7 @@ public sealed class JigsawTesters : TestersRows
         });
         page.Button(28, "Place Puzzle Pieces", () => Jigsaw.PlacePieces(Data.piecesForPlacement));
         page.Button(29, "Reset Jigsaw Popup Cooldown", () => PopupQueue.Instance.ClearCooldown("jigsaw_puzzle"));
-        page.Number(30, "ADD JOKER", 
+        page.Number(30, "ADD JOKER",
             count => Player.Currencies.Increase(Consumable.jigsaw_joker, count, "debug_tool", "debug_tool"));
         page.Button(46, "Open Jigsaw Start popup", () =>
         {
