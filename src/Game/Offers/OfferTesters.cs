@@ -26,6 +26,26 @@ public sealed class OfferTesters : TestersRows
         }, stays: true);
     }
 
+    /// <summary>Each offer begins anew, with the variant that is for the player as they are now.</summary>
+    internal static void ResetSegmentationOfferProgress()
+    {
+        int segment = EventsManager.BaseSegmentation is { IsEnabled: true } by ? by.GetCurrentSegment() : 0;
+        SegmentedOfferData[] offers =
+        [
+            new ChainOfferPlayerData(), new SuperSalePlayerData(), new BiggerBetterPlayerData(),
+            new BuyOneGetOneFreePlayerData(), new HolidayOfferPlayerData(),
+        ];
+        foreach (var offer in offers)
+        {
+            (offer.version, offer.segmentedIndex) = (0, offer is HolidayOfferPlayerData ? 0 : segment);
+            offer.Save();
+        }
+        new ReconversionOfferPlayerData().Save();
+        Player.DailyOfferSave.SetupNewOffer();
+        Player.WelcomePackSave.ExpirationDate = default;
+        Player.WelcomePackSave.Refresh();
+    }
+
     /// <summary>Which variant of each offer the player has.</summary>
     private static void LogSegmentation()
     {

@@ -21,7 +21,7 @@ public sealed class SegmentTesters : TestersRows
             DebugTool.Instance.PersistentData.SetNewUserCohortOverride(false);
             Reload(() =>
             {
-                PersonalOfferTesters.ResetSegmentationOfferProgress();
+                OfferTesters.ResetSegmentationOfferProgress();
                 Log.Error(SegmentReports.OldUser());
                 DebugTool.Instance.Start(DebugTool.QuitAfterSavesFlushed());
             });
@@ -54,7 +54,7 @@ public sealed class SegmentTesters : TestersRows
         Player.ForceSetSegmentationLevel(0);
         Web.Request(Web.SavePlayerSettings(nameof(settings.segmentationLevel), "purchaseHistory"), () => Reload(() =>
         {
-            PersonalOfferTesters.ResetSegmentationOfferProgress();
+            OfferTesters.ResetSegmentationOfferProgress();
             Log.Error(SegmentReports.Purchase(spent));
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
         }));

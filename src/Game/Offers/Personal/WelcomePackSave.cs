@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The packs with which a new player is welcomed: each for some days, and when it has run out the next one that is for
 /// them. When there is none, the daily offer begins.
 /// </summary>
-public sealed partial class WelcomePackSave : SaveData<WelcomePackSave>
+public sealed class WelcomePackSave : SaveData<WelcomePackSave>
 {
     private const string Default = "welcomepack_default";
 
