@@ -159,6 +159,37 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay), 2));
     }
 
+    private sealed class Introduction : ZimoInteraction
+    {
+        /// <summary>It leads to its event, and what waits on the map is called meanwhile.</summary>
+        public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.Info, new InfoParam("ok"),
+            onHideCallback: () =>
+            {
+                PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+                Game.RunMapInteractionQueue();
+            });
+    }
+
+    [Fact]
+    public void What_a_popup_leads_to_is_closed_before_the_next_is_chosen_and_who_wants_to_play_twice_plays_once()
+    {
+        Visit(24);
+        var popups = PopupManager.Instance;
+        Game.AddMapInteraction(new Introduction { priority = 1000 });
+        Game.AddMapInteraction(new Question { priority = 900 });
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        foreach (var next in (PopupType[])[PopupType.Info, PopupType.ShowQuests, PopupType.Info])
+        {
+            Assert.True(Host.RunUntil(() => popups.GetCurrentPopupType() == next), $"{next} never came");
+            Host.Run(1);
+            Assert.Equal((1, SelectLevelState.AutoshowPopups), (popups.popupStack.Count, Game.mapState));
+            PlayLevelButtonUi.PlayOn();
+            popups.ClosePopupByType(next);
+        }
+        Host.Run(2);
+        Assert.Equal([PopupType.LevelPlay], popups.popupStack.popupList.Select(popup => popup.type));
+    }
+
     [Fact]
     public void Leaving_in_the_middle_of_the_show_loses_nothing_and_blocks_nothing()
     {

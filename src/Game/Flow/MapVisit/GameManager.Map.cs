@@ -71,8 +71,11 @@ public sealed partial class GameManager
     /// <summary>What is due waits until the map is seen, with all that the last level brought.</summary>
     private bool IsMapArriving => waitingForMap is { Ended: false };
 
-    /// <summary>It is uncovered, and the player has seen what the last level brought.</summary>
+    /// <summary>
+    /// It is uncovered, and the player has seen what the last level brought. What one popup has led to is closed, too.
+    /// </summary>
     private static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress
+        && !PopupManager.Instance.IsAnyPopupOpened()
         && LevelsController.Instance?.currentChapter is not { IsArriving: true };
 
     private Steps RunWhenMapIsSeen()
@@ -94,11 +97,12 @@ public sealed partial class GameManager
 
     /// <summary>
     /// What the player wants to do on the map. What is due comes first, and leads on by itself; when there was nothing
-    /// to show, the wish still holds.
+    /// to show, the wish still holds, until there is another.
     /// </summary>
     public Steps AfterWhatIsDue(Action wish)
     {
         var popups = PopupManager.Instance;
+        int number = ++wishes;
         interruptedFlow = false;                                // whatever was cancelled before: this is a new wish
         yield return Wait.Until(() => !popups.IsAnyPopupOpened());
         if (mapState == SelectLevelState.AutoshowPopups)
@@ -108,8 +112,10 @@ public sealed partial class GameManager
                 || App.Current.RealTime > latest);
             if (popups.IsAnyPopupOpened()) yield break;
         }
-        if (!interruptedFlow) wish();
+        if (!interruptedFlow && number == wishes) wish();
     }
+
+    private int wishes;
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
     public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
