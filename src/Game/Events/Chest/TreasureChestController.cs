@@ -76,8 +76,9 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         HandleAdvanceDay();
         if (State == EventState.Ending && !PlayerData.optionPicked) EndEvent();
         else if (!PlayerData.optionPicked) ShowStart();
-        else if (State == EventState.Ending || PlayerData.hasUnshownProgress || WaitingChests > 0)
-            Show(Popup, () => isEventActive);
+        else if (State == EventState.Ending || WaitingChests > 0) Show(Popup, () => isEventActive);
+        // One more win can be seen in one go with the next, when something else has taken the player's time.
+        else if (PlayerData.hasUnshownProgress) Show(Popup, () => isEventActive && !Queue.HasSeen(1));
     }
 
     private void ShowStart()

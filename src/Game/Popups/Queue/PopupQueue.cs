@@ -69,11 +69,11 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     {
         due[popupName] = isDue;
         Game.RemoveMapInteractionType(popupName);           // chosen from its list it would wait longer
-        if (Get(popupName) is { } entry)
-            ForceAddInteraction(new InteractionQueuedPopup(entry with { param = param ?? entry.param })
-            {
-                priority = priority ?? entry.priority, CanWait = canWait,
-            });
+        if (Get(popupName) is not { } entry) Log.Error($"{popupName} is missing in PopupQueue.json: nobody sees it");
+        else ForceAddInteraction(new InteractionQueuedPopup(entry with { param = param ?? entry.param })
+        {
+            priority = priority ?? entry.priority, CanWait = canWait,
+        });
     }
 
     /// <summary>Without waiting for its turn.</summary>
