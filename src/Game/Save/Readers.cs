@@ -5,16 +5,15 @@ namespace Zimoweave;
 
 /// <summary>
 /// Whoever reads or writes a text learns each class when it first meets one, and that takes long. So they learn while
-/// the window is being made, on other threads.
+/// the window is being made, on other threads: the records, and by their usual form what else is read and sent.
 /// </summary>
 public static class Readers
 {
-    public static Task Learn()
-    {
-        var plain = JsonSerializer.CreateDefault().ContractResolver;
-        Type[] records = [.. Kinds.Of<SaveData>()], others =
+    public static Task Learn() => Task.WhenAll(
+        Task.Run(() => Learn(RecordText.Contracts, Kinds.Of<SaveData>())),
+        Task.Run(() => Learn(JsonSerializer.CreateDefault().ContractResolver,
         [
-            .. Kinds.Of<ZimoEventConfig>(), typeof(ChapterModel), typeof(LevelModel), typeof(EventConfigData),
+            typeof(EventConfigData), .. Kinds.Of<ZimoEventConfig>(), typeof(ChapterModel), typeof(LevelModel),
             typeof(Dictionary<string, List<string>>), typeof(QueuedPopup[]), typeof(List<Reward>),
             typeof(ABTestData), typeof(RemoteConfigData), typeof(NewUserCohortPlayerData), typeof(DebugSettings),
             typeof(TutorialSettings), typeof(LevelDifficultyList), typeof(GameConstants.Settings),
@@ -22,11 +21,13 @@ public static class Readers
             typeof(List<TileSet>), typeof(List<Scenery>), typeof(CosmeticsSave.Selection),
             typeof(List<Dictionary<string, ZimoDynamoDBDocument>>), typeof(ABTestCustomConditions),
             typeof(WebServiceController.CountryCodeResponse), typeof(RadizIvadureCurrencyTask), typeof(string[]),
-        ];
-        return Task.WhenAll(
-            Task.Run(() => Learn(RecordText.Contracts, records)), Task.Run(() => Learn(plain, others)),
-            Task.Run(() => Learn(plain, records)));
-    }
+            typeof(Dictionary<string, ProductData>), typeof(Air), typeof(Trimmings), typeof(List<Flock>),
+            // Parts of records that the server has by themselves.
+            typeof(ChapterState), typeof(PlayerStats), typeof(LeaderboardPlayerStats), typeof(WinStreakRecord),
+            typeof(List<Achievement>), typeof(List<BoosterEffect>), typeof(List<CosmeticStruct>),
+            typeof(List<DailyQuestState>), typeof(List<MessageData>), typeof(List<PurchaseLogModel>),
+            typeof(List<TutorialType>), typeof(Dictionary<EventName, List<int>>),
+        ])));
 
     private static void Learn(IContractResolver by, IEnumerable<Type> types)
     {

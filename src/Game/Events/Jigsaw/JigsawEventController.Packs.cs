@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A pack that was opened, and which of its pieces the player didn't have.</summary>
-public sealed record OpenedPack(Consumable Kind, List<int> Pieces, HashSet<int> New);
+public sealed record OpenedPack(Consumable Kind, List<int> Pieces, List<int> New);
 
 /// <summary>
 /// What comes out of packs. They help: a part that is nearly done gets its pieces, and better packs promise new ones.
