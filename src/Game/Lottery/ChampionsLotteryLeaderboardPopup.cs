@@ -28,8 +28,8 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
         var all = Leaderboard.Standings;
         return
         [
-            new Podium(all).In(new RaffleTent()),
-            new LeaderboardUi(all, "trophy", ChampionsLotteryLeaderboardSave.PrizeAt, Rows),
+            new Podium(all, ChampionsLotteryLeaderboardSave.PrizeAt).In(new RaffleTent()),
+            new LeaderboardUi(all, "trophy", ChampionsLotteryLeaderboardSave.PrizeAt, Rows, first: 4),
         ];
     }
 
@@ -56,7 +56,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     private void Claim()
     {
         var won = Leaderboard.Claim();
-        var box = All<LeaderboardItem>().FirstOrDefault(row => row.IsMe)?.Find<RankBox>();
+        var box = All<RankBox>().FirstOrDefault(box => box.IsMine);
         if (box != null) PrizeBox.Open(this, box, box.Dress, won, LeadOn);
         else
             PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(won), onHideCallback: LeadOn,

@@ -52,7 +52,7 @@ public abstract partial class BoardPopup
     }
 
     /// <summary>The box of the player's place, if it is to be seen.</summary>
-    protected virtual RankBox? MyBox => All<LeaderboardItem>().FirstOrDefault(row => row.IsMe)?.Find<RankBox>();
+    protected virtual RankBox? MyBox => All<RankBox>().FirstOrDefault(box => box.IsMine);
 
     /// <summary>It flies out and opens.</summary>
     protected virtual void OnPaid(List<Reward> won)

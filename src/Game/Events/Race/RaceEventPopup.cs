@@ -61,7 +61,7 @@ file sealed class Consolation : Node
 {
     public Consolation()
     {
-        (Width, Height, Anchor, Offset, Touchable) = (200, 200, Place.TopRight, new(-150, -4), false);
+        (Width, Height, Anchor, Offset, Touchable) = (200, 200, Place.TopRight, new(-164, 28), false);
         Add(new Zimo(200)).Play(ZimoAct.LevelWin);
     }
 }

@@ -18,8 +18,10 @@ public sealed class RaceEventRankingsPopup : PopupBase
         var all = Race.Leaderboard.Standings;
         rank = Race.Leaderboard.GetPlayerRank();
         box.SetupBoxSkin((BoxesRank)rank);
-        podium = new Podium(all, 420, 190) { Anchor = Place.Bottom, Offset = new(0, -50) };
-        if (rank <= 3) podium[rank].Find<Portrait>()?.Add(box);
+        podium = new Podium(place => place <= all.Count ? Winner(all[place - 1], place, all) : new Node(), 420)
+        {
+            Anchor = Place.Bottom, Offset = new(0, -50),
+        };
         return new PopupCard(Text.LiveOps("tiny_sprint_title"), closes: false)
         {
             Width = 960, Livery = Livery.Meadow,
@@ -30,6 +32,22 @@ public sealed class RaceEventRankingsPopup : PopupBase
             ],
         };
     }
+
+    private Node Winner(Standing one, int place, IEnumerable<Standing> all) => new()
+    {
+        Width = 230, Height = 250,
+        Children =
+        [
+            new DuelPlayer(one.Avatar, RaceTrack.ColourOf(one.IsMe, one.Name, all.Select(other => other.Name)), 250,
+                place == 1 ? DuelPose.Cheer : DuelPose.Stand),
+            new Label(one.Name)
+            {
+                Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Plain = true, Weight = 800,
+                Outline = Palette.Paper, OutlineWidth = 8,
+            },
+            .. When(place == rank, () => box),
+        ],
+    };
 
     public override void Open()
     {

@@ -19,7 +19,7 @@ public sealed class LookTrial : Node
             {
                 Layout = Layout.Column(40), Children =
                 [
-                    new Portrait(face, 220) { Fill = Palette.Glass, Shadow = 24, ShadowColor = Palette.Shade },
+                    new Portrait(face, Palette.Sun, 220),
                     new Box
                     {
                         Fill = Palette.Grid, Radius = 44, Padding = 14, Shadow = 30, ShadowColor = Palette.Shade,

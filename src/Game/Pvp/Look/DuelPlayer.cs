@@ -10,24 +10,28 @@ public sealed class DuelPlayer : Puppet<DuelPose>
 {
     /// <summary>The pivot with which it stands on a point.</summary>
     public static readonly Vector2 Feet = V(.5f, .93f);
+    private const float Face = 164;
 
     private readonly Joint shadow, body, head;
     private readonly Joint[] arms;
-    private readonly DuelSide side;
+    private readonly Color colour;
     private readonly DuelSign sign = new() { Order = 4 };
     private Icon? passing;
 
     public DuelPlayer(int avatar, DuelSide side, float size, DuelPose? start = null, bool sits = false)
+        : this(avatar, side.Colour(), size, start, sits) { }
+
+    public DuelPlayer(int avatar, Color colour, float size, DuelPose? start = null, bool sits = false)
         : base(size, new(-150, -279, 150, 21), start ?? (sits ? DuelPose.Sit : DuelPose.Stand))
     {
-        (this.side, Touchable, Time) = (side, false, 5 * App.Current.Random.NextSingle());
+        (this.colour, Touchable, Time) = (colour, false, 5 * App.Current.Random.NextSingle());
         shadow = Add(new Joint(0, 0, sits ? null : c => c.Ground(-6, 66, .34f)));
         body = Add(new Joint(0, 0));
-        if (!sits) body.Add(new Joint(0, 0, c => Shoes(c, side)));
-        body.Add(new Joint(0, 0, c => Pullover(c, side)));
+        if (!sits) body.Add(new Joint(0, 0, c => Shoes(c, colour)));
+        body.Add(new Joint(0, 0, c => Pullover(c, colour)));
         head = body.Add(new Joint(0, -104) { Order = 1 });
         Show(avatar);
-        arms = Pair(body, 47, -84, c => Sleeve(c, side));
+        arms = Pair(body, 47, -84, c => Sleeve(c, colour));
         body.Add(sign);
     }
 
@@ -35,24 +39,21 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     public void Show(int avatar)
     {
         passing = null;
-        Frame(avatar);
+        Wear(new Portrait(avatar, colour, Face));
     }
 
-    private DuelPortrait Frame(int avatar)
+    private Portrait Wear(Portrait face)
     {
-        var frame = new DuelPortrait(avatar, side, 164)
-        {
-            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(0, -76),
-        };
-        head.Refill(frame);
-        return frame;
+        (face.Anchor, face.Pivot, face.Offset) = (Place.TopLeft, Place.Center, V(0, -76));
+        head.Refill(face);
+        return face;
     }
 
     /// <summary>Runs past while somebody is looked for: only the icon changes.</summary>
     internal void Pass(int avatar)
     {
         string icon = GameConstants.GetAvatarIcon(avatar);
-        passing ??= Frame(DuelPortrait.Empty).Add(new Icon(icon, 102) { Offset = V(0, -5) });
+        passing ??= Wear(new Portrait(null, colour, Face)).Add(new Icon(icon, 102) { Offset = V(0, -5) });
         passing.Picture = icon;
     }
 
@@ -83,9 +84,8 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         }
     }
 
-    private static void Pullover(Clay c, DuelSide side)
+    private static void Pullover(Clay c, Color colour)
     {
-        var colour = side.Colour();
         var shape = Blob("0,-112 40,-104 60,-62 64,-14 40,2 0,5 -40,2 -64,-14 -60,-62 -40,-104");
         c.Form(shape, colour, 13, .8f);
         c.Inside(shape, () =>                                                           // a knitted row of cells
@@ -98,16 +98,16 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         c.Form(Oval(0, -105, 33, 13), SKColors.White, 7);
     }
 
-    private static void Shoes(Clay c, DuelSide side)
+    private static void Shoes(Clay c, Color colour)
     {
-        foreach (int s in (int[])[-1, 1]) c.Form(Oval(s * 27, 4, 27, 15), side.Colour().Deep().Deep(), 7);
+        foreach (int s in (int[])[-1, 1]) c.Form(Oval(s * 27, 4, 27, 15), colour.Deep().Deep(), 7);
     }
 
     /// <summary>Hanging from the shoulder, the right one.</summary>
-    private static void Sleeve(Clay c, DuelSide side)
+    private static void Sleeve(Clay c, Color colour)
     {
-        c.Form(Curve(V(0, 4), V(9, 30), V(12, 50)).Thick(31, line: true), side.Colour(), 8, .7f);
-        c.Form(Slab(-6, 47, 36, 14, 7), side.Colour().Bright(), 4);
+        c.Form(Curve(V(0, 4), V(9, 30), V(12, 50)).Thick(31, line: true), colour, 8, .7f);
+        c.Form(Slab(-6, 47, 36, 14, 7), colour.Bright(), 4);
         c.Form(Union([Oval(13, 73, 20, 19), Oval(-3, 69, 9, 8)]), new(0xFFFFF6E8), 8);
     }
 }

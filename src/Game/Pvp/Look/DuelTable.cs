@@ -53,7 +53,7 @@ public sealed class DuelTable : Node
         {
             Anchor = Place.Top, Width = 240, Height = 240,
             Children = [new DuelChair { Width = 250, Height = 160, Offset = V(0, 34) },
-                new DuelPortrait(me.Avatar, DuelSide.Mine, 164)],
+                new Portrait(me.Avatar, Portrait.Mine, 164)],
         };
         Children =
         [

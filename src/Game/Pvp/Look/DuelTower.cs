@@ -49,7 +49,7 @@ internal sealed class DuelTower : Node
     /// <summary>Whom one met there: hung on the wall, crossed out when beaten. None: it isn't known yet.</summary>
     public void Hang((string Name, int Avatar)? rival, bool isBeaten)
     {
-        var portrait = new DuelPortrait(rival?.Avatar ?? 0, DuelSide.Rival, 128) { IsBeaten = isBeaten };
+        var portrait = new Portrait(rival?.Avatar ?? 0, DuelSide.Rival.Colour(), 128) { IsBeaten = isBeaten };
         plate.Refill(portrait);
         if (rival is { } known) plate.Add(new Label(known.Name)
         {

@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>The run over the lava, from the first evening to the treasure.</summary>
 public sealed class Lava : Page
 {
-    private static readonly DateTime tuesday = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime tuesday = new(2026, 3, 3, 12, 0, 0, DateTimeKind.Utc);
     private static LavaEventController Event => EventsManager.Get<LavaEventController>();
 
     public Lava()

@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>The race: on its way, after a lost level, and on the podium.</summary>
 public sealed class Race : Page
 {
-    private static readonly DateTime monday = new(2026, 3, 9, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime monday = new(2026, 3, 23, 12, 0, 0, DateTimeKind.Utc);
     private static RaceEventController Event => EventsManager.Get<RaceEventController>();
 
     public Race()

@@ -26,9 +26,8 @@ public sealed class LeaderboardItem : Box
         var ink = one.IsMe ? Palette.Paper : one.IsFree ? Palette.Faint : Palette.Ink;
         Children =
         [
-            badge = new RankBadge(rank, dress, prize, one.IsMe ? Palette.Paper : Palette.Soft),
-            face = one.IsFree ? new Icon("bust-in-silhouette", 76) { Opacity = .25f }
-                : new Portrait(one, 92, crowned: rank == 1 && one.Score > 0),
+            badge = new RankBadge(rank, dress, prize, one.IsMe ? Palette.Paper : Palette.Soft, one.IsMe),
+            face = new Portrait(one, 92, crowned: rank == 1 && one.Score > 0, one.IsMe ? Palette.Mist : null),
             new Label(one.Name)
             {
                 Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left, Color = ink, Plain = true,

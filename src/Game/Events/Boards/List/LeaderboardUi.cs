@@ -8,20 +8,20 @@ public sealed class LeaderboardUi : Tray
     private const float Gap = 12, Pitch = LeaderboardItem.Tall + Gap, Edge = 16, Side = 14;
     private readonly Scroll scroll;
     private readonly LeaderboardItem[] rows;
-    private readonly int me;
+    private readonly int me, first;
 
     /// <param name="icon">What is counted.</param>
     /// <param name="prize">What a place is paid.</param>
     /// <param name="most">So many rows are seen at once.</param>
-    public LeaderboardUi(IReadOnlyList<Standing> ranked, string icon, Func<int, List<Reward>?> prize, float most)
+    /// <param name="first">The rank with which it begins: those before have a place of their own.</param>
+    public LeaderboardUi(IReadOnlyList<Standing> ranked, string icon, Func<int, List<Reward>?> prize, float most,
+        int first = 1)
     {
         Padding = new(Edge - Side, Edge, Edge - Side, 0);
-        // Ranks that share a prize have the same box.
-        var prizes = Enumerable.Range(1, ranked.Count).Select(prize).Distinct().Where(won => won is { Count: > 0 })
-            .ToList();
-        BoxesRank? Dress(int rank) =>
-            prizes.IndexOf(prize(rank)) is >= 0 and var at ? (BoxesRank)Math.Min(at + 1, 6) : null;
-        rows = [.. ranked.Select((one, i) => new LeaderboardItem(i + 1, one, icon, Dress(i + 1), () => prize(i + 1)))];
+        this.first = first;
+        var dress = RankBox.Dresses(ranked.Count, prize);
+        rows = [.. ranked.Select((one, i) => (one, rank: i + 1)).Skip(first - 1)
+            .Select(row => new LeaderboardItem(row.rank, row.one, icon, dress(row.rank), () => prize(row.rank)))];
         me = Array.FindIndex(rows, row => row.IsMe);
         scroll = Add(new Scroll
         {
@@ -45,28 +45,29 @@ public sealed class LeaderboardUi : Tray
     /// <summary>The rows come in one after another.</summary>
     public Steps Reveal()
     {
-        scroll.At = Middle(me);
-        int first = (int)(scroll.At / Pitch);
+        scroll.At = Middle(Math.Max(0, me));
+        int top = (int)(scroll.At / Pitch);
         foreach (var (row, i) in rows.Select((row, i) => (row, i)))
             row.Tween(.3f, t => (row.Opacity, row.Scale) = (MathF.Min(1, t), .86f + .14f * t), Ease.Settle,
-                .035f * Math.Max(0, i - first));
+                .035f * Math.Max(0, i - top));
         yield return Wait.Seconds(.5f);
     }
 
     /// <summary>All that are seen slide out, from the top.</summary>
     public Steps Leave()
     {
-        int first = (int)(scroll.At / Pitch);
+        int top = (int)(scroll.At / Pitch);
         foreach (var (row, i) in rows.Select((row, i) => (row, i)))
-            row.Tween(.35f, t => row.Shift = new(-1100 * t, row.Shift.Y), Ease.In, .04f * Math.Clamp(i - first, 0, 12));
+            row.Tween(.35f, t => row.Shift = new(-1100 * t, row.Shift.Y), Ease.In, .04f * Math.Clamp(i - top, 0, 12));
         yield return Wait.Seconds(.8f);
     }
 
     /// <summary>From the place that was seen last to that of today; whoever is passed starts up.</summary>
     public Steps JumpFrom(int previous)
     {
-        int from = Math.Clamp(previous, 1, rows.Length) - 1, way = from - me;
-        if (previous < 1 || way == 0) yield break;
+        if (previous < 1 || me < 0) yield break;
+        int from = Math.Clamp(previous - first, 0, rows.Length - 1), way = from - me;
+        if (way == 0) yield break;
         var mine = rows[me];
         scroll.Float = null;
         int passed = 0;
@@ -83,7 +84,7 @@ public sealed class LeaderboardUi : Tray
             float at = from - way * t;
             scroll.At = Middle(from) + (Middle(me) - Middle(from)) * t;
             mine.Shift = new(0, (at - me) * Pitch);
-            mine.ShowRank((int)MathF.Round(at) + 1);
+            mine.ShowRank((int)MathF.Round(at) + first);
             for (int i = 1; i <= Math.Abs(way); i++) MakeRoom(me + i * Math.Sign(way), at);
             for (int done = (int)(Math.Abs(way) * t); passed < done; passed++)
                 rows[from - passed * Math.Sign(way)].Startle();
@@ -95,7 +96,7 @@ public sealed class LeaderboardUi : Tray
             var row = rows[place];
             float gone = Math.Clamp(Math.Sign(way) * (place - at), 0, 1);
             row.Shift = new(0, -Math.Sign(way) * Pitch * (1 - gone));
-            row.ShowRank(place + 1 - (gone < .5f ? Math.Sign(way) : 0));
+            row.ShowRank(place + first - (gone < .5f ? Math.Sign(way) : 0));
         }
     }
 }

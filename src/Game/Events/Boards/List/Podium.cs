@@ -24,7 +24,7 @@ public sealed class Podium : Node
     public Node this[int rank] => spots[rank];
 
     /// <summary>So high is the window when it stands in a place of its own.</summary>
-    public const float PlaceTall = 430;
+    public const float PlaceTall = 470;
 
     /// <summary>In a place of its own.</summary>
     public PictureWindow In(Node place)
@@ -33,20 +33,34 @@ public sealed class Podium : Node
         return new PictureWindow(PlaceTall, place, this);
     }
 
-    /// <summary>The first three of a board.</summary>
-    public Podium(IReadOnlyList<Standing> all, float tall = 170, float portrait = 132)
-        : this(rank => rank <= all.Count ? Winner(all[rank - 1], rank, portrait) : new Node(), tall) { }
-
-    private static Node Winner(Standing one, int rank, float size) => new()
+    /// <summary>The first three of a board, with their prizes.</summary>
+    public Podium(IReadOnlyList<Standing> all, Func<int, List<Reward>?> prize)
+        : this(rank => rank <= all.Count ? Winner(all[rank - 1], rank) : new Node(), 210)
     {
-        Layout = Layout.Column(-size / 33), Padding = new(0, 20, 0, 20),
+        var dress = RankBox.Dresses(all.Count, prize);
+        foreach (var (rank, spot) in spots)
+            if (rank <= all.Count && dress(rank) is { } box)
+                spot.Find<Step>()!.Refill(new RankBadge(rank, box, () => prize(rank), Palette.Paper, all[rank - 1].IsMe)
+                {
+                    Scale = .92f, Offset = new(0, 4),
+                });
+    }
+
+    private static Node Winner(Standing one, int rank) => new()
+    {
+        Layout = Layout.Column(-4), Padding = new(0, 20, 0, 20),
         Children =
         [
-            new Portrait(one, size, crowned: rank == 1),
+            new Portrait(one, 132, crowned: rank == 1 && one.Score > 0)
+            {
+                Children = [.. When(one.Score > 0, () => new Badge(Numbers.Written(one.Score), Palette.Grape)
+                {
+                    Anchor = Place.Bottom, Offset = new(0, -14), Scale = .86f,
+                })],
+            },
             new Label(one.Name)
             {
-                FontSize = 30 + size / 14, Width = 226, Plain = true, Weight = 800,
-                Outline = Palette.Paper, OutlineWidth = 7,
+                FontSize = 39, Width = 226, Plain = true, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7,
             },
         ],
     };

@@ -4,12 +4,21 @@ namespace Zimoweave;
 public sealed class RankBox : ZimoButton
 {
     public readonly BoxesRank Dress;
+    /// <summary>It is for the player.</summary>
+    public bool IsMine { get; init; }
 
     public RankBox(BoxesRank dress, Func<List<Reward>?> prize, float size)
     {
         (Dress, Width, Height) = (dress, size, size);
         Add(new RewardBoxSkin(size, dress));
         OnPointerDownAction = () => RewardPeek.Show(this, prize() ?? []);
+    }
+
+    /// <summary>The boxes of a board by rank: those that share a prize look alike, and who wins nothing has none.</summary>
+    public static Func<int, BoxesRank?> Dresses(int ranks, Func<int, List<Reward>?> prize)
+    {
+        var prizes = Enumerable.Range(1, ranks).Select(prize).Distinct().Where(won => won is { Count: > 0 }).ToList();
+        return rank => prizes.IndexOf(prize(rank)) is >= 0 and var at ? (BoxesRank)Math.Min(at + 1, 6) : null;
     }
 }
 
@@ -18,10 +27,10 @@ public sealed class RankBadge : Node
 {
     private readonly Label number;
 
-    public RankBadge(int rank, BoxesRank? dress, Func<List<Reward>?> prize, Color color)
+    public RankBadge(int rank, BoxesRank? dress, Func<List<Reward>?> prize, Color color, bool isMine = false)
     {
         (Width, Height) = (112, 112);
-        if (dress is { } skin) Add(new RankBox(skin, prize, 112));
+        if (dress is { } skin) Add(new RankBox(skin, prize, 112) { IsMine = isMine });
         number = Add(new Label($"{rank}") { FontSize = 54, Weight = 800, Color = color, Touchable = false });
         if (dress != null)
             (number.Offset, number.Color, number.Outline, number.OutlineWidth) =

@@ -8,7 +8,7 @@ public sealed class Seat : Node
         (Padding, Layout, Touchable) = (new(0, 26, 0, 8), Layout.Column(0), false);
         Children =
         [
-            who.IsFree ? new Icon("white-question-mark", 84) : new Portrait(who, 88),
+            new Portrait(who, 88),
             new Label(who.Name)
             {
                 FontSize = 34, Width = Length.Fill, Plain = true, Weight = 800, Color = Palette.Paper,

@@ -8,15 +8,9 @@ public sealed class AvatarTreasureScoreUI : Node
         (Width, Layout, Colour) = (196, Layout.Column(2), colour);
         Children =
         [
-            new Box
+            new Portrait((int)(who?.avatarType ?? 0), who == null ? colour.Mix(Palette.Paper, .6f) : colour, 136)
             {
-                Width = 136, Height = 136, Radius = 68, Fill = who == null ? colour.Fade(.35f) : colour,
-                Children =
-                [
-                    new Box { Width = 116, Height = 116, Radius = 58, Fill = Palette.Paper },
-                    new Icon(who == null ? "chair" : GameConstants.GetAvatarIcon((int)who.avatarType), 84),
-                    new Badge($"{wins}", colour),
-                ],
+                Children = [new Badge($"{wins}", colour)],
             },
             new Label(who?.name ?? Text.LiveOps("treasure_chest_waiting"))
             {

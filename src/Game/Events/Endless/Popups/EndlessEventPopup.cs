@@ -6,16 +6,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop_zimo_title")
 {
-    private const float Head = 296, Feet = 250, Surface = Head + 372, UnderWater = 46;
+    private const float Head = 296, Feet = 250, Surface = Head + 412, UnderWater = 46;
 
     private readonly EndlessSea sea = new(Surface);
     private readonly Counter tickets = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget price = new(Consumable.Ticket);
-    private readonly Zimo zimo = new(210, Pose.Wave) { Anchor = Place.TopLeft, Offset = new(24, Surface - 206) };
-    private readonly Icon buoy = new("ring-buoy", 170)
-    {
-        Anchor = Place.TopLeft, Offset = new(44, Surface - 82), Touchable = false,
-    };
+    private readonly Bather bather = new() { Anchor = Place.TopLeft, Offset = new(152, Surface - 62) };
     private BigButton button = null!;
     private Scroll? list;
     private int given;
@@ -30,7 +26,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     /// <summary>Zimo is there already.</summary>
     protected override Node Offline()
     {
-        zimo.Take(Pose.Sorry);
+        bather.Zimo.Take(Pose.Sorry);
         price.Active = false;
         return new Node
         {
@@ -57,7 +53,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
-                sea, new Node { Width = Length.Stage, Height = Length.Fill, Children = [buoy, zimo, standings] },
+                sea, new Node { Width = Length.Stage, Height = Length.Fill, Children = [standings, bather] },
                 new EndlessHaze { Offset = new(0, Surface + 40) },
                 new Waves { Offset = new(0, Surface - 18) }, new EndlessAbyss(Feet - 20),
                 new Node
@@ -88,17 +84,18 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     protected override Steps Show(Node into)
     {
         if (!IsOver) given += Endless.TakeDueTickets();
-        zimo.Take(Pose.Wave);
+        bather.Zimo.Take(Pose.Wave);
         Refresh();
         using var haste = Own(new Haste());
         var showing = Start(base.Show(into));
         var all = Ranked.Board.Standings;
         float best = Math.Max(1, all[0].Score);
-        foreach (var (row, one) in into.All<LeaderboardItem>().Zip(all))
+        foreach (var (row, one) in into.All<LeaderboardItem>().Zip(all.Skip(3)))
         {
             (row.Fill, row.Padding) = (null, new(10, 0, 30, 22));
             row.Add(new EndlessLine(one.Score / best, one.IsMe));
         }
+        into.Find<Podium>()!.Shift = new(110, 0);
         var board = into.Find<LeaderboardUi>()!;
         (board.Fill, board.Padding, list) = (null, new(2, UnderWater, 2, 0), board.Find<Scroll>());
         yield return showing;

@@ -25,14 +25,14 @@ public sealed class LavaShore : Node
     }
 
     /// <summary>The player stands before the chest, the others on both sides, row behind row.</summary>
-    private static Icon Winner(int face, int i)
+    private static Node Winner(int face, int i)
     {
-        if (i == 0) return new Icon(GameConstants.GetAvatarIcon(face), 250)
+        if (i == 0) return new DuelPlayer(face, Portrait.Mine, 330, DuelPose.Cheer)
         {
-            Anchor = Place.Bottom, Offset = V(0, -290), Order = 20, Opacity = 0,
+            Anchor = Place.Bottom, Offset = V(0, -270), Order = 20, Opacity = 0,
         };
         int side = i % 2 * 2 - 1, row = (i - 1) / 2 / 4, column = (i - 1) / 2 % 4;
-        return new Icon(GameConstants.GetAvatarIcon(face), 140 - 10 * row)
+        return new Portrait(face, Portrait.ColourOf(i), 132 - 10 * row)
         {
             Anchor = Place.Bottom, Offset = V(side * (196 + 82 * column + 34 * row), -320 - 140 * row - 26 * column),
             Order = 15 - 4 * row - column, Opacity = 0,

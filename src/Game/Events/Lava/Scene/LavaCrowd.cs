@@ -52,8 +52,10 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
         canvas.Scale(scale);
         if (one.Swims) Ring(pen, half, front: false);
         else if (one.Jump is 0 or 1) pen.Box(new Rect(-half * .7f, -9, half * .7f, 9), 9, one.Me ? halo : shadow);
-        if (one.Me) pen.Circle(V(0, -half * .85f - hop), half, halo);
-        pen.Icon(one.Picture, Rect.Create(-half, -half * 1.85f - hop, half * 2, half * 2));
+        var face = Rect.Create(-half, -half * 1.85f - hop, half * 2, half * 2);
+        pen.Box(face, half * .55f, one.Me ? halo : Portrait.ColourOf(one.Number));
+        pen.Box(Rect.Inflate(face, -half * .2f, -half * .2f), half * .4f, Palette.Mist);
+        pen.Icon(one.Picture, Rect.Inflate(face, -half * .3f, -half * .3f));
         if (one.Swims) Ring(pen, half, front: true);
         canvas.Restore();
     }

@@ -31,8 +31,7 @@ public sealed class FreezerDrawer : Node
                 Width = Front, Height = 96, Anchor = Place.Left, Offset = new(12, 0), Radius = 30, Shadow = 8,
                 Fill = who.IsMe ? Palette.Cream : Palette.Paper, Layout = Layout.Column(-4), Children =
                 [
-                    who.IsFree ? new Icon("white-question-mark", 56)
-                        : new Icon(GameConstants.GetAvatarIcon(who.Avatar), 62),
+                    new Portrait(who, 62),
                     new Label(who.Name) { FontSize = 30, Width = Front - 24, Plain = true, Weight = 800 },
                 ],
             },

@@ -8,7 +8,9 @@ public sealed class RaceLane : Node
     private readonly RaceFlag flag;
     private readonly Label name;
     private readonly int best;
-    private readonly float left, depth;
+    private readonly float left, depth, size;
+    /// <summary>So far above the lane's lower edge they run.</summary>
+    private const float Feet = 26;
 
     public bool IsMe => racer.me;
 
@@ -16,34 +18,34 @@ public sealed class RaceLane : Node
     /// <param name="left">How much of the race is still to come: 0 shows how it ended.</param>
     /// <param name="depth">0: the far side of the track, 1: the near one.</param>
     /// <param name="size">How large things are there.</param>
-    public RaceLane(RaceLeaderboardEntry racer, int rank, int best, float left, float depth, float size)
+    public RaceLane(RaceLeaderboardEntry racer, int rank, int best, float left, float depth, float size, Color colour)
     {
-        (this.racer, this.best, this.left, this.depth, Touchable) = (racer, best, left, depth, false);
+        (this.racer, this.best, this.left, this.depth, this.size, Touchable) = (racer, best, left, depth, size, false);
         int shown = left > 0 ? racer.currentScore : racer.highScore;
         Children =
         [
-            .. When(racer.highScore > 0, () => Medal(rank)),
-            flag = new RaceFlag(racer.highScore)
+            .. When(racer.highScore > 0, () => Medal(rank, size)),
+            flag = new RaceFlag(racer.highScore, 100 * size)
             {
-                Anchor = Place.Left, Pivot = Place.Center, Offset = new(X(racer.highScore), 0),
+                Anchor = Place.BottomLeft, Offset = new(X(racer.highScore), -Feet * size),
                 Active = left > 0 && racer.currentScore < racer.highScore,
             },
             name = new Label(racer.name)
             {
-                Anchor = Place.Left, FontSize = 42 * size, Weight = 800, Color = Palette.Paper, Outline = new(0xE0903018), OutlineWidth = 5,
-                Plain = true,
+                Anchor = Place.TopLeft, FontSize = 42 * size, Weight = 800, Color = Palette.Paper,
+                Outline = new(0xE0903018), OutlineWidth = 6, Plain = true,
             },
-            runner = new Runner(racer) { Anchor = Place.Left, Pivot = Place.Center, Scale = size },
+            runner = new Runner(racer, colour, 172 * size) { Anchor = Place.BottomLeft },
         ];
         runner.Wins = shown;
         Stand(X(shown));
     }
 
-    private static Node Medal(int rank) => rank switch
+    private static Node Medal(int rank, float size) => rank switch
     {
-        1 => new Icon("1st-place-medal", 70) { Anchor = Place.Left, Offset = new(8, 0) },
-        2 => new Icon("2nd-place-medal", 70) { Anchor = Place.Left, Offset = new(8, 0) },
-        3 => new Icon("3rd-place-medal", 70) { Anchor = Place.Left, Offset = new(8, 0) },
+        1 => new Icon("1st-place-medal", 76 * size) { Anchor = Place.Left, Offset = new(10, 0) },
+        2 => new Icon("2nd-place-medal", 76 * size) { Anchor = Place.Left, Offset = new(10, 0) },
+        3 => new Icon("3rd-place-medal", 76 * size) { Anchor = Place.Left, Offset = new(10, 0) },
         _ => new Label($"#{rank}")
         {
             Anchor = Place.Left, Offset = new(18, 0), FontSize = 44, Weight = 800, Color = Palette.Paper,
@@ -61,12 +63,16 @@ public sealed class RaceLane : Node
     private static float Way => RaceTrack.FinishX - RaceTrack.StartX;
     private float X(int score) => RaceTrack.Seen(RaceTrack.StartX + Way * PlaceOf(score, best, left), depth);
 
-    /// <summary>The name runs behind in the first half, and before in the second.</summary>
+    /// <summary>
+    /// The name runs before in the first half, and behind in the second; high in the lane, since heads of the next one
+    /// reach into it.
+    /// </summary>
     private void Stand(float x)
     {
         bool isFar = x > RaceTrack.StartX + Way / 2;
-        runner.Offset = new(x, 0);
-        (name.Pivot, name.Offset) = (isFar ? Place.Right : Place.Left, new(x + (isFar ? -64 : 72), 6));
+        runner.Offset = new(x, -Feet * size);
+        (name.Pivot, name.Offset) =
+            (isFar ? Place.TopRight : Place.TopLeft, new(x + (isFar ? -64 : 92) * size, 10 * size));
     }
 
     /// <summary>The row is broken: back to the start it rolls, and its flag stays where it was.</summary>
@@ -90,5 +96,5 @@ public sealed class RaceLane : Node
     }
 
     private void Say(string key) =>
-        SpeechBubbleManager.Say(runner.Center - new Vector2(0, 40), Text.LiveOps(key), seconds: 3);
+        SpeechBubbleManager.Say(runner.Head, Text.LiveOps(key), seconds: 3);
 }

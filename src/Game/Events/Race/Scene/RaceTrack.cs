@@ -8,8 +8,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RaceTrack : Node
 {
-    public const float Tall = 880, StartX = 138, FinishX = 694;
-    private const float Meadow = 176, Verge = 110;
+    public const float Tall = 1060, StartX = 150, FinishX = 694;
+    private const float Meadow = 250, Verge = 104;
     /// <summary>The nearest lane is so much wider than the farthest, and the farthest so much shorter.</summary>
     private const float Wider = .42f, Shorter = .17f;
 
@@ -29,7 +29,7 @@ public sealed class RaceTrack : Node
         Lanes = [.. racers.Select((racer, i) =>
         {
             float top = EdgeOf(i, racers.Count), bottom = EdgeOf(i + 1, racers.Count);
-            return new RaceLane(racer, i + 1, best, left, (top + bottom) / 2, (bottom - top) * racers.Count)
+            return new RaceLane(racer, i + 1, best, left, (top + bottom) / 2, (bottom - top) * racers.Count, ColourOf(racer.me, racer.name, racers.Select(one => one.name)))
             {
                 Anchor = Place.TopLeft, Offset = new(0, Meadow + ground * top), Width = PictureWindow.Wide,
                 Height = ground * (bottom - top),
@@ -38,6 +38,10 @@ public sealed class RaceTrack : Node
         snailAt = StartX + (FinishX + 66 - StartX) * (1 - left);
         Children = [new Ground(racers.Count), .. Lanes, snail, .. Prizes(prize)];
     }
+
+    /// <summary>What a racer wears, from the start to the podium: each another colour, and the player blue.</summary>
+    public static Color ColourOf(bool isMe, string name, IEnumerable<string> all) =>
+        isMe ? Portrait.Mine : Portrait.ColourOf(all.Order().ToList().IndexOf(name));
 
     /// <summary>Where a lane begins: 0 is the far side of the track, 1 the near one.</summary>
     private static float EdgeOf(int lane, int of)
@@ -50,12 +54,16 @@ public sealed class RaceTrack : Node
     public static float Seen(float x, float depth) =>
         PictureWindow.Wide / 2 + (x - PictureWindow.Wide / 2) * (1 - Shorter * (1 - depth));
 
+    /// <summary>On steps behind the line.</summary>
     private static IEnumerable<Node> Prizes(Func<int, List<Reward>?> prize) => new[] { 3, 2, 1 }
         .Where(rank => prize(rank) is { Count: > 0 })
-        .Select(rank => new RankBox((BoxesRank)rank, () => prize(rank), 124 + 12 * (3 - rank))
+        .Select(rank => new RankBox((BoxesRank)rank, () => prize(rank), 116 + 10 * (3 - rank))
         {
-            Anchor = Place.TopRight, Pivot = Place.BottomRight, Offset = new(-26 - 138 * (rank - 1), Meadow - 14),
+            Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = Step(rank) + V(0, 12),
         });
+
+    /// <summary>Where the step of a place has its upper edge.</summary>
+    private static Vector2 Step(int rank) => V(702 - 132 * (rank - 1), Meadow - 62 + 17 * (rank - 1));
 
     /// <summary>It stretches, and pulls itself together.</summary>
     protected override void Update(float delta)
@@ -64,28 +72,29 @@ public sealed class RaceTrack : Node
         (snail.Offset, snail.Shift) = (new(snailAt, -16), new(5 * crawl, 0));
     }
 
-    private sealed class Ground : Node
+    private sealed class Ground : ClayPicture
     {
         private static readonly Color grass = new(0xFF8FD16F), tartan = new(0xFFF08C6A), other = new(0xFFEA8060);
         private readonly int lanes;
 
-        public Ground(int lanes) => (this.lanes, Width, Height, Touchable) = (lanes, Length.Fill, Length.Fill, false);
+        public Ground(int lanes) => (this.lanes, Touchable) = (lanes, false);
 
         protected override object? PaintKey => lanes;
-        protected override void Paint(Pen pen)
+        protected override void Paint(Clay c)
         {
             float w = Extent.X, h = Extent.Y, ground = h - Meadow - Verge;
-            pen.Box(new Rect(0, 0, w, h), 0, grass);
-            for (float x = -40; x < w; x += 140) pen.Box(new Rect(x, 0, x + 70, h), 0, new Color(0x18FFFFFF));
-            Crowd(pen);
+            Horizon(c, w);
             for (int i = 0; i < lanes; i++)
             {
                 float top = Meadow + ground * EdgeOf(i, lanes), bottom = Meadow + ground * EdgeOf(i + 1, lanes);
-                pen.Box(new Rect(0, top, w, bottom), 0, i % 2 == 0 ? tartan : other);
-                pen.Box(new Rect(0, top - 2, w, top + 2 + i * .4f), 0, new Color(0xC0FFFFFF));
+                var lane = i % 2 == 0 ? tartan : other;
+                c.Fall(Slab(0, top, w, bottom - top), lane.Mix(lane.Deep(), .12f), lane, lane.Mix(lane.Bright(), .25f));
+                c.Flat(Slab(0, top - 2, w, 4 + i * .6f), new(0xD0FFFFFF));
             }
-            pen.Box(new Rect(0, h - Verge - 3, w, h - Verge + 3), 0, new Color(0xC0FFFFFF));
-            Band(StartX + 56, StartX + 64, 0, 1, new(0x90FFFFFF));
+            c.Fall(Slab(0, h - Verge, w, Verge), grass.Bright(), grass);
+            c.Flat(Slab(0, h - Verge - 3, w, 8), Palette.Paper);
+            for (float x = 10; x < w; x += 96) c.Bush(x, h + 22, 60, new(0xFF5DB35C));
+            Band(StartX + 62, StartX + 71, 0, 1, new(0xB0FFFFFF));
             const int side = 20, rows = 30;
             Band(FinishX + 50, FinishX + 50 + 3 * side, 0, 1, Palette.Paper);
             for (int i = 0; i < rows * 3; i += 2)
@@ -94,23 +103,29 @@ public sealed class RaceTrack : Node
                 Band(left, left + side, EdgeOf(i / 3, rows), EdgeOf(i / 3 + 1, rows), Palette.Ink);
             }
 
-            void Band(float left, float right, float from, float to, Color colour)
-            {
-                using var band = Zigzag(V(Seen(left, from), Meadow + ground * from),
-                    V(Seen(right, from), Meadow + ground * from), V(Seen(right, to), Meadow + ground * to),
-                    V(Seen(left, to), Meadow + ground * to));
-                pen.Path(band, colour);
-            }
+            void Band(float left, float right, float from, float to, Color colour) =>
+                c.Flat(Zigzag(V(Seen(left, from), Meadow + ground * from), V(Seen(right, from), Meadow + ground * from),
+                    V(Seen(right, to), Meadow + ground * to), V(Seen(left, to), Meadow + ground * to)), colour);
         }
 
-        /// <summary>A hedge, and flowers that look over it.</summary>
-        private static void Crowd(Pen pen)
+        /// <summary>Hills under a morning sky, flowers that look over the hedge, and the steps of the first three.</summary>
+        private static void Horizon(Clay c, float w)
         {
+            c.Fall(Slab(0, 0, w, Meadow), new(0xFF7CCBF5), new(0xFFC9EEFB), new(0xFFFFF4D8));
+            c.Form(Blob(V(-60, 150), V(150, 92), V(420, 140), V(620, 96), V(900, 130), V(900, 300), V(-60, 300)),
+                new(0xFFA9DD8A), 14, .5f, .2f);
+            foreach (var (x, size) in new[] { (40, 118), (452, 96), (800, 128) }) c.RoundTree(x, 168, size, new(0xFF63BE6B));
+            c.Form(Slab(-40, 158, w + 80, 200, 0), grass, 10, .5f, .2f);
+            c.Bunting(V(-10, 22), V(w * .46f, 16), 26, 34, Palette.Coral, Palette.Sun, Palette.Sea, Palette.Leaf);
+            c.Bunting(V(w * .46f, 16), V(w + 10, 22), 26, 34, Palette.Grape, Palette.Sun, Palette.Coral, Palette.Sea);
             string[] flowers = ["sunflower", "tulip", "blossom", "hibiscus", "sunflower", "tulip"];
-            for (int i = 0; i < flowers.Length; i++)
-                pen.Icon(flowers[i], Rect.Create(18 + i * 62, 40 + i % 2 * 14, 84, 84));
-            var clay = new Clay(pen, Light.Noon);
-            clay.Form(Slab(-30, 112, 440, 62, 30), new(0xFF4FA85E), 12);
+            foreach (var (i, flower) in flowers.Index()) c.Icon(flower, 44 + i * 60, 206 + i % 2 * 8, 92, shadow: 0);
+            c.Form(Slab(-30, 190, 400, 62, 30), new(0xFF4FA85E), 12);
+            foreach (int rank in new[] { 3, 2, 1 })
+            {
+                var top = Step(rank);
+                c.Form(Slab(top.X - 64, top.Y, 128, 120, 16), Palette.Cream, 10, .9f, .3f);
+            }
         }
     }
 }

@@ -1,52 +1,81 @@
+using static Zimoweave.Outlines;
+
 namespace Zimoweave;
 
-/// <summary>An avatar on its way, with the number of its wins in a row. Each hops in a time of its own.</summary>
+/// <summary>A racer on the track, with the number of their wins in a row. Each hops in a time of their own.</summary>
 public sealed class Runner : Node
 {
-    private static readonly Color gold = new(0xFFFFD45E);
-
-    private readonly Box body;
-    private readonly Node shadow = new Box
-    {
-        Width = 70, Height = 18, Radius = 9, Fill = new Color(0x50802818), Offset = new(0, 52),
-    };
+    private readonly DuelPlayer body;
+    private readonly Node rolling;
     private readonly Badge wins;
     private readonly float speed = .87f + .33f * App.Current.Random.NextSingle();
+    private bool runs;
 
-    public Runner(RaceLeaderboardEntry racer)
+    /// <summary>(0, 0) is where the feet are.</summary>
+    public Runner(RaceLeaderboardEntry racer, Color colour, float size)
     {
-        (Width, Height) = (96, 96);
-        body = new Box
+        (Width, Height, Touchable) = (0, 0, false);
+        body = new DuelPlayer(racer.avatar, colour, size);
+        wins = new Badge("0", racer.me ? Palette.Sea : Palette.Grape)
         {
-            Width = 96, Height = 96, Radius = 48, Fill = racer.me ? gold : Palette.Paper,
-            Children = [.. InSeason(), new Icon(GameConstants.GetAvatarIcon(racer.avatar), 74)],
+            Anchor = Place.Center, Offset = V(.27f, -.8f) * size, Scale = size / 190,
         };
-        wins = new Badge("0", racer.me ? Palette.Sea : Palette.Grape) { Offset = new(-8, 14) };
-        Children = [shadow, body, wins];
+        Children =
+        [
+            .. InSeason(size),
+            rolling = new Node { Width = size, Height = size, Offset = V(0, -.43f * size), Children = [body] }, wins,
+        ];
     }
 
-    public int Wins { set => wins.Text = $"{value}"; }
+    protected override void OnShow() => Start(Run());
+
+    public int Wins
+    {
+        set
+        {
+            wins.Text = $"{value}";
+            runs = value > 0;
+        }
+    }
+
     /// <summary>Turned so far; while it rolls it doesn't hop.</summary>
     public float Roll { get; set; }
 
+    /// <summary>Over the head, for what they say.</summary>
+    public Vector2 Head => ToScreen(V(0, -body.Extent.Y));
+
     /// <summary>A season may have them run in something of its own.</summary>
-    private static Node[] InSeason() => SkinableResourceProvider.AssetFetch<string>("race-avatar") is { } icon
-        ? [new Icon(icon, 150)] : [];
+    private static Node[] InSeason(float size) => SkinableResourceProvider.AssetFetch<string>("race-avatar") is { } icon
+        ? [new Icon(icon, size) { Offset = V(0, -.3f * size) }] : [];
+
+    /// <summary>Arms to and fro. Whoever has no win waits at the start.</summary>
+    private Steps Run()
+    {
+        for (bool left = true;; left = !left)
+            yield return body.Take(!runs ? DuelPose.Stand : left ? DuelPose.RunLeft : DuelPose.RunRight, .32f / speed);
+    }
 
     protected override void Update(float delta)
     {
-        float hop = Roll > 0 ? 0 : MathF.Abs(MathF.Sin(App.Current.Time * 4.2f * speed));
-        (body.Shift, body.Turn, shadow.Scale) = (new(0, 8 - 22 * hop), -Roll, 1 - .35f * hop);
-        wins.Shift = body.Shift;
+        body.Hop = Roll > 0 || !runs ? 0 : 34 * MathF.Abs(MathF.Sin(App.Current.Time * 4.9f * speed));
+        rolling.Turn = -Roll;
+        wins.Shift = V(0, -.1f * body.Hop);
     }
 }
 
 /// <summary>Where a racer has been at best.</summary>
 public sealed class RaceFlag : Node
 {
-    public RaceFlag(int score) => Children =
-    [
-        new Icon("triangular-flag", 84),
-        new Label($"{score}") { FontSize = 34, Weight = 800, Color = Palette.Paper, Offset = new(4, -10) },
-    ];
+    public RaceFlag(int score, float size)
+    {
+        (Width, Height, Touchable) = (0, 0, false);
+        Children =
+        [
+            new Icon("triangular-flag", size) { Offset = V(.3f, -.42f) * size },
+            new Label($"{score}")
+            {
+                Width = size, FontSize = size * .36f, Weight = 800, Color = Palette.Paper, Offset = V(.3f, -.52f) * size,
+            },
+        ];
+    }
 }

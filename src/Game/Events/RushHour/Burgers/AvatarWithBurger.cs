@@ -1,3 +1,5 @@
+using static Zimoweave.Outlines;
+
 namespace Zimoweave;
 
 /// <summary>One who plays: a plate with their picture at the counter, and on the counter their burger.</summary>
@@ -6,7 +8,6 @@ public sealed class AvatarWithBurger : Node
     public const float Wide = 168, Plate = 212;
     internal static readonly string[] Medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
-    private readonly Icon avatarImage = new("", 92);
     private readonly Label playerName = new() { Plain = true, FontSize = 32, Width = 136, Color = Palette.Soft };
     private readonly Label playerScore = new() { FontSize = 46, Weight = 800 };
     private readonly Icon placement = new("", 66)
@@ -15,18 +16,19 @@ public sealed class AvatarWithBurger : Node
     };
     private readonly Burger burger;
 
+    public Standing Who { get; }
+
     public AvatarWithBurger(Standing who, float height)
     {
-        (Width, Height, Touchable) = (Wide, height, false);
-        (avatarImage.Picture, playerName.Text) = (GameConstants.GetAvatarIcon(who.Avatar), who.Name);
-        playerScore.Active = false;
+        (Who, Width, Height, Touchable) = (who, Wide, height, false);
+        (playerName.Text, playerScore.Active) = (who.Name, false);
         Children =
         [
             burger = new Burger(height - Plate - 130)
             {
                 Anchor = Place.Bottom, Offset = new(0, -Plate - 14), Active = false, IsHeard = who.IsMe,
             },
-            Seat(who.IsMe ? Palette.Cream : Palette.Paper, 10, avatarImage, playerName, playerScore, placement),
+            Seat(who.IsMe ? Palette.Cream : Palette.Paper, 10, new Portrait(who, 92), playerName, playerScore, placement),
         ];
     }
 
@@ -43,7 +45,7 @@ public sealed class AvatarWithBurger : Node
         Children = [.. Enumerable.Range(0, count).Select(_ => new Node
         {
             Width = Wide, Height = Length.Fill,
-            Children = [Seat(Palette.Paper.Fade(.3f), 0, new Icon("white-question-mark", 76) { Opacity = .6f })],
+            Children = [Seat(Palette.Paper.Fade(.3f), 0, new Portrait(0, Palette.Faint, 92) { Opacity = .7f })],
         })],
     };
 
@@ -62,6 +64,27 @@ public sealed class AvatarWithBurger : Node
     }
 
     public void Begin() => burger.Begin();
+
+    /// <summary>The round is theirs: all the light falls on them.</summary>
+    public void Win()
+    {
+        burger.Crown();
+        var light = Add(new Spotlight { Order = -1 });
+        light.Tween(.5f, t => light.Opacity = t, Ease.Linear);
+    }
+
+    private sealed class Spotlight : ClayPicture
+    {
+        public Spotlight() => (Touchable, Loose, Opacity) = (false, true, 0);
+
+        protected override void Paint(Clay clay)
+        {
+            float w = Extent.X, h = Extent.Y;
+            using var beam = Zigzag(V(w * .3f, -40), V(w * .7f, -40), V(w * 1.25f, h - Plate), V(-w * .25f, h - Plate));
+            clay.Fall(beam, new(0xD0FFF3C0), new(0x60FFE9A0));
+            clay.Blur(Oval(w / 2, h - Plate, w * .75f, 26), 10, new(0x90FFF3C0));
+        }
+    }
 
     /// <summary>Hops in from behind the counter.</summary>
     public void Come() =>

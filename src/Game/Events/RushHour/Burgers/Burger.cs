@@ -13,7 +13,11 @@ public sealed partial class Burger : Node
 
     private readonly List<BurgerIngredientSprite> pieces = [];                          // from the plate up
     private readonly Particles crumbs = new() { Width = 10, Height = 10, Order = 1000, Anchor = Place.TopLeft };
-    private readonly CookHat hat = new() { Active = false };
+    private readonly Node hat = new()
+    {
+        Width = 96, Height = 84, Anchor = Place.TopLeft, Pivot = Place.Center, Order = 900, Active = false,
+        Touchable = false, Children = [new CookHat()],
+    };
     private readonly FallingPieces air;
     private int spawnCount, targetScore;
     private Routine? dropping;
@@ -39,6 +43,14 @@ public sealed partial class Burger : Node
 
     /// <summary>The highest one wears the cook's hat.</summary>
     public bool IsFirst { get; set => hat.Active = field = value; }
+
+    /// <summary>The round is over, and nobody's is higher: a crown comes down in place of the hat.</summary>
+    public void Crown()
+    {
+        IsFirst = true;
+        hat.Refill(new Icon("crown", 130) { Offset = V(0, -8) });
+        hat.Tween(.7f, t => hat.Children[0].Shift = V(0, -420 * (1 - t)), Ease.Settle);
+    }
 
     /// <summary>As it is at once; from an earlier score it grows.</summary>
     public void SetScore(int score, int previous = -1)

@@ -4,9 +4,6 @@ namespace Zimoweave;
 
 public sealed class CookHat : ClayPicture
 {
-    public CookHat() =>
-        (Width, Height, Anchor, Pivot, Order, Touchable) = (96, 84, Place.TopLeft, Place.Center, 900, false);
-
     protected override void Paint(Clay clay)
     {
         clay.Form(Union([Disc(V(24, 32), 20), Disc(V(48, 24), 24), Disc(V(72, 32), 20), Slab(20, 32, 56, 40, 6)]),

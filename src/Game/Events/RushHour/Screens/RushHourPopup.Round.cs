@@ -18,7 +18,8 @@ public sealed partial class RushHourPopup
             Timer, new BigButton(Text.Misc("play"), Play) { Name = "play" });
         stage.Add(MakeStandings());
         WriteRanks();
-        if (Rush.Settle() is { } prize) ShowResult(prize);
+        var first = instantiatedAvatars[Rush.GetRankings().IndexOf(1)];
+        if (Rush.Settle() is { } prize) ShowResult(prize, first);
     }
 
     /// <summary>The player stands first, then the others. Who hasn't come yet is out of sight.</summary>
@@ -75,17 +76,25 @@ public sealed partial class RushHourPopup
     }
 
     // ---- its end
-    private void ShowResult(List<Reward> prize)
+    private void ShowResult(List<Reward> prize, AvatarWithBurger first)
     {
-        slot.Refill(new Words(Text.LiveOps(Data.ended ? "rush_hour_ended" : "rush_hour_round_over")),
+        string winner = first.Who.IsMe ? Text.LiveOps("rush_hour_i_win")
+            : Text.LiveOps("rush_hour_wins", ("NAME", first.Who.Name));
+        slot.Refill(new Words(winner) { FontSize = 72, Weight = 800 },
+            new Words(Text.LiveOps(Data.ended ? "rush_hour_ended" : "rush_hour_round_over")) { Color = Palette.Soft },
             new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
-        if (prize.Count > 0) Start(Celebrate(prize));
+        Start(Celebrate(prize, first));
     }
 
     /// <summary>The prize is the player's already; first they see their burger at its highest.</summary>
-    private Steps Celebrate(List<Reward> prize)
+    private Steps Celebrate(List<Reward> prize, AvatarWithBurger first)
     {
-        yield return Wait.Seconds(1.6f);
+        yield return Wait.Seconds(.7f);
+        var dusk = stage.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0 }, at: 1);
+        dusk.Tween(.5f, t => dusk.Opacity = .5f * t);
+        first.Win();
+        if (prize.Count == 0) yield break;
+        yield return Wait.Seconds(1.3f);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(prize), showOverCurrentPopup: true);
     }
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Somebody at the counter. Who hasn't come yet is only a question that turns.</summary>
 public sealed class RushHourWidgetEntry : Box
 {
-    private readonly Icon avatar;
+    private readonly Node avatar;
     private readonly bool isAwaited;
 
     public RushHourWidgetEntry(Standing who, int rank)
@@ -13,7 +13,7 @@ public sealed class RushHourWidgetEntry : Box
         Fill = who.IsMe ? Palette.Cream : Palette.Paper;
         Children =
         [
-            avatar = new Icon(isAwaited ? "white-question-mark" : GameConstants.GetAvatarIcon(who.Avatar), 84),
+            avatar = isAwaited ? new Icon("white-question-mark", 84) : new Portrait(who, 84),
             new Label(isAwaited ? "" : Numbers.Written(who.Score)) { FontSize = 44, Weight = 800 },
             .. Node.When(!isAwaited && rank <= AvatarWithBurger.Medals.Length,
                 () => new Icon(AvatarWithBurger.Medals[rank - 1], 50)

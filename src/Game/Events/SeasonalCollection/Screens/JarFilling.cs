@@ -13,7 +13,7 @@ public sealed class JarFilling : Node
         Children =
         [
             jar = new SweetJar(room),
-            avatar = new Portrait(GameConstants.GetAvatarIcon(season.FinalReward.amount), 280) { Fill = Palette.Sun },
+            avatar = new Portrait(season.FinalReward.amount, Palette.Sun, 280),
         ];
     }
 

@@ -46,9 +46,8 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         Anchor = Place.Right, Offset = new(-64, 14), Layout = Layout.Column(26),
         Children =
         [
-            rewardAvatarImage = new Portrait(GameConstants.GetAvatarIcon(config.FinalReward.amount), 250)
+            rewardAvatarImage = new Portrait(config.FinalReward.amount, Palette.Sun, 250)
             {
-                Fill = Palette.Sun,
                 Children =
                 [
                     rewardClaimedMarker = new Icon("check-mark-button", 84)

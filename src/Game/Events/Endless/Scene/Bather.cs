@@ -1,0 +1,43 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Zimo in a swimming ring, on the waves. (0, 0) is the middle of the ring, where the water stands.</summary>
+public sealed class Bather : Node
+{
+    private const float Wide = 128, High = 40;
+
+    public Zimo Zimo { get; } = new(216, Pose.Wave) { Pivot = Zimo.Feet, Anchor = Place.TopLeft, Offset = V(0, 38) };
+
+    public Bather()
+    {
+        (Width, Height, Touchable) = (0, 0, false);
+        Children =
+        [
+            new Part(0, 0, Light.Noon, c => Ring(c, isFront: false)), Zimo,
+            new Part(0, 0, Light.Noon, c => Ring(c, isFront: true)),
+        ];
+    }
+
+    protected override void Update(float delta)
+    {
+        float time = App.Current.Time;
+        (Shift, Turn) = (V(0, 7 * MathF.Sin(time * 1.7f)), .05f * MathF.Sin(time * 1.1f));
+    }
+
+    private static void Ring(Clay c, bool isFront)
+    {
+        using var whole = Oval(0, 0, Wide, High).Without(Oval(0, -6, Wide * .56f, High * .38f));
+        using var half = whole.Within(Slab(-200, isFront ? -4 : -100, 400, isFront ? 200 : 96));
+        c.Form(half, Palette.Paper, 12, .9f);
+        c.Inside(half, () =>
+        {
+            for (int i = 0; i < 4; i++)
+            {
+                float at = i / 4f + .06f;
+                c.Form(Zigzag(default, Round(at, 400, 130), Round(at + .06f, 400, 130), Round(at + .13f, 400, 130), default),
+                    Palette.Coral, 6, .7f);
+            }
+        });
+    }
+}

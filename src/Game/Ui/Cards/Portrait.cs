@@ -1,0 +1,86 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A face in a frame: a large cell that one looks into. The player's is blue; of the others, each has a colour.
+/// </summary>
+public sealed class Portrait : ClayPicture
+{
+    public static readonly Color Mine = DuelSide.Mine.Colour();
+    private static readonly Color[] others =
+        [new(0xFFFF9340), Palette.Grape, Palette.Leaf, Palette.Coral, new(0xFF2FB5C8), new(0xFFF07AB6)];
+
+    private readonly string? face;
+    private readonly Color frame;
+
+    /// <param name="face">An icon. Empty: nobody yet; null: a frame for others to fill.</param>
+    public Portrait(string? face, Color frame, float size)
+    {
+        (this.face, this.frame) = (face, frame);
+        (Width, Height, Touchable) = (size, size, false);
+    }
+
+    /// <param name="avatar">0: nobody yet.</param>
+    public Portrait(int avatar, Color frame, float size)
+        : this(avatar > 0 ? GameConstants.GetAvatarIcon(avatar) : "", frame, size) { }
+
+    public Portrait(Standing one, float size, bool crowned = false, Color? frame = null)
+        : this(one.IsFree ? 0 : one.Avatar, frame ?? (one.IsMe ? Mine : one.IsFree ? Palette.Faint : ColourOf(one.Avatar)), size)
+    {
+        if (crowned)
+            Add(new Icon("crown", size * .6f)
+            {
+                Loose = true, Anchor = Place.Top, Pivot = Place.Center, Turn = .3f,
+                Offset = new(size * .26f, size * .02f),
+            });
+    }
+
+    /// <summary>The frame, and all that its owner wears.</summary>
+    public static Color ColourOf(int avatar) => others[Math.Abs(avatar) % others.Length];
+
+    /// <summary>Without colours, and crossed out.</summary>
+    public bool IsBeaten { get; init; }
+
+    protected override object? PaintKey => (face, frame, IsBeaten);
+    protected override void Paint(Clay c) => c.Stand(Extent.X / 2, Extent.Y / 2, Extent.X, () =>
+    {
+        if (!IsBeaten)
+        {
+            Draw(c);
+            return;
+        }
+        using var pale = SKColorFilter.CreateColorMatrix(
+            [.4f, .45f, .2f, 0, .06f, .38f, .45f, .2f, 0, .06f, .42f, .47f, .3f, 0, .1f, 0, 0, 0, 1, 0]);
+        using var layer = new SKPaint { ColorFilter = pale };
+        c.Canvas.SaveLayer(layer);
+        Draw(c);
+        c.Canvas.Restore();
+        var bar = Slab(26, 0, 14, 60, 7);
+        var cross = Union([bar.Turned(.78f), bar.Turned(-.78f)]);
+        c.Line(cross, 9, SKColors.White);
+        c.Form(cross, Palette.Coral, 5, .8f);
+    });
+
+    /// <summary>100 units wide, round (0, 0).</summary>
+    private void Draw(Clay c)
+    {
+        c.Flat(Slab(-50, -43, 100, 93, 31), frame.Deep().Mix(Light.Noon.Shade, .3f));
+        c.Form(Slab(-50, -50, 100, 94, 31), frame, 8, .95f, .3f);
+        var view = Slab(-39.5f, -40, 79, 74, 22);
+        c.Flat(view.Moved(0, 2), SKColors.White.Fade(.5f));
+        c.Fall(view, frame.Mix(SKColors.White, .62f), frame.Mix(SKColors.White, .9f));
+        c.Inside(view, () =>
+        {
+            c.Line(view.Moved(1, 3), 7, frame.Deep().Fade(.28f));                       // the frame's shadow
+            if (face == "") Nobody(c, frame.Mix(SKColors.White, .35f));
+            else if (face != null) c.Icon(face, 0, 30, 62, 36);
+        });
+    }
+
+    private static void Nobody(Clay c, Color pale)
+    {
+        c.Form(Oval(0, 40, 31, 24), pale, 5);
+        c.Form(Disc(V(0, -6), 19), pale, 5);
+    }
+}
