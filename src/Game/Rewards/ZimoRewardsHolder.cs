@@ -6,6 +6,14 @@ public sealed class ZimoRewardsHolder : RewardsHolder<Reward, Consumable>
     public ZimoRewardsHolder() { }
     public ZimoRewardsHolder(IEnumerable<Reward> rewards) : base(rewards) { }
 
+    /// <summary>What is alike stands together: a heap of gifts needs few tiles.</summary>
+    public static ZimoRewardsHolder Together(IEnumerable<Reward> rewards)
+    {
+        var all = new ZimoRewardsHolder();
+        foreach (var reward in rewards) all.AddClassicReward(reward);
+        return all;
+    }
+
     // A cosmetic or a timed booster is what its text says: merged, the player would get nothing.
     protected override bool CanMerge(Reward reward) => base.CanMerge(reward) && !(reward.descriptionData != "" &&
         reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground or Consumable.TimeLimitedBooster);

@@ -8,7 +8,7 @@ public sealed class PlayMoneyCard : ScreenCover
     {
         Lift = Layers.Transition;
         bool isEnough = purse >= product.localizedPrice;
-        var rewards = PurchaseController.Instance.HeldBy(product.id);
+        var rewards = ZimoRewardsHolder.Together(PurchaseController.Instance.HeldBy(product.id)).AsList();
         string money = Palette.Strong(PlayStore.Written(purse));
         string missing = PlayStore.Written((int)product.localizedPrice - purse);
         Add(new PopupCard(product.localizedTitle, closes: false)

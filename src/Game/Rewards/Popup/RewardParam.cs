@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>What the reward popup shows. It only shows: who opens it has given the rewards, or gives them.</summary>
 public sealed record RewardParam(ZimoRewardsHolder rewards)
 {
-    public RewardParam(IEnumerable<Reward> rewards) : this(Held(rewards)) { }
+    public RewardParam(IEnumerable<Reward> rewards) : this(ZimoRewardsHolder.Together(rewards)) { }
 
     /// <summary>The rewards were bought: it thanks, and sounds so.</summary>
     public bool purchased { get; init; }
@@ -19,11 +19,4 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     public Action? again { get; init; }
     /// <summary>Beside what a tap on the button does anyway.</summary>
     public Action? onContinue { get; init; }
-
-    private static ZimoRewardsHolder Held(IEnumerable<Reward> rewards)
-    {
-        var holder = new ZimoRewardsHolder();
-        foreach (var reward in rewards) holder.AddClassicReward(reward);
-        return holder;
-    }
 }

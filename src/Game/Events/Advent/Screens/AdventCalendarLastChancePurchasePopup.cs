@@ -13,23 +13,19 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
         (productId, missed, offered) =
             (Advent.GetLastChanceProductId(), [.. Advent.GetMissedDays()], Advent.GetMissedDoorRewards());
 
-    protected override Node Build()
+    protected override Node Build() => new PopupCard(Text.LiveOps("advent_calendar_last_chance_title"))
     {
-        var rewards = new ZimoRewardsHolder(offered);
-        return new PopupCard(Text.LiveOps("advent_calendar_last_chance_title"))
-        {
-            Livery = Advent.Livery,
-            Children =
-            [
-                new Words(Advent.Says("last_chance", ("NUMBER1", missed.Length))),
-                new TileRows(rewards.AsList().Select(reward => new RewardTile(
-                    GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Written(reward.amount)))),
-                new TimePill(Advent),
-                new BigButton(productId == null ? Text.Misc("close")
-                    : PurchaseController.Instance.GetDisplayPrice(productId), Purchase) { Name = "buy", Width = 700 },
-            ],
-        };
-    }
+        Livery = Advent.Livery,
+        Children =
+        [
+            new Words(Advent.Says("last_chance", ("NUMBER1", missed.Length))),
+            new TileRows(ZimoRewardsHolder.Together(offered).AsList().Select(reward => new RewardTile(
+                GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Written(reward.amount)))),
+            new TimePill(Advent),
+            new BigButton(productId == null ? Text.Misc("close")
+                : PurchaseController.Instance.GetDisplayPrice(productId), Purchase) { Name = "buy", Width = 700 },
+        ],
+    };
 
     private void Purchase()
     {
