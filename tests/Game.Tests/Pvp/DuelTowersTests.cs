@@ -80,4 +80,25 @@ public sealed class DuelTowersTests : EventTest
         Tap("play");
         Assert.Equal((0, false), (Towers.Towers + Data.selectedTowerReward.Count, Data.lostStreak));
     }
+
+    [Fact]
+    public void The_invitation_waits_for_a_visit_on_which_less_was_closed()
+    {
+        Climb(0);
+        var popups = PopupManager.Instance;
+        (Game.mapState, Data.sessionCount) = (SelectLevelState.AutoshowPopups, 0);
+        foreach (var one in (PopupType[])[PopupType.ShowQuests, PopupType.DailyPrize])
+        {
+            popups.ShowPopupNow(one);
+            Host.Run(1);
+            popups.CloseAllPopups();
+            Host.Run(1);
+        }
+        Towers.CheckShowEventStartPopup();
+        Game.RunMapInteractionQueue();
+        Assert.Equal((false, SelectLevelState.Player), (popups.IsAnyPopupOpened(), Game.mapState));
+        Towers.Check();                                         // on the next visit
+        Game.RunMapInteractionQueue();
+        Assert.Equal(PopupType.ZimoClashEventStart, popups.GetCurrentPopupType());
+    }
 }

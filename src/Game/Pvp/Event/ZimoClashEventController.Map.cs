@@ -6,6 +6,8 @@ public sealed partial class ZimoClashEventController
     /// <summary>Levels won in this run of the game.</summary>
     private int levelCompletedInSession;
     private bool hasTeased;
+    /// <summary>It waits for a visit on which the player has closed less.</summary>
+    internal InteractionZimoClash? Postponed { private get; set; }
 
     // ---- before it begins for the player
     /// <summary>It begins in a few days.</summary>
@@ -31,6 +33,8 @@ public sealed partial class ZimoClashEventController
     public override void Check()
     {
         base.Check();
+        if (Postponed != null) Game.AddMapInteraction(Postponed);
+        Postponed = null;
         if (isEventActive || hasTeased || !IsEventNotStartedAndTimeAvailableAndLevelLocked) return;
         hasTeased = true;
         if (IsTimeToShow()) Game.AddMapInteraction(new InteractionZimoClashStart());
@@ -84,13 +88,19 @@ public sealed class InteractionRejoinZimoClashMatch : ZimoInteraction
     public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashMatchRejoin);
 }
 
-public abstract class InteractionZimoClash(PopupType popup) : ZimoInteraction
+public abstract class InteractionZimoClash(PopupType popup, bool canWait = true) : ZimoInteraction
 {
     public override void Run()
     {
-        if (EventsManager.Get<ZimoClashEventController>().IsOnMap)
+        var duels = EventsManager.Get<ZimoClashEventController>();
+        bool waits = canWait && PopupQueue.Instance.HasSeen(2);
+        if (duels.IsOnMap && !waits)
+        {
             PopupManager.Instance.ShowPopupLater(popup, onHideCallback: Game.RunMapInteractionQueue);
-        else Game.RunMapInteractionQueue();
+            return;
+        }
+        if (waits) duels.Postponed = this;
+        Game.RunMapInteractionQueue();
     }
 }
 
@@ -99,7 +109,7 @@ public sealed class InteractionZimoClashEvent : InteractionZimoClash
     /// <summary>Who comes from the table sees first what that has changed.</summary>
     private const int Result = 900;
 
-    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent) =>
+    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent, canWait: !isResult) =>
         priority = isResult ? Result : 55;
 }
 

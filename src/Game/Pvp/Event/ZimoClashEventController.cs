@@ -98,6 +98,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     public override void Open()
     {
         SetSeen();
+        Postponed = null;
         PopupManager.Instance.ShowPopupNow(isEventActive ? PopupType.ZimoClashEvent : PopupType.ZimoClashEventStart);
     }
 }
