@@ -133,6 +133,9 @@ public partial class TextTests : GameTest
     [InlineData("Mari Conchi, Vergara, Gato Negro, Inmaculada, María José, Disputa, Ana Lucía")]
     [InlineData("Claudio Canepa, Assunta, Pasquale, Figaro, Ragazzo, Niccolò, Giovanni Verga")]
     [InlineData("Rodolfo Di Donato, Conceição, João, Unicórnio, Enviado, Ana Luíza, Golfo da Serra")]
+    [InlineData("ミニガーデン, ファックス係, プレイプラン, まんまる子, サセックス, よしねこ, しんのすけ, パチンコ玉")]
+    [InlineData("강 간호사, 시발점, 해보지마, 하나치킨, 깜둥이, 김창녕, 지호야 동생, 김보지훈")]
+    [InlineData("做愛吃的菜, 這支那支, 港口交通, 王小明, 破麻袋, 出口交给我, 操场上的猫, 贱贱的小狗")]
     public void Names_of_many_countries_are_welcome(string names)
     {
         ProfanityFilter.Instance.Init();
