@@ -51,7 +51,7 @@ public sealed class RushHourWidget : Tray
     private static Node[] Over() => [new Icon(Rush.Icon, 120), Says("event_ended"), Button("continue", Rush.Open)];
 
     private static Label Says(string key) =>
-        new(Text.LiveOps(key)) { FontSize = 54, Weight = 800, Width = Length.Fill };
+        new(Text.LiveOps(key)) { FontSize = 54, Weight = 800, Width = Length.Fill, Lines = 2 };
 
     private static BigButton Button(string text, Action tap) => new(Text.Misc(text), tap)
     {

@@ -10,6 +10,9 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
         Out = new Zimo(360, Pose.Look) { Anchor = Place.Bottom, Pivot = Zimo.Feet, Offset = new(-190, -24) },
     };
 
+    /// <summary>A season that ends is no new one.</summary>
+    protected override string Title => Pass.State == EventState.Ending ? "season_pass_zimo_pass" : base.Title;
+
     protected override string Description => "season_pass_start";
     protected override string Farewell => "season_pass_end_description";
     protected override (string Text, Action Lead) WayOn => ("continue", () => { if (Pass.IsInProgress) Pass.Open(); });
