@@ -74,6 +74,29 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
+    /// <summary>Something else comes to the front, early or late in its show, and goes.</summary>
+    [Theory, MemberData(nameof(Kinds))]
+    public void Whatever_covers_its_popup_the_player_finds_a_way_out(EventName kind)
+    {
+        Begin(kind);
+        Announce(1);
+        if (!one.IsOnMap) return;
+        foreach (float moment in (float[])[.2f, .6f, 1.2f, 2.5f])
+        {
+            Win(2);
+            one.Open();
+            Host.Run(moment);
+            PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+            Host.Run(1);
+            var robot = App.Own(new RobotPlayer());
+            robot.Play();
+            Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 60),
+                $"{PopupManager.Instance.GetCurrentPopupType()} stays when covered after {moment} s");
+            robot.End();
+        }
+        Assert.Empty(Errors);
+    }
+
     private sealed class Unlisted() : LiveEvent((EventName)900, "unlisted", "")
     {
         public int Checked { get; private set; }

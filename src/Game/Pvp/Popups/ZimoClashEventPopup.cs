@@ -13,6 +13,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     private DuelTowers towers = null!;
     private List<Reward>? towerRewards;
     private string? error;
+    private bool leaps;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static ZimoClashEventPlayerData Data => Controller.PlayerData;
@@ -27,7 +28,7 @@ public sealed class ZimoClashEventPopup : PopupBase
 
     protected override Node Build()
     {
-        bool leaps = Data.hasTowerJump;
+        leaps = Data.hasTowerJump;
         towerRewards = Controller.CheckAndCollectTowerReward();
         towers = new DuelTowers(Player.PlayerAvatar, Controller.Towers - (leaps ? 1 : 0),
             [.. Data.passedOppenents.Select(SeenAs)]);
@@ -41,7 +42,6 @@ public sealed class ZimoClashEventPopup : PopupBase
             Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
         });
         Say();
-        Start(Show(leaps));
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [towers, Head(), buttons],
@@ -68,7 +68,14 @@ public sealed class ZimoClashEventPopup : PopupBase
         : !Controller.IsInProgress ? "clash_over" : Controller.Towers == 0 ? "clash_first_tower" : "clash_next_tower"));
 
     // ---- the show
-    private Steps Show(bool leaps)
+    /// <summary>One that another popup has covered begins again.</summary>
+    public override void Open()
+    {
+        base.Open();
+        if (!buttons.Touchable) Start(Show());
+    }
+
+    private Steps Show()
     {
         var rising = towers.Rise();
         yield return Wait.Until(() => !popuper.IsTransitioning);
@@ -110,7 +117,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     {
         var picks = Controller.previousMatchSelectedRewards;
         Controller.previousMatchSelectedRewards = [];
-        Data.hasTowerJump = false;
+        leaps = Data.hasTowerJump = false;
         Data.Save();
         if (picks.Count > 0) yield return Start(Watch(towers.Store(IconsOf(picks))));
         yield return Start(Watch(towers.Leap(SeenAs(Data.passedOppenents[^1]))));

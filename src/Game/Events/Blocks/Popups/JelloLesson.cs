@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The hamster tells where jello comes from. A tap anywhere, and all is bright again.</summary>
 public sealed class JelloLesson(Node jello, BlockNook nook) : ScreenLesson
 {
-    protected override void OnEnter() => Start(Tell());
+    protected override void OnShow() => Start(Tell());
 
     private Steps Tell()
     {

@@ -56,8 +56,8 @@ public sealed class ZimodokuEventPopup : PopupBase
         {
             canBeClosed = false;
             Event.lastShowedProgress = score;
-            yield return Start(RunToPrizes());
-            canBeClosed = true;
+            try { yield return Start(RunToPrizes()); }
+            finally { (paid, canBeClosed) = ([], true); }           // also when another popup covers it meanwhile
         }
         if (!Event.PlayerData.justActivated || !Event.IsInProgress) yield break;
         Event.SetSeen();

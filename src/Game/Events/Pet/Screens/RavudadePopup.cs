@@ -123,7 +123,7 @@ public sealed partial class RavudadePopup : PopupBase
     private void GoOn()
     {
         if (IsBusy || IsTalking || popuper.IsTransitioning || IsClosing) return;
-        if (!Data.isHatched) Begin(Hatch());
+        if (!Data.isHatched || !head.Touchable) Begin(Hatch());             // again, if something covered it
         else if (!Data.petDead && room.Pet.Shape.IsGhost) Begin(Revive());
         else if ((NextLesson() ?? NextOffer()) is { } due) talk = Start(Talked(due));
     }
