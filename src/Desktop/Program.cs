@@ -58,7 +58,6 @@ if (reminders != null) NotificationManager.Manager = reminders;
 using var door = claim.IsTaken || firstFrame != null ? null : LinkDoor.Open(app);
 try
 {
-    readers.Wait();
     var (width, height) = options.Size!.Value;
     string icon = DesktopReminders.IconPath("notify_icon_big");
     Window.Run(app, "Zimoweave", width, height, icon, afterFrame: (frame, ms) =>
@@ -70,7 +69,11 @@ try
             Console.Error.WriteLine("shown");
             app.WantsToQuit = true;
         }
-        if (frame == 1) Memory.Settle();
+        if (frame == 1)
+        {
+            readers.Wait();                     // they have learned while the first picture was painted
+            Memory.Settle();
+        }
         frames?.Add(ms + Memory.Tidy(app, ms));
     });
 }
