@@ -44,7 +44,7 @@ public sealed class OfferBundleItem : Node
                 Anchor = Place.BottomRight, Offset = new(-24, -22), buttonText = { FontSize = 56 },
             },
         ];
-        if (offer.message != "") buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -8) });
+        if (offer.message != "") buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -22) });
     }
 
     /// <summary>Of many things the first stand behind; what only leads elsewhere shows its sign.</summary>
