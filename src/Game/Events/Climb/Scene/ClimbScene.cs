@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Poles one upon the other, and what climbs beside them.</summary>
 public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole where TVessel : Node, new()
 {
-    private const float UnderGround = 330, Middle = .44f, PolesAt = .28f, VesselAt = .71f;
+    private const float UnderGround = 330, Middle = .44f;
     /// <summary>From the ground to the upper end of everything.</summary>
     private readonly float sky;
 
@@ -49,14 +49,19 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         float view = IsSmall ? Altitude : (Altitude + Goal) / 2;
         float camera = MathF.Max(view + (Column.Top - view) * Preview - half, -foot);
         World.Shift = V(0, Extent.Y + camera - sky);
-        Vessel.Offset = V(Extent.X * VesselAt, sky - Altitude);
+        Vessel.Offset = V(Extent.X * VesselAt(Altitude), sky - Altitude);
         for (int i = 0; i < Poles.Count; i++)
         {
-            Poles[i].Offset = V(Extent.X * PolesAt, sky - Column.FootOf(i + 1));
+            Poles[i].Offset = V(Extent.X * PoleAt(i), sky - Column.FootOf(i + 1));
             Poles[i].Progress = Column.PartOf(i, Altitude);
         }
         PassBy(camera, way > 0 ? Math.Clamp((camera + foot) / way, 0, 1) : 0);
     }
+
+    /// <summary>How far from the left a pole stands, of the whole width.</summary>
+    protected virtual float PoleAt(int index) => .28f;
+    /// <summary>How far from the left the way up leads at this height.</summary>
+    protected virtual float VesselAt(float altitude) => .71f;
 
     /// <summary>What lies far behind moves less.</summary>
     /// <param name="camera">The lower edge of the view, over the ground.</param>

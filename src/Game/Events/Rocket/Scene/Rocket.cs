@@ -32,6 +32,9 @@ public sealed class Rocket : Node
     /// <summary>0: out; 1: it hovers; 2: it climbs.</summary>
     public float Thrust { get; set; } = 1;
 
+    /// <summary>It heads where its way leads.</summary>
+    public float Lean { get; set; }
+
     /// <summary>How far the umbrella is open.</summary>
     public float Umbrella { get => umbrella.Scale; set => umbrella.Scale = value; }
 
@@ -41,7 +44,7 @@ public sealed class Rocket : Node
         time += delta;
         flame.Strength = Thrust;
         Shift = V(-Wide / 2, -Tall + 8 * MathF.Sin(time * 1.7f));
-        Turn = umbrella.Scale > 0 ? .13f * MathF.Sin(time * 2.4f) * umbrella.Scale : .02f * MathF.Sin(time * 1.3f);
+        Turn = umbrella.Scale > 0 ? .13f * MathF.Sin(time * 2.4f) * umbrella.Scale : Lean + .02f * MathF.Sin(time * 1.3f);
     }
 
     private sealed class Hull : ClayPicture

@@ -17,11 +17,11 @@ public sealed class RocketGround : ClayPicture
             V(w + 80, d)), far, 24, fall: .2f);
         clay.Form(Curve(V(-80, d), V(-70, -10), V(w * .3f, -40), V(w * .7f, -10), V(w + 70, -40),
             V(w + 80, d)), meadow, 26, fall: .2f);
-        clay.Form(Oval(w * .72f, 10, 210, 46), pad, 14);
+        clay.Form(Oval(w * .71f, 10, 200, 46), pad, 14);
         foreach (var (icon, x, y, size) in new[]
         {
             ("deciduous-tree", .06f, 20f, 240f), ("deciduous-tree", .95f, 60f, 190f), ("sunflower", .5f, 110f, 110f),
-            ("satellite-antenna", .13f, 130f, 170f), ("ewe", .86f, 170f, 130f),
+            ("satellite-antenna", .16f, 130f, 170f), ("ewe", .84f, 190f, 130f),
         })
             clay.Icon(icon, w * x, y, size);
     }

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The tower with its safes, the sky behind it, and the rocket that climbs beside it.</summary>
+/// <summary>The rocket winds its way up between the safes, past clouds first, and then past planets.</summary>
 public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
 {
     private const float Speed = 520, OverTop = 900;
@@ -9,7 +9,21 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
     public RocketScene(ZoruzaDodu config, float altitude, int goal = 0) : base(config.Column, altitude, goal,
         new RocketGround(), OverTop, i => new ZoruzaDoduPoleObject(config, i)) => air = Add(new RocketSky(), at: 0);
 
-    protected override void PassBy(float camera, float climb) => air.Climb = climb;
+    /// <summary>Safes lie on one side and on the other, and the way swings round them.</summary>
+    /// <param name="poles">So many lie below.</param>
+    public static float WayAt(float poles) =>
+        poles < 1 ? .68f + .03f * MathF.Cos(MathF.Tau * poles) : .5f - .21f * MathF.Cos(MathF.PI * poles);
+    public static float SafeAt(int index) => index % 2 == 0 ? .24f : .76f;
+    private static float PolesBelow(float altitude) => (altitude - ClimbColumn.Floor) / ZoruzaDoduPoleObject.Tall;
+
+    protected override float PoleAt(int index) => SafeAt(index);
+    protected override float VesselAt(float altitude) => WayAt(PolesBelow(altitude));
+
+    protected override void PassBy(float camera, float climb)
+    {
+        float at = PolesBelow(Altitude);
+        (air.Climb, Vessel.Lean) = (climb, 5 * (WayAt(at + .05f) - WayAt(at - .05f)));
+    }
 
     /// <summary>Up to what was won.</summary>
     public Clip Rise(float to, int goal = 0)

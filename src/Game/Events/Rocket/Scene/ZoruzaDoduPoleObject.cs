@@ -2,11 +2,14 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A pole of the tower, and on its platform a safe. On the last one lies a gem, in the light.</summary>
+/// <summary>
+/// A stretch of the way, and at its end a safe: on a cloud, or higher up on a planet. On the last one lies a gem, in the
+/// light.
+/// </summary>
 public sealed class ZoruzaDoduPoleObject : ClimbPole
 {
     public const float Wide = 380, Tall = 720;
-    private readonly Lamps lamps;
+    private readonly Way way;
     private readonly SafeBoxSkin safeBoxSkin;
     private readonly Icon gem = new("gem-stone", 120)
     {
@@ -23,7 +26,8 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         safeBoxSkin = new SafeBoxSkin(config.TierOf(index));
         Children =
         [
-            .. When(isLast, () => new Spotlight()), new Steel(index == 0), lamps = new Lamps(column.LevelsOf(index)),
+            way = new Way(index, column.LevelsOf(index)), .. When(isLast, () => new Spotlight()),
+            new Ledge(LookOf(index, column.Poles)),
             .. When(isLast, () => new Box
             {
                 Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(-155, 10), Width = 20, Height = 320, Radius = 8,
@@ -36,11 +40,11 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
                 Pivot = Place.Bottom, Offset = V(0, 8), Scale = isLast ? 1.15f : 1, Origin = Place.Bottom,
                 Children = [safeBoxSkin, .. When(isLast, () => gem)],
             },
-            Number(config.rewardsMilestones[index], -12),
+            Number(config.rewardsMilestones[index], 64),
         ];
     }
 
-    public override float Progress { set => lamps.Lit = value; }
+    public override float Progress { set => way.Lit = value; }
 
     public ToolTipBubble PeekMilestoneRewards(List<Reward> rewards) =>
         RewardPeek.Show(gem.Shown ? gem : safeBoxButton, rewards);
@@ -57,40 +61,71 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         .Track(.4f, 1, t => safeBoxSkin.Opened = t, Ease.Out)
         .Mark(1, ShowRewardAlreadyOpened);
 
-    private sealed class Lamps(int levels) : LevelLights(levels)
+    /// <summary>Below are clouds, from the middle on planets, each another.</summary>
+    private static int LookOf(int index, int of) => 2 * (index + 1) <= of ? 0 : 1 + index % 3;
+
+    /// <summary>Dots in the air, a large one for each level. It shines where the rocket has been.</summary>
+    private sealed class Way(int index, int levels) : LevelLights(levels)
     {
-        private static readonly Color dark = new(0xFF4B4390), warm = new(0xFFFFE27A);
+        private const int Dots = 4;
+        private static readonly Color pale = new(0x90FFFFFF), warm = new(0xFFFFE27A);
+
+        protected override float Overhang => 900;
 
         protected override void Draw(Pen pen, int level, float on)
         {
-            float room = (Tall - 130) / Levels, size = MathF.Min(22, room * .38f);
-            var at = V(Wide / 2, Tall - 30 - room * (level + .5f));
-            pen.Circle(at, size, dark);
-            if (on == 0) return;
-            pen.Circle(at, size * 1.6f, warm.Fade(.35f * on));
-            pen.Circle(at, size, warm.Fade(on));
+            float view = Parent!.Parent!.Extent.X;
+            for (int dot = 1; dot <= Dots; dot++)
+            {
+                float part = (level + (float)dot / Dots) / Levels, size = dot == Dots ? 17 : 7;
+                bool shines = on * Dots >= dot - .01f;
+                var at = V(Wide / 2 + view * (RocketScene.WayAt(index + part) - RocketScene.SafeAt(index)), Tall * (1 - part));
+                if (shines && dot == Dots) pen.Circle(at, size * 1.7f, warm.Fade(.4f));
+                pen.Circle(at, size, shines ? warm : pale);
+            }
         }
     }
 
-    private sealed class Steel : ClayPicture
+    /// <summary>What a safe stands on.</summary>
+    private sealed class Ledge : ClayPicture
     {
-        private const float Beam = 74, Deck = 52;
-        private static readonly Color steel = new(0xFF8D83DA), deck = new(0xFFF48FA6);
-        private readonly bool isFirst;
+        private static readonly Color[] grounds = [Palette.Paper, new(0xFFF7DE9A), new(0xFFFF9FB0), new(0xFF8FE0D0)];
+        private readonly int look;
 
-        public Steel(bool isFirst) => (this.isFirst, Width, Anchor, Height) = (isFirst, Length.Fill, Place.Top,
-            Tall + (isFirst ? ClimbColumn.Floor + 60 : 0));
+        public Ledge(int look) => (this.look, Height, Anchor, Touchable) = (look, 330, Place.Top, false);
 
         protected override bool CanComeLate => true;
-        protected override object? PaintKey => isFirst;
-        protected override void Paint(Clay clay)
+        protected override object? PaintKey => look;
+        protected override void Paint(Clay c)
         {
-            float middle = Extent.X / 2, foot = Extent.Y;
-            clay.Block(middle - Beam / 2, Deck - 10, Beam, foot - Deck + 10, 18, steel, 12);
-            clay.Block(20, 0, Extent.X - 40, Deck, 24, deck, 12);
-            foreach (int side in new[] { -1, 1 })
-                clay.Line(Zigzag(V(middle + side * 20, Deck + 90), V(middle + side * 130, Deck - 4)), 18, steel.Deep());
+            var (middle, ground) = (V(Extent.X / 2, 158), grounds[look]);
+            if (look == 0)
+            {
+                c.Cloud(400, ground, V(middle.X, 112));
+                return;
+            }
+            using var planet = Disc(middle, 160);
+            if (look == 2) Ring(c, middle, isFront: false);
+            c.Form(planet, ground, 24);
+            c.Inside(planet, () =>
+            {
+                if (look == 3)
+                    foreach (float y in (float[])[-70, 10, 84])
+                        c.Line(Bow(middle + V(-170, y - 30), middle + V(0, y + 26), middle + V(170, y - 30)), 22,
+                            ground.Deep().Fade(.35f));
+                else
+                    foreach (var (x, y, size) in new[] { (-92f, 30f, 30f), (84, 70, 38), (-30, 112, 22), (104, -30, 20) })
+                        c.Form(Oval(middle.X + x, middle.Y + y, size, size * .8f), ground.Mix(ground.Deep(), .45f), 6, .2f);
+            });
+            if (look == 2) Ring(c, middle, isFront: true);
         }
+
+        private static void Ring(Clay c, Vector2 middle, bool isFront) => c.Tilted(middle.X, middle.Y, -14, () =>
+        {
+            using var ring = Oval(0, 0, 226, 58).Without(Oval(0, 0, 184, 38));
+            using var half = ring.Within(Slab(-300, isFront ? 0 : -200, 600, 200));
+            c.Form(half, new(0xFFFFD98A), 9);
+        });
     }
 
     /// <summary>Two beams that cross behind the safe.</summary>
@@ -99,7 +134,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         private const float High = 780;
 
         public Spotlight() => (Width, Height, Anchor, Pivot, Offset) =
-            (Wide, High, Place.Top, Place.Bottom, V(0, 20));
+            (Wide, High, Place.Top, Place.Bottom, V(0, 4));
 
         protected override bool CanComeLate => true;
         protected override object? PaintKey => typeof(Spotlight);
@@ -107,7 +142,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         {
             foreach (int side in new[] { -1, 1 })
             {
-                float lamp = Wide / 2 + side * 150, far = Wide / 2 - side * 190;
+                float lamp = Wide / 2 + side * 100, far = Wide / 2 - side * 190;
                 using var beam = Cut(4, V(lamp - 16, High), V(far - 130, 0), V(far + 130, 0), V(lamp + 16, High));
                 pen.Path(beam, new Fill(new(0x00FFE88A), new(0x50FFE88A), new(0x90FFE88A)));
             }
