@@ -35,6 +35,11 @@ public sealed class Flow : Page
             (stats.beeSavedInLevel, stats.rewardedShellSolved, stats.slimesSolvedInLevel) = (2, 1, 1);
             Game.EndGame(true);
         }, 5);
+        InLevel("won, and a flame lights", 61, () =>
+        {
+            StreakController.Instance.LevelsPassedCount = 2 * HotStreakController.Instance.configData.streakLevelStep - 1;
+            Game.EndGame(true);
+        }, 5);
         InLevel("won in motion", 12, () => Game.EndGame(true), 2.4f);
         InLevel("won and coins fly", 12, () => Game.EndGame(true), 3.5f, host =>
         {

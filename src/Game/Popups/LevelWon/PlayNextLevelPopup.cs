@@ -38,13 +38,13 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         var level = Param.level;
         string name = Text.Levels(level.levelName);
         mission = MissionSection.Make();
-        streak = GivesCoins ? HotStreakProgressBar.Make(Wins - 1) : null;
+        streak = GivesCoins ? HotStreakProgressBar.MakeForWin(Wins) : null;
         card = new PopupCard(Text.Misc(Praise()), closes: false)
         {
             Layout = Layout.Column(streak == null ? 34 : 26),
             Children =
             [
-                Found(streak == null ? 500 : 420),
+                Found(540),
                 new Label(Headline(name)) { FontSize = 62 },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),

@@ -54,6 +54,9 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     private int Factor(int wins) =>
         wins < configData.streakLevelStep ? 1 : configData.streakLevelRewards![StreakLevel(wins)];
 
+    /// <summary>The way of the streak comes to another flame with this win.</summary>
+    public bool LightsFlame(int wins) => wins <= SegmentsCount && wins % configData.streakLevelStep == 0;
+
     public int GetCurrentCoinBonusWithoutAdMultiplier() =>
         configData.streakBaseCoinValue * Factor(GetClampedLevelPassed());
     public int GetCurrentCoinBonus() => ApplyMultiplierIfActive(GetCurrentCoinBonusWithoutAdMultiplier());

@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The levels won in a row: how many, how far the next flame is, and what the streak pays: coins, and points on the
-/// week's board. On the map a tap explains it.
+/// week's board. On the map a tap explains it. After a level that has lit no flame it is a short line, without the way.
 /// </summary>
 public sealed class HotStreakProgressBar : ZimoButton
 {
@@ -22,30 +22,34 @@ public sealed class HotStreakProgressBar : ZimoButton
     public int CoinsToGive => Streak.GetCurrentCoinBonus();
 
     /// <summary>Nothing before the streak is unlocked, or where it doesn't count.</summary>
-    public static HotStreakProgressBar? Make(int wins) => Streak.active ? new(wins) : null;
+    public static HotStreakProgressBar? Make(int wins) => Streak.active ? new(wins, isBrief: false) : null;
 
-    private HotStreakProgressBar(int wins)
+    /// <summary>The same after a win, which it is still to be told.</summary>
+    public static HotStreakProgressBar? MakeForWin(int wins) =>
+        Streak.active ? new(wins - 1, isBrief: !Streak.LightsFlame(wins)) : null;
+
+    private HotStreakProgressBar(int wins, bool isBrief)
     {
         var factors = Streak.configData.streakLevelRewards!;
-        (Width, Height, Radius, Fill) = (740, 150, 48, Palette.Cream);
-        (Padding, Layout) = (new(18, 8, 30, 26), Layout.Row(14));
-        flames = [.. factors.Select((factor, i) => new HotStreakPoint(i, factors.Count,
-            Streak.ApplyMultiplierIfActive(factor), 62))];
+        (Width, Height, Radius, Fill) = (isBrief ? Length.Fit : 780, isBrief ? 116 : 176, 48, Palette.Cream);
+        (Padding, Layout) = (isBrief ? new(18, 0, 36, 0) : new(18, 8, 30, 30), Layout.Row(isBrief ? 26 : 14));
+        flames = isBrief ? [] : [.. factors.Select((factor, i) => new HotStreakPoint(i, factors.Count,
+            Streak.ApplyMultiplierIfActive(factor), 84))];
         foreach (var flame in flames)
-            (flame.Anchor, flame.Pivot, flame.Offset) = (new(flame.At, 1), new(.72f, 1), new(0, 4));
+            (flame.Anchor, flame.Pivot, flame.Offset) = (new(flame.At, 1), new(.72f, 1), new(0, 6));
         count.Outline = Tone.Warm.Edge;
         Children =
         [
             new Node
             {
-                Width = 124, Height = Length.Fill,
+                Width = isBrief ? 104 : 124, Height = Length.Fill,
                 Children =
                 [
-                    new Icon("fire", 128) { Offset = new(0, -6) }, new Node { Offset = new(0, 22), Children = [count] },
+                    new Icon("fire", isBrief ? 108 : 128) { Offset = new(0, -6) }, new Node { Offset = new(0, isBrief ? 14 : 22), Children = [count] },
                 ],
             },
-            new Node { Width = Length.Fill, Height = Length.Fill, Children = [bar, .. flames] },
-            new Node { Layout = Layout.Column(2), Children = [coins, points] },
+            .. When(!isBrief, () => new Node { Width = Length.Fill, Height = Length.Fill, Children = [bar, .. flames] }),
+            new Node { Layout = isBrief ? Layout.Row(26) : Layout.Column(2), Children = [coins, points] },
         ];
         Add(doubles);
         ShowState(wins);
@@ -101,11 +105,14 @@ public sealed class HotStreakProgressBar : ZimoButton
     /// <summary>Another level is won: the way goes on, and a flame that it comes to catches fire.</summary>
     public Steps ShowNextState(int wins)
     {
-        bool done = false;
-        AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-        bar.ShiftProgress(Part(wins), Light, () => done = true, .45f);
-        yield return Wait.Until(() => done || !Shown);
-        Light();
+        if (flames.Length > 0)
+        {
+            bool done = false;
+            AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
+            bar.ShiftProgress(Part(wins), Light, () => done = true, .45f);
+            yield return Wait.Until(() => done || !Shown);
+            Light();
+        }
         ShowNumbers(wins);
         Tween(.35f, t => count.Scale = coins.Scale = points.Scale = 1 + .25f * t, Ease.Punch(1));
     }
