@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>An achievement: the ranks that were won, how far the next one is, and the box that waits there.</summary>
+/// <summary>
+/// An achievement: the medal that is next, how far it still is, and those that were won. A touch of the medal tells what it
+/// brings.
+/// </summary>
 public sealed class AchievementItem : Box
 {
     public Achievement Achievement { get; private set; }
@@ -10,7 +13,7 @@ public sealed class AchievementItem : Box
     {
         Achievement = achievement;
         (Width, Height, Radius) = (Length.Fill, 178, 38);
-        (Padding, Layout) = (new(20, 0, 16, 0), Layout.Row(20));
+        (Padding, Layout) = (new(12, 0, 30, 0), Layout.Row(16));
         Setup(achievement);
     }
 
@@ -28,7 +31,7 @@ public sealed class AchievementItem : Box
         string key = "achievement_" + achievement.type;
         var bar = new GenericProgressBar { Height = 44, Colour = IsFinished ? Palette.Sun : Palette.Grape };
         bar.SetProgres(achievement.Percentage);
-        Add(new Icon(achievement.Model?.icon ?? "star", 108));
+        RewardBox = Add(Peekable(new Medal(achievement.Model?.icon ?? "star", achievement.rank, 164)));
         Add(new Node
         {
             Width = Length.Fill, Layout = Layout.Column(3),
@@ -43,8 +46,7 @@ public sealed class AchievementItem : Box
                         {
                             Width = Length.Fill, FontSize = 44, Align = Topten.RichTextKit.TextAlignment.Left,
                         },
-                        .. MedalShelf.Icons.Select((medal, i) =>
-                            new Icon(medal, 50) { Opacity = i < RanksWon ? 1 : .2f }),
+                        .. MedalShelf.Icons.Take(RanksWon).Select(medal => new Icon(medal, 64)),
                     ],
                 },
                 new Label(Text.Achievements(key + "_description"))
@@ -55,7 +57,6 @@ public sealed class AchievementItem : Box
                 new Node { Width = Length.Fill, Children = [bar, Score()] },
             ],
         });
-        RewardBox = Add<Node>(IsFinished ? new Icon("check-mark-button", 100) : Peekable());
     }
 
     private Label Score() =>
@@ -64,13 +65,11 @@ public sealed class AchievementItem : Box
             FontSize = 34, Weight = 800, Outline = Palette.Paper, OutlineWidth = 6,
         };
 
-    private Button Peekable()
+    private Button Peekable(Medal medal)
     {
-        var box = new Button
-        {
-            Width = 122, Height = 122, Children = [new RewardBoxSkin(122, BoxOf(Achievement.rank))],
-        };
-        box.OnTap = () => RewardPeek.Show(box, Achievement.Rewards);
+        var box = new Button { Width = medal.Width, Height = medal.Height, Children = [medal] };
+        if (IsFinished) box.Touchable = false;
+        else box.OnTap = () => RewardPeek.Show(box, Achievement.Rewards);
         return box;
     }
 
