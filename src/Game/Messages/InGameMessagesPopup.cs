@@ -31,15 +31,30 @@ public sealed class InGameMessagesPopup : PopupBase
 
     public override void BackButtonClose() { }
 
+    protected override void OnLeave() => Inbox.MarkSeen();
+
+    private sealed class NewDot : Box
+    {
+        public NewDot()
+        {
+            (Width, Height, Radius, Fill) = (40, 40, 20, Palette.Paper);
+            (Anchor, Pivot, Offset, Touchable) = (Place.TopRight, Place.Center, new(-10, 10), false);
+            Add(new Box { Width = 28, Height = 28, Radius = 14, Fill = Palette.Coral });
+        }
+    }
+
     private sealed class MessageRow : ZimoButton
     {
         public MessageRow(MessageData letter, Action open)
         {
-            (Width, Height, Radius, Fill) = (Length.Fill, 150, 44, Palette.Mist);
-            (Padding, Layout) = (new(30, 0, 30, 0), Layout.Row(26));
+            (Width, Height, Radius, Fill) = (Length.Fill, 168, 44, Palette.Mist);
+            (Padding, Layout) = (new(22, 0, 30, 0), Layout.Row(26));
             Children =
             [
-                new Icon("love-letter", 96),
+                new Portrait(letter.Sender ?? Portrait.Zimo, letter.Sender == null ? Palette.Grape : Palette.Leaf, 128)
+                {
+                    Children = [.. When(Inbox.IsNew(letter), () => new NewDot())],
+                },
                 new Label(letter.Title)
                 {
                     Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left, Plain = true,

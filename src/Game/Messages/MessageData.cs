@@ -22,11 +22,14 @@ public sealed class MessageData
     public string Title { get; set; } = "";
     public string MessageId { get; set; } = "";
     public PlayerSelection? CustomConditions { get; set; }
+    /// <summary>The icon of who sends it; Zimo, if it isn't named.</summary>
+    public string? Sender { get; set; }
 }
 
 /// <summary>What the player has done with a letter.</summary>
 public sealed class MessageDataSave
 {
+    /// <summary>Opened, or at least seen in the mailbox.</summary>
     public bool HasRead { get; set; }
     public string MsgId { get; set; } = "";
 }

@@ -38,6 +38,10 @@ public sealed class PeopleTests : WorldTest
         }
         Break("deletePlayerMessage");
         int coins = Coins;
+        Assert.All(Inbox.GetActiveMessages, one => Assert.True(Inbox.IsNew(one)));
+        Inbox.MarkSeen();
+        Ask(Web.GetInGameMessages());
+        Assert.DoesNotContain(Inbox.GetActiveMessages, Inbox.IsNew);
         var letter = Inbox.GetActiveMessages.Last();
         Inbox.ClaimMessageReward(letter);
         Inbox.ClaimMessageReward(letter);

@@ -7,6 +7,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Portrait : ClayPicture
 {
+    /// <summary>The face of who is no icon.</summary>
+    public const string Zimo = "Zimo";
+
     public static readonly Color Mine = DuelSide.Mine.Colour();
     private static readonly Color[] others =
         [new(0xFFFF9340), Palette.Grape, Palette.Leaf, Palette.Coral, new(0xFF2FB5C8), new(0xFFF07AB6)];
@@ -73,7 +76,8 @@ public sealed class Portrait : ClayPicture
         c.Inside(view, () =>
         {
             c.Line(view.Moved(1, 3), 7, frame.Deep().Fade(.28f));                       // the frame's shadow
-            if (face == "") Nobody(c, frame.Mix(SKColors.White, .35f));
+            if (face == Zimo) c.Zimo(0, 44, 104, Pose.Stand);
+            else if (face == "") Nobody(c, frame.Mix(SKColors.White, .35f));
             else if (face != null) c.Icon(face, 0, 30, 62, 36);
         });
     }
