@@ -1,0 +1,66 @@
+using SkiaSharp;
+using System.Text.RegularExpressions;
+
+/// <summary>Goes through the tables of all languages.</summary>
+public partial class LanguagesTests : GameTest
+{
+    private static readonly LocalizationTable[] tables = Enum.GetValues<LocalizationTable>()[1..];
+
+    public static TheoryData<Language> All => [.. Enum.GetValues<Language>()];
+
+    [Theory, MemberData(nameof(All))]
+    public void Each_language_has_all_texts_with_all_that_is_put_into_them(Language language)
+    {
+        List<string> faults = [];
+        foreach (var table in tables)
+        {
+            var english = LanguageController.Instance.Table(Language.English, table).Texts;
+            var own = LanguageController.Instance.Table(language, table);
+            faults.AddRange(own.Doubles.Select(key => $"{table}: {key} stands there twice"));
+            faults.AddRange(english.Keys.Except(own.Texts.Keys).Select(key => $"{table}: {key} is missing"));
+            faults.AddRange(own.Texts.Keys.Except(english.Keys).Select(key => $"{table}: {key} is unknown"));
+            foreach (var (key, text) in own.Texts.Where(one => english.ContainsKey(one.Key)))
+            {
+                if (text == "") faults.Add($"{table}: {key} is empty");
+                if (!Parts(text).SequenceEqual(Parts(english[key])))
+                    faults.Add($"{table}: {key} has other values or tags than in English: {text}");
+                foreach (Match choice in Choice().Matches(text))
+                    if (choice.Value.Count(sign => sign == '|') != FormsOf(language)
+                        || !Parts(text).Contains("{" + choice.Groups[1].Value + "}"))
+                        faults.Add($"{table}: {key} has other forms than its number: {choice.Value}");
+            }
+        }
+        Assert.True(!faults.Any(), string.Join('\n', faults));
+    }
+
+    private static IEnumerable<string> Parts(string text) =>
+        Part().Matches(text).Select(part => part.Value).Distinct().Order(StringComparer.Ordinal);
+
+    [GeneratedRegex(@"\{[^{}|]*\}|<[^<>]*>")] private static partial Regex Part();
+    [GeneratedRegex(@"\{(\w+)\|[^{}]*\}")] private static partial Regex Choice();
+
+    private static int FormsOf(Language language) => language switch
+    {
+        Language.Polish or Language.Czech => 3,
+        Language.Japanese or Language.Korean or Language.ChineseTraditional or Language.ChineseSimplified => 1,
+        _ => 2,
+    };
+
+    /// <summary>Only the names of languages may need another script's letters.</summary>
+    [Theory, MemberData(nameof(All))]
+    public void Each_letter_is_in_the_fonts_of_its_language(Language language)
+    {
+        LanguageController.Instance.ChangeLanguage(language);
+        string[] round = FormsOf(language) == 1 ? App.Assets.Scripts : [];
+        SKFont[] fonts = [.. round.Select(script => $"Round{script}-700").Prepend("Baloo2-700")
+            .Select(name => new SKFont(App.Assets.Font(name)))];
+        var texts = tables.SelectMany(table => LanguageController.Instance.Table(language, table).Texts);
+        var faults =
+            from one in texts
+            where !one.Key.StartsWith("language_")
+            from letter in Part().Replace(one.Value, "").EnumerateRunes()
+            where letter.Value != '\n' && !fonts.Any(font => font.ContainsGlyphs(letter.ToString()))
+            select $"{one.Key}: '{letter}' ({letter.Value:X4})";
+        Assert.True(!faults.Any(), string.Join('\n', faults));
+    }
+}
