@@ -97,10 +97,11 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     }
 
     // ---- steps of a show
+    /// <summary>For the first time: the popup is told so.</summary>
     protected Steps Explain()
     {
         Climb.ShowInfoPopupOnFirstOpen = false;
-        return ShowOver(info);
+        return ShowOver(info, param: true);
     }
 
     // ---- the way out
