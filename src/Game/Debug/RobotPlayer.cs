@@ -48,7 +48,7 @@ public sealed class RobotPlayer : Owner
             if (ZimoSceneManager.Instance.SceneChangeInProgress) continue;
             hasDuelled |= ZimoClashMatch.Instance != null;
             if (App.Current.Input.Writing != null) WriteName();
-            var covers = App.Current.Root.All<ScreenCover>().ToArray();
+            var covers = App.Current.Root.All<Node>().Where(one => one is ScreenCover or LeaveCard).ToArray();
             if (covers.Length > 0)
                 yield return Start(Tap(covers.SelectMany(cover => cover.All<BigButton>()).FirstOrDefault()));
             else if (ScreenLesson() is { } taught)

@@ -9,7 +9,7 @@ public abstract class PopupBase : Node
     private enum Leaving { No, Hidden, Closed }
 
     private Leaving leaving, wanted;
-    private Action? onCloseCallback, onHideCallback;
+    private Action? onCloseCallback, onHideCallback, onceIn;
 
     protected PopupBase()
     {
@@ -31,6 +31,10 @@ public abstract class PopupBase : Node
     /// What the player's choice leads to, once the popup has left the screen: before anything else that waits.
     /// </summary>
     protected Action? whenGone { set => onHideCallback = value + onHideCallback; }
+    /// <summary>
+    /// For <see cref="Open"/>: happens once, when the popup has come in. What another popup has cut short begins again.
+    /// </summary>
+    protected Action whenIn { set => onceIn = value; }
     /// <summary>Counters that are seen above this popup appear so many seconds after it.</summary>
     public float uiInteractionDelay { get; protected set; }
 
@@ -48,7 +52,7 @@ public abstract class PopupBase : Node
         Add(Build());
         closeButton ??= Find<Button>("close");
         if (closeButton is { OnTap: null }) closeButton.OnTap = Close;
-        Listen(popuper.OnEntryTransition, CloseIfWanted);
+        Listen(popuper.OnEntryTransition, Arrive);
         Listen(popuper.OnExitTransition, Hide);
         Listen(PopupManager.OnPopupFocusChanged, OnFocusChanged);
         Open();
@@ -110,9 +114,10 @@ public abstract class PopupBase : Node
         finally { skip.Remove(); }
     }
 
-    private void CloseIfWanted()
+    private void Arrive()
     {
         if (wanted != Leaving.No) Close(wanted == Leaving.Closed);
+        CallOnce(ref onceIn);
     }
 
     private void Hide()

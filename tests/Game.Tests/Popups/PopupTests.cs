@@ -8,6 +8,17 @@ public class PopupTests : GameTest
             new Box { Size = 400, Solid = true, Children = [new Button { Name = "close", Size = 100 }] };
     }
 
+    private sealed class Showing : PopupBase
+    {
+        public int Shows;
+        protected override Node Build() => new Box { Size = 400 };
+        public override void Open()
+        {
+            base.Open();
+            whenIn = () => Shows++;
+        }
+    }
+
     private sealed class Broken : PopupBase
     {
         protected override Node Build() => throw new InvalidOperationException("no tree");
@@ -41,6 +52,22 @@ public class PopupTests : GameTest
         Host.Run(1);
         Assert.True(Get(PopupType.GamePause).Shown);
         Assert.Equal(["Settings closes", "Settings gone, top GamePause"], log);
+    }
+
+    [Fact]
+    public void A_show_begins_once_each_time_that_its_popup_comes()
+    {
+        Templates.Instance.Add("ComicPopup", () => new Showing());
+        Open(PopupType.Comic);
+        Host.Run(1);
+        for (int times = 1; times <= 3; times++)
+        {
+            Assert.Equal(times, ((Showing)Get(PopupType.Comic)).Shows);
+            Open(PopupType.Settings);
+            Host.Run(1);
+            Get(PopupType.Settings).Close();
+            Host.Run(1);
+        }
     }
 
     [Fact]

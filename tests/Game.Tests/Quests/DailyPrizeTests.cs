@@ -113,6 +113,20 @@ public sealed class DailyPrizeTests : GameTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    [Theory, InlineData(.6f), InlineData(2), InlineData(3.5f)]
+    public void Whatever_covers_the_gift_before_a_box_the_popup_can_be_closed_afterwards(float moment)
+    {
+        (Prize.streak, Prize.availableSpecialDay) = (10, 10);
+        int before = Coins;
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
+        Host.Run(moment);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        App.One<RobotPlayer>().Play();
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 30));
+        Assert.True(Coins >= before + 100);
+    }
+
     [Theory]
     [InlineData("""{"streak":"4","currentPrizeAvailable":"true","availableSpecialDay":"0"}""", true, 0)]
     [InlineData("""{"streak":"4","Prizes":"[{\"day\":3,\"available\":true}]"}""", true, 0)]

@@ -78,7 +78,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     public override void Open()
     {
         base.Open();
-        Listen(popuper.OnEntryTransition, GoOn);
+        whenIn = GoOn;
     }
 
     private void GoOn() => Start(ShowAndWait());

@@ -74,7 +74,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     {
         base.Open();
         gardener.Play(ZimoAct.Idle);
-        Listen(popuper.OnEntryTransition, () => { if (HasSomethingToPlay) Start(OpenSequence()); });
+        whenIn = () => { if (HasSomethingToPlay) Start(OpenSequence()); };
     }
 
     // ---- what has changed since the last look

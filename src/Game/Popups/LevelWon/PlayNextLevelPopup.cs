@@ -124,7 +124,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     public override void Open()
     {
         base.Open();
-        if (!revealed) Listen(popuper.OnEntryTransition, () => Start(Reveal()));
+        if (!revealed) whenIn = () => Start(Reveal());
         else                                        // something covered it in the middle of its show
         {
             foreach (var node in waiting.ToArray()) Appear(node);

@@ -87,7 +87,7 @@ public sealed class DailyPrizePopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (!shown) Listen(popuper.OnEntryTransition, () => Start(Give()));
+        whenIn = () => Start(Give());
     }
 
     protected override void OnShow() => Start(Count());
@@ -105,10 +105,9 @@ public sealed class DailyPrizePopup : PopupBase
 
     private Steps Give()
     {
-        if (shown) yield break;
-        shown = true;
-        if (claimed != null)
+        if (claimed != null && !shown)
         {
+            shown = true;
             zimo.Take(Pose.Cheer);
             yield return Start(today.Grow());
             var show = ClaimedRewards.Show(this, claimed, today);

@@ -33,7 +33,7 @@ public sealed class HotStreakPopup : PopupBase
     {
         base.Open();
         HotStreakController.Instance.MarkEncountered();
-        Listen(popuper.OnEntryTransition, () => Start(Kindle()));
+        whenIn = () => Start(Kindle());
     }
 
     private Steps Kindle()

@@ -125,6 +125,6 @@ public sealed partial class RewardPopup : PopupBase
     {
         base.Open();
         if (revealed) ShowAll();                    // something covered it in the middle of its show
-        else Listen(popuper.OnEntryTransition, () => Start(ShowRewards()));
+        else whenIn = () => Start(ShowRewards());
     }
 }

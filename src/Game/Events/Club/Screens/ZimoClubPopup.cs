@@ -47,7 +47,7 @@ public sealed class ZimoClubPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (isLesson) Listen(popuper.OnEntryTransition, BeginLesson);
+        if (isLesson) whenIn = BeginLesson;
     }
 
     private void BeginLesson()

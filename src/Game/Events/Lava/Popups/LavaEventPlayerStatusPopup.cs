@@ -51,7 +51,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Listen(popuper.OnEntryTransition, GoOn);
+        whenIn = GoOn;
     }
 
     private void GoOn() => Start(searchForPlayers ? Gather() : Divide());

@@ -65,7 +65,7 @@ public sealed class LavaEventPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Listen(popuper.OnEntryTransition, GoOn);
+        whenIn = GoOn;
     }
 
     private void GoOn()

@@ -42,7 +42,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     public override void Open()
     {
         base.Open();
-        Listen(popuper.OnEntryTransition, GoOn);
+        whenIn = GoOn;
     }
 
     private void GoOn() => Start(Reveal());

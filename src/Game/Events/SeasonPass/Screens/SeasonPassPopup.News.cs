@@ -41,12 +41,12 @@ public sealed partial class SeasonPassPopup
     {
         base.Open();
         ShowHeads();
-        Listen(popuper.OnEntryTransition, () =>
+        whenIn = () =>
         {
             if (lesson is { Ended: false }) lesson.GoOn();
             else if (SeasonPassLesson.IsDue()) lesson = Add(new SeasonPassLesson(this));
             else ShowNews();
-        });
+        };
     }
 
     /// <summary>What has come since the last look happens now.</summary>

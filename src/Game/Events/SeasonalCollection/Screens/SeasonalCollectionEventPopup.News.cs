@@ -34,7 +34,7 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         base.Open();
         SeasonalCollectionEventRewardFeed.Instance.Forget();
-        Listen(popuper.OnEntryTransition, () => Start(PlayWhatChanged()));
+        whenIn = () => Start(PlayWhatChanged());
     }
 
     private Steps PlayWhatChanged()

@@ -48,7 +48,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
     {
         base.Open();
         if (rewardIndex < 0) Close();                           // no wheel waits any more
-        else Listen(popuper.OnEntryTransition, wheel.PeekJackpotReview);
+        else whenIn = wheel.PeekJackpotReview;
     }
 
     private Steps Spin()

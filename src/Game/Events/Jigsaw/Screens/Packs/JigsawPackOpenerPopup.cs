@@ -61,7 +61,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Listen(popuper.OnEntryTransition, Begin);
+        whenIn = Begin;
     }
 
     private void Begin() => Start(OpenSequence());

@@ -10,7 +10,7 @@ public sealed partial class JigsawPuzzlePopup
     public override void Open()
     {
         base.Open();
-        Listen(popuper.OnEntryTransition, GoOn);
+        whenIn = GoOn;
     }
 
     private void GoOn() => Start(ComeIn());
