@@ -34,17 +34,17 @@ public sealed class OfferBundleItem : Node
             },
             .. When(Lasts is { }, () => new TimePill(offer.runs!)
             {
-                Anchor = Place.TopRight, Offset = new(-22, 20), Scale = .8f, Origin = Place.TopRight,
+                Anchor = Place.TopRight, Offset = new(-22, 14), Scale = .8f, Origin = Place.TopRight,
                 Fill = Palette.Glass,
             }),
             buyButton = new BigButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
                 () => Tap(shop))
             {
                 Name = "buy offer", Width = offer.button == null ? 248 : 310, Height = 112, Radius = 44, Padding = new(16, 0, 16, 14),
-                Anchor = Place.BottomRight, Offset = new(-24, -22), buttonText = { FontSize = 56 },
+                Anchor = Place.BottomRight, Offset = new(-24, -16), buttonText = { FontSize = 56 },
             },
         ];
-        if (offer.message != "") buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -22) });
+        if (offer.message != "") buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -18) });
     }
 
     /// <summary>Of many things the first stand behind; what only leads elsewhere shows its sign.</summary>
