@@ -99,7 +99,8 @@ public sealed class RobotPlayer : Owner
         if (popup is PlayNextLevelPopup && !IsSilly)
             return buttons.OfType<BigButton>().FirstOrDefault();                    // not by way of an event
         if (tried > 4 && tried % 2 == 0
-            && (Named("close") ?? buttons.FirstOrDefault(b => b is QuietButton)) is { } away) return away;                                                            // the warm one doesn't lead on
+            && (Named("close") ?? buttons.FirstOrDefault(b => b is QuietButton)) is { } away)
+            return away;                                                            // the warm one doesn't lead on
         if (IsSilly || tried > 4) return buttons[Chance.Next(buttons.Length)];
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
             ?? buttons.FirstOrDefault(b => b is RewardPackage) ?? Named("close") ?? buttons[0];

@@ -6,7 +6,8 @@ public sealed class CoinsUiIndicator : Counter
     private static int Coins => Player.Currencies.Get(Consumable.Coin);
 
     private static bool InLevel =>
-        ZimoSceneManager.Instance.GetActiveScene() is Scenes.GameScene or Scenes.GameSceneZimodoku or Scenes.GameSceneZimoClash;
+        ZimoSceneManager.Instance.GetActiveScene()
+            is Scenes.GameScene or Scenes.GameSceneZimodoku or Scenes.GameSceneZimoClash;
 
     /// <summary>
     /// In a level coins are seen only where they can be spent: for boosters, or over the popups at its end.

@@ -36,7 +36,8 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
     public override void Run()
     {
         var queue = PopupQueue.Instance;
-        if (queue.HasSeen(Patience) || entry.list == PopupList.Promo && queue.HasBeenAsked || entry.group == PopupGroup.Social && !queue.MayAskForFavour)
+        if (queue.HasSeen(Patience) || entry.list == PopupList.Promo && queue.HasBeenAsked
+            || entry.group == PopupGroup.Social && !queue.MayAskForFavour)
         {
             if (popupPlacement != PopupPlacement.None) queue.AddToActivePopup(entry.popupName);
             Game.RunMapInteractionQueue();

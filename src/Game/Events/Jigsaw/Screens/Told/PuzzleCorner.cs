@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A corner of the table, as one sees it through a window: the picture is nearly done, some pieces are left.</summary>
+/// <summary>A corner of the table, seen through a window: the picture is nearly done.</summary>
 public sealed class PuzzleCorner : Node
 {
     private const int Across = 5;

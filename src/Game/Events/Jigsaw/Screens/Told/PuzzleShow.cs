@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How it goes, without a word: a pack is torn, its pieces find their places, and a part of the picture pays.</summary>
+/// <summary>How it goes, without a word: a pack is torn, its pieces find their places, and a part pays.</summary>
 public sealed class PuzzleShow(int picture) : Replay
 {
     private const int Across = 3;
