@@ -110,8 +110,10 @@ public sealed partial class BoardView : Node
     public Vector2 PlaceOf(Vector2Int cell) => corner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * Cell;
     public Vector2 MiddleOf(Vector2Int cell) => PlaceOf(cell) + new Vector2(Cell / 2);
     internal bool IsSolved(Vector2Int cell) => board[cell].IsSolved();
-    /// <summary>How clearly something is seen there: the line lock greys out the cells it closes.</summary>
-    internal float ClarityOf(Vector2Int cell) => board[cell].lockFaded ? .38f : 1;
+    /// <summary>
+    /// How clearly a creature is seen there: the line lock greys out the cells it closes, but who lives there stays awake.
+    /// </summary>
+    internal float ClarityOf(Vector2Int cell) => board[cell].lockFaded ? .7f : 1;
     internal float ClarityOf(IEnumerable<Vector2Int> cells) => cells.Max(ClarityOf);
     internal void Burst(Vector2Int cell, int count, params Color[] colours) =>
         fx.Burst(MiddleOf(cell), count, 330, 17, .55f, colours);

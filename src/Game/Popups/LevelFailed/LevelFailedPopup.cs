@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfLives"))
 {
-    private const float BelowCounters = 350;
+    private const float BelowCounters = 400;
 
     private PopupCard card = null!;
 
@@ -20,7 +20,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         return card = new PopupCard(Text.Misc(picture.IsNearlyDone ? "so_close" : "out_of_lives"), closes: false)
         {
             Ribbon = { Tone = Tone.Red },
-            Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 40),
+            Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
                 new Node

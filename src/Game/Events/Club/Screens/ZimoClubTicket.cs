@@ -139,7 +139,7 @@ public sealed class ZimoClubTicket : Node
             Children =
             [
                 new Icon(GameConstants.GetIconFor(what), 70),
-                new Label(left == null ? $"{amount}x" : $"{left[what]}/{amount}") { FontSize = 38, Weight = 800 },
+                new Label(left == null ? $"x{amount}" : $"{left[what]}/{amount}") { FontSize = 38, Weight = 800 },
             ];
         }
     }

@@ -25,7 +25,9 @@ public sealed class LavaEventIntroPopup : PopupBase
             {
                 LavaEventIntroState.Start => Begin(),
                 LavaEventIntroState.Fail => Tell(new LavaSwim(), FailText()),
-                _ => Tell(new LavaPier(), LaterText()),
+                _ when Lava.IsCooldownComplete => Tell(new LavaPier(), LavaEventTheme.Text("lava_start_level", ("X", 0))),
+                _ => Tell(new LavaPier(), LavaEventTheme.Text("lava_available_timer"),
+                    new TimePill(new TimeLeft(Util.DateUtcNow + Lava.GetCooldownTimeLeft))),
             },
         };
     }
@@ -39,10 +41,10 @@ public sealed class LavaEventIntroPopup : PopupBase
         new BigButton(Text.Misc("start"), Close) { Name = "start" },
     ];
 
-    private Node[] Tell(Node scene, string words) =>
+    private Node[] Tell(Node scene, string words, params Node[] more) =>
     [
         new PictureWindow(620, new LavaLake(), scene),
-        new Words(words),
+        new Words(words), .. more,
         new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
     ];
 
@@ -53,14 +55,6 @@ public sealed class LavaEventIntroPopup : PopupBase
         Lava.Finish("ended");
         return LavaEventTheme.Text("lava_failed_desc");
     }
-
-    private static string LaterText() => Lava.IsCooldownComplete
-        ? LavaEventTheme.Text("lava_start_level", ("X", 0))
-        : LavaEventTheme.Text("lava_available_timer") + " " + InWords((int)Lava.GetCooldownTimeLeft.TotalMinutes);
-
-    private static string InWords(int minutes) =>
-        (minutes > 59 ? minutes / 60 + Text.Misc("date_format_hour") + " " : "")
-            + minutes % 60 + Text.Misc("date_format_minute");
 
     public override void Open()
     {
