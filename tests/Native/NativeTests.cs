@@ -34,7 +34,15 @@ public static class NativeTests
                select test,
         ];
         int passed = 0, failed = 0, unjudged = 0;
-        Parallel.ForEach(tests, test =>
+        ThreadPool.SetMinThreads(64, 64);                   // each test holds one, and what it waits for needs others
+        var measures = tests.ToLookup(test => test.Class.IsDefined(typeof(CollectionAttribute), false));
+        Parallel.ForEach(measures[false], Judge);
+        foreach (var test in measures[true]) Judge(test);   // these look at the memory of all
+        Console.WriteLine($"Machine code: {passed} tests passed, {failed} failed; of {unjudged} the test library could"
+            + " not compare the end");
+        return failed == 0 && passed > 0 ? 0 : 1;
+
+        void Judge(Test test)
         {
             string? error = Run(test)?.ToString();
             if (error == null) Interlocked.Increment(ref passed);
@@ -45,10 +53,7 @@ public static class NativeTests
                 Interlocked.Increment(ref failed);
                 Console.WriteLine($"Failed {test.Name}: {error}");
             }
-        });
-        Console.WriteLine($"Machine code: {passed} tests passed, {failed} failed; of {unjudged} the test library could"
-            + " not compare the end");
-        return failed == 0 && passed > 0 ? 0 : 1;
+        }
     }
 
     /// <summary>It lacks a class of its own there, for the last comparison; one of the game's is a fault.</summary>
