@@ -111,7 +111,8 @@ public sealed partial class BoardView : Node
     public Vector2 MiddleOf(Vector2Int cell) => PlaceOf(cell) + new Vector2(Cell / 2);
     internal bool IsSolved(Vector2Int cell) => board[cell].IsSolved();
     /// <summary>
-    /// How clearly a creature is seen there: the line lock greys out the cells it closes, but who lives there stays awake.
+    /// How clearly a creature is seen there: the line lock greys out the cells it closes, but whoever lives there is
+    /// still awake.
     /// </summary>
     internal float ClarityOf(Vector2Int cell) => board[cell].lockFaded ? .7f : 1;
     internal float ClarityOf(IEnumerable<Vector2Int> cells) => cells.Max(ClarityOf);

@@ -66,19 +66,23 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     /// <summary>A sign over the head: dots while it thinks, a drop after a mistake.</summary>
     public void Say(DuelMood mood) => sign.Mood = mood;
 
+    /// <summary>It leans forward, and its arms go to and fro.</summary>
+    public bool Runs { get; set; }
+
     /// <summary>How high it is in the air.</summary>
     public float Hop { get; set; }
 
     protected override void Hold(in DuelPose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.3f), up = pose.Hop + Hop;
-        (body.Shift, body.Turn) = (V(0, -up), pose.Lean);
+        float swing = Runs ? MathF.Sin(Time * 8) : 0;
+        (body.Shift, body.Turn) = (V(0, -up), pose.Lean + (Runs ? .12f : 0));
         shadow.Scale = Math.Clamp(1 - up * .004f, .2f, 1);
         (head.Shift, head.Turn) = (V(0, pose.Nod + breath * 1.8f), pose.Tilt + MathF.Sin(Time * 1.1f) * .02f);
         for (int i = 0; i < 2; i++)
         {
             int s = i == 0 ? 1 : -1;
-            float raised = (i == 0 ? pose.Left : pose.Right) + breath * .03f;
+            float raised = (i == 0 ? pose.Left + swing : pose.Right - swing) + breath * .03f;
             arms[i].Turn = s * raised;
             arms[i].Order = MathF.Abs(raised) > 1.4f ? 3 : 0;                           // before the head
         }

@@ -12,7 +12,6 @@ public readonly record struct DuelPose(
     public static readonly DuelPose Reach = new(.6f, .2f, -.05f, 2, .04f);
     public static readonly DuelPose Cheer = new(2.6f, 2.6f, 0, -8);
     public static readonly DuelPose Sorry = new(.15f, .15f, .13f, 16);
-    public static readonly DuelPose RunLeft = new(1.5f, -.5f, .05f, 0, .12f), RunRight = new(-.5f, 1.5f, -.03f, 0, .12f);
     public static readonly DuelPose Wobble = new(1.7f, 2.1f, -.1f, 0, .16f);
 
     public static DuelPose Between(DuelPose a, DuelPose b, float t) => new(

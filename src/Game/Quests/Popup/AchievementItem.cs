@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// An achievement: the medal that is next, how far it still is, and those that were won. A touch of the medal tells what it
-/// brings.
+/// An achievement: the medal that is next, how far it still is, and those that were won. A touch of the medal tells
+/// what it brings.
 /// </summary>
 public sealed class AchievementItem : Box
 {

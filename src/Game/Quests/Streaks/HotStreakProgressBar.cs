@@ -45,10 +45,12 @@ public sealed class HotStreakProgressBar : ZimoButton
                 Width = isBrief ? 104 : 124, Height = Length.Fill,
                 Children =
                 [
-                    new Icon("fire", isBrief ? 108 : 128) { Offset = new(0, -6) }, new Node { Offset = new(0, isBrief ? 14 : 22), Children = [count] },
+                    new Icon("fire", isBrief ? 108 : 128) { Offset = new(0, -6) },
+                    new Node { Offset = new(0, isBrief ? 14 : 22), Children = [count] },
                 ],
             },
-            .. When(!isBrief, () => new Node { Width = Length.Fill, Height = Length.Fill, Children = [bar, .. flames] }),
+            .. When(!isBrief, () =>
+                new Node { Width = Length.Fill, Height = Length.Fill, Children = [bar, .. flames] }),
             new Node { Layout = isBrief ? Layout.Row(26) : Layout.Column(2), Children = [coins, points] },
         ];
         Add(doubles);

@@ -29,7 +29,8 @@ public sealed class Portrait : ClayPicture
         : this(avatar > 0 ? GameConstants.GetAvatarIcon(avatar) : "", frame, size) { }
 
     public Portrait(Standing one, float size, bool crowned = false, Color? frame = null)
-        : this(one.IsFree ? 0 : one.Avatar, frame ?? (one.IsMe ? Mine : one.IsFree ? Palette.Faint : ColourOf(one.Avatar)), size)
+        : this(one.IsFree ? 0 : one.Avatar,
+            frame ?? (one.IsMe ? Mine : one.IsFree ? Palette.Faint : ColourOf(one.Avatar)), size)
     {
         if (crowned)
             Add(new Icon("crown", size * .6f)

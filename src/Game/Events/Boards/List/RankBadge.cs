@@ -14,7 +14,7 @@ public sealed class RankBox : ZimoButton
         OnPointerDownAction = () => RewardPeek.Show(this, prize() ?? []);
     }
 
-    /// <summary>The boxes of a board by rank: those that share a prize look alike, and who wins nothing has none.</summary>
+    /// <summary>The boxes of a board by rank: equal prizes look alike, and who wins nothing has none.</summary>
     public static Func<int, BoxesRank?> Dresses(int ranks, Func<int, List<Reward>?> prize)
     {
         var prizes = Enumerable.Range(1, ranks).Select(prize).Distinct().Where(won => won is { Count: > 0 }).ToList();

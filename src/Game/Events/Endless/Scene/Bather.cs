@@ -35,8 +35,8 @@ public sealed class Bather : Node
             for (int i = 0; i < 4; i++)
             {
                 float at = i / 4f + .06f;
-                c.Form(Zigzag(default, Round(at, 400, 130), Round(at + .06f, 400, 130), Round(at + .13f, 400, 130), default),
-                    Palette.Coral, 6, .7f);
+                Vector2 End(float more) => Round(at + more, 400, 130);
+                c.Form(Zigzag(default, End(0), End(.06f), End(.13f), default), Palette.Coral, 6, .7f);
             }
         });
     }

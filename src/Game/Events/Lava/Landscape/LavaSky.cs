@@ -17,7 +17,7 @@ public sealed class LavaSky : Node
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, shore = LavaPath.HorizonOf(Extent.Y);
-        float size = MathF.Min(1, shore < 300 ? shore / 380 : (shore - 440) / 350);         // title and pills stand above
+        float size = MathF.Min(1, shore < 300 ? shore / 380 : (shore - 440) / 350);         // title and pills lie above
         pen.Box(new Rect(-20, 0, w + 20, shore + 4), 0, dusk);
         var clay = new Clay(pen, Light.Noon);
         clay.Inside(Slab(-20, 0, w + 40, shore + 4), () =>

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The race seen from the stands: a lane for everybody, the nearer the wider, the prizes behind the line, and a snail in
-/// the grass. The snail is the clock: when it arrives, the race is over.
+/// The race seen from the stands: a lane for everybody, the nearer the wider, the prizes behind the line, and a snail
+/// in the grass. The snail is the clock: when it arrives, the race is over.
 /// </summary>
 public sealed class RaceTrack : Node
 {
@@ -29,7 +29,8 @@ public sealed class RaceTrack : Node
         Lanes = [.. racers.Select((racer, i) =>
         {
             float top = EdgeOf(i, racers.Count), bottom = EdgeOf(i + 1, racers.Count);
-            return new RaceLane(racer, i + 1, best, left, (top + bottom) / 2, (bottom - top) * racers.Count, ColourOf(racer.me, racer.name, racers.Select(one => one.name)))
+            return new RaceLane(racer, i + 1, best, left, (top + bottom) / 2, (bottom - top) * racers.Count,
+                ColourOf(racer.me, racer.name, racers.Select(one => one.name)))
             {
                 Anchor = Place.TopLeft, Offset = new(0, Meadow + ground * top), Width = PictureWindow.Wide,
                 Height = ground * (bottom - top),
@@ -108,13 +109,14 @@ public sealed class RaceTrack : Node
                     V(Seen(right, to), Meadow + ground * to), V(Seen(left, to), Meadow + ground * to)), colour);
         }
 
-        /// <summary>Hills under a morning sky, flowers that look over the hedge, and the steps of the first three.</summary>
+        /// <summary>Hills in the morning, flowers that look over the hedge, and steps for the first three.</summary>
         private static void Horizon(Clay c, float w)
         {
             c.Fall(Slab(0, 0, w, Meadow), new(0xFF7CCBF5), new(0xFFC9EEFB), new(0xFFFFF4D8));
             c.Form(Blob(V(-60, 150), V(150, 92), V(420, 140), V(620, 96), V(900, 130), V(900, 300), V(-60, 300)),
                 new(0xFFA9DD8A), 14, .5f, .2f);
-            foreach (var (x, size) in new[] { (40, 118), (452, 96), (800, 128) }) c.RoundTree(x, 168, size, new(0xFF63BE6B));
+            foreach (var (x, size) in new[] { (40, 118), (452, 96), (800, 128) })
+                c.RoundTree(x, 168, size, new(0xFF63BE6B));
             c.Form(Slab(-40, 158, w + 80, 200, 0), grass, 10, .5f, .2f);
             c.Bunting(V(-10, 22), V(w * .46f, 16), 26, 34, Palette.Coral, Palette.Sun, Palette.Sea, Palette.Leaf);
             c.Bunting(V(w * .46f, 16), V(w + 10, 22), 26, 34, Palette.Grape, Palette.Sun, Palette.Coral, Palette.Sea);

@@ -9,7 +9,6 @@ public sealed class Runner : Node
     private readonly Node rolling;
     private readonly Badge wins;
     private readonly float speed = .87f + .33f * App.Current.Random.NextSingle();
-    private bool runs;
 
     /// <summary>(0, 0) is where the feet are.</summary>
     public Runner(RaceLeaderboardEntry racer, Color colour, float size)
@@ -27,14 +26,12 @@ public sealed class Runner : Node
         ];
     }
 
-    protected override void OnShow() => Start(Run());
-
     public int Wins
     {
         set
         {
             wins.Text = $"{value}";
-            runs = value > 0;
+            body.Runs = value > 0;                                      // who has none waits at the start
         }
     }
 
@@ -48,16 +45,9 @@ public sealed class Runner : Node
     private static Node[] InSeason(float size) => SkinableResourceProvider.AssetFetch<string>("race-avatar") is { } icon
         ? [new Icon(icon, size) { Offset = V(0, -.3f * size) }] : [];
 
-    /// <summary>Arms to and fro. Whoever has no win waits at the start.</summary>
-    private Steps Run()
-    {
-        for (bool left = true;; left = !left)
-            yield return body.Take(!runs ? DuelPose.Stand : left ? DuelPose.RunLeft : DuelPose.RunRight, .32f / speed);
-    }
-
     protected override void Update(float delta)
     {
-        body.Hop = Roll > 0 || !runs ? 0 : 34 * MathF.Abs(MathF.Sin(App.Current.Time * 4.9f * speed));
+        body.Hop = Roll > 0 || !body.Runs ? 0 : 34 * MathF.Abs(MathF.Sin(App.Current.Time * 4.9f * speed));
         rolling.Turn = -Roll;
         wins.Shift = V(0, -.1f * body.Hop);
     }
@@ -74,7 +64,8 @@ public sealed class RaceFlag : Node
             new Icon("triangular-flag", size) { Offset = V(.3f, -.42f) * size },
             new Label($"{score}")
             {
-                Width = size, FontSize = size * .36f, Weight = 800, Color = Palette.Paper, Offset = V(.3f, -.52f) * size,
+                Width = size, Offset = V(.3f, -.52f) * size, FontSize = size * .36f, Weight = 800,
+                Color = Palette.Paper,
             },
         ];
     }

@@ -44,7 +44,8 @@ public sealed class Rocket : Node
         time += delta;
         flame.Strength = Thrust;
         Shift = V(-Wide / 2, -Tall + 8 * MathF.Sin(time * 1.7f));
-        Turn = umbrella.Scale > 0 ? .13f * MathF.Sin(time * 2.4f) * umbrella.Scale : Lean + .02f * MathF.Sin(time * 1.3f);
+        Turn = umbrella.Scale > 0 ? .13f * MathF.Sin(time * 2.4f) * umbrella.Scale
+            : Lean + .02f * MathF.Sin(time * 1.3f);
     }
 
     private sealed class Hull : ClayPicture

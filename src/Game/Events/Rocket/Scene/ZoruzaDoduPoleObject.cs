@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A stretch of the way, and at its end a safe: on a cloud, or higher up on a planet. On the last one lies a gem, in the
-/// light.
+/// A stretch of the way, and at its end a safe: on a cloud, or higher up on a planet. On the last one lies a gem, in
+/// the light.
 /// </summary>
 public sealed class ZoruzaDoduPoleObject : ClimbPole
 {
@@ -79,7 +79,8 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
             {
                 float part = (level + (float)dot / Dots) / Levels, size = dot == Dots ? 17 : 7;
                 bool shines = on * Dots >= dot - .01f;
-                var at = V(Wide / 2 + view * (RocketScene.WayAt(index + part) - RocketScene.SafeAt(index)), Tall * (1 - part));
+                float aside = RocketScene.WayAt(index + part) - RocketScene.SafeAt(index);
+                var at = V(Wide / 2 + view * aside, Tall * (1 - part));
                 if (shines && dot == Dots) pen.Circle(at, size * 1.7f, warm.Fade(.4f));
                 pen.Circle(at, size, shines ? warm : pale);
             }
@@ -114,8 +115,8 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
                         c.Line(Bow(middle + V(-170, y - 30), middle + V(0, y + 26), middle + V(170, y - 30)), 22,
                             ground.Deep().Fade(.35f));
                 else
-                    foreach (var (x, y, size) in new[] { (-92f, 30f, 30f), (84, 70, 38), (-30, 112, 22), (104, -30, 20) })
-                        c.Form(Oval(middle.X + x, middle.Y + y, size, size * .8f), ground.Mix(ground.Deep(), .45f), 6, .2f);
+                    foreach (var (x, y, r) in new[] { (-92f, 30f, 30f), (84, 70, 38), (-30, 112, 22), (104, -30, 20) })
+                        c.Form(Oval(middle.X + x, middle.Y + y, r, r * .8f), ground.Mix(ground.Deep(), .45f), 6, .2f);
             });
             if (look == 2) Ring(c, middle, isFront: true);
         }

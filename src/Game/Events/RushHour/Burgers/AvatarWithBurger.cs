@@ -28,7 +28,8 @@ public sealed class AvatarWithBurger : Node
             {
                 Anchor = Place.Bottom, Offset = new(0, -Plate - 14), Active = false, IsHeard = who.IsMe,
             },
-            Seat(who.IsMe ? Palette.Cream : Palette.Paper, 10, new Portrait(who, 92), playerName, playerScore, placement),
+            Seat(who.IsMe ? Palette.Cream : Palette.Paper, 10,
+                new Portrait(who, 92), playerName, playerScore, placement),
         ];
     }
 

@@ -90,7 +90,10 @@ public sealed partial class RushHourPopup
     private Steps Celebrate(List<Reward> prize, AvatarWithBurger first)
     {
         yield return Wait.Seconds(.7f);
-        var dusk = stage.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0 }, at: 1);
+        var dusk = stage.Add(new Box
+        {
+            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0,
+        }, at: 1);
         dusk.Tween(.5f, t => dusk.Opacity = .5f * t);
         first.Win();
         if (prize.Count == 0) yield break;

@@ -1,0 +1,24 @@
+/// <summary>The best three stand on a podium, and everybody else in the list below it.</summary>
+public sealed class PodiumTests : GameTest
+{
+    private static readonly List<Reward> prize = [new(Consumable.Coin, 10)];
+
+    [Theory, InlineData(1, 6), InlineData(3, 4), InlineData(4, 1), InlineData(6, 2), InlineData(8, 8)]
+    public void Nobody_is_named_twice_and_the_players_box_is_found_wherever_they_climb_to(int rank, int previous)
+    {
+        Standing[] all =
+            [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 100 - i, IsMe: i == rank))];
+        List<Reward>? PrizeAt(int place) => place <= 6 ? prize : null;
+        var board = App.Root.Add(new Node { Width = 900, Layout = Layout.Column(0) });
+        board.Add(new Podium(all, PrizeAt));
+        var list = board.Add(new LeaderboardUi(all, "trophy", PrizeAt, most: 4, first: 4));
+        Host.Run(.1f);
+        var names = board.All<Label>().Select(label => label.Text).Where(text => text.StartsWith("racer")).ToArray();
+        Assert.Equal(all.Select(one => one.Name).Order(), names.Order());
+        Assert.Equal(rank <= 6 ? 1 : 0, board.All<RankBox>().Count(box => box.IsMine));
+
+        var climb = list.Start(list.JumpFrom(previous));
+        Assert.True(Host.RunUntil(() => climb.Ended, 5));
+        Assert.Equal(["4", "5", "6", "7", "8"], list.All<RankBadge>().Select(badge => badge.All<Label>().Single().Text));
+    }
+}
