@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Security.Cryptography;
 using System.Text;
@@ -23,7 +24,8 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     private readonly string unit, small, big;
     private readonly System.Threading.Timer clock;
     private readonly List<Planned> planned = [];
-    private readonly HashSet<uint> shown = [];
+    /// <summary>By their numbers. A tap on one is heard on another thread.</summary>
+    private readonly ConcurrentDictionary<uint, Planned> shown = [];
     private DBusConnection? bus;
     private bool isMarkup;
     /// <summary>One thing after the other.</summary>
@@ -87,12 +89,12 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     private async Task Show(Planned one)
     {
         var line = await Connect();
-        shown.Add(await line.CallMethodAsync(Notify(line, one), Number));
+        shown[await line.CallMethodAsync(Notify(line, one), Number)] = one;
     }
 
     private async Task TakeBack()
     {
-        uint[] old = [.. shown];
+        uint[] old = [.. shown.Keys];
         shown.Clear();
         foreach (uint id in old) await bus!.CallMethodAsync(Close(bus, id));
     }
@@ -106,7 +108,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
             message.GetBodyReader().ReadArrayOfString())).Contains("body-markup");
         await line.WatchSignalAsync<uint>(Desk, DeskPath, Desk, "ActionInvoked", Number, one =>
         {
-            if (one.HasValue && shown.Contains(one.Value)) app.WantsToBeSeen = true;
+            if (one.HasValue && shown.ContainsKey(one.Value)) app.WantsToBeSeen = true;
         }, 0);
         return bus = line;
     }

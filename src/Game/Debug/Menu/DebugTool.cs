@@ -100,8 +100,6 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     public void ShowDebugPopup(string title, string description) =>
         App.Current.Root.Add(new DebugPopup(title, description));
 
-    public void OnAuthCallback(object status) => ShowDebugPopup("Authenticate", $"Status: {status}");
-
     // ---- the game's speed
     public void EditTimeScale(float value)
     {
