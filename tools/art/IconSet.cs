@@ -10,7 +10,7 @@ namespace Zimoweave.Art;
 internal sealed partial class IconSet
 {
     private const string Package = "@iconify-json/fluent-emoji";
-    private const int Side = 320, Over = 2;              // drawn twice as large and made smaller: cleaner edges
+    private const int Side = 320, Haze = 42;
 
     private readonly Dictionary<string, string> bodies;
 
@@ -38,22 +38,37 @@ internal sealed partial class IconSet
         return new IconSet(file);
     }
 
-    public void Draw(string name, string path)
+    /// <param name="over">It is drawn so many times as large and made smaller: small ones get cleaner edges.</param>
+    public void Draw(string name, string path, int side = Side, int over = 2, int quality = 90)
     {
-        using var large = SKSurface.Create(new SKImageInfo(Side * Over, Side * Over));
-        large.Canvas.Scale(Over);
+        using var large = SKSurface.Create(new SKImageInfo(side * over, side * over));
+        large.Canvas.Scale(side * over / (float)Side);
         var clay = new Clay(large.Canvas, Light.Noon);
         if (OwnIcons.All.TryGetValue(name, out var own)) own(clay);
         else if (OwnIcons.Grown.TryGetValue(name, out var grown))
             grown.Draw(clay, _ => DrawSvg(large.Canvas, bodies[grown.On]));
         else DrawSvg(large.Canvas, bodies[name]);
         using var drawn = large.Snapshot();
-        using var small = SKSurface.Create(new SKImageInfo(Side, Side));
+        using var small = SKSurface.Create(new SKImageInfo(side, side));
         var soft = new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
-        small.Canvas.DrawImage(drawn, new SKRect(0, 0, Side, Side), soft);
+        small.Canvas.DrawImage(drawn, new SKRect(0, 0, side, side), soft);
         using var image = small.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Webp, 90);
+        using var bitmap = SKBitmap.FromImage(image);
+        if (side > Side) Lighten(bitmap);
+        using var data = bitmap.Encode(SKEncodedImageFormat.Webp, quality);
         File.WriteAllBytes(path, data.ToArray());
+    }
+
+    /// <summary>
+    /// Sixteen steps of transparency do for a clean edge, and make the file a third smaller. The faint haze that the
+    /// set's blurs leave beside some things goes; glass and smoke stay as they are.
+    /// </summary>
+    private static void Lighten(SKBitmap bitmap)
+    {
+        var pixels = bitmap.Pixels;
+        if (pixels.Count(pixel => pixel.Alpha is >= Haze and < 255 - Haze) > pixels.Length / 25) return;
+        bitmap.Pixels = [.. pixels.Select(pixel =>
+            pixel.WithAlpha(pixel.Alpha < Haze ? (byte)0 : (byte)((pixel.Alpha + 8) / 17 * 17)))];
     }
 
     private static void DrawSvg(SKCanvas canvas, string body)

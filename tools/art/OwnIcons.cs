@@ -13,7 +13,8 @@ internal static class OwnIcons
         ["shovel"] = c => Aslant(c, 40, Shovel),
         ["paint-roller"] = c => Aslant(c, 18, PaintRoller),
         ["hedge"] = Hedge,
-        ["hedge-giant"] = c => Giant(c, Hedge, new(0xFF58BF63)),
+        ["hedge-giant"] = c => Giant(c, Hedge, BossType.HedgeBoss, new(0xFF58BF63)),
+        ["spider-giant"] = c => Giant(c, Spider, BossType.SpiderBoss, new(0xFF9A6BEA)),
         ["slime"] = Slime,
         ["jelly"] = Jelly,
         ["violet-spider"] = Spider,
@@ -30,6 +31,12 @@ internal static class OwnIcons
             ChestPainting.Draw(c, 0, ChestMood.Open);
         },
         ["closed-curtain"] = ClosedCurtain,
+        ["left-arrow"] = Signs.Arrow(-1),
+        ["right-arrow"] = Signs.Arrow(1),
+        ["play-button"] = Signs.Play,
+        ["fast-forward-button"] = Signs.FastForward,
+        ["information"] = Signs.Information,
+        ["offline"] = Signs.Offline,
         ["puzzle-pack"] = c => PackPainting.Draw(c, Consumable.jigsaw_pack_common),
         ["puzzle-pack-red"] = c => PackPainting.Draw(c, Consumable.jigsaw_pack_rare),
         ["puzzle-pack-heart"] = c => PackPainting.Draw(c, Consumable.jigsaw_pack_epic),
@@ -57,7 +64,8 @@ internal static class OwnIcons
     /// <summary>Those that grow on an icon of the set.</summary>
     public static readonly Dictionary<string, (string On, Action<Clay, Action<Clay>> Draw)> Grown = new()
     {
-        ["ice-giant"] = ("ice", (c, ice) => Giant(c, ice, new(0xFF6FB9F2))),
+        ["cold-fire"] = ("fire", Cold),
+        ["ice-giant"] = ("ice", (c, ice) => Giant(c, ice, BossType.IceBoss, new(0xFF6FB9F2))),
     };
 
     private static Action<Clay> Pet(RavudadePetType kind, PetAge age) =>
@@ -70,26 +78,31 @@ internal static class OwnIcons
             c.Line(V(160 - side * 56, 104), V(160 + side * 56, 216), 34, new(0xFF8FA6D0));
     }
 
+    /// <summary>Without its colours, and paler.</summary>
+    private static void Cold(Clay c, Action<Clay> thing)
+    {
+        float[] grey = [.10f, .20f, .05f, 0, .56f];
+        using var filter = SKColorFilter.CreateColorMatrix([.. grey, .. grey, .. grey, 0, 0, 0, 1, 0]);
+        using var pale = new SKPaint { ColorFilter = filter };
+        c.Canvas.SaveLayer(pale);
+        thing(c);
+        c.Canvas.Restore();
+    }
+
     /// <summary>A thing of the board that has woken up, and is cross.</summary>
-    private static void Giant(Clay c, Action<Clay> body, Color paws)
+    private static void Giant(Clay c, Action<Clay> body, BossType whose, Color paws)
     {
         c.Canvas.Save();
         c.Canvas.Translate(8, -8);
         c.Canvas.Scale(.95f);
+        c.Canvas.Save();
         body(c);
         c.Canvas.Restore();
-        Color ink = new(0xFF2F3F5F);
+        BossFaces.Draw(c, whose, BossPose.Of(Mood.Fuming), V(0, .5f), time: 1, size: 320);
+        c.Canvas.Restore();
         foreach (int s in new[] { -1, 1 })
-        {
             c.Form(Union([Slab(160 + s * 66 - 38, 256, 76, 48, 24), Disc(V(160 + s * 66 - 22, 300), 14),
                 Disc(V(160 + s * 66, 303), 14), Disc(V(160 + s * 66 + 22, 300), 14)]), paws, 10);
-            var eye = V(160 + s * 47, 148);
-            c.Dot(eye, 35, ink);
-            c.Dot(eye, 30, SKColors.White);
-            c.Dot(eye + V(-s * 4, 8), 15, ink);
-            c.Line(V(160 + s * 16, 116), V(160 + s * 84, 88), 15, ink);
-        }
-        c.Line(V(138, 208), V(182, 208), 13, ink);
     }
 
     private static void Aslant(Clay c, float degrees, Action<Clay> draw)

@@ -1,6 +1,7 @@
 using Zimoweave.Art;
 
-// dotnet run --project tools/art            draws the icons named in assets/icons/icons.txt that are not there yet
+// dotnet run --project tools/art            draws the icons named in assets/icons/icons.txt that are not there yet,
+//                                           and large ones of those that levels reveal
 // dotnet run --project tools/art -- all     draws them all anew, and removes those that the list no longer names
 // dotnet run --project tools/art -- title   draws the pieces of the first screen into assets/art
 // dotnet run --project tools/art -- letters X.ttf     merges the strokes of each letter of a font, once
@@ -40,6 +41,17 @@ if (all)
 string[] due = [.. wanted.Where(name => all || !File.Exists(PathOf(name)))];
 Parallel.ForEach(due, new ParallelOptions { MaxDegreeOfParallelism = 4 }, name => set.Draw(name, PathOf(name)));
 Console.WriteLine($"{due.Length} icons drawn, {wanted.Length} in all");
+
+string large = Path.Combine(folder, "large");
+Directory.CreateDirectory(large);
+string[] revealed = [.. LevelPictures.In(Files.FindAssets()).Where(set.Has)];         // lessons reveal none
+foreach (string file in all ? Directory.GetFiles(large) : [])
+    if (!revealed.Contains(Path.GetFileNameWithoutExtension(file))) File.Delete(file);
+due = [.. revealed.Where(name => all || !File.Exists(LargeOf(name)))];
+Parallel.ForEach(due, new ParallelOptions { MaxDegreeOfParallelism = 4 },
+    name => set.Draw(name, LargeOf(name), LevelPictures.Side, over: 1, LevelPictures.Quality));
+Console.WriteLine($"{due.Length} large ones drawn, {revealed.Length} in all");
 return 0;
 
 string PathOf(string name) => Path.Combine(folder, name + ".webp");
+string LargeOf(string name) => Path.Combine(large, name + ".webp");

@@ -7,6 +7,8 @@ namespace Engine;
 internal sealed class Icons(string folder)
 {
     private const long MostBytes = 48 << 20;
+    /// <summary>So many pixels wide is every icon. Of those that are seen larger, a second file is.</summary>
+    private const int Usual = 320;
 
     internal sealed class Entry(string name, int pixels)
     {
@@ -31,7 +33,7 @@ internal sealed class Icons(string folder)
         /// <summary>The WebP reader makes an icon smaller while it reads, never larger.</summary>
         private void Decode(string folder)
         {
-            using var codec = SKCodec.Create(Path.Combine(folder, name + ".webp"));
+            using var codec = (pixels > Usual ? Open(Path.Combine(folder, "large")) : null) ?? Open(folder);
             if (codec == null) return;
             int read = Math.Min(pixels, codec.Info.Width);
             var bitmap = SKBitmap.Decode(codec, Pen.Format.WithSize(read, read));
@@ -39,6 +41,8 @@ internal sealed class Icons(string folder)
             bitmap.SetImmutable();
             Image = SKImage.FromBitmap(bitmap);
         }
+
+        private SKCodec? Open(string folder) => SKCodec.Create(Path.Combine(folder, name + ".webp"));
 
         public long Bytes => Image == null ? 0 : Image.Width * (long)Image.Height * 4;
         public override string ToString() => name;

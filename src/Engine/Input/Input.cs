@@ -11,6 +11,7 @@ public sealed class Input(App app)
     private readonly Queue<Event> queue = [];
     private readonly List<InputBlock> blocks = [];
     private readonly HashSet<Key> held = [];
+    private Node[] told = [];
     private Node? holder;
     private Vector2 pressed, last;
     private bool secondary;
@@ -184,6 +185,8 @@ public sealed class Input(App app)
 
     private bool Tell(Node node, Phase phase, Vector2 at)
     {
+        var outer = told;
+        told = [.. node.Up()];
         try
         {
             return node.Tell(new Touch(phase, node.ToLocal(at), at, at - last, secondary));
@@ -193,5 +196,9 @@ public sealed class Input(App app)
             Log.Error(e, node);
             return true;
         }
+        finally { told = outer; }
     }
+
+    /// <summary>What it starts now answers a touch on it, or on something in it.</summary>
+    internal bool IsTelling(Owner one) => Array.IndexOf(told, one) >= 0;
 }

@@ -16,6 +16,7 @@ internal static partial class LineBreaks
     /// <param name="atPauses">Lines end behind a comma, a stop and the like, and nowhere else.</param>
     public static string Tied(string text, bool atPauses = false)
     {
+        if (text.Any(IsHangul)) text = Leaning().Replace(text, $"{NoBreak}");
         bool japanese = text.Any(IsKana);
         if (!japanese && !atPauses && !text.Any(IsHangul)) return ShortTail().Replace(text, $"-{LatinJoiner}");
         var tied = new StringBuilder();
@@ -62,6 +63,10 @@ internal static partial class LineBreaks
     private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
     private static bool IsKana(char c) => c is >= '\u3041' and <= '\u30FF';
     private static bool IsHangul(char c) => c is >= '\uAC00' and <= '\uD7A3';
+
+    /// <summary>이 칸, 한 번, 쳐 줘요; 할 수, 꺼낼 때: such short words stay with their neighbour.</summary>
+    [GeneratedRegex(@"(?<=(?<![^\s(""])[이그저한두세네몇첫새안못쳐X]) (?=\p{L})|(?<=\p{L}) (?=[수때](도|는|만|마다|에)?(?!\p{L}))")]
+    private static partial Regex Leaning();
 
     [GeneratedRegex(@"(?<=\p{L})-(?=\p{L}{1,4}\b)")]
     private static partial Regex ShortTail();

@@ -9,6 +9,8 @@ public sealed class Sound : Owner
     public const int Rate = 44100;
     private const float LongestKept = 20;
     private const int LongestList = 1000;
+    /// <summary>Samples in which too loud a sum is turned down, 1.5 ms: at once would click.</summary>
+    private const int Sudden = 128;
 
     private readonly Assets assets;
     private readonly List<Voice> voices = [];
@@ -81,12 +83,13 @@ public sealed class Sound : Owner
     /// <summary>Many at once grow softer together instead of crackling, and come back slowly.</summary>
     private void Limit(Span<float> into)
     {
-        float peak = 1;
+        float peak = 1, from = limit;
         foreach (float sample in into) peak = MathF.Max(peak, MathF.Abs(sample));
-        float from = MathF.Min(limit, 1 / peak);
         limit = MathF.Min(limit + .02f, 1 / peak);
-        if (from == 1) return;
-        for (int i = 0; i < into.Length; i++) into[i] *= from + (limit - from) * i / into.Length;
+        if (from == 1 && limit == 1) return;
+        int way = limit < from ? Math.Min(into.Length, Sudden) : into.Length;
+        for (int i = 0; i < into.Length; i++)
+            into[i] = Math.Clamp(into[i] * (i < way ? from + (limit - from) * i / way : limit), -1, 1);
     }
 
     private void Skip(int frames)

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>One clip that sounds. A change of volume, a pause and the end take 5 ms, so that nothing clicks.</summary>
+/// <summary>
+/// One clip that sounds. A change of volume, a pause and the end take 5 ms, so that nothing clicks; so does the
+/// beginning of a loop, which starts amid its own last notes.
+/// </summary>
 public sealed class Voice
 {
     private const float Step = 1 / (.005f * Sound.Rate);
@@ -30,7 +33,7 @@ public sealed class Voice
     {
         clip.Decode();
         float target = stopped || Paused ? 0 : Volume * group.Level;
-        float now = level ?? target;
+        float now = level ?? (loop ? 0 : target);
         for (int i = 0; i < into.Length; i += 2)
         {
             now += Math.Clamp(target - now, -Step, Step);

@@ -170,6 +170,15 @@ public partial class Node : Owner
     public T? Find<T>(string? name = null) where T : Node =>
         All<T>().FirstOrDefault(n => name == null || n.Name == name);
 
+    /// <summary>What the player has begun by a touch still goes on, here or beneath.</summary>
+    public bool IsAnswering => HoldsAnswer || Array.Exists(children, child => child.IsAnswering);
+
+    /// <summary>Itself and its parents.</summary>
+    internal IEnumerable<Node> Up()
+    {
+        for (var n = this; n != null; n = n.Parent) yield return n;
+    }
+
     /// <summary>The nearest parent of a type.</summary>
     public T? Up<T>() where T : Node
     {

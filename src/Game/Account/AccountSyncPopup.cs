@@ -98,7 +98,7 @@ public sealed class AccountSyncPopup : PopupBase
         yield return Start(ServerTalk.Wait(web => web.UpdatePlayersMapUniqueIDs(keep, remove, () => done = true)));
         if (!done)
         {
-            Notice.Say(Text.Misc("no_answer"), "wireless");
+            Notice.Say(Text.Misc("no_answer"), "offline");
             yield break;
         }
         var web = WebServiceController.Instance;

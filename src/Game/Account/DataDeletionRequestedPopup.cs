@@ -35,7 +35,7 @@ public sealed class DataDeletionRequestedPopup : PopupBase
     {
         yield return Start(ServerTalk.Wait(web => web.RequestDataDeletion(0)));
         if (Player.DeleteFlag == 0) Close();
-        else Notice.Say(Text.Misc("no_answer"), "wireless");
+        else Notice.Say(Text.Misc("no_answer"), "offline");
     }
 
     public override void BackButtonClose() { }

@@ -19,7 +19,7 @@ public sealed class RequestDataDeletionPopup : PopupBase
         yield return Start(ServerTalk.Wait(web => web.RequestDataDeletion(1)));
         if (Player.DeleteFlag != 1)
         {
-            Notice.Say(Text.Misc("no_answer"), "wireless");             // nothing has changed: another try is open
+            Notice.Say(Text.Misc("no_answer"), "offline");             // nothing has changed: another try is open
             yield break;
         }
         SettingsPopup.Show(PopupType.DataDeletionRequested);

@@ -42,6 +42,7 @@ public sealed partial class TileManager
             strip.SpawnZeroText();
         }
         helper = Game.Mode.IsPatient ? new HelperController(this) : null;
+        if (helper == null) AudioManager.Instance.PlaySound(AudioType.NonStopZimo_BoardSetup);
         Made.Raise();
         InputBlockerController.UnblockInput("creating_board");
     }

@@ -67,7 +67,7 @@ public static partial class GameConstants
         LevelFeatures.Bomb => "bomb",
         LevelFeatures.Worm => "worm",
         LevelFeatures.Multilayer => "books",
-        LevelFeatures.SpiderBoss => "violet-spider",
+        LevelFeatures.SpiderBoss => "spider-giant",
         LevelFeatures.Soap => "soap",
         LevelFeatures.TwoLives => "two-hearts",
         LevelFeatures.IceBoss => "ice-giant",

@@ -9,6 +9,8 @@ public sealed class UiPopupInteraction
     /// <summary>All pieces step aside, or come back, whatever popup there is.</summary>
     public static Signal GlobalPopupFocusOverrideHide => Events<UiPopupInteraction>.Get<Signal>();
     public static Signal GlobalPopupFocusOverrideShow => Events<UiPopupInteraction>.Get<Signal>();
+    /// <summary>Each stands again as the popup in front wants it.</summary>
+    public static Signal GlobalPopupFocusOverrideEnd => Events<UiPopupInteraction>.Get<Signal>();
 
     private readonly Node widget;
     private readonly PopupType[] exeptions;
@@ -33,6 +35,8 @@ public sealed class UiPopupInteraction
         widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
         widget.Listen(GlobalPopupFocusOverrideHide, () => OnPopupFocus(PopupType.ShowPictogramPrgress, true, 0));
         widget.Listen(GlobalPopupFocusOverrideShow, () => OnPopupFocus(PopupType.None, true, 0));
+        widget.Listen(GlobalPopupFocusOverrideEnd,
+            () => OnPopupFocus(PopupManager.Instance.GetCurrentPopupType(), true, 0));
         if (PopupManager.Instance.GetCurrentPopupType() is var open and not PopupType.None) OnPopupFocus(open, true, 0);
     }
 

@@ -59,7 +59,21 @@ public abstract class PopupBase : Node
     }
 
     /// <summary>Comes in: at first, and again when a popup that hid it has gone.</summary>
-    public virtual void Open()
+    public virtual void Open() => ComeIn();
+
+    /// <summary>What went on meanwhile goes on; only what was ended is opened anew.</summary>
+    internal void Reopen()
+    {
+        if (Active)
+        {
+            ComeIn();
+            return;
+        }
+        Active = true;
+        Open();
+    }
+
+    private void ComeIn()
     {
         leaving = wanted = Leaving.No;
         Touchable = true;
@@ -86,7 +100,7 @@ public abstract class PopupBase : Node
         leaving = way;
         if (shouldDestroy) CallOnce(ref onCloseCallback);
         if (!alreadyGoing) popuper.DoTransitionOut();
-        else if (!Active) Hide();                       // it was out of sight already
+        else if (!popuper.IsTransitioning) Hide();      // it was out of sight already
     }
 
     /// <summary>Closes, and leads on to the next level.</summary>
@@ -124,11 +138,20 @@ public abstract class PopupBase : Node
     {
         if (leaving == Leaving.Hidden)
         {
-            Active = false;
+            PopupManager.Instance.Start(Rest());
             return;
         }
         PopupManager.Instance.RemovePopup(this);
         CallOnce(ref onHideCallback);
+    }
+
+    /// <summary>
+    /// Out of sight its show ends, but not what the player has set off in it: that may be the only way on.
+    /// </summary>
+    private Steps Rest()
+    {
+        while (IsAnswering && !Ended && leaving == Leaving.Hidden) yield return null;
+        if (!Ended && leaving == Leaving.Hidden) Active = false;
     }
 
     private void CallOnce(ref Action? callback)

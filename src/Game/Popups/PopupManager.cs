@@ -121,9 +121,8 @@ public sealed partial class PopupManager : Owner
         }
         if (element is { state: PopupState.HIDDEN, popupBase: { } hidden })
         {
-            hidden.Active = true;
             BringToFront(hidden);
-            hidden.Open();
+            hidden.Reopen();
         }
         else if (!Create(element)) return;
         if (element.popupBeforeMe is { } before) focusChanged.Raise(before.type, false, 0);

@@ -11,12 +11,15 @@ public sealed class PlayMoneyCard : ScreenCover
         var rewards = ZimoRewardsHolder.Together(PurchaseController.Instance.HeldBy(product.id)).AsList();
         string money = Palette.Strong(PlayStore.Written(purse));
         string missing = PlayStore.Written((int)product.localizedPrice - purse);
-        Add(new PopupCard(product.localizedTitle, closes: false)
+        int coins = rewards is [{ type: Consumable.Coin } heap] ? heap.amount : 0;
+        string title = coins == 0 ? product.localizedTitle
+            : Text.Shop("coins_number", ("NUMBER", Numbers.Written(coins)));
+        Add(new PopupCard(title, closes: false)
         {
             Ribbon = { Tone = Tone.Green },
             Children =
             [
-                rewards is [{ type: Consumable.Coin } coins] ? Heap(coins.amount)
+                coins > 0 ? OnTable(coins)
                     : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward))),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
                 new Words(isEnough ? Text.Shop("play_money")
@@ -38,11 +41,11 @@ public sealed class PlayMoneyCard : ScreenCover
         }
     }
 
-    private static Node Heap(int coins) => new()
-    {
-        Layout = Layout.Column(6),
-        Children = [new CoinPile(coins), new Label(Numbers.Written(coins)) { FontSize = 76, Weight = 800 }],
-    };
+    private static PictureWindow OnTable(int coins) => new(400,
+    [
+        new CellWall(Tone.Green.Face.First, Palette.Mist), new Cloth(Tone.Green.Face.First, 270, 336),
+        new CoinPile(coins, 350) { Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, 330) },
+    ]) { Width = Length.Fill };
 
     protected override void OnShow() => this.FadeIn(.2f);
 }

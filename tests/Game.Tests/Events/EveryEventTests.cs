@@ -71,6 +71,7 @@ public sealed class EveryEventTests : EventTest
         if (one.IsOnMap) one.Open();
         Host.Run(1);
         Assert.Equal(one.IsOnMap, PopupManager.Instance.IsAnyPopupOpened());
+        Assert.True(!one.IsOnMap || one.Title != "", "the list of what is on has no name for it");
         Assert.Empty(Errors);
     }
 

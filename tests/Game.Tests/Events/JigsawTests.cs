@@ -265,6 +265,32 @@ public sealed class JigsawTests : EventTest
         Assert.Equal((EventState.Unavailable, 1, 0), (Jigsaw.State, Packs, Jigsaw.UnopenedPacks));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Whatever_covers_the_table_while_its_tray_is_emptied_one_can_leave_it(bool isOver)
+    {
+        Begin(hours: 1);
+        Has([1, 2], [3, 4, 5]);
+        if (isOver) Pass(TimeSpan.FromHours(2));
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        if (!isOver)
+        {
+            Press("close");
+            Press("confirm");
+        }
+        Assert.True(Host.RunUntil(() => Data.piecesForPlacement.Count == 0));
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        for (int i = 0; i < 2 && !table.Ended; i++)
+        {
+            Host.Run(4);
+            foreach (string button in (string[])["close", "confirm"])
+                if (table.All<Button>().FirstOrDefault(one => one.Shown && one.Name == button) is { } way) Host.Tap(way);
+        }
+        Host.Run(4);
+        Assert.True(table.Ended);
+    }
+
     [Fact]
     public void A_run_with_nothing_left_ends_by_itself_and_keeps_its_jokers()
     {

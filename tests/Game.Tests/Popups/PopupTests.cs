@@ -19,6 +19,19 @@ public class PopupTests : GameTest
         }
     }
 
+    /// <summary>Its only way out takes a second.</summary>
+    private sealed class Leading : PopupBase
+    {
+        protected override Node Build() => new Button { Size = 400, OnTap = () => Start(GoOn()) };
+
+        private IEnumerator<Wait?> GoOn()
+        {
+            Find<Button>()!.OnTap = null;
+            yield return Wait.Seconds(1);
+            Close();
+        }
+    }
+
     private sealed class Broken : PopupBase
     {
         protected override Node Build() => throw new InvalidOperationException("no tree");
@@ -68,6 +81,21 @@ public class PopupTests : GameTest
             Get(PopupType.Settings).Close();
             Host.Run(1);
         }
+    }
+
+    [Theory, InlineData(.1f), InlineData(3)]
+    public void What_the_player_has_begun_goes_on_while_another_popup_covers_it(float covered)
+    {
+        Templates.Instance.Add("ComicPopup", () => new Leading());
+        Open(PopupType.Comic);
+        Host.Run(1);
+        Host.Tap(Get(PopupType.Comic).Find<Button>()!);
+        Open(PopupType.Settings);
+        Host.Run(covered);
+        Get(PopupType.Settings).Close();
+        Host.Run(2);
+        Assert.False(popups.IsAnyPopupOpened());
+        Assert.Equal(["Comic closes", "Settings closes"], log.Where(line => line.EndsWith("closes")).Order());
     }
 
     [Fact]

@@ -50,6 +50,17 @@ public sealed class ShopTests : ShopTest
         Assert.True(IsClear);
     }
 
+    [Fact]
+    public void What_the_purse_lacks_is_said_once_and_the_shop_stays()
+    {
+        OnQuietMap();
+        OpenShop();
+        App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_6", []);
+        Host.Run(1);
+        Tap<BigButton>("ok");
+        Assert.Equal(PopupType.Shop, PopupManager.Instance.GetCurrentPopupType());
+    }
+
     /// <summary>A sale ends when it has been bought as often as it may.</summary>
     [Fact]
     public void An_offer_is_sold_with_all_that_is_in_it()

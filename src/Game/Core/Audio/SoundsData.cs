@@ -34,4 +34,16 @@ public sealed class SoundsData
     }
 
     public float DesiredVolume => volume * (1 + volumeVariance * (App.Current.Random.NextSingle() - 0.5f));
+
+    /// <summary>
+    /// Notes of a scale that follow one another quickly are softer: together they would be three times as loud as one.
+    /// </summary>
+    internal float Ease(double now)
+    {
+        const double calm = .15, softest = .4;
+        double since = now - played;
+        played = now;
+        return clips.Length < 2 ? 1 : (float)Math.Clamp(Math.Sqrt(since / calm), softest, 1);
+    }
+    private double played = -1;
 }

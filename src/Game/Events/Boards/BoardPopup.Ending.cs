@@ -25,7 +25,7 @@ public abstract partial class BoardPopup
             waiting.End();
             (isAsking, Touchable) = (false, true);
             if (Ended || IsClosing) ShowLater(won);
-            else if (won == null) Notice.Say(Text.Misc("you_are_offline"), "wireless");
+            else if (won == null) Notice.Say(Text.Misc("you_are_offline"), "offline");
             else OnPaid(won);
         });
     }
@@ -35,7 +35,7 @@ public abstract partial class BoardPopup
     {
         yield return Wait.RealSeconds(LongestSilence);
         Touchable = true;
-        Notice.Say(Text.Misc("you_are_offline"), "wireless");
+        Notice.Say(Text.Misc("you_are_offline"), "offline");
     }
 
     private static void ShowLater(List<Reward>? won)

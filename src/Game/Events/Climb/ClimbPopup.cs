@@ -8,6 +8,7 @@ namespace Zimoweave;
 public abstract class ClimbPopup(EventName name, string title, PopupType info) : PopupBase
 {
     private readonly Label descText = new() { FontSize = 50, Lines = 0 };
+    private readonly Box message = new() { Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22) };
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = V(0, -80) };
     private RoundButton closing = null!, infoButton = null!;
 
@@ -35,6 +36,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
         Climb.RefreshState();
         var scene = MakeScene();
+        message.Refill(descText);
         IsMoving = HasToShow;
         closing = new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
         infoButton = new InfoButton(() => Start(ShowOver(info)))
@@ -50,18 +52,14 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         };
     }
 
+    /// <summary>The message is as narrow as its text: behind it one sees how the climb goes on.</summary>
     private Node Head() => new()
     {
         Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
         Children =
         [
             new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null },
-            new Box
-            {
-                Width = 860, Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22),
-                Layout = Layout.Column(),
-                Children = [descText],
-            },
+            new Node { Width = 860, Layout = Layout.Column(), Children = [message] },
             new TimePill(Event),
         ],
     };

@@ -24,8 +24,18 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     protected override bool HasPodium => false;
     protected override float Rows => App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
 
-    /// <summary>Zimo is there already.</summary>
-    protected override Node Offline() => new Words(Text.Misc("no_internet")) { Height = Tall };
+    /// <summary>There is only one Zimo: the gardener comes down to say it.</summary>
+    protected override Node Offline()
+    {
+        gardener.Active = false;
+        return base.Offline();
+    }
+
+    protected override Steps Show(Node into)
+    {
+        gardener.Active = true;
+        return base.Show(into);
+    }
 
     protected override Node Frame(string title, Node standings, Node button)
     {

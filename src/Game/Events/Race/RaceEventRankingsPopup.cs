@@ -67,7 +67,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
         claim.Interactable = false;
         Race.Finish(won =>
         {
-            if (won == null) Notice.Say(Text.Misc("you_are_offline"), "wireless");      // it comes again
+            if (won == null) Notice.Say(Text.Misc("you_are_offline"), "offline");      // it comes again
             else CountSprint();
             if (won is not { Count: > 0 }) Close();
             else PrizeBox.Open(this, box, (BoxesRank)rank, won, Close);

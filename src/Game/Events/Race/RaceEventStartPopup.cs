@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Everybody is at the start, the snail too.</summary>
 public sealed class RaceEventStartPopup() : EventStartPopup(EventName.RaceEvent, "tiny_sprint")
 {
-    private const float Tall = 760;
+    private const float Tall = 840;
 
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();
 

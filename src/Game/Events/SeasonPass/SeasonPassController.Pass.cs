@@ -6,7 +6,15 @@ public sealed partial class SeasonPassController
     public const string Product = "season_pass";
 
     private ShopOffer? Banner => IsInProgress && !PlayerData.SeasonPassPurchased
-        ? new(Product, []) { runs = this, opens = PopupType.SeasonPassPurchase } : null;
+        ? new(Product, []) { runs = this, opens = PopupType.SeasonPassPurchase, promises = BestPrizes } : null;
+
+    /// <summary>Three of its prizes, first what one may wear.</summary>
+    private List<Reward> BestPrizes =>
+    [
+        .. GetAllPremiumRewards().AsList().Where(one => one.type != Consumable.StoryPictureTicket)
+            .OrderByDescending(one => one.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(one.type))
+            .ThenByDescending(one => one.type == Consumable.Coin).Take(3),
+    ];
 
     /// <summary>In the first days of the player, and on the last of the season.</summary>
     public bool IsTopPriorityPhase => IsInProgress

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The small menu beneath the gear of a level: hints at the finger, music, sounds, help, and the way out. The level
+/// The small menu beneath the gear of a level: music, sounds, the count at the finger, help, and the way out. The level
 /// waits meanwhile.
 /// </summary>
 public sealed class InGameOptionsUi : Node
@@ -22,22 +22,28 @@ public sealed class InGameOptionsUi : Node
         panel = new Card
         {
             Anchor = Place.TopRight, Origin = Place.TopRight, Offset = new(-36, 190),
-            Radius = 56, Padding = 34, Layout = Layout.Column(28),
+            Radius = 56, Padding = 26, Layout = Layout.Column(24), Width = 860,
             Children =
             [
-                Switch("speech-balloon", Player.BoardTooltipsActive, on =>
-                    Player.BoardTooltipsActive = on),
-                Switch("musical-notes", !audio.isMusicMuted, on => audio.SetMusicMute(!on, true)),
-                Switch("speaker-high-volume", !audio.isSfxMuted, on => audio.SetSFXMute(!on, true)),
+                new Tray
+                {
+                    Padding = 12, Layout = Layout.Column(10), Children =
+                    [
+                        new SettingRow("musical-notes", "music", !audio.isMusicMuted, on =>
+                            audio.SetMusicMute(!on, true)),
+                        new SettingRow("speaker-high-volume", "sound", !audio.isSfxMuted, on =>
+                            audio.SetSFXMute(!on, true)),
+                        new SettingRow("speech-balloon", "count_at_finger", Player.BoardTooltipsActive, on =>
+                            Player.BoardTooltipsActive = on),
+                    ],
+                },
                 help,
                 Way("leave_level", "door", Quit),
             ],
         };
-        Children = [veil, panel];
+        // In a wide window the gear stays beside the board. Without a height, touches fall through to the veil.
+        Children = [veil, new Node { Width = Length.Stage, Height = 0, Anchor = Place.Top, Children = [panel] }];
     }
-
-    private static Node Switch(string icon, bool on, Action<bool> toggled) =>
-        new() { Layout = Layout.Row(26), Children = [new Icon(icon, 88), new ZimoToggle(on, toggled)] };
 
     private static BigButton Way(string text, string icon, Action tap) => new(Text.Misc(text), tap, icon)
     {

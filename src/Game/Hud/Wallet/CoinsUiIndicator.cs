@@ -17,6 +17,7 @@ public sealed class CoinsUiIndicator : Counter
         !Game.IsPlayingTutorial);
 
     private readonly PlusButton coinButton = new(OpenShop);
+    private readonly Purse purse = new();
     private int coming;
     private float rang;
 
@@ -26,7 +27,8 @@ public sealed class CoinsUiIndicator : Counter
     {
         (Loose, Anchor, Offset) = (IsHidden, Place.Right, new(IsHidden ? -36 : 0, 0));       // over the gear
         Add(coinButton);
-        Width = 316;
+        Add(purse);
+        Width = 334;
         ShowDoor(PopupType.None);
     }
 
@@ -35,6 +37,7 @@ public sealed class CoinsUiIndicator : Counter
     {
         coinButton.Active = !InLevel || front == PopupType.LevelFailed;
         coinButton.Opacity = front == PopupType.Shop ? 0 : 1;
+        purse.Show(front == PopupType.Shop ? PurchaseController.Instance.Funds : null);
         Padding = new(8, 0, coinButton.Active ? 14 : 34, 0);
     }
 

@@ -11,8 +11,12 @@ public sealed class EnergyUiIndicator : ZimoButton
     private readonly GenericProgressBar energyBar = new() { Height = 26, Colour = Palette.Sun };
     private readonly PlusButton moreEnergyButton = new(OpenFreeEnergyPopup);
     /// <summary>There is some for a video.</summary>
-    private readonly Icon film = new("clapper-board", 44)
-        { Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-4, 6), Touchable = false };
+    private readonly Box film = new()
+    {
+        Size = 64, Radius = 32, Fill = Palette.Paper, Shadow = 10, Touchable = false,
+        Loose = true, Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-4, 8),
+        Children = [new Icon("clapper-board", 50)],
+    };
     private readonly Label energyCounterText = new() { FontSize = 32, Weight = 800, Color = Palette.Soft };
     private readonly Box energyCounter;
     private int shown = -1, coming;
@@ -75,8 +79,12 @@ public sealed class EnergyUiIndicator : ZimoButton
         Refresh();
     }
 
-    /// <summary>A part of it has arrived.</summary>
-    public void Land(int energy) => Await(coming - energy);
+    /// <summary>A part of it has arrived. The last one is heard.</summary>
+    public void Land(int energy)
+    {
+        Await(coming - energy);
+        if (coming == 0) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
+    }
 
     /// <summary>And again when the next piece has come.</summary>
     private void Refresh()

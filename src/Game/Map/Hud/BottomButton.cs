@@ -14,10 +14,18 @@ public sealed class BottomButton : RoundButton
     private readonly PopupType typeToOpen;
     private bool active;
 
-    public BottomButton(PopupType typeToOpen, string icon) : base(SkinableResourceProvider.Icon(icon), size: 136)
+    public BottomButton(PopupType typeToOpen, string icon) : base(icon, size: 136)
     {
         this.typeToOpen = typeToOpen;
         SetOnClickEvent(Click);
+        Dress(SkinableResourceProvider.Icon(icon));
+    }
+
+    /// <summary>In every season it is known by the same icon; what the season has for it leans on that.</summary>
+    private void Dress(string ornament)
+    {
+        if (ornament != Icon.Picture)
+            Icon.Add(new Icon(ornament, 50) { Loose = true, Anchor = Place.BottomRight, Offset = new(12, 10) });
     }
 
     private static int Level => Game.currentLevel;

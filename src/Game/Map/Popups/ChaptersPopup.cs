@@ -7,6 +7,8 @@ namespace Zimoweave;
 public sealed partial class ChaptersPopup : PopupBase
 {
     private const int SeenAtFirst = 5;
+    private static readonly Color air = new(0xFFA6EBF0);
+    private static readonly Fill haze = new(air, air, air, air, air.Fade(0));
     private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
     private readonly Scroll scrollObject = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Label comingSoonBanner = new(Text.Chapters("coming_soon"))
@@ -43,6 +45,10 @@ public sealed partial class ChaptersPopup : PopupBase
             [
                 new Sea(Hours.Noon) { Horizon = 0 },
                 chapterRoot = scrollObject,
+                new Box                                                 // names that scroll up fade before the ribbon
+                {
+                    Width = Length.Fill, Height = 420, Anchor = Place.Top, Touchable = false, Fill = haze,
+                },
                 MakeBook(),
                 new Node
                 {

@@ -17,19 +17,3 @@ public sealed class ComicModel
     public int mission;
     public ComicFrame[] frames = [];
 }
-
-/// <summary>One picture of the story: where it happens, who is there, and what is told.</summary>
-public sealed class ComicFrame
-{
-    /// <summary>A theme of the board.</summary>
-    public string theme = CosmeticsSave.Default;
-    /// <summary>A key of the table Chapters.</summary>
-    public string text = "";
-    /// <summary>Icon, place across and down, and size, in a room of 900 × 600.</summary>
-    public List<ComicActor> actors = [];
-    /// <summary>What Zimo does there; without it, Zimo isn't there.</summary>
-    public string? zimo;
-    public float zimoX = 450, zimoSize = 260;
-}
-
-public sealed record ComicActor(string icon, float x, float y, float size, float turn = 0);

@@ -57,6 +57,8 @@ public sealed class ComicBook : Node
         Settle(to);
         var moving = by > 0 ? page : old ?? page;
         float wide = stage.Extent.X;
+        if (by > 0) page.Shift = new(wide, 0);
+        do yield return null; while (page is { IsComing: true, InTree: true });        // painted first, turned then
         yield return Tween(TurnSeconds, t => moving.Shift = new(wide * (by > 0 ? 1 - t : t), 0));
         old?.Remove();
     }

@@ -102,7 +102,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     {
         var button = new BigButton(Text.Misc("play"), StartLevel)
         {
-            Name = "play", soundOnClick = AudioType.Play_button,
+            Name = "play", Width = 700, soundOnClick = AudioType.Play_button,
         };
         var energy = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);

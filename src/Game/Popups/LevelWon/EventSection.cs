@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// On the lower edge of the card hang the events in which the level has moved something. A tap leads there, on the map.
+/// On the last shelf of the card lie the events in which the level has moved something. A tap leads there, on the map.
 /// </summary>
 public sealed class EventSection : Box
 {
@@ -16,8 +16,8 @@ public sealed class EventSection : Box
     {
         events = [.. EventRail.MostUrgentFirst(EventsManager.Instance.All.Where(one => one.IsSeenInLevel))
             .OrderByDescending(one => given.Contains(one.Icon)).Take(Most)];
-        (this.leadTo, Loose, Anchor, Pivot, Offset) = (leadTo, true, Place.Bottom, Place.Center, new(0, 56));
-        (Fill, Radius, Padding, Layout, Active) = (Palette.Mist, 76, (22, 14), Layout.Row(48), false);
+        (this.leadTo, Active, Opacity) = (leadTo, events.Length > 0, 0);
+        (Fill, Radius, Padding, Layout) = (Palette.Mist, 60, new(34, 20, 34, 36), Layout.Row(30));
         Children = [.. events.Select(_ => new Node { Width = Side, Height = Side })];
     }
 
@@ -31,8 +31,7 @@ public sealed class EventSection : Box
 
     public Steps Appear()
     {
-        if (events.Length == 0) yield break;
-        Active = true;
+        if (Opacity == 0) this.FadeIn(.2f);
         foreach (var (place, one) in Children.ToArray().Zip(events))
         {
             if (place.Children.Count > 0) continue;

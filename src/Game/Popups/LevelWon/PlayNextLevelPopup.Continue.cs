@@ -48,7 +48,7 @@ public sealed partial class PlayNextLevelPopup
         var button = new AdButton(offer, "play_next_level_popup", Multiply) { Name = "multiply" };
         var multiplier = Player.AdsSave.CoinMultiplierAdData;
         string time = Util.MinutesToString(multiplier.GetDuration);
-        button.Add(new Badge($"x{multiplier.MultiplierAmount} <icon=fire> {time}") { Offset = new(-130, 6) });
+        button.Add(new Badge($"x{multiplier.MultiplierAmount} <icon=fire> {time}") { Offset = new(-70, -16) });
         return button;
     }
 
@@ -70,7 +70,7 @@ public sealed partial class PlayNextLevelPopup
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
         playNext.FadeOut(.2f);
         multiply.FadeOut(.2f);
-        Start(ContinueSequence(first));
+        Start(ContinueSequence(first)).IsAnswer = true;             // also after a video
     }
 
     private Steps ContinueSequence(Steps? first)

@@ -11,8 +11,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 {
     private static readonly Fill behindPicture = new(new(0xFFBFE7FF), new(0xFFE9F7FF));
 
-    /// <summary>Below the card hang the events; it stands so much lower than the middle.</summary>
-    private const float EventsBelow = 156, Lower = 60;
+    /// <summary>What stays free above and below the card; it stands so much lower than the middle.</summary>
+    private const float Free = 126, Lower = 60;
 
     private readonly HashSet<Node> waiting = [];
     private PopupCard card = null!;
@@ -51,19 +51,20 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 .. When(streak != null, () => streak!),
                 playNext = new BigButton(Text.Misc("continue"), Continue)
                 {
-                    Name = "continue", soundOnClick = AudioType.Play_button,
+                    Name = "continue", Width = 700, soundOnClick = AudioType.Play_button,
                 },
                 multiply = MultiplyButton(),
                 events = new EventSection(LeadTo, [.. Bonuses.Select(tile => tile.bonus.icon)]),
             ],
         };
+        if (events.Active) card.Padding = card.Padding with { Bottom = 44 };
         foreach (var node in rewards.Tiles.Append(playNext).Append(multiply)) Hold(node);
         return new Node { Offset = new(0, Lower), Children = [new Celebration(Joy.Much) { Offset = new(0, -300) }, card] };
     }
 
     /// <summary>A level that gave much is shown a little smaller in a short window.</summary>
     protected override void OnArranged() =>
-        card.Scale = Math.Min(1, (Extent.Y - 2 * (EventsBelow + Lower)) / Math.Max(1, card.Extent.Y));
+        card.Scale = Math.Min(1, (Extent.Y - 2 * (Free + Lower)) / Math.Max(1, card.Extent.Y));
 
     /// <summary>What was hidden in the level, and how well it was found.</summary>
     private Node Found(float size) => new()

@@ -16,7 +16,7 @@ public sealed class InfoPopup : PopupBase<InfoParam>
     {
         Children =
         [
-            IsNoInternetMessage ? new Icon("wireless", 300)
+            IsNoInternetMessage ? new OfflineZimo()
                 : new Zimo(360, Param.reason == StoreFailureReason.UserCancelled ? Pose.Look : Pose.Sorry),
             new Words(Text.Shop(Param.reason == StoreFailureReason.Unknown && !IsNoInternetMessage
                 ? "something_went_wrong" : Param.text)),

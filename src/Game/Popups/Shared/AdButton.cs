@@ -19,7 +19,8 @@ public sealed class AdButton : BigButton
     public AdButton(IAdPlacement? offer, string place, Action success, Action? fail = null)
         : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
-        (this.offer, Width, Tone) = (offer, 700, Tone.Green);
+        (this.offer, Width, Height, Tone) = (offer, 640, 148, Tone.Green);          // never larger than the way on
+        (Padding, buttonText.FontSize) = (Padding with { Left = 30, Right = 30 }, 58);
         Add(skips);
         SetOnClickEvent(() => Watch(place, success, fail));
         Look();
@@ -27,7 +28,7 @@ public sealed class AdButton : BigButton
 
     private void Watch(string place, Action success, Action? fail)
     {
-        if (!Util.IsInternetEnabled) Notice.Say(Text.Misc("you_are_offline"), "wireless");
+        if (!Util.IsInternetEnabled) Notice.Say(Text.Misc("you_are_offline"), "offline");
         else if (offer is not { IsReady: true }) Look();
         else
         {

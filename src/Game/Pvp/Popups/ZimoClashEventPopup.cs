@@ -59,7 +59,7 @@ public sealed class ZimoClashEventPopup : PopupBase
                 Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 18), Layout = Layout.Column(),
                 Children = [says],
             },
-            new TimePill(Controller),
+            new TimePill(Controller) { Offset = V(-270, 0) },               // the champion stands on the right
         ],
     };
 

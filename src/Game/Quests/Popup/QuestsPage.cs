@@ -116,7 +116,7 @@ public sealed class QuestsPage : Node
     {
         if (!Util.IsInternetEnabled)
         {
-            Notice.Say(Text.Misc("you_are_offline"), "wireless");
+            Notice.Say(Text.Misc("you_are_offline"), "offline");
             return;
         }
         if (AdsController.Instance.GetAdPlacement<AdSwitchQuest>() is not { IsReady: true } offer) return;

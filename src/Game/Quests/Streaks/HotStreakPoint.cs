@@ -1,42 +1,46 @@
 namespace Zimoweave;
 
-/// <summary>
-/// A flame on the way of the streak: it burns when the way has come to it. Each is larger than the last.
-/// </summary>
+/// <summary>A flame of the streak, and what it is worth: cold at first, it fills from below, then it burns.</summary>
 public sealed class HotStreakPoint : Node
 {
+    private static readonly Vector2 foot = new(.5f, .68f);
+
     private readonly Icon flame;
+    private readonly Node warm;
     private readonly Label factor;
-    private readonly float phase;
+    private readonly float side, phase;
     private float time;
 
-    /// <summary>The part of the way at which it stands.</summary>
-    public readonly float At;
     public bool Burns { get; private set; }
 
-    public HotStreakPoint(int index, int of, int multiplier, float size)
+    /// <param name="wide">The room that it takes.</param>
+    /// <param name="side">How large the flame itself is.</param>
+    public HotStreakPoint(int index, int multiplier, float wide, float side)
     {
-        (At, phase) = ((index + 1f) / of, index * 1.7f);
-        float side = size * (.5f + .65f * (index + 1) / of);
-        (Width, Height) = (size, size * 1.5f);
+        (this.side, phase) = (side, index * 1.7f);
+        (Width, Height) = (wide, wide * 1.5f);
         Children =
         [
-            flame = new Icon("fire", side)
+            new Icon("cold-fire", side) { Anchor = foot, Pivot = Place.Bottom },
+            warm = new Node
             {
-                Anchor = new(.5f, .68f), Pivot = Place.Bottom, Origin = Place.Bottom, Opacity = .25f, Scale = .7f,
+                Width = side, Height = side, Clips = true, Anchor = foot, Pivot = Place.Bottom,
+                Children = [flame = new Icon("fire", side) { Origin = Place.Bottom }],
             },
             factor = new Label($"x{multiplier}")
             {
-                Anchor = Place.Bottom, FontSize = size * .52f, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7,
+                Anchor = Place.Bottom, FontSize = wide * .52f, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7,
             },
         ];
+        Fill(0);
     }
 
-    /// <summary>Burns, or is out, without a word.</summary>
-    public void SetFlameState(bool burns)
+    /// <summary>So much of it is warm: with 1 it burns, without a word.</summary>
+    public void Fill(float part)
     {
-        Burns = burns;
-        (flame.Opacity, flame.Scale) = burns ? (1, 1) : (.25f, .7f);
+        (Burns, warm.Clips) = (part >= 1, part < 1);
+        warm.Shift = new(0, side * (1 - part));             // the flame stays, and is seen from there on
+        flame.Shift = -warm.Shift;
     }
 
     /// <summary>From now on it is worth more.</summary>
@@ -50,7 +54,7 @@ public sealed class HotStreakPoint : Node
     public void Light()
     {
         if (Burns) return;
-        (Burns, flame.Opacity) = (true, 1);
+        Fill(1);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
         flame.Tween(.5f, t => flame.Scale = .3f + .7f * t, Ease.Back(4));
         var sparks = Add(new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false });

@@ -15,7 +15,10 @@ public sealed class HotStreakPopup : PopupBase
         var factors = HotStreakController.Instance.configData.streakLevelRewards!;
         float size = Math.Min(140, 590f / factors.Count);
         for (int i = 0; i < factors.Count; i++)
-            flames.Add(new HotStreakPoint(i, factors.Count, factors[i], size) { Anchor = Place.Bottom });
+            flames.Add(new HotStreakPoint(i, factors[i], size, size * (.5f + .65f * (i + 1) / factors.Count))
+            {
+                Anchor = Place.Bottom,
+            });
         var zimo = new Zimo(270, Pose.Cheer) { Anchor = Place.BottomLeft, Pivot = Zimo.Feet, Offset = new(136, -64) };
         return new PopupCard(Text.Features("hot_streak"))
         {

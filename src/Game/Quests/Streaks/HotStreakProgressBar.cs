@@ -1,12 +1,13 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The levels won in a row: how many, how far the next flame is, and what the streak pays: coins, and points on the
-/// week's board. On the map a tap explains it. After a level that has lit no flame it is a short line, without the way.
+/// The levels won in a row: how many, which flames they have lit, and what the streak pays: coins, and points on the
+/// week's board. On the map a tap explains it. After a level that has lit no flame it is a short line, without them.
 /// </summary>
 public sealed class HotStreakProgressBar : ZimoButton
 {
-    private readonly GenericProgressBar bar = new() { Height = 36, Colour = new(0xFFFF8A3C), Anchor = Place.Bottom };
+    private const float FlamesWide = 450;
+
     private readonly Label count = new() { FontSize = 66, Weight = 800, Color = Palette.Paper, OutlineWidth = 10 };
     private readonly Label coins = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly Label points = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
@@ -14,7 +15,6 @@ public sealed class HotStreakProgressBar : ZimoButton
     private readonly Badge doubles = new("", Palette.Leaf) { Active = false, Anchor = Place.Top, Offset = new(0, -16) };
 
     private static HotStreakController Streak => HotStreakController.Instance;
-    private static float Part(int wins) => Math.Clamp(wins, 0, Streak.SegmentsCount) / (float)Streak.SegmentsCount;
 
     /// <summary>Where its coins and points fly from.</summary>
     public Node Coins => coins;
@@ -32,11 +32,10 @@ public sealed class HotStreakProgressBar : ZimoButton
     {
         var factors = Streak.configData.streakLevelRewards!;
         (Width, Height, Radius, Fill) = (isBrief ? Length.Fit : 780, isBrief ? 116 : 176, 48, Palette.Cream);
-        (Padding, Layout) = (isBrief ? new(18, 0, 36, 0) : new(18, 8, 30, 30), Layout.Row(isBrief ? 26 : 14));
-        flames = isBrief ? [] : [.. factors.Select((factor, i) => new HotStreakPoint(i, factors.Count,
-            Streak.ApplyMultiplierIfActive(factor), 84))];
-        foreach (var flame in flames)
-            (flame.Anchor, flame.Pivot, flame.Offset) = (new(flame.At, 1), new(.72f, 1), new(0, 6));
+        (Padding, Layout) = (new(18, 0, isBrief ? 36 : 30, 0), Layout.Row(isBrief ? 26 : 14));
+        float wide = MathF.Min(90, FlamesWide / factors.Count);
+        flames = isBrief ? [] : [.. factors.Select((factor, i) =>
+            new HotStreakPoint(i, Streak.ApplyMultiplierIfActive(factor), wide, wide))];
         count.Outline = Tone.Warm.Edge;
         Children =
         [
@@ -50,7 +49,7 @@ public sealed class HotStreakProgressBar : ZimoButton
                 ],
             },
             .. When(!isBrief, () =>
-                new Node { Width = Length.Fill, Height = Length.Fill, Children = [bar, .. flames] }),
+                new Node { Width = Length.Fill, Children = [new Node { Layout = Layout.Row(), Children = flames }] }),
             new Node { Layout = isBrief ? Layout.Row(26) : Layout.Column(2), Children = [coins, points] },
         ];
         Add(doubles);
@@ -88,10 +87,13 @@ public sealed class HotStreakProgressBar : ZimoButton
 
     private void ShowState(int wins)
     {
-        bar.SetProgres(Part(wins));
-        foreach (var flame in flames) flame.SetFlameState(Part(wins) > flame.At - .001f);
+        for (int i = 0; i < flames.Length; i++) flames[i].Fill(Warmth(i, wins));
         ShowNumbers(wins);
     }
+
+    /// <summary>How far so many wins have brought a flame: at 1 it burns.</summary>
+    private static float Warmth(int flame, float wins) =>
+        Math.Clamp(wins / Streak.configData.streakLevelStep - flame, 0, 1);
 
     private void ShowNumbers(int wins)
     {
@@ -104,24 +106,23 @@ public sealed class HotStreakProgressBar : ZimoButton
             (label.Text, label.Active) = ($"<icon={icon}>+{bonus}", bonus > 0);
     }
 
-    /// <summary>Another level is won: the way goes on, and a flame that it comes to catches fire.</summary>
+    /// <summary>Another level is won: the next flame grows warmer, or catches fire.</summary>
     public Steps ShowNextState(int wins)
     {
         if (flames.Length > 0)
         {
-            bool done = false;
             AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-            bar.ShiftProgress(Part(wins), Light, () => done = true, .45f);
-            yield return Wait.Until(() => done || !Shown);
-            Light();
+            yield return Tween(.45f, t => Warm(wins - 1 + t));
+            Warm(wins);
         }
         ShowNumbers(wins);
         Tween(.35f, t => count.Scale = coins.Scale = points.Scale = 1 + .25f * t, Ease.Punch(1));
     }
 
-    private void Light()
+    private void Warm(float wins)
     {
-        foreach (var flame in flames)
-            if (bar.FillProgress > flame.At - .001f) flame.Light();
+        foreach (var (i, flame) in flames.Index())
+            if (Warmth(i, wins) is < 1 and var part) flame.Fill(part);
+            else flame.Light();
     }
 }

@@ -2,18 +2,19 @@ namespace Zimoweave;
 
 /// <summary>
 /// What was just claimed leaps out of its list, is admired in the middle of the screen, and flies to where it belongs.
-/// A tap hurries it.
+/// Zimo is glad of it, and nothing else is seen meanwhile. A tap hurries it.
 /// </summary>
 public sealed class ClaimedRewards : Node
 {
-    private const float Admired = 1.1f;
+    private const float Admired = 1.1f, BarsCome = .27f;
 
     private readonly List<Reward> rewards;
     private readonly Node from;
     private readonly RewardIcon[] icons;
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Dusk veil = new() { Opacity = 0 };
-    private readonly Rays rays = new(colour: Dusk.Ray) { Opacity = 0 };
+    private readonly Rays rays = new(colour: Dusk.Ray) { Loose = true, Opacity = 0 };
+    private readonly Zimo zimo = new(460, Pose.Look) { Opacity = 0, Origin = Zimo.Feet };
     private readonly RewardRow row;
 
     private ClaimedRewards(List<Reward> rewards, Node from)
@@ -22,7 +23,16 @@ public sealed class ClaimedRewards : Node
         (Width, Height, Loose) = (Length.Fill, Length.Fill, true);
         icons = [.. rewards.Select(reward => new RewardIcon().Setup(reward))];
         foreach (var icon in icons) icon.Opacity = 0;
-        Children = [veil, rays, row = new RewardRow([.. icons], icons.Length), sparks];
+        row = new RewardRow([.. icons], icons.Length);
+        Children =
+        [
+            veil,
+            new Node
+            {
+                Layout = Layout.Column(90), Children = [new Node { Order = -1, Children = [rays, row] }, zimo],
+            },
+            sparks,
+        ];
     }
 
     /// <summary>Shows what the player has been given, from the place where it was claimed.</summary>
@@ -37,6 +47,7 @@ public sealed class ClaimedRewards : Node
     {
         using var haste = Own(new Haste());
         WayHome.HoldBack(rewards);
+        UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
         yield return Wait.Layout;
         veil.Tween(.2f, t => veil.Opacity = rays.Opacity = t);
         foreach (var icon in icons)
@@ -44,9 +55,12 @@ public sealed class ClaimedRewards : Node
             Leap(icon);
             yield return Wait.Seconds(.12f);
         }
+        Cheer();
         yield return Wait.Seconds(Admired);
         foreach (var icon in icons) row.Light(icon, 0);
-        veil.Tween(.25f, t => veil.Opacity = rays.Opacity = 1 - t);
+        UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
+        veil.Tween(.25f, t => veil.Opacity = rays.Opacity = zimo.Opacity = 1 - t);
+        yield return Wait.Seconds(BarsCome);                // the counters are there when something flies to them
         yield return Start(new WayHome(this).Send(icons));
         Remove();
     }
@@ -69,9 +83,20 @@ public sealed class ClaimedRewards : Node
         sparks.Burst(sparks.ToLocal(icon.Center), 18, 620, 18, .8f, Palette.Sun, Palette.Paper, Palette.Coral);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_MultiplierCoin);
         icon.ShowMe();
+        icon.Tween(.5f, t => icon.Turn = .09f * t, Ease.Punch(3));
         row.Light(icon);
     }
 
+    private void Cheer()
+    {
+        zimo.Play(ZimoAct.LevelWin);
+        zimo.Tween(.3f, t => (zimo.Opacity, zimo.Scale) = (MathF.Min(1, 3 * t), .6f + .4f * t), Ease.Settle, .15f);
+    }
+
     /// <summary>Whoever leaves in the middle of it has everything all the same.</summary>
-    protected override void OnLeave() => WayHome.ShowAll();
+    protected override void OnLeave()
+    {
+        UiPopupInteraction.GlobalPopupFocusOverrideEnd.Raise();
+        WayHome.ShowAll();
+    }
 }

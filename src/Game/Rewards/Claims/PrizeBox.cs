@@ -6,7 +6,7 @@ public static class PrizeBox
     /// <param name="box">It leaves its place for good.</param>
     /// <param name="seen">The player has put the rewards away.</param>
     public static void Open(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen = null) =>
-        over.Start(Fly(over, box, rank, rewards, seen));
+        over.Start(Fly(over, box, rank, rewards, seen)).IsAnswer = true;        // also when a server was asked first
 
     private static Steps Fly(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen)
     {

@@ -82,6 +82,7 @@ public sealed class WayHome(Node scene)
             icon.Scale = 1 - .7f * t;
         }, Ease.InOut);
         icon.Opacity = 0;
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
         yield return bag.Tween(.2f, t => bag.Scale = 1 + .12f * t, Ease.Punch(1));
     }
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>A piece of a theme's scenery.</summary>
 public sealed class ThemePicture : Camera
 {
-    private const float Screen = 1980;
+    private const float Screen = 1980, Horizon = 1540;
 
     public ThemePicture(string id, float top = 900, float bottom = Screen)
     {
@@ -12,7 +12,7 @@ public sealed class ThemePicture : Camera
         Add(new Node
         {
             Width = 1080, Height = Screen, Anchor = Place.TopLeft,
-            Children = [new Backdrop(CosmeticLoader.GetThemePreview(id))],
+            Children = [new Backdrop(CosmeticLoader.GetThemePreview(id)) { Horizon = Horizon }],
         });
     }
 }

@@ -6,6 +6,7 @@ namespace Zimoweave;
 public sealed class RewardIcon : RewardTile
 {
     private readonly Badge time = new("") { Active = false, Anchor = Place.Top, Offset = new(0, 2) };
+    private bool isAlone;
 
     public Consumable type { get; private set; }
     public int ammount { get; private set; }
@@ -50,7 +51,19 @@ public sealed class RewardIcon : RewardTile
     {
         Amount.Text = text;
         Amount.Active = text != "";
-        Icon.Width = Icon.Height = text == "" ? 168 : 124;
+        Icon.Width = Icon.Height = isAlone ? 196 : text == "" ? 168 : 124;
+    }
+
+    /// <summary>The only gift: the thing itself without a tile, its number below. A cosmetic keeps its frame.</summary>
+    public void StandAlone()
+    {
+        if (isAlone || !Icon.Active) return;
+        isAlone = true;
+        (Fill, Padding, Layout) = (null, default, Layout.Column(-14));
+        (Amount.Color, Amount.Outline, Amount.OutlineWidth) = (Palette.Paper, Dusk.Rim, 8);
+        (time.Scale, time.Offset) = (.62f, new(66, 158));
+        SetAmount(Amount.Text);
+        Icon.Add(new Glints());
     }
 
     private void ShowBooster(string text)

@@ -72,7 +72,7 @@ public sealed partial class RewardPopup : PopupBase
                 new Node
                 {
                     Layout = Layout.Column(56), Order = -1,
-                    Children = [new Rays(colour: Dusk.Ray) { Loose = true, Anchor = Place.Center }, .. Rows()],
+                    Children = [new Rays(colour: Dusk.Ray) { Loose = true, Rest = 4 }, .. Rows()],
                 },
                 new Node
                 {

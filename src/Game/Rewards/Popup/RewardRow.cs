@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Rewards side by side in a shallow arc, as large as they fit, each with a glow behind it.</summary>
+/// <summary>
+/// Rewards side by side in a shallow arc, as large as they fit, each with a glow behind it. A single one needs no tile.
+/// </summary>
 public sealed class RewardRow : Node
 {
     private const float Room = 1000, TileWidth = 214, TileHeight = 236, Step = 26;
@@ -13,12 +15,13 @@ public sealed class RewardRow : Node
     public RewardRow(List<RewardIcon> icons, int widest)
     {
         Icons = icons;
-        float gap = widest == 2 ? 60 : widest < 5 ? 30 : 14, most = widest switch { 1 => 2, 2 => 1.3f, _ => 1 };
+        float gap = widest == 2 ? 60 : widest < 5 ? 30 : 14, most = widest switch { 1 => 2.8f, 2 => 1.3f, _ => 1 };
         float size = MathF.Min(most, (Room - gap * (widest - 1)) / (widest * TileWidth));
         float apart = TileWidth * size + gap;
-        halos = [.. icons.Select((_, i) => new Halo(TileWidth * size * 2.5f)
+        if (widest == 1) icons[0].StandAlone();
+        halos = [.. icons.Select((_, i) => new Halo(TileWidth * size * (widest == 1 ? 1.8f : 2.5f))
         {
-            Loose = true, Strength = 0, Opacity = 0,
+            Loose = true, Strength = 0, Opacity = 0, IsSteady = true,
             Offset = new((i - (icons.Count - 1) / 2f) * apart, StepsDown(i, icons.Count) * Step * size),
         })];
         Layout = Layout.Row(gap);

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class OfferBundleItem : Node
 {
-    private const float Step = 150, Gift = 124, Gap = 10, Room = 580, Head = 250;
+    private const float Step = 150, Gift = 124, Gap = 10, Room = 580, Head = 250, Edge = Head - 42;
     private const int Most = 4;
     private readonly BigButton buyButton;
 
@@ -24,7 +24,8 @@ public sealed class OfferBundleItem : Node
             new PictureWindow(Head + Step * (rows.Count - 1),
             [
                 new CellWall(livery.Tone.Face.First, livery.Lip),
-                .. rows.SelectMany((row, i) => Laid(row, i, livery)),
+                new Cloth(livery.Tone.Face.First, Edge - 52, Edge + Step * (rows.Count - 1)),
+                .. rows.SelectMany(Laid),
             ]) { Width = Length.Fill },
             new Label(PurchaseController.GetProductName(offer.productId))
             {
@@ -53,16 +54,16 @@ public sealed class OfferBundleItem : Node
         if (Offer.free.Count > 0) return [Gifts(Offer.rewards), Gifts(Offer.free)];
         if (Offer.rewards.Count > Most)
             return [Gifts(Offer.rewards[..^Most]), Gifts(Offer.rewards[^Most..])];
-        return [Offer.rewards.Count > 0 ? Gifts(Offer.rewards) : [new Icon(Offer.runs?.Icon ?? "", Gift)]];
+        var seen = Offer.rewards.Count > 0 ? Offer.rewards : Offer.promises;
+        return [seen.Count > 0 ? Gifts(seen) : [new Icon(Offer.runs?.Icon ?? "", Gift)]];
 
         static Node[] Gifts(List<Reward> all) =>
             [.. all.Select(one => new SmallGift(one, MathF.Min(Gift, Room / all.Count - Gap)))];
     }
 
-    private IEnumerable<Node> Laid(Node[] row, int i, Livery livery)
+    private IEnumerable<Node> Laid(Node[] row, int i)
     {
-        float front = Head - 42 + Step * i;
-        yield return new Cloth(livery.Tone.Face.First, front - 52, front);
+        float front = Edge + Step * i;
         yield return new Node
         {
             Anchor = Place.TopLeft, Pivot = Place.BottomLeft, Offset = new(28, front + 22), Layout = Layout.Row(Gap),
@@ -70,7 +71,7 @@ public sealed class OfferBundleItem : Node
         };
         if (i > 0 && Offer.free.Count > 0)
             yield return new Badge(Text.Misc("free"), Palette.Leaf)
-                { Anchor = Place.TopLeft, Offset = new(100 + Offer.rewards.Count * (Gift + Gap), front - 146) };
+                { Anchor = Place.TopLeft, Offset = new(100 + Offer.rewards.Count * (Gift + Gap), front - 158) };
     }
 
     /// <summary>One that ends while the shop is open can still be seen.</summary>

@@ -28,6 +28,7 @@ public sealed class ToolTipBubble : Bubble
     protected override void OnEnter()
     {
         base.OnEnter();
+        AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);      // also where no button has answered the touch
         Start(Living());
     }
 

@@ -56,6 +56,8 @@ public sealed class Halo : Node
 
     /// <summary>How much of it is seen, apart from its own play.</summary>
     public float Strength { get; set; } = 1;
+    /// <summary>It doesn't play: a large one would have half the screen painted in every frame.</summary>
+    public bool IsSteady { get; init; }
 
     public Halo(float size, Color? colour = null)
     {
@@ -65,7 +67,7 @@ public sealed class Halo : Node
 
     protected override bool IsCalm => true;
     protected override void Update(float delta) =>
-        Opacity = Strength * (.82f + .18f * MathF.Sin((time += delta) * 2.4f));
+        Opacity = Strength * (IsSteady ? 1 : .82f + .18f * MathF.Sin((time += delta) * 2.4f));
 
     protected override object? PaintKey => colour;
     protected override void Paint(Pen pen)
@@ -86,6 +88,10 @@ public sealed class Rays : Node
     private const int Count = 12;
     private readonly SKPath[] steps;
     private readonly Color colour;
+    private float time;
+
+    /// <summary>After so many seconds they hold still: where they fill the screen, a turn paints all of it.</summary>
+    public float Rest { get; init; } = float.PositiveInfinity;
 
     public Rays(float reach = 1700, Color? colour = null)
     {
@@ -104,7 +110,12 @@ public sealed class Rays : Node
     }
 
     protected override bool IsCalm => true;
-    protected override void Update(float delta) => Turn += delta * .2f;
+    protected override void Update(float delta)
+    {
+        if (time < Rest) Turn += delta * .2f * MathF.Min(1, Rest - time);
+        time += delta;
+    }
+
     protected override void Draw(Pen pen)
     {
         foreach (var step in steps) pen.Path(step, colour);

@@ -1,40 +1,50 @@
 namespace Zimoweave;
 
-/// <summary>The ground of gifts: from violet to blue, with cells of light that rise in it.</summary>
+/// <summary>
+/// The ground of gifts: from violet to blue, with cells of light that rise in it. They are few, and nodes of their own:
+/// so only their places are painted again.
+/// </summary>
 public sealed class Dusk : Node
 {
-    private const int Cells = 18;
+    private const int Cells = 5;
 
-    /// <summary>The colour of rays in it.</summary>
-    public static readonly Color Ray = new(0x2CC7B2FF);
+    /// <summary>The colour of rays in it, and of what edges the letters.</summary>
+    public static readonly Color Ray = new(0x2CC7B2FF), Rim = new(0xFF4A2AA8);
 
-    private float time;
-
-    public Dusk() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public Dusk()
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        for (int i = 0; i < Cells; i++) Add(new Cell(i));
+    }
 
     protected override object? PaintKey => typeof(Dusk);
     protected override void Paint(Pen pen)
     {
         var all = new Rect(0, 0, Extent.X, Extent.Y);
-        pen.Box(all, 0, new Fill(new(0xFF4A2AA8), new(0xFF6A3FD0), new(0xFF5A63EA), new(0xFF4C9BF5)));
+        pen.Box(all, 0, new Fill(Rim, new(0xFF6A3FD0), new(0xFF5A63EA), new(0xFF4C9BF5)));
     }
 
-    protected override bool IsCalm => true;
-    protected override void Update(float delta)
+    private sealed class Cell : Box
     {
-        time += delta;
-        Redraw();
-    }
+        private readonly int number;
+        private float time;
 
-    protected override void Draw(Pen pen)
-    {
-        for (int i = 0; i < Cells; i++)
+        public Cell(int number)
         {
-            float size = 34 + i * 37 % 90, up = (time / (16 + i % 5 * 4) + i * .381f) % 1;
-            float x = i * .618f % 1 * (Extent.X + 80) - 40 + 26 * MathF.Sin(time * .5f + i);
-            float light = .14f * MathF.Min(1, 5 * MathF.Min(up, 1 - up));
-            pen.Box(Rect.Create(x - size / 2, Extent.Y * (1.04f - 1.08f * up), size, size), size * .26f,
-                Palette.Paper.Fade(light));
+            this.number = number;
+            Width = Height = 56 + number * 37 % 70;
+            (Anchor, Pivot, Opacity) = (Place.TopLeft, Place.Center, 0);
+            (Radius, Fill) = (Width.Value * .26f, Palette.Paper);
+        }
+
+        protected override bool IsCalm => true;
+        protected override void Update(float delta)
+        {
+            time += delta;
+            var room = Parent!.Extent;
+            float up = (time / (16 + number * 3) + number * .381f) % 1;
+            float x = (number * .618f + .08f) % 1 * room.X + 26 * MathF.Sin(time * .5f + number);
+            (Shift, Opacity) = (new(x, room.Y * (1.04f - 1.08f * up)), .18f * MathF.Min(1, 5 * MathF.Min(up, 1 - up)));
         }
     }
 }

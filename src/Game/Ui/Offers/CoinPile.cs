@@ -53,14 +53,24 @@ public sealed class CoinPile : Node
     private static void Pouch(Clay clay)
     {
         Ground(clay, 92);
+        Bag(clay, 0, 0, 1);
+        Heap(clay, -88, 2, 52, 1);
+        Heap(clay, 84, 4, 46, 1);
+    }
+
+    /// <summary>Full of coins, of any size: it also lies among other things.</summary>
+    private static void Bag(Clay clay, float x, float foot, float size)
+    {
+        clay.Canvas.Save();
+        clay.Canvas.Translate(x, foot);
+        clay.Canvas.Scale(size);
         Heap(clay, 0, -104, 62, 2, 3);
         var bag = Blob(V(-44, -118), V(0, -110), V(44, -118), V(62, -92), V(90, -40), V(62, -2), V(0, 4), V(-62, -2),
             V(-90, -40), V(-62, -92));
         clay.Form(bag, cloth, 20);
         clay.Form(Slab(-56, -112, 112, 18, 9), rope, 6);
         clay.Form(Disc(V(0, -50), 26), Palette.Sun, 8);
-        Heap(clay, -88, 2, 52, 1);
-        Heap(clay, 84, 4, 46, 1);
+        clay.Canvas.Restore();
     }
 
     private static void Bucket(Clay clay)
@@ -89,8 +99,8 @@ public sealed class CoinPile : Node
     {
         Ground(clay, 112);
         Heap(clay, 0, -76, 62, 1, 2, 3, 4);
-        clay.Icon("money-bag", -74, -74, 84, shadow: 0);
-        clay.Icon("money-bag", 76, -74, 76, shadow: 0);
+        Bag(clay, -74, -72, .4f);
+        Bag(clay, 76, -72, .36f);
         clay.Line(V(96, -70), V(126, -96), 12, wood.Deep());
         clay.Form(Cut(12, V(-116, -92), V(112, -92), V(92, -30), V(-96, -30)), wood, 14);
         foreach (float x in (float[])[-60, -2, 56]) clay.Line(V(x, -84), V(x * .92f, -38), 4, dark.Fade(.35f));
@@ -106,12 +116,12 @@ public sealed class CoinPile : Node
     {
         Ground(clay, 122);
         clay.Canvas.Save();
-        clay.Canvas.Translate(-72, -212);
+        clay.Canvas.Translate(-72, -192);
         clay.Canvas.Scale(.72f);
         ChestPainting.Draw(clay, 2, ChestMood.Open);
         clay.Canvas.Restore();
         Heap(clay, 0, 0, 60, 3, 5, 7);
-        clay.Icon("money-bag", -92, -24, 88, shadow: 0);
+        Bag(clay, -86, 4, .54f);
         clay.Icon("crown", 88, -46, 72, shadow: 0);
         clay.Icon("gem-stone", 26, -6, 50, shadow: 0);
     }

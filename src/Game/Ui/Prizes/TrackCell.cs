@@ -10,7 +10,7 @@ internal sealed class TrackCell : Box
 
     public TrackCell(string text)
     {
-        (Height, Padding, Touchable) = (Side, new(16, 0, 16, 6), false);
+        (Height, Touchable) = (Side, false);
         says = Add(new Label { FontSize = 36, Weight = 800 });
         Says = text;
     }
@@ -21,6 +21,7 @@ internal sealed class TrackCell : Box
         {
             says.Text = value;
             Width = value.Length > 2 ? Length.Fit : Side;
+            Padding = value.Length > 2 ? new(16, 0, 16, 6) : new(4, 0, 4, 6);
         }
     }
 

@@ -82,7 +82,8 @@ public sealed class RaceTests : EventTest
     [Theory]
     [InlineData("way on")]
     [InlineData("close")]
-    public void From_the_track_to_the_podium_to_the_prize(string way)
+    [InlineData("close", .2f)]
+    public void From_the_track_to_the_podium_to_the_prize(string way, float covered = 0)
     {
         Begin(hours: 2);
         Win(40);
@@ -90,6 +91,13 @@ public sealed class RaceTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Tap<RaceEventPopup>(way);
         Tap<RaceEventRankingsPopup>("claim");
+        if (covered > 0)
+        {
+            Host.Run(covered);                                  // the prize flies
+            PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+            Host.Run(1);
+            PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        }
         Tap<RewardPopup>("continue");
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.Equal((100, EventState.Unavailable), (Coins, Race.State));

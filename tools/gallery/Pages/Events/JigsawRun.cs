@@ -20,13 +20,11 @@ public sealed class JigsawRun : Page
             Hold<PuzzleBoardPieceJoker>(host, new(300, -800));
             host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
         });
+        Table("puzzle part shines", 63, 1, PutLast, .75f);
         foreach (float seconds in new[] { 1f, 3f })
             Table($"puzzle wakes {seconds:0.0}", 63, 1, host =>
             {
-                var last = host.App.Root.Find<PuzzleBoardPiece>()!;
-                var to = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(last.Index);
-                Hold<PuzzleBoardPiece>(host, to - last.Thing.Center + new System.Numerics.Vector2(0, last.Thing.High));
-                host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
+                PutLast(host);
                 host.Run(2.2f);
                 while (PopupManager.Instance.GetCurrentPopupType() != PopupType.Reward) host.Step();
                 host.Run(3);
@@ -46,6 +44,14 @@ public sealed class JigsawRun : Page
         Packs("puzzle pack opened", 1, (Consumable.jigsaw_pack_epic, 1));
         Packs("puzzle packs", 0, (Consumable.jigsaw_pack_common, 4), (Consumable.jigsaw_pack_epic, 4));
         Packs("puzzle packs at once", -1, (Consumable.jigsaw_pack_common, 4), (Consumable.jigsaw_pack_epic, 4));
+    }
+
+    private static void PutLast(HeadlessHost host)
+    {
+        var last = host.App.Root.Find<PuzzleBoardPiece>()!;
+        var to = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(last.Index);
+        Hold<PuzzleBoardPiece>(host, to - last.Thing.Center + new System.Numerics.Vector2(0, last.Thing.High));
+        host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
     }
 
     private static void Hold<T>(HeadlessHost host, System.Numerics.Vector2 way) where T : BaseBoardPiece

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Who goes now, goes without the prize.</summary>
@@ -10,20 +8,15 @@ internal sealed class LeaveCard : Node
     public LeaveCard(string prize, string amount)
     {
         (Width, Height, Solid) = (Length.Fill, Length.Fill, true);
-        var lost = new RewardTile(prize, amount)
-        {
-            Children = [new Icon("cross-mark", 96) { Loose = true, Anchor = Place.TopRight,
-                Offset = V(34, -30) }],
-        };
         Children =
         [
             new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil },
-            new Card
+            new PopupCard(Text.Misc("leave_title"), closes: false)
             {
-                Width = 780, Padding = new(50, 70, 50, 46), Layout = Layout.Column(40),
                 Children =
                 [
-                    lost,
+                    new Zimo(300, Pose.Look), new Words(Text.Misc("if_you_quit_you_lose")),
+                    new RewardTile(prize, amount),
                     new BigButton(Text.Misc("keep_watching"), () => Answered?.Invoke(true)) { Name = "stay" },
                     new QuietButton(Text.Misc("leave"), () => Answered?.Invoke(false)) { Name = "go" },
                 ],

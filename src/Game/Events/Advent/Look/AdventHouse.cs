@@ -13,6 +13,7 @@ public sealed class AdventHouse : Node
     private readonly Camera camera;
     private readonly Node[] garlands;
     private readonly Node star;
+    private readonly Zimo zimo = new(230) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(760, 1842) };
     private readonly Particles sparks = new()
     {
         Width = Length.Fill, Height = Length.Fill, Gravity = 300, Drag = 1.6f, Touchable = false,
@@ -27,7 +28,6 @@ public sealed class AdventHouse : Node
         Windows = [.. AdventPlan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.At, w.Turn))];
         garlands = [.. Enumerable.Range(0, 6).Select(i => Garland(look, i))];
         star = Thing(Middle, Ridge - 52, 420, look, Star);
-        var zimo = new Zimo(230) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(760, 1842) };
         zimo.Play(ZimoAct.Idle);
         var world = new Node
         {
@@ -47,6 +47,16 @@ public sealed class AdventHouse : Node
             new EveningSky(look) { Loose = true }, camera, new Drift(new("snow", Way.Fall, 34, 27, 130, 30)), sparks,
         ];
         Festive = 0;
+    }
+
+    /// <summary>Without windows, and without Zimo before the door.</summary>
+    public bool IsDeserted
+    {
+        set
+        {
+            zimo.Active = !value;
+            foreach (var window in Windows) window.Active = !value;
+        }
     }
 
     /// <summary>The lamps along the house, from the lowest to the star: 0 dark, 1 all lit.</summary>

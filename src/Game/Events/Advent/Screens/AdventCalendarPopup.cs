@@ -46,17 +46,12 @@ public sealed partial class AdventCalendarPopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
-                house,
+                house, offline = new NoConnectionCard(OnFocus),
                 new Ribbon(Advent.Says("title"), 620) { Tone = Tone.Violet, Offset = new(0, 120) },
                 new InfoButton(() => Ask(PopupType.AdventCalendarInfo))
                     { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60) },
                 new RoundButton("cross-mark", Close)
                     { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 60) },
-                offline = new Box
-                {
-                    Fill = Palette.Glass, Radius = 60, Padding = 50, Layout = Layout.Column(20), Shadow = 20,
-                    Children = [new Icon("wireless", 170), new Words(Text.Misc("no_internet")) { Width = 640 }],
-                },
                 foot = new Node
                 {
                     Anchor = Place.Bottom, Offset = new(0, -40), Layout = Layout.Column(18),
@@ -112,7 +107,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private void Refresh()
     {
         offline.Active = !Util.IsInternetEnabled;
-        house.Active = foot.Active = !offline.Active;
+        (house.IsDeserted, foot.Active) = (offline.Active, !offline.Active);
         if (Advent.EventData == null) return;
         foreach (var window in house.Windows)
         {

@@ -91,7 +91,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     // ---- the way on
     private Node[] WayOn()
     {
-        var play = new BigButton(Text.Misc("play"), Play) { Name = "play" };
+        var play = new BigButton(Text.Misc("play"), Play) { Name = "play", Width = 780 };
         play.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.ZimodokuJello,
             Event.HaveZimodokuFreeAttempt ? 0 : -Event.EventData!.JelloCostToPlay);
         return
@@ -120,7 +120,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private Node Film()
     {
         film?.Prize = new AdPrize(Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
-        var button = new AdButton(film, Place, TakeJello) { Name = "film", Width = 780, CountsPause = true };
+        var button = new AdButton(film, Place, TakeJello) { Name = "film", Width = 700, CountsPause = true };
         if (film != null) button.Add(new AdsLeftText(film) { FontSize = 44, Weight = 800, Color = Palette.Paper });
         button.Add(new ButtonCornerWidget()).SetWidgetManually(
             Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);

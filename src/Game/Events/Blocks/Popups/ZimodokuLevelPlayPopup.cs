@@ -58,11 +58,11 @@ public sealed class ZimodokuLevelSkipPopup : PopupBase
                 new QuietButton(Text.LiveOps("zimodoku_play_level"), Skip) { Name = "skip" },
             ],
         };
-        card.Find<Button>("close")!.OnTap = () =>
+        card.Find<ZimoButton>("close")!.SetOnClickEvent(() =>
         {
             whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelPlay);
             Close();
-        };
+        });
         return card;
     }
 

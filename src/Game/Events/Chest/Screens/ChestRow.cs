@@ -23,12 +23,12 @@ public sealed class ChestRow : Node
         var view = new ChestView(day, Chests.Chests[day].RequiredRank, isToday ? Large : Small) { Mood = MoodOf(day) };
         var says = new Label
         {
-            FontSize = isToday ? 54 : 33, Weight = 800, Lines = 0, Color = Palette.Paper,
+            FontSize = isToday ? 54 : 36, Weight = 800, Lines = isToday ? 1 : 2, Color = Palette.Paper,
         };
         var pill = new Node
         {
-            Width = isToday ? Large : Small, Height = 92,
-            Children = [new Box { Fill = new Color(0xE88A4B22), Radius = 40, Padding = (16, 4), Children = [says] }],
+            Width = isToday ? Large : Small + 24, Height = 100,
+            Children = [new Box { Fill = new Color(0xE88A4B22), Radius = 40, Padding = (14, 4), Children = [says] }],
         };
         chests.Add((view, says));
         return new ZimoButton

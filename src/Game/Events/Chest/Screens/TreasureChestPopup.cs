@@ -34,8 +34,8 @@ public sealed partial class TreasureChestPopup : PopupBase
     {
         if (!Util.IsInternetEnabled)
         {
-            stage.Refill(new Zimo(400, Pose.Sorry) { Anchor = Place.Bottom, Offset = new(0, -40) });
-            slot.Refill(new Words(Text.Misc("you_are_offline")),
+            stage.Refill(new OfflineZimo { Anchor = Place.Bottom, Offset = new(0, -40) });
+            slot.Refill(new Words(Text.Misc("no_internet")),
                 new BigButton(Text.Misc("retry"), () => Start(Refresh())) { Name = "retry" });
             yield break;
         }

@@ -6,6 +6,25 @@ public abstract class ClimbPole : Node
     protected ClimbPole(float width, float height) =>
         (Width, Height, Anchor, Pivot) = (width, height, Place.TopLeft, Place.Top);
 
+    /// <summary>What isn't shown by halves when a card or a button lies over it.</summary>
+    protected Node Milestone { get; } = new() { Width = Length.Fill, Height = Length.Fill };
+    /// <summary>From where to where it reaches, below the pole's top.</summary>
+    public abstract (float From, float To) Reach { get; }
+
+    /// <summary>Nothing lies over the milestone.</summary>
+    public bool IsClear
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            float from = Milestone.Opacity, to = value ? 1 : 0;
+            if (Shown) Milestone.Tween(.25f, t => Milestone.Opacity = from + (to - from) * t);
+            else Milestone.Opacity = to;
+        }
+    } = true;
+
     /// <summary>Such a part of its levels is won.</summary>
     public abstract float Progress { set; }
 

@@ -6,6 +6,10 @@ namespace Zimoweave;
 public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole where TVessel : Node, new()
 {
     private const float UnderGround = 330, Middle = .44f;
+    /// <summary>So much lies under the title and the time, and under the buttons.</summary>
+    private const float Above = 480, Below = 270;
+    /// <summary>So far what climbs reaches up and down.</summary>
+    private const float VesselUp = 290, VesselDown = 130;
     /// <summary>From the ground to the upper end of everything.</summary>
     private readonly float sky;
 
@@ -18,7 +22,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
 
     /// <summary>Of what climbs, over the ground.</summary>
     public float Altitude { get; private set; }
-    /// <summary>The view stands between what climbs and the milestone at this height.</summary>
+    /// <summary>The view shows the pole up to the milestone at this height.</summary>
     public float Goal { get; private set; }
     /// <summary>How far the view has gone up to the last milestone.</summary>
     public float Preview { get; set; }
@@ -45,8 +49,8 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
 
     private void Stand()
     {
-        float foot = IsSmall ? 110 : UnderGround, half = Extent.Y * Middle, way = Column.Top - half + foot;
-        float view = IsSmall ? Altitude : (Altitude + Goal) / 2;
+        float foot = IsSmall ? 110 : UnderGround, half = IsSmall ? Extent.Y * Middle : Below + Free / 2;
+        float way = Column.Top - half + foot, view = IsSmall ? Altitude : View;
         float camera = MathF.Max(view + (Column.Top - view) * Preview - half, -foot);
         World.Shift = V(0, Extent.Y + camera - sky);
         Vessel.Offset = V(Extent.X * VesselAt(Altitude), sky - Altitude);
@@ -54,8 +58,39 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         {
             Poles[i].Offset = V(Extent.X * PoleAt(i), sky - Column.FootOf(i + 1));
             Poles[i].Progress = Column.PartOf(i, Altitude);
+            Poles[i].IsClear = IsSmall || IsClearAt(i, Extent.Y + camera - Column.FootOf(i + 1));
         }
         PassBy(camera, way > 0 ? Math.Clamp((camera + foot) / way, 0, 1) : 0);
+    }
+
+    /// <summary>Between the time and the button.</summary>
+    private float Free => Extent.Y - Above - Below;
+    private float PoleTall => Column.FootOf(1) - Column.FootOf(0);
+
+    /// <summary>
+    /// What is seen in the middle: the whole pole on which one is, with the milestones at both its ends. On the last
+    /// one the view goes up with what climbs, until what lies above it all is in sight.
+    /// </summary>
+    private float View
+    {
+        get
+        {
+            float pole = Goal - PoleTall / 2, climbed = Column.PartOf(Column.Poles - 1, Altitude);
+            float last = Math.Clamp(1 - (Column.Top - Goal) / PoleTall, 0, 1);
+            float high = (Altitude + Goal) / 2 + Free / 5 * climbed;
+            float view = MathF.Min(pole + (high - pole) * last, Altitude - VesselDown + Free / 2);
+            return MathF.Max(view, Altitude + VesselUp - Free / 2);                     // what climbs is always seen
+        }
+    }
+
+    /// <summary>A milestone is gone before a card or a button covers a part of it. The next one always stays.</summary>
+    /// <param name="top">Of the pole, below the upper edge of the view.</param>
+    private bool IsClearAt(int index, float top)
+    {
+        const float Near = 40;
+        var (from, to) = Poles[index].Reach;
+        return MathF.Abs(Column.FootOf(index + 1) - Goal) < PoleTall / 2
+            || top + from > Above - Near && top + to < Extent.Y - Below + Near;
     }
 
     /// <summary>How far from the left a pole stands, of the whole width.</summary>

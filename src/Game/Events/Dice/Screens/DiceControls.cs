@@ -33,7 +33,7 @@ public sealed class DiceControls : Node
         {
             Dice.AddAdWatchDiceRolls();
             Refresh();
-        }) { Name = "film", Width = 180, buttonText = { Active = false } };
+        }) { Name = "film", Width = 180, Height = 168, buttonText = { Active = false } };
         film.Add(new DiceForFilm()).SetPositiveAddValue(more);
         wayOn.Add(dice);
         Children = [advice, new Node { Layout = Layout.Row(16), Children = [film, wayOn, bank] }];

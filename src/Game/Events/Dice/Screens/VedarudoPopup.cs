@@ -46,7 +46,17 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         };
     }
 
-    protected override Node Offline() => new Card { Width = 820, Padding = 60, Children = [base.Offline()] };
+    /// <summary>The board lies there, but nobody plays.</summary>
+    protected override Node Offline() => new()
+    {
+        Width = Length.Fill, Height = Length.Fill,
+        Children =
+        [
+            new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), null) { Opacity = .45f },
+            new Node { Width = Length.Fill, Height = Length.Fill, Solid = true },
+            new NoConnectionCard(BeginLoading),
+        ],
+    };
 
     private static void Explain() => Over(PopupType.VedarudoInfo);
     private static void Over(PopupType popup) => PopupManager.Instance.ShowPopupNow(popup, showOverCurrentPopup: true);

@@ -13,6 +13,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     private readonly ButtonCornerWidget price = new(Consumable.Ticket);
     private readonly Bather bather = new() { Anchor = Place.TopLeft, Offset = new(152, Surface - 62) };
     private BigButton button = null!;
+    private Node beach = null!;
     private Scroll? list;
     private int given;
 
@@ -23,22 +24,14 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     protected override float Rows =>
         MathF.Max(2, (App.Current.Root.Extent.Y - Surface - Feet - UnderWater) / (LeaderboardItem.Tall + 12) + .3f);
 
-    /// <summary>Zimo is there already.</summary>
+    /// <summary>Zimo has come out of the water to say it.</summary>
     protected override Node Offline()
     {
-        bather.Zimo.Take(Pose.Sorry);
-        price.Active = false;
-        return new Node
+        bather.Active = price.Active = false;
+        beach.Order = 1;                                                // before the water
+        return new NoConnectionCard(BeginLoading)
         {
-            Padding = new(0, Surface - Head + 180, 0, 0),
-            Children =
-            [
-                new Card
-                {
-                    Width = 800, Padding = 60, Layout = Layout.Column(20),
-                    Children = [new Icon("wireless", 170), new Words(Text.Misc("no_internet")) { Width = 640 }],
-                },
-            ],
+            Shift = new(0, MathF.Max(0, App.Current.Root.Extent.Y - 1500) / 2),
         };
     }
 
@@ -53,7 +46,11 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
-                sea, new Node { Width = Length.Stage, Height = Length.Fill, Children = [standings, bather] },
+                sea,
+                beach = new Node                                        // without a height: touches fall past it
+                {
+                    Width = Length.Stage, Height = 0, Anchor = Place.Top, Children = [standings, bather],
+                },
                 new EndlessHaze { Offset = new(0, Surface + 40) },
                 new Waves { Offset = new(0, Surface - 18) }, new EndlessAbyss(Feet - 20),
                 new Node
@@ -84,6 +81,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     protected override Steps Show(Node into)
     {
         if (!IsOver) given += Endless.TakeDueTickets();
+        (bather.Active, beach.Order) = (true, 0);
         bather.Zimo.Take(Pose.Wave);
         Refresh();
         using var haste = Own(new Haste());

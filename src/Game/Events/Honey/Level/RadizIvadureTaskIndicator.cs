@@ -25,7 +25,6 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     {
         (this.rules, this.view, taskUIs) = (rules, view, rows);
         this.MakePill(102);
-        Padding = Padding with { Right = Padding.Right + 14 };              // the last number leans out of its jar
     }
 
     private static TaskProgressUI Row(RadizIvadureTask task, float size)

@@ -20,12 +20,12 @@ public sealed class TaskProgressUI : Node
         Children =
         [
             progressImage = new HoneyJar(size, size * 1.12f, HarvestDress.Now.Filling),
-            taskCurrency = new Icon("blossom", size * .54f) { Offset = new(-size * .08f, 0) },
+            taskCurrency = new Icon("blossom", size * .46f) { Offset = new(0, -size * .12f) },
             checkmark = new Icon("check-mark-button", size * .54f) { Offset = new(0, size * .04f), Active = false },
             taskText = new Label
             {
-                Loose = true, Anchor = Place.BottomRight, Pivot = Place.Right, Offset = new(size * .08f, -size * .26f),
-                FontSize = size * .58f, Weight = 800, Outline = Palette.Paper, OutlineWidth = size * .16f,
+                Loose = true, Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -size * .27f),
+                FontSize = size * .54f, Weight = 800, Outline = Palette.Paper, OutlineWidth = size * .12f,
             },
         ];
     }

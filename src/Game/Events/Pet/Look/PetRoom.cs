@@ -10,14 +10,16 @@ public sealed partial class PetRoom : Camera
     /// <summary>The size of a pet in here.</summary>
     public const float PetSize = 800;
     private const float TubSize = .8f;
-    /// <summary>Down to here lie its things.</summary>
-    private const float Floor = 380;
+    /// <summary>Down to here lie its things, and up to here reaches a pet that has grown up.</summary>
+    private const float Floor = 380, Tallest = 720;
     private static readonly Vector2 bowlAt = V(-388, 296), ballAt = V(396, 268), tubAt = V(-356, -116);
 
     private readonly Joint bowl, food, bite, ball, ballShade, tubInside, tubFront, foam, cloud, mess, mark;
     private readonly PetWater water = new() { Order = 6 };
     private readonly Particles crumbs = new() { Anchor = Place.TopLeft, Width = 0, Height = 0, Order = 7 };
     private readonly PetHour hour;
+    /// <summary>The room with as much wall at its sides as a phone sees, and as a wide window does.</summary>
+    private readonly Part chamber, hall;
 
     public Pet Pet { get; private set; }
 
@@ -27,7 +29,8 @@ public sealed partial class PetRoom : Camera
         (Width, Height) = (Length.Fill, Length.Fill);
         Add(new Part(0, 0, Light.Noon, c => PetWall.Sky(c, h)));
         AddSky();
-        Add(new Part(0, 0, Light.Noon, c => PetWall.Draw(c, h)));
+        chamber = Add(new Part(0, 0, Light.Noon, c => PetWall.Draw(c, h, PetWall.Half)));
+        hall = Add(new Part(0, 0, Light.Noon, c => PetWall.Draw(c, h, PetWall.HalfHall)) { Active = false });
         tubInside = Thing(tubAt, PetThings.TubInside, TubSize);
         tubFront = Thing(tubAt, PetThings.TubFront, TubSize);
         ballShade = Add(new Joint(ballAt.X, ballAt.Y, c => c.Ground(0, 62, .34f)));
@@ -103,13 +106,19 @@ public sealed partial class PetRoom : Camera
 
     /// <summary>What lies over it at its lower edge: the pet and its things are seen above that.</summary>
     public float Covered { get; set { field = value; Stale(); } }
+    /// <summary>What lies over it at its upper edge: the pet's head is seen below that.</summary>
+    public float CoveredAbove { get; set { field = value; Stale(); } }
 
     /// <summary>However wide or high the place is, the room fills it, and the pet is in the middle.</summary>
     protected override void OnArranged()
     {
-        Zoom = MathF.Max(MathF.Min(Extent.X / 1080, 1), MathF.Max(Extent.X / 1440, Extent.Y / 2340));
+        float zoom = MathF.Min(Extent.X / 1080, 1);
+        if (Covered > 0) zoom = MathF.Min(zoom, (Extent.Y - Covered - CoveredAbove) / (Floor + Tallest));
+        Zoom = MathF.Max(zoom, MathF.Max(Extent.X / 2 / PetWall.HalfHall, Extent.Y / 2340));
         float half = Extent.Y / 2 / Zoom, free = Floor - half + Covered / Zoom;
         Look = V(0, Covered > 0 ? Math.Clamp(free, -170, PetWall.Bottom - half)
             : -170 - 60 * Math.Clamp(Extent.X / Extent.Y - .75f, 0, 1));
+        hall.Active = Extent.X / 2 / Zoom > PetWall.Half;                   // what isn't there isn't painted
+        chamber.Active = !hall.Active;
     }
 }

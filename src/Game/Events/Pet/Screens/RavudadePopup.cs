@@ -6,6 +6,8 @@ namespace Zimoweave;
 public sealed partial class RavudadePopup : PopupBase
 {
     private const float Edge = 44, Gap = 20, StatusHigh = 76;
+    /// <summary>The name plate, and the card that tells how the pet grows.</summary>
+    private const float PlateHigh = 116, GrowthHigh = 240;
     private const int Evening = 20, Morning = 6;
 
     private readonly PetNamePlate plate;
@@ -104,6 +106,7 @@ public sealed partial class RavudadePopup : PopupBase
         return new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead), isNight || Data.petDead)
         {
             Tidied = Pet.RemovePoop, Covered = Edge + QuestBarElement.Tall + Gap + StatusHigh + Gap,
+            CoveredAbove = Edge + PlateHigh + Gap + (Data.IsGrowing ? GrowthHigh + Gap : 0),
         };
     }
 

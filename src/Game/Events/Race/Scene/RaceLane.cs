@@ -6,11 +6,18 @@ public sealed class RaceLane : Node
     private readonly RaceLeaderboardEntry racer;
     private readonly Runner runner;
     private readonly RaceFlag flag;
-    private readonly Label name;
+    /// <summary>From the stands, for who leads.</summary>
+    private readonly Particles paper = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2 };
+    private readonly bool isCheered;
     private readonly int best;
     private readonly float left, depth, size;
+    /// <summary>Seconds until more paper flies.</summary>
+    private float quiet;
     /// <summary>So far above the lane's lower edge they run.</summary>
-    private const float Feet = 26;
+    private const float Feet = 22;
+    /// <summary>The room for a medal and a name.</summary>
+    private const float Plate = 182;
+    private static readonly Color mine = new(0xFFFFE98A);
 
     public bool IsMe => racer.me;
 
@@ -24,32 +31,36 @@ public sealed class RaceLane : Node
         int shown = left > 0 ? racer.currentScore : racer.highScore;
         Children =
         [
-            .. When(racer.highScore > 0, () => Medal(rank, size)),
             flag = new RaceFlag(racer.highScore, 100 * size)
             {
                 Anchor = Place.BottomLeft, Offset = new(X(racer.highScore), -Feet * size),
                 Active = left > 0 && racer.currentScore < racer.highScore,
             },
-            name = new Label(racer.name)
+            new Node
             {
-                Anchor = Place.TopLeft, FontSize = 42 * size, Weight = 800, Color = Palette.Paper,
-                Outline = new(0xE0903018), OutlineWidth = 6, Plain = true,
+                Anchor = Place.Left, Offset = new(14, 0), Width = Plate, Layout = Layout.Column(0),
+                Children = [.. When(racer.highScore > 0, () => Medal(rank, 70 * size)), NameOf(racer)],
             },
-            runner = new Runner(racer, colour, 172 * size) { Anchor = Place.BottomLeft },
+            runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft }, paper,
         ];
+        isCheered = rank == 1 && shown > 0;
+        runner.Lead = best > 0 ? (float)shown / best : 0;
         runner.Wins = shown;
         Stand(X(shown));
     }
 
+    /// <summary>Who runs here, at the side where nobody runs.</summary>
+    private static Label NameOf(RaceLeaderboardEntry racer) => new(racer.name)
+    {
+        Width = Plate, FontSize = 40, Weight = 800, Color = racer.me ? mine : Palette.Paper,
+        Outline = new(0xE0903018), OutlineWidth = 6, Plain = true,
+    };
+
     private static Node Medal(int rank, float size) => rank switch
     {
-        1 => new Icon("1st-place-medal", 76 * size) { Anchor = Place.Left, Offset = new(10, 0) },
-        2 => new Icon("2nd-place-medal", 76 * size) { Anchor = Place.Left, Offset = new(10, 0) },
-        3 => new Icon("3rd-place-medal", 76 * size) { Anchor = Place.Left, Offset = new(10, 0) },
-        _ => new Label($"#{rank}")
-        {
-            Anchor = Place.Left, Offset = new(18, 0), FontSize = 44, Weight = 800, Color = Palette.Paper,
-        },
+        1 => new Icon("1st-place-medal", size), 2 => new Icon("2nd-place-medal", size),
+        3 => new Icon("3rd-place-medal", size),
+        _ => new Label($"#{rank}") { FontSize = size * .6f, Weight = 800, Color = Palette.Paper },
     };
 
     /// <summary>The field spreads out as time passes; in the end the leader is at the line.</summary>
@@ -63,16 +74,14 @@ public sealed class RaceLane : Node
     private static float Way => RaceTrack.FinishX - RaceTrack.StartX;
     private float X(int score) => RaceTrack.Seen(RaceTrack.StartX + Way * PlaceOf(score, best, left), depth);
 
-    /// <summary>
-    /// The name runs before in the first half, and behind in the second; high in the lane, since heads of the next one
-    /// reach into it.
-    /// </summary>
-    private void Stand(float x)
+    private void Stand(float x) => runner.Offset = new(x, -Feet * size);
+
+    /// <summary>Who leads is cheered all the time.</summary>
+    protected override void Update(float delta)
     {
-        bool isFar = x > RaceTrack.StartX + Way / 2;
-        runner.Offset = new(x, -Feet * size);
-        (name.Pivot, name.Offset) =
-            (isFar ? Place.TopRight : Place.TopLeft, new(x + (isFar ? -64 : 92) * size, 10 * size));
+        if (!isCheered || (quiet -= delta) > 0) return;
+        quiet = .7f;
+        paper.Burst(paper.ToLocal(runner.Head) + new Vector2(-20, 10), 9, 380, 25, 1.5f, Palette.Confetti);
     }
 
     /// <summary>The row is broken: back to the start it rolls, and its flag stays where it was.</summary>

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RaceTrack : Node
 {
-    public const float Tall = 1060, StartX = 150, FinishX = 694;
+    public const float Tall = 1200, StartX = 240, FinishX = 712;
     private const float Meadow = 250, Verge = 104;
     /// <summary>The nearest lane is so much wider than the farthest, and the farthest so much shorter.</summary>
     private const float Wider = .42f, Shorter = .17f;

@@ -5,20 +5,19 @@ namespace Zimoweave;
 /// <summary>A racer on the track, with the number of their wins in a row. Each hops in a time of their own.</summary>
 public sealed class Runner : Node
 {
+    private static readonly Color dust = new(0xFFFFE6CF), wind = new(0xB0FFFFFF);
     private readonly DuelPlayer body;
     private readonly Node rolling;
     private readonly Badge wins;
+    private readonly float size;
     private readonly float speed = .87f + .33f * App.Current.Random.NextSingle();
 
     /// <summary>(0, 0) is where the feet are.</summary>
     public Runner(RaceLeaderboardEntry racer, Color colour, float size)
     {
-        (Width, Height, Touchable) = (0, 0, false);
+        (this.size, Width, Height, Touchable) = (size, 0, 0, false);
         body = new DuelPlayer(racer.avatar, colour, size);
-        wins = new Badge("0", racer.me ? Palette.Sea : Palette.Grape)
-        {
-            Anchor = Place.Center, Offset = V(.27f, -.8f) * size, Scale = size / 190,
-        };
+        wins = new Badge("0", racer.me ? Palette.Sea : Palette.Grape) { Anchor = Place.Center };
         Children =
         [
             .. InSeason(size),
@@ -26,11 +25,16 @@ public sealed class Runner : Node
         ];
     }
 
+    /// <summary>Such a part of the longest row is theirs: so large is their number, and the dust they raise.</summary>
+    public float Lead { get; set; }
+
     public int Wins
     {
         set
         {
             wins.Text = $"{value}";
+            wins.Offset = V(.3f + .08f * Lead, -.8f) * size;
+            wins.Scale = size / 190 * (value > 0 ? 1 + .8f * Lead * Lead : 1);
             body.Runs = value > 0;                                      // who has none waits at the start
         }
     }
@@ -50,6 +54,26 @@ public sealed class Runner : Node
         body.Hop = Roll > 0 || !body.Runs ? 0 : 34 * MathF.Abs(MathF.Sin(App.Current.Time * 4.9f * speed));
         rolling.Turn = -Roll;
         wins.Shift = V(0, -.1f * body.Hop);
+        Redraw();
+    }
+
+    /// <summary>Whoever is fast leaves a trail: wind beside them, and dust behind their feet.</summary>
+    protected override void Draw(Pen pen)
+    {
+        if (!body.Runs || Roll > 0) return;
+        const int Puffs = 7, Winds = 3;
+        float time = App.Current.Time * speed, far = size * (.25f + .75f * Lead);
+        for (int i = 0; i < Winds && Lead > .6f; i++)
+        {
+            float t = (time * 1.7f + i * .37f) % 1, wide = far * .5f * MathF.Sin(t * MathF.PI);
+            pen.Box(Rect.Create(-size * .34f - far * t, -size * (.3f + .17f * i), wide, 6), 3, wind);
+        }
+        for (int i = 0; i < Puffs; i++)
+        {
+            float t = (time * 1.3f + (float)i / Puffs) % 1;
+            var at = V(-.12f * size - far * t, -size * (.02f + .09f * t * (1 + i % 3)));
+            pen.Circle(at, size * (.035f + .085f * t * (.4f + Lead)), dust.Fade((1 - t) * (.35f + .6f * Lead)));
+        }
     }
 }
 

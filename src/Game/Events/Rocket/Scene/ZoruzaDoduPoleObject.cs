@@ -24,9 +24,10 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         var column = config.Column;
         bool isLast = index == column.Poles - 1;
         safeBoxSkin = new SafeBoxSkin(config.TierOf(index));
-        Children =
+        Children = [way = new Way(index, column.LevelsOf(index)), Milestone];
+        Milestone.Refill(
         [
-            way = new Way(index, column.LevelsOf(index)), .. When(isLast, () => new Spotlight()),
+            .. When(isLast, () => new Spotlight()),
             new Ledge(LookOf(index, column.Poles)),
             .. When(isLast, () => new Box
             {
@@ -41,9 +42,10 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
                 Children = [safeBoxSkin, .. When(isLast, () => gem)],
             },
             Number(config.rewardsMilestones[index], 64),
-        ];
+        ]);
     }
 
+    public override (float From, float To) Reach => (-SafeBoxSkin.Side, 150);
     public override float Progress { set => way.Lit = value; }
 
     public ToolTipBubble PeekMilestoneRewards(List<Reward> rewards) =>

@@ -45,12 +45,20 @@ public sealed class ZoruzaDoduProgressPopup()
         (Data.ShownProgress, Data.PendingFailReveal) = (Data.Progress, false);
         Data.Save(saveOnline: false);
         scene.Preview = 0;
-        if (scene.Altitude > height + 1) yield return Start(Watch(scene.Fall(height, Goal)));
-        else if (scene.Altitude < height - 1) yield return Start(Watch(scene.Rise(height, Goal)));
+        if (scene.Altitude > height + 1)
+            yield return Start(Heard(AudioType.HotStreak_ProgressBarDeflating, scene.Fall(height, Goal)));
+        else if (scene.Altitude < height - 1)
+            yield return Start(Heard(AudioType.GAMEPLAY_Booster_Rockets, scene.Rise(height, Goal)));
         if (Data.PendingMilestoneReveal) yield return Start(OpenSafe(Goal));
         if (IsOver) yield break;
         if (Rocket.ShowInfoPopupOnFirstOpen) yield return Start(Explain());
         if (!Data.HasSeenGrandRewardPreview) yield return Start(PreviewGrandReward());
+    }
+
+    private Steps Heard(AudioType sound, Clip clip)
+    {
+        AudioManager.Instance.PlaySound(sound);
+        return Watch(clip);
     }
 
     /// <summary>It was paid when the level was won.</summary>
@@ -58,7 +66,7 @@ public sealed class ZoruzaDoduProgressPopup()
     {
         Data.PendingMilestoneReveal = false;
         Data.Save();
-        yield return Start(Watch(scene.Poles[index].PlayRewardOpenAnimation()));
+        yield return Start(Heard(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
         if (found.Length > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(found)));
         SetupButtons();
         yield return Start(Watch(scene.LookAt(Goal)));

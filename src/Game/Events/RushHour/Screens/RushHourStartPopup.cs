@@ -20,7 +20,8 @@ public sealed class RushHourStartPopup : PopupBase
                 new BigButton(Text.Misc("continue"), GoOn) { Name = "continue" },
             ],
         };
-        if (Rush.HasNeverSeenRushHour) card.Find<Button>("close")!.OnTap = GoOn;        // the kitchen is worth a look
+        // the kitchen is worth a look
+        if (Rush.HasNeverSeenRushHour) card.Find<ZimoButton>("close")!.SetOnClickEvent(GoOn);
         return card;
     }
 

@@ -34,7 +34,7 @@ public sealed class RushHourWidget : Tray
     private static Node[] Offline() =>
     [
         new Icon(Rush.Icon, 120), new Label(Text.Misc("you_are_offline")) { FontSize = 50, Weight = 800 },
-        new Icon("wireless", 80),
+        new Icon("offline", 84),
     ];
 
     // ---- before a round, and after it

@@ -6,6 +6,7 @@ namespace Zimoweave;
 public sealed class SubmarinePoleObject : ClimbPole
 {
     public const float Wide = 330, Tall = 900, Wheel = 280;
+    private const float NumberAt = 166;
     private readonly SpinWheelSkin wheelSkin;
     private readonly ZimoButton spinTheWheelButton;
     private readonly TowerWindows windows;
@@ -30,14 +31,18 @@ public sealed class SubmarinePoleObject : ClimbPole
         [
             new TowerStone(index),
             windows = new TowerWindows(levels), levelStatus,
-            .. When(isLast, () => Flag(V(66, -Wheel / 2 + 26))), Number(column.WinsBefore(index + 1), 166),
+            .. When(isLast, () => Flag(V(66, -Wheel / 2 + 26))), Milestone,
             spinTheWheelButton = new ZimoButton
             {
                 Name = $"wheel{index}", Width = Wheel, Height = Wheel, Anchor = Place.Top, Pivot = Place.Center,
                 Touchable = false, Children = [wheelSkin],
             },
         ];
+        Milestone.Add(Number(column.WinsBefore(index + 1), NumberAt));
     }
+
+    /// <summary>The wheels stay: without them the tower would fall to pieces.</summary>
+    public override (float From, float To) Reach => (NumberAt, NumberAt + 76);
 
     public override float Progress
     {

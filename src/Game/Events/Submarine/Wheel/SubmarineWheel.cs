@@ -8,6 +8,8 @@ public sealed class SubmarineWheel : Node
     private const float Across = 960;
     private const int Turns = 5, Jackpot = 6;
     private const float Seconds = 4.2f;
+    /// <summary>So far from the middle, and so large, is the widest circle in a field: a package fills it.</summary>
+    private const float Away = Across * .312f, Room = Across * .235f;
 
     /// <summary>By tower: three times energy, then coins with a rocket, and twice coins.</summary>
     private static readonly int[][] fakes =
@@ -22,28 +24,44 @@ public sealed class SubmarineWheel : Node
     private readonly Node chestField;
     private readonly List<Reward> inChest;
     /// <summary>The player's field.</summary>
-    private readonly int winning = App.Current.Random.Next(2) == 0 ? 2 : 5;
+    private readonly int winning;
 
     /// <param name="jackpot">The player gets the best package: it lies in a chest.</param>
     public SubmarineWheel(int skin, List<Reward> won, bool jackpot, List<List<Reward>> others)
     {
         (Width, Height, Anchor, Offset) = (Across, Across, Place.Center, V(0, 40));
-        var chest = others[Jackpot];
-        var mixed = others.ToArray();
+        var chest = jackpot ? won : others[Jackpot];
+        int chestAt = OneOf(1, 7);                              // a bubble above it hides no other field
+        winning = jackpot ? chestAt : OneOf(2, 5);
+        var mixed = others.Where(package => package != chest).ToArray();
         App.Current.Random.Shuffle(mixed);
         var all = mixed.ToList();
-        all.Insert(winning, won);
-        fields = [.. all.Select((package, i) => Field(i, package, package == (jackpot ? won : chest)))];
+        foreach (var (at, package) in new[] { (chestAt, chest), (winning, won) }.Distinct().OrderBy(one => one.Item1))
+            all.Insert(at, package);
+        fields = [.. all.Select((package, i) => Field(i, package, i == chestAt))];
         disc = new Node
         {
             Width = Across, Height = Across, Children = [new SpinWheelSkin(skin, Across), .. fields],
         };
         Children = [disc, new Pointer()];
-        (inChest, chestField) = (jackpot ? won : chest, fields[all.IndexOf(jackpot ? won : chest)]);
+        Turned = 0;
+        (inChest, chestField) = (chest, fields[chestAt]);
     }
+
+    private static int OneOf(int one, int other) => App.Current.Random.Next(2) == 0 ? one : other;
 
     /// <summary>Tells what lies in the chest.</summary>
     public void PeekJackpotReview() => RewardPeek.Show(chestField.Children[0], inChest);
+
+    /// <summary>The wheel turns; the prizes hang in it as in a big wheel at the fair, and can always be read.</summary>
+    private float Turned
+    {
+        set
+        {
+            disc.Turn = value;
+            foreach (var package in fields) package.Turn = -value;
+        }
+    }
 
     public static List<List<Reward>> GetFakeRewards(int tower)
     {
@@ -60,31 +78,45 @@ public sealed class SubmarineWheel : Node
 
     private static Node Field(int number, List<Reward> package, bool isChest) => new()
     {
-        Width = 230, Height = Across * .43f, Anchor = Place.Center, Pivot = Place.Bottom, Origin = Place.Bottom,
-        Turn = number * MathF.Tau / SpinWheelSkin.Fields,
+        Width = Room, Height = Room, Anchor = Place.Center,
+        Offset = Round((float)number / SpinWheelSkin.Fields - .25f, Away, Away),
         Children =
         [
-            new Node
+            isChest ? new Icon("treasure-chest", 180) : new Node
             {
-                Anchor = Place.Top, Offset = V(0, 16), Layout = Layout.Column(0),
-                Children = isChest ? [new Icon("treasure-chest", 170)] : [.. package.Take(3).SelectMany(Seen)],
+                Layout = Layout.Row(4), Children = [.. package.Take(3).Select(reward => Seen(reward, package.Count))],
             },
         ],
     };
 
-    private static IEnumerable<Node> Seen(Reward reward, int i)
+    /// <summary>All prizes of a package are equally large: it is worth what they are worth together.</summary>
+    private static Node Seen(Reward reward, int of) => new()
     {
-        yield return new Icon(GameConstants.GetIconFor(reward.type, reward.amount), i == 0 ? 112 : i == 1 ? 84 : 60);
-        if (reward.amount < 2) yield break;
-        yield return new Label(Numbers.Written(reward.amount)) { FontSize = i == 0 ? 54 : 36, Weight = 800 };
-    }
+        Layout = Layout.Column(0),
+        Children =
+        [
+            new Icon(GameConstants.GetIconFor(reward.type, reward.amount), of switch { 1 => 146, 2 => 106, _ => 76 }),
+            .. When(reward.amount > 1, () => new Label(Numbers.Written(reward.amount))
+            {
+                FontSize = of switch { 1 => 68, 2 => 54, _ => 40 }, Weight = 800,
+            }),
+        ],
+    };
 
     /// <summary>Until the player's field lies under the pointer.</summary>
     public Clip Spin()
     {
         float way = (Turns - (float)winning / SpinWheelSkin.Fields) * MathF.Tau;
-        return new Clip("wheel").Track(0, .25f, t => disc.Turn = -.12f * t, Ease.Out)
-            .Track(.25f, Seconds, t => disc.Turn = -.12f + (way + .12f) * t, t => 1 - MathF.Pow(1 - t, 3.2f));
+        return new Clip("wheel").Track(0, .25f, t => Turned = -.12f * t, Ease.Out)
+            .Track(.25f, Seconds, t => TurnTo(-.12f + (way + .12f) * t), t => 1 - MathF.Pow(1 - t, 3.2f));
+    }
+
+    /// <summary>The pointer ticks on every edge between two fields.</summary>
+    private void TurnTo(float angle)
+    {
+        static int Edges(float angle) => (int)MathF.Round(angle * SpinWheelSkin.Fields / MathF.Tau);
+        if (Edges(angle) != Edges(disc.Turn)) AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
+        Turned = angle;
     }
 
     public Tween ShowSpinRewards()

@@ -13,6 +13,13 @@ public static class Hours
         Night = Of("E6DCFF 1F1F66 9FA8FF B9B4EE", "262B74 4A4AAE 9A82DC",
             "8C86E0 585EC8 3C45A4 2A3082") with { Glow = .1f };
 
+    /// <summary>By the name that it has in texts; noon, if there is none such.</summary>
+    public static Hour Called(string name) => name switch
+    {
+        nameof(Morning) => Morning, nameof(Honey) => Honey, nameof(Candy) => Candy, nameof(Mist) => Mist,
+        nameof(Dusk) => Dusk, nameof(Night) => Night, _ => Noon,
+    };
+
     /// <param name="colours">Sun, shade, shallow water, clouds.</param>
     private static Hour Of(string colours, string sky, string water)
     {

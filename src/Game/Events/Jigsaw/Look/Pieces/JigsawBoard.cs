@@ -41,6 +41,19 @@ public sealed class JigsawBoard : Node
     public Node Hint(int piece) => Add(new JigsawHint(cardboard.Outline(piece, cell), cell)
         { Anchor = Place.TopLeft, Offset = PlaceOf(piece) });
 
+    /// <summary>Pieces that belong together are complete: they shine for a moment, as one.</summary>
+    public Steps Glow(IEnumerable<int> part)
+    {
+        var shape = Union(part.Select(piece =>
+        {
+            var place = PlaceOf(piece);
+            return cardboard.Outline(piece, cell).Moved(place.X, place.Y);
+        }));
+        var glow = Add(new JigsawGlow(shape, cell));
+        try { yield return Tween(1, glow.Show, Ease.Linear); }
+        finally { glow.Remove(); }
+    }
+
     /// <summary>The light runs, and the picture lives.</summary>
     public Routine Finish() => Start(Finishing());
 

@@ -51,10 +51,13 @@ public sealed partial class JigsawPuzzlePopup
         isShowing = true;
         try
         {
-            yield return Wait.Seconds(.45f);
+            yield return Wait.Seconds(.25f);
             foreach (int part in paid)
+            {
+                yield return board.Glow(part);
                 if (board.TakeBox(part) is { } box)
                     yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.EventData!.boardMilestoneRewards[part]));
+            }
             if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
         }
         finally { isShowing = false; }
@@ -93,6 +96,7 @@ public sealed partial class JigsawPuzzlePopup
     private Steps AutoPlacePieces()
     {
         isShowing = true;
+        using var showing = Lease("the tray is emptied", () => isShowing = false);
         using var block = BlockInput("autoPlacing", this);
         var (pieces, jokers, paid) = Jigsaw.PlaceEverything();
         if (isOver) Jigsaw.EndEvent();

@@ -81,6 +81,9 @@ public sealed class PuzzleBoard : Node
 
     public Node Hint(int piece) => board.Hint(piece);
 
+    /// <summary>A finished part shines before its box opens.</summary>
+    public Routine Glow(int part) => board.Start(board.Glow(Jigsaw.segments[part]));
+
     /// <summary>The box of a part that has paid. It leaves its place.</summary>
     public Node? TakeBox(int part)
     {

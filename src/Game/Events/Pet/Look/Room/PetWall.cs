@@ -5,8 +5,9 @@ namespace Zimoweave;
 /// <summary>What stands still in the pet's room, round the point where the pet stands.</summary>
 internal static class PetWall
 {
-    /// <summary>Wide enough for a tablet.</summary>
-    public const float Half = 730, Top = -1370, Bottom = 1020, Corner = -190;
+    /// <summary>Wide enough for a tablet, and for the widest window.</summary>
+    public const float Half = 730, HalfHall = 2300;
+    public const float Top = -1370, Bottom = 1020, Corner = -190;
     private static readonly SKPath pane = Union([Slab(-180, -880, 360, 330, 40), Oval(0, -870, 180, 130)]);
 
     public static void Sky(Clay c, PetHour hour)
@@ -27,35 +28,40 @@ internal static class PetWall
         c.Form(Oval(120, -510, 200, 84), hour.Of(0xFF74C97E), 14, fall: .2f);
     }
 
-    public static void Draw(Clay c, PetHour hour)
+    /// <param name="half">So far run wall and floor on to each side.</param>
+    public static void Draw(Clay c, PetHour hour, float half)
     {
-        var wall = Slab(-Half, Top, 2 * Half, Corner - Top).Without(pane);
+        var wall = Slab(-half, Top, 2 * half, Corner - Top).Without(pane);
         c.Fall(wall, hour.Wall);
-        c.Inside(wall, () => Pattern(c, hour));
-        c.Fall(Slab(-Half, Corner, 2 * Half, Bottom - Corner), hour.Floor);
-        Boards(c, hour);
-        c.Blur(Slab(-Half, Corner, 2 * Half, 26), 12, hour.Floor[2].Deep().Fade(.5f));
-        c.Form(Slab(-Half - 20, Corner - 44, 2 * Half + 40, 48, 10), hour.Of(0xFFFFFFFF), 9);
+        c.Inside(wall, () => Pattern(c, hour, half));
+        var floor = Slab(-half, Corner, 2 * half, Bottom - Corner);
+        c.Fall(floor, hour.Floor);
+        c.Inside(floor, () => Boards(c, hour, half));
+        c.Blur(Slab(-half, Corner, 2 * half, 26), 12, hour.Floor[2].Deep().Fade(.5f));
+        c.Form(Slab(-half - 20, Corner - 44, 2 * half + 40, 48, 10), hour.Of(0xFFFFFFFF), 9);
         Window(c, hour);
         Ruler(c, hour);
         PetCorner.Shelf(c, hour, V(-380, -600));
         PetCorner.Blocks(c, hour, V(398, -118));
         Mat(c, hour);
+        if (half > Half) PetSides.Draw(c, hour);
     }
 
     /// <summary>Little hearts of cells, hardly to be seen.</summary>
-    private static void Pattern(Clay c, PetHour hour)
+    private static void Pattern(Clay c, PetHour hour, float half)
     {
+        int side = (int)(half / 150) + 1;
         var faint = SKColors.White.Fade(hour.Night ? .07f : .4f);
         for (int row = 0; row < 9; row++)
-            for (int i = -5; i <= 5; i++)
+            for (int i = -side; i <= side; i++)
                 c.HeartOfCells(V(i * 150 + row % 2 * 75, Top + 60 + row * 135), 10, faint, flat: true);
     }
 
-    private static void Boards(Clay c, PetHour hour)
+    private static void Boards(Clay c, PetHour hour, float half)
     {
+        int side = (int)(half / 104) + 1;
         var seam = hour.Floor[2].Deep().Fade(.28f);
-        for (int i = -7; i <= 7; i++) c.Line(V(i * 104, Corner + 6), V(i * 235, Bottom), 5, seam);
+        for (int i = -side; i <= side; i++) c.Line(V(i * 104, Corner + 6), V(i * 235, Bottom), 5, seam);
     }
 
     private static void Window(Clay c, PetHour hour)

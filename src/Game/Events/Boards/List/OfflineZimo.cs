@@ -1,0 +1,15 @@
+namespace Zimoweave;
+
+/// <summary>Zimo is sorry: over its feelers hangs the sign of the network, struck out.</summary>
+public sealed class OfflineZimo : Node
+{
+    public OfflineZimo()
+    {
+        (Width, Height, Touchable) = (440, 470, false);
+        Children =
+        [
+            new Zimo(400, Pose.Sorry) { Anchor = Place.Bottom },
+            new Icon("offline", 140) { Anchor = Place.Top },
+        ];
+    }
+}

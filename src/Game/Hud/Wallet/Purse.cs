@@ -1,0 +1,17 @@
+namespace Zimoweave;
+
+/// <summary>What the player can spend in the shop, to the left of the coins. Not every store knows it.</summary>
+public sealed class Purse : Box
+{
+    private readonly Label money = new() { FontSize = 54, Weight = 800 };
+
+    public Purse()
+    {
+        this.MakePill(96);
+        (Loose, Anchor, Pivot, Offset) = (true, Place.Left, Place.Right, new(-18, 0));
+        (Padding, Layout, Touchable) = (new(14, 0, 34, 0), Layout.Row(14), false);
+        Children = [new Icon("purse", 74), money];
+    }
+
+    public void Show(string? funds) => (Active, money.Text) = (funds != null, funds ?? "");
+}

@@ -1,0 +1,137 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What Zimo weaves, and what of: thread, cells, a flower.</summary>
+public static partial class ComicCast
+{
+    /// <summary>As puzzles: petals and their heart, red roof, white walls, green.</summary>
+    private static readonly string[]
+        flower =
+        [
+            "  ppppp  ",
+            " ppppppp ",
+            "ppphhhppp",
+            "pphhhhhpp",
+            "pphhhhhpp",
+            "ppphhhppp",
+            " ppppppp ",
+            "  ppppp  ",
+            "    g    ",
+            " gg g gg ",
+            "  ggggg  ",
+            "    g    ",
+        ],
+        mill =
+        [
+            "w       w",
+            "ww     ww",
+            " ww r ww ",
+            "  wrrrw  ",
+            "   rhr   ",
+            "  wwwww  ",
+            " ww w ww ",
+            "ww www ww",
+            "w  www  w",
+            "  wwwww  ",
+            "  wwhww  ",
+            "  wwhww  ",
+        ];
+
+    private static Color Dye(char what) => what switch
+    {
+        'p' => gold, 'h' => dark, 'r' => rose, 'w' => cream, _ => stem,
+    };
+
+    private static IEnumerable<(Vector2 At, char What, int Row)> Cells(string[] picture)
+    {
+        for (int row = 0; row < picture.Length; row++)
+            for (int column = 0; column < picture[row].Length; column++)
+                if (picture[row][column] is var what and not ' ')
+                    yield return (V(column - picture[0].Length / 2f + .5f, row - picture.Length + .5f), what, row);
+    }
+
+    /// <summary>Half woven, from the ground up: the rest is only a place for cells.</summary>
+    private static void FlowerToBe(Clay c, ComicActor a) => Woven(c, a.size / flower.Length, flower, 5);
+
+    /// <summary>What the storm has left of the mill: where each cell belongs.</summary>
+    private static void MillToBe(Clay c, ComicActor a) => Woven(c, a.size / mill.Length, mill, mill.Length);
+
+    private static void Woven(Clay c, float size, string[] picture, int from)
+    {
+        c.Stand(0, 0, size, () => c.Ground(0, 340));
+        foreach (var (at, what, row) in Cells(picture))
+            if (row >= from) Cell(c, at * size, size, Dye(what));
+            else
+            {
+                var room = Slab((at.X - .42f) * size, (at.Y - .42f) * size, size * .84f, size * .84f, size * .2f);
+                c.Flat(room, Dye(what).Mix(SKColors.White, .5f).Fade(.85f));
+                c.Line(room, size * .06f, new Color(0xFFA99FE0));
+            }
+    }
+
+    /// <summary>Cells that the storm has dropped, so far apart; they have lost their colours.</summary>
+    private static void Crumbs(Clay c, ComicActor a)
+    {
+        Color[] faded = [new(0xFFEDE6FF), new(0xFFFFE3EC), new(0xFFE2F3DC)];
+        foreach (var (i, at) in Points("-50,-3 -38,4 -27,-6 -12,5 3,-2 14,6 26,-5 37,3 49,-4").Index())
+            c.Tilted(at.X * a.size / 100, at.Y * a.size / 100, i * 47 % 90,
+                () => Cell(c, default, 17 + i * 5 % 8, faded[i % 3]));
+    }
+
+    /// <summary>What shines moves without its beams: they are too large for it.</summary>
+    private static void Shine(Clay c, ComicActor a)
+    {
+        c.Beams(default, a.size, 15, new Color(0xFFFFF3B0).Fade(.8f));
+        c.Blur(Disc(default, a.size * .35f), a.size * .1f, new Color(0xFFFFF6CC).Fade(.9f));
+    }
+
+    private static void GreatFlower(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    {
+        c.Ground(0, 30);
+        c.Line(Curve(V(0, 0), V(-3, -24), V(0, -60)), 6, stem);
+        foreach (int s in new[] { -1, 1 })
+            c.Form(Blob(V(0, -6), V(s * 14, -24), V(s * 36, -30), V(s * 28, -12)), stem.Bright().Mix(stem, .4f), 4);
+        for (int ring = 0; ring < 2; ring++)
+            for (int i = 0; i < 13; i++)
+                c.Hang(V(0, -68), (i + ring * .5f) / 13f * MathF.Tau, _ => c.Form(Blob(V(-6, 10), V(-7, 26),
+                    V(0, 38 - ring * 7), V(7, 26), V(6, 10)), ring == 0 ? gold.Deep().Mix(gold, .5f) : gold, 3));
+        c.Form(Disc(V(0, -68), 17), dark, 6);
+        foreach (var (column, row) in CellHeart.Cells)
+            c.Flat(Slab(-9.5f + column * 4, -77 + row * 4, 3.3f, 3.3f, 1), new(0xFFFFB27F));
+    });
+
+    private static void Spool(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    {
+        c.Ground(0, 44);
+        c.Form(Slab(-40, -14, 80, 14, 6), Stuff.Plank, 5);
+        c.Form(Blob("-30,-82 30,-82 34,-48 30,-12 -30,-12 -34,-48"), gold, 10);
+        for (int i = 0; i < 6; i++)
+            c.Line(Bow(V(-31, -74 + i * 11), V(0, -66 + i * 11), V(31, -76 + i * 11)), 2.4f, gold.Deep().Fade(.55f));
+        c.Form(Slab(-40, -94, 80, 14, 6), Stuff.Plank.Bright(), 5);
+    });
+
+    /// <summary>Golden, and so thick, along its way.</summary>
+    private static void Thread(Clay c, ComicActor a)
+    {
+        var thread = Curve(Points(a.way));
+        c.Blur(thread.Thick(16, line: true), 8, new Color(0xFFFFF3B0).Fade(.8f));
+        c.Line(thread.Moved(0, 2.5f), a.size, gold.Deep());
+        c.Line(thread, a.size * .8f, gold.Bright());
+    }
+
+    private static void LeafBed(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    {
+        Color green = leaf.Mix(c.Light.Shade, .12f);
+        c.Form(Blob("-60,-34 -40,-22 0,-16 40,-22 60,-34 54,-6 30,14 0,20 -30,14 -54,-6"), green.Deep(), 7);
+    });
+
+    private static void LeafBlanket(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    {
+        Color green = leaf.Mix(c.Light.Shade, .06f);
+        c.Form(Blob("-60,-34 -48,-20 -20,-8 0,-6 20,-8 48,-20 60,-34 56,-6 32,16 0,23 -32,16 -56,-6"), green, 8);
+        c.Line(Bow(V(-50, -16), V(0, 12), V(50, -16)), 1.8f, green.Deep().Fade(.6f));
+        foreach (int s in new[] { -34, -17, 0, 17, 34 })
+            c.Line(V(s, -3 - MathF.Abs(s) * .14f), V(s * .82f, 13 - MathF.Abs(s) * .16f), 1.4f, green.Deep().Fade(.5f));
+    });
+}

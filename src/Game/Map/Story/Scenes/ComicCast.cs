@@ -1,0 +1,45 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Who and what can stand in a picture of the story, besides Zimo. Whatever isn't here is an icon.</summary>
+public static partial class ComicCast
+{
+    private static readonly Color gold = new(0xFFFFC93E), rose = new(0xFFFF7FA0), lilac = new(0xFFB79BF5),
+        cream = new(0xFFFFF6EA), leaf = new(0xFF74CE74), stem = new(0xFF4FB35F), dark = new(0xFF7A4A2E),
+        sky = new(0xFF7BE0F0), lime = new(0xFF9BE86A);
+
+    private static readonly Dictionary<string, Action<Clay, ComicActor>> cast = new()
+    {
+        ["Hedgehog"] = (c, a) => c.Hedgehog(0, 0, a.size, a.mood, a.Look),
+        ["Slime"] = (c, a) => c.Slime(0, 0, a.size, a.mood, a.Look),
+        ["Crab"] = (c, a) => c.Crab(0, 0, a.size, a.mood, a.mood is Feeling.Laugh or Feeling.Scared ? 1 : .5f, a.Look),
+        ["Balloon"] = (c, a) => c.AirBalloon(a.size, rose, cream),
+        ["Boat"] = (c, a) => c.Boat(a.size, lilac, cream),
+        ["Cloud"] = (c, a) => c.Cloud(a.size, SKColors.White),
+        ["Tent"] = Tent, ["Note"] = Note,
+        ["Firework"] = (c, a) => c.Firework(0, 0, a.size, gold, Pick(a, sky, rose)),
+        ["Crumbs"] = Crumbs, ["Cell"] = (c, a) => c.Stand(0, 0, a.size, () => Cell(c, default, 100, gold)),
+        ["LeafBed"] = LeafBed, ["LeafBlanket"] = LeafBlanket, ["Spool"] = Spool, ["Thread"] = Thread,
+        ["FlowerToBe"] = FlowerToBe, ["GreatFlower"] = GreatFlower, ["Shine"] = Shine, ["MillToBe"] = MillToBe,
+        ["Faraway"] = Faraway, ["Chart"] = Chart, ["Lanterns"] = Lanterns, ["Bunting"] = Bunting, ["Bed"] = Bed,
+        ["Pier"] = (c, a) => c.Pier(0, 0, a.size), ["ShipSail"] = ShipSail, ["ShipHull"] = ShipHull, ["Sun"] = Sun,
+        ["NextStone"] = NextStone,
+    };
+
+    public static void Draw(Clay c, ComicActor actor)
+    {
+        if (cast.TryGetValue(actor.who, out var draw)) draw(c, actor);
+        else c.Icon(actor.who, 0, 0, actor.size, actor.does == null ? 34 : 0);
+    }
+
+    /// <summary>One of several looks: by where it stands, so that neighbours differ.</summary>
+    private static T Pick<T>(ComicActor actor, params T[] looks) => looks[(int)actor.x % looks.Length];
+
+    /// <summary>A cell of the puzzle, round a point.</summary>
+    private static void Cell(Clay c, Vector2 at, float size, Color colour)
+    {
+        float half = size * .46f;
+        c.Form(Slab(at.X - half, at.Y - half, half * 2, half * 2, size * .24f), colour, size * .16f);
+    }
+}

@@ -1,0 +1,133 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The island of the first chapter from afar: as it was, and in the storm.</summary>
+public static partial class ComicPlaces
+{
+    private const float Cell = 15;
+
+    private static void Garden(Clay c, Hour hour)
+    {
+        OpenSea(c, hour, 150);
+        foreach (var (x, size) in new[] { (118f, 52f), (764, 60) }) Neighbour(c, x, 164, size);
+        Shallows(c, hour);
+        Island(c);
+    }
+
+    /// <summary>Another island, far out, alive as well.</summary>
+    private static void Neighbour(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    {
+        c.Flat(Oval(0, 8, 116, 22), SKColors.White.Fade(.5f));
+        c.Form(Oval(0, 0, 104, 24), lawn, 8);
+        c.Lighthouse(-30, -4, 130, new(0xFFFF7FA0));
+        c.RoundTree(36, 0, 70, leaf, gold);
+    });
+
+    private static void Shallows(Clay c, Hour hour)
+    {
+        var edge = Oval(450, 362, 386, 122);
+        c.Blur(edge.Grown(1.1f), 26, hour.Shallow.Fade(.7f));
+        c.Line(edge.Grown(1.03f), 7, SKColors.White.Fade(.6f));
+    }
+
+    /// <summary>In the measures of the map, made smaller.</summary>
+    private static void Island(Clay c) => c.Stand(450, 326, 58, () =>
+    {
+        new Terrace(52, lawn, wall, 24, Blob("-610,0 -500,-130 -200,-190 180,-190 480,-140 620,10 540,150 240,210 "
+            + "-120,214 -480,150")).Paint(c);
+        new Terrace(62, new(0xFFBDEA8A), wall, 24, Blob("-210,-180 -90,-262 110,-270 270,-190 240,-90 60,-50 "
+            + "-130,-74")).Paint(c);
+        var way = Curve(Points("-60,190 20,130 150,90 170,40 90,6 34,-16"));
+        c.Line(way, 52, trail);
+        c.Stairs(34, -62, 66, 84, new(0xFFFFF6EA));
+        foreach (var (at, _) in way.Walk(58)) Step(c, at);
+        c.RoundTree(-150, -130, 150, new(0xFFFFB3CB), new(0xFFFF7FA0));
+        c.RoundTree(210, -130, 150, new(0xFFFFB3CB), new(0xFFFF7FA0));
+        c.Windmill(34, -118, 300, new(0xFFFF7FA0));
+        c.Stand(34, -304, 100, () => c.Sails(130, new(0xFFFFF6EA)));
+        c.Pine(-430, -60, 190, leaf);
+        c.Greenhouse(400, 20, 250);
+        c.Pine(560, 40, 170, leaf);
+        c.RoseArch(-322, 112, 220, leaf, new(0xFFFF7FA0));
+        foreach (var at in Points("330,118 400,132 470,112")) c.Icon("sunflower", at.X, at.Y, 116);
+        Bedroom(c);
+    });
+
+    private static void Step(Clay c, Vector2 at)
+    {
+        c.Form(Slab(at.X - 20, at.Y - 9, 40, 26, 10), Stuff.Cell.Deep(), 4);
+        c.Form(Slab(at.X - 20, at.Y - 15, 40, 26, 10), Stuff.Cell, 6);
+    }
+
+    /// <summary>Whoever looks closely finds somebody asleep in a tree: before the storm, and still in it.</summary>
+    private static void Bedroom(Clay c)
+    {
+        c.RoundTree(-500, 96, 260, leaf, gold);
+        c.Form(Blob("-560,-20 -500,4 -440,-20 -452,16 -500,30 -548,16"), leaf.Bright(), 6);
+        c.Zimo(-500, 8, 104, Pose.Sleep);
+    }
+
+    /// <summary>The island again. What the wind has reached of it flies off in cells.</summary>
+    private static void Storm(Clay c, Hour hour)
+    {
+        OpenSea(c, hour, 150);
+        Whirl(c);
+        Shallows(c, hour);
+        var room = new Rect(0, -30, 900, 510);
+        int columns = (int)(room.Width / Cell), rows = (int)(room.Height / Cell);
+        using var print = new Print(room, 8 / Cell, canvas => Island(new Clay(canvas, hour.Light)));
+        using var small = print.Shrunk(columns, rows);
+        int Kept(int row) => (int)(26 + .42f * row + 2.4f * MathF.Sin(row * 2.1f) + 1.4f * MathF.Sin(row * 5.3f));
+        var whole = Build(b =>
+        {
+            for (int row = 0; row < rows; row++)
+                b.AddRect(Rect.Create(room.Left, room.Top + row * Cell, Kept(row) * Cell, Cell + .5f));
+        });
+        c.Inside(whole, () => Island(c));
+        for (int row = 0; row < rows; row++)
+            for (int column = Kept(row); column < columns; column++)
+                if (small.GetPixel(column, row) is { Alpha: > 120 } colour)
+                    Blown(c, V(room.Left + (column + .5f) * Cell, room.Top + (row + .5f) * Cell),
+                        (column - Kept(row) + .5f) / 28, colour);
+    }
+
+    /// <summary>The further to the right, the longer the wind has had it.</summary>
+    private static void Blown(Clay c, Vector2 at, float gone, Color colour)
+    {
+        float chance = .5f + .5f * MathF.Sin(at.X * 1.7f + at.Y * 2.9f), far = gone * gone * (.6f + .8f * chance);
+        if (gone > .35f && chance < gone * .5f) return;                     // out of sight already
+        var to = at + V(130 * far, -420 * far) + V(60 * MathF.Sin(at.Y * .02f + gone * 5), 30 * chance) * gone;
+        float half = Cell * (.46f - .1f * gone * chance);
+        c.Canvas.Save();
+        c.Canvas.Translate(to.X, to.Y);
+        c.Canvas.RotateRadians(gone * (chance - .4f) * 3);
+        c.Form(Slab(-half, -half, half * 2, half * 2, half * .5f), colour.WithAlpha(255), 3);
+        c.Canvas.Restore();
+    }
+
+    private static void Whirl(Clay c)
+    {
+        Color cloud = new(0xFF5B5A9E), bright = new(0xFFC9CCF8);
+        c.Blur(Oval(720, 60, 420, 170), 60, new Color(0xFF23235E).Fade(.6f));
+        var funnel = Blob("360,-150 1200,-150 980,0 872,110 824,220 800,330 782,440 764,330 740,220 692,110 580,0");
+        c.Form(funnel, cloud.Mix(bright, .22f), 40, .7f, .3f);
+        c.Inside(funnel, () =>
+        {
+            for (int i = 0; i < 13; i++)
+            {
+                float y = -110 + 40 * i, wide = 30 + 330 * MathF.Pow(1 - i / 13f, 2.2f);
+                c.Line(Bow(V(782 - wide, y - 8), V(782 - wide * .3f, y + wide * .24f + 14), V(782 + wide * .7f, y - 4)),
+                    9 - i * .4f, bright.Fade(.2f + .16f * (i % 3)));
+            }
+        });
+        foreach (var at in Points("-90,10 380,4 160,62 560,-60"))
+            c.Cloud(216, cloud.Mix(bright, .18f), at);
+        c.Form(Cut(3, Points("210,60 262,60 236,112 268,112 190,206 214,138 182,138")), gold, 6);
+        for (int i = 0; i < 46; i++)
+        {
+            var at = V(-180 + i * 283 % 1240, -200 + i * 197 % 860);
+            c.Line(at, at + V(34, -13), 3.4f, SKColors.White.Fade(.28f));
+        }
+    }
+}

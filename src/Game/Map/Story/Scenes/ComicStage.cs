@@ -1,0 +1,36 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The scene of a picture. What matters lies in the middle and is always seen; the place goes on all round it, so that
+/// a tall picture has more sky and ground, and a wide one more of both sides.
+/// </summary>
+public sealed class ComicStage : Camera
+{
+    /// <summary>What is seen in every shape.</summary>
+    public static readonly Rect Seen = new(60, 10, 840, 480);
+    /// <summary>How far a place is drawn.</summary>
+    public static readonly Rect Whole = new(-200, -240, 1100, 730);
+
+    public ComicStage(ComicFrame frame)
+    {
+        (Width, Height, Clips, Touchable, Fit) = (Length.Fill, Length.Fill, true, false, Seen);
+        var hour = Hours.Called(frame.hour);
+        Add(Piece(hour, default, null, c => ComicPlaces.Draw(c, frame.place, hour)));
+        foreach (var actor in frame.cast)
+        {
+            var at = V(actor.x, actor.y);
+            var motion = ComicDoings.MotionOf(actor);
+            if (actor.who == "Zimo")
+                Add(Piece(hour, at, motion, _ => { })).Add(new Zimo(actor.size, ComicDoings.PoseOf(actor))
+                {
+                    Anchor = Place.TopLeft, Pivot = Zimo.Feet,
+                });
+            else Add(Piece(hour, at, motion, c => c.Tilted(0, 0, actor.turn, () => ComicCast.Draw(c, actor))));
+        }
+    }
+
+    private static Part Piece(Hour hour, Vector2 at, Motion? motion, Action<Clay> draw) =>
+        new(at.X, at.Y, hour.Light, draw, motion) { Reach = Whole.Width };
+}

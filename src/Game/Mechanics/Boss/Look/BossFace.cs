@@ -1,0 +1,45 @@
+namespace Zimoweave;
+
+/// <summary>Eyes, brows and mouth that say what the boss thinks of the player. Each boss has its own.</summary>
+public sealed class BossFace : Node
+{
+    private const float Back = 1.1f, Glance = 1.9f;
+    private Mood mood;
+    private BossPose pose = BossPose.Of(Mood.Watching);
+    private Vector2 gaze;
+    private float since, time;
+
+    public BossType Whose { get; set; } = BossType.HedgeBoss;
+    /// <summary>It can hardly wait.</summary>
+    public bool IsFuming { get; set; }
+
+    protected override bool IsCalm => true;
+
+    public void Show(Mood next) => (mood, since) = (next, 0);
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        since += delta;
+        if (mood is not (Mood.Watching or Mood.Beaten) && since > Back) Show(Mood.Watching);
+        var next = BossPose.Of(mood == Mood.Watching && IsFuming ? Mood.Fuming : mood);
+        pose = BossPose.Between(pose, next, MathF.Min(1, delta * 16));
+        gaze += (LooksTo() - gaze) * MathF.Min(1, delta * 12);
+        Redraw();
+    }
+
+    /// <summary>Its eyes go from place to place on the board; while it aims, they hold still.</summary>
+    private Vector2 LooksTo()
+    {
+        if (mood != Mood.Watching) return new(0, .5f);
+        int glance = (int)(time / Glance);
+        return new(MathF.Sin(glance * 2.4f) * .8f, .35f + .35f * MathF.Cos(glance * 1.7f));
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        bool blinks = time % 4.1f < .12f && pose.Eyes > .5f;
+        var c = new Clay(pen, Light.Noon);
+        BossFaces.Draw(c, Whose, blinks ? pose with { Eyes = .2f } : pose, gaze, time, Extent.X);
+    }
+}

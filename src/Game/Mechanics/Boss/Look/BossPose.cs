@@ -1,0 +1,41 @@
+namespace Zimoweave;
+
+public enum Mood { Watching, Fuming, Angry, Puzzled, Hurt, Beaten }
+
+/// <summary>What the face of a boss does: numbers that can be mixed.</summary>
+public readonly record struct BossPose() : IPose<BossPose>
+{
+    /// <summary>1 open, 0 squeezed shut.</summary>
+    public float Eyes { get; init; } = 1;
+    /// <summary>How far lids and brows fall towards the middle. Below 0 they rise there.</summary>
+    public float Cross { get; init; }
+    /// <summary>One brow goes up.</summary>
+    public float Doubt { get; init; }
+    public float Mouth { get; init; }
+    /// <summary>From -1 to 1.</summary>
+    public float Smile { get; init; }
+    /// <summary>Its head goes round.</summary>
+    public float Dizzy { get; init; }
+
+    private static readonly BossPose[] moods =
+    [
+        new() { Eyes = .84f, Cross = .35f, Smile = .7f },
+        new() { Eyes = .8f, Cross = 1, Smile = -.8f },
+        new() { Eyes = 1.1f, Cross = .9f, Mouth = 1 },
+        new() { Eyes = 1.05f, Cross = -.1f, Doubt = 1, Smile = -.4f },
+        new() { Eyes = 0, Cross = .5f, Mouth = .5f, Smile = -1 },
+        new() { Cross = -.8f, Mouth = .3f, Smile = -1, Dizzy = 1 },
+    ];
+
+    public static BossPose Of(Mood mood) => moods[(int)mood];
+
+    public static BossPose Between(BossPose a, BossPose b, float t)
+    {
+        float Of(float from, float to) => from + (to - from) * t;
+        return new()
+        {
+            Eyes = Of(a.Eyes, b.Eyes), Cross = Of(a.Cross, b.Cross), Doubt = Of(a.Doubt, b.Doubt),
+            Mouth = Of(a.Mouth, b.Mouth), Smile = Of(a.Smile, b.Smile), Dizzy = Of(a.Dizzy, b.Dizzy),
+        };
+    }
+}

@@ -1,0 +1,148 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The boss behind the board, as large as the sky allows: a face, a temper, its paws on the edge, and its lives in an
+/// arc above it.
+/// </summary>
+public sealed class BossView : Node
+{
+    /// <summary>Its own size, with its lives; how much it may grow, and where the counters end.</summary>
+    private const float Side = 250, WithLives = 336, MostGrown = 1.9f, Counters = 170;
+    private static readonly Dictionary<BossType, (string Body, string Life, Color Paws)> looks = new()
+    {
+        [BossType.HedgeBoss] = ("hedge", "leafy-green", new(0xFF5DB85A)),
+        [BossType.IceBoss] = ("ice", "snowflake", new(0xFF7CC8F8)),
+        [BossType.SpiderBoss] = ("violet-spider", "spider-web", new(0xFF8E5AE0)),
+    };
+
+    private readonly TileManager board;
+    private readonly BoardView view;
+    private readonly Icon body;
+    private readonly BossFace face;
+    private readonly Node lives;
+    private readonly BossPaws paws = new() { Anchor = Place.Bottom, Offset = new(0, 3) };
+    private BossBase? boss;
+    private float time, size = 1, grown = 1;           // it grows smaller with its lives
+
+    public BossView(TileManager board, BoardView view)
+    {
+        (this.board, this.view) = (board, view);
+        Width = Side;
+        Height = Side;
+        Touchable = false;
+        Active = false;
+        Origin = Place.Bottom;
+        Children =
+        [
+            body = new Body
+            {
+                Origin = Place.Bottom, Children = [face = new BossFace { Width = Side, Height = Side }],
+            },
+            paws, lives = new Node { Width = Side, Height = Side },
+            new TutorialObject(TutorialSceneObjectId.Spider),
+        ];
+    }
+
+    protected override void OnEnter() => Listen(board.BossChanged, Meet);
+
+    private void Meet()
+    {
+        boss = board.theBoss;
+        Active = boss != null;
+        if (boss == null) return;
+        var look = looks[boss.BossType];
+        (body.Picture, face.Whose, paws.Colour, Scale, Opacity) = (look.Body, boss.BossType, look.Paws, 0, 1);
+        grown = Math.Clamp((Parent!.ToScreen(default).Y - Counters) / WithLives, 1, MostGrown);
+        Listen(boss.Popped, () =>
+        {
+            ShowLives(look.Life);
+            Tween(BossBase.PopTime, t => Scale = grown * t, Ease.Settle);
+        });
+        Listen(boss.Attacking, () =>
+        {
+            Act(Mood.Angry, t => (body.Shift, body.Turn) = (new Vector2(0, -46 * t), -.12f * t), Ease.Punch(1));
+            if (boss is SpiderBoss) Start(SpitWeb(look.Life));
+        });
+        Listen(boss.Missed, () => Act(Mood.Puzzled, t => body.Turn = .1f * t, Ease.Punch(4)));
+        Listen(boss.Hurt, () =>
+        {
+            ShowLives(look.Life);
+            for (int i = 0; i < 7; i++) Add(new FlyingBit(look.Life, MathF.Tau * i / 7, reach: 150));
+            Act(Mood.Hurt, t => body.Shift = new Vector2(16 * t, 0), Ease.Punch(6));
+        });
+        Listen(boss.Killed, () =>
+        {
+            ShowLives(look.Life);
+            Start(Fall());
+        });
+        Listen(boss.Thrown, cell => Start(Throw(look.Body == "ice" ? "snowflake" : look.Body, view.OnScreen(cell))));
+    }
+
+    private void ShowLives(string icon)
+    {
+        lives.Refill();
+        for (int i = 0; i < boss!.livesCount; i++)
+        {
+            var (sin, cos) = MathF.SinCos((i - (boss.livesCount - 1) / 2f) * .36f);
+            lives.Add(new Box
+            {
+                Size = 58, Radius = 29, Fill = Palette.Glass, Shadow = 8, Offset = new(172 * sin, 12 - 172 * cos),
+                Children = [new Icon(icon, 42)],
+            });
+        }
+    }
+
+    private void Act(Mood mood, Action<float> move, Curve curve)
+    {
+        face.Show(mood);
+        body.Tween(BossBase.SwingTime, move, curve);
+    }
+
+    private Steps Fall()
+    {
+        face.Show(Mood.Beaten);
+        yield return Tween(.35f, t => Turn = .2f * t, Ease.Punch(5));
+        yield return Tween(BossBase.DeathTime - .4f,
+            t => (Scale, Opacity, Turn) = (grown * (1 - t), 1 - t * t, t), Ease.In);
+    }
+
+    /// <summary>A web leaves the row of its lives, and flies to the switch.</summary>
+    private Steps SpitWeb(string icon)
+    {
+        yield return Wait.Seconds(BossBase.SwingTime);
+        ShowLives(icon);
+        if (App.Current.Root.Find<CrossButtonHelper>() is { } aim) yield return Start(Throw(icon, aim.Center));
+    }
+
+    private Steps Throw(string icon, Vector2 target)
+    {
+        var shot = App.Current.Root.Add(new Icon(icon, 90)
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Center, Offset = body.Center, Touchable = false,
+        });
+        Vector2 way = target - body.Center;
+        yield return shot.Tween(BossBase.FlightTime, t =>
+        {
+            shot.Shift = way * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI));
+            shot.Turn = 6 * t;
+        }, Ease.Linear);
+        shot.Remove();
+    }
+
+    protected override void Update(float delta)
+    {
+        time += delta;
+        if (boss == null) return;
+        face.IsFuming = boss.IsFuming;
+        Shift = boss.IsFuming ? new Vector2(3 * MathF.Sin(time * 45), 0) : default;
+        float health = boss.Lives > 0 ? (float)Math.Max(0, boss.livesCount) / boss.Lives : 1;
+        size += (.76f + .24f * health - size) * Math.Min(1, delta * 6);
+        body.Scale = size * (1 + .02f * MathF.Sin(time * 2.2f));
+    }
+
+    /// <summary>It breathes all the time.</summary>
+    private sealed class Body() : Icon("hedge", Side)
+    {
+        protected override bool IsCalm => true;
+    }
+}

@@ -1,0 +1,34 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>Small lights that flash on a prize, one after the other. They lie over it, as large as the prize.</summary>
+public sealed class Glints : Lively
+{
+    private const float Each = .8f;
+    private static readonly Vector2[] places =
+        [V(.2f, .24f), V(.82f, .62f), V(.74f, .14f), V(.14f, .66f), V(.9f, .34f)];
+
+    public Glints() => (Width, Height, Loose, Touchable) = (Length.Fill, Length.Fill, true, false);
+
+    protected override void Stir() => Redraw();
+
+    protected override void Draw(Pen pen)
+    {
+        float far = Extent.X * .11f * MathF.Sin(Time % Each / Each * MathF.PI);
+        if (far < 1) return;
+        var at = places[(int)(Time / Each) % places.Length] * Extent;
+        using var star = Build(b =>
+        {
+            b.MoveTo(at.X, at.Y - far);
+            for (int i = 1; i <= 4; i++)
+            {
+                var end = at + Round(i / 4f - .25f, far, far);
+                b.QuadTo(at.X, at.Y, end.X, end.Y);
+            }
+            b.Close();
+        });
+        pen.Circle(at, far * .34f, SKColors.White.Fade(.35f));
+        pen.Path(star, SKColors.White);
+    }
+}

@@ -1,0 +1,66 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A line of hills from edge to edge, low in the middle: there it stays calm behind Zimo and the buttons.
+/// </summary>
+/// <param name="Rise">So much higher it is at the edges.</param>
+internal readonly record struct HillLine(float Wide, float Y, float Rise, float Phase)
+{
+    /// <summary>How high it stands there.</summary>
+    public float At(float x)
+    {
+        float aside = 2 * x / Wide - 1;
+        return Y - Rise * aside * aside - Rise * .24f * MathF.Sin(Phase + aside * 4.2f);
+    }
+
+    public float Top => Y - Rise * 1.24f;
+
+    private Vector2[] Crest()
+    {
+        var ridge = this;
+        return [.. Enumerable.Range(-1, 15).Select(i => V(i * ridge.Wide / 12, ridge.At(i * ridge.Wide / 12)))];
+    }
+
+    /// <summary>All that lies below it, down to there.</summary>
+    public SKPath Body(float foot)
+    {
+        var crest = Crest();
+        using var line = Curve(crest);
+        return Build(b =>
+        {
+            b.AddPath(line);
+            b.LineTo(crest[^1].X, foot);
+            b.LineTo(crest[0].X, foot);
+            b.Close();
+        });
+    }
+
+    /// <summary>
+    /// Light or shade that begins at the crest and fades so far below it, or above. A mesh, since a blur as wide as the
+    /// screen costs more than all the rest.
+    /// </summary>
+    /// <param name="edge">In so many units it grows, so that its edge is soft, too.</param>
+    public void Glide(SKCanvas canvas, Color colour, float fade, float edge)
+    {
+        (float Down, float Part)[] rows = [(0, 0), (MathF.CopySign(edge, fade), 1), (fade * .3f, .52f),
+            (fade * .62f, .15f), (fade, 0)];
+        int columns = (int)(Wide / 30) + 2;
+        var (points, colours, corners) = (new List<SKPoint>(), new List<Color>(), new List<ushort>());
+        for (int column = 0; column < columns; column++)
+            for (int row = 0; row < rows.Length; row++)
+            {
+                float x = column * 30;
+                points.Add(new(x, At(x) + rows[row].Down));
+                colours.Add(colour.WithAlpha((byte)(colour.Alpha * rows[row].Part)));
+                if (column == 0 || row == 0) continue;
+                int here = points.Count - 1, left = here - rows.Length;
+                foreach (int corner in new[] { here, here - 1, left, left, here - 1, left - 1 })
+                    corners.Add((ushort)corner);
+            }
+        using var mesh = SKVertices.CreateCopy(SKVertexMode.Triangles, [.. points], null, [.. colours], [.. corners]);
+        using var white = new SKPaint { Color = SKColors.White };
+        canvas.DrawVertices(mesh, SKBlendMode.Modulate, white);
+    }
+}

@@ -1,0 +1,138 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// What a line of data can put into a place: the islands' things by name, in colours of their own ("pine#4E9A8C"), and
+/// every icon.
+/// </summary>
+internal static class NamedThings
+{
+    private delegate void Drawing(Clay c, float size, Color paint, Color second);
+
+    private static readonly Dictionary<string, (Drawing Draw, string Colours)> things = new()
+    {
+        // ---- what grows
+        ["tree"] = ((c, size, leaf, fruit) => c.RoundTree(0, 0, size, leaf, fruit), "74CE74"),
+        ["pine"] = ((c, size, leaf, _) => c.Pine(0, 0, size, leaf), "5FBE8A"),
+        ["snowy-pine"] = ((c, size, leaf, snow) => SnowyPine(c, size, leaf, snow), "5AA39A FFFFFF"),
+        ["palm"] = ((c, size, _, _) => c.Palm(0, 0, size), ""),
+        ["lolly"] = ((c, size, sweet, _) => c.Lolly(0, 0, size, sweet), "FF8FB0"),
+        ["coral"] = ((c, size, arms, _) => c.Plume(0, 0, size * .8f, arms), "FF7F8E"),
+        ["rock"] = ((c, size, stone, _) => c.Rock(0, 0, size * .6f, stone), "D5CDE0"),
+        // ---- what was built
+        ["cottage"] = ((c, size, wall, roof) => c.Cottage(0, 0, size * .72f, wall, roof), "FFF1D8 FF7D6B"),
+        ["greenhouse"] = ((c, size, _, _) => c.Greenhouse(0, 0, size), ""),
+        ["tower"] = ((c, size, wall, roof) => c.Tower(0, 0, size, 18, wall, roof), "E9DDF4 7A6BD0"),
+        ["lighthouse"] = ((c, size, band, _) => c.Lighthouse(0, 0, size * 1.1f, band), "FF7D6B"),
+        ["windmill"] = ((c, size, roof, cloth) =>
+        {
+            c.Windmill(0, 0, size, roof);
+            c.Hang(V(0, -size * .62f), 0, part => part.Sails(size * .42f, cloth));
+        }, "FF7FA0 FFF6EA"),
+        ["wheel"] = ((c, size, rim, _) => Wheel(c, size * 1.1f, rim), "5B9BF5"),
+        ["tent"] = ((c, size, cloth, _) => c.Tent(0, 0, size * .7f, cloth), "FF8A6B"),
+        ["cave"] = ((c, size, stone, _) => c.Cave(0, 0, size * .8f, stone), "B7ACD8"),
+        ["pyramid"] = ((c, size, stone, _) => Pyramid(c, size, stone), "F0C47E"),
+        ["parasol"] = ((c, size, cloth, _) => c.Parasol(0, 0, size * .8f, cloth), "FF7D6B"),
+        ["sandcastle"] = ((c, size, _, _) => c.Sandcastle(0, 0, size * .6f), ""),
+        ["barrel"] = ((c, size, _, _) => c.Barrel(0, 0, size * .6f), ""),
+        ["hive"] = ((c, size, _, _) => c.Hive(0, 0, size * .6f), ""),
+        ["fence"] = ((c, size, _, _) => c.Fence(-size * .3f, 0, 4, size * .34f), ""),
+        ["rose-arch"] = ((c, size, leaf, rose) => c.RoseArch(0, 0, size * .9f, leaf, rose), "74CE74 FF7FA0"),
+        ["boat"] = ((c, size, hull, cloth) => c.Boat(size * .6f, hull, cloth), "FF7D6B FFD25E"),
+    };
+
+    /// <summary>Stands with its foot at this point. An icon, broader than a tree, takes less of the size.</summary>
+    public static void Thing(this Clay c, string name, float x, float y, float size)
+    {
+        string[] words = name.Split('#');
+        if (!things.TryGetValue(words[0], out var thing))
+        {
+            c.Icon(words[0], x, y, size * .72f);
+            return;
+        }
+        string[] own = thing.Colours.Split(' ');
+        c.Hang(V(x, y), 0, part => thing.Draw(part, size, Paint(0), Paint(1)));
+
+        Color Paint(int i) =>
+            Color.TryParse(words.ElementAtOrDefault(i + 1) ?? own.ElementAtOrDefault(i) ?? "", out var colour)
+                ? colour : default;
+    }
+
+    private static void SnowyPine(Clay c, float size, Color leaf, Color snow)
+    {
+        c.Pine(0, 0, size, leaf);
+        c.Stand(0, 0, size, () =>
+        {
+            for (int tier = 0; tier < 3; tier++)
+            {
+                float half = 23 - 5 * tier, foot = -30 - 24 * tier;
+                c.Form(Blob(V(0, foot - 27), V(half * .8f, foot - 4), V(half * .3f, foot - 9), V(0, foot - 2),
+                    V(-half * .4f, foot - 8), V(-half * .8f, foot - 3)), snow, 4);
+            }
+        });
+    }
+
+    private static void Wheel(Clay c, float size, Color rim)
+    {
+        c.WheelStand(0, 0, size);
+        c.Hang(V(0, -size * .56f), 0, part =>
+        {
+            part.WheelRim(size * .38f, rim);
+            for (int i = 0; i < 8; i++)
+            {
+                var at = Round(i / 8f, size * .38f, size * .38f);
+                part.Hang(at, 0, cabin => cabin.Cabin(size * .14f, Palette.Confetti[i % Palette.Confetti.Length]));
+            }
+        });
+    }
+
+    private static void Pyramid(Clay c, float size, Color stone) => c.Stand(0, 0, size, () =>
+    {
+        c.Ground(0, 70);
+        c.Form(Cut(4, V(6, -84), V(72, 0), V(-72, 0)), stone, 5);
+        c.Flat(Cut(2, V(6, -82), V(70, -1), V(24, -1)), stone.Deep().Fade(.5f));
+        for (int row = 1; row < 6; row++)
+            c.Line(V(6 - row * 12, -84 + row * 14), V(6 + row * 3, -84 + row * 14), 1.4f, stone.Deep().Fade(.4f));
+    });
+
+    /// <summary>Hangs in the air round this point.</summary>
+    public static void Floating(this Clay c, string name, Vector2 at, float size, Scenery look)
+    {
+        switch (name)
+        {
+            case "cloud": c.Cloud(size, look.Cloud, at); break;
+            case "air-balloon": c.Hang(at, 0, part => part.AirBalloon(size * .6f, new(0xFFFF7FA0), Stuff.White)); break;
+            case "firework": c.Firework(at.X, at.Y, size * .4f, Stuff.White, look.Sky[^1]); break;
+            case "lantern": c.Lantern(at.X, at.Y - size * .4f, size * .6f, new(0xFFFF6B5E)); break;
+            case "bubbles": Bubbles(c, at, size); break;
+            case "lamp": Lamp(c, at, size); break;
+            default: c.Icon(name, at.X, at.Y + size * .25f, size * .55f, shadow: 0); break;
+        }
+    }
+
+    /// <summary>It hangs from the ceiling, wherever that is.</summary>
+    private static void Lamp(Clay c, Vector2 at, float size)
+    {
+        c.Line(V(at.X, 0), at, 6, Stuff.Wood);
+        c.Stand(at.X, at.Y, size, () =>
+        {
+            c.Blur(Oval(0, 34, 52, 40), 18, Stuff.Lamp.Bright().Fade(.6f));
+            c.Ball(0, 29, 13, 13, Stuff.Lamp.Bright(), 4);
+            c.Form(Cut(7, V(-11, 0), V(11, 0), V(36, 28), V(-36, 28)), new(0xFFFF7D6B), 7);
+        });
+    }
+
+    private static void Bubbles(Clay c, Vector2 at, float size)
+    {
+        foreach (var (x, y, half) in new[] { (-.2f, .1f, .1f), (.12f, -.1f, .14f), (-.04f, -.42f, .07f),
+            (.2f, .28f, .05f) })
+        {
+            var bubble = Disc(at + V(x, y) * size, half * size);
+            c.Flat(bubble, SKColors.White.Fade(.16f));
+            c.Line(bubble, 4, SKColors.White.Fade(.6f));
+            c.Dot(at + V(x - half * .4f, y - half * .4f) * size, half * size * .2f, SKColors.White.Fade(.9f));
+        }
+    }
+}

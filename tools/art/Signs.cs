@@ -1,0 +1,48 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave.Art;
+
+/// <summary>Plain signs for buttons and hints, in the ink and with the round strokes of the "?".</summary>
+internal static class Signs
+{
+    private const float Stroke = 50;
+    private static readonly Color ink = Tone.Blue.Edge;
+
+    /// <param name="way">1 to the right, -1 to the left.</param>
+    public static Action<Clay> Arrow(int way) => c =>
+    {
+        c.Line(V(160 - way * 100, 160), V(160 + way * 92, 160), Stroke, ink);
+        c.Line(Zigzag(V(160 + way * 12, 74), V(160 + way * 98, 160), V(160 + way * 12, 246)), Stroke, ink);
+    };
+
+    public static void Play(Clay c) => c.Flat(Cut(30, V(84, 44), V(276, 160), V(84, 276)), ink);
+
+    public static void FastForward(Clay c)
+    {
+        foreach (float x in new[] { 18f, 154f }) c.Flat(Cut(22, V(x, 62), V(x + 150, 160), V(x, 258)), ink);
+    }
+
+    /// <summary>It lies on the corner of other things, and has a ground of its own.</summary>
+    public static void Information(Clay c)
+    {
+        c.Dot(V(160, 160), 148, ink);
+        c.Dot(V(160, 160), 120, SKColors.White);
+        c.Dot(V(160, 102), 25, ink);
+        c.Line(V(160, 164), V(160, 224), 44, ink);
+    }
+
+    /// <summary>Waves, struck out.</summary>
+    public static void Offline(Clay c)
+    {
+        var (from, to) = (V(58, 44), V(262, 248));
+        using var gap = Zigzag(from, to).Thick(70, line: true);
+        c.Dot(V(160, 262), 27, ink);
+        foreach (float radius in new[] { 76, 136, 196 })
+        {
+            var along = Enumerable.Range(-4, 9).Select(i => V(160, 262) + Round(i / 33f - .25f, radius, radius));
+            using var wave = Curve([.. along]).Thick(36, line: true);
+            c.Flat(wave.Without(gap), ink);
+        }
+        c.Line(from, to, 34, ink);
+    }
+}

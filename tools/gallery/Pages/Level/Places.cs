@@ -1,0 +1,30 @@
+namespace Zimoweave.Gallery;
+
+/// <summary>What lies behind a level: a place for each theme, and for each season.</summary>
+public sealed class Places : Page
+{
+    private static readonly string[] themes =
+    [
+        CosmeticsSave.Default, "Evening", "Beach", "Snow", "ZuzaZovav", "Lava", "Harbour", "Greenhouse", "Kitchen",
+        "Reef", "SnowFair", "SeasonPassKaraoke", "SeasonPassSubmarine", "SeasonPassFarming", "SeasonPassHalloween",
+        "SeasonPassEgypt", "SeasonPassValentines",
+    ];
+
+    public Places()
+    {
+        foreach (string theme in themes)
+            Play($"place {theme}", host =>
+            {
+                Player.CosmeticsSave.cosmeticTheme = theme;
+                OpenLevel(host, 30);
+                host.Run(1.5f);
+            });
+        foreach (var season in Enum.GetValues<ActiveSeasonality>())
+            Play($"place in {season}", host =>
+            {
+                SkinableResourceProvider.ActiveSeasonality = season;
+                OpenLevel(host, 30);
+                host.Run(1.5f);
+            });
+    }
+}
