@@ -84,9 +84,11 @@ public sealed class SeasonalCollectionTests : EventTest
         Season.Check();
         Assert.Equal((100, true, true), (Data.TotalTokens, Data.AvatarUnlocked, Season.IsRewardPopupPending));
         Assert.Contains((AvatarType)Prize, Player.CosmeticsSave.avatarSave);
-        Season.MarkAvatarRewardShown();
-        Season.FinishIfCompleted();
-        Assert.Equal(EventState.Unavailable, Season.State);
+        Season.Open();
+        Host.Run(.5f);
+        App.Root.Find<SeasonalCollectionEventPopup>()!.Close();                 // before its show has come so far
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null));
+        Assert.Equal((EventState.Unavailable, false), (Season.State, Season.IsRewardPopupPending));
     }
 
     [Fact]

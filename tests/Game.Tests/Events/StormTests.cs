@@ -53,7 +53,10 @@ public sealed class StormTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
         Host.Run(2);
         var popup = App.Root.Find<StormEventPopup>()!;
-        Host.Tap(popup.Find<RewardPackage>()!);
+        App.Input.BackKey.Raise(true);
+        PopupManager.Instance.PressCloseButton();
+        Host.Run(1);
+        Host.Tap(popup.Find<RewardPackage>()!);                     // it is still there: a gift isn't left behind
         Host.Run(5);
         Assert.Equal(10, Coins);
         Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);

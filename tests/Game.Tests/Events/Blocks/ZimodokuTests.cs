@@ -198,10 +198,10 @@ public sealed class ZimodokuTests : EventTest
     public void The_free_game_stands_before_the_next_level_until_it_is_played_or_declined()
     {
         Begin(free: true, prizes: [500]);
-        for (int level = 0; level < 2; level++)
+        foreach (string no in new[] { "skip", "close" })
         {
             Assert.True(EventsManager.Instance.ResolvingQueueOrEventPopup());
-            Tap<ZimodokuLevelPlayPopup>("skip");
+            Tap<ZimodokuLevelPlayPopup>(no);
             Tap<ZimodokuLevelSkipPopup>("keep");
             Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
         }

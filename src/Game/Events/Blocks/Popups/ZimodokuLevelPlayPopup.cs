@@ -23,6 +23,8 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
             ],
         };
         play.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.ZimodokuJello, 0);
+        card.Find<ZimoButton>("close")!.SetOnClickEvent(Skip);
+        canBeClosed = false;
         return card;
     }
 
@@ -31,6 +33,9 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
         whenGone = () => Event.StartRun("zimodoku_level_play_popup");
         Close();
     }
+
+    /// <summary>Whichever way one declines, there is an answer: a card only closed would stand before each level.</summary>
+    public override void BackButtonClose() => Skip();
 
     private void Skip()
     {

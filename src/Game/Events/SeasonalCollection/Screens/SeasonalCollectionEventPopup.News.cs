@@ -94,7 +94,7 @@ public sealed partial class SeasonalCollectionEventPopup
         var joy = rewardAvatarImage.Parent!.Add(new Celebration(Joy.Little, 300) { Loose = true, Order = -1 });
         yield return rewardAvatarImage.Tween(.6f, t => rewardAvatarImage.Scale = 1 + .2f * t, Ease.Punch(2));
         Season.MarkAvatarRewardShown();
-        yield return Start(ShowOver(PopupType.Reward, new RewardParam([config.FinalReward])));
+        yield return Start(ShowOver(PopupType.Reward, Avatar));
         rewardClaimedMarker.Active = true;
         joy.Remove();
     }

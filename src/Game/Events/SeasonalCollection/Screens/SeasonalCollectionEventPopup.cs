@@ -74,6 +74,8 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         }, Season.Icon) { Name = "double", Tone = Tone.Green, Width = 660 }
         : new Words(Text.LiveOps("seasonal_collection_event_double_owned"));
 
+    private RewardParam Avatar => new([config.FinalReward]);
+
     private void OpenSource(SeasonalCollectionEventRowUi row)
     {
         SeasonalCollectionEventAnalytics.SourceOpened(row.Row.Source);
@@ -81,8 +83,14 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         Close();
     }
 
+    /// <summary>Who is in a hurry sees the avatar at once: else it would bring them back after each level.</summary>
     public override void Close(bool shouldDestroy)
     {
+        if (shouldDestroy && Season.IsRewardPopupPending)
+        {
+            Season.MarkAvatarRewardShown();
+            whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, Avatar);
+        }
         base.Close(shouldDestroy);
         if (shouldDestroy) Season.FinishIfCompleted();
     }
