@@ -9,6 +9,8 @@ public class Scroll : Node
     private Tween? ride;
 
     public bool Across;
+    /// <summary>How steep a pull may be that slides it. Less than 1 where one pulls out what lies in it.</summary>
+    public float Slope = 1;
     /// <summary>A row that is never out of sight: it stops at the edge.</summary>
     public Node? Float;
 
@@ -56,7 +58,7 @@ public class Scroll : Node
     }
 
     internal bool Wants(Vector2 drag) =>
-        Max > 0 && MathF.Abs(Main(drag)) > Slack && MathF.Abs(Main(drag)) > MathF.Abs(Cross(drag));
+        Max > 0 && MathF.Abs(Main(drag)) > Slack && MathF.Abs(Main(drag)) * Slope > MathF.Abs(Cross(drag));
 
     protected override bool OnTouch(Touch t)
     {

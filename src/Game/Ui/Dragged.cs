@@ -11,8 +11,8 @@ public class Dragged : Node
     /// <summary>How far it is drawn to where it fits.</summary>
     private const float Pull = .7f;
     private const float Stiff = 900, Damping = 52, Lean = .00016f;
-    /// <summary>So far it is pulled out of its row before it comes along.</summary>
-    private const float Slack = 14;
+    /// <summary>So far it is pulled before it leaves its row: a row that slides has taken the finger by then.</summary>
+    private const float Slack = 16;
 
     private readonly Node? thing, shadow;
     private Vector2 home, target, speed, pressed;
@@ -29,7 +29,7 @@ public class Dragged : Node
     public bool IsHeld { get; private set; }
     /// <summary>So high it hangs above the finger.</summary>
     public float High { get; init; } = 90;
-    /// <summary>It lies in a row that slides sideways: only who pulls it up or down takes it.</summary>
+    /// <summary>It lies in a <see cref="Scroll"/>: whatever pull doesn't slide that takes it.</summary>
     public bool InRow { get; init; }
     /// <summary>How it sounds when it is taken, and where it fits.</summary>
     public AudioType Taken { get; init; } = AudioType.UI_ButtonClick;
@@ -64,7 +64,7 @@ public class Dragged : Node
                 Rise(.4f, 0, .1f);
                 break;
             case Phase.Press or Phase.Drag when !IsHeld:
-                if (InRow && !IsPulledOut(touch.Screen - pressed)) break;
+                if (InRow && Vector2.Distance(touch.Screen, pressed) < Slack) break;
                 if (Take()) Follow(touch.Screen);
                 break;
             case Phase.Drag: Follow(touch.Screen); break;
@@ -77,9 +77,6 @@ public class Dragged : Node
         }
         return true;
     }
-
-    private static bool IsPulledOut(Vector2 way) =>
-        MathF.Abs(way.Y) > Slack && MathF.Abs(way.Y) > MathF.Abs(way.X);
 
     protected override bool KeepsTouch => IsHeld;
 

@@ -91,6 +91,52 @@ public sealed class JigsawTests : EventTest
         Assert.True(Piece(table, 20).IsPlaced);
     }
 
+    /// <summary>The start of a way that leads to the place of a piece, at so many degrees.</summary>
+    private bool Comes(BaseBoardPiece piece, int degrees)
+    {
+        var (from, way) = (piece.Thing.Center, Vector2.Transform(new(1, 0), Matrix3x2.CreateRotation(-degrees / 57.3f)));
+        App.Input.Send(Phase.Press, from);
+        for (int i = 1; i <= 10; i++)
+        {
+            Host.Step();
+            App.Input.Send(Phase.Drag, from + way * i * 5);
+        }
+        Host.Step();
+        bool comes = piece.Thing.IsHeld;
+        App.Input.Send(Phase.Release, from);
+        Host.Run(1);
+        return comes;
+    }
+
+    [Theory, InlineData(8, 0), InlineData(40, 20)]
+    public void A_piece_comes_however_flat_it_is_pulled_unless_a_full_tray_slides(int waiting, int flattest)
+    {
+        Begin();
+        Has([], [.. Enumerable.Range(10, waiting)]);
+        var piece = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle).Find<PuzzleBoardPieceHolder>()!.Pieces[1];
+        int[] ways = [0, 12, 20, 30, 45, 90, 135, 150];
+        Assert.Equal(ways.Where(way => way >= flattest), ways.Where(way => Comes(piece, way)));
+    }
+
+    [Fact]
+    public void When_a_piece_is_placed_all_others_stay_in_their_rows()
+    {
+        Begin();
+        Has([], [.. Enumerable.Range(10, 30)]);
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        var tray = table.Find<PuzzleBoardPieceHolder>()!;
+        var before = tray.Pieces.ToDictionary(piece => piece, piece => piece.Thing.Center);
+        Drag(Piece(table, 12), table.Find<PuzzleBoard>()!.GetCorrectPosition(12));
+        Assert.Equal(29, tray.Pieces.Count);
+        Assert.All(tray.Pieces, piece =>
+        {
+            var way = piece.Thing.Center - before[piece];
+            bool closesUp = tray.Pieces.Index().First(one => one.Item == piece).Index is var i && i >= 2 && i % 2 == 1;
+            Assert.Equal(closesUp ? -piece.Extent.X : 0, way.X, 2f);
+            Assert.Equal(0, way.Y, 2f);
+        });
+    }
+
     [Fact]
     public void From_the_first_pack_to_the_living_picture()
     {

@@ -7,6 +7,8 @@ public abstract class BaseBoardPiece : Node
 {
     /// <summary>What one takes into the hand.</summary>
     public Dragged Thing { get; }
+    /// <summary>The row of the tray in which it lies.</summary>
+    internal int Line;
 
     protected BaseBoardPiece(Dragged thing, float size)
     {

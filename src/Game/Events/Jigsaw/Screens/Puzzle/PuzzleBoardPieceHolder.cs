@@ -33,7 +33,8 @@ public sealed class PuzzleBoardPieceHolder : Node
         [
             new Lid(), scroll = new Scroll
             {
-                Width = Length.Fill, Height = Length.Fill, Across = true, Clips = false, Children = [inside],
+                Width = Length.Fill, Height = Length.Fill, Across = true, Slope = .33f, Clips = false,
+                Children = [inside],
             },
         ];
         for (int i = 0; i < Player.Currencies.Get(Consumable.jigsaw_joker); i++)
@@ -52,7 +53,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         int[] known = [.. pieces.OfType<PuzzleBoardPiece>().Select(one => one.Index)];
         int[] news = [.. Jigsaw.PlayerData.piecesForPlacement.Except(known)];
         foreach (int piece in news) pieces.Add(inside.Add(new PuzzleBoardPiece(this, board, Make(piece), Step)));
-        Arrange();
+        Deal();
         if (from != null && news.Length > 0) Start(FlyIn(from, news.Length));
     }
 
@@ -69,13 +70,24 @@ public sealed class PuzzleBoardPieceHolder : Node
         foreach (var (i, piece) in news.Index()) piece.FlyIn(from.Center, .12f * i);
     }
 
-    private void Arrange()
+    private void Deal()
     {
-        int lines = pieces.Count <= 5 ? 1 : rows, columns = (pieces.Count + lines - 1) / lines;
-        float wide = columns * Step, whole = App.Current.Root.Extent.X;
-        float left = MathF.Max(Edge, (whole - wide) / 2), top = Lip + (rows - lines) * Step / 2;
-        foreach (var (i, piece) in pieces.Index()) piece.SlideTo(V(left + i / lines * Step, top + i % lines * Step));
-        inside.Width = MathF.Max(whole, wide + 2 * Edge);
+        int lines = pieces.Count <= 5 ? 1 : rows;
+        foreach (var (i, piece) in pieces.Index()) piece.Line = i % lines;
+        CloseUp();
+    }
+
+    /// <summary>Each row by itself: nobody loses sight of the piece he looks at.</summary>
+    private void CloseUp()
+    {
+        var lines = pieces.GroupBy(piece => piece.Line).OrderBy(line => line.Key).Select(line => line.ToArray()).ToArray();
+        float whole = App.Current.Root.Extent.X, top = Lip + (rows - lines.Length) * Step / 2;
+        foreach (var (y, line) in lines.Index())
+        {
+            float left = MathF.Max(Edge, (whole - line.Length * Step) / 2);
+            foreach (var (x, piece) in line.Index()) piece.SlideTo(V(left + x * Step, top + y * Step));
+        }
+        inside.Width = MathF.Max(whole, lines.Select(line => line.Length).DefaultIfEmpty().Max() * Step + 2 * Edge);
     }
 
     protected override void Update(float delta) =>
@@ -87,7 +99,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         pieces.Remove(piece);
         piece.Remove();
         board.SolvePosition(place);
-        Arrange();
+        CloseUp();
         Placed?.Invoke(paid);
     }
 
