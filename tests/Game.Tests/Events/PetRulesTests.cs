@@ -42,7 +42,6 @@ public sealed class PetRulesTests : EventTest
 
     [Theory]
     [InlineData(0, 2, 0)]
-    [InlineData(1, 2, 0)]
     [InlineData(2, 0, 0)]
     [InlineData(2, 2, 5)]
     public void What_can_not_be_played_is_refused(int lists, int prizes, int pet)
@@ -141,6 +140,46 @@ public sealed class PetRulesTests : EventTest
         Pass(TimeSpan.FromHours(24));
         Event.Check();
         Assert.Equal((hearts, 0, true), (Data.petLives, Data.feedQuestScore, Event.currentPet.isHungry));
+    }
+
+    [Fact]
+    public void An_egg_that_nobody_opens_loses_nothing_and_its_pet_starves_from_then_on()
+    {
+        void Days(int days)
+        {
+            Pass(TimeSpan.FromDays(days));
+            Event.Check();
+        }
+
+        Begin();
+        Days(4);
+        Assert.Equal((3, false), (Data.petLives, Data.petDead));
+        Event.Open();
+        Assert.True(Host.RunUntil(() => Data.isHatched));
+        PopupManager.Instance.CloseAllPopups();
+        Assert.True(Event.currentPet.isHungry);
+        Days(1);
+        Assert.Equal(2, Data.petLives);
+        Days(2);
+        Assert.True(Data.petDead);
+    }
+
+    [Fact]
+    public void Where_there_are_no_more_tasks_those_of_the_last_day_stay_and_the_pet_goes_on_growing()
+    {
+        Begin(days[..1], prizes: [1, 2, 3]);
+        Data.isHatched = true;
+        foreach (var care in Enum.GetValues<Care>()) Event.IncreaseQuestScore(care, 100);
+        Event.CareFor(Care.Feed);
+        for (int day = 2; day <= 3; day++)
+        {
+            Pass(TimeSpan.FromDays(1));
+            Event.Check();
+            Assert.True(Data.IsQuestCompleted(Care.Feed));
+            Assert.Equal(Now.Date.AddDays(1), Event.DayEnds);
+            Event.CareFor(Care.Feed);
+            Assert.Equal((day, 3), (Data.milestonesPassed, Data.petLives));
+        }
     }
 
     [Fact]

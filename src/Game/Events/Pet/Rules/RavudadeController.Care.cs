@@ -10,6 +10,7 @@ public sealed partial class RavudadeController
     /// <summary>From now on levels count. After the end it was the last visit.</summary>
     internal void Visit()
     {
+        if (!PlayerData.isHatched) PlayerData.ComeHungry();         // however long the egg lay there
         PlayerData.eventUnlocked = true;
         PlayerData.Save();
         NothingIsNew();

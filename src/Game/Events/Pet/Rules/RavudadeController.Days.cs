@@ -7,9 +7,12 @@ public sealed partial class RavudadeController
 {
     private static readonly Care[] cares = Enum.GetValues<Care>();
 
-    /// <summary>The moment at which the tasks of today give way to the next. A grown pet has none.</summary>
-    public DateTime? DayEnds =>
-        IsInProgress && PlayerData.IsGrowing ? PetCalendar.Midnight(PlayerData.lastReset, 1) : null;
+    /// <summary>There are tasks for every prize but the last ones: those of the last day stay.</summary>
+    private bool HasNewTasks => PlayerData.milestonesPassed < EventData!.questsPerMilestone.Count;
+
+    /// <summary>The moment at which the day ends for the pet. A grown one has none.</summary>
+    public DateTime? DayEnds => IsInProgress && PlayerData.IsGrowing
+        ? PetCalendar.Midnight(HasNewTasks ? PlayerData.lastReset : PetCalendar.Now, 1) : null;
 
     internal void CheckDay()
     {
@@ -21,6 +24,7 @@ public sealed partial class RavudadeController
     /// <summary>Tasks stay as they are for a day, whatever is reached meanwhile.</summary>
     public void AdvanceQuestsDay()
     {
+        if (!HasNewTasks) return;
         var data = PlayerData;
         int nights = PetCalendar.SureNights(data.lastReset, PetCalendar.Now);
         (data.lastReset, data.currentMilestone) = (PetCalendar.Now, data.milestonesPassed);
@@ -34,16 +38,15 @@ public sealed partial class RavudadeController
     /// <summary>The tasks are those of the configuration itself: a speed-up looks there for their price.</summary>
     private void DrawQuests(RavudadePlayerData data)
     {
-        var days = EventData!.questsPerMilestone;
-        var today = days[Math.Min(data.currentMilestone, days.Count - 1)];
+        var today = EventData!.questsPerMilestone[data.currentMilestone];
         foreach (var care in cares) data.Quest(care) = today.GetQuest(care);
     }
 
-    /// <summary>From the second day without food on, each night takes a heart.</summary>
+    /// <summary>From the second day without food on, each night takes a heart. An egg is safe.</summary>
     private void SetLives(int nights)
     {
         var data = PlayerData;
-        if (PetCalendar.SureNights(data.lastFed, PetCalendar.Now) < 2) return;
+        if (!data.isHatched || PetCalendar.SureNights(data.lastFed, PetCalendar.Now) < 2) return;
         data.petLives = Math.Max(0, data.petLives - nights);
         if (data is { petLives: 0, petDead: false }) currentPet.Die();
     }

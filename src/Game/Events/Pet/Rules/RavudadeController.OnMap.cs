@@ -80,11 +80,13 @@ public sealed partial class RavudadeController
     public override IEnumerable<Reminder> Reminders =>
     [
         new(28, Beginning, "title_56", "message_56"),
-        new(29, IsCared && currentPet.isHungry ? Util.DateUtcNow + Util.TimeUntilHours(19) : null, "title_57", "message_57"),
+        new(29, CanStarve && currentPet.isHungry ? Util.DateUtcNow + Util.TimeUntilHours(19) : null,
+            "title_57", "message_57"),
         .. Enumerable.Range(1, 3).Select(hearts => new Reminder(33 - hearts,
-            IsCared && PlayerData.petLives == hearts ? PetCalendar.Midnight(PlayerData.lastFed, 2) : null,
+            CanStarve && PlayerData.petLives == hearts ? PetCalendar.Midnight(PlayerData.lastFed, 2) : null,
             $"title_{61 - hearts}", $"message_{61 - hearts}")),
     ];
 
     private bool IsCared => IsInProgress && PlayerData.IsGrowing;
+    private bool CanStarve => IsCared && PlayerData.isHatched;
 }

@@ -33,9 +33,8 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     /// <summary>It comes hungry. Before its lesson its first day is an easy one.</summary>
     protected override void Setup(RavudadePlayerData data)
     {
-        var now = data.lastReset = PetCalendar.Now;
-        data.startTime = Util.DateUtcNow;
-        data.lastFed = data.lastPlayedWith = data.lastCleaned = now.AddDays(-1);
+        (data.lastReset, data.startTime) = (PetCalendar.Now, Util.DateUtcNow);
+        data.ComeHungry();
         DrawQuests(data);
         if (!Player.IsTutorialCompleted(TutorialType.RavudadeQuest))
         {

@@ -61,6 +61,13 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     /// <summary>The picture of what is counted.</summary>
     internal string Goal(Care care) => GameConstants.GetIconFor(Quest(care)?.RequiredType.IconType ?? QuestIcon.Fill);
 
+    /// <summary>It has had nothing since yesterday, and all its hearts.</summary>
+    internal void ComeHungry()
+    {
+        lastFed = lastPlayedWith = lastCleaned = PetCalendar.Now.AddDays(-1);
+        (petLives, petDead) = (MostLives, false);
+    }
+
     /// <summary>The clock was set back: what seems still to come was a moment ago.</summary>
     internal void PutDatesRight(DateTimeOffset now)
     {
