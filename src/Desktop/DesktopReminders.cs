@@ -32,7 +32,8 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     private Task work = Task.CompletedTask;
 
     /// <summary>None where no desktop would hear.</summary>
-    public static DesktopReminders? Open(App app) => DBusAddress.Session == null ? null : new DesktopReminders(app);
+    public static DesktopReminders? Open(App app) =>
+        OperatingSystem.IsLinux() && DBusAddress.Session != null ? new DesktopReminders(app) : null;
 
     private DesktopReminders(App app)
     {
