@@ -21,6 +21,16 @@ public class BubbleTests : GameTest
     }
 
     [Fact]
+    public void A_prize_without_an_amount_is_told_by_its_icon_alone()
+    {
+        var bubble = RewardPeek.Show(App.Root, [new(Consumable.CosmeticTile, 1, "Snow")], lower: 900);
+        Host.Run(.5f);
+        Host.PaintAll();
+        var edge = new Vector2(bubble.Bounds.Left + 20, bubble.Center.Y) * 450 / App.Root.Extent.X;
+        Assert.Equal(255, Host.Pixels[((int)edge.Y * 450 + (int)edge.X) * 4]);
+    }
+
+    [Fact]
     public void What_is_said_at_the_same_place_replaces_the_old_and_nothing_silences_all()
     {
         SpeechBubbleManager.Say(new(300, 900), "stays");

@@ -9,6 +9,12 @@ public sealed class LookTrial : Node
         "....##....", "..........",
     ];
 
+    /// <summary>One thing new, all else as the player has it.</summary>
+    public static LookTrial Of(Reward look) => new(
+        look.type == Consumable.CosmeticBackground ? look.descriptionData : Player.CosmeticsSave.cosmeticTheme,
+        look.type == Consumable.CosmeticTile ? look.descriptionData : Player.CosmeticsSave.cosmeticTile,
+        GameConstants.GetAvatarIcon(Player.PlayerAvatar));
+
     public LookTrial(string theme, string tiles, string face)
     {
         (Width, Height) = (Length.Fill, Length.Fill);

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A white bubble whose tail points at a place on the screen. It keeps within the screen.</summary>
 public abstract class Bubble : Box
 {
-    private const float Tail = 34, Edge = 28, Round = 44;
+    private const float Tail = 34, Edge = 28, Round = 44, Side = 44, Least = 2 * (Round + Tail) + 4;
     private readonly Vector2 target;
     private readonly bool below;
     private readonly float widest;
@@ -16,7 +16,7 @@ public abstract class Bubble : Box
     protected Bubble(string text, Vector2 target, float lean, bool below, float widest)
     {
         (this.target, this.below, this.widest) = (target, below, widest);
-        (Padding, Lift, Touchable) = (new(44, 26, 44, 26), Layers.Tip, false);
+        (Padding, Lift, Touchable) = (new(Side, 26, Side, 26), Layers.Tip, false);
         (Anchor, Pivot, Offset) = (Place.TopLeft, new(lean, below ? 0 : 1), target + V(0, below ? Tail : -Tail));
         Add(new Label(text) { FontSize = 46, Lines = 0 });
     }
@@ -27,7 +27,9 @@ public abstract class Bubble : Box
 
     protected abstract void Leave();
 
-    protected override Vector2 Content(Vector2 into) => base.Content(new(MathF.Min(into.X, widest), into.Y));
+    /// <summary>Wide enough for its corners and its tail, if it says no more than an icon.</summary>
+    protected override Vector2 Content(Vector2 into) =>
+        Vector2.Max(base.Content(new(MathF.Min(into.X, widest), into.Y)), V(Least - 2 * Side, 0));
 
     protected override void OnArranged()
     {

@@ -26,6 +26,7 @@ public sealed class PrizeTile : ZimoButton
             inside = new Node { Layout = Layout.Column(-size * .02f), Children = [.. Pictures(rewards, size)] }, sign,
         ];
         OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPeek.Show(this, rewards); };
+        if (rewards is [var one] && CosmeticsSave.IsCosmeticType(one.type)) this.ShowWhileHeld(() => LookTrial.Of(one));
         SetOnClickEvent(() => { if (State == PrizeState.Ready) Take?.Invoke(); });
         Dress();
     }

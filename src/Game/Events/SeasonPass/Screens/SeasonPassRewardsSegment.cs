@@ -18,11 +18,8 @@ public sealed class SeasonPassRewardsSegment : Box
         (Width, Height, Radius) = (Wide, High, 40);
         var rewards = pass.GetShownRewards(tier, isPremium);
         tile = Add(new PrizeTile(rewards, 164, isPremium));
-        if (rewards is not [var only]) return;                              // the tile itself tells what is in a gift
-        if (only.type == Consumable.CosmeticBackground)
-            tile.ShowWhileHeld(() => new LookTrial(only.descriptionData, Player.CosmeticsSave.cosmeticTile,
-                GameConstants.GetAvatarIcon(Player.PlayerAvatar)));
-        else tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(Explain(only.type),
+        if (rewards is not [{ type: not Consumable.CosmeticBackground } only]) return;  // the tile shows it by itself
+        tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(Explain(only.type),
             tile.ToScreen(new(tile.Extent.X / 2, 0)));
     }
 
