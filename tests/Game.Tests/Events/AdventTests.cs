@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 /// <summary>A door for each day: what opens when, and what it pays, whatever the clock or a kill does.</summary>
 public sealed class AdventTests : EventTest
 {
@@ -87,6 +89,56 @@ public sealed class AdventTests : EventTest
         Assert.Equal((1090, 3), (Coins, Data.OpenedDoors.Count));
     }
 
+    /// <summary>Those of the last chance, too: each pays for itself.</summary>
+    [Fact]
+    public void Doors_show_and_pay_the_sweets_of_the_season()
+    {
+        Day(4);
+        Announce(EventName.SeasonalCollectionEvent, Config(1, 50, new
+        {
+            TokensForReward = 80, FinalReward = new { type = 51, amount = 109 }, Sources = new[]
+            {
+                new { EventName = "seasonal_calendar", Payouts = new { door_1 = 2, door_2 = 3, door_3 = 4 } },
+            },
+        }));
+        Begin(4);
+        Assert.Equal([10, 2, 20, 3], Advent.GetMissedDoorRewards().Select(reward => reward.amount));
+        Advent.Deliver(new("t", "advent_event_offer_1", Advent.GetMissedDoorRewards(), 1, "", 1, "1,2"));
+        Assert.Equal((30, 5), (Coins, Event<SeasonalCollectionEventController>().PlayerData.TotalTokens));
+    }
+
+    /// <summary>By what the same things cost in the shop.</summary>
+    [Fact]
+    public void A_missed_door_costs_half_of_its_prize_at_most()
+    {
+        var line = JArray.Parse(App.Assets.Text("world/calendar.json")!).First(l => $"{l["kind"]}" == "AdventCalendar");
+        var config = line["config"]!.ToObject<AdventCalendar>()!;
+        int[] worth = [.. config.Doors.Select(door => Worth(door.reward)).Order()];
+        Assert.True(2 * config.MissedDoorCost <= worth[0]);
+        var pack = PurchaseController.Instance.GetProductData("ngold_1")!;
+        foreach (var offer in config.Offers)
+            Assert.InRange(PurchaseController.Instance.GetProductData(offer.ProductId)!.priceUSD, .01,
+                worth.Take(offer.MinMissedDays).Sum() * pack.priceUSD / pack.rewards[0].amount * .6);
+
+        static int Worth(Reward reward) => reward.amount * reward.type switch
+        {
+            Consumable.Coin => 1, Consumable.Energy => ConfigVariables.PriceForEnergy,
+            _ => ConfigVariables.PriceForBooster,
+        };
+    }
+
+    [Fact]
+    public void Money_is_asked_for_only_where_coins_do_not_do_and_never_on_the_first_day()
+    {
+        Begin(4);
+        Assert.Equal((true, true, false),
+            (Advent.IsLastChanceActive, Advent.IsLastChanceForMoney, Advent.ShouldShowLastChanceToday));
+        Day(5);
+        Assert.True(Advent.ShouldShowLastChanceToday);
+        Wallet.Increase([new(Consumable.Coin, 200)], "test", "test");
+        Assert.False(Advent.IsLastChanceForMoney);
+    }
+
     [Fact]
     public void A_player_opens_todays_window_by_touch_and_buys_yesterdays()
     {
@@ -96,14 +148,25 @@ public sealed class AdventTests : EventTest
         Tap("continue");
         Tap("day 2");
         Assert.Equal([2], Data.OpenedDoors);
+        StaysShutDuringTheFlight(2);
         Host.Run(8);
         Tap("day 1");
         Tap("buy one");
+        StaysShutDuringTheFlight(1);
         Host.Run(8);
         Assert.Equal([2, 1], Data.OpenedDoors);
         Assert.Equal(150 + 20 - 100 + 10, Coins);
         Tap("close");
+        Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
+    private void StaysShutDuringTheFlight(int day)
+    {
+        var window = App.Root.All<DayWindow>().First(window => window.Day == day);
+        Host.Run(.5f);
+        Assert.Equal(0, window.Open);
+        Assert.True(Host.RunUntil(() => window.Open == 1, 4));
     }
 
     private void Tap(string name)
@@ -111,6 +174,6 @@ public sealed class AdventTests : EventTest
         Assert.True(Host.RunUntil(() => App.Root.Find<Button>(name) is { Shown: true }, 5), name);
         Host.Run(1.2f);
         Host.Tap(App.Root.Find<Button>(name)!);
-        Host.Run(1);
+        Host.Step(2);
     }
 }

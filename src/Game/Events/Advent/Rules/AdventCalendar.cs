@@ -15,7 +15,8 @@ public sealed class AdventCalendarItem
 }
 
 /// <summary>Opens so many missed doors at once, for money.</summary>
-public sealed record AdventCalendarLastChanceOffer(string ProductId, int MaxMissedDays);
+/// <param name="MinMissedDays">Fewer aren't worth the price.</param>
+public sealed record AdventCalendarLastChanceOffer(string ProductId, int MaxMissedDays, int MinMissedDays = 1);
 
 /// <summary>A door for each day, and a greater prize for who opens them all.</summary>
 public sealed class AdventCalendar : ZimoEventConfig
@@ -47,7 +48,11 @@ public sealed class AdventCalendar : ZimoEventConfig
     [JsonIgnore] public IReadOnlyList<AdventCalendarLastChanceOffer> Offers =>
         LastChanceOffers is { Count: > 0 } own ? own : DefaultLastChanceOffers;
 
-    public Reward GetDoorReward(int day) => Doors.ElementAtOrDefault(day - 1)?.reward ?? default;
+    /// <summary>What each door pays: a season may add to it.</summary>
+    private List<List<Reward>> Prizes => field ??= [.. Doors.Select(door => new List<Reward> { door.reward })];
+    internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Prizes];
+
+    public List<Reward> GetDoorRewards(int day) => IsUsable(day) ? [.. Prizes[day - 1]] : [];
     public bool IsUsable(int day) => Doors.ElementAtOrDefault(day - 1)?.IsUsable == true;
 
     /// <summary>What is wrong with it. It runs with what it has.</summary>

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// On the last days all missed doors are sold at once, for money.
+// On the last days all missed doors are offered at once: for coins, or for money to who has too few.
 public sealed partial class AdventCalendarController
 {
     private IEnumerable<AdventCalendarLastChanceOffer> LastChanceOffers =>
@@ -15,10 +15,15 @@ public sealed partial class AdventCalendarController
     {
         int missed = GetMissedDays().Count;
         if (missed == 0) return null;
-        var offers = LastChanceOffers.Where(offer => !string.IsNullOrEmpty(offer.ProductId))
+        var offers = LastChanceOffers
+            .Where(offer => !string.IsNullOrEmpty(offer.ProductId) && offer.MinMissedDays <= missed)
             .OrderBy(offer => offer.MaxMissedDays).ToArray();
         return (offers.FirstOrDefault(offer => offer.MaxMissedDays >= missed) ?? offers.LastOrDefault())?.ProductId;
     }
+
+    /// <summary>Nobody is asked for money for what their coins open.</summary>
+    public bool IsLastChanceForMoney =>
+        !CanAffordCoins(GetMissedDays().Count * MissedDoorCost) && GetLastChanceProductId() != null;
 
     public List<Reward> GetMissedDoorRewards() => [.. GetMissedDays().SelectMany(GetDoorRewards)];
 
@@ -32,12 +37,12 @@ public sealed partial class AdventCalendarController
     {
         bool isThisRun = EventData?.Version == bought.version && PlayerData.version == bought.version;
         int[] shown = [.. bought.details.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
-        Pay(bought.rewards, $"purchase_offer_{bought.product}", Place, bought.version, () =>
+        if (!isThisRun)
         {
-            if (isThisRun) PlayerData.OpenedDoors.AddRange(shown.Except(PlayerData.OpenedDoors));
-        });
-        if (!isThisRun) return;
-        Open(GetMissedDays());
+            Pay(bought.rewards, $"purchase_offer_{bought.product}", Place, bought.version, () => { });
+            return;
+        }
+        Open(shown.Union(GetMissedDays()).Order());
         if (IsPastWindow) PayFinalReward();
     }
 }

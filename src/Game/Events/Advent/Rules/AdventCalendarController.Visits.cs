@@ -6,7 +6,9 @@ public sealed partial class AdventCalendarController
     /// <summary>Not yet seen today, and there is something to do.</summary>
     private bool ShouldAutoShowToday => IsInProgress && PlayerData.LastCalendarShownDay != CalendarDay
         && (CalendarDay <= DoorCount || HasClaimableDoor || IsLastChanceActive);
-    public bool ShouldShowLastChanceToday => IsLastChanceActive && PlayerData.LastChanceShownDay != CalendarDay;
+    /// <summary>Who has only just come isn't pressed.</summary>
+    public bool ShouldShowLastChanceToday => IsLastChanceActive && PlayerData.LastChanceShownDay != CalendarDay
+        && PlayerData.startTime.Date != Util.DateUtcNow.Date;
 
     public override string BadgeText => HasClaimableDoor && PlayerData.LastCalendarShownDay != CalendarDay ? "!" : "";
     public override float? Progress => ReachableDoorCount == 0 ? null
@@ -34,16 +36,12 @@ public sealed partial class AdventCalendarController
 
     public void MarkStartPopupShown() => Mark(ref PlayerData.IsStartPopupShown, true);
     public void MarkLastChanceShownToday() => Mark(ref PlayerData.LastChanceShownDay, CalendarDay);
-    public void MarkCalendarShownToday()
-    {
-        if (Mark(ref PlayerData.LastCalendarShownDay, CalendarDay)) progressChanged.Raise();
-    }
+    public void MarkCalendarShownToday() => Mark(ref PlayerData.LastCalendarShownDay, CalendarDay);
 
-    private bool Mark<T>(ref T what, T now) where T : IEquatable<T>
+    private void Mark<T>(ref T what, T now) where T : IEquatable<T>
     {
-        if (what.Equals(now)) return false;
+        if (what.Equals(now)) return;
         what = now;
         PlayerData.Save();
-        return true;
     }
 }

@@ -10,7 +10,7 @@ namespace Zimoweave;
 public sealed partial class AdventCalendarController() : LiveEvent<AdventCalendar, AdventCalendarPlayerData>(
     EventName.AdventCalendar, "advent_calendar", "christmas-tree")
 {
-    /// <summary>Doors were opened, or the player has seen the calendar.</summary>
+    /// <summary>Doors were opened by somebody else than the player, whose screen shows each as it opens.</summary>
     public readonly Signal progressChanged = new();
 
     public override IEnumerable<Reward> ToBeWon =>
@@ -23,6 +23,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     public string ThemeName => EventData?.ThemeName ?? "Christmas";
     protected override string AnalyticsName =>
         EventData == null ? Called : $"{ThemeName.ToLowerInvariant()}_advent_calendar";
+    protected override string PaysAs => AnalyticsName;
     internal string NameForReports => AnalyticsName;
 
     /// <summary>A theme may have words of its own.</summary>
@@ -82,10 +83,10 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     /// <summary>What it holds now: packs while the jigsaw runs, and sweets of the season.</summary>
     public List<Reward> GetDoorRewards(int day)
     {
-        if (EventData?.IsUsable(day) != true) return [];
+        if (EventData?.GetDoorRewards(day) is not { Count: > 0 } own) return [];
         string name = $"advent_door_{day}";
         return SeasonalCollectionEventController.WithSweets(name, CollectionSourceId.seasonal_calendar,
-            JigsawEventController.WithPacks(name, [EventData.GetDoorReward(day)]));
+            JigsawEventController.WithPacks(name, own));
     }
 
     public bool HasClaimableDoor => isEventActive && !PlayerData.ended && GetDoorState(CurrentDay) == AvailableToday;
@@ -143,11 +144,10 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         {
             var rewards = GetDoorRewards(day);
             Pay(rewards, $"reward_{AnalyticsName}_door_{day}", Place, PlayerData.version,
-                () => PlayerData.OpenedDoors.Add(day));
+                () => { if (!PlayerData.IsDoorOpened(day)) PlayerData.OpenedDoors.Add(day); });
             all.AddRange(rewards);
         }
         PlayerData.Save();
-        progressChanged.Raise();
         return all;
     }
 

@@ -14,7 +14,7 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
     protected override void AfterOnSnow(object? param) =>
         (door, missed) = ((MissedDoor)param!, [.. Advent.GetMissedDays()]);
 
-    protected override Node Build() => new PopupCard(Text.LiveOps("advent_calendar_missed_title"))
+    protected override Node Build() => new PopupCard(Advent.Says("title"))
     {
         Livery = Advent.Livery,
         Children =

@@ -9,6 +9,7 @@ public sealed partial class AdventCalendarPopup
         {
             foot.FadeOut(.2f);
             yield return house.FlyTo(number);
+            prices[number].Active = false;
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
             yield return house[number].OpenUp();
         }
@@ -26,8 +27,8 @@ public sealed partial class AdventCalendarPopup
     /// <summary>Doors that were bought: one is flown to, several open side by side.</summary>
     internal void Show(IReadOnlyList<int> doors, List<Reward> rewards, bool forMoney)
     {
-        if (doors is [var one] && !forMoney) show = Start(OpenWindow(one, rewards));
-        else show = Start(OpenMany(doors, rewards, forMoney));
+        show?.End();
+        show = Start(doors is [var one] && !forMoney ? OpenWindow(one, rewards) : OpenMany(doors, rewards, forMoney));
     }
 
     private Steps OpenMany(IReadOnlyList<int> doors, List<Reward> rewards, bool forMoney)

@@ -66,7 +66,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
             popup_spec: Advent.NameForReports);
 
     private Node LastChance() => chance = new BigButton(Text.LiveOps("advent_calendar_missed_doors"),
-        () => Ask(PopupType.AdventCalendarLastChancePurchase)) { Name = "last chance", Tone = Tone.Green, Width = 760 };
+        OpenLastChance) { Name = "last chance", Tone = Tone.Green, Width = 760 };
 
     /// <summary>How far one is, and what waits for who opens them all.</summary>
     private Node Goal() => new Box
@@ -87,21 +87,37 @@ public sealed partial class AdventCalendarPopup : PopupBase
         ],
     };
 
-    protected override void OnFocus()
+    public override void Open()
     {
-        if (show is { Ended: false }) return;
         Refresh();
-        if (!offline.Active) show = Start(Settle());
+        base.Open();
     }
 
-    /// <summary>What is due by itself: the last prize, and once a day the last chance.</summary>
+    protected override void OnFocus()
+    {
+        if (show is not { Ended: false }) show = Start(Settle());
+    }
+
+    /// <summary>
+    /// What is due by itself: the last prize, and once a day the last chance. Who has just bought a window flies to it
+    /// first, and finds it shut.
+    /// </summary>
     private Steps Settle()
     {
+        yield return null;
+        Refresh();
+        if (offline.Active) yield break;
         yield return Wait.Until(() => !popuper.IsTransitioning);
         yield return Start(GiveFinalPrize());
         if (!Advent.ShouldShowLastChanceToday) yield break;
         Advent.MarkLastChanceShownToday();
-        Ask(PopupType.AdventCalendarLastChancePurchase);
+        OpenLastChance();
+    }
+
+    private void OpenLastChance()
+    {
+        if (Advent.IsLastChanceForMoney) Ask(PopupType.AdventCalendarLastChancePurchase);
+        else Ask(PopupType.AdventCalendarBuyout, new MissedDoor(Advent.GetMissedDays()[0], Show));
     }
 
     private void Refresh()
