@@ -185,20 +185,38 @@ public sealed class Input(App app)
 
     private bool Tell(Node node, Phase phase, Vector2 at)
     {
-        var outer = told;
-        told = [.. node.Up()];
-        try
+        bool isTaken = true;
+        Answer(node, () =>
         {
-            return node.Tell(new Touch(phase, node.ToLocal(at), at, at - last, secondary));
-        }
-        catch (Exception e)
-        {
-            Log.Error(e, node);
-            return true;
-        }
-        finally { told = outer; }
+            try { isTaken = node.Tell(new Touch(phase, node.ToLocal(at), at, at - last, secondary)); }
+            catch (Exception e) { Log.Error(e, node); }
+        });
+        return isTaken;
     }
+
+    // ---- what follows from a touch
 
     /// <summary>What it starts now answers a touch on it, or on something in it.</summary>
     internal bool IsTelling(Owner one) => Array.IndexOf(told, one) >= 0;
+
+    /// <summary>What is called answers the player, as if the node had been touched: a key stands for it.</summary>
+    public void Answer(Node node, Action call) => Answer([.. node.Up()], call);
+
+    /// <summary>
+    /// For what comes of this touch only later, such as the end of a film: run by what this returns, it answers the
+    /// touch all the same.
+    /// </summary>
+    public Action<Action> AnswerLater()
+    {
+        var touched = told;
+        return call => Answer(touched, call);
+    }
+
+    private void Answer(Node[] touched, Action call)
+    {
+        var outer = told;
+        told = touched;
+        try { call(); }
+        finally { told = outer; }
+    }
 }

@@ -84,7 +84,7 @@ public sealed partial class PopupManager
         if (popup.canBeClosed) popup.Close(true);
         else
         {
-            popup.BackButtonClose();
+            App.Current.Input.Answer(popup, popup.BackButtonClose);
             popup.ShowWayOn();
         }
         return true;

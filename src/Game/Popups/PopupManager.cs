@@ -209,7 +209,8 @@ public sealed partial class PopupManager : Owner
     {
         if (popupStack.Front is not { Touchable: true } popup) return;
         if (popup.popuper.IsTransitioning) return;              // the tap was meant for what lay there before
-        if (popup.closeButton is { Shown: true, Touchable: true } button) button.OnTap?.Invoke();
+        if (popup.closeButton is { Shown: true, Touchable: true, OnTap: { } close })
+            App.Current.Input.Answer(popup, close);
         else popup.ShowWayOn();
     }
 }

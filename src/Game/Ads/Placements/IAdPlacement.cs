@@ -19,8 +19,9 @@ public static class AdPlacements
     /// <param name="placement">The popup, as analytics calls it.</param>
     public static void Get(this IAdPlacement offer, string placement, Action success, Action fail)
     {
+        var answer = App.Current.Input.AnswerLater();           // what the film pays is what the player has tapped for
         if (offer.IsSkipAdPerkReady) offer.ProceedWithoutAd(success, placement);
-        else offer.ShowAd(success, fail);
+        else offer.ShowAd(() => answer(success), () => answer(fail));
     }
 }
 

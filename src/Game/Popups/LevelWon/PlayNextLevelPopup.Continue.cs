@@ -70,7 +70,7 @@ public sealed partial class PlayNextLevelPopup
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
         playNext.FadeOut(.2f);
         multiply.FadeOut(.2f);
-        Start(ContinueSequence(first)).IsAnswer = true;             // also after a video
+        Start(ContinueSequence(first));
     }
 
     private Steps ContinueSequence(Steps? first)

@@ -33,21 +33,24 @@ public sealed class AdButton : BigButton
         else
         {
             (isAsked, Interactable) = (true, false);
-            offer.Get(place, success, () =>
-            {
-                isAsked = false;
-                Look();
-                fail?.Invoke();
-            });
+            offer.Get(place, () => Hear(success), () => Hear(fail));
         }
     }
 
-    /// <summary>Is there something to be had now?</summary>
+    /// <summary>The film is over. In a popup that stays there may be another one, now or after a pause.</summary>
+    private void Hear(Action? call)
+    {
+        (isAsked, lookAt) = (false, 0);
+        call?.Invoke();
+    }
+
+    /// <summary>Is there something to be had now? A button that is seen already never takes its place away.</summary>
     private void Look()
     {
         bool isReady = offer?.IsReady == true;
         var pause = isReady || !CountsPause ? null : offer?.Pause;
-        (Active, Interactable) = (isReady || pause != null, isReady);
+        if (!InTree) Active = isReady || pause != null;
+        Interactable = isReady;
         buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Text.Misc("watch_ad");
         skips.Active = isReady && offer!.IsSkipAdPerkReady;
     }
@@ -56,6 +59,6 @@ public sealed class AdButton : BigButton
     {
         if (isAsked || App.Current.RealTime < lookAt) return;
         lookAt = App.Current.RealTime + Rhythm;
-        if (CountsPause || skips.Active != offer!.IsSkipAdPerkReady) Look();
+        if (CountsPause || !Interactable || skips.Active != offer!.IsSkipAdPerkReady) Look();
     }
 }

@@ -84,7 +84,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     private void Keep()
     {
         Controller.PlayerData.StreakPaid(true);
-        Start(Leave(scene.Keep())).IsAnswer = true;                 // a video lay between
+        Start(Leave(scene.Keep()));
     }
 
     private Steps Leave(Clip show)

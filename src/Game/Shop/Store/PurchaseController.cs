@@ -58,7 +58,9 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         PurchaseFinished onFinished, int eventId = 0, string customDate = "", ShownPurchase? shown = null)
     {
         Record.Show(itemID, shown);
-        (onPurchaseFinished, pendingProductId) = (onFinished, itemID);
+        var answer = App.Current.Input.AnswerLater();           // the player has tapped on the price for it
+        (onPurchaseFinished, pendingProductId) =
+            ((success, reason, id) => answer(() => onFinished(success, reason, id)), itemID);
         ZimoSceneManager.Instance.PopBlockLoader(true,
             giveUp: () => PurchaseFailed(StoreFailureReason.ExistingPurchasePending, itemID));
         Log.Guard(() => AnalyticsController.Instance.LogEventPurchaseInitiated(itemID, openedFrom, productDescription,
