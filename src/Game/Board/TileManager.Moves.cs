@@ -53,7 +53,7 @@ public sealed partial class TileManager
         List<Vector2Int> solved = [.. solvedInOneMove];
         solvedInOneMove.Clear();
         Game.levelStats.dragsMade++;
-        MoveEnded.Raise(solved);
+        if (Player.Tutorials.Showing?.IsInStep(solved) != true) MoveEnded.Raise(solved);
         moveEnded.Raise();
         resetCrossMode.Raise(Game.inputMode);
     }

@@ -12,6 +12,8 @@ public sealed class RobotPlayer : Owner
     public float Mischief;
     /// <summary>Between two touches.</summary>
     public float Pause = 0.25f;
+    /// <summary>In a lesson it lifts the finger after each cell.</summary>
+    public bool IsHesitant;
     public int LevelsWon { get; private set; }
 
     /// <summary>How often it touched something in each popup since the last level.</summary>
@@ -125,7 +127,7 @@ public sealed class RobotPlayer : Owner
             return asks.Interactable ? Tap(asks) : Nothing();
         if (root.Find<TapAnywhere>() is { Shown: true } anywhere) return Tap(anywhere);
         if (root.Find<TutorialHandHelper>() is { Shown: true } hand)
-            return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos));
+            return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(IsHesitant ? hand.startPos : hand.endPos));
         return lesson.IsBoardFree ? null : Nothing();
     }
 

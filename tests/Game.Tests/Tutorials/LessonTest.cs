@@ -24,9 +24,9 @@ public abstract class LessonTest : GameTest
     private RobotPlayer? player;
 
     /// <summary>What the hand shows is done, and nothing else.</summary>
-    protected void FollowTheHand()
+    protected void FollowTheHand(bool cellByCell = false)
     {
-        player = new RobotPlayer { Pause = .1f };
+        player = new RobotPlayer { Pause = .1f, IsHesitant = cellByCell };
         player.Play();
     }
 

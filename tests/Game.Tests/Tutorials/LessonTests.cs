@@ -96,10 +96,17 @@ public class LessonTests : LessonTest
     }
 
     [Theory, MemberData(nameof(All))]
-    public void Each_lesson_leads_into_its_level(TutorialType lesson)
+    public void Each_lesson_leads_into_its_level(TutorialType lesson) => LeadsIntoItsLevel(lesson, cellByCell: false);
+
+    /// <summary>Creatures and bosses answer a step, not each touch.</summary>
+    [Theory, MemberData(nameof(All))]
+    public void Also_who_lifts_the_finger_after_each_cell_finds_the_end(TutorialType lesson) =>
+        LeadsIntoItsLevel(lesson, cellByCell: true);
+
+    private void LeadsIntoItsLevel(TutorialType lesson, bool cellByCell)
     {
         Open(lesson);
-        FollowTheHand();
+        FollowTheHand(cellByCell);
         Ends(lesson);
         LevelBegins(lesson);
         Assert.Equal(LevelOf(lesson) - 1, Game.currentLevel);

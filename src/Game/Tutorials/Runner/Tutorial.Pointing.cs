@@ -59,11 +59,11 @@ public sealed partial class Tutorial
     }
 
     /// <summary>A part of it is done: the hand shows the rest.</summary>
-    private void OnMoveEnded(List<Vector2Int> solved)
+    private void PointAgain()
     {
         if (isFinished || Layer is not { } on) return;
         if (currentStep is not { stepType: TutorialStepType.TileSolved } step) return;
-        if (solved.Count == 0 || step.tilesToProgress.TrueForAll(cell => Board[cell].IsSolved())) return;
+        if (step.AreCellsSolved) return;
         waitingHand?.End();
         HideHand();
         PointHand(on, step);

@@ -79,7 +79,7 @@ public sealed partial class Tutorial : Owner
         }
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.BoosterUsed, OnBoosterUsed);
-        Listen(TileManager.MoveEnded, OnMoveEnded);
+        Listen(TileManager.moveEnded, PointAgain);
         ShowNextStep();
     }
 
@@ -114,6 +114,13 @@ public sealed partial class Tutorial : Owner
             step.CheckTiles();
         if (tutorialLevels.Count > 0 && !isRevealed && Board.CheckGameDone()) Reveal();
     }
+
+    /// <summary>
+    /// A step is one move, however often the finger is lifted: until its last cell is solved no creature and no boss
+    /// takes its turn.
+    /// </summary>
+    internal bool IsInStep(List<Vector2Int> solved) => currentStep is { stepType: TutorialStepType.TileSolved } step
+        && solved.Exists(step.tilesToProgress.Contains) && !step.AreCellsSolved;
 
     private void OnBoosterUsed(Consumable booster)
     {

@@ -23,10 +23,10 @@ public sealed partial class TutorialStep
         if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return Tap(on.MiddleOf(button));
         if (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons is [var strip, ..])
             return Tap(on.PlaceOf(Board.PairHolders[strip]));
-        if (tilesToProgress.FindAll(cell => !Board[cell].IsSolved()) is [var first, ..])
-            return (on.PlaceOf(first), on.PlaceOf(tilesToProgress[^1]));
-        return null;
+        var open = tilesToProgress.FindAll(cell => !Board[cell].IsSolved() && CanBePlayed(Board[cell]));
+        return open.Count > 0 ? (on.PlaceOf(open[0]), on.PlaceOf(open[^1])) : null;
 
+        bool CanBePlayed(TileStack cell) => stepType != TutorialStepType.TileSolved || cell.IsInteractableType();
         static (Vector2, Vector2) Tap(Vector2 place) => (place, place);
     }
 

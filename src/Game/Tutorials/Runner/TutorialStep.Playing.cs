@@ -104,9 +104,12 @@ public sealed partial class TutorialStep
     private bool HoldsCells(PairHolder strip) => strip.GetMyTileVectors().Any(tilesToProgress.Contains);
 
     // ---- the end
+    /// <summary>A mistake counts, too.</summary>
+    internal bool AreCellsSolved => tilesToProgress.TrueForAll(cell => Board[cell].IsSolved());
+
     public void CheckTiles()
     {
-        if (tilesToProgress.All(cell => Board[cell].State is TileState.Correct or TileState.Incorrect)) Finish();
+        if (AreCellsSolved) Finish();
         else if (interruptDragForMove) Board.InvokeInterruptDrag();
     }
 
