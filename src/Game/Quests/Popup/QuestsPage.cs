@@ -23,11 +23,11 @@ public sealed class QuestsPage : Node
         this.popup = popup;
         var quests = Record.Quests!;
         hill = new QuestHill(quests.Count, quests.Count(quest => quest is { completed: true, userShown: true }), Peek);
-        hill.Add(new Box
+        hill.Add(popup.AfterLesson(new Box
         {
             Anchor = Place.TopLeft, Offset = new(20, 20), Height = 58, Radius = 29, Padding = (24, 0),
             Fill = new Color(0xD0FFFFFF), Children = [questTimeDuration],
-        });
+        }));
         master.SetOnClickEvent(ClaimMaster);
         play.SetOnClickEvent(Play);
         (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(20), true);
@@ -86,7 +86,7 @@ public sealed class QuestsPage : Node
         QuestItem[] claimed = [.. others.Prepend(item).Where(one => Record.ClaimReward(one.Quest))];
         if (claimed.Length == 0) return;
         var shown = ClaimedRewards.Show(popup, [.. claimed.SelectMany(one => one.Quest.Prize)], item.Prize);
-        if (!popup.canBeClosed) lesson?.Start(lesson.End(shown, popup.EndLesson()));
+        if (!popup.canBeClosed && lesson != null) popup.Start(lesson.End(shown, popup.EndLesson()));
         foreach (var one in claimed) one.Stamp();
         Refresh();
         if (isOnTheWay && !Record.IsMasterRewardClaimable) Start(GoOn(shown));

@@ -10,6 +10,7 @@ public sealed class ShowQuestsPopup : PopupBase
     private const float CountersAbove = 290, DoorsBelow = 240;
 
     private readonly Node page = new() { Width = Length.Fill };
+    private readonly List<Node> unspokenOf = [];
     private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
     private PopupCard card = null!;
     private PopupType first = PopupType.ShowQuests;
@@ -41,11 +42,11 @@ public sealed class ShowQuestsPopup : PopupBase
             Width = 940, Padding = new(40, 104, 40, 36), Layout = Layout.Column(20),
             Children =
             [
-                new Tray
+                AfterLesson(new Tray
                 {
                     Height = 112, Padding = 10, Layout = Layout.Row(8),
                     Children = [tabsButtonQuests, tabsButtonAchievements],
-                },
+                }),
                 page,
             ],
         };
@@ -91,12 +92,22 @@ public sealed class ShowQuestsPopup : PopupBase
         ],
     };
 
+    /// <summary>Where Zimo's words lie in the lesson nothing else is to be read.</summary>
+    internal T AfterLesson<T>(T node) where T : Node
+    {
+        if (canBeClosed) return node;
+        node.Opacity = 0;
+        unspokenOf.Add(node);
+        return node;
+    }
+
     /// <summary>The player has learned how to claim. Returns the way out, which is there from now on.</summary>
     internal Node EndLesson()
     {
         Record.ShowDailyQuestTutorial = false;
         Record.Save();
         canBeClosed = true;
+        foreach (var node in unspokenOf) node.FadeIn(.3f);
         closeButton = card.Add(RoundButton.Close(Close));
         closeButton.Tween(.3f, t => closeButton.Scale = t, Ease.Settle);
         return closeButton;

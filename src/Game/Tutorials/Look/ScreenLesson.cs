@@ -56,6 +56,12 @@ public class ScreenLesson : Node
 
     private Vector2 PlaceOf(Node thing) => ToLocal(thing.Center) + new Vector2(0, 24);
 
+    /// <summary>What covered its popup has gone: the hand points again.</summary>
+    protected override void OnShow()
+    {
+        if (target is { Thing.InTree: true } pointed) PointAt(pointed.Thing, pointed.Tilt);
+    }
+
     protected override void Update(float delta) => Follow();
 
     private void Follow()
