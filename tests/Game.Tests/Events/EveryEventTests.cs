@@ -98,6 +98,30 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
+    /// <summary>Stopped softly, or no longer announced: its screens end as if the time were up.</summary>
+    [Theory, MemberData(nameof(Kinds))]
+    public void What_the_server_withdraws_can_be_left_while_one_looks_at_it(EventName kind)
+    {
+        Begin(kind);
+        foreach (bool isKilled in (bool[])[true, false])
+        {
+            Announce(isKilled ? 1 : 2);
+            if (!one.IsOnMap) return;
+            Win(2);
+            one.Open();
+            Host.Run(1.2f);
+            if (isKilled) Announce(1, KillType.Soft);
+            else EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [one.Kind] = [] });
+            one.Check();
+            var robot = App.Own(new RobotPlayer());
+            robot.Play();
+            Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 60),
+                $"{PopupManager.Instance.GetCurrentPopupType()} stays");
+            robot.End();
+        }
+        Assert.Empty(Errors);
+    }
+
     private sealed class Unlisted() : LiveEvent((EventName)900, "unlisted", "")
     {
         public int Checked { get; private set; }

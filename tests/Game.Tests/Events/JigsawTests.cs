@@ -338,6 +338,35 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
+    public void What_the_server_withdraws_from_the_open_table_is_placed_and_paid()
+    {
+        Begin();
+        Has([.. Enumerable.Range(0, 32).Except([0])], [0]);
+        Data.claimedBoardRewards = [2, 3];
+        var (table, coins) = (Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle), Coins);
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>> { [Jigsaw.Kind] = [] });
+        Jigsaw.Check();
+        OpenBoxes(paid: Data.claimedBoardRewards.Count - 2);
+        Assert.True(Comes(() => table.Ended));
+        Assert.Equal((32, true), (Data.placedPieces.Count, Data.ended));
+        Assert.True(Coins > coins);
+    }
+
+    [Fact]
+    public void The_back_key_asks_whether_to_leave_and_takes_the_question_back()
+    {
+        Begin();
+        Has([1], [2]);
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        foreach (int asked in (int[])[1, 0, 1])
+        {
+            Host.Press(Key.Escape);
+            Host.Run(.5f);
+            Assert.Equal(asked, table.All<PuzzleConfirmPopup>().Count());
+        }
+    }
+
+    [Fact]
     public void A_run_with_nothing_left_ends_by_itself_and_keeps_its_jokers()
     {
         Begin(hours: 1);

@@ -100,7 +100,8 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     private void Leave()
     {
         if (isShowing) return;
-        if (!tray.IsEmpty && !Jigsaw.IsBoardCompleted) Add(new PuzzleConfirmPopup(() => Start(AutoPlacePieces())));
+        if (Find<PuzzleConfirmPopup>() is { } asked) asked.Remove();
+        else if (!tray.IsEmpty && !Jigsaw.IsBoardCompleted) Add(new PuzzleConfirmPopup(() => Start(AutoPlacePieces())));
         else Close();
     }
 
