@@ -45,6 +45,26 @@ public class BossTests : GameTest
         Assert.NotSame(first, hand.Board.theBoss);
     }
 
+    /// <summary>Jelly in flight does that.</summary>
+    [Fact]
+    public void A_hedge_never_lands_where_the_last_neighbour_was_solved_while_it_flew()
+    {
+        var hand = Play(BossType.HedgeBoss);
+        Vector2Int? target = null;
+        Game.Listen(hand.Board.theBoss!.Thrown, cell =>
+        {
+            target = cell;
+            foreach (var near in Util.GetNearTiles(cell, false, includeSolved: false, includeNonDefaultTypes: true))
+                hand.Board.SolveTile(near.x, near.y);
+        });
+        Press(hand, 4, 0);
+        Press(hand, 4, 1);
+        Assert.NotNull(target);
+        Assert.Equal(0, Count(hand, TileType.TileHedge));
+        if (!hand.Board[target.Value].IsSolved()) Press(hand, target.Value.x, target.Value.y);
+        Assert.True(hand.Board[target.Value].IsSolved());
+    }
+
     [Fact]
     public void The_ice_boss_never_lays_more_ice_than_the_neighbours_can_thaw()
     {

@@ -75,7 +75,9 @@ public sealed class HedgeBoss : BossBase
         yield return Wait.Seconds(SwingTime);
         Thrown.Raise(target);
         yield return Wait.Seconds(FlightTime);
-        if (Board[target].State == TileState.Default) Board[target].InsertAsCurrentLayer(TileType.TileHedge);
+        // What was on its way meanwhile may have solved the last neighbour: no hedge could be opened there any more.
+        if (Board[target].State == TileState.Default && CanTarget(target))
+            Board[target].InsertAsCurrentLayer(TileType.TileHedge);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hedge_Tile);
         Board.SetHedgePairHolders();
         ResolvePendingAttack();

@@ -26,7 +26,7 @@ internal sealed class FairThrow(TileManager board)
         cover: Grid(cell => Math.Max(chosen.GetValueOrDefault(cell.TileIndex), LayersOn(cell))),
         presolved: Grid(cell => cell.IsSolved() ? 1 : 0),
         soap: Grid(cell => cell.IsCurrentTileType(TileType.TileSoap) ? 1 : 0),
-        autoFill: true).UnsolvedCells == 0;
+        autoFill: true) is { UnsolvedCells: 0, Probes: 0 };
 
     private static int LayersOn(TileStack cell) => cell.CurrentTile switch
     {
