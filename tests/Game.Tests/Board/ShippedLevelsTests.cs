@@ -41,7 +41,7 @@ public class ShippedLevelsTests : GameTest
         Assert.All(levels, item =>
         {
             var solved = LevelRating.Solve(item.Level);
-            Assert.True(solved.Solved, $"{item.Path}: {solved}");
+            Assert.True(solved is { Solved: true, Probes: 0 }, $"{item.Path}: {solved}");
             var places = Obstacles(item.Level).ToList();
             Assert.True(places.Count == places.Distinct().Count(), $"{item.Path} has two obstacles on a cell");
             Assert.True(names.ContainsKey(item.Level.levelName), $"{item.Path} has no name");

@@ -19,7 +19,9 @@ static class Boards
     /// <summary>Can a careful player finish the level without guessing, whatever lies on the board?</summary>
     public static bool IsFair(LevelModel level)
     {
-        if (LevelFile.Fault(level) != null || HasCrowdedCell(level) || !LevelRating.Solve(level).Solved) return false;
+        if (LevelFile.Fault(level) != null || HasCrowdedCell(level)) return false;
+        // What is only found by trying a cell out is a guess to most players.
+        if (LevelRating.Solve(level) is not { Solved: true, Probes: 0 }) return false;
         if (level.shells == null) return true;
         // A shell opens when the cells round it are solved, so they must not depend on those beneath.
         int n = level.levelPattern.GetLength(0);
