@@ -10,6 +10,9 @@ static class Hand
         ['r'] = 0xFFF8312F, ['o'] = 0xFFFF822D, ['y'] = 0xFFFCD53F, ['g'] = 0xFF3FB950, ['b'] = 0xFF2F7FE8,
         ['c'] = 0xFF3FC8F5, ['p'] = 0xFFFF6DC6, ['v'] = 0xFF8D65C5, ['n'] = 0xFF8B5E46, ['t'] = 0xFFF3AD61,
         ['k'] = 0xFF3A3247, ['w'] = 0xFFFFFFFF, ['e'] = 0xFF9AA3B5,
+        // for lines round a part of the same colour
+        ['m'] = 0xFFB3203A, ['f'] = 0xFF1D7D46, ['d'] = 0xFFE0890C, ['u'] = 0xFF2450A8, ['q'] = 0xFFC9379B,
+        ['s'] = 0xFF68718A,
     };
 
     /// <summary>
