@@ -1,6 +1,6 @@
 using Row = (int Place, string Text);
 
-/// <summary>Every row of the testers' menu has its place, its kind and its name, on its page.</summary>
+/// <summary>Testers find each row that they know at its place, with its kind and its name. New ones may come.</summary>
 public sealed class TestersRowsTests : GameTest
 {
     /// <summary>+ the menu stays; : one types, ~ switches or ^ chooses.</summary>
@@ -96,7 +96,7 @@ public sealed class TestersRowsTests : GameTest
     } + row.Name;
 
     [Fact]
-    public void All_rows_are_there_and_no_others()
+    public void All_known_rows_are_at_their_places()
     {
         (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
         Log.Heard.Clear();
@@ -107,10 +107,7 @@ public sealed class TestersRowsTests : GameTest
             var (title, rows) = (page.Split(']')[0], page.Split(']')[1].ReplaceLineEndings(" "));
             Row[] expected = [.. rows.Split(" | ").Select((row, i) => (i + 1, row.Trim()))];
             Row[] there = [.. pages.Named(title).Places.Select(row => (row.Key, Written(row.Value)))];
-            Assert.Equal(Text(title, expected.Except(there)), Text(title, there.Except(expected)));
+            Assert.Equal($"{title}: ", $"{title}: {string.Join('\n', expected.Except(there))}");
         }
-
-        static string Text(string title, IEnumerable<Row> rows) =>
-            string.Join('\n', rows.Select(row => $"{row}").Prepend(title));
     }
 }

@@ -30,6 +30,8 @@ public sealed class TestersPage(string title)
     public string Title => title;
     public IReadOnlyDictionary<int, NamedAction> Places => rows;
     public IEnumerable<NamedAction> Rows => rows.Values;
+    /// <summary>Behind all others: for a new row, that nobody looks for at a place of its own.</summary>
+    public int Last => Math.Max(1000, rows.Keys.LastOrDefault() + 1);
 
     public void Button(int place, string label, Action act, bool stays = false) =>
         Add(place, new ButtonAction(label, act, stays));
