@@ -19,6 +19,8 @@ internal sealed class CollectorPost
     private readonly HttpClient client =
         new(new SocketsHttpHandler { AllowAutoRedirect = false }) { Timeout = patience };
     private DateTime nextTry;
+    /// <summary>The next start has the file now: an answer that comes late changes nothing in it.</summary>
+    private bool isClosed;
     private Task work = Task.CompletedTask;
 
     public CollectorPost(string address, string keptIn)
@@ -96,7 +98,8 @@ internal sealed class CollectorPost
     private void Keep()
     {
         lock (waiting)
-            if (waiting.Count > 0) File.WriteAllLines(keptIn, waiting);
+            if (isClosed) return;
+            else if (waiting.Count > 0) File.WriteAllLines(keptIn, waiting);
             else File.Delete(keptIn);
     }
 
@@ -110,6 +113,7 @@ internal sealed class CollectorPost
     public void Close()
     {
         Log.Guard(Keep, keptIn);
+        lock (waiting) isClosed = true;
         client.Dispose();
     }
 }

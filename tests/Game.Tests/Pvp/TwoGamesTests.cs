@@ -88,9 +88,17 @@ public sealed class TwoGamesTests : IDisposable
         Assert.True(Run(() => ben.Match.MatchResult != MatchResult.None, 50, ben));
         Assert.Equal(MatchResult.Win, ben.Match.MatchResult);
         ada.ComeBack();
-        Run(() => false, 3);
-        ada.Host.Step();
-        Assert.Null(EventsManager.Get<ZimoClashEventController>().PlayerData.currentMatchId);
+        Assert.True(Run(() => HasNoMatch(ada) || Popup<ZimoClashMatchRejoinPopup>(ada) != null, 10));
+        if (Popup<ZimoClashMatchRejoinPopup>(ada) is not { } rejoin) return;
+        ada.Host.Tap(rejoin.Find<Button>("play")!);             // Ben has finished a small board alone: she sees it
+        Assert.True(Run(() => HasNoMatch(ada), 30));
+        Assert.Equal(MatchResult.Loose, ada.Match.MatchResult);
+    }
+
+    private static bool HasNoMatch(DuelGuest guest)
+    {
+        guest.Host.Step();
+        return EventsManager.Get<ZimoClashEventController>().PlayerData.currentMatchId == null;
     }
 
     [Fact]
