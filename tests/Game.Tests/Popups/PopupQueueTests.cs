@@ -110,4 +110,19 @@ public class PopupQueueTests : GameTest
         Map.RunNext();
         Assert.True(hasComeUp);
     }
+
+    [Fact]
+    public void Who_begins_to_play_an_event_is_offered_nothing_more_and_loses_no_result()
+    {
+        Queue.AddToActivePopup("supersale");
+        Queue.AddToEnterInteraction();
+        Queue.Show("freegift", () => true);
+        Queue.Show("vedarudo", () => true, canWait: false);
+        PopupManager.Instance.ShowPopupNow(PopupType.VedarudoStart);
+        Host.Run(1);
+        Host.Tap(App.Root.Find<VedarudoStartPopup>()!.Find<BigButton>("play")!);
+        Assert.Equal((1, "vedarudo"), (Map.Count, Next));
+        Queue.AddToEnterInteraction();                      // an offer keeps its turn
+        Assert.True(Map.HasInteraction("supersale"));
+    }
 }

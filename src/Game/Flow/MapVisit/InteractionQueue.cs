@@ -14,7 +14,8 @@ public class CustomQueue
         if (interaction != null && !HasInteraction(interaction.Kind)) interactions.Add(interaction);
     }
 
-    public void RemoveInteraction(object kind) => interactions.RemoveAll(i => i.Kind.Equals(kind));
+    public void RemoveInteraction(object kind) => RemoveAll(i => i.Kind.Equals(kind));
+    public void RemoveAll(Predicate<ZimoInteraction> which) => interactions.RemoveAll(which);
     public void ClearAll() => interactions.Clear();
 
     public ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());

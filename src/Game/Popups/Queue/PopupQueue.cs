@@ -79,6 +79,10 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     /// <summary>Without waiting for its turn.</summary>
     public void ForceAddInteraction(ZimoInteraction interaction) => Game.AddMapInteraction(interaction);
 
+    /// <summary>The player has found something to do: what can wait comes on another visit.</summary>
+    public void ClearQueue() =>
+        Game.MapInteractionQueue.RemoveAll(one => one is InteractionQueuedPopup popup && popup.PutOff());
+
     /// <summary>At the start of the game: one of each list that matters then.</summary>
     public void AddToEnterInteraction()
     {

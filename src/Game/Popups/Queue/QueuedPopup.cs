@@ -33,13 +33,21 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
         : entry.group == PopupGroup.Social || entry.popupName.EndsWith("_start", StringComparison.Ordinal) ? 1
         : popupPlacement != PopupPlacement.None ? 2 : 3;
 
+    /// <summary>It comes on another visit. False: that would be too late.</summary>
+    public bool PutOff()
+    {
+        if (Patience == int.MaxValue) return false;
+        if (popupPlacement != PopupPlacement.None) PopupQueue.Instance.AddToActivePopup(entry.popupName);
+        return true;
+    }
+
     public override void Run()
     {
         var queue = PopupQueue.Instance;
         if (queue.HasSeen(Patience) || entry.list == PopupList.Promo && queue.HasBeenAsked
             || entry.group == PopupGroup.Social && !queue.MayAskForFavour)
         {
-            if (popupPlacement != PopupPlacement.None) queue.AddToActivePopup(entry.popupName);
+            PutOff();
             Game.RunMapInteractionQueue();
             return;
         }
