@@ -35,6 +35,8 @@ public abstract class PopupBase : Node
     /// For <see cref="Open"/>: happens once, when the popup has come in. What another popup has cut short begins again.
     /// </summary>
     protected Action whenIn { set => onceIn = value; }
+    /// <summary>Gifts that the player has already, and that the popup shows one after another: the next ones.</summary>
+    public virtual IEnumerable<Reward> StillToShow => [];
     /// <summary>Counters that are seen above this popup appear so many seconds after it.</summary>
     public float uiInteractionDelay { get; protected set; }
 

@@ -56,6 +56,34 @@ public class RewardPopupTests : GameTest
     }
 
     [Fact]
+    public void Of_several_gifts_in_a_row_each_raises_the_counter_by_its_own_coins()
+    {
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(1);
+        PopupManager.Instance.CloseAllPopups();
+        Wallet.Set(Consumable.Coin, 100);
+        Host.Run(2);
+        foreach (int coins in (int[])[200, 30, 4])
+        {
+            Wallet.Increase(Consumable.Coin, coins, "", "");
+            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new List<Reward> { new(Consumable.Coin, coins) });
+        }
+        var counter = App.Root.Find<CoinsUiIndicator>()!.Find<Label>()!;
+        List<int> seen = [100], rests = [];
+        while (PopupManager.Instance.IsAnyPopupOpened())
+        {
+            Host.Step();
+            if (int.Parse(counter.Text) is var now && now != seen[^1]) seen.Add(now);
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is not { Shown: true } next) continue;
+            rests.Add(now);
+            Host.Tap(next);
+        }
+        Assert.Equal(seen.Order(), seen);
+        Assert.Equal([100, 300, 330], rests);
+        Assert.Equal(334, seen[^1]);
+    }
+
+    [Fact]
     public void Closed_in_the_middle_of_its_show_it_blocks_nothing()
     {
         Open(new List<Reward> { new(Consumable.Coin, 5) });

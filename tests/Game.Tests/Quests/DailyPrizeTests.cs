@@ -75,9 +75,11 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Equal([10, 20, 30, 40], boxes);
     }
 
-    [Fact]
-    public void The_counter_counts_a_gift_once()
+    [Theory, InlineData(1), InlineData(10)]
+    public void The_counter_counts_a_gift_once_and_a_box_that_comes_behind_it(int day)
     {
+        for (int i = 1; i < day; i++) ClaimAfter(1);
+        Now = Now.AddDays(1);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
         PopupManager.Instance.CloseAllPopups();
@@ -85,9 +87,10 @@ public sealed class DailyPrizeTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         var seen = new List<string>();
         var counter = App.Root.Find<CoinsUiIndicator>()!;
-        for (int frame = 0; frame < 480; frame++)
+        for (int frame = 0; frame < 900; frame++)
         {
             Host.Step();
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
             string number = counter.Find<Label>()!.Text;
             if (seen.LastOrDefault() != number) seen.Add(number);
         }

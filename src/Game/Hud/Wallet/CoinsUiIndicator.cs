@@ -58,7 +58,7 @@ public sealed class CoinsUiIndicator : Counter
         Flights.Instance.SetPlace(Consumable.Coin, Icon);
     }
 
-    protected override void OnShow() => UpdateCoins();
+    protected override void OnShow() => Await(0);
 
     private static void OpenShop()
     {
@@ -66,15 +66,14 @@ public sealed class CoinsUiIndicator : Counter
         if (PopupManager.Instance.GetCurrentPopupType() is PopupType.None or PopupType.LevelFailed) ShopDoor.Open();
     }
 
-    /// <summary>Shows what the player has.</summary>
-    public void UpdateCoins() => Await(0);
-
     /// <summary>So many of the player's coins are still to fly here.</summary>
     public void Await(int coins)
     {
         coming = Math.Clamp(coins, 0, Coins);
-        Set(Coins - coming);
+        Set(Seen);
     }
+
+    private int Seen => Math.Max(0, Coins - coming - WayHome.InLaterGifts(Consumable.Coin));
 
     /// <summary>Won coins have landed. Many at once ring like a few.</summary>
     public void Land(int coins)
@@ -98,6 +97,6 @@ public sealed class CoinsUiIndicator : Counter
     private Steps Follow()
     {
         yield return null;
-        if (!PopupManager.Instance.IsPopupOpened(PopupType.Reward)) CountTo(Coins - coming);
+        if (!PopupManager.Instance.IsPopupOpened(PopupType.Reward)) CountTo(Seen);
     }
 }

@@ -92,7 +92,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         untilNext?.End();
         if (Game.IsEnergyOnHold) PopupInteraction.HideMe();
         int energy = Wallet.EnergyLevel;
-        ShowEnergy(Math.Max(0, energy - coming));
+        ShowEnergy(Math.Max(0, energy - coming - WayHome.InLaterGifts(Consumable.Energy)));
         energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum;
         if (energyCounter.Active)
             untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,

@@ -10,6 +10,7 @@ public static class PrizeBox
 
     private static Steps Fly(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen)
     {
+        WayHome.HoldBack(rewards);
         using var block = over.BlockInput("a prize flies");
         using var haste = over.Own(new Haste());
         var flyer = over.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true });

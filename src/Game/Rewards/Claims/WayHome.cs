@@ -14,17 +14,23 @@ public sealed class WayHome(Node scene)
     /// <summary>The counters wait for what is still to fly.</summary>
     public static void HoldBack(IReadOnlyCollection<Reward> rewards)
     {
-        int Won(Consumable type) => rewards.Where(r => r.type == type).Sum(r => r.amount);
-        Energy?.Await(Won(Consumable.Energy));
-        Coins?.Await(Won(Consumable.Coin));
+        Energy?.Await(Sum(rewards, Consumable.Energy));
+        Coins?.Await(Sum(rewards, Consumable.Coin));
     }
 
+    private static int Sum(IEnumerable<Reward> rewards, Consumable type) =>
+        rewards.Where(reward => reward.type == type).Sum(reward => reward.amount);
+
+    /// <summary>So much the player has already, and will see when other gifts have their turn.</summary>
+    public static int InLaterGifts(Consumable type) =>
+        PopupManager.Instance.popupStack.popupList.Sum(popup => Sum(LaterGifts(popup), type));
+
+    /// <summary>Of a popup that shows several one after another, or one that waits itself.</summary>
+    private static IEnumerable<Reward> LaterGifts(PopupStackElement popup) => popup.popupBase?.StillToShow
+        ?? (popup.type == PopupType.Reward ? RewardParam.Of(popup.param).rewards.classicRewards : []);
+
     /// <summary>They show what the player has, whatever is still on its way.</summary>
-    public static void ShowAll()
-    {
-        Energy?.Await(0);
-        Coins?.UpdateCoins();
-    }
+    public static void ShowAll() => HoldBack([]);
 
     public Steps Send(IReadOnlyList<RewardIcon> icons)
     {

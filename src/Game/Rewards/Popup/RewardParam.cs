@@ -5,6 +5,15 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
 {
     public RewardParam(IEnumerable<Reward> rewards) : this(ZimoRewardsHolder.Together(rewards)) { }
 
+    /// <summary>Whatever the popup may be opened with.</summary>
+    public static RewardParam Of(object? given) => given switch
+    {
+        RewardParam all => all,
+        ZimoRewardsHolder rewards => new(rewards),
+        IEnumerable<Reward> rewards => new(rewards),
+        _ => throw new ArgumentException($"The reward popup needs rewards, not {given ?? "nothing"}"),
+    };
+
     /// <summary>The rewards were bought: it thanks, and sounds so.</summary>
     public bool purchased { get; init; }
     /// <summary>A key of the Misc table, in place of the usual title.</summary>

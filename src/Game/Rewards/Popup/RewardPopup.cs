@@ -39,14 +39,7 @@ public sealed partial class RewardPopup : PopupBase
 
     protected override void AfterOnSnow(object? given)
     {
-        param = given switch
-        {
-            RewardParam all => all,
-            ZimoRewardsHolder rewards => new RewardParam(rewards),
-            IEnumerable<Reward> rewards => new RewardParam(rewards),
-            _ => throw new ArgumentException($"The reward popup needs rewards, not {given ?? "nothing"}"),
-        };
-        param = SeasonalCollectionEventRewardFeed.Instance.Correct(param);
+        param = SeasonalCollectionEventRewardFeed.Instance.Correct(RewardParam.Of(given));
     }
 
     protected override Node Build()

@@ -16,7 +16,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private readonly AdFreeZimodokuJello? film = AdsController.Instance.GetAdPlacement<AdFreeZimodokuJello>();
     private ZimodokuPrizes prizes = null!;
     private List<List<Reward>> paid = [];
-    private int firstPaid, score;
+    private int firstPaid, shown, score;
 
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
 
@@ -64,6 +64,8 @@ public sealed class ZimodokuEventPopup : PopupBase
         Explain();
     }
 
+    public override IEnumerable<Reward> StillToShow => paid.Skip(shown).SelectMany(prize => prize);
+
     private Steps RunToPrizes()
     {
         using var quiet = BlockInput("the prizes are shown", this);
@@ -75,6 +77,7 @@ public sealed class ZimodokuEventPopup : PopupBase
             nook.Hamster.Feel(HamsterMood.Eating);
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Happy);
             yield return Wait.Seconds(.6f);
+            shown = i + 1;
             yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid[i])));
         }
         yield return prizes.Run(score);

@@ -92,6 +92,9 @@ public sealed partial class TreasureChestPopup : PopupBase
     }
 
     // ---- the chests that are full
+    public override IEnumerable<Reward> StillToShow =>
+        Data.chestsClaimed.Where(claim => claim.WaitsToOpen).SelectMany(claim => claim.Rewards);
+
     /// <summary>One after the other. What is in them is the player's already.</summary>
     private Steps OpenChests(ChestRow row)
     {

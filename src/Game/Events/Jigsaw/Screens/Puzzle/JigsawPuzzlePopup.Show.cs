@@ -6,6 +6,7 @@ namespace Zimoweave;
 public sealed partial class JigsawPuzzlePopup
 {
     private bool isShowing, isOver;
+    private readonly List<List<Reward>> unopened = [];
 
     public override void Open()
     {
@@ -49,6 +50,8 @@ public sealed partial class JigsawPuzzlePopup
         if (paid.Count == 0) yield break;
         using var block = BlockInput("segmentReward", this);
         isShowing = true;
+        unopened.AddRange(paid.Select(part => Jigsaw.EventData!.boardMilestoneRewards[part]));
+        if (Jigsaw.IsBoardCompleted) unopened.Add(Jigsaw.EventData!.GrandReward);
         try
         {
             yield return Wait.Seconds(.25f);
@@ -60,12 +63,19 @@ public sealed partial class JigsawPuzzlePopup
             }
             if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
         }
-        finally { isShowing = false; }
+        finally
+        {
+            isShowing = false;
+            unopened.Clear();
+        }
     }
+
+    public override IEnumerable<Reward> StillToShow => unopened.SelectMany(prize => prize);
 
     private Steps OpenBox(Node box, BoxesRank rank, List<Reward> rewards)
     {
         bool isSeen = false;
+        unopened.Remove(rewards);
         PrizeBox.Open(this, box, rank, rewards, () => isSeen = true);
         yield return Wait.Until(() => isSeen);
     }
