@@ -12,6 +12,7 @@ public sealed class PlayMoneyCard : ScreenCover
         string money = Palette.Strong(PlayStore.Written(purse));
         string missing = PlayStore.Written((int)product.localizedPrice - purse);
         int coins = rewards is [{ type: Consumable.Coin } heap] ? heap.amount : 0;
+        string says = PurchaseController.Tell(product.id, isPaid: false);
         string title = coins == 0 ? product.localizedTitle
             : Text.Shop("coins_number", ("NUMBER", Numbers.Written(coins)));
         Add(new PopupCard(title, closes: false)
@@ -21,6 +22,7 @@ public sealed class PlayMoneyCard : ScreenCover
             [
                 coins > 0 ? OnTable(coins)
                     : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward))),
+.. When(says != "", () => new Words(says)),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
                 new Words(isEnough ? Text.Shop("play_money")
                     : Text.Shop("purse_fills", ("missing", missing), ("gain", PlayStore.Written(PlayStore.GainADay)))),

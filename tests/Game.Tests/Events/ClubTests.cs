@@ -132,6 +132,26 @@ public sealed class ClubTests : WorldTest
         Assert.Equal((200, true), (Coins, Intro.IsBundleActive));
     }
 
+    /// <summary>The last weeks are whole ones, so the first is short.</summary>
+    [Fact]
+    public void A_ticket_that_is_filled_weekly_says_so_and_is_full_when_its_clock_has_run_down()
+    {
+        Join();
+        var ticket = Of(TicketDesign.Toolbox);
+        (ticket.Bundle!.PerkSetDurationInDays, ticket.Bundle.BundleDurationInDays) = (7, 30);
+        Assert.EndsWith("every 7 days, for 30 days", Club.Tell(ticket.Bundle.Name, isPaid: false));
+        Activate(TicketDesign.Toolbox);
+        foreach (int days in (int[])[2, 7, 7, 7])
+        {
+            Club.UsePerk(Rocket);
+            Assert.Equal(days, (Toolbox.GetNextPerkResetDate!.Value - Now).TotalDays, .1);
+            Wait(days - .2);
+            Assert.Equal(0, Club.UsesLeft(Rocket));
+            Wait(.201);
+            Assert.Equal(1, Club.UsesLeft(Rocket));
+        }
+    }
+
     [Fact]
     public void What_can_be_had_only_once_goes_when_its_days_are_over_and_others_can_be_had_again()
     {

@@ -27,6 +27,10 @@ public abstract class ZimoClubBundle
 
     /// <summary>For analytics.</summary>
     public string CalledInAnalytics => "zimo_club_" + Title.Replace(' ', '_').ToLowerInvariant();
+    /// <summary>How often it is filled, and how long, in words.</summary>
+    public string WhenFilled => Text.LiveOps(
+        PerkSetDurationInDays == 1 ? "zimo_club_popup_perk_desc_bottom" : "zimo_club_perk_desc_every",
+        ("DAYS", Refills > 0 ? PerkSetDurationInDays : BundleDurationInDays), ("NUMBER", BundleDurationInDays));
     /// <summary>So many times it is filled: the first time when it is opened.</summary>
     public int Refills => PerkSetDurationInDays > 0 ? BundleDurationInDays / PerkSetDurationInDays : 0;
 }

@@ -33,7 +33,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     public bool IsActive;
     /// <summary>It can be had once only, and that is over.</summary>
     public bool IsLocked, IsEnded;
-    /// <summary>The first is the day on which it was opened, the last its end.</summary>
+    /// <summary>The last is its end.</summary>
     public List<PerkSavedDate> PerkResetDatesList = [];
     public DateTime BundleResetDate;
     /// <summary>So long it can be had, if only once. The first date there is: the player hasn't seen it yet.</summary>
@@ -68,9 +68,9 @@ public abstract class ZimoClubPlayerData : PlayerEventData
         // What can be had only once is filled once more, when the time to buy it is over.
         if (BundleAvailabilityResetDate > Now && BundleAvailabilityResetDate < BundleResetDate)
             dates = dates.Append(BundleAvailabilityResetDate).Order();
-        PerkResetDatesList = [.. dates.Select((date, i) => new PerkSavedDate
+        PerkResetDatesList = [.. dates.Select(date => new PerkSavedDate
         {
-            PerkSaveDate = date, IsPerkDatePassed = i == 0,
+            PerkSaveDate = date, IsPerkDatePassed = date <= Now,
         })];
         Save();
     }

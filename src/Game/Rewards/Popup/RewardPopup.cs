@@ -67,6 +67,7 @@ public sealed partial class RewardPopup : PopupBase
                     Layout = Layout.Column(56), Order = -1,
                     Children = [new Rays(colour: Dusk.Ray) { Loose = true, Rest = 4 }, .. Rows()],
                 },
+                .. When(param.says != "", () => new Words(param.says) { Width = 900, Color = Palette.Paper }),
                 new Node
                 {
                     Width = Length.Fill, Height = 300,

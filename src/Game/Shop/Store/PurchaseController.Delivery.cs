@@ -64,6 +64,9 @@ public sealed partial class PurchaseController
     /// <summary>Who alone can give it: a pass, a ticket, the doors of a calendar.</summary>
     private static LiveEvent? SellerOf(string id) => EventsManager.Instance.All.FirstOrDefault(one => one.Delivers(id));
 
+    /// <summary>What a product brings beside its rewards, in words: before it is paid, and after.</summary>
+    public static string Tell(string id, bool isPaid) => SellerOf(id)?.Tell(id, isPaid) ?? "";
+
     /// <summary>What rids the player of videos may hold nothing else: having paid is enough for that.</summary>
     private bool HoldsRewards(string id) => id.StartsWith("nap_") || HeldBy(id).Count > 0;
 

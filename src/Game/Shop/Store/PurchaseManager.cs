@@ -45,7 +45,7 @@ public static class PurchaseManager
                 if (!success) ShowFailure(why);
                 else if (!skipDefaultHandle)
                     GiveAndShow(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName, eventVersion,
-                        stays ? showInPlace : null);
+                        stays ? showInPlace : null, PurchaseController.Tell(id, isPaid: true));
                 if (!stays) Close(parent);
                 if (success) onPurchaseFinished?.Invoke(true, why, id);
             }, eventVersion, shown: new(productId, rewards ?? Held(productId), eventVersion, details, seller));
@@ -85,13 +85,13 @@ public static class PurchaseManager
     private static List<Reward> Held(string id) => PurchaseController.Instance.GetProductData(id)?.rewards ?? [];
 
     public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
-        int eventVersion = 0, Action? show = null)
+        int eventVersion = 0, Action? show = null, string says = "")
     {
         PurchaseController.Instance.Give(rewards, reason, place, eventName, eventVersion);
         if (show != null) show();
         else if (rewards.Count > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
-                new RewardParam(rewards) { purchased = true }, popup_spec: "ShowPurchasedRewardsGrid");
+                new RewardParam(rewards) { purchased = true, says = says }, popup_spec: "ShowPurchasedRewardsGrid");
     }
 
     /// <param name="over">The popup that sells comes back afterwards. Otherwise it is about to close.</param>

@@ -26,6 +26,13 @@ public sealed class ClubPage : Page
             Club.Check();
             Club.UsePerk(Consumable.BoosterShovel);
         }));
+        Play("club is paid", Buy);
+        Play("club thanks", host =>
+        {
+            Buy(host);
+            host.Tap(host.App.Root.All<BigButton>().First(button => button is { Shown: true, Name: "pay" }));
+            host.Run(5);
+        });
         Play("club in the shop", host =>
         {
             Visit(host, 60);
@@ -50,6 +57,14 @@ public sealed class ClubPage : Page
 
     private static readonly DateTime monday = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
     private static ZimoClubController Club => EventsManager.ZimoClubController;
+
+    private static void Buy(HeadlessHost host)
+    {
+        RemoteConfigController.Instance.Init();
+        Visit(host, 60);
+        host.Tap(host.App.Root.Find<BigButton>("buy Intro")!);
+        host.Run(1.5f);
+    }
 
     private static void BeginLesson(HeadlessHost host)
     {

@@ -34,12 +34,13 @@ public sealed class ClubTicket : Node
     public int Left => stubs.Count;
 
     /// <summary>Tears the last stub off: from its free corner, hole by hole, and it sails away.</summary>
-    public Steps Tear()
+    /// <param name="lift">How far over what lies below the ticket.</param>
+    public Steps Tear(int lift = 0)
     {
         if (stubs.Count == 0) yield break;
         var stub = stubs[^1];
         stubs.RemoveAt(stubs.Count - 1);
-        stub.Lift = Layers.Flight;                                              // it sails over the tickets below
+        stub.Lift = lift;
         float wide = stub.Extent.X;
         for (int i = 1; i <= 4; i++)
         {

@@ -93,7 +93,10 @@ public sealed class ZimoClubPopup : PopupBase
         {
             Club.Activate(ticket.Of, shown);
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
-                new RewardParam(bundle.PermanentRewards) { purchased = true });
+                new RewardParam(bundle.PermanentRewards)
+                {
+                    purchased = true, says = Club.Tell(bundle.Name, isPaid: true),
+                });
             Close();
         }
     }

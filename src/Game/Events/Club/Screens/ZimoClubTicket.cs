@@ -50,7 +50,7 @@ public sealed class ZimoClubTicket : Node
         while (seen < torn)
         {
             AudioManager.Instance.PlaySound(AudioType.Club_StubTorn);
-            yield return paper.Start(paper.Tear());
+            yield return paper.Start(paper.Tear(Layers.Flight));
             Seen.TornStubs[Bundle.Name] = ++seen;
             Seen.Save();
             yield return Wait.Seconds(.15f);
@@ -72,8 +72,7 @@ public sealed class ZimoClubTicket : Node
                         new Perk(perk.Consumable, perk.amount, Data.IsBundleActive ? Data.PerkSet : null)),
                 ],
             },
-            new Label(Data.IsBundleActive ? "" : Text.LiveOps("zimo_club_popup_perk_desc_bottom",
-                ("NUMBER", Bundle.BundleDurationInDays)))
+            new Label(Data.IsBundleActive ? "" : Bundle.WhenFilled)
             {
                 Width = Length.Fill, FontSize = 34, Color = ink, Align = Left,
             },
