@@ -14,6 +14,12 @@ public sealed class SeasonPass : Page
         Play("pass coins fly", host => Open(host, 280, seconds: 1.1f, seen: 40));
         Play("pass tier opens", host => Open(host, 280, seconds: 2.4f, seen: 40));
         Play("pass prizes", host => Open(host, 980, seconds: 9, seen: 650));
+        Play("pass no picture yet", host =>
+        {
+            Open(host, 0);
+            host.App.Root.Find<SeasonPassPopup>()!.SetPopupScreenState(SeasonPassPopupState.Story);
+            host.Run(1);
+        });
         Play("pass new picture", host => Story(host, 120));
         Play("pass story", host => Story(host, 9000));
         Play("pass offer", host => Open(host, 980, PopupType.SeasonPassPurchase));

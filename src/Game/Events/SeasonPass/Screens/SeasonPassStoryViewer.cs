@@ -92,7 +92,12 @@ public sealed class SeasonPassStoryViewer : Node
         selectedIndex = number;
         (previous.Active, next.Active) = (number > 1, number < Unlocked);
         question.Text = Question();
-        if (number == 0) return;
+        if (number == 0)
+        {
+            shown = view.Add<Node>(pass.Look.Picture!(1, true).InCells());
+            shown.Add(new Icon("locked", 190));
+            return;
+        }
         (frames[number - 1].IsSelected, frames[number - 1].Shines) = (true, false);
         shown ??= view.Add<Node>(pass.Look.Picture!(number, false));
     }

@@ -34,10 +34,20 @@ public sealed class StoryPicture : Camera
             Reach = piece.Move == null ? Wide + High : 330,
         };
 
+    /// <summary>A still as a pale mosaic: it is yet to come.</summary>
+    public StoryPicture InCells()
+    {
+        foreach (var whole in Children.OfType<Whole>()) whole.IsToCome = true;
+        return this;
+    }
+
     private sealed class Whole : Node
     {
+        private const int Edge = 50;
         private readonly StoryPiece[] pieces;
         private readonly Light light;
+
+        public bool IsToCome { get; set; }
 
         public Whole(StoryPiece[] pieces, Light light) =>
             (this.pieces, this.light, Width, Height, Anchor) = (pieces, light, Wide, High, Place.TopLeft);
@@ -45,14 +55,34 @@ public sealed class StoryPicture : Camera
         protected override bool PaintsAnywhere => true;
         protected override void Paint(Pen pen)
         {
+            if (IsToCome) Weave(pen);
+            else Draw(pen.Canvas, () => new Clay(pen, light));
+        }
+
+        private void Draw(SKCanvas canvas, Func<Clay> clay)
+        {
             foreach (var piece in pieces)
             {
                 var start = piece.Move?.Invoke(.6f) ?? default;
-                pen.Canvas.Save();
-                pen.Canvas.Translate(piece.X + start.Shift.X, piece.Y + start.Shift.Y);
-                pen.Canvas.RotateRadians(start.Turn);
-                piece.Draw(new Clay(pen, light));
-                pen.Canvas.Restore();
+                canvas.Save();
+                canvas.Translate(piece.X + start.Shift.X, piece.Y + start.Shift.Y);
+                canvas.RotateRadians(start.Turn);
+                piece.Draw(clay());
+                canvas.Restore();
+            }
+        }
+
+        private void Weave(Pen pen)
+        {
+            using var print = new Print(new(0, 0, Wide, High), 8f / Edge,
+                canvas => Draw(canvas, () => new Clay(canvas, light)));
+            using var cells = print.Shrunk((int)Wide / Edge, (int)High / Edge);
+            pen.Box(new(0, 0, Wide, High), 0, Palette.Paper);
+            for (int i = 0; i < cells.Width * cells.Height; i++)
+            {
+                var (y, x) = Math.DivRem(i, cells.Width);
+                pen.Box(Rect.Create(x * Edge + 2, y * Edge + 2, Edge - 4, Edge - 4), 10,
+                    ((Color)cells.GetPixel(x, y)).Mix(SKColors.White, .4f));
             }
         }
     }
