@@ -48,6 +48,16 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
+    public void Who_has_won_levels_before_the_first_look_still_has_the_lesson()
+    {
+        Begin();
+        Give(30);
+        Assert.True(SeasonPassLesson.IsDue());
+        Ladder.PayAndRemember();
+        Assert.False(SeasonPassLesson.IsDue());
+    }
+
+    [Fact]
     public void Levels_quests_and_prizes_give_points()
     {
         Begin();

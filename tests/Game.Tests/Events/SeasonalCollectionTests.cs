@@ -145,6 +145,50 @@ public sealed class SeasonalCollectionTests : EventTest
     }
 
     [Fact]
+    public void Stopped_softly_it_takes_last_prizes_until_its_own_end_and_nobody_begins_it()
+    {
+        Begin();
+        Announce(EventName.LavaEvent, Config(1, 2, JArray.Parse(App.Assets.Text("world/calendar.json")!)
+            .First(line => (string?)line["kind"] == "LavaEvent")["config"]!));
+        Announce(EventName.SeasonalCollectionEvent, Sweets(more: new { KillSwitch = KillType.Soft }));
+        Assert.Equal((EventState.Ending, false), (Season.State, Data.ended));
+        Pass(TimeSpan.FromHours(3));
+        Pay("lava_event", "lava_event");
+        Assert.Equal(6, Data.TotalTokens);
+        Announce(EventName.SeasonalCollectionEvent, Sweets(version: 2, more: new { KillSwitch = KillType.Soft }));
+        Assert.Equal((1, EventState.Unavailable), (Data.version, Season.State));
+    }
+
+    [Fact]
+    public void A_prize_with_sweets_of_its_own_gets_no_others()
+    {
+        Begin(Race());
+        Announce(EventName.RaceEvent, Config(1, 50, new
+        {
+            rankRewards = new[] { Token, Coin, Coin }.Select((type, i) =>
+                new { RequiredRank = i + 1, Rewards = new[] { new { type, amount = 50 } } }),
+        }));
+        Assert.Equal("50s 50+4s 50", RacePrizes);
+    }
+
+    [Fact]
+    public void Whoever_runs_the_game_hears_once_what_is_wrong_with_a_season()
+    {
+        Log.Heard.Clear();
+        Begin(new { EventName = "lava_event", Payouts = new { tier_1 = 6 } }, new { EventName = "storm" },
+            new { EventName = "rush_hour", PayoutCounter = "place", AnalyticsName = "rush", Payouts = new { won = 9 } },
+            new { EventName = "race_event", PaysOnlyFromRunsStartedInSeason = true });
+        Season.Check();
+        Pay("lava_event", "tier_2");
+        Pay("lava_event", "tier_2");
+        Pay("lava_event", "other");
+        string[] parts = ["rush_hour is counted in places", "race_event is a source this season but carries no amounts",
+            "race_event only pays from a run", "add up to 15 tokens", "lava_event paid with reason 'tier_2'"];
+        Assert.All(parts, part => Assert.Single(Log.Heard, line => line.Contains(part)));
+        Assert.Equal(parts.Length, Log.Heard.Count(line => line.Contains("config v1")));
+    }
+
+    [Fact]
     public void A_prize_shows_what_was_really_given()
     {
         Begin(Race(max: 5));
@@ -166,6 +210,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal(line["config"]!["Sources"]!.Count(),
             Season.EventData!.Sources.Count(source => source.EventName != CollectionSourceId.unknown));
         Assert.All(Season.EventData.Sources, source => Assert.NotEmpty(source.AmountsInOrder));
+        Assert.DoesNotContain(Log.Heard, line => line.Contains("SeasonalCollectionEvent config"));
         var texts = LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts;
         Assert.All(Enum.GetValues<CollectionSourceId>().Skip(1),
             id => Assert.Contains(CollectionSourceKind.Of(id).Title, texts.Keys));

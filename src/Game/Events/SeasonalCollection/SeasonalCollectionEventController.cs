@@ -20,17 +20,36 @@ public sealed class SeasonalCollectionEventController()
     protected override (string Type, int Amount, int Tier) Sink =>
         ("collection_token", PlayerData.TotalTokens, PlayerData.AvatarUnlocked ? 1 : 0);
 
-    protected override SeasonalCollectionEvent? ReadConfig(string text) =>
-        JsonConvert.DeserializeObject<SeasonalCollectionEvent>(text) is { CanBePlayed: true } config ? config : null;
+    protected override SeasonalCollectionEvent? ReadConfig(string text)
+    {
+        var config = JsonConvert.DeserializeObject<SeasonalCollectionEvent>(text);
+        if (config is { CanBePlayed: true }) return config;
+        Log.Warn($"SeasonalCollectionEvent config v{config?.Version} lacks an avatar, its price, dates or sources");
+        return null;
+    }
+
+    private readonly HashSet<string> reported = [];
+
+    /// <summary>For whoever runs the game: what is wrong with the season, each thing once.</summary>
+    internal void Report(string fault)
+    {
+        string line = $"SeasonalCollectionEvent config v{EventData!.Version}: {fault}";
+        if (reported.Add(line)) Log.Warn(line);
+    }
 
     // ---- when
     /// <summary>After the season last prizes still come in for a while.</summary>
-    public override DateTime Ends => Now > RunEnds && EventData != null ? EventData.ScreenClosingTime : RunEnds;
+    public override DateTime Ends =>
+        EventData is { } config && IsEventAboutToBeEnded ? config.ScreenClosingTime : RunEnds;
+    protected override bool ClosesInTime => true;
+    protected override bool CanBegin => base.CanBegin && !IsEventAboutToBeEnded;
     protected override bool IsEventAboutToBeEnded => Now > RunEnds || EventData!.IsEventKilled == KillType.Soft;
 
     public override void Check()
     {
         base.Check();
+        if (IsInProgress)
+            foreach (string fault in SeasonalCollectionEventConfigCheck.Faults(EventData!)) Report(fault);
         if (State == EventState.Ending && Now > EventData!.ScreenClosingTime) EndEvent();
         if (!PopupManager.Instance.IsAnyPopupOpened()) FinishIfCompleted();         // the game ended before its screen
     }

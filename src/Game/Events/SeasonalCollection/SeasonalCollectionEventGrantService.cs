@@ -54,6 +54,9 @@ public static class SeasonalCollectionEventGrantService
             Give(source.EventName, payout, Left(source, asked), asked);
             return true;
         }
+        else if (source.EndsBefore(payout.reason))
+            Season.Report($"{source.EventName} paid with reason '{payout.reason}' and the config carries no amount for "
+                + "it, although it carries one for others like it. The player was paid nothing for it.");
         return false;
     }
 

@@ -57,6 +57,19 @@ public sealed partial class SeasonalCollectionEventPopup
         yield return Start(MoveProgress(Data.TotalTokens, 1));
         Remember();
         if (Season.IsRewardPopupPending) yield return Start(RewardUnlocked());
+        if (Season.State == EventState.Ending && !Data.EndShown) yield return Start(EventEnded());
+    }
+
+    /// <summary>The jar is shut: what is in it now is what the season has brought.</summary>
+    private Steps EventEnded()
+    {
+        Data.EndShown = true;
+        Data.Save();
+        var joy = jar.Parent!.Add(new Celebration(Joy.Little, 300) { Loose = true, Order = -1 });
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
+        yield return jar.Tween(.6f, t => jar.Scale = 1 + .15f * t, Ease.Punch(2));
+        yield return Wait.Seconds(.4f);
+        joy.Remove();
     }
 
     private Steps ScoreUpdated(SeasonalCollectionEventRowUi row, int tokens)

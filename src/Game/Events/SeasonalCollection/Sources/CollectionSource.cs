@@ -42,6 +42,16 @@ public sealed class CollectionSource
         PayoutSequence?.Values.FirstOrDefault(row => row.Count > 0) is { } row ? row
             : (Payouts ?? []).OrderBy(price => NumberIn(price.Key) ?? int.MaxValue).Select(price => price.Value);
 
+    /// <summary>Its prices for this kind end too early: with door 2, when door 3 pays. Gaps are meant.</summary>
+    public bool EndsBefore(string reason) => FamilyOf(reason) is { } family
+        && Reasons.Where(other => FamilyOf(other) == family).Max(NumberIn) < NumberIn(reason);
+
+    private IEnumerable<string> Reasons => (Payouts ?? []).Keys.Concat((FinalePayouts ?? []).Keys)
+        .Concat((PayoutSequence ?? []).Keys).Concat((FinaleSequence ?? []).Keys);
+
+    private static string? FamilyOf(string reason) =>
+        reason.TrimEnd([.. "0123456789"]) is { Length: > 0 } family && family != reason ? family : null;
+
     /// <summary>At its end.</summary>
     public static int? NumberIn(string reason) =>
         int.TryParse(reason[reason.TrimEnd([.. "0123456789"]).Length..], out int number) ? number : null;

@@ -25,6 +25,12 @@ public sealed class CollectionSourceRuns
         run.DateEnd > season.DateStart && run.DateStart < season.DateEnd
             && (!source.PaysOnlyFromRunsStartedInSeason || run.DateStart >= season.DateStart);
 
+    public int Count => runs.Length;
+    /// <summary>Sweets that the event hands out itself, with or without the season's prices.</summary>
+    public int OwnTokens => events
+        .SelectMany(run => run.PrizeLists).SelectMany(row => row).SelectMany(prize => prize)
+        .Sum(one => one.type == Consumable.CollectionToken ? one.amount : 0);
+
     /// <summary>Prizes of this run hold sweets.</summary>
     public bool Has(int version) => events.Any(run => run.Version == version);
 

@@ -1,0 +1,42 @@
+namespace Zimoweave;
+
+/// <summary>For whoever runs the game: sources that never pay, and a season that nobody can finish.</summary>
+public static class SeasonalCollectionEventConfigCheck
+{
+    public static IEnumerable<string> Faults(SeasonalCollectionEvent config)
+    {
+        int all = 0;
+        foreach (var source in config.Sources.Where(source => source.EventName != CollectionSourceId.unknown))
+        {
+            var runs = new CollectionSourceRuns(source, config.CustomConditions!);
+            all += Reachable(source, runs);
+            foreach (string fault in Faults(source, runs)) yield return $"{source.EventName} {fault}";
+        }
+        if (all < config.TokensForReward)
+            yield return $"the sources add up to {all} tokens but the reward needs {config.TokensForReward}, so the "
+                + "avatar cannot be earned";
+    }
+
+    private static IEnumerable<string> Faults(CollectionSource source, CollectionSourceRuns runs)
+    {
+        if (source is { Payouts: not { Count: > 0 }, PayoutSequence: not { Count: > 0 } } && runs.OwnTokens == 0)
+            yield return "is a source this season but carries no amounts, so it can never pay a token";
+        if (source.CountsPlaces && source.Kind.Live is not IRanked)
+            yield return "is counted in places but the game cannot read a place for it, so it will pay nothing";
+        if (source.PaysOnlyFromRunsStartedInSeason && runs.Count == 0)
+            yield return "only pays from a run that starts inside the season, but none of its runs does, so it will "
+                + "pay nothing";
+    }
+
+    /// <summary>For who wins everything in all runs.</summary>
+    private static int Reachable(CollectionSource source, CollectionSourceRuns runs)
+    {
+        int usual = Best(source.Payouts, source.PayoutSequence), last = source.FinalePayouts is { Count: > 0 }
+            || source.FinaleSequence is { Count: > 0 } ? Best(source.FinalePayouts, source.FinaleSequence) : usual;
+        int all = runs.OwnTokens + usual * Math.Max(0, runs.Count - 1) + last;
+        return source.SeasonMax > 0 ? Math.Min(all, source.SeasonMax) : all;
+
+        int Best(Dictionary<string, int>? prices, Dictionary<string, List<int>>? rows) => (prices ?? []).Values.Sum()
+            + (rows ?? []).Values.Sum(row => source.CountsPlaces ? row.Append(0).Max() : row.Sum());
+    }
+}
