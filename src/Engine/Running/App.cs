@@ -36,7 +36,9 @@ public sealed partial class App : Owner
     public readonly Signal Quitting = new();
 
     public Func<DateTime> Clock = () => DateTime.UtcNow;
-    public DateTime UtcNow => Clock();
+    private static readonly DateTime lastDay = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
+    /// <summary>However wrong the clock is, calendars know the day, and those after it.</summary>
+    public DateTime UtcNow => Clock() is var now && now < lastDay ? now : lastDay;
     public float TimeScale = 1;
     public float Delta { get; private set; }
     public float RealDelta { get; private set; }

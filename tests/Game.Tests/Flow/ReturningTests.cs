@@ -27,6 +27,19 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         }
     }
 
+    [Theory, InlineData(1970), InlineData(9999)]
+    public void However_wrong_the_clock_is_one_can_play(int year)
+    {
+        Log.Heard.Clear();
+        Now = new(year, 12, 31, 23, 0, 0, DateTimeKind.Utc);
+        StartAgain();
+        StartOnMap(60);
+        var robot = App.One<RobotPlayer>();
+        robot.Play();
+        Assert.True(Host.RunUntil(() => robot.LevelsWon >= 1, 200), $"{PopupManager.Instance.GetCurrentPopupType()}");
+        Assert.Equal("", string.Join("\n", Log.Heard.Where(line => line.StartsWith("error", StringComparison.Ordinal))));
+    }
+
     /// <summary>What was to be closed on each visit of the map.</summary>
     private List<HashSet<PopupType>> PlayEvening(DateTime at, bool isFirst)
     {

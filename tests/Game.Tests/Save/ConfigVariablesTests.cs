@@ -16,6 +16,14 @@ public class ConfigVariablesTests
         Assert.Equal(new Reward(Consumable.BoosterPaint, 1), ConfigVariables.ChampionsLotteryPrizes[0].Rewards[2]);
     }
 
+    [Fact]
+    public void Whatever_the_server_asks_for_a_level_a_full_battery_pays_it()
+    {
+        _ = new App(Files.FindAssets());
+        ConfigVariables.EnergyCostPerLevel = 2_000_000_000;
+        Assert.Equal(ConfigVariables.MaximumEnergy, Game.GetLevelCost());
+    }
+
     [Theory]
     [InlineData(false, false, 14, 29, 29)]
     [InlineData(true, false, 13, 29, 29)]           // the old chapter 1 opens only the boosters earlier

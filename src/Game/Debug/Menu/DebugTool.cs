@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The testers' menu. It exists only while debugging is active; players never see any of it.</summary>
 public sealed partial class DebugTool : PersistentSingleton<DebugTool>
 {
-    private const string Blocker = "default";
+    private const string Blocker = "testers";
 
     private TestersPages? pages;
     private DebugMenu? menu;

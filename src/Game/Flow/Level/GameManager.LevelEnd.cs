@@ -10,6 +10,7 @@ public sealed partial class GameManager
     public static readonly List<GameMode> CoinEarningModes =
         [.. Enum.GetValues<GameMode>().Where(mode => LevelMode.Of(mode).PaysCoins)];
 
+    private const string TheEnd = "end of a level";
     private bool endHasBegun;
 
     /// <summary>Ends the attempt, once.</summary>
@@ -18,7 +19,7 @@ public sealed partial class GameManager
         if (gameEndInProgress || endHasBegun) return;
         if (isSuccess && tileManager?.GoToNextLayer() == true) return;
         endHasBegun = true;
-        InputBlockerController.BlockInput("default", BlockerType.Ui);       // nobody leaves or buys anything now
+        InputBlockerController.BlockInput(TheEnd, BlockerType.Ui);         // nobody leaves or buys anything now
         if (isSuccess) KeepFailContext = false;
         if (levelStats.Mode.EndsAtOnce) levelStats.Mode.Settle(EndSpecialLevel);
         else
@@ -100,7 +101,7 @@ public sealed partial class GameManager
         if (isSuccess) Server.Changed(playerInfo.WeeklyLeaderboard);
         playerInfo.DailyWinStreak.Sync();
         new LevelPlayedEvent(levelStats).Send();
-        InputBlockerController.UnblockInput("default", BlockerType.Ui);
+        InputBlockerController.UnblockInput(TheEnd, BlockerType.Ui);
         gameEndInProgress = endHasBegun = false;
     }
 
@@ -127,7 +128,7 @@ public sealed partial class GameManager
         new LevelPlayedEvent(levelStats).Send();
         LevelModel = null;
         LoadNextLevelModel();
-        InputBlockerController.UnblockInput("default", BlockerType.Ui);
+        InputBlockerController.UnblockInput(TheEnd, BlockerType.Ui);
         gameEndInProgress = endHasBegun = false;
     }
 

@@ -128,14 +128,15 @@ public sealed partial class GameManager
         return stats;
     }
 
-    /// <summary>The energy that an attempt at this level takes.</summary>
+    /// <summary>The energy that an attempt at this level takes: never more than comes back by itself.</summary>
     public int GetLevelCost(LevelModel? level = null)
     {
-        if (ConfigVariables.EnergyABTestGroup == 1)
-            return playerInfo.Currencies.IsReducedEnergy ? ConfigVariables.EnergyCostReduced
-                : ConfigVariables.EnergyCostFull;
-        return (level ?? LevelModel)?.IsHardLevel == true ? ConfigVariables.EnergyCostPerHardLevel
-            : ConfigVariables.EnergyCostPerLevel;
+        bool isHard = (level ?? LevelModel)?.IsHardLevel == true;
+        int cost = ConfigVariables.EnergyABTestGroup != 1
+            ? isHard ? ConfigVariables.EnergyCostPerHardLevel : ConfigVariables.EnergyCostPerLevel
+            : playerInfo.Currencies.IsReducedEnergy ? ConfigVariables.EnergyCostReduced
+            : ConfigVariables.EnergyCostFull;
+        return Math.Min(cost, ConfigVariables.MaximumEnergy);
     }
 
     /// <summary>The board has entered: the player may begin.</summary>

@@ -135,8 +135,9 @@ public sealed class ZimodokuEventPopup : PopupBase
         int before = ZimodokuEventController.Jello;
         Event.GrantAdJello();
         int gained = ZimodokuEventController.Jello - before;
-        new IconFlyAnimation(jello.Icon, ZimodokuEventController.JelloIcon).Fly(slot.Find<AdButton>()!, gained,
-            (landed, all) => jello.Set(before + landed * gained / all));
+        if (Ended) return;                                          // the gift is the player's all the same
+        new IconFlyAnimation(jello.Icon, ZimodokuEventController.JelloIcon).Fly(
+            AdsController.Instance.TakePrize(slot), gained, (landed, all) => jello.Set(before + landed * gained / all));
         Refresh();
     }
 }
