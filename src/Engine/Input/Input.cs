@@ -196,6 +196,9 @@ public sealed class Input(App app)
 
     // ---- what follows from a touch
 
+    /// <summary>What happens now follows from a touch, or from a key that stands for one.</summary>
+    public bool IsAnswering => told.Length > 0;
+
     /// <summary>What it starts now answers a touch on it, or on something in it.</summary>
     internal bool IsTelling(Owner one) => Array.IndexOf(told, one) >= 0;
 

@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// A popup. Write a class named after its <see cref="PopupType"/> with "Popup" behind, and return its tree from
 /// <see cref="Build"/>: the way in and out, the veil, the back key and the stack are done here.
 /// </summary>
-public abstract class PopupBase : Node
+public abstract partial class PopupBase : Node
 {
     private enum Leaving { No, Hidden, Closed }
 
@@ -80,6 +80,7 @@ public abstract class PopupBase : Node
         leaving = wanted = Leaving.No;
         Touchable = true;
         popuper.DoTransitionIn();
+        if (!App.Current.Input.IsAnswering && IsCostly) Start(StandStill());
     }
 
     /// <summary>Closes the popup for good.</summary>

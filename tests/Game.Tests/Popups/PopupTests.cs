@@ -32,6 +32,11 @@ public class PopupTests : GameTest
         }
     }
 
+    private sealed class Costly(List<string> log) : PopupBase
+    {
+        protected override Node Build() => new PriceButton("Go on", 800, () => log.Add("paid"));
+    }
+
     private sealed class Broken : PopupBase
     {
         protected override Node Build() => throw new InvalidOperationException("no tree");
@@ -96,6 +101,19 @@ public class PopupTests : GameTest
         Host.Run(2);
         Assert.False(popups.IsAnyPopupOpened());
         Assert.Equal(["Comic closes", "Settings closes"], log.Where(line => line.EndsWith("closes")).Order());
+    }
+
+    /// <summary>The finger was busy with something else.</summary>
+    [Theory, InlineData(false, .4f, false), InlineData(false, 1, true), InlineData(true, .4f, true)]
+    public void What_has_a_price_and_comes_by_itself_is_deaf_for_a_moment(bool isAskedFor, float after, bool isPaid)
+    {
+        Templates.Instance.Add("ComicPopup", () => new Costly(log));
+        var door = App.Root.Add(new Button { Size = 400, OnTap = () => popups.ShowPopupNow(PopupType.Comic) });
+        if (isAskedFor) Host.Tap(door);
+        else popups.ShowPopupNow(PopupType.Comic);
+        Host.Run(after);
+        Host.Tap(Get(PopupType.Comic).Find<PriceButton>()!);
+        Assert.Equal(isPaid ? ["paid"] : [], log);
     }
 
     [Fact]

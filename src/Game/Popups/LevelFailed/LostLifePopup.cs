@@ -14,6 +14,8 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 
     protected LostLifePopup(ContinueOffer offer) => (this.offer, canBeClosed) = (offer, false);
 
+    protected override bool IsCostly => true;
+
     protected override void AfterOnSnow(object? param)
     {
         base.AfterOnSnow(param);

@@ -13,6 +13,8 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
     public TimeIsUpPopup() =>
         (offer, canBeClosed) = (new ContinueOffer("timeOut", firstLevelsAreFree: false, GiveTime), false);
 
+    protected override bool IsCostly => true;
+
     protected override Node Build() => new PopupCard(Text.Misc("time_is_up"), closes: false)
     {
         Ribbon = { Tone = Tone.Red },

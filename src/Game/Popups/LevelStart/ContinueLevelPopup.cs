@@ -6,6 +6,7 @@ public sealed class ContinueLevelPopup : PopupBase
     private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
 
     public ContinueLevelPopup() => canBeClosed = false;
+    protected override bool IsCostly => true;
 
     protected override Node Build() => new PopupCard(Text.Misc("welcome_back"), closes: false)
     {

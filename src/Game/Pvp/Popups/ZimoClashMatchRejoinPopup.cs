@@ -6,6 +6,7 @@ public sealed class ZimoClashMatchRejoinPopup : PopupBase
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
 
     public ZimoClashMatchRejoinPopup() => canBeClosed = false;
+    protected override bool IsCostly => true;
 
     protected override Node Build()
     {

@@ -15,6 +15,7 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
 
     public ZimodokuLevelFailedPopup() => canBeClosed = false;
+    protected override bool IsCostly => true;
 
     protected override void AfterOnSnow(object? param)
     {

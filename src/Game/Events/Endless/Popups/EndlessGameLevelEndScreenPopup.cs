@@ -79,6 +79,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
             yield return Start(scene.CloseOverBoard());
             controls.Touchable = true;
             controls.FadeIn();
+            Start(StandStill());                                        // another run costs tickets
             (scoreText.min, scoreText.max, scoreText.time) = (0, Game.endlessScore, EndlessHeight.Rising);
             scoreText.Scrub();
             yield return Start(scene.Rise());

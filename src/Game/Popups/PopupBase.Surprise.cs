@@ -1,0 +1,21 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A finger that is busy with something else must not answer what comes by itself: that may cost coins, or a level.
+/// </summary>
+public abstract partial class PopupBase
+{
+    /// <summary>So long one looks at it before one chooses.</summary>
+    private const float LookTime = .5f;
+
+    /// <summary>A wrong tap would cost something. What has a price button always does.</summary>
+    protected virtual bool IsCostly => All<PriceButton>().Any();
+
+    /// <summary>Nothing can be touched, nor does the back key answer, until it has stood still for a moment.</summary>
+    protected Steps StandStill()
+    {
+        using var deaf = BlockInput("it has just come");
+        yield return Wait.Until(() => !popuper.IsTransitioning);
+        yield return Wait.RealSeconds(LookTime);
+    }
+}
