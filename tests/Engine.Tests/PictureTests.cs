@@ -134,6 +134,36 @@ public class PictureTests : EngineTest
         Assert.False(App.Changed);
     }
 
+    private sealed class Hills : Node
+    {
+        protected override bool PaintsAnywhere => true;
+        protected override bool Stretches => true;
+        protected override object PaintKey => "";
+        protected override void Paint(Pen pen)                  // white, but for a green edge of 30 on the right
+        {
+            pen.Box(new SkiaSharp.SKRect(0, 0, pen.Room.X, 300), 0, SkiaSharp.SKColors.White);
+            pen.Box(new SkiaSharp.SKRect(pen.Room.X - 30, 0, pen.Room.X, 300), 0, SkiaSharp.SKColors.Lime);
+        }
+    }
+
+    [Fact]
+    public void What_stretches_fills_its_place_in_every_size_and_ends_as_sharp_as_ever()
+    {
+        var hills = Add(new Hills { Size = 300, Anchor = Place.TopLeft });
+        Host.PaintAll();
+        foreach (int wide in new[] { 700, 500, 700, 900 })
+        {
+            hills.Width = wide;
+            Host.Step();
+            Host.Paint();
+            Assert.Equal(255, Host.Pixels[(20 * 450 + wide * 450 / 1080 - 4) * 4 + 1]);       // green or white, never bare
+        }
+        Host.PaintAll();
+        int Red(float x) => Host.Pixels[(20 * 450 + (int)(x * 450 / 1080)) * 4 + 2];
+        Assert.Equal((255, 0, 0), (Red(860), Red(876), Red(895)));
+        Assert.False(App.Changed);
+    }
+
     [Fact]
     public void A_damaged_icon_is_reported_and_the_rest_is_seen()
     {

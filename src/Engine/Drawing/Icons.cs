@@ -85,7 +85,8 @@ internal sealed class Icons(string folder)
     {
         if (!entry.Read(folder)) return;
         Interlocked.Add(ref bytes, entry.Bytes);
-        lock (entries) latest[entry.ToString()] = entry;
+        if (entry.Image == null) Log.Warn($"no icon {entry}");
+        else lock (entries) latest[entry.ToString()] = entry;
     }, entry);
 
     public bool ReadPending()
@@ -99,8 +100,6 @@ internal sealed class Icons(string folder)
             pending.Clear();
         }
         Hands.Each(due, Read);
-        foreach (var entry in due)
-            if (entry.Image == null) Log.Warn($"no icon {entry}");
         return true;
     }
 

@@ -27,24 +27,24 @@ internal sealed class Looks(Assets assets)
 
     /// <summary>Null while an icon in it is still to be read, or when it can wait and this frame has no time.</summary>
     /// <param name="anywhere">It can be recorded on another thread, too.</param>
-    public Look? Of(Action<Pen> paint, float scale, object? key, bool canWait, bool anywhere)
+    public Look? Of(Action<Pen> paint, Vector2 room, float scale, object? key, bool canWait, bool anywhere)
     {
         if (key != null && shared.TryGetValue(key, out var same))
         {
             same.Users++;
             return same;
         }
-        if (canWait && anywhere) return RecordLater(paint, scale, key);
+        if (canWait && anywhere) return RecordLater(paint, room, scale, key);
         if (canWait && spent > share) return null;
         long start = Stopwatch.GetTimestamp();
-        var look = Record(paint, scale, key, canWait);
+        var look = Record(paint, room, scale, key, canWait);
         spent += Stopwatch.GetElapsedTime(start);
         return look;
     }
 
-    private Look? Record(Action<Pen> paint, float scale, object? key, bool canWait)
+    private Look? Record(Action<Pen> paint, Vector2 room, float scale, object? key, bool canWait)
     {
-        painter.Begin(recorder.BeginRecording(everywhere), scale);
+        painter.Begin(recorder.BeginRecording(everywhere), scale, room);
         painter.CanWait = canWait;
         Log.Guard(() => paint(painter), paint.Target);
         var drawing = recorder.EndRecording();
@@ -60,14 +60,14 @@ internal sealed class Looks(Assets assets)
         return Keep(look);
     }
 
-    private Look RecordLater(Action<Pen> paint, float scale, object? key)
+    private Look RecordLater(Action<Pen> paint, Vector2 room, float scale, object? key)
     {
         var look = new Look(scale, key);
         look.DrawLater(() =>
         {
             using var recorder = new SKPictureRecorder();
             var pen = new Pen(assets, painting: true, beside: true);
-            pen.Begin(recorder.BeginRecording(everywhere), scale);
+            pen.Begin(recorder.BeginRecording(everywhere), scale, room);
             paint(pen);
             return (recorder.EndRecording(), pen.Used);
         });

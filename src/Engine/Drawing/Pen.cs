@@ -56,9 +56,12 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// <summary>Pixels for one unit, when nothing is in motion.</summary>
     public float Scale { get; internal set; }
     private float Base { get; set; }
+    /// <summary>The size for which a node paints. Its own may be another by now, if it paints beside the game.</summary>
+    public Vector2 Room { get; private set; }
 
-    internal void Begin(SKCanvas canvas, float scale)
+    internal void Begin(SKCanvas canvas, float scale, Vector2 room = default)
     {
+        Room = room;
         (Surface, Base, Scale, Opacity) = (canvas, scale, scale, 1);
         (reached, device) = (Rect.Empty, Matrix3x2.CreateScale(scale));
         drawnByHand = LacksIcon = Clipped = false;
@@ -241,6 +244,13 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     {
         Use(look.Area);
         if (look.Image is { } image) Copy(image, look.At, 1 / look.Scale);
+    }
+
+    /// <summary>Until there is one for this size, another will do.</summary>
+    internal void Stretch(Look look, Vector2 by)
+    {
+        var (at, area) = (look.At * by, look.Area);
+        if (look.Image is { } image) Image(image, Rect.Create(at.X, at.Y, area.Width * by.X, area.Height * by.Y));
     }
 
     /// <summary>An image made for this size: at rest it is laid on whole pixels, sharp and fast.</summary>

@@ -11,6 +11,7 @@ public partial class Node
 
     private Look? look, coming;
     private float askedScale;
+    private Vector2 lookSize, comingSize;
     private bool isZooming, stirred = true, hasCome;
     private int waited;
     private Rect drawn;
@@ -23,6 +24,10 @@ public partial class Node
     protected virtual object? PaintKey => null;
     /// <summary>Paint reads only what stays as it is: when it can wait, it is called on another thread.</summary>
     protected virtual bool PaintsAnywhere => false;
+    /// <summary>
+    /// In a new size its old image is stretched until the new one has been painted beside, for the pen's Room.
+    /// </summary>
+    protected virtual bool Stretches => false;
     /// <summary>What changes every frame, above what was painted.</summary>
     protected virtual void Draw(Pen pen) { }
 
@@ -61,6 +66,14 @@ public partial class Node
         Redraw();
     }
 
+    /// <summary>It gets another size. What is being painted is still shown: one drags a window for a while.</summary>
+    private void Outgrow()
+    {
+        LooksOld = Stretches && look != null;
+        if (!LooksOld) DropLook();
+        Redraw();
+    }
+
     /// <summary>The new looks aren't there yet.</summary>
     protected bool LooksOld { get; private set; }
 
@@ -95,7 +108,9 @@ public partial class Node
         bool isNew = false;
         if (look != null && look.Scale != scale && isZooming) app.IsPainting = true;  // meanwhile the old image will do
         else if (look?.Scale != scale || LooksOld) isNew = Renew(scale);
-        if (look is { IsEmpty: false }) pen.Copy(look);
+        if (look is not { IsEmpty: false }) return isNew;
+        if (lookSize == size) pen.Copy(look);
+        else pen.Stretch(look, size / lookSize);
         return isNew;
     }
 
@@ -106,7 +121,8 @@ public partial class Node
         {
             DropComing();
             object? key = PaintKey is { } own ? (GetType(), own, size, scale) : null;
-            coming = app!.Assets.Looks.Of(Paint, scale, key, canWait, PaintsAnywhere);
+            coming = app!.Assets.Looks.Of(Paint, size, scale, key, canWait, PaintsAnywhere);
+            comingSize = size;
         }
         if (canWait && coming is not { IsReady: true })
         {
@@ -118,7 +134,8 @@ public partial class Node
         var next = coming;
         coming = null;
         DropLook();
-        look = next;
+        (look, lookSize) = (next, comingSize);
+        app!.IsPainting |= LooksOld = lookSize != size;
         return true;
     }
 

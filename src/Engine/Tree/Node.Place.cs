@@ -109,7 +109,7 @@ public partial class Node
         if (at != place || extent != size) Redraw();
         place = at;
         if (arranged && extent == size) return;
-        if (extent != size) Repaint();
+        if (extent != size) Outgrow();
         (arranged, arrangedOnce, size) = (true, true, extent);
         if (this is Camera) app.Grain = 0;
         if (!Frozen) ArrangeChildren(extent);

@@ -13,7 +13,7 @@ public class Backdrop : Node
         {
             if (field == value) return;
             field = value;
-            Repaint();
+            RepaintSoon();
         }
     }
 
@@ -27,15 +27,19 @@ public class Backdrop : Node
     }
 
     protected override bool PaintsAnywhere => true;
+    protected override bool Stretches => true;
     protected override object? PaintKey => (scenery, IsBare, Horizon);
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(0, 0, Extent.X, Extent.Y);
+        var room = pen.Room;
+        var all = new Rect(0, 0, room.X, room.Y);
         pen.Use(all);                                       // what stands at the edges doesn't make the image larger
         pen.Canvas.ClipRect(all);
-        Landscape.Paint(pen.Canvas, scenery, Extent, Horizon > 0 ? Horizon : AboveBoard, IsBare, isOpen: Horizon > 0);
+        Landscape.Paint(pen.Canvas, scenery, room, Horizon > 0 ? Horizon : AboveBoard(room), IsBare,
+            isOpen: Horizon > 0);
     }
 
     /// <summary>So much is seen above a board: less on a tablet, where it begins further up.</summary>
-    private float AboveBoard => Extent.X > 1300 ? 370 : 480 + .62f * MathF.Max(0, Extent.Y - 1920);
+    private static float AboveBoard(Vector2 room) =>
+        room.X > 1300 ? 370 : 480 + .62f * MathF.Max(0, room.Y - 1920);
 }

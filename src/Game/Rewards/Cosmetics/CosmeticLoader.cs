@@ -15,7 +15,7 @@ public static class CosmeticLoader
     // The game's own: a damaged file costs the others, not the game.
     private static readonly TileSet plainTiles = new(CosmeticsSave.Default, ["#6FB0FF", "#3D7BF0"], emblem: null);
     private static readonly Scenery plainTheme = new(CosmeticsSave.Default, "meadow", "58B7F0 9BDCFA E3F6FB FFF1D6",
-        "C9EEC0 9EDDA6", "A6E19B 6CC68A", "FFFFFF", "cottage windmill", "tree#74CE74#FFD564 sunflower mushroom",
+        "C9EEC0 9EDDA6", "A6E19B 6CC68A", "FFFFFF", "isle-1-5 isle-2-5", "tree#74CE74#FFD564 sunflower mushroom",
         "tree#FFB3CB#FF7FA0 mushroom hedgehog", "cloud cloud cloud");
 
     private static CosmeticsSave Save => Player.CosmeticsSave;

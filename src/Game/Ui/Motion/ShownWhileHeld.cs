@@ -22,13 +22,17 @@ public static class ShownWhileHeld
         public Unveiled(Node what, Node button)
         {
             (this.button, Width, Height, Lift, Touchable) = (button, Length.Fill, Length.Fill, Layers.Tip, false);
+            (ComesWhole, Opacity) = (true, 0);
             Add(what);
         }
 
-        protected override void OnShow()
+        protected override void OnShow() => Start(Unveil());
+
+        private Steps Unveil()
         {
+            do yield return null; while (IsComing);                    // painted first
             Origin = button.Center / Extent;
-            Tween(.3f, t => (Scale, Opacity) = (.3f + .7f * t, MathF.Min(1, 2 * t)), Ease.OutCubic);
+            yield return Tween(.3f, t => (Scale, Opacity) = (.3f + .7f * t, MathF.Min(1, 2 * t)), Ease.OutCubic);
         }
 
         protected override void Update(float delta) { if (!button.Shown) Remove(); }

@@ -8,10 +8,27 @@ namespace Zimoweave;
 internal sealed class Beach : Landscape
 {
     /// <summary>On a wide screen the sand reaches up beside the board, so that something can stand there.</summary>
-    private HillLine Shore => new(Wide, IsWide ? Horizon + (Foot - Horizon) * .15f : Foot - 330, 84, 1.4f);
+    private HillLine Shore => new(Wide, IsVast ? Down(.46f) : IsWide ? Down(.15f) : Foot - 330, 84, 1.4f);
 
     protected override float FarGround(float x) => Horizon + (x < Wide / 2 ? 16 : 74);
     protected override bool IsGrown(int side) => side == 0;
+
+    /// <summary>Both are in the water.</summary>
+    protected override void Vast()
+    {
+        float size = MathF.Min(Room * .62f, 680);
+        Landmark(0, V(LandmarkX(0), Down(.25f)), size);
+        Stand(look.Horizon[^1], LandmarkX(1), Down(.3f), size * .9f, .04f);
+    }
+
+    /// <summary>An island, and the surf round it.</summary>
+    protected override void Mound(Vector2 at, float size)
+    {
+        using var surf = Step(at, size, default, default).Outline.Moved(0, size * .13f);
+        c.Blur(surf.Grown(1.14f), size * .045f, SKColors.White.Fade(.45f));
+        c.Line(surf.Grown(1.06f), size * .01f, SKColors.White.Fade(.8f));
+        base.Mound(at, size);
+    }
 
     protected override void Far()
     {
@@ -25,11 +42,6 @@ internal sealed class Beach : Landscape
             c.Line(Bow(at - V(half, 0), at - V(0, half * .4f), at + V(half, 0)), 3 + 3 * down,
                 SKColors.White.Fade(.4f));
         }
-        float x = LandmarkX(0);
-        var islet = look.Near[0].Mix(Haze, .3f);
-        c.Blur(Oval(x, Horizon + 34, 210, 26), 10, SKColors.White.Fade(.5f));
-        c.Form(Blob(V(x - 190, Horizon + 30), V(x - 90, Horizon + 2), V(x + 60, Horizon - 4), V(x + 180, Horizon + 28),
-            V(x + 60, Horizon + 46), V(x - 90, Horizon + 46)), islet, 8);
     }
 
     protected override void Near()

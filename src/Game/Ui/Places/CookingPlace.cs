@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Tiles on the wall, a shelf on each side, and a table with a cloth.</summary>
 internal sealed class CookingPlace : Landscape
 {
-    private float Table => IsWide ? Horizon + (Foot - Horizon) * .16f : Foot - 400;
+    private float Table => IsWide ? Down(.16f) : Foot - 400;
 
     protected override float FarGround(float x) => Horizon + 20;
     protected override bool IsGrown(int side) => !IsWide;
@@ -16,7 +16,7 @@ internal sealed class CookingPlace : Landscape
         for (float x = 0; x < Wide; x += 90) c.Flat(Slab(x, 0, 45, Horizon + 90), SKColors.White.Fade(.1f));
         c.Bricks(Slab(0, Horizon + 90, Wide, Table - Horizon), tile, 108, 96, 0, tile.Mix(joint, .3f), 5);
         c.Form(Slab(-20, Horizon + 84, Wide + 40, 22, 8), Stuff.White, 7);
-        foreach (int side in new[] { 0, 1 })
+        foreach (int side in IsVast ? [] : new[] { 0, 1 })
         {
             float x = LandmarkX(side);
             c.Blur(Slab(x - 190, Horizon + 30, 392, 34, 8), 9, c.Light.Shade.Fade(.3f));
@@ -33,6 +33,9 @@ internal sealed class CookingPlace : Landscape
         c.Inside(top, () => Patterns.Checks(SKColors.White, 74)(c, top));
         c.Line(V(0, Table + 5), V(Wide, Table + 5), 8, SKColors.White.Fade(.6f));
     }
+
+    protected override void Mound(Vector2 at, float size) => Bed(at + V(0, size * .05f), size * 1.5f);
+    protected override void Way(Vector2 from, int inwards) { }
 
     /// <summary>A plate.</summary>
     protected override void Bed(Vector2 at, float size) => c.Stand(at.X, at.Y - size * .03f, size, () =>

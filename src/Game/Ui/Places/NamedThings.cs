@@ -25,6 +25,8 @@ internal static class NamedThings
         ["greenhouse"] = ((c, size, _, _) => c.Greenhouse(0, 0, size), ""),
         ["tower"] = ((c, size, wall, roof) => c.Tower(0, 0, size, 18, wall, roof), "E9DDF4 7A6BD0"),
         ["lighthouse"] = ((c, size, band, _) => c.Lighthouse(0, 0, size * 1.1f, band), "FF7D6B"),
+        ["pagoda"] = ((c, size, roof, _) => c.Hang(default, 0, part => part.Pagoda(0, 0, roof), size / 420), "E0505E"),
+        ["submarine"] = ((c, size, _, _) => c.Stand(0, 0, size * .84f, () => SubmarinePainting.Draw(c)), ""),
         ["windmill"] = ((c, size, roof, cloth) =>
         {
             c.Windmill(0, 0, size, roof);
@@ -33,7 +35,7 @@ internal static class NamedThings
         ["wheel"] = ((c, size, rim, _) => Wheel(c, size * 1.1f, rim), "5B9BF5"),
         ["tent"] = ((c, size, cloth, _) => c.Tent(0, 0, size * .7f, cloth), "FF8A6B"),
         ["cave"] = ((c, size, stone, _) => c.Cave(0, 0, size * .8f, stone), "B7ACD8"),
-        ["pyramid"] = ((c, size, stone, _) => Pyramid(c, size, stone), "F0C47E"),
+        ["pyramid"] = ((c, size, stone, _) => Pyramid(c, size * .8f, stone), "F0C47E"),
         ["parasol"] = ((c, size, cloth, _) => c.Parasol(0, 0, size * .8f, cloth), "FF7D6B"),
         ["sandcastle"] = ((c, size, _, _) => c.Sandcastle(0, 0, size * .6f), ""),
         ["barrel"] = ((c, size, _, _) => c.Barrel(0, 0, size * .6f), ""),
@@ -46,6 +48,11 @@ internal static class NamedThings
     /// <summary>Stands with its foot at this point. An icon, broader than a tree, takes less of the size.</summary>
     public static void Thing(this Clay c, string name, float x, float y, float size)
     {
+        if (name.StartsWith("isle-"))
+        {
+            OfIsland(c, [.. name.Split('-')[1..].Select(int.Parse)], V(x, y), size);
+            return;
+        }
         string[] words = name.Split('#');
         if (!things.TryGetValue(words[0], out var thing))
         {
@@ -58,6 +65,14 @@ internal static class NamedThings
         Color Paint(int i) =>
             Color.TryParse(words.ElementAtOrDefault(i + 1) ?? own.ElementAtOrDefault(i) ?? "", out var colour)
                 ? colour : default;
+    }
+
+    /// <summary>A place of the map, by the numbers of its chapter and its mission.</summary>
+    private static void OfIsland(Clay c, int[] numbers, Vector2 at, float size)
+    {
+        var spot = Island.Of(numbers[0] - 1).Portrait(numbers[1] - 1);
+        float scale = size / MathF.Max(spot.Frame.Height * .92f, spot.Frame.Width * .84f);
+        c.Hang(at, 0, _ => spot.DrawInto(c.Canvas), scale);
     }
 
     private static void SnowyPine(Clay c, float size, Color leaf, Color snow)

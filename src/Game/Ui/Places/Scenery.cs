@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// <param name="ground">One of <see cref="Landscape"/>'s.</param>
 /// <param name="far">Colours of the far ground, from its crest to its foot.</param>
 /// <param name="near">The same in front.</param>
-/// <param name="horizon">Two landmarks, small and in the haze: the left one and the right one.</param>
+/// <param name="horizon">Two landmarks: a large one on the left, a far one on the right.</param>
 /// <param name="left">What stands in the lower left corner: a large thing, then smaller ones.</param>
 /// <param name="right">The same on the right.</param>
 /// <param name="floats">What is in the sky or in the water.</param>

@@ -40,6 +40,8 @@ internal sealed class SeaFloor : Landscape
         Hill(new(Wide, Foot - 60, 110, 4.4f), sand.Mix(deep, .3f), deep, 150, .6f);
     }
 
+    protected override void Way(Vector2 from, int inwards) { }
+
     /// <summary>Ripples, as the waves leave them.</summary>
     protected override void Grow(Vector2 at, int i) =>
         c.Line(Bow(at - V(40, 0), at - V(0, 14), at + V(40, 3)), 5, SKColors.White.Fade(.25f));

@@ -47,6 +47,16 @@ internal sealed class ShowStage : Landscape
         }, mirrored: right);
     }
 
+    /// <summary>A round step with lamps along its edge.</summary>
+    protected override void Mound(Vector2 at, float size) =>
+        (Step(at, size, look.Far[0].Bright(), look.Near[^1]) with
+        {
+            Drip = 0, Apart = size * .14f,
+            Studs = (c, edge, _) => c.Ball(edge.X, edge.Y + size * .07f, size * .03f, size * .03f, Stuff.Lamp, 5),
+        }).Paint(c);
+
+    protected override void Way(Vector2 from, int inwards) { }
+
     protected override void Near()
     {
         Glow(V(Wide / 2, Foot - 200), 620, look.Sky[^1].Fade(.3f));

@@ -64,4 +64,19 @@ public static class Castles
         }
         foreach (int s in new[] { -1, 1 }) c.Line(way.Moved(0, s * width / 2 - 10), 5, Stuff.Wood);
     }
+
+    /// <summary>Four floors, 420 high.</summary>
+    public static void Pagoda(this Clay c, float x, float foot, Color roof)
+    {
+        for (int floor = 0; floor < 4; floor++)
+        {
+            float half = 105 - 17 * floor, y = foot - floor * 88;
+            c.Form(Slab(x - half * .66f, y - 88, half * 1.32f, 92, 6), Stuff.White, 10);
+            for (int i = -1; i <= 1; i++) c.Form(Slab(x + i * half * .4f - 10, y - 46, 20, 36, 9), Stuff.Lamp, 4);
+            c.Form(Blob(V(x - half * .7f, y - 96), V(x, y - 104), V(x + half * .7f, y - 96), V(x + half * 1.3f, y - 70),
+                V(x + half * .9f, y - 56), V(x, y - 60), V(x - half * .9f, y - 56), V(x - half * 1.3f, y - 70)), roof,
+                12);
+        }
+        c.Form(Taper(2, 9, 60).Moved(x, foot - 360), Stuff.Lamp, 4);
+    }
 }

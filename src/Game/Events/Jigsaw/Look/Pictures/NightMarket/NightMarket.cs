@@ -60,10 +60,10 @@ public sealed partial class NightMarket : JigsawPicture
     {
         House(c, -20, 300, 230, 360, new(0xFF5B63C9), red);
         House(c, 210, 350, 200, 320, new(0xFFB0529B), gold);
-        Pagoda(c, 940, 520, teal);
+        c.Pagoda(940, 520, teal);
         House(c, 560, 330, 210, 340, new(0xFF3F8FB8), new(0xFFFF8F5A));
         House(c, 1150, 360, 230, 300, new(0xFFD86A6A), new(0xFF5B4CC0));
-        Pagoda(c, 1480, 540, red);
+        c.Pagoda(1480, 540, red);
         House(c, 1690, 340, 320, 330, new(0xFF4C9E8C), pink);
         c.Icons("black-cat 650,262,90 carp-streamer 1905,330,190");
         c.Animal("raccoon", 1262, 384, 150, gold, new(0xFF7A7F96), V(-34, -56), V(24, -30));
@@ -75,20 +75,6 @@ public sealed partial class NightMarket : JigsawPicture
         for (int i = 0; i < 2; i++)
             c.Window(x + width * (.28f + .44f * i), y + 66, 62, i == 0 ? Stuff.Lamp : new(0xFFFF9F6B));
         c.Roof(x + width / 2, y + 14, width * 1.24f, roof);
-    }
-
-    private static void Pagoda(Clay c, float x, float foot, Color roof)
-    {
-        for (int floor = 0; floor < 4; floor++)
-        {
-            float half = 105 - 17 * floor, y = foot - floor * 88;
-            c.Form(Slab(x - half * .66f, y - 88, half * 1.32f, 92, 6), cream, 10);
-            for (int i = -1; i <= 1; i++) c.Form(Slab(x + i * half * .4f - 10, y - 46, 20, 36, 9), glow, 4);
-            c.Form(Blob(V(x - half * .7f, y - 96), V(x, y - 104), V(x + half * .7f, y - 96), V(x + half * 1.3f, y - 70),
-                V(x + half * .9f, y - 56), V(x, y - 60), V(x - half * .9f, y - 56), V(x - half * 1.3f, y - 70)), roof,
-                12);
-        }
-        c.Form(Taper(2, 9, 60).Moved(x, foot - 360), gold, 4);
     }
 
     public override IEnumerable<Part> Life() =>

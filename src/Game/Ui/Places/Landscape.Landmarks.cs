@@ -1,0 +1,86 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The two things by which one knows a place. The first stands near, on a step of an island, and looks out behind Zimo;
+/// the second is far away. Where there is room beside the board both are large.
+/// </summary>
+internal abstract partial class Landscape
+{
+    private const float FarAir = .26f;
+
+    /// <summary>In a wide window half an island fits beside the board.</summary>
+    protected bool IsVast => Wide > 2300 && !isOpen;
+    /// <summary>So much is free on each side.</summary>
+    protected float Room => (Wide - 1160) / 2;
+    private float NearAir => .04f + dark;
+
+    protected float LandmarkX(int side)
+    {
+        float inwards = IsVast ? Room * .53f
+            : (isOpen ? 330 : side == 0 ? 190 : 150) + Frame * .5f + (Wide - 1080) * .16f;
+        return side == 0 ? inwards : Wide - inwards;
+    }
+
+    /// <summary>What is far, and above the board.</summary>
+    private void Landmarks()
+    {
+        if (IsVast) return;
+        float x = LandmarkX(1), y = FarGround(x);
+        if (IsGrown(1)) Stand(look.Right[0], x + 108, y - 6, 112, FarAir);
+        Stand(look.Horizon[^1], x, y + 12, 230, FarAir);
+        if (IsGrown(1)) Stand(look.Right[0], x - 104, y + 22, 84, FarAir);
+        float left = LandmarkX(0), foot = IsWide || isOpen ? FarGround(left) + 10 : Horizon + 8;
+        Landmark(0, V(left, foot), isOpen ? 270 : MathF.Min(400, Horizon - 158));
+    }
+
+    /// <summary>What is large, and beside it.</summary>
+    protected virtual void Vast()
+    {
+        foreach (int side in new[] { 1, 0 })
+        {
+            var at = V(LandmarkX(side), Down(side == 0 ? .38f : .31f));
+            Way(at, side == 0 ? 1 : -1);
+            Landmark(side, at, MathF.Min(Room * .66f, 720));
+        }
+    }
+
+    protected void Landmark(int side, Vector2 at, float size)
+    {
+        float outwards = side == 0 ? -size : size;
+        string tree = (side == 0 ? look.Left : look.Right)[0];
+        Mound(at, size);
+        if (IsGrown(side)) Stand(tree, at.X + outwards * .52f, at.Y - size * .05f, size * .52f, NearAir);
+        Stand(look.Horizon[side], at.X, at.Y, size, NearAir);
+        if (IsGrown(side)) Stand(tree, at.X - outwards * .56f, at.Y + size * .05f, size * .34f, NearAir);
+    }
+
+    /// <summary>A step of an island, in the colours of the place.</summary>
+    protected virtual void Mound(Vector2 at, float size) =>
+        Step(at, size, look.Near[0], look.Sky[^1].Mix(c.Light.Shade, .1f)).Paint(c);
+
+    protected static Terrace Step(Vector2 at, float size, Color top, Color wall)
+    {
+        float half = size * .8f, tall = size * .15f;
+        var edge = Blob(at + V(-half, 0), at + V(-half * .62f, -tall * .8f), at + V(0, -tall),
+            at + V(half * .6f, -tall * .82f), at + V(half, 0), at + V(half * .5f, tall * .8f),
+            at + V(-half * .1f, tall), at + V(-half * .7f, tall * .74f));
+        return new(size * .13f, top, wall, size * .05f, edge);
+    }
+
+    /// <summary>Stones from its door to where we stand: cells, like those on the map.</summary>
+    protected virtual void Way(Vector2 from, int inwards)
+    {
+        var stone = look.Sky[^1].Mix(Stuff.White, .5f);
+        using var way = Curve(from, from + V(inwards * Room * .07f, 200), from + V(-inwards * Room * .02f, 450),
+            from + V(inwards * Room * .1f, 800), V(from.X + inwards * Room * .06f, Foot + 60));
+        foreach (var (at, _) in way.Walk(84))
+        {
+            float wide = 58 + 56 * (at.Y - from.Y) / (Foot - from.Y);
+            using var cell = Slab(at.X - wide / 2, at.Y - wide * .32f, wide, wide * .64f, wide * .2f);
+            c.Blur(cell.Moved(4, 10), 6, c.Light.Shade.Fade(.22f));
+            c.Form(cell, stone, wide * .12f);
+        }
+    }
+}

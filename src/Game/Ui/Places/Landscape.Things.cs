@@ -1,0 +1,81 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What stands and floats there.</summary>
+internal abstract partial class Landscape
+{
+    /// <summary>What stands in a corner: from the edge, above the foot, size; the hindmost first.</summary>
+    private static readonly (float X, float Up, float Size)[]
+        heap = [(92, 172, 300), (178, 94, 158), (58, 28, 172)],
+        spread = [(.17f, 200, 330), (.34f, 66, 170), (.78f, 150, 150)];               // in parts of the room there
+
+    /// <summary>What floats keeps clear of Zimo, and of what lies along the upper edge.</summary>
+    private void Float()
+    {
+        float top = Wide > 1800 ? 60 : 170, room = Horizon - top, small = IsVast ? 1 : MathF.Min(1, room / 500);
+        (float X, float Y, float Size)[] at =
+            [(Wide - 96 - Frame, .33f, 250), (110 + Frame, .21f, 210), (Wide - 300, .14f, 130)];
+        foreach (var (name, (x, y, size)) in look.Floats.Zip(at).Take(room < 500 ? 2 : 3))
+            c.Floating(name, V(x, top + 40 * (1 - small) + room * y * small), size * small, look);
+    }
+
+    /// <summary>Puts a thing there, behind so much air.</summary>
+    protected void Stand(string name, float x, float y, float size, float air = 0)
+    {
+        if (air > 0) c.Canvas.SaveLayer(new Rect(x - size, y - size * 1.3f, x + size, y + size * .4f), null);
+        c.Thing(name, x, y, size);
+        if (air == 0) return;
+        c.Canvas.DrawColor(Haze.Fade(air), SKBlendMode.SrcATop);
+        c.Canvas.Restore();
+    }
+
+    /// <summary>A wide screen shows what a board hides on a phone.</summary>
+    private void Beside()
+    {
+        // From the edge, how far down the ground, size; the hindmost first.
+        (float X, float Down, float Size)[] at = [(440, .20f, 200), (88, .27f, 250), (318, .41f, 290)];
+        float room = (Wide - 1200) / 2 - 10;
+        for (int i = 0; i < room / 28; i++)
+        {
+            float aside = chance.NextSingle() * room, down = .24f + chance.NextSingle() * .6f;
+            Grow(V(i % 2 == 0 ? aside : Wide - aside, Down(down)), i);
+        }
+        for (int i = 0; i < at.Length; i++)
+        {
+            var (x, down, size) = at[i];
+            if (x > room || !IsGrown(0)) continue;
+            string left = look.Left[0], right = look.Right[0];
+            if (i == 0) (left, right) = (right, left);                               // a wood is mixed
+            float y = Down(down);
+            Stand(left, x, y, size, .1f + dark);
+            Stand(right, Wide - x * .93f, y + 26, size, .1f + dark);
+        }
+    }
+
+    private void Corners()
+    {
+        float grown = IsWide ? MathF.Min(1.7f, (Wide - 1010) / 500) : 1;              // beside the row of buttons
+        for (int i = 0; i < 12; i++)
+        {
+            float aside = (20 + chance.NextSingle() * 215) * grown, up = (14 + chance.NextSingle() * 320) * grown;
+            Grow(V(i % 2 == 0 ? aside : Wide - aside, Foot - up), i);
+        }
+        var (corner, wide) = IsVast ? (spread, Room) : (heap, grown);
+        foreach (var (name, (x, up, size)) in look.Left.Zip(corner)) Put(name, x * wide, up * grown, size * grown);
+        foreach (var (name, (x, up, size)) in look.Right.Zip(corner))
+            Put(name, Wide - x * .96f * wide, (up - 14) * grown, size * grown);
+
+        void Put(string name, float x, float up, float size)
+        {
+            if (size > 250 * grown) Bed(V(x, Foot - up), size);
+            Stand(name, x, Foot - up, size, dark);
+        }
+    }
+
+    /// <summary>On what the large thing in a corner stands.</summary>
+    protected virtual void Bed(Vector2 at, float size) { }
+
+    /// <summary>What covers the ground in the corners.</summary>
+    protected virtual void Grow(Vector2 at, int i) { }
+}
