@@ -59,7 +59,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
     {
         State = EventState.InProgress;
         ActivateEvent();
-        if (IsUnknown) PopupQueue.Instance.Show(Introduction, () => IsInProgress && IsUnknown, canWait: false);
+        if (IsUnknown) PopupQueue.Instance.Show(Introduction, () => IsInProgress && IsUnknown, patience: Patience.None);
         Game.LoadNextLevelModel();
         ChapterObject.refreshExternalUi.Raise();
     }

@@ -216,10 +216,7 @@ public sealed class LavaTests : EventTest
     [Fact]
     public void From_the_map_a_new_player_is_led_through_the_whole_run()
     {
-        StartOnMap(25);
-        PopupManager.Instance.CloseAllPopups();
-        Game.ClearMapInteractions();
-        Host.Run(1);
+        StartOnFreeMap(25);
         OnboardingEvents.CheckOnboardingEventStart(25);
         Lava.Check();
         Game.TryRunNext();
@@ -241,6 +238,7 @@ public sealed class LavaTests : EventTest
         Assert.False(popups.IsAnyPopupOpened());
 
         Win();
+        Rest();
         Lava.Check();
         Game.TryRunNext();
         Host.Run(1);

@@ -32,7 +32,7 @@ public sealed class SeasonRoadTests : WorldTest
         }
         PopupManager.Instance.HideAllPopups();
         Game.ClearMapInteractions();
-        GameManager.PlayerMapStateEntered.Raise();
+        Rest();
         foreach (var one in on) one.Check();
         Game.TryRunNext();
     }

@@ -72,10 +72,7 @@ public sealed class StormTests : EventTest
     [Fact]
     public void From_a_won_level_a_tap_leads_to_the_sky_on_the_map()
     {
-        StartOnMap(60);
-        PopupManager.Instance.CloseAllPopups();
-        Game.ClearMapInteractions();
-        Host.Run(1);
+        StartOnFreeMap(60);
         Assert.True(Storm.IsInProgress);                                            // by the calendar
         Game.StartLevel(60);                                                        // it takes energy
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);

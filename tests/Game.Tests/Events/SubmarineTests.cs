@@ -187,11 +187,8 @@ public sealed class SubmarineTests : EventTest
     [Fact]
     public void From_the_map_the_player_climbs_spins_and_sinks()
     {
-        StartOnMap(60);
+        StartOnFreeMap(60);
         var popups = PopupManager.Instance;
-        popups.CloseAllPopups();
-        Game.ClearMapInteractions();
-        Host.Run(1);
         Announce(EventName.DavurezizEzir, Climb());
         void Tap(string button, float seconds)
         {
@@ -200,6 +197,7 @@ public sealed class SubmarineTests : EventTest
         }
         void Visit(float seconds)
         {
+            Rest();
             Submarine.Check();
             Game.TryRunNext();
             Host.Run(seconds);

@@ -2,10 +2,12 @@ public class PopupQueueTests : GameTest
 {
     private readonly List<string> ran = [];
 
-    private sealed class Step(List<string> ran, string name, int rank, bool fails = false) : ZimoInteraction
+    private sealed class Step(List<string> ran, string name, int rank, bool fails = false, Patience waits = default)
+        : ZimoInteraction
     {
         public override object Kind => name;
         public override int GetPriority() => rank;
+        public override Patience Patience => waits;
         public override void Run()
         {
             ran.Add(name);
@@ -16,7 +18,7 @@ public class PopupQueueTests : GameTest
     public PopupQueueTests() => Now = new(2026, 5, 4, 10, 0, 0, DateTimeKind.Utc);
 
     private static PopupQueue Queue => PopupQueue.Instance;
-    private static CustomQueue Map => Game.MapInteractionQueue;
+    private static SaveableQueue Map => Game.MapInteractionQueue;
     private static string? Next => Map.PeekNext()?.Kind as string;
     private static void EndLevel(GameMode mode, bool passed = true) =>
         GameManager.OnEndGame.Raise(new LevelStats { gameMode = mode, passed = passed });
@@ -30,6 +32,37 @@ public class PopupQueueTests : GameTest
         Map.RunNext();
         Map.RunNext();
         Assert.Equal(["b", "c", "a"], ran);
+    }
+
+    [Fact]
+    public void Between_two_puzzles_one_thing_comes_and_after_it_a_rest()
+    {
+        void Add(string name, int rank, Patience waits) => Map.AddInteraction(new Step(ran, name, rank, waits: waits));
+        string Visit()
+        {
+            ran.Clear();
+            while (Map.RunNext()) Map.TakeVisit();                // each opens something
+            Map.EndVisit();
+            return string.Join(' ', ran);
+        }
+        Add("news", 700, Patience.Rest);
+        Add("older", 600, Patience.Rest);
+        Assert.Equal("news", Visit());
+        Add("news", 700, Patience.Rest);
+        Assert.Equal("", Visit());
+        Assert.Equal("older", Visit());                         // it has waited longest
+        Add("invitation", 1, Patience.Visit);
+        Assert.Equal("invitation", Visit());                    // comes once, and needs no rest
+        Add("prize", 1, Patience.None);
+        Add("result", 900, Patience.None);
+        Assert.Equal("result prize", Visit());                  // what is due is due
+        Add("news", 1, Patience.None);                          // now it can't wait any more
+        Assert.Equal("news", Visit());
+        Assert.Equal(0, Map.Count);
+        Map.TakeVisit();                                          // a place comes alive
+        Add("news", 700, Patience.Visit);
+        Assert.Equal("", Visit());
+        Assert.Equal("news", Visit());
     }
 
     [Fact]
@@ -105,7 +138,7 @@ public class PopupQueueTests : GameTest
         Queue.Show("supersale", () => !(hasComeUp = true));
         Map.RunNext();
         Assert.False(hasComeUp);
-        GameManager.PlayerMapStateEntered.Raise();          // another visit
+        Map.EndVisit();
         Queue.Show("supersale", () => !(hasComeUp = true));
         Map.RunNext();
         Assert.True(hasComeUp);
@@ -117,12 +150,14 @@ public class PopupQueueTests : GameTest
         Queue.AddToActivePopup("supersale");
         Queue.AddToEnterInteraction();
         Queue.Show("freegift", () => true);
-        Queue.Show("vedarudo", () => true, canWait: false);
+        Queue.Show("vedarudo", () => true, patience: Patience.None);
         PopupManager.Instance.ShowPopupNow(PopupType.VedarudoStart);
         Host.Run(1);
         Host.Tap(App.Root.Find<VedarudoStartPopup>()!.Find<BigButton>("play")!);
-        Assert.Equal((1, "vedarudo"), (Map.Count, Next));
-        Queue.AddToEnterInteraction();                      // an offer keeps its turn
-        Assert.True(Map.HasInteraction("supersale"));
+        Assert.Equal("vedarudo", Next);
+        Map.RemoveInteraction("vedarudo");
+        Assert.Null(Next);
+        Map.EndVisit();                                     // an offer keeps its turn
+        Assert.Equal("freegift", Next);
     }
 }

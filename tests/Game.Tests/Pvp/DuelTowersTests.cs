@@ -82,22 +82,16 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Fact]
-    public void The_invitation_waits_for_a_visit_on_which_less_was_closed()
+    public void The_invitation_waits_for_a_visit_on_which_nothing_else_has_come()
     {
         Climb(0);
         var popups = PopupManager.Instance;
         (Game.mapState, Data.sessionCount) = (SelectLevelState.AutoshowPopups, 0);
-        foreach (var one in (PopupType[])[PopupType.ShowQuests, PopupType.DailyPrize])
-        {
-            popups.ShowPopupNow(one);
-            Host.Run(1);
-            popups.CloseAllPopups();
-            Host.Run(1);
-        }
+        Game.MapInteractionQueue.TakeVisit();
         Towers.CheckShowEventStartPopup();
         Game.RunMapInteractionQueue();
         Assert.Equal((false, SelectLevelState.Player), (popups.IsAnyPopupOpened(), Game.mapState));
-        Towers.Check();                                         // on the next visit
+        Game.MapInteractionQueue.EndVisit();
         Game.RunMapInteractionQueue();
         Assert.Equal(PopupType.ZimoClashEventStart, popups.GetCurrentPopupType());
     }

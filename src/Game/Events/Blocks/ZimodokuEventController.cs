@@ -53,7 +53,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
 
     /// <summary>Its popup introduces itself, also to who finds it alone.</summary>
     public override void Open() => PopupManager.Instance.ShowPopupNow(Screen);
-    public void ShowOnMap() => Show(Popup);
+    public void ShowOnMap() => Show(Popup, patience: Patience.None);
 
     // ---- jello
     /// <summary>What the level that was just won has paid.</summary>
@@ -66,7 +66,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         if (JelloAdded == 0) return;
         Player.Currencies.Increase(Consumable.ZimodokuJello, JelloAdded, "level_zimodoku", "level_completed",
             eventName: Called, eventVersion: EventData!.Version);
-        if (HasJello && !hasInvited) ShowOnMap();
+        if (HasJello && !hasInvited) Show(Popup, () => HasJello && isEventActive);
         hasInvited = HasJello;
     }
 

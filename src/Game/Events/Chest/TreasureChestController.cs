@@ -64,8 +64,12 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnBeforeEndGameFeatures, OnBeforeEndGame);
 
     // ---- on the map
-    public override void Open() => PopupManager.Instance.ShowPopupNow(
-        PlayerData.optionPicked ? PopupType.TreasureChest : PopupType.TreasureChestStart, popupInfo: WhyOpen);
+    public override void Open()
+    {
+        SetSeen();
+        PopupManager.Instance.ShowPopupNow(
+            PlayerData.optionPicked ? PopupType.TreasureChest : PopupType.TreasureChestStart, popupInfo: WhyOpen);
+    }
 
     internal PopupInfo WhyOpen => new(!PlayerData.optionPicked ? "treasure_chest_start"
         : PlayerData.isSoloPlayer ? "solo_treasure_chest"
@@ -75,24 +79,11 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     {
         HandleAdvanceDay();
         if (State == EventState.Ending && !PlayerData.optionPicked) EndEvent();
-        else if (!PlayerData.optionPicked) ShowStart();
-        else if (State == EventState.Ending || WaitingChests > 0) Show(Popup, () => isEventActive);
-        // One more win can be seen in one go with the next, when something else has taken the player's time.
-        else if (PlayerData.hasUnshownProgress) Show(Popup, () => isEventActive && !Queue.HasSeen(1));
-    }
-
-    private void ShowStart()
-    {
-        string start = Popup + "_start";
-        bool IsDue() => isEventActive && !PlayerData.optionPicked;
-        if (!PlayerData.justActivated)
-        {
-            Queue.AddToActivePopup(start, IsDue);
-            return;
-        }
-        Show(start, IsDue);
-        PlayerData.justActivated = false;
-        PlayerData.Save();
+        else if (PlayerData.justActivated) base.ShowPopups();
+        else if (!PlayerData.optionPicked) return;
+        else if (State == EventState.Ending || WaitingChests > 0) Show(Popup, patience: Patience.None);
+        else if (PlayerData.hasUnshownProgress)                 // several wins are seen in one go
+            Show(Popup, () => isEventActive && PlayerData.hasUnshownProgress, Patience.Rest);
     }
 
     /// <summary>Alone or in a team: for the whole run.</summary>

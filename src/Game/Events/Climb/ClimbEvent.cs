@@ -53,11 +53,9 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
         PopupManager.Instance.ShowPopupNow(screen);
     }
 
-    /// <summary>How far it has come can be seen in one go, when nothing else has taken the player's time.</summary>
     public void ShowNews(PopupPlacement placement)
     {
-        bool waits = !ComesBeforeLevel && Queue.HasSeen(1);
-        if (!HasNews || waits) Game.RunMapInteractionQueue();
+        if (!HasNews) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLater(screen, onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: new(PopupGroup.Update, placement, PopupPlacementType.Event,
                 $"{placement}_event_update_{Called}_progress"));

@@ -4,7 +4,10 @@ namespace Zimoweave;
 public abstract class InteractionClimb : ZimoInteraction
 {
     private readonly EventName name;
-    protected InteractionClimb(EventName name, int priority) => (this.name, this.priority) = (name, priority);
+    protected InteractionClimb(EventName name) => (this.name, priority) = (name, 999_999);
 
-    public sealed override void Run() => ((IClimb)EventsManager.Instance.Find(name)!).ShowNews(popupPlacement);
+    private LiveEvent Event => EventsManager.Instance.Find(name)!;
+
+    public sealed override Patience Patience => Event.ComesBeforeLevel ? Patience.None : Patience.Rest;
+    public sealed override void Run() => ((IClimb)Event).ShowNews(popupPlacement);
 }

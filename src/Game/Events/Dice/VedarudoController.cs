@@ -109,7 +109,7 @@ public sealed partial class VedarudoController
         if (data.CurrentScore != 0)
         {
             Lost = new(data.CurrentTileIndex, data.LapCount, data.CurrentScore);
-            Show(Popup);
+            Show(Popup, patience: Patience.None);
         }
         data.ResetRun();
         data.DiceRolls = 0;

@@ -21,6 +21,9 @@ public sealed partial class LavaEventController
     public bool HasNews => isEventActive && (JustFailedEvent || PlayerData.IsWon || PlayerData.IsEventActive
         && (State == EventState.Ending ? !IsUnseen : IsUnseen || HasMoved));
 
+    /// <summary>The run was lost or won, or time is up.</summary>
+    public bool HasResult => JustFailedEvent || PlayerData.IsWon || ComesBeforeLevel;
+
     internal override bool ComesBeforeLevel => State == EventState.Ending && HasNews;
 
     private bool HasMoved => PlayerData.CurrentStage != PlayerData.PreviousStage;
@@ -65,11 +68,14 @@ public sealed class InteractionShowLavaEventPopup : ZimoInteraction
 {
     public InteractionShowLavaEventPopup() => priority = 640;
 
+    private static LavaEventController Lava => EventsManager.Get<LavaEventController>();
+
+    public override Patience Patience => Lava.HasResult ? Patience.None
+        : Lava.IsUnseen ? Patience.Visit : Patience.Rest;
+
     public override void Run()
     {
-        var lava = EventsManager.Get<LavaEventController>();
-        bool waits = !lava.ComesBeforeLevel && PopupQueue.Instance.HasSeen(lava.IsUnseen ? 1 : 2);
-        if (lava.HasNews && !waits) lava.ShowWhereItStands(Game.RunMapInteractionQueue);
+        if (Lava.HasNews) Lava.ShowWhereItStands(Game.RunMapInteractionQueue);
         else Game.RunMapInteractionQueue();
     }
 }

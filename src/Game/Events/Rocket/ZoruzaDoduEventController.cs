@@ -65,7 +65,7 @@ public sealed class ZoruzaDoduEventController
     }
 }
 
-public sealed class InteractionZoruzaDoduProgressPopup() : InteractionClimb(EventName.ZoruzaDodu, 638);
+public sealed class InteractionZoruzaDoduProgressPopup() : InteractionClimb(EventName.ZoruzaDodu);
 
 public sealed partial class EventsManager
 {

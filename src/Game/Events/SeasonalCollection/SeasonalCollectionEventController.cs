@@ -74,7 +74,7 @@ public sealed class SeasonalCollectionEventController()
     protected override void ShowPopups()
     {
         if (IsRewardPopupPending)
-            Queue.Show(Popup, () => IsRewardPopupPending, AheadOfAll, canWait: false);
+            Queue.Show(Popup, () => IsRewardPopupPending, AheadOfAll, Patience.None);
         else if (PlayerData.justActivated && IsInProgress) base.ShowPopups();
     }
 

@@ -38,8 +38,8 @@ public sealed partial class DavurezizEzirEventController
     public bool WillLoseProgressIfLose => PlayerData is { failedLevelOnce: true, progress: > 0 };
     public int BatteriesLeft => PlayerData.failedLevelOnce ? Batteries - 1 : Batteries;
     public bool IsBatteryNewlyEmpty => PlayerData is { failedLevelOnce: true, oneLifeLeftTooltipShowed: false };
-    protected override bool HasMoved => ProgressLost || IsBatteryNewlyEmpty
-        || PlayerData.previousDepth < EventData!.Column.HeightOf(PlayerData.progress) - 1;
+    /// <summary>A plain rise is seen on the map's button.</summary>
+    protected override bool HasMoved => ProgressLost || IsBatteryNewlyEmpty;
 
     // ---- what moves it
     protected override void Setup(DavurezizEzirPlayerData data)
@@ -83,7 +83,7 @@ public sealed partial class DavurezizEzirEventController
     }
 }
 
-public sealed class InteractionDavurezizEzirProgressPopup() : InteractionClimb(EventName.DavurezizEzir, 639);
+public sealed class InteractionDavurezizEzirProgressPopup() : InteractionClimb(EventName.DavurezizEzir);
 
 public sealed partial class EventsManager
 {

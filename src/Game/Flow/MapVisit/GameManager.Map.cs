@@ -51,7 +51,8 @@ public sealed partial class GameManager
     public void CheckAnimationsStateDone()
     {
         bool waits = playerInfo.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
-        if (mapState == SelectLevelState.ChapterAnimations && !waits) GoNextSelectLevelState();
+        if (waits) MapInteractionQueue.TakeVisit();
+        else if (mapState == SelectLevelState.ChapterAnimations) GoNextSelectLevelState();
     }
 
     /// <summary>
@@ -119,7 +120,8 @@ public sealed partial class GameManager
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
     public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
-    public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();
+    /// <summary>Something is due on this visit; more may wait for another.</summary>
+    public bool HasMapInteraction() => MapInteractionQueue.PeekNext() != null;
     public bool ContainsMapInteractionType(object kind) => MapInteractionQueue.HasInteraction(kind);
     public void RemoveMapInteractionType(object kind) => MapInteractionQueue.RemoveInteraction(kind);
 
@@ -141,7 +143,7 @@ public sealed partial class GameManager
         if (isPassed && passedLevel == ConfigVariables.OnboardingAchievementsUnlock)
         {
             AddMapInteraction(new InteractionInitAchievements());
-            AddMapInteraction(new InteractionShowAchievementsPopupLater());
+            AddMapInteraction(new InteractionShowAchievementsPopupLater(opens: true));
         }
         if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock)
             PopupQueue.Instance.AddToActivePopup("rate_us");

@@ -5,26 +5,27 @@ public class CustomQueue
 {
     private readonly List<ZimoInteraction> interactions = [];
 
-    public int Count => interactions.Count;
-    public bool HasInteraction() => Count > 0;
-    public bool HasInteraction(object kind) => interactions.Exists(i => i.Kind.Equals(kind));
+    protected IEnumerable<ZimoInteraction> Interactions => interactions;
 
-    public void AddInteraction(ZimoInteraction? interaction)
+    public int Count => interactions.Count;
+    public bool HasInteraction(object kind) => Find(kind) != null;
+    protected ZimoInteraction? Find(object kind) => interactions.Find(i => i.Kind.Equals(kind));
+
+    public virtual void AddInteraction(ZimoInteraction? interaction)
     {
         if (interaction != null && !HasInteraction(interaction.Kind)) interactions.Add(interaction);
     }
 
-    public void RemoveInteraction(object kind) => RemoveAll(i => i.Kind.Equals(kind));
-    public void RemoveAll(Predicate<ZimoInteraction> which) => interactions.RemoveAll(which);
+    public void RemoveInteraction(object kind) => interactions.RemoveAll(i => i.Kind.Equals(kind));
     public void ClearAll() => interactions.Clear();
 
-    public ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());
+    public virtual ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());
 
     /// <summary>
     /// Runs the next one; one that fails is dropped, and the one behind it runs. False: there was none, so nobody will
     /// ask for another.
     /// </summary>
-    public bool RunNext()
+    public virtual bool RunNext()
     {
         while (PeekNext() is { } next)
         {
@@ -42,9 +43,6 @@ public class CustomQueue
         return false;
     }
 }
-
-/// <summary>What is to happen on the map. It lives as long as the app.</summary>
-public sealed class SaveableQueue : CustomQueue;
 
 /// <summary>The steps of the start-up: each finishes by calling for the next.</summary>
 public sealed class LoadingInteractionQueue(Action defaultFinish) : CustomQueue

@@ -11,19 +11,8 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     private readonly Dictionary<string, QueuedPopup> registry = [];
     private readonly List<QueuedPopup> active = [];
     private readonly Dictionary<string, Func<bool>> due = [];
-    private readonly HashSet<PopupType> seen = [];
     private int levelsAttemptedInSession;
     private bool hasJustLost;
-
-    /// <summary>
-    /// Has the player had so many different popups since it was their turn? Then what can wait comes on another visit:
-    /// favours and new events after one, what was chosen from a list after two, news after three.
-    /// </summary>
-    public bool HasSeen(int popups) => seen.Count >= popups;
-
-    /// <summary>The player was offered something on this visit, or asked for a favour: once is enough.</summary>
-    public bool HasBeenAsked => registry.Values.Any(entry =>
-        (entry.list == PopupList.Promo || entry.group == PopupGroup.Social) && seen.Contains(entry.popup));
 
     private static PopupsSave Shown => SaveSystem.GetData<PopupsSave>();
     private static DateTime DeviceNow => App.Current.UtcNow.ToLocalTime();
@@ -36,11 +25,9 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
         string file = App.Current.Assets.Text("settings/PopupQueue.json") ?? "[]";
         foreach (var entry in JsonConvert.DeserializeObject<QueuedPopup[]>(file)!) registry[entry.popupName] = entry;
         Listen(GameManager.OnEndGame, IncreaseLevelAttempted);
-        Listen(SceneBase.onSceneChange, _ => seen.Clear());
-        Listen(GameManager.PlayerMapStateEntered, seen.Clear);
-        Listen(PopupManager.OnPopupFocusChanged, (popup, comes, _) =>
+        Listen(SceneBase.onSceneChange, scene =>
         {
-            if (comes && popup != PopupType.None) seen.Add(popup);
+            if (scene != Scenes.LevelSelect) Game.MapInteractionQueue.EndVisit();
         });
     }
 
@@ -62,26 +49,25 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     /// <summary>Shows it at the next moment on the map.</summary>
     /// <param name="priority">Another than it usually has.</param>
-    /// <param name="canWait">For a visit on which the player has closed less; a result can't.</param>
+    /// <param name="patience">Another than it usually has, such as that of a result.</param>
     /// <param name="param">What the popup is told, if it is another than usual.</param>
-    public void Show(string popupName, Func<bool> isDue, int? priority = null, bool canWait = true,
+    public void Show(string popupName, Func<bool> isDue, int? priority = null, Patience? patience = null,
         string? param = null)
     {
         due[popupName] = isDue;
-        Game.RemoveMapInteractionType(popupName);           // chosen from its list it would wait longer
         if (Get(popupName) is not { } entry) Log.Error($"{popupName} is missing in PopupQueue.json: nobody sees it");
-        else ForceAddInteraction(new InteractionQueuedPopup(entry with { param = param ?? entry.param })
-        {
-            priority = priority ?? entry.priority, CanWait = canWait,
-        });
+        else Game.MapInteractionQueue.Renew(
+            new InteractionQueuedPopup(entry with { param = param ?? entry.param }, patience)
+            {
+                priority = priority ?? entry.priority,
+            });
     }
 
     /// <summary>Without waiting for its turn.</summary>
     public void ForceAddInteraction(ZimoInteraction interaction) => Game.AddMapInteraction(interaction);
 
     /// <summary>The player has found something to do: what can wait comes on another visit.</summary>
-    public void ClearQueue() =>
-        Game.MapInteractionQueue.RemoveAll(one => one is InteractionQueuedPopup popup && popup.PutOff());
+    public void ClearQueue() => Game.MapInteractionQueue.TakeVisit();
 
     /// <summary>At the start of the game: one of each list that matters then.</summary>
     public void AddToEnterInteraction()

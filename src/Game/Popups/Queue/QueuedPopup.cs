@@ -14,40 +14,36 @@ public enum PopupList { Daily, Event, Promo, Info }
 /// <param name="reason">How analytics calls the opening; before "_" stands when it was chosen.</param>
 public sealed record QueuedPopup(PopupList list, string popupName, PopupType popup, int priority, float cooldown = 0,
     int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic,
-    PopupPlacementType placementType = PopupPlacementType.None, string reason = "", string? param = null);
+    PopupPlacementType placementType = PopupPlacementType.None, string reason = "", string? param = null)
+{
+    private const int DaysToForget = 6;
+
+    /// <summary>It introduces an event, or the player hasn't seen the offer for days.</summary>
+    private bool IsNew => popupName.EndsWith("_start", StringComparison.Ordinal) || list == PopupList.Promo
+        && PopupQueue.LastShown(popupName).AddDays(DaysToForget) < App.Current.UtcNow;
+
+    public Patience Patience => list == PopupList.Daily ? Patience.None : IsNew ? Patience.Visit : Patience.Rest;
+}
 
 /// <summary>Shows a popup of the queue on the map, and remembers when.</summary>
 public sealed class InteractionQueuedPopup : ZimoInteraction
 {
     private readonly QueuedPopup entry;
 
-    /// <summary>For a visit on which the player has closed less.</summary>
-    public bool CanWait { get; init; } = true;
-
-    public InteractionQueuedPopup(QueuedPopup entry) => (this.entry, priority) = (entry, entry.priority);
+    public InteractionQueuedPopup(QueuedPopup entry, Patience? patience = null) =>
+        (this.entry, priority, Patience) = (entry, entry.priority, patience ?? entry.Patience);
 
     public override object Kind => entry.popupName;
-
-    /// <summary>It comes only if the player has seen fewer popups on this visit.</summary>
-    private int Patience => !CanWait || entry.list == PopupList.Daily ? int.MaxValue
-        : entry.group == PopupGroup.Social || entry.popupName.EndsWith("_start", StringComparison.Ordinal) ? 1
-        : popupPlacement != PopupPlacement.None ? 2 : 3;
-
-    /// <summary>It comes on another visit. False: that would be too late.</summary>
-    public bool PutOff()
-    {
-        if (Patience == int.MaxValue) return false;
-        if (popupPlacement != PopupPlacement.None) PopupQueue.Instance.AddToActivePopup(entry.popupName);
-        return true;
-    }
+    public override Patience Patience { get; }
+    /// <summary>It was only chosen from its list to remind of something.</summary>
+    public override bool Lapses => popupPlacement != PopupPlacement.None && Patience == Patience.Rest;
 
     public override void Run()
     {
         var queue = PopupQueue.Instance;
-        if (queue.HasSeen(Patience) || entry.list == PopupList.Promo && queue.HasBeenAsked
-            || entry.group == PopupGroup.Social && !queue.MayAskForFavour)
+        if (entry.group == PopupGroup.Social && !queue.MayAskForFavour)
         {
-            PutOff();
+            queue.AddToActivePopup(entry.popupName);
             Game.RunMapInteractionQueue();
             return;
         }

@@ -6,8 +6,6 @@ public sealed partial class ZimoClashEventController
     /// <summary>Levels won in this run of the game.</summary>
     private int levelCompletedInSession;
     private bool hasTeased;
-    /// <summary>It waits for a visit on which the player has closed less.</summary>
-    internal InteractionZimoClash? Postponed { private get; set; }
 
     // ---- before it begins for the player
     /// <summary>It begins in a few days.</summary>
@@ -33,8 +31,6 @@ public sealed partial class ZimoClashEventController
     public override void Check()
     {
         base.Check();
-        if (Postponed != null) Game.AddMapInteraction(Postponed);
-        Postponed = null;
         if (isEventActive || hasTeased || !IsEventNotStartedAndTimeAvailableAndLevelLocked) return;
         hasTeased = true;
         if (IsTimeToShow()) Game.AddMapInteraction(new InteractionZimoClashStart());
@@ -88,19 +84,14 @@ public sealed class InteractionRejoinZimoClashMatch : ZimoInteraction
     public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashMatchRejoin);
 }
 
-public abstract class InteractionZimoClash(PopupType popup, bool canWait = true) : ZimoInteraction
+public abstract class InteractionZimoClash(PopupType popup, Patience patience) : ZimoInteraction
 {
+    public override Patience Patience => patience;
+
     public override void Run()
     {
-        var duels = EventsManager.Get<ZimoClashEventController>();
-        bool waits = canWait && PopupQueue.Instance.HasSeen(2);
-        if (duels.IsOnMap && !waits)
-        {
-            PopupManager.Instance.ShowPopupLater(popup, onHideCallback: Game.RunMapInteractionQueue);
-            return;
-        }
-        if (waits) duels.Postponed = this;
-        Game.RunMapInteractionQueue();
+        if (!EventsManager.Get<ZimoClashEventController>().IsOnMap) Game.RunMapInteractionQueue();
+        else PopupManager.Instance.ShowPopupLater(popup, onHideCallback: Game.RunMapInteractionQueue);
     }
 }
 
@@ -109,13 +100,14 @@ public sealed class InteractionZimoClashEvent : InteractionZimoClash
     /// <summary>Who comes from the table sees first what that has changed.</summary>
     private const int Result = 900;
 
-    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent, canWait: !isResult) =>
+    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent,
+        isResult ? Patience.None : Patience.Rest) =>
         priority = isResult ? Result : 55;
 }
 
 public sealed class InteractionZimoClashStart : InteractionZimoClash
 {
-    public InteractionZimoClashStart() : base(PopupType.ZimoClashEventStart) => priority = 54;
+    public InteractionZimoClashStart() : base(PopupType.ZimoClashEventStart, Patience.Visit) => priority = 54;
 }
 
 /// <summary>The button on the map says something; the map goes on meanwhile.</summary>

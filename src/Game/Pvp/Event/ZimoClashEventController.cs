@@ -98,7 +98,8 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     public override void Open()
     {
         SetSeen();
-        Postponed = null;
+        Game.RemoveMapInteractionType(typeof(InteractionZimoClashEvent));
+        Game.RemoveMapInteractionType(typeof(InteractionZimoClashStart));
         PopupManager.Instance.ShowPopupNow(isEventActive ? PopupType.ZimoClashEvent : PopupType.ZimoClashEventStart);
     }
 }

@@ -150,10 +150,7 @@ public sealed class EndlessTests : EventTest
     [Fact]
     public void From_the_map_into_a_run_and_back_to_the_board()
     {
-        StartOnMap(70);
-        PopupManager.Instance.CloseAllPopups();
-        Game.ClearMapInteractions();
-        Host.Run(2);
+        StartOnFreeMap(70);
         Begin();
         Game.TryRunNext();
         Tap<EndlessEventStartPopup>("continue");
@@ -178,10 +175,7 @@ public sealed class EndlessTests : EventTest
     [Fact]
     public void What_waits_on_the_map_comes_before_a_run()
     {
-        StartOnMap(70);
-        PopupManager.Instance.CloseAllPopups();
-        Game.ClearMapInteractions();
-        Host.Run(2);
+        StartOnFreeMap(70);
         Begin();
         Endless.TakeDueTickets();
         Game.ClearMapInteractions();

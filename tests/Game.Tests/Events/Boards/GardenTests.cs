@@ -155,10 +155,7 @@ public sealed class GardenTests : EventTest
     [Fact]
     public void On_the_map_the_fest_explains_itself_first_and_then_shows_a_milestone()
     {
-        StartOnMap(60);
-        PopupManager.Instance.CloseAllPopups();
-        Game.ClearMapInteractions();
-        Host.Run(2);
+        StartOnFreeMap(60);
         Begin();
         Game.TryRunNext();
         Assert.True(Host.RunUntil(() => App.Root.Find<RadiviRozoStartPopup>() is { popuper.IsTransitioning: false }));
@@ -168,6 +165,7 @@ public sealed class GardenTests : EventTest
         Fest.Check();
         Assert.False(Game.HasMapInteraction());
         Over(true);
+        Rest();
         Fest.Check();
         Game.TryRunNext();
         Assert.True(Host.RunUntil(() => App.Root.Find<RadiviRozoPopup>() != null));

@@ -106,10 +106,7 @@ public sealed class RaceTests : EventTest
     [Fact]
     public void From_the_map_over_the_start_into_the_next_level()
     {
-        StartOnMap(40);
-        PopupManager.Instance.CloseAllPopups();
-        Game.ClearMapInteractions();
-        Host.Run(2);
+        StartOnFreeMap(40);
         bool isOn = false;
         Game.Listen(PlayLevelButtonUi.TriggerCurrentFlow, () => isOn = true);
         Begin();
