@@ -95,6 +95,23 @@ public sealed class AdRoadTests : AdTest
     }
 
     [Fact]
+    public void A_button_that_stays_counts_the_pause_down_and_works_again()
+    {
+        Begin();
+        int given = 0;
+        Offer<AdClashStreak>().ApplyConfig(new() { DailyCap = 5, Cooldown = 30 }, true);
+        App.Root.Add(new AdButton(Offer<AdClashStreak>(), "here", () => given++) { CountsPause = true });
+        Host.Run(1);
+        See();
+        Assert.Equal((1, false, Util.TimeSpanToString(TimeSpan.FromMinutes(30))),
+            (given, Watch!.Interactable, Watch.buttonText.Text));
+        Now += TimeSpan.FromMinutes(31);
+        Host.Run(1);
+        See();
+        Assert.Equal(2, given);
+    }
+
+    [Fact]
     public void Gifts_come_twice_for_a_film_where_somebody_gives_them()
     {
         Begin();

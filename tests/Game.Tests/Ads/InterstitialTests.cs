@@ -22,6 +22,20 @@ public sealed class InterstitialTests : AdTest
         Answer(comes);
     }
 
+    [Fact]
+    public void After_a_won_level_one_can_touch_it_and_the_way_on_follows()
+    {
+        BeginWithFilms();
+        Player.Levels.currentLevel = 59;
+        Game.StartLevel(59);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Seen.levelsPassedSinceAd = 99;
+        Game.EndGame(true);
+        Answer(AdOutcome.Seen);
+        Assert.True(Host.RunUntil(() => Button("continue") is { Shown: true, Scale: 1 }, 5));
+    }
+
     [Theory]
     [InlineData(AdOutcome.Seen, 10)]
     [InlineData(AdOutcome.ClosedEarly, 10)]         // it was seen for as long as the network wanted

@@ -131,6 +131,8 @@ public class LessonTests : LessonTest
     public void A_lesson_that_was_left_comes_again(TutorialType lesson)
     {
         Open(lesson);
+        Stakes.Instance.Add(StakeKind.TimedReward, () => new("wrapped-gift", "1"));
+        Assert.Equal(Game.IsTutorial, new StakesRow().IsEmpty);             // on its own board nothing can be lost
         Game.LevelQuit();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(3);

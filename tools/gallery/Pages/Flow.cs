@@ -29,6 +29,7 @@ public sealed class Flow : Page
             host.Run(.5f);
         });
         InLevel("won", 12, () => Game.EndGame(true), 3.5f);
+        InLevel("won worms", 84, () => Game.EndGame(true), 3.5f);
         InLevel("won with extras", 61, () =>
         {
             var stats = Game.levelStats;

@@ -32,8 +32,8 @@ public sealed class StakesRow : TileRows
 {
     public bool IsEmpty => Children.Count == 0;
 
-    /// <summary>A board without an end can't be won: nothing hangs on it.</summary>
-    public StakesRow() : this(Game.Mode.RefillsBoard ? [] : Stakes.Instance.Now()) { }
+    /// <summary>Nothing hangs on a lesson's board, nor on one without an end.</summary>
+    public StakesRow() : this(Game.IsTutorial || Game.Mode.RefillsBoard ? [] : Stakes.Instance.Now()) { }
 
     private StakesRow(Stake[] all)
         : base(all.Where(stake => stake.Streak == null).Select(stake => new SmallTile(stake.icon, stake.amount)))

@@ -97,6 +97,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 
     private string Headline(string name) => Game.levelStats.Mode.StockPicture != null
         ? Text.Tutorials("well_done")
+        : Param.level.worms != null ? Palette.Strong(name)              // a title: nothing of that name is found
         : Text.Misc("you_found", ("name", Palette.Strong(name)));
 
     private Node[] Rewards()
@@ -137,6 +138,14 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     {
         if (revealed) yield break;
         revealed = true;
+        yield return Start(ShowPay());
+        if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());     // it hears touches
+        Appear(playNext);
+        Appear(multiply);
+    }
+
+    private Steps ShowPay()
+    {
         using var quiet = BlockInput("end_screen_animation");
         using var haste = Own(new Haste());
         yield return Wait.Seconds(.1f);
@@ -149,9 +158,6 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         mission?.Grow();
         Start(events.Appear());
         if (streak != null) yield return Start(streak.ShowNextState(Wins));
-        if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());
-        Appear(playNext);
-        Appear(multiply);
     }
 
     /// <summary>A video that never reports its end holds nobody for more than a minute.</summary>

@@ -34,6 +34,15 @@ public sealed class RaceTests : EventTest
         Assert.Equal([1, 2, 3, 4, 5, 1, 2, 1], told);
     }
 
+    [Theory, InlineData(GameMode.Regular, 1), InlineData(GameMode.Timed, 0)]
+    public void Only_where_a_loss_breaks_the_row_it_is_at_stake(GameMode mode, int stakes)
+    {
+        Begin();
+        Win(2);
+        Game.levelStats = new() { gameMode = mode };
+        Assert.Equal(stakes, Stakes.Instance.Now().Count(stake => stake.icon == Race.Icon));
+    }
+
     /// <summary>Nobody has come yet: some who were made up run along, and real ones take their places.</summary>
     [Fact]
     public void Bots_keep_the_places_and_gain_a_point_a_look_but_not_in_six_hours()
