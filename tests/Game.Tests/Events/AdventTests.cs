@@ -89,6 +89,23 @@ public sealed class AdventTests : EventTest
         Assert.Equal((1090, 3), (Coins, Data.OpenedDoors.Count));
     }
 
+    /// <summary>What was paid for comes while the game starts, before the calendar has been looked at.</summary>
+    [Fact]
+    public void A_last_chance_that_was_paid_for_before_a_kill_opens_its_doors()
+    {
+        Begin(4);
+        var purchases = SaveSystem.GetData<PurchasesSave>();
+        purchases.Show("advent_event_offer_1", new("advent_event_offer_1", Advent.GetMissedDoorRewards(), 1, "1,2"));
+        purchases.Owe(new("advent_event_offer_1", "", "Z 1", 1, "ZIM") { transactionID = "t" }, []);
+        Host.Step();
+        KillAndStart();
+        PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
+        Assert.Equal((30, 2), (Coins, Data.OpenedDoors.Count));
+        Advent.Check();
+        Assert.Empty(Advent.GetMissedDays());
+    }
+
     /// <summary>Those of the last chance, too: each pays for itself.</summary>
     [Fact]
     public void Doors_show_and_pay_the_sweets_of_the_season()

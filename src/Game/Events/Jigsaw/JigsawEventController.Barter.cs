@@ -63,7 +63,7 @@ public sealed partial class JigsawEventController
         && (PurchaseController.Instance.HasProduct(id) || PurchaseController.Instance.HasProductData(id));
 
     /// <summary>So that the packs and their count reach the disk together, also after a restart.</summary>
-    public override bool Delivers(string product) => isEventActive && Bundle?.productId == product;
+    public override bool Delivers(string product) => !PlayerData.ended && Bundle?.productId == product;
 
     public override void Deliver(OwedPurchase bought)
     {

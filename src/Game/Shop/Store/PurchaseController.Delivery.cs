@@ -7,7 +7,8 @@ namespace Zimoweave;
 public sealed partial class PurchaseController
 {
     private readonly List<StoreTransaction> purchasesWaitingForConfig = [], waitingForSeller = [];
-    private bool isGiven, isGivenBySeller, isOwedPaid;
+    private readonly HashSet<string> failed = [];
+    private bool isGiven, isGivenBySeller;
 
     private static PurchasesSave Record => SaveSystem.GetData<PurchasesSave>();
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
@@ -61,8 +62,16 @@ public sealed partial class PurchaseController
         Deliver(owed, product.receipt);
     }
 
-    /// <summary>Who alone can give it: a pass, a ticket, the doors of a calendar.</summary>
-    private static LiveEvent? SellerOf(string id) => EventsManager.Instance.All.FirstOrDefault(one => one.Delivers(id));
+    /// <summary>
+    /// Who alone can give it: a pass, a ticket, the doors of a calendar. What was paid for before the last end comes
+    /// while the game starts: until now no event may have looked at what it sells.
+    /// </summary>
+    private static LiveEvent? SellerOf(string id)
+    {
+        if (!Player.EventConfigData.IsFilled) Player.EventConfigData.Init();
+        foreach (var one in EventsManager.Instance.All) Log.Guard(one.Remember, one.Name);
+        return EventsManager.Instance.All.FirstOrDefault(one => one.Delivers(id));
+    }
 
     /// <summary>What a product brings beside its rewards, in words: before it is paid, and after.</summary>
     public static string Tell(string id, bool isPaid) => SellerOf(id)?.Tell(id, isPaid) ?? "";
@@ -114,10 +123,9 @@ public sealed partial class PurchaseController
         Record.Settle(owed);
     }
 
-    /// <summary>While the game starts, the offer may not know yet what it holds, or that its time is up.</summary>
+    /// <summary>While the game starts, the offer may not know yet that its time is up.</summary>
     private static void TellSold(LiveEvent? offer, OwedPurchase owed)
     {
-        if (!Player.EventConfigData.IsFilled) Player.EventConfigData.Init();
         offer?.Check();
         offer?.Sold(owed);
     }
@@ -133,6 +141,7 @@ public sealed partial class PurchaseController
         catch (Exception e)
         {
             Log.Error(e, owed.product);
+            failed.Add(owed.transaction);
             PurchaseFailed(StoreFailureReason.Unknown, owed.product);
             return false;
         }
@@ -155,11 +164,11 @@ public sealed partial class PurchaseController
             eventVersion: eventVersion);
     }
 
-    /// <summary>The game was killed between the payment and the reward.</summary>
+    /// <summary>
+    /// The game was killed between the payment and the reward. What its seller can't give yet comes with a later screen.
+    /// </summary>
     private void PayWhatIsOwed()
     {
-        if (isOwedPaid) return;
-        isOwedPaid = true;
-        foreach (var owed in Record.owed.ToArray()) Deliver(owed);
+        foreach (var owed in Record.owed.Where(one => !failed.Contains(one.transaction)).ToArray()) Deliver(owed);
     }
 }

@@ -29,6 +29,10 @@ public sealed partial class AdventCalendarController
 
     public override bool Delivers(string product) => LastChanceOffers.Any(offer => offer.ProductId == product);
 
+    /// <summary>Not before it is known which doors they are.</summary>
+    public override bool CanDeliver(string product) =>
+        EventData != null || PlayerData.ended || EventsManager.Instance.HasNews;
+
     /// <summary>
     /// Opens the doors that were shown at the tap, and what was missed since. If another calendar has begun, their
     /// prizes come without doors.
