@@ -33,6 +33,21 @@ public class PreferencesTests
         Assert.Equal(7, preferences.GetInt("name", 7));
     }
 
+    /// <summary>One tells the other, and is told that it knows: a kill mustn't leave the answer without the fact.</summary>
+    [Fact]
+    public void Two_stores_reach_the_disk_in_the_order_of_their_commits()
+    {
+        var (mine, theirs) = (Start(), new Preferences(Path.Combine(folder, "others")));
+        for (int i = 0; i < 20; i++)
+        {
+            theirs.Set("heard", i);
+            theirs.CommitSoon(after: mine);
+            mine.Set("answered", i);
+            mine.Commit();
+            Assert.True(theirs.Written.IsCompleted);
+        }
+    }
+
     [Theory]
     [InlineData(0)]                 // the head of the file: nothing can be read
     [InlineData(0.5)]               // its middle: what lies before and behind goes on

@@ -54,7 +54,8 @@ public sealed class Preferences : Owner
     public Task Written => writing;
 
     /// <summary>
-    /// Has the changes written on another thread, after all earlier ones and after those of another store.
+    /// Has the changes written on another thread, after all earlier ones. Of two stores that tell each other things, the
+    /// one says which the other is: whatever moment a kill leaves of them, neither has heard what the other doesn't know.
     /// </summary>
     public void CommitSoon(Preferences? after = null)
     {
@@ -63,6 +64,7 @@ public sealed class Preferences : Owner
         changes = [];
         writing = Task.WhenAll(writing, after?.writing ?? Task.CompletedTask)
             .ContinueWith(_ => file.Write(batch), TaskScheduler.Default);
+        if (after != null) after.writing = writing;
     }
 
     /// <summary>The same, and waits until they are on disk.</summary>

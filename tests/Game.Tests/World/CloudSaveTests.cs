@@ -111,6 +111,25 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal((coins, 1, coins), (Coins, Wallet.Get(Consumable.Ticket), KeptCoins));
     }
 
+    /// <summary>What was sent before is on its way for longer: it mustn't come last.</summary>
+    [Fact]
+    public void All_that_is_sent_after_an_outage_is_not_overtaken_by_what_was_sent_before()
+    {
+        StartOnMap(level: 61);
+        World.Line.Lag = .5f;
+        Earn(100);
+        World.Line.Lag = 0;
+        Earn(10);
+        Web.Request(Web.ForceSaveFullPlayer());
+        Host.Run(2);
+        Assert.Equal(Coins, KeptCoins);
+        World.Line.Trouble = path => path == "core/savePlayerStash" ? Fault.NoConnection : Fault.None;
+        Earn(7);
+        int coins = Coins;
+        Restart();
+        Assert.Equal((coins, coins), (Coins, KeptCoins));
+    }
+
     /// <summary>
     /// Whatever happens to a push, the player plays on, and neither a new start nor the return of the network takes
     /// anything back.

@@ -18,8 +18,9 @@ public sealed class CloudMarks : SaveData<CloudMarks>
 public sealed class BucketMarks
 {
     /// <summary>
-    /// By key, marks of the texts that the server may hold: more than one while a push stays unanswered. The first is
-    /// empty while the server has never accepted anything of the key: then it may not have it.
+    /// By key, marks of the texts that the server may hold, in the order in which they were sent: more than one while a
+    /// push stays unanswered. The first is empty while the server has never accepted anything of the key: then it may
+    /// not have it.
     /// </summary>
     public Dictionary<string, string> Held = [];
     /// <summary>Items that the server hasn't accepted as they are now, and how often they have changed.</summary>
@@ -36,15 +37,21 @@ public sealed class BucketMarks
     public void Sent(Dictionary<string, string?> texts)
     {
         foreach (var (key, text) in texts)
-            if (!Held.GetValueOrDefault(key, "").Contains(Mark(text)))
+            if (!Held.GetValueOrDefault(key, "").EndsWith(Mark(text)))
                 Held[key] = $"{Held.GetValueOrDefault(key)} {Mark(text)}";
         Save();
     }
 
-    /// <summary>What has changed since it was sent stays unsent.</summary>
+    /// <summary>
+    /// What has changed since it was sent stays unsent, and what was sent later may have arrived before the answer.
+    /// </summary>
     public void Accepted(Dictionary<string, string?> texts, Dictionary<string, int> items)
     {
-        foreach (var (key, text) in texts) Held[key] = Mark(text);
+        foreach (var (key, text) in texts)
+        {
+            string held = Held.GetValueOrDefault(key, ""), mark = Mark(text);
+            Held[key] = held.LastIndexOf(mark) is >= 0 and var at ? held[at..] : mark;
+        }
         foreach (var (item, changes) in items)
             if (Unsent.GetValueOrDefault(item) == changes) Unsent.Remove(item);
         Save();

@@ -9,16 +9,17 @@ public sealed partial class WebServiceController
 
     /// <summary>
     /// The server then has a new time for each part, but doesn't tell them: ours go back to none, and the marks tell
-    /// that its copy is this one.
+    /// that its copy is this one. So no part may be on its way twice.
     /// </summary>
     public Steps ForceSaveFullPlayer()
     {
-        while (SaveSystem.HasUnsaved) yield return null;
+        while (SaveSystem.HasUnsaved || onTheWay.Overlaps(inFullSave)) yield return null;
         if (SaveSystem.WritesDisabled) yield break;             // there is nothing here that deserves to be kept
         var sent = inFullSave.Where(MayPush).Select(bucket => (Bucket: bucket,
             Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.Texts(bucket.Items()))).ToArray();
         var call = new WebCall("forceSaveFullPlayer", [("id", Player.UniqueID), .. sent.SelectMany(FullTexts)]);
         if (!MayGo(call)) yield break;
+        onTheWay.UnionWith(inFullSave);
         foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts);
         yield return Start(Send(call, Success(call, reply =>
         {
@@ -26,6 +27,7 @@ public sealed partial class WebServiceController
             if (ReadStamp(reply) == null) return;
             foreach (var bucket in Buckets.All) bucket.Stamp = 0;
         })));
+        onTheWay.ExceptWith(inFullSave);
     }
 
     private static IEnumerable<(string, string?)> FullTexts(
