@@ -13,7 +13,7 @@ internal sealed class Claim : IDisposable
         string path = Path.Combine(folder, "playing");
         try
         {
-            Directory.CreateDirectory(folder);
+            Engine.Files.KeepToOwner(folder);
             file = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
         catch (IOException)

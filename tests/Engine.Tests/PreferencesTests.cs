@@ -33,6 +33,18 @@ public class PreferencesTests
         Assert.Equal(7, preferences.GetInt("name", 7));
     }
 
+    [Fact]
+    public void A_players_folder_is_kept_to_its_owner_also_if_it_was_open_before()
+    {
+        if (OperatingSystem.IsWindows()) return;
+        Files.KeepToOwner(folder);
+        const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        Assert.Equal(owner, File.GetUnixFileMode(folder));
+        File.SetUnixFileMode(folder, owner | UnixFileMode.OtherRead);
+        Files.KeepToOwner(folder);
+        Assert.Equal(owner, File.GetUnixFileMode(folder));
+    }
+
     /// <summary>One tells the other, and is told that it knows: a kill mustn't leave the answer without the fact.</summary>
     [Fact]
     public void Two_stores_reach_the_disk_in_the_order_of_their_commits()

@@ -33,6 +33,23 @@ public static class Files
     /// <summary>The name of a new folder that passes with the process: for tests and pictures.</summary>
     public static string PassingFolder() => Path.Combine(passing.Value, Guid.NewGuid().ToString("N"));
 
+    /// <summary>
+    /// Makes the folder if it isn't there, and keeps it to its owner: whoever reads a player's files has the account.
+    /// One that all share, such as the computer's folder for what passes, stays as it is.
+    /// </summary>
+    public static void KeepToOwner(string folder)
+    {
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);     // there it lies among the owner's
+        else
+        {
+            var at = Directory.CreateDirectory(folder, Owner);
+            if ((at.UnixFileMode & ~Owner) != 0 && !at.UnixFileMode.HasFlag(UnixFileMode.StickyBit))
+                at.UnixFileMode = Owner;
+        }
+    }
+
+    private const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+
     /// <summary>The folder "assets" beside the program or above it.</summary>
     public static string FindAssets()
     {

@@ -64,7 +64,7 @@ public sealed class DuelWithHouseTests : EventTest
 
     private void KillAndComeBack()
     {
-        World.Written.Wait();
+        World.Keep().Wait();
         KillAndStart();
         StartOnMap();
         Quiet();
