@@ -26,7 +26,10 @@ public sealed partial class World
         Add("updateLeaderboards", asked => Seat(asked["leaderboardId"]!, asked));
     }
 
-    /// <summary>The first board of the event with a free place, in the order of categories; else a new one.</summary>
+    /// <summary>
+    /// The first board of the event with a free place, in the order of categories; else a new one. Two runs may share a
+    /// version, as a Sunday and the week after it do: nobody is put on a board that is over.
+    /// </summary>
     private string FindBoard(Sheet asked)
     {
         string open = $"boards/{asked["eventType"]}/{asked["eventVersion"]}";
@@ -34,16 +37,17 @@ public sealed partial class World
         int size = int.Parse(asked["maxPlayers"]!);
         foreach (string category in asked["categoryOrder"]!.Split(','))
             foreach (var (id, of) in boards)
-                if (of == category && Kept("board/" + id).Keys.Count(IsRow) < size) return id;
-        string board = $"{Stamp()}";
-        boards[board] = asked["category"];
+                if (of == category && Kept("board/" + id) is var board && board.Keys.Count(IsRow) < size
+                    && (board["end"] == asked["endTime"] || Time(board["end"]!) > Now)) return id;
+        string made = $"{Stamp()}";
+        boards[made] = asked["category"];
         Keep(open, boards);
-        Keep("board/" + board, new()
+        Keep("board/" + made, new()
         {
             ["type"] = asked["eventType"], ["category"] = asked["category"], ["size"] = asked["maxPlayers"],
             ["end"] = asked["endTime"], ["start"] = BeginOf(asked).ToString("o"),
         });
-        return board;
+        return made;
     }
 
     /// <summary>Some have begun already. If it is asked for too late, everybody played while it ran.</summary>

@@ -50,6 +50,11 @@ public class PlayerTests : GameTest
             (settings.segmentationLevel, settings.hasRated, settings.disableHelper, settings.installTimestamp));
         Assert.Equal(4.99, Player.TotalMoneySpent());
         Assert.Empty(settings.userAbTestGroup!);
+
+        (copy["userAbTestGroup"], copy["hasRated"]) = ("""{"a":"x"}""", "FALSE");
+        Player.PurchaseHistorySave.PurchaseLogModels = null;
+        settings.LoadFromDatabase(copy);
+        Assert.Equal((4.99, false), (Player.TotalMoneySpent(), settings.hasRated));
     }
 
     [Fact]

@@ -4,8 +4,8 @@ namespace Zimoweave;
 public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 {
     private const int BehindRaffle = 30;
-    /// <summary>The week whose end was shown in this run of the game.</summary>
-    private int shown;
+    /// <summary>The end of a week that was shown in this run of the game. Two weeks may have the same version.</summary>
+    private DateTime shown;
 
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
     private static LeaderboardPlayerStats Stats => Week.WeeklyPlayerStats;
@@ -52,8 +52,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         if (Week.LeaderboardState == LeaderboardState.Inactive || Week.ShouldStartNewWeek) Week.StartNewWeek();
         State = Week.IsWeekOver ? EventState.Ending : EventState.InProgress;
         EnableEvent();
-        if (State != EventState.Ending || shown == Week.Version) return;
-        shown = Week.Version;
+        if (State != EventState.Ending || shown == Week.ResetDateTime) return;
+        shown = Week.ResetDateTime;
         Queue.Show(Popup, () => Week.IsWeekOver,
             ChampionsLotteryController.Instance.isEventActive ? BehindRaffle : null);
     }

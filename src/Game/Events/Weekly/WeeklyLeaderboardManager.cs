@@ -85,6 +85,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     {
         SetDates();
         (WeeklyLeaderboardData, LeaderboardState) = (new(), LeaderboardState.Active);
+        (loadedVersion, endedVersion) = (-1, int.MinValue);             // it may have the last week's version
         IsOldLeaderboard = false;
         EntriesList.Clear();
         WeeklyPlayerStats = new();

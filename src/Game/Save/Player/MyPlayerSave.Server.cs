@@ -27,8 +27,12 @@ public sealed partial class MyPlayerSave
         Of(nameof(segmentationLevel), () => segmentationLevel, level => segmentationLevel = level),
         Of(nameof(onboardingCompleted), () => onboardingCompleted, has => onboardingCompleted = has),
         // Their numbers travel as texts.
-        Of(nameof(userAbTestGroup), () => userAbTestGroup?.ToDictionary(test => test.Key, test => $"{test.Value}"),
-            groups => userAbTestGroup = groups!.ToDictionary(test => test.Key, test => int.Parse(test.Value))),
+        new(nameof(userAbTestGroup),
+            () => Write(userAbTestGroup?.ToDictionary(test => test.Key, test => $"{test.Value}")), text =>
+        {
+            var groups = Read<Dictionary<string, string>>(text).ToDictionary(test => test.Key, t => int.Parse(t.Value));
+            return () => userAbTestGroup = groups;
+        }),
         Of("infoPopupsData", () => InfoPopupsData.encounteredInfoPopups,
             seen => InfoPopupsData.encounteredInfoPopups = seen),
         Of("purchaseHistory", () => Player.PurchaseHistorySave.Purchases, purchases =>
@@ -78,13 +82,13 @@ public sealed partial class MyPlayerSave
     /// </summary>
     public void LoadFromDatabase(Dictionary<string, string> copy)
     {
-        var changes = new List<Action>();
+        var changes = new List<(string Name, Action Make)>();
         foreach (var item in Items)
         {
             if (!copy.TryGetValue(item.Name, out string? text) || text == null) continue;
             try
             {
-                changes.Add(item.Read(text));
+                changes.Add((item.Name, item.Read(text)));
             }
             catch (Exception e)
             {
@@ -92,7 +96,7 @@ public sealed partial class MyPlayerSave
                 if (item.Name == nameof(userAbTestGroup)) SendAbTestGroups();
             }
         }
-        foreach (var change in changes) change();
+        foreach (var (name, make) in changes) Log.Guard(make, $"the server's {name}");
     }
 
     /// <summary>A new player's own time is the better one.</summary>

@@ -132,6 +132,27 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(1000, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.WeeklyLeaderboard));
     }
 
+    /// <summary>Sunday and the week after it have the same version.</summary>
+    [Fact]
+    public void Who_first_scores_on_a_Sunday_plays_the_next_week_on_a_board_that_lives()
+    {
+        Now = new(2026, 3, 8, 12, 0, 0, DateTimeKind.Utc);
+        StartWeek();
+        WinForPoints(1);
+        Host.Run(1);
+        var (board, version) = (Stats.LeaderboardId, Week.Version);
+        Pass(TimeSpan.FromDays(1));
+        Weekly.Finish();
+        Host.Run(1);
+        Game.ClearMapInteractions();
+        WinForPoints(1);
+        Host.Run(1);
+        Assert.Equal(version, Week.Version);
+        Assert.NotEqual(board, Stats.LeaderboardId);
+        Pass(TimeSpan.FromDays(7));
+        Assert.True(Game.HasMapInteraction());                          // how it ended
+    }
+
     [Fact]
     public void A_week_that_ends_while_it_is_seen_is_paid_and_closes()
     {
