@@ -1,39 +1,58 @@
+using static Zimoweave.Outlines;
+
 namespace Zimoweave;
 
-/// <summary>What the raffle is: known pictures come back, turned, and each of them is a ticket.</summary>
+/// <summary>What the raffle is: one after the other, known pictures are drawn, and come back turned.</summary>
 public sealed class ChampionsLotteryStartPopup : PopupBase
 {
-    private const float Frame = 250, Quarter = MathF.PI / 2;
+    private const float Frame = 270, Quarter = MathF.PI / 2;
+    /// <summary>So many of the last pictures are in the drum, and so many levels lie between them.</summary>
+    private const int Pictures = 9, Apart = 7;
 
-    protected override Node Build() => new PopupCard(Text.LiveOps("champions_raffle"))
+    private readonly Framed drawn = new(Frame) { Anchor = Place.BottomLeft, Offset = V(-48, 4), Opacity = 0 };
+    private LevelModel[] known = [];
+    private RaffleDrum drum = null!;
+
+    protected override Node Build()
     {
-        Width = 940, Livery = Livery.Night, Offset = new(0, 90),
-        Children =
-        [
-            new Zimo(330, Pose.Cheer) { Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52) },
-            new PictureWindow(RaffleDrum.Tall, new RaffleDrum()) { Out = Known() },
-            new Words(Text.LiveOps("champions_raffle_description")),
-            new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
-        ],
-    };
-
-    /// <summary>The last picture of the campaign.</summary>
-    private static Framed? Known() => Game.ReadLevel(Game.currentLevel) is not { } level ? null
-        : new Framed(Frame, new SolvedPicture(level)) { Anchor = Place.BottomLeft, Offset = new(-48, 4) };
+        known = [.. Enumerable.Range(0, Pictures).Select(i => Game.ReadLevel(Game.currentLevel - i * Apart))
+            .OfType<LevelModel>()];
+        return new PopupCard(Text.LiveOps("champions_raffle"))
+        {
+            Width = 940, Livery = Livery.Night, Offset = new(0, 90),
+            Children =
+            [
+                new Zimo(330, Pose.Cheer)
+                {
+                    Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52),
+                },
+                new PictureWindow(RaffleDrum.Tall, drum = new RaffleDrum(known)) { Out = drawn },
+                new Words(Text.LiveOps("champions_raffle_description")),
+                new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
+            ],
+        };
+    }
 
     public override void Open()
     {
         base.Open();
-        if (Find<SolvedPicture>() is { } picture) Start(Twist(picture));
+        if (known.Length > 0) Start(Draw());
     }
 
-    private static Steps Twist(Node picture)
+    private Steps Draw()
     {
-        for (int turns = 0; ; turns++)
+        var way = RaffleDrum.Hub - V(drawn.Offset.X + Frame / 2, RaffleDrum.Tall + drawn.Offset.Y - Frame / 2);
+        for (int i = 0; ; i++)
         {
-            yield return Wait.Seconds(1.1f);
-            float from = turns * Quarter;
-            yield return picture.Tween(.5f, t => picture.Turn = from + Quarter * t, Ease.Settle);
+            yield return drum.Whirl();
+            var picture = new SolvedPicture(known[i % known.Length]);
+            drawn.Refill(picture);
+            yield return drawn.Tween(.6f, t => (drawn.Opacity, drawn.Scale, drawn.Shift) =
+                (MathF.Min(1, 4 * t), .45f + .55f * t, way * (1 - t) - V(0, 420 * t * (1 - t))), Ease.InOut);
+            yield return Wait.Seconds(.5f);
+            yield return picture.Tween(.5f, t => picture.Turn = Quarter * (1 + i % 3) * t, Ease.Settle);
+            yield return Wait.Seconds(1.6f);
+            yield return drawn.FadeOut(.2f);
         }
     }
 }

@@ -26,7 +26,10 @@ public abstract class LevelPicture : Node
     protected int Columns => level.levelPattern.GetLength(1);
     protected float Time { get; private set; }
 
-    protected Color Colour(int row, int column) => level.levelImage?[row, column]
+    protected Color Colour(int row, int column) => ColourOf(level, row, column);
+
+    /// <summary>Of a solved cell.</summary>
+    public static Color ColourOf(LevelModel level, int row, int column) => level.levelImage?[row, column]
         ?? (level.levelPattern[row, column] == 1 ? Palette.Sea : Palette.Mist);
 
     protected abstract Color Rest(int row, int column);
