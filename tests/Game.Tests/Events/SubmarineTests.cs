@@ -204,10 +204,7 @@ public sealed class SubmarineTests : EventTest
         }
         Visit(2);
         Tap("continue", 5);
-        Assert.Equal(PopupType.DavurezizEzirInfo, popups.GetCurrentPopupType());
-        Tap("ok", 3);
-        Host.Tap(App.Root.Find<SubmarineLives>()!);
-        Host.Run(1);
+        Assert.Equal(PopupType.DavurezizEzirProgress, popups.GetCurrentPopupType());         // the first card told all
         Tap("close", 1);
         Assert.False(popups.IsAnyPopupOpened());
         Visit(1);

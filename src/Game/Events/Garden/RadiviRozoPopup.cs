@@ -6,7 +6,8 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower_fest_title")
 {
-    private const float Growing = 1.5f;
+    /// <summary>Seconds; the new flowers are admired before anything else goes on.</summary>
+    private const float Growing = 2, Admired = 1.2f;
 
     private readonly Zimo gardener = new(300)
     {
@@ -124,6 +125,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         {
             clip.Mark(at, () => React(tier, glad: tier > seen));
             clip.Track(at, at += Growing, t => garden.Phase = from + (to - from) * t, Ease.InOut);
+            if (tier > seen) at += Admired;
         }
         milestones.AddTo(clip, at, garden.Heart, isSeen);
         return clip;

@@ -13,9 +13,9 @@ public sealed class Garden : Page
         Play("garden explained", host => Explain(host, PopupType.RadiviRozoInfo, 7.3f));
         Play("garden fresh", host => Open(host, 0, 2));
         Play("garden grows", host => Open(host, 3, 1.2f, seen: 1));
-        Play("garden flowers fly", host => Open(host, 3, 2.25f, seen: 1));
+        Play("garden flowers fly", host => Open(host, 3, 3.95f, seen: 1));
         Play("garden half", host => Open(host, 3, 8));
-        Play("garden reaches a milestone", host => Open(host, 8, 1.95f, seen: 5));
+        Play("garden reaches a milestone", host => Open(host, 8, 3.65f, seen: 5));
         Play("garden milestone", host => Open(host, 8, 10, seen: 5));
         Play("garden has reached all", host => { Open(host, 200, 30); Again(host, 3); });
         Play("garden in full bloom", host => { Open(host, 12, 12); Again(host, 3); });

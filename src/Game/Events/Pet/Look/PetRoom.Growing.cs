@@ -35,6 +35,18 @@ public sealed partial class PetRoom
         yield return show;
     }
 
+    /// <summary>It waves, jumps out of the last of its shell, and is glad.</summary>
+    public Steps Greet()
+    {
+        Pet.Say(PetVoice.Greet);
+        yield return Pet.Play(PetAct.Wave);
+        var joy = Pet.Play(PetAct.Glad);
+        yield return Wait.Seconds(.3f);
+        Pet.Wear(null);
+        Cheer(Pet.Shape.Recipe);
+        yield return joy;
+    }
+
     /// <summary>It can't keep still, and suddenly it is bigger. One still knows it.</summary>
     public Steps Grow(PetAge age)
     {

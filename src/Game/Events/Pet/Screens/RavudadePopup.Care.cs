@@ -5,15 +5,16 @@ namespace Zimoweave;
 // What one does with the pet, and what comes of it. All of it is the player's before it is seen.
 public sealed partial class RavudadePopup
 {
-    /// <summary>It is glad to be there. What it wants comes later.</summary>
-    private bool isNew;
+    /// <summary>It has just hatched: nothing makes it sad. And Zimo is still about to tell what it wants.</summary>
+    private bool isNewborn, isNew;
 
-    /// <summary>First there is only the egg.</summary>
+    /// <summary>First there is only the egg. Then somebody is glad to be there, and wants nothing yet.</summary>
     private Steps Hatch()
     {
         Pet.Hatch();
-        isNew = true;
         yield return Start(room.Hatch());
+        yield return Start(room.Greet());
+        (isNewborn, isNew) = (true, !Knows(TutorialType.RavudadeHatching));
         Refresh();
         foreach (var part in (Node[])[head, foot])
         {

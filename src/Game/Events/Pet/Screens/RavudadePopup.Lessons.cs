@@ -79,7 +79,7 @@ public sealed partial class RavudadePopup
         Refresh();
         yield return Start(Telling(lesson, "nurture_pet", High, (tasks[0].Parent!, 60)));
         isNew = false;
-        SetupStatusIndicators();
+        Refresh();
         yield return Start(Telling(lesson, "pet_hungry", High, (status.Parent!, 38)));
     }
 

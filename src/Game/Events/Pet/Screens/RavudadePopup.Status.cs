@@ -26,10 +26,10 @@ public sealed partial class RavudadePopup
 
     private void SetupStatusIndicators()
     {
-        bool Wants(Care care) => Data.IsGrowing && !isNew && Pet.Wants(care);
+        bool Wants(Care care) => Data is { IsGrowing: true, isHatched: true } && !isNew && Pet.Wants(care);
         room.Want(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
         room.IsMessy &= !Data.poopRemoved;
-        room.Pet.Mood = Wants(Care.Feed) || Wants(Care.Play) ? PetAct.Sad : PetAct.Glad;
+        room.Pet.Mood = !isNewborn && (Wants(Care.Feed) || Wants(Care.Play)) ? PetAct.Sad : PetAct.Glad;
     }
 
     /// <summary>After the end only what was earned before can still be given.</summary>
@@ -48,7 +48,7 @@ public sealed partial class RavudadePopup
     private void SetupTimer()
     {
         day?.End();
-        status.Parent!.Active = !Data.petDead;
+        status.Parent!.Active = !Data.petDead && !isNew;
         if (Event.DayEnds is { } end)
             day = Until(end, () => Start(CloseAtMidnight()), left => status.Text = Text.LiveOps(
                 Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset", Event.Named,
