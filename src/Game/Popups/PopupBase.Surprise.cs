@@ -8,8 +8,9 @@ public abstract partial class PopupBase
     /// <summary>So long one looks at it before one chooses.</summary>
     private const float LookTime = .5f;
 
-    /// <summary>A wrong tap would cost something. What has a price button always does.</summary>
-    protected virtual bool IsCostly => All<PriceButton>().Any();
+    /// <summary>A wrong tap would cost something: what has a price does, and where more is at stake, it says so.</summary>
+    protected virtual bool IsCostly =>
+        All<PriceButton>().Any() || All<ButtonCornerWidget>().Any(badge => badge.IsPrice);
 
     /// <summary>Nothing can be touched, nor does the back key answer, until it has stood still for a moment.</summary>
     protected Steps StandStill()

@@ -10,6 +10,8 @@ public class ButtonCornerWidget : Box
 
     public Consumable type { get; private set; }
     public int Cost { get; private set; }
+    /// <summary>It takes what the player has won; energy comes back by itself.</summary>
+    public bool IsPrice => Cost < 0 && type != Consumable.Energy;
 
     public ButtonCornerWidget(Consumable type = Consumable.Energy)
     {
