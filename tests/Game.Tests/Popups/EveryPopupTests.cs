@@ -1,0 +1,92 @@
+using Newtonsoft.Json.Linq;
+
+/// <summary>Something else comes to the front, again and again, and is closed: no popup may trap the player.</summary>
+public sealed class EveryPopupTests : EventTest
+{
+    private static readonly InfoParam notice = new("no_internet", "purchase_failed");
+    private static readonly List<Reward> gifts = [new(Consumable.Coin, 50), new(Consumable.BoosterShovel, 1)];
+
+    /// <summary>What those want to know that don't come by themselves.</summary>
+    private static readonly Dictionary<PopupType, Func<object>> words = new()
+    {
+        [PopupType.Info] = () => notice, [PopupType.Reward] = () => new RewardParam(gifts),
+        [PopupType.LavaEventReward] = () => gifts,
+        [PopupType.ResetProgressReward] = () => 100,
+        [PopupType.RavudadeRename] = () => "Robo",
+        [PopupType.RavudadeSpeedUpConfirmation] = () => RavudadeQuestType.Feed,
+        [PopupType.BuyBoosterInGame] = () => new BoosterParam(Consumable.BoosterShovel),
+        [PopupType.ContextualOffer] = () => new BoosterParam(Consumable.BoosterShovel),
+    };
+
+    /// <summary>Those that come over a board.</summary>
+    private static readonly Dictionary<PopupType, Func<object>> wordsInLevel = new()
+    {
+        [PopupType.LevelFailed] = Lost, [PopupType.LevelFailedNew] = Lost, [PopupType.LevelFailedConfirm] = Lost,
+        [PopupType.BeeFailed] = () => new BeeFailedParam(new(0, 0), new(1, 1)),
+        [PopupType.TimeIsUp] = () => new TimeIsUpParam(() => { }),
+        [PopupType.TimedLevelQuit] = () => new TimedLevelQuitParam(timeIsUp: true),
+        [PopupType.PlayNextLevel] = () => new PlayNextLevelParam(Game.LevelModel!, 60),
+    };
+
+    /// <summary>They go on with something, or go by themselves, and have tests of their own.</summary>
+    private static readonly PopupType[] elsewhere =
+    [
+        PopupType.ContinueLevel, PopupType.ZimoClashMatchRejoin, PopupType.ZimoClashEndLevel,
+        PopupType.ZimodokuLevelFailed, PopupType.MissionCompleted, PopupType.ReconversionOffer,
+        PopupType.AdventCalendarBuyout, PopupType.AdBreak,
+    ];
+
+    private static PopupManager Popups => PopupManager.Instance;
+    private static LevelFailedParam Lost() => new(null, null);
+
+    public static TheoryData<PopupType> All
+    {
+        get
+        {
+            using var host = new HeadlessHost(new App(Files.FindAssets()));
+            return [.. Enum.GetValues<PopupType>().Where(PopupManager.Exists).Except(elsewhere)];
+        }
+    }
+
+    private void BeginAllEvents()
+    {
+        Player.SetLevelAndChapter(70, false);
+        Player.Settings.onboardingCompleted = true;
+        Player.EventConfigData.Init();
+        var lines = JArray.Parse(App.Assets.Text("world/calendar.json")!);
+        EventsManager.Instance.SetEvents(lines.GroupBy(line => (string)line["kind"]!).ToDictionary(
+            kind => kind.Key, kind => new List<string> { $"{Config(1, 75, kind.First()["config"]!)}" }));
+        foreach (var one in EventsManager.Instance.All) one.Check();
+        Win(2);
+    }
+
+    private void OpenLevel()
+    {
+        Game.StartLevel(70);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+    }
+
+    /// <summary>Each time after a little longer, so that every show comes to its end.</summary>
+    private static IEnumerator<Wait?> Disturb(PopupType type)
+    {
+        for (float calm = .1f;; calm *= 1.4f)
+        {
+            yield return Wait.Seconds(calm);
+            Popups.ShowPopupNow(type, notice);
+            yield return Wait.Until(() => !Popups.IsPopupOpened(type));
+        }
+    }
+
+    [Theory, MemberData(nameof(All))]
+    public void It_can_be_left_however_often_another_covers_it(PopupType type)
+    {
+        BeginAllEvents();
+        if (wordsInLevel.ContainsKey(type)) OpenLevel();
+        Popups.ShowPopupNow(type, words.Concat(wordsInLevel).FirstOrDefault(one => one.Key == type).Value?.Invoke());
+        var popup = Popups.RetrievePopupBaseByType(type)!;
+        App.Start(Disturb(type == PopupType.Info ? PopupType.Settings : PopupType.Info));
+        App.Own(new RobotPlayer()).Play();
+        Assert.True(Host.RunUntil(() => popup.Ended, 120), $"blocked: {string.Join(", ", App.Input.Blocks)}");
+    }
+}
