@@ -9,12 +9,12 @@ public sealed class ZimoClashTutorialHelper : Owner
     private const int First = 5, Explained = 7, Second = 9, Last = 10;
     /// <summary>So long nothing more comes: the move is over, and its points fly.</summary>
     private const float MoveEnds = .25f;
-    private static readonly Vector2Int[] row = [new(3, 0), new(3, 1), new(3, 2), new(3, 3), new(3, 4)];
-    private static readonly Vector2Int mistake = new(2, 4);
+    private static readonly Vector2Int[] row = [new(3, 1), new(3, 2), new(3, 3)];
+    private static readonly Vector2Int mistake = new(2, 3);
 
     private readonly ZimoClashMatch match;
     private readonly TileManager board;
-    private int points;
+    private int points, moves;
     private Routine? paying;
 
     private static int Step => Player.Tutorials.GetCurrentIngameTutorial()?.GetCurrentStep() ?? 0;
@@ -51,14 +51,17 @@ public sealed class ZimoClashTutorialHelper : Owner
         Listen(TutorialStep.OnTutorialStepDone, (_, _) => StepDone(Step));
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.OnLineSolved, _ => Earn(ZimoClashMatch.POINTS_PER_COMPLETED_ROW_COLUMN));
+        Listen(TileManager.moveEnded, () => { if (moves > 0) match.MovesLeft.Raise(DuelSide.Mine, --moves); });
         Player.Tutorials.RunCurrentIngameTutorial();
-        match.OnMyTurnStartTutorial(moves: 1);
+        BeginMyTurn(1);
     }
+
+    private void BeginMyTurn(int moves) => match.OnMyTurnStartTutorial(this.moves = moves);
 
     private void StepDone(int step)
     {
         if (step == First) Start(PlayRival());
-        else if (step == Explained) match.OnMyTurnStartTutorial(moves: 2);
+        else if (step == Explained) BeginMyTurn(2);
     }
 
     private Steps PlayRival()

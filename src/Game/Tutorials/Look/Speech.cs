@@ -7,9 +7,11 @@ public sealed class Speech : Box
 {
     private const float Tail = 34, Round = 44;
     private readonly Label label;
-    private readonly TapToContinue tap = new() { Loose = true, Active = false, Offset = new(-12, 2) };
+    private readonly TapToContinue tap = new() { Loose = true, Active = false, Offset = new(-46, 16) };
 
     public bool AsksForTap { set => tap.Active = value; }
+    /// <summary>It lies at the foot of the screen: there is no room for the hand below it.</summary>
+    public bool IsAtFoot { init { if (value) (tap.Anchor, tap.Offset) = (Place.TopRight, new(-46, -12)); } }
 
     /// <param name="lines">0: as many as it takes.</param>
     public Speech(float width, int lines = 2)

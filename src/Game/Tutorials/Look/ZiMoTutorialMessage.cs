@@ -32,7 +32,10 @@ public sealed class ZiMoTutorialMessage : Node
                 [
                     zimoAnim,
                     // where it is tight, the bubble keeps off the counters in the corner
-                    speech = new Speech(1020 - room) { Anchor = new(0, room < Tall && !below ? .87f : .5f) },
+                    speech = new Speech(1020 - room)
+                    {
+                        Anchor = new(0, room < Tall && !below ? .87f : .5f), IsAtFoot = below,
+                    },
                 ],
             },
         ];
