@@ -13,7 +13,10 @@ public sealed record DuelHabits(
     /// <summary>The house thinks as long as a person, but nobody likes to wait as long for it.</summary>
     private const double House = .65;
 
-    /// <summary>From 0, who has just begun, to 100, whom hardly anybody beats.</summary>
+    /// <summary>Slower nobody likes to watch.</summary>
+    public const int Kindest = -60;
+
+    /// <summary>From 0, who has just begun, to 100, whom hardly anybody beats. Below 0 it lets one win.</summary>
     public static DuelHabits Of(int strength)
     {
         double share = strength / 100.0;

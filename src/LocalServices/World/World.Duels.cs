@@ -13,7 +13,7 @@ public sealed partial class World
 
     private void AddDuels()
     {
-        var house = Own(new DuelHouse(Live, names));
+        var house = Own(new DuelHouse(Live, names, store));
         string known = store.GetString("duels", "{}");
         foreach (var (match, record) in JsonConvert.DeserializeObject<Dictionary<string, JObject>>(known, plain)!)
         {

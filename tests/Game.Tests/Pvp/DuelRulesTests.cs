@@ -26,6 +26,7 @@ public sealed class DuelRulesTests : EventTest
         var duels = Config(1, 100, new { resetStreakCost = new[] { 20 } });
         Announce(EventName.ZimoClash, duels);
         Event<ZimoClashEventController>().PlayerData.currentMatchId = "test";
+        PopupManager.Instance.HideAllPopups();                          // nobody looks: it goes at once
         Announce(EventName.ZimoClash);
         Announce(EventName.ZimoClash, duels);
         Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 10));

@@ -68,7 +68,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     public List<Reward>? CheckAndCollectTowerReward()
     {
         if (!HasFullChest) return null;
-        var prizes = JigsawEventController.WithPacks("zimo_clash", PlayerData.selectedTowerReward);
+        List<Reward> prizes = [.. PlayerData.selectedTowerReward];
         Pay(prizes, "reward_zimo_clash", Place, PlayerData.version, () =>
         {
             Player.Achievements.AddStat(CustomStat.ZimoClashFinalWon, 1);

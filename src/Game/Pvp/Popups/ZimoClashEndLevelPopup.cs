@@ -3,6 +3,8 @@ namespace Zimoweave;
 /// <summary>How the duel went. After a win the player chooses a prize for the chest.</summary>
 public sealed class ZimoClashEndLevelPopup : PopupBase
 {
+    /// <summary>With such a share of the rival's points it was a near thing.</summary>
+    private const float Near = .85f;
     private readonly ZimoClashMatch match = ZimoClashMatch.Instance!;
     private readonly BigButton continueButton = new(Text.Misc("continue")) { Name = "continue" };
     private List<Reward>? picked;
@@ -19,7 +21,7 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
             lead < 0 ? AudioType.GAMEPLAY_EndLevelFail : AudioType.GAMEPLAY_EndLevelSuccess);
         continueButton.Active = options.Count == 0;
         continueButton.SetOnClickEvent(Continue);
-        return new PopupCard(Text.LiveOps(lead > 0 ? "you_win" : lead < 0 ? "you_lose" : "its_a_tie"), closes: false)
+        return new PopupCard(Title(lead), closes: false)
         {
             Width = 960, Livery = Controller.Livery,
             Children =
@@ -32,6 +34,14 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
             ],
         };
     }
+
+    private string Title(int lead) => lead switch
+    {
+        > 0 => Text.LiveOps("you_win"),
+        0 => Text.LiveOps("its_a_tie"),
+        _ when match.levelQuit || match.HasLostConnection => Controller.Title,
+        _ => match.MyScore >= Near * match.OpponentScore ? Text.LiveOps("you_lose") : Text.Misc("well_played"),
+    };
 
     private string Mine => match.levelQuit ? Text.LiveOps("clash_u_left_match")
         : match.HasLostConnection ? Text.LiveOps("clash_u_lost_connection") : $"{match.MyScore}";

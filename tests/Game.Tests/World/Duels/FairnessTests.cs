@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 /// <summary>Who wins duels against the house, and what the boards have to do with it.</summary>
 public sealed class FairnessTests(ITestOutputHelper output) : GameTest
 {
-    private const int Duels = 60;
+    private const int Duels = 300;
 
     private static (int Number, int[,] Picture, int Rating)[] Boards() => [.. Enumerable.Range(1, 12).Select(number =>
     {
@@ -15,20 +15,39 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
 
     /// <summary>To see the table: --logger "console;verbosity=detailed".</summary>
     [Fact]
-    public void A_usual_player_wins_two_of_three_at_the_bottom_and_every_second_at_the_top()
+    public void The_first_towers_are_easy_and_then_the_house_plays_as_well_as_the_player()
     {
         var boards = Boards();
-        foreach (var person in ManyDuels.People)
-            foreach (var (category, wins) in new[] { ("1,2,3", .66), ("2,1,3", .58), ("3,2,1", .5) })
-            {
-                int[] strengths = [.. Enumerable.Range(0, Duels).Select(_ => DuelHouse.DrawStrength(category))];
-                var duels = boards.AsParallel().SelectMany(board => strengths.Select((strength, i) => ManyDuels.Play(
-                    board.Picture, person.On(board.Rating), DuelHabits.Of(strength), i % 2 == 0, new(i)))).ToArray();
-                double won = duels.Average(duel => duel.Person > duel.House ? 1 : 0);
-                output.WriteLine($"{person.Name}, {category}: wins {won:P0}, "
-                    + $"{duels.Average(duel => duel.Person):F0} to {duels.Average(duel => duel.House):F0} points in {duels.Average(duel => duel.Seconds):F0} s");
-                if (person == ManyDuels.People[1]) Assert.InRange(won, wins - .07, wins + .07);
-            }
+        foreach (var (person, first, last) in ManyDuels.People.Zip([.65, .85, .95], [.45, .57, .86]))
+        {
+            var climbs = Enumerable.Range(0, Duels).AsParallel().Select(i => Climb(boards, person, i)).ToArray();
+            double[] won = [.. Enumerable.Range(0, 6).Select(tower => climbs.SelectMany(climb => climb)
+                .Where(duel => duel.Tower == tower).Average(duel => duel.IsWon ? 1 : 0))];
+            output.WriteLine($"{person.Name} wins {string.Join(" ", won.Select(share => $"{share:P0}"))}, and stands at "
+                + $"the top after {climbs.Average(climb => climb.Count):F1} duels");
+            Assert.InRange(won[..3].Average(), first, 1);
+            Assert.InRange(won[5], last - .12, last + .12);
+        }
+    }
+
+    /// <summary>Up to the sixth tower; a lost duel costs coins, and no tower.</summary>
+    private static List<(int Tower, bool IsWon)> Climb((int, int[,] Picture, int Rating)[] boards,
+        ManyDuels.Person person, int seed)
+    {
+        var chance = new Random(seed);
+        List<(int Tower, bool IsWon)> duels = [];
+        for (int tower = 0, shown = 0; tower < 6 && duels.Count < 40;)
+        {
+            var board = boards[chance.Next(boards.Length)];
+            int strength = DuelHouse.DrawStrength(tower < 3 ? "1,2,3" : tower < 5 ? "2,1,3" : "3,2,1", shown, chance);
+            var duel = ManyDuels.Play(board.Picture, person.On(board.Rating), DuelHabits.Of(strength),
+                chance.Next(2) == 0, chance);
+            bool isWon = duel.Person > duel.House;
+            duels.Add((tower, isWon));
+            shown = DuelHouse.Learn(shown, isWon);
+            if (isWon) tower++;
+        }
+        return duels;
     }
 
     [Fact]

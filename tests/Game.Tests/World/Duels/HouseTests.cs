@@ -5,6 +5,7 @@ using Zimoweave.LocalServices;
 public sealed class HouseTests : WorldTest
 {
     private const string Queue = "zimo_clash_matches_queue";
+    private const int Face = 4;
     private readonly LiveTree live;
     private readonly DuelBoard board;
     private string match = "";
@@ -20,7 +21,9 @@ public sealed class HouseTests : WorldTest
 
     private JToken? Match => World.Live[match];
     private int Turn => (int?)Match?["playerTurnIndex"] ?? -1;
-    private int ScoreOfHouse => (int)Match!["players"]![1 - seat]!["score"]!;
+    private JToken House => Match!["players"]![1 - seat]!;
+    private int Strength => int.Parse($"{House["info"]!["uniqueId"]}"["house_".Length..]);
+    private int ScoreOfHouse => (int)House["score"]!;
     private JObject CellsOfHouse => Match!["players"]![1 - seat]!["solvedTiles"] as JObject ?? [];
 
     private void Meet()
@@ -36,7 +39,7 @@ public sealed class HouseTests : WorldTest
             ["levelName"] = "3", ["playerTurnIndex"] = -1, ["turnConfirmed"] = false,
             ["players"] = new JArray(entry["otherPlayers"]!.Select(id => new JObject
             {
-                ["info"] = new JObject { ["uniqueId"] = id }, ["isInMatch"] = (string?)id == "me", ["score"] = 0,
+                ["info"] = new JObject { ["uniqueId"] = id, ["avatar"] = Face }, ["isInMatch"] = (string?)id == "me", ["score"] = 0,
             })),
         });
         Assert.True(Host.RunUntil(() => (bool?)Match?["players"]?[1 - seat]?["isInMatch"] == true));
@@ -70,6 +73,28 @@ public sealed class HouseTests : WorldTest
                 board.Settle(new(int.Parse(cell[0]), int.Parse(cell[1])));
         }
         Assert.InRange(ScoreOfHouse, 100, 900);
+    }
+
+    /// <summary>Six duels in a row, won by this many points; the match is cleared away, or left.</summary>
+    [Theory]
+    [InlineData(500, true, 1)]
+    [InlineData(-500, true, -1)]
+    [InlineData(-500, false, 0)]
+    public void It_is_as_strong_as_the_last_duels_were(int lead, bool isPlayed, int grows)
+    {
+        Meet();
+        int first = Strength;
+        for (int duels = 0; duels < 6; duels++)
+        {
+            Assert.NotEqual(Face, (int)House["info"]!["avatar"]!);
+            live.Set($"{match}/players/{seat}/score", lead);
+            Host.Run(.3f);
+            if (isPlayed) live.Set(match, null);
+            else live.Set($"{match}/players/{seat}/isInMatch", false);
+            Host.Run(.3f);
+            Meet();
+        }
+        Assert.Equal(grows, Math.Sign((Strength - first) / 17));        // within 16 lies what is drawn at random
     }
 
     [Fact]
