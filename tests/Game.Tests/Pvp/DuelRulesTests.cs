@@ -100,8 +100,9 @@ public sealed class DuelRulesTests : EventTest
         Host.Run(1);
         Draw(Cells(5, 5, 5));
         Host.Run(4);
-        int cells = Board.Cells.Count(cell => cell.IsSolved());
-        Assert.Equal((15 * cells, true), (Match.MyScore, cells > 1 && Match.IsMyTurn));
+        int cells = Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved),
+            lines = Board.PairHolders.Count(line => line.LineTiles.All(cell => Board[cell].IsSolved()));
+        Assert.Equal((15 * cells + 5 * lines, true), (Match.MyScore, cells > 1 && Match.IsMyTurn));
         Draw(Cells(0, 1, 1));
         Assert.False(Match.IsMyTurn);
     }

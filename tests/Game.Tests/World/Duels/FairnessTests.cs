@@ -23,8 +23,8 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
             var climbs = Enumerable.Range(0, Duels).AsParallel().Select(i => Climb(boards, person, i)).ToArray();
             double[] won = [.. Enumerable.Range(0, 6).Select(tower => climbs.SelectMany(climb => climb)
                 .Where(duel => duel.Tower == tower).Average(duel => duel.IsWon ? 1 : 0))];
-            output.WriteLine($"{person.Name} wins {string.Join(" ", won.Select(share => $"{share:P0}"))}, and stands at "
-                + $"the top after {climbs.Average(climb => climb.Count):F1} duels");
+            output.WriteLine($"{person.Name} wins {string.Join(" ", won.Select(share => $"{share:P0}"))}, and stands "
+                + $"at the top after {climbs.Average(climb => climb.Count):F1} duels");
             Assert.InRange(won[..3].Average(), first, 1);
             Assert.InRange(won[5], last - .12, last + .12);
         }

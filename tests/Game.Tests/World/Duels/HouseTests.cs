@@ -39,7 +39,8 @@ public sealed class HouseTests : WorldTest
             ["levelName"] = "3", ["playerTurnIndex"] = -1, ["turnConfirmed"] = false,
             ["players"] = new JArray(entry["otherPlayers"]!.Select(id => new JObject
             {
-                ["info"] = new JObject { ["uniqueId"] = id, ["avatar"] = Face }, ["isInMatch"] = (string?)id == "me", ["score"] = 0,
+                ["info"] = new JObject { ["uniqueId"] = id, ["avatar"] = Face },
+                ["isInMatch"] = (string?)id == "me", ["score"] = 0,
             })),
         });
         Assert.True(Host.RunUntil(() => (bool?)Match?["players"]?[1 - seat]?["isInMatch"] == true));
