@@ -24,11 +24,13 @@ public sealed class FreeGiftEventController()
 
     protected override void OnEnabled(Owner run) { }
 
+    protected override string FirstPopup => Popup;
+
     /// <summary>Who comes too late gets nothing, and hears nothing of it.</summary>
     protected override void ShowPopups()
     {
         if (State == EventState.Ending) EndEvent();
-        else Want(Popup);
+        else base.ShowPopups();
     }
 
     public void Claim()

@@ -35,8 +35,8 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
 
     public override object Kind => entry.popupName;
     public override Patience Patience { get; }
-    /// <summary>It was only chosen from its list to remind of something.</summary>
-    public override bool Lapses => popupPlacement != PopupPlacement.None && Patience == Patience.Rest;
+    /// <summary>It was only chosen from its list.</summary>
+    public override bool Lapses => popupPlacement != PopupPlacement.None;
 
     public override void Run()
     {
