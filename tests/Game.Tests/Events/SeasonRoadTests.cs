@@ -95,7 +95,6 @@ public sealed class SeasonRoadTests : WorldTest
 
         for (int wins = 1; wins <= 2; wins++)
         {
-            Tap(PopupType.LevelPlay, "play");
             if (wins == 2) Pass.GiveDirectCurrency(180, "test", "quests and other levels");
             Win();
             Tap(PopupType.PlayNextLevel, "SeasonPass");                 // its button beside the result leads there

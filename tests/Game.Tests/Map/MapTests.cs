@@ -156,7 +156,7 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Info)));
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
-        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay), 2));
+        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene), 3));
     }
 
     private sealed class Introduction : ZimoInteraction
@@ -175,6 +175,8 @@ public class MapTests : GameTest
     {
         Visit(24);
         var popups = PopupManager.Instance;
+        int begun = 0;
+        Game.Listen(GameManager.OnLevelStarted, _ => begun++);
         Game.AddMapInteraction(new Introduction { priority = 1000 });
         Game.AddMapInteraction(new Question { priority = 900 });
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
@@ -187,7 +189,7 @@ public class MapTests : GameTest
             popups.ClosePopupByType(next);
         }
         Host.Run(2);
-        Assert.Equal([PopupType.LevelPlay], popups.popupStack.popupList.Select(popup => popup.type));
+        Assert.Equal((1, true), (begun, ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene)));
     }
 
     [Fact]

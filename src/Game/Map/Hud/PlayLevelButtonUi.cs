@@ -21,14 +21,24 @@ public sealed class PlayLevelButtonUi : BigButton
         Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(18, -10), Touchable = false,
     };
     private Action flow = () => { };
+    private bool isSure;
 
     /// <summary>Other screens raise it to do what a tap on the button would do.</summary>
     public static Signal TriggerCurrentFlow => Events<PlayLevelButtonUi>.Get<Signal>();
 
-    /// <summary>For "Play" on other screens: the next level, unless a place waits to come alive.</summary>
+    /// <summary>For "Play" on other screens: the same, but no card asks again before a level.</summary>
+    public static void Play()
+    {
+        var button = App.Current.Root.Find<PlayLevelButtonUi>();
+        button?.isSure = true;
+        TriggerCurrentFlow.Raise();
+        button?.isSure = false;
+    }
+
+    /// <summary>The same, unless a place waits to come alive.</summary>
     public static void PlayOn()
     {
-        if (!Game.SolveMissionMode) TriggerCurrentFlow.Raise();
+        if (!Game.SolveMissionMode) Play();
     }
 
     private static int LevelNumber => Game.currentLevel + 1;
@@ -95,14 +105,20 @@ public sealed class PlayLevelButtonUi : BigButton
     public static bool ShouldShowTutorialHand(bool isLocked) =>
         Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
 
-    private void PlayLevelFlow() => Start(Game.AfterWhatIsDue(() =>
+    private void PlayLevelFlow()
     {
-        if (Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) return;
-        if (Game.LevelModel == null) Game.LoadNextLevelModel();
-        var streak = HotStreakController.Instance;
-        if (!streak.active || streak.StreakEncountered) ShowLevel("LevelPlay");
-        else PopupManager.Instance.ShowPopupLater(PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
-    }));
+        bool asks = !isSure;
+        Start(Game.AfterWhatIsDue(() =>
+        {
+            if (Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) return;
+            Game.LoadNextLevelModel();
+            var streak = HotStreakController.Instance;
+            if (streak is { active: true, StreakEncountered: false }) PopupManager.Instance.ShowPopupLater(
+                PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
+            else if (asks || Game.IsHardLevel || Game.IsBombLevel) ShowLevel("LevelPlay");      // it has a warning
+            else LevelPlayPopup.Begin(this);
+        }));
+    }
 
     private static void ShowLevel(string reason) => PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay,
         popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, reason));

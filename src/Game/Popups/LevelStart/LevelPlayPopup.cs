@@ -16,9 +16,6 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
 
     private PopupCard card = null!;
     private Zimo zimo = null!;
-    private BigButton playButton = null!;
-    /// <summary>The index of the level that the button starts.</summary>
-    private int level;
 
     public LevelModel Level => Game.LevelModel!;
 
@@ -27,10 +24,9 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         bool raffle = Game.IsLotteryActive;
         Game.LoadNextLevelModel();
         var model = Level;
-        level = raffle ? Game.CurrentContentLevel - 1 : Game.currentLevel;
         bool isCheaper = Player.Currencies.IsReducedEnergy && !Game.IsEnergyOnHold;
         var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
-        string title = raffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", level + 1));
+        string title = raffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", Next + 1));
         return card = new PopupCard(title)
         {
             Ribbon = { Tone = ToneOf(model) },
@@ -48,7 +44,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
                 .. HotStreakProgressBar.Make(HotStreakController.Instance.LevelsPassedCount) is { } streak
                     ? new Node[] { streak } : [],
                 new BoosterEffectRow(),
-                playButton = PlayButton(),
+                PlayButton(),
                 cheaper?.IsReady == true || !raffle ? new AdButton(cheaper, "level_play_popup", ReduceEnergy)
                     : new AdButton(AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>(), "level_play_popup",
                         ShuffleLevel) { CountsPause = true },
@@ -98,12 +94,13 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         return $"{Palette.Strong(Text.Misc(key))} · {extent}";
     }
 
-    private BigButton PlayButton()
+    private static BigButton PlayButton()
     {
-        var button = new BigButton(Text.Misc("play"), StartLevel)
+        var button = new BigButton(Text.Misc("play"))
         {
             Name = "play", Width = 700, soundOnClick = AudioType.Play_button,
         };
+        button.SetOnClickEvent(() => Begin(button));
         var energy = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
         return button;
@@ -130,21 +127,19 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         Close();
     }
 
-    private void StartLevel()
+    /// <summary>The index of the level that comes next.</summary>
+    private static int Next => Game.IsLotteryActive ? Game.CurrentContentLevel - 1 : Game.currentLevel;
+
+    /// <summary>Into the next level, if there is energy for it: the scene changes while that flies.</summary>
+    public static void Begin(BigButton button)
     {
         if (!Player.Currencies.HaveEnergy)
         {
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
             return;
         }
-        Game.StartLevel(level);
-        if (Game.IsEnergyOnHold) Go();
-        else Flights.Instance.Spend(Consumable.Energy, playButton, Go);
-    }
-
-    private void Go()
-    {
+        Game.StartLevel(Next);
+        if (!Game.IsEnergyOnHold) Flights.Instance.Spend(Consumable.Energy, button, () => { });
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
-        Close(true);
     }
 }

@@ -8,7 +8,6 @@ public sealed partial class PlayNextLevelPopup
     /// <summary>And so do many coins.</summary>
     private const int MostFromTile = 40;
 
-    private int gateCounter;
     private bool wantsMap, isDoubled = HotStreakController.Instance.BonusAdActivated;
 
     /// <summary>A timed level gives its box instead.</summary>
@@ -79,9 +78,7 @@ public sealed partial class PlayNextLevelPopup
         if (first != null) yield return Start(first);
         Start(MoveBonuses());
         if (GivesCoins) yield return Start(MoveAllCoins());
-        yield return Wait.Until(() => gateCounter <= 0);
-        yield return Wait.Seconds(.3f);
-        ContinueToNextDestination();
+        ContinueToNextDestination();                            // the last coins land while the scene closes
     }
 
     /// <summary>What events got flies to them. Nobody waits for it.</summary>
@@ -95,11 +92,15 @@ public sealed partial class PlayNextLevelPopup
         if (streak != null) events.Receive(streak.Points, EventsManager.Get<WeeklyLeaderboardController>().Icon);
     }
 
+    /// <summary>From all places at once.</summary>
     private Steps MoveAllCoins()
     {
-        yield return Start(MoveLivesToCoins());
-        foreach (var (kind, _, coins) in Pay.Extras) yield return Start(MoveCoins(features[kind], coins));
-        yield return Start(MoveCoins(streak?.Coins ?? coinTile, StreakCoins));
+        Routine[] all =
+        [
+            Start(MoveLivesToCoins()), .. Pay.Extras.Select(extra => Start(MoveCoins(features[extra.Kind], extra.Coins))),
+            Start(MoveCoins(streak?.Coins ?? coinTile, StreakCoins)),
+        ];
+        foreach (var one in all) yield return one;
     }
 
     private Steps MoveLivesToCoins()
@@ -124,11 +125,8 @@ public sealed partial class PlayNextLevelPopup
         }
     }
 
-    private void FlyCoin(Node from, int worth)
-    {
-        gateCounter++;
-        Flights.Instance.Gain(Consumable.Coin, from, () => { gateCounter--; Coins?.Land(worth); });
-    }
+    private static void FlyCoin(Node from, int worth) =>
+        Flights.Instance.Gain(Consumable.Coin, from, () => Coins?.Land(worth));
 
     private void ContinueToNextDestination()
     {

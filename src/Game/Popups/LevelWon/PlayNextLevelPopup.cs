@@ -24,6 +24,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private AdButton multiply = null!;
     private Node coinTile = null!;
     private readonly Dictionary<LevelFeatures, Node> features = [];
+    /// <summary>The way on waits for none of them, only a video does.</summary>
+    private readonly List<Routine> shows = [];
     private bool revealed;
 
     public PlayNextLevelPopup() => canBeClosed = false;
@@ -154,15 +156,16 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Appear(tile);
             yield return Wait.Seconds(.08f);
         }
-        foreach (var bonus in Bonuses) yield return bonus.Start(bonus.Multiply());
         mission?.Grow();
         Start(events.Appear());
-        if (streak != null) yield return Start(streak.ShowNextState(Wins));
+        shows.AddRange(Bonuses.Select(bonus => bonus.Start(bonus.Multiply())));
+        if (streak != null) shows.Add(streak.Start(streak.ShowNextState(Wins)));
     }
 
     /// <summary>A video that never reports its end holds nobody for more than a minute.</summary>
-    private static Steps Interstitial()
+    private Steps Interstitial()
     {
+        foreach (var show in shows) yield return show;
         bool over = false;
         double latest = App.Current.RealTime + 60;
         AdsController.Instance.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed,

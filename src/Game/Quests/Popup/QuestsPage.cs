@@ -29,7 +29,7 @@ public sealed class QuestsPage : Node
             Fill = new Color(0xD0FFFFFF), Children = [questTimeDuration],
         }));
         master.SetOnClickEvent(ClaimMaster);
-        play.SetOnClickEvent(Play);
+        play.SetOnClickEvent(popup.Play);
         (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(20), true);
         Children = [hill, list, master, play];
         foreach (var quest in quests) list.Add(new QuestItem(quest, Claim, Change));
@@ -129,11 +129,5 @@ public sealed class QuestsPage : Node
             var other = list.Add(new QuestItem(Record.Quests![at], Claim, Change), at);
             other.Tween(.35f, t => other.Scale = t, Ease.Settle);
         }, () => { });
-    }
-
-    private void Play()
-    {
-        if (!popup.LeadsOn) popup.AfterClosing(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
-        popup.Close();
     }
 }

@@ -14,6 +14,7 @@ public sealed class ShowQuestsPopup : PopupBase
     private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
     private PopupCard card = null!;
     private PopupType first = PopupType.ShowQuests;
+    private bool plays;
 
     public bool CameByItself { get; private set; }
     public bool LeadsOn { get; private set; }
@@ -25,7 +26,7 @@ public sealed class ShowQuestsPopup : PopupBase
         if (param is QuestsParam asked)
         {
             (first, CameByItself, LeadsOn) = (asked.Page, true, asked.LeadsOn);
-            if (LeadsOn) AfterClosing(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
+            if (LeadsOn) whenGone = () => { if (!plays) PlayLevelButtonUi.TriggerCurrentFlow.Raise(); };
         }
         Record.CheckQuestsSetup();
         canBeClosed = !Record.ShowDailyQuestTutorial || !Record.HasAnyCompletedUnclaimedQuest;
@@ -113,5 +114,9 @@ public sealed class ShowQuestsPopup : PopupBase
         return closeButton;
     }
 
-    internal void AfterClosing(Action then) => whenGone = then;
+    internal void Play()
+    {
+        (plays, whenGone) = (true, PlayLevelButtonUi.Play);
+        Close();
+    }
 }
