@@ -132,6 +132,10 @@ public sealed class Clay
         Canvas.Restore();
     }
 
+    /// <param name="degrees">Turned round the point where it stands.</param>
+    public void Tilted(float x, float y, float degrees, Action draw) =>
+        Hang(V(x, y), degrees * MathF.PI / 180, _ => draw());
+
     /// <summary>The same part on the left, mirrored, and on the right.</summary>
     /// <param name="up">How far both are raised.</param>
     public void Pair(Vector2 at, float up, Action<Clay> draw, float size = 1)

@@ -20,6 +20,10 @@ public abstract class Puppet<T> : Camera where T : struct, IPose<T>
     private T pose;
     private Tween? turning;
     private Routine? playing;
+    private float rest;
+
+    /// <summary>So long it holds still between two moves: in a drawn story it may, and costs little.</summary>
+    public float Every { get; init; }
 
     /// <summary>Begin at different times, and two beside each other don't breathe as one.</summary>
     protected float Time { get; set; }
@@ -32,7 +36,9 @@ public abstract class Puppet<T> : Camera where T : struct, IPose<T>
     protected sealed override void Update(float delta)
     {
         Time += delta;
-        Hold(pose, delta);
+        if ((rest -= delta) > 0) return;
+        rest = Every;
+        Hold(pose, MathF.Max(delta, Every));
     }
 
     /// <summary>Goes over into another pose, and settles with a little swing.</summary>

@@ -91,4 +91,14 @@ public static class Plants
             c.Line(blade, 13, grass);
         }
     });
+
+    /// <summary>Weed, coral, a fan of leaves: five arms that rise from one point.</summary>
+    public static void Plume(this Clay c, float x, float y, float size, Color colour) => c.Stand(x, y, size, () =>
+    {
+        foreach (var (lean, tall) in new[] { (-40, 62), (40, 66), (-20, 88), (22, 84), (0, 100) })
+        {
+            var arm = Curve(V(lean * .1f, 0), V(lean * .7f, -tall * .5f), V(lean, -tall)).Thick(15, line: true);
+            c.Form(Union([arm, Disc(V(lean, -tall), 11)]), colour.Mix(colour.Deep(), MathF.Abs(lean) / 60f), 6);
+        }
+    });
 }

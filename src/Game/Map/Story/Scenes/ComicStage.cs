@@ -25,7 +25,7 @@ public sealed class ComicStage : Camera
             if (actor.who == "Zimo")
                 Add(Piece(hour, at, motion, _ => { })).Add(new Zimo(actor.size, ComicDoings.PoseOf(actor))
                 {
-                    Anchor = Place.TopLeft, Pivot = Zimo.Feet,
+                    Anchor = Place.TopLeft, Pivot = Zimo.Feet, Every = .09f,
                 });
             else Add(Piece(hour, at, motion, c => c.Tilted(0, 0, actor.turn, () => ComicCast.Draw(c, actor))));
         }

@@ -23,10 +23,6 @@ public static class Props
         for (int i = 0; i < count; i++) c.Icon(each[i % each.Length], x + i * step, y, size, 30);
     }
 
-    /// <param name="degrees">Turned round the point where it stands.</param>
-    public static void Tilted(this Clay c, float x, float y, float degrees, Action draw) =>
-        c.Hang(Outlines.V(x, y), degrees * MathF.PI / 180, _ => draw());
-
     /// <summary>Striped cloth over a stall, hanging from its upper edge.</summary>
     public static void Awning(this Clay c, float x, float y, float width, float drop, Color cloth, Color stripe)
     {
@@ -83,16 +79,6 @@ public static class Props
     {
         foreach (var (at, half) in new[] { (V(-6, -12), 16), (V(12, -36), 20), (V(-8, -64), 15), (V(9, -88), 10) })
             c.Form(Disc(at, half), Stuff.White.Fade(.8f), half * .4f);
-    });
-
-    /// <summary>Weed, coral, a fan of leaves: five arms that rise from one point.</summary>
-    public static void Plume(this Clay c, float x, float y, float size, Color colour) => c.Stand(x, y, size, () =>
-    {
-        foreach (var (lean, tall) in new[] { (-40, 62), (40, 66), (-20, 88), (22, 84), (0, 100) })
-        {
-            var arm = Curve(V(lean * .1f, 0), V(lean * .7f, -tall * .5f), V(lean, -tall)).Thick(15, line: true);
-            c.Form(Union([arm, Disc(V(lean, -tall), 11)]), colour.Mix(colour.Deep(), MathF.Abs(lean) / 60f), 6);
-        }
     });
 
     /// <summary>Curled up, fast asleep.</summary>

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Who lives through a season with Zimo, each in hundredths of its width, standing on (x, y).</summary>
+/// <summary>Who lives with Zimo, each in hundredths of its width, standing on (x, y).</summary>
 public static class Friends
 {
     private static readonly Color cream = new(0xFFFFE9CF), teal = new(0xFF35CBC4), red = new(0xFFFF6258),
