@@ -80,6 +80,17 @@ public sealed class Clay
         Canvas.DrawPath(shape, soft);
     }
 
+    /// <summary>
+    /// Light that ends in nothing: as soft as a wide blur, and cheap at any size. It doesn't make the picture larger.
+    /// </summary>
+    public void Glow(Vector2 at, float radius, Color colour)
+    {
+        using var fading = SKShader.CreateRadialGradient(new(at.X, at.Y), radius, [colour, colour.Fade(0)],
+            SKShaderTileMode.Clamp);
+        using var light = new SKPaint { Shader = fading };
+        Canvas.DrawCircle(at.X, at.Y, radius, light);
+    }
+
     public void Flat(SKPath shape, Color colour)
     {
         Use(shape.Bounds);

@@ -74,16 +74,7 @@ internal abstract partial class Landscape
             [.. look.Sky.Select((_, i) => MathF.Pow(i / (look.Sky.Length - 1f), .45f))], SKShaderTileMode.Clamp);
         using var air = new SKPaint { Shader = shader };
         c.Canvas.DrawRect(new Rect(0, 0, Wide, Horizon + 140), air);                  // below it lies ground
-        Glow(V(Wide * .12f, 40), 700, look.Cloud.Fade(dark > 0 ? .2f : .42f));
-    }
-
-    /// <summary>Light that ends in nothing: as soft as a blur, and cheap at any size.</summary>
-    protected void Glow(Vector2 at, float radius, Color colour)
-    {
-        using var shader = SKShader.CreateRadialGradient(new(at.X, at.Y), radius, [colour, colour.Fade(0)],
-            SKShaderTileMode.Clamp);
-        using var light = new SKPaint { Shader = shader };
-        c.Canvas.DrawRect(new Rect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius), light);
+        c.Glow(V(Wide * .12f, 40), 700, look.Cloud.Fade(dark > 0 ? .2f : .42f));
     }
 
     /// <summary>A hill: light along its crest, richer downwards, and its shade on what lies behind.</summary>

@@ -16,7 +16,7 @@ internal sealed class ShowStage : Landscape
         base.Sky();
         foreach (int side in new[] { 0, 1 })
             c.Beams(V(side * Wide, -80), Foot * .55f, 13, look.Cloud.Fade(.2f));
-        Glow(V(Wide / 2, Edge), Wide * .6f, look.Sky[^1].Fade(.55f));
+        c.Glow(V(Wide / 2, Edge), Wide * .6f, look.Sky[^1].Fade(.55f));
     }
 
     protected override void Far()
@@ -59,12 +59,12 @@ internal sealed class ShowStage : Landscape
 
     protected override void Near()
     {
-        Glow(V(Wide / 2, Foot - 200), 620, look.Sky[^1].Fade(.3f));
+        c.Glow(V(Wide / 2, Foot - 200), 620, look.Sky[^1].Fade(.3f));
         float edge = Foot - 26;
         c.Fall(Slab(-10, edge, Wide + 20, 40), look.Far[0].Bright(), look.Far[^1].Deep());
         for (float x = 40; x < Wide; x += 125)                                       // footlights
         {
-            Glow(V(x, edge), 70, Stuff.Lamp.Fade(.4f));
+            c.Glow(V(x, edge), 70, Stuff.Lamp.Fade(.4f));
             c.Ball(x, edge + 4, 20, 14, Stuff.Lamp, 6);
         }
     }

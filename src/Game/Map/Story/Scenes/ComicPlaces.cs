@@ -25,7 +25,7 @@ public static partial class ComicPlaces
         var all = ComicStage.Whole;
         c.Fall(Everywhere(horizon), hour.Water);
         c.Fall(Slab(all.Left, all.Top, all.Width, horizon - all.Top), hour.Sky);
-        Glow(c, V(90, -60), 620, SKColors.White.Fade(hour.Glow * 1.3f));
+        c.Glow(V(90, -60), 620, SKColors.White.Fade(hour.Glow * 1.3f));
         c.Blur(Slab(all.Left, horizon - 5, all.Width, 11), 6, SKColors.White.Fade(.7f));
         for (int i = 0; i < 15; i++)
         {
@@ -34,15 +34,6 @@ public static partial class ComicPlaces
             c.Line(Bow(at, at + V(wide / 2, -wide * .24f), at + V(wide, 0)), 2.5f + 3.5f * near,
                 SKColors.White.Fade(.45f));
         }
-    }
-
-    /// <summary>Light that ends in nothing: a blur so wide would show its edge.</summary>
-    private static void Glow(Clay c, Vector2 at, float radius, Color colour)
-    {
-        using var fading = SKShader.CreateRadialGradient(new(at.X, at.Y), radius, [colour, colour.Fade(0)],
-            SKShaderTileMode.Clamp);
-        using var light = new SKPaint { Shader = fading };
-        c.Canvas.DrawCircle(at.X, at.Y, radius, light);
     }
 
     private static void Stars(Clay c, float horizon)
