@@ -15,6 +15,13 @@ public sealed class Adverts : Page
                 host.Run(2);
                 if (after >= 0) Watch(host, after);
             });
+        Play("advert time", host =>
+        {
+            Begin();
+            OpenLevel(host, 60);
+            PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(() => { }));
+            host.Run(2);
+        });
         foreach (var (name, after) in new[] { ("offers", -1f), ("flies", .2f) })
             Play($"advert energy {name}", host =>
             {

@@ -7,6 +7,14 @@ public sealed class Seasons : Page
 
     public Seasons()
     {
+        Show("gifts of seasons", () => new Backdrop
+        {
+            Layout = Layout.Grid(4, 20), Children = [.. Enum.GetValues<ActiveSeasonality>().Select(season =>
+            {
+                SkinableResourceProvider.ActiveSeasonality = season;
+                return RewardBoxSkin.OfSeason(240);
+            })],
+        });
         foreach (var season in Enum.GetValues<ActiveSeasonality>())
         {
             Play($"season {season}", host =>

@@ -8,7 +8,8 @@ public enum BoxesRank { Gold = 1, Silver = 2, Bronze = 3, Wood = 4, Paper = 5, P
 /// <summary>A gift box in the dress of a rank: leaderboards and events show prizes in it.</summary>
 public sealed class RewardBoxSkin : Node
 {
-    private sealed record Skin(uint Box, uint Lid, uint Stripe, uint Ribbon);
+    /// <param name="Sign">An icon on its front.</param>
+    private sealed record Skin(Color Box, Color Lid, Color Stripe, Color Ribbon, string Sign = "");
 
     private static readonly Dictionary<BoxesRank, Skin> skins = new()
     {
@@ -17,7 +18,7 @@ public sealed class RewardBoxSkin : Node
         [BoxesRank.Bronze] = new(0xFFE09A66, 0xFFF0B183, 0xFFFF6F6B, 0xFFFF6F6B),
         [BoxesRank.Wood] = new(0xFFC08A5E, 0xFFD3A075, 0xFF8FC7F5, 0xFF8FC7F5),
         [BoxesRank.Paper] = new(0xFFE9D3AE, 0xFFF5E5C8, 0xFF8FC7F5, 0xFF8FC7F5),
-        [BoxesRank.Poor] = new(0xFFE9D3AE, 0xFFF5E5C8, 0xFF8FC7F5, 0),
+        [BoxesRank.Poor] = new(0xFFE9D3AE, 0xFFF5E5C8, 0xFF8FC7F5, default(Color)),
     };
 
     /// <summary>The box or its lid, drawn in two hundredths of its size.</summary>
@@ -47,13 +48,24 @@ public sealed class RewardBoxSkin : Node
         SetupBoxSkin(rank);
     }
 
+    /// <summary>In the colours of the season, with its sign: out of it leap gifts.</summary>
+    public static RewardBoxSkin OfSeason(float size)
+    {
+        var gift = new RewardBoxSkin(size);
+        if (SkinableResourceProvider.AssetFetch<string>("gift")?.Split(' ') is not [var paper, var ribbon, var sign])
+            return gift;
+        var (box, bow) = (Color.Parse(paper), Color.Parse(ribbon));
+        gift.Wear(new(box, box.Bright().Mix(box, .4f), bow, bow, sign));
+        return gift;
+    }
+
     public void SetupBoxSkin(BoxesRank rank) => Wear(skins.GetValueOrDefault(rank, box.Skin));
 
     /// <summary>The second milestone's box has no ribbon, the first one's has no stripe either.</summary>
     public void SetupBoxMilestone(int milestone)
     {
         if (milestone is 1 or 2)
-            Wear(box.Skin with { Ribbon = 0, Stripe = milestone == 1 ? 0 : box.Skin.Stripe });
+            Wear(box.Skin with { Ribbon = default, Stripe = milestone == 1 ? default : box.Skin.Stripe });
     }
 
     private void Wear(Skin skin) => box.Skin = lid.Skin = skin;
@@ -77,15 +89,20 @@ public sealed class RewardBoxSkin : Node
     {
         clay.Blur(Oval(100, 186, 86, 12), 8, Light.Noon.Shade.Fade(.3f));
         clay.Form(Slab(24, 92, 152, 92, 16), skin.Box, 14);
-        if (skin.Stripe != 0) clay.Form(Slab(84, 92, 32, 92, 2), skin.Stripe, 6);
+        if (skin.Stripe != default) clay.Form(Slab(84, 92, 32, 92, 2), skin.Stripe, 6);
+        if (skin.Sign != "")
+        {
+            clay.Form(Disc(V(100, 140), 33), Stuff.White, 6);
+            clay.Icon(skin.Sign, 100, 162, 46, shadow: 0);
+        }
         clay.Flat(Oval(100, 95, 70, 9), Light.Noon.Shade.Fade(.5f));           // seen only when the lid is off
     }
 
     private static void DrawLid(Clay clay, Skin skin)
     {
         clay.Form(Slab(14, 62, 172, 42, 14), skin.Lid, 10);
-        if (skin.Stripe != 0) clay.Form(Slab(82, 62, 36, 42, 4), skin.Stripe, 6);
-        if (skin.Ribbon == 0) return;
+        if (skin.Stripe != default) clay.Form(Slab(82, 62, 36, 42, 4), skin.Stripe, 6);
+        if (skin.Ribbon == default) return;
         clay.Form(Oval(70, 44, 32, 20).Turned(.4f), skin.Ribbon, 8);
         clay.Form(Oval(130, 44, 32, 20).Turned(-.4f), skin.Ribbon, 8);
         clay.Form(Oval(100, 54, 16, 14), skin.Ribbon, 6);

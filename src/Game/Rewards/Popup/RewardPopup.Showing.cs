@@ -20,8 +20,8 @@ public sealed partial class RewardPopup
         revealed = true;
         using var haste = Own(new Haste());
         if (param.isParcel) yield return Start(DropIn());
-        if (gift is RewardBoxSkin box) yield return Start(box.Open());
-        else yield return gift.Tween(.45f, t => gift.Turn = .16f * t, Ease.Punch(5));
+        Start(gift.Open());
+        yield return Wait.Seconds(.45f);                                            // the lid is in the air
         float pause = MathF.Min(.22f, 1.6f / instantiatedRewardIcons.Count);
         foreach (var icon in instantiatedRewardIcons)
         {

@@ -15,7 +15,7 @@ public sealed partial class RewardPopup : PopupBase
 
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private RewardParam param = null!;
-    private Node gift = null!;
+    private RewardBoxSkin gift = null!;
     private readonly Dusk dusk = new() { Order = -2 };
     private readonly Zimo zimo = new(400, Pose.Look)
     {
@@ -51,7 +51,7 @@ public sealed partial class RewardPopup : PopupBase
         foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
         ExplainFreeBoosters();
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
-        gift = Gift();
+        gift = param.box is { } rank ? new(GiftSize, rank) : RewardBoxSkin.OfSeason(GiftSize);
         if (param.isParcel) gift.Opacity = 0;
         continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
         if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
@@ -83,9 +83,6 @@ public sealed partial class RewardPopup : PopupBase
 
     /// <summary>While the gifts grow in, the ground fills the window all the same.</summary>
     protected override void Update(float delta) => dusk.Scale = 1 / Scale;
-
-    private Node Gift() => param.box is { } rank ? new RewardBoxSkin(GiftSize, rank)
-        : new Icon(SkinableResourceProvider.Icon("wrapped-gift"), GiftSize);
 
     /// <summary>The first booster that is free for a while is explained after this.</summary>
     private void ExplainFreeBoosters()

@@ -82,10 +82,10 @@ public sealed class Halo : Node
     }
 }
 
-/// <summary>Rays that turn slowly, and grow fainter in steps.</summary>
+/// <summary>Rays that turn slowly, and grow fainter in steps too small to be seen.</summary>
 public sealed class Rays : Node
 {
-    private const int Count = 12;
+    private const int Count = 12, Steps = 8;
     private readonly SKPath[] steps;
     private readonly Color colour;
     private float time;
@@ -95,14 +95,15 @@ public sealed class Rays : Node
 
     public Rays(float reach = 1700, Color? colour = null)
     {
-        this.colour = colour ?? new(0x24FFF0B0);
+        var full = colour ?? new(0x24FFF0B0);
+        this.colour = full.WithAlpha((byte)(full.Alpha * 3 / Steps));        // in the middle all of them lie
         (Width, Height, Touchable) = (10, 10, false);
-        steps = [.. new[] { 1, .7f, .42f }.Select(part => Build(p =>
+        steps = [.. Enumerable.Range(1, Steps).Select(step => Build(p =>
         {
             for (int i = 0; i < Count; i++)
             {
                 float angle = i * MathF.Tau / Count, half = i % 2 == 0 ? .13f : .07f;
-                float far = reach * part * (i % 2 == 0 ? 1 : .86f);
+                float far = reach * step / Steps * (i % 2 == 0 ? 1 : .86f);
                 p.AddPoly([new(5, 5), End(angle - half, far), End(angle + half, far)], true);
             }
         }))];
