@@ -78,7 +78,8 @@ public sealed class CarefulHand
         1 + 20 * board.Bees.Count(bee => !bee.IsGone && AreNeighbours(bee.beePosition, cell));
 
     private bool IsOpen(Vector2Int cell) => board.IsTileValid(cell)
-        && board[cell] is { State: TileState.Default } tile && tile.IsInteractableType();
+        && board[cell] is { State: TileState.Default } tile
+        && (tile.IsInteractableType() || tile.IsCurrentTileType(TileType.TileNonstop));
 
     private static List<Vector2Int> Near(Vector2Int cell) => Util.GetNearTiles(cell, false, true, true);
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json.Linq;
+
 /// <summary>The board without an end.</summary>
 public class NonStopTests : GameTest
 {
@@ -59,6 +61,22 @@ public class NonStopTests : GameTest
             chances.Add(Board.nonStop.chanceForFill);
         }
         Assert.Equal([60, 60, 45, 45, 45, 30, 30, 30, 30], chances);
+    }
+
+    /// <summary>One life is all that a run has.</summary>
+    [Fact]
+    public void At_its_hardest_the_event_never_asks_for_a_guess()
+    {
+        var rules = JArray.Parse(App.Assets.Text("world/calendar.json")!)
+            .First(line => (string?)line["kind"] == "NonStop")["config"]!.ToObject<NonStop>()!;
+        (rules.Timer, rules.MaxChanceForFill) = (100_000, rules.MinChanceForFill);
+        Play(rules);
+        Host.Run(2);
+        while (Game.endlessScore < 2000)
+        {
+            Assert.Null(new CarefulHand(Host, Board).Play(moves: 1));
+            Host.RunUntil(() => !Board.nonStop!.isInMovement);
+        }
     }
 
     [Theory, InlineData("nonstop"), InlineData("timed")]
