@@ -1,13 +1,29 @@
 namespace Engine;
 
-/// <summary>The places of the picture that have to be painted again, as a few rectangles of pixels.</summary>
+/// <summary>A part of what a node draws: its pixels, and a number that is another one when it looks different.</summary>
+internal readonly record struct Piece(Rect Place, int Look);
+
+/// <summary>The places of the picture that have to be painted again, as rectangles of pixels.</summary>
 internal sealed class Damage
 {
-    private const int Most = 8;
+    /// <summary>A place of its own costs as much as so many pixels more in another one.</summary>
+    private const int Worth = 1000;
+    private const int Most = 64;
     private readonly List<SKRectI> places = [];
     private bool all = true;
 
     public void All() => all = true;
+
+    /// <summary>Of a node that stands where it stood: the pieces that differ.</summary>
+    public void Add(List<Piece> before, List<Piece> now)
+    {
+        for (int i = 0; i < Math.Max(before.Count, now.Count); i++)
+        {
+            if (i < before.Count && i < now.Count && before[i] == now[i]) continue;
+            if (i < before.Count) Add(before[i].Place);
+            if (i < now.Count) Add(now[i].Place);
+        }
+    }
 
     public void Add(in Rect pixels)
     {
@@ -25,31 +41,50 @@ internal sealed class Damage
 
     private static float Limit(float v) => Math.Clamp(v, -100_000, 100_000);
 
-    /// <summary>
-    /// A place that is better painted together with this one; one that it touches must be: both are painted at once.
-    /// </summary>
+    /// <summary>A place that is better painted together with this one.</summary>
     private int Partner(SKRectI place)
     {
+        var (nearest, least) = (-1, float.MaxValue);
         for (int i = 0; i < places.Count; i++)
         {
-            var both = SKRectI.Union(places[i], place);
-            if (Area(both) <= 1.2f * (Area(places[i]) + Area(place)) || places[i].IntersectsWith(place)) return i;
+            float more = Area(SKRectI.Union(places[i], place)) - Area(places[i]) - Area(place);
+            if (more <= Worth) return i;
+            if (more < least) (nearest, least) = (i, more);
         }
-        return places.Count >= Most ? 0 : -1;
+        return places.Count >= Most ? nearest : -1;
     }
 
     private static float Area(SKRectI r) => (float)r.Width * r.Height;
 
-    /// <summary>Hands over the places inside this size, and begins anew.</summary>
+    /// <summary>
+    /// Hands over the places inside this size, and begins anew. None lies over another: all are painted at once.
+    /// </summary>
     public void Take(int width, int height, List<SKRectI> into)
     {
         into.Clear();
         var screen = new SKRectI(0, 0, width, height);
         if (all) into.Add(screen);
         else
-            foreach (var place in places)
-                if (SKRectI.Intersect(place, screen) is { Width: > 0, Height: > 0 } seen) into.Add(seen);
+            foreach (var place in places) Put(SKRectI.Intersect(place, screen), into, into.Count);
         places.Clear();
         all = false;
+    }
+
+    /// <summary>Puts there what of a place lies beside the first <paramref name="count"/> others.</summary>
+    private static void Put(SKRectI place, List<SKRectI> into, int count)
+    {
+        if (place.Width <= 0 || place.Height <= 0) return;
+        for (int i = 0; i < count; i++)
+        {
+            if (!into[i].IntersectsWith(place)) continue;
+            var other = into[i];
+            int top = Math.Max(place.Top, other.Top), bottom = Math.Min(place.Bottom, other.Bottom);
+            Put(new(place.Left, place.Top, place.Right, top), into, count);
+            Put(new(place.Left, top, other.Left, bottom), into, count);
+            Put(new(other.Right, top, place.Right, bottom), into, count);
+            Put(new(place.Left, bottom, place.Right, place.Bottom), into, count);
+            return;
+        }
+        into.Add(place);
     }
 }

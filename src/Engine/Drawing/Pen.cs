@@ -22,7 +22,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     private Matrix3x2 device;
     private Rect reached;
-    private bool drawnByHand;
+    private bool drawnByHand, isLoose;
 
     internal SKCanvas Surface { get; private set; } = null!;
     internal bool Clipped;
@@ -47,6 +47,19 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     {
         get
         {
+            drawnByHand = isLoose = true;
+            return Surface;
+        }
+    }
+
+    /// <summary>
+    /// The same for who tells <see cref="Use(Rect, float)"/> of each thing by itself: in Draw, what lies between them
+    /// isn't painted again.
+    /// </summary>
+    public SKCanvas SparseCanvas
+    {
+        get
+        {
             drawnByHand = true;
             return Surface;
         }
@@ -64,7 +77,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         Room = room;
         (Surface, Base, Scale, Opacity) = (canvas, scale, scale, 1);
         (reached, device) = (Rect.Empty, Matrix3x2.CreateScale(scale));
-        drawnByHand = LacksIcon = Clipped = false;
+        drawnByHand = isLoose = LacksIcon = Clipped = false;
     }
 
     /// <summary>Draws nowhere from now on. Returns the surface to look at again.</summary>
@@ -85,13 +98,23 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     // ---- how far it draws: in Paint in the node's units, in Draw in pixels of the screen
 
     internal Rect Used => reached;
+    /// <summary>In Draw: everything that the node has drawn.</summary>
+    internal readonly List<Piece> Pieces = [];
+    /// <summary>Looks that nobody has described: each differs from all others.</summary>
+    private int unknown;
 
     public void Use(Rect r, float more = 0)
     {
         r.Inflate(more, more);
+        Use(r, --unknown);
+    }
+
+    private void Use(Rect r, int look)
+    {
         // A drawing made by hand may move and scale its canvas.
         r = painting || drawnByHand ? Surface.TotalMatrix.MapRect(r) : Mapped(r);
         reached = reached.IsEmpty ? r : Rect.Union(reached, r);
+        if (!painting) Pieces.Add(new(r, look));
     }
 
     private Rect Mapped(Rect r)
@@ -106,16 +129,49 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         return new Rect(low.X, low.Y, high.X, high.Y);
     }
 
-    internal void BeginNode(in Matrix3x2 world, float opacity)
+    private readonly SKPictureRecorder recorder = new();
+
+    /// <param name="isKept">What it draws can be drawn again as it is.</param>
+    /// <returns>The surface that it draws on, for <see cref="EndNode"/>.</returns>
+    internal SKCanvas BeginNode(in Matrix3x2 world, float opacity, bool isKept)
     {
+        (Opacity, reached, drawnByHand, isLoose, LacksIcon, HasMakeshift) =
+            (opacity, Rect.Empty, false, false, false, false);
+        Pieces.Clear();
+        var surface = Surface;
+        if (isKept && !IsBlind) Surface = recorder.BeginRecording(Surface.DeviceClipBounds, true);
+        Surface.Save();                     // so a small place is painted without looking at what lies elsewhere
         Set(world);
-        (Opacity, reached, drawnByHand, LacksIcon, HasMakeshift) = (opacity, Rect.Empty, false, false, false);
+        return surface;
     }
+
+    internal SKPicture? EndNode(SKCanvas surface)
+    {
+        Opacity = 1;
+        Surface.Restore();
+        if (Surface == surface) return null;
+        Surface = surface;
+        var kept = recorder.EndRecording();
+        Play(kept);
+        return kept;
+    }
+
+    internal void Play(SKPicture kept)
+    {
+        Surface.Save();
+        Surface.SetMatrix(SKMatrix.Identity);
+        Surface.DrawPicture(kept);
+        Surface.Restore();
+    }
+
+    /// <summary>It is known what each piece looks like.</summary>
+    internal bool KnowsPieces => !isLoose && Pieces.Count <= MostPieces;
+    private const int MostPieces = 500;
 
     /// <summary>The pixels that the node has touched since it began.</summary>
     internal Rect Reached(Vector2 size)
     {
-        if (!drawnByHand || !reached.IsEmpty) return reached;
+        if (!isLoose || !reached.IsEmpty) return reached;
         return Mapped(new Rect(-size.X / 4, -size.Y / 4, size.X * 1.25f, size.Y * 1.25f));
     }
 
@@ -147,8 +203,10 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     // ---- shapes
 
-    public void Box(Rect r, float radius, Color c) => Box(r, radius, With(c, r));
-    public void Box(Rect r, float radius, Fill f) => Box(r, radius, With(f, r));
+    public void Box(Rect r, float radius, Color c) => Box(r, radius, With(c, r, LookOf(radius, Seen(c))));
+    public void Box(Rect r, float radius, Fill f) => Box(r, radius, With(f, r, LookOf(radius, f)));
+
+    private int LookOf<T1, T2>(T1 one, T2 two) => painting ? 0 : HashCode.Combine(one, two, Opacity);
 
     private void Box(Rect r, float radius, SKPaint paint)
     {
@@ -156,24 +214,49 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         else Surface.DrawRoundRect(r, radius, radius, paint);
     }
 
-    public void Path(SKPath path, Fill f) => Surface.DrawPath(path, With(f, path.Bounds));
-    public void Path(SKPath path, Color c) => Surface.DrawPath(path, With(c, path.Bounds));
+    public void Path(SKPath path, Fill f) => Surface.DrawPath(path, With(f, path.Bounds, --unknown));
+    public void Path(SKPath path, Color c) => Surface.DrawPath(path, With(c, path.Bounds, --unknown));
 
     public void Circle(Vector2 at, float radius, Color c) => Surface.DrawCircle(at.X, at.Y, radius,
-        With(c, new Rect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius)));
+        With(c, new Rect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius), LookOf(radius, c)));
 
     /// <summary>A line along the inner side of a rounded box.</summary>
     public void Edge(Rect r, float radius, float width, Color c)
     {
-        Use(r);
+        Use(r, LookOf((radius, width), c));
         r.Inflate(-width / 2, -width / 2);
         Surface.DrawRoundRect(r, radius - width / 2, radius - width / 2, Stroke(width, c));
     }
 
     public void Line(Vector2 a, Vector2 b, float width, Color c)
     {
-        Use(new Rect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y)), width);
+        var room = new Rect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
+        room.Inflate(width, width);
+        Use(room, LookOf((a, b, width), c));
         Surface.DrawLine(a.X, a.Y, b.X, b.Y, Stroke(width, c));
+    }
+
+    /// <summary>A long thin outline, of which only these places have anything in them.</summary>
+    public void Path(SKPath path, IEnumerable<Rect> places, Color c)
+    {
+        int look = LookOf(path, c);
+        foreach (var place in places) Use(place, look);
+        fill.Shader = null;
+        fill.Color = Seen(c);
+        Surface.DrawPath(path, fill);
+    }
+
+    /// <summary>A line that stays as it is, and only moves, and changes its width and colour.</summary>
+    public void Curve(SKPath path, Vector2 at, float width, Color c)
+    {
+        var room = path.Bounds;
+        room.Offset(at.X, at.Y);
+        room.Inflate(width, width);
+        Use(room, LookOf((path, at, width), c));
+        Surface.Save();
+        Surface.Translate(at.X, at.Y);
+        Surface.DrawPath(path, Stroke(width, c));
+        Surface.Restore();
     }
 
     /// <summary>A soft shadow under a rounded box. Only in Paint.</summary>
@@ -187,17 +270,17 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     private Color Seen(Color c) => Opacity >= 1 ? c : c.WithAlpha((byte)(c.Alpha * Opacity + .5f));
 
-    private SKPaint With(Fill f, Rect r)
+    private SKPaint With(Fill f, Rect r, int look)
     {
-        Use(r);
+        Use(r, look);
         fill.Shader = f.Shader(r.Top, r.Bottom);
         fill.Color = Seen(fill.Shader == null ? f.First : SKColors.White);
         return fill;
     }
 
-    private SKPaint With(Color c, Rect r)
+    private SKPaint With(Color c, Rect r, int look)
     {
-        Use(r);
+        Use(r, look);
         fill.Shader = null;
         fill.Color = Seen(c);
         return fill;
@@ -214,9 +297,9 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     public void Icon(string name, Rect to)
     {
-        Use(to);
         float grown = painting ? MathF.Abs(Surface.TotalMatrix.ScaleX) : 1;
         var icon = Find(name, (int)MathF.Round(to.Width * Scale * grown));
+        Use(to, LookOf(icon.Image, 0));
         LacksIcon |= icon.IsPending;
         if (icon.Image is { } image) Copy(image, new Vector2(to.Left, to.Top), to.Width / image.Width);
     }
@@ -235,14 +318,14 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     public void Image(SKImage image, Rect to, bool sharp = false)
     {
-        Use(to);
+        Use(to, LookOf(image, sharp));
         picture.Color = Seen(SKColors.White);
         Surface.DrawImage(image, to, sharp ? exact : smooth, picture);
     }
 
     internal void Copy(Look look)
     {
-        Use(look.Area);
+        Use(look.Area, LookOf(look.Image, 0));
         if (look.Image is { } image) Copy(image, look.At, 1 / look.Scale);
     }
 

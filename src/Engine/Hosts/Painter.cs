@@ -12,6 +12,8 @@ public sealed class Painter(int threads = 4)
     private readonly List<SKRectI> places = [], bands = [];
     private (nint Pixels, int Width, int Height) last;
 
+    /// <summary>What the last call has painted.</summary>
+    internal IReadOnlyList<SKRectI> Places => places;
     /// <summary>Pixels painted by the last call.</summary>
     public long Painted { get; private set; }
 
@@ -24,11 +26,24 @@ public sealed class Painter(int threads = 4)
         int worth = app.IsCalm ? WorthAtRest : Worth;
         Split(worth);
         Painted = bands.Sum(b => (long)b.Width * b.Height);
+        app.Painted += Painted;
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
         if (threads <= 1 || Painted <= worth || app.Cover != null)      // a cover is plain: nobody has to help
-            foreach (var band in bands) PaintBand(band);
+            PaintAlone();
         else
             Hands.Each(bands, PaintBand);
+
+        void PaintAlone()
+        {
+            using var all = SKSurface.Create(info, pixels, pitch);
+            foreach (var band in bands)
+            {
+                all.Canvas.Save();
+                all.Canvas.ClipRect(band);
+                all.Canvas.DrawPicture(picture);
+                all.Canvas.Restore();
+            }
+        }
 
         void PaintBand(SKRectI band)
         {

@@ -81,7 +81,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>Until the next frame. A long rest ends with whatever the player does.</summary>
     private void Rest(ulong begun)
     {
-        ulong frames = !IsSeen ? 6u : app.IsCalm ? 2u : 1u, spent = SDL_GetTicksNS() - begun;
+        ulong frames = !IsSeen ? 6u : (ulong)app.Pace, spent = SDL_GetTicksNS() - begun;
         if (spent >= frames * FrameNanoseconds) return;
         ulong left = frames * FrameNanoseconds - spent;
         if (frames == 1) SDL_DelayPrecise(left);
@@ -92,7 +92,14 @@ public sealed unsafe class Window : IDisposable
     {
         if (!app.Changed || !IsSeen) return;
         painter.Paint(app, surface->pixels, width, height, surface->pitch);
-        SDL_UpdateWindowSurface(window);
+        Span<SDL_Rect> fresh = stackalloc SDL_Rect[painter.Places.Count];
+        for (int i = 0; i < fresh.Length; i++)
+        {
+            var place = painter.Places[i];
+            fresh[i] = new() { x = place.Left, y = place.Top, w = place.Width, h = place.Height };
+        }
+        if (fresh.Length == 0) return;
+        fixed (SDL_Rect* first = fresh) SDL_UpdateWindowSurfaceRects(window, first, fresh.Length);
     }
 
     /// <summary>Everything that has happened since the last frame. False when the window was closed.</summary>

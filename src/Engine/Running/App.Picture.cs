@@ -22,8 +22,20 @@ public sealed partial class App
 
     /// <summary>In this frame something moved that isn't calm.</summary>
     internal bool IsBusy;
+    /// <summary>Something played by itself.</summary>
+    internal bool IsPlaying;
+    /// <summary>Nodes move by themselves now.</summary>
+    internal bool IsUpdating { get; private set; }
     /// <summary>Nobody has touched the game for a while, and nothing happens in it.</summary>
-    public bool IsCalm => !IsBusy && !IsPainting && RealTime - Input.LastHeard > 1;
+    public bool IsCalm => !IsBusy && !IsPainting && Untouched > 1;
+    private double Untouched => RealTime - Input.LastHeard;
+    /// <summary>
+    /// The next picture is due after so many sixtieths of a second: what only moves by itself needs fewer the longer
+    /// nobody has touched the game.
+    /// </summary>
+    public int Pace => !IsCalm ? 1 : IsPlaying || Untouched < 10 ? 2 : 3;
+    /// <summary>Pixels painted since the start.</summary>
+    public long Painted { get; internal set; }
 
     /// <summary>Draws the tree; again, when that found looks or icons which were first to be made.</summary>
     internal SKPicture Record(int width, int height)

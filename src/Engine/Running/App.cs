@@ -142,11 +142,13 @@ public sealed partial class App : Owner
         RealTime += realDelta;
         Delta = Math.Min(realDelta, LongestStep) * TimeScale;
         Time += Delta;
-        IsBusy = false;
+        IsBusy = IsPlaying = false;
         while (posted.TryDequeue(out var action)) Log.Guard(action, "posted");
         Input.Deliver();
         RunJobs(afterLayout: false);
-        Root.UpdateTree(Delta);
+        IsUpdating = true;
+        Root.UpdateTree(Delta, false);
+        IsUpdating = false;
         Layout();
         RunJobs(afterLayout: true);
         Layout();

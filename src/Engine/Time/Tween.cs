@@ -8,7 +8,11 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
     internal override void Step(float delta)
     {
         time += delta;
-        App.Current.IsBusy |= time > 0;
+        if (time > 0)
+        {
+            if (Host is Node node) node.Stir();
+            else App.Current.IsBusy = true;
+        }
         float t = seconds <= 0 ? (time < 0 ? 0 : 1) : Math.Clamp(time / seconds, 0, 1);
         set(curve(t));
         if (t >= 1) End();

@@ -15,6 +15,12 @@ public partial class Node
     private bool isZooming, stirred = true, hasCome;
     private int waited;
     private Rect drawn;
+    private List<Piece>? pieces;
+    /// <summary>What consists of many pieces is only drawn anew when it is to look different.</summary>
+    private SKPicture? kept;
+    private const int ManyPieces = 12;
+    /// <summary>How it was drawn last.</summary>
+    private (Matrix3x2 World, float Opacity) stood;
 
     /// <summary>
     /// Its standing looks, beneath its children: painted once into an image, and again after Repaint or a new size.
@@ -46,9 +52,52 @@ public partial class Node
     protected internal void Redraw()
     {
         stirred = true;
+        Wake();
+    }
+
+    /// <summary>The next frame looks whether it stands elsewhere: many a small step is none on the screen.</summary>
+    private void Wake()
+    {
         if (!shown) return;
         app!.Changed = true;
-        app.IsBusy |= !IsCalm;
+        if (!IsCalm && !IsEndless()) Stir();
+    }
+
+    /// <summary>It lies above others than before.</summary>
+    private void Displace()
+    {
+        stood = default;
+        Redraw();
+    }
+
+    /// <summary>
+    /// What happens in it goes on without the player, as a puppet does or a show that begins again and again: half the
+    /// frames will do for that, too.
+    /// </summary>
+    protected virtual bool PlaysByItself => false;
+
+    /// <summary>Something moves in it that isn't calm.</summary>
+    internal void Stir()
+    {
+        for (var node = this; node != null; node = node.Parent)
+            if (node.PlaysByItself)
+            {
+                app!.IsPlaying = true;
+                return;
+            }
+        app!.IsBusy = true;
+    }
+
+    /// <summary>What has moved by itself for so many seconds goes on for ever.</summary>
+    private const float Endless = 5, Halt = .2f;
+    private double movesSince, movedAt;
+
+    private bool IsEndless()
+    {
+        double now = app!.RealTime;
+        if (now > movedAt + Halt) movesSince = now;
+        movedAt = now;
+        return app.IsUpdating && now > movesSince + Endless;
     }
 
     /// <summary>Its standing looks have changed: the next frame paints them anew.</summary>
@@ -77,8 +126,15 @@ public partial class Node
     /// <summary>The new looks aren't there yet.</summary>
     protected bool LooksOld { get; private set; }
 
+    private void DropKept()
+    {
+        kept?.Dispose();
+        kept = null;
+    }
+
     private void DropLook()
     {
+        DropKept();
         LooksOld = false;
         if (look != null) app?.Assets.Looks.Drop(look);
         look = null;
@@ -94,6 +150,7 @@ public partial class Node
     /// <summary>The place where it was seen has to be painted without it.</summary>
     private void Vanish()
     {
+        pieces = null;
         if (drawn.IsEmpty) return;
         app!.Damage.Add(drawn);
         app.Changed = true;
@@ -149,21 +206,38 @@ public partial class Node
         }
         if (pen.IsBlind) hasCome = true;                   // it is awaited together with what it lies in
         else if (ComesWhole && !hasCome && !Prepare(pen, parent, lift)) return;
-        moved |= stirred;
-        stirred = false;
         var world = pen.Snap(Local * parent);
+        float opacity = lift ? Seen() : Opacity;
+        if (!moved && app!.IsCalm && IsNearly(world, opacity)) (world, opacity) = stood;
+        bool isElsewhere = moved || stood != (world, opacity);
+        moved = isElsewhere || stirred;
+        stirred = false;
         if (pen.Clipped && OutOfSight(pen, world))         // neither painted nor drawn
         {
             if (!drawn.IsEmpty) VanishAll();
             stirred |= moved;
             return;
         }
-        float opacity = lift ? Seen() : Opacity;
+        stood = (world, opacity);
         bool leaf = children.Length == 0, layer = opacity < 1 && !leaf;
         if (layer) pen.BeginLayer(opacity);                // fades as one picture
-        RenderSelf(pen, world, leaf ? opacity : 1, moved);
+        RenderSelf(pen, world, leaf ? opacity : 1, moved, isElsewhere);
         if (!leaf) RenderChildren(pen, world, moved);
         if (layer) pen.Surface.Restore();
+    }
+
+    private const float LeastStep = .3f, LeastShade = .012f, UsualReach = 250;
+
+    /// <summary>
+    /// At rest, what moves slowly stays where it was drawn until a step can be seen: so it needs few frames.
+    /// </summary>
+    private bool IsNearly(in Matrix3x2 world, float opacity)
+    {
+        var way = world - stood.World;
+        float reach = MathF.Max(UsualReach, MathF.Max(size.X, size.Y));
+        float turned = MathF.Abs(way.M11) + MathF.Abs(way.M12) + MathF.Abs(way.M21) + MathF.Abs(way.M22);
+        return (way.Translation.Length() + turned * reach) * app!.PixelScale < LeastStep
+            && MathF.Abs(opacity - stood.Opacity) < LeastShade && opacity < 1 == stood.Opacity < 1;
     }
 
     /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True: nothing is missing.</summary>
@@ -181,9 +255,15 @@ public partial class Node
         return hasCome;
     }
 
-    private void RenderSelf(Pen pen, in Matrix3x2 world, float opacity, bool moved)
+    private void RenderSelf(Pen pen, in Matrix3x2 world, float opacity, bool moved, bool isElsewhere)
     {
-        pen.BeginNode(world, opacity);
+        if (!moved && kept != null && !pen.IsBlind)
+        {
+            pen.Play(kept);
+            return;
+        }
+        DropKept();
+        var surface = pen.BeginNode(world, opacity, isKept: pieces?.Count > ManyPieces);
         int depth = pen.Surface.SaveCount;
         try
         {
@@ -196,15 +276,28 @@ public partial class Node
             Log.Error(e, this);
             pen.Surface.RestoreToCount(depth);
         }
-        pen.Opacity = 1;
+        kept = pen.EndNode(surface);
+        if (isZooming || LooksOld || look == null || look.Scale != pen.Scale) DropKept();
         if (pen.LacksIcon || pen.HasMakeshift || look == null) stirred = true;  // it is drawn again when all is there
         if (pen.HasMakeshift || (pen.LacksIcon && pen.CanWait)) app!.IsPainting = true;
         app!.IsLacking |= pen.LacksIcon;
         if (!moved || pen.IsBlind) return;
+        NoteDamage(pen, isElsewhere);
+    }
+
+    private void NoteDamage(Pen pen, bool isElsewhere)
+    {
         var now = pen.Reached(size);
-        app!.Damage.Add(drawn);
-        if (now != drawn) app.Damage.Add(now);
+        if (pieces != null && pen.KnowsPieces && !isElsewhere) app!.Damage.Add(pieces, pen.Pieces);
+        else
+        {
+            app!.Damage.Add(drawn);
+            if (now != drawn) app.Damage.Add(now);
+        }
         drawn = now;
+        pieces?.Clear();
+        if (pen.KnowsPieces) (pieces ??= []).AddRange(pen.Pieces);
+        else pieces = null;
     }
 
     private void RenderChildren(Pen pen, in Matrix3x2 world, bool moved)
@@ -227,8 +320,12 @@ public partial class Node
 
     private bool OutOfSight(Pen pen, in Matrix3x2 world)
     {
+        pen.Surface.Save();
         pen.Set(world);
-        return pen.Surface.QuickReject(new Rect(-Overhang, -Overhang, size.X + Overhang, size.Y + Overhang));
+        bool isOut = pen.Surface.QuickReject(
+            new Rect(-Overhang, -Overhang, size.X + Overhang, size.Y + Overhang));
+        pen.Surface.Restore();
+        return isOut;
     }
 
     private void VanishAll()

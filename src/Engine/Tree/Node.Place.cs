@@ -55,7 +55,7 @@ public partial class Node
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Redraw();
+        Wake();
     }
 
     // ---- layout
@@ -214,7 +214,7 @@ public partial class Node
             if (field == value) return;
             field = value;
             app?.Lift(this, value != 0);
-            Redraw();
+            Displace();
         }
     }
 

@@ -144,12 +144,16 @@ public partial class Node : Owner
         Log.Guard(OnHide, this);
     }
 
-    internal void UpdateTree(float delta)
+    /// <summary>It lies beneath something else: what would move for ever in it stands still.</summary>
+    public bool Rests { get; set; }
+
+    internal void UpdateTree(float delta, bool rests)
     {
-        try { Update(delta); }
+        rests = Lift == 0 && (rests || Rests);
+        try { if (!rests || !IsCalm) Update(delta); }
         catch (Exception e) { Log.Error(e, this); }
         foreach (var child in children)
-            if (child.shown) child.UpdateTree(delta);
+            if (child.shown) child.UpdateTree(delta, rests);
     }
 
     // ---- looking about

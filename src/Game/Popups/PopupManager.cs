@@ -23,10 +23,7 @@ public sealed partial class PopupManager : Owner
 
     public PopupManager()
     {
-        layer = App.Current.Root.Add(new Node
-        {
-            Name = "popups", Order = Layers.Popups, Width = Length.Fill, Height = Length.Fill,
-        });
+        layer = App.Current.Root.Add(new PopupLayer(popupStack));
         fader = layer.Add(new PopupFader(PressCloseButton));
         layer.Touchable = false;
         Listen(focusChanged, OnPopupFocus);

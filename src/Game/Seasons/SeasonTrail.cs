@@ -60,6 +60,7 @@ public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeGround> r
         foreach (var (at, icon) in things.Value) clay.Icon(icon, at.X, at.Y, Tall);
     }
 
+    protected override float Steps => 10;
     protected override void Stir() => Redraw();
 
     protected override void Draw(Pen pen)

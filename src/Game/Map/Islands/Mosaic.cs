@@ -193,6 +193,7 @@ public sealed class Mosaic : Lively
         return Tween(seconds, t => { shine = t < 1 ? t : -1; Redraw(); }, Ease.InOut);
     }
 
+    protected override float Steps => 10;
     protected override void Stir() => Redraw();
 
     protected override void Draw(Pen pen)

@@ -45,9 +45,8 @@ public sealed class Drift : Lively
             painting = App.Current.Beside(() => flock.Colours.Select(Image).ToArray());
         }
         if (!painting.IsCompletedSuccessfully) return;
-        var (images, canvas) = (painting.Result, pen.Canvas);
+        var (images, canvas) = (painting.Result, pen.SparseCanvas);
         using var veil = new SKPaint();
-        pen.Use(new Rect(0, 0, Extent.X, Extent.Y));
         for (int i = 0; i < things.Length; i++)
         {
             var (at, turn, flat, seen) = Stance(things[i]);
@@ -57,7 +56,9 @@ public sealed class Drift : Lively
             canvas.Translate(at.X, at.Y);
             canvas.RotateRadians(turn);
             canvas.Scale(flat, 1);
-            canvas.DrawImage(images[i % images.Length], new Rect(-half, -half, half, half), Print.Smooth, veil);
+            var room = new Rect(-half, -half, half, half);
+            pen.Use(room);
+            canvas.DrawImage(images[i % images.Length], room, Print.Smooth, veil);
             canvas.Restore();
         }
     }

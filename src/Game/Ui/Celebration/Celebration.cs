@@ -51,7 +51,9 @@ public sealed class Celebration : Node
 /// <summary>A golden glow, softly brighter and dimmer.</summary>
 public sealed class Halo : Node
 {
-    private float time = App.Current.Random.NextSingle() * 4;
+    /// <summary>A large one holds still after a while, as rays do.</summary>
+    private const float Large = 700;
+    private float time = App.Current.Random.NextSingle() * 4, age;
     private readonly Color colour;
 
     /// <summary>How much of it is seen, apart from its own play.</summary>
@@ -66,8 +68,12 @@ public sealed class Halo : Node
     }
 
     protected override bool IsCalm => true;
-    protected override void Update(float delta) =>
-        Opacity = Strength * (IsSteady ? 1 : .82f + .18f * MathF.Sin((time += delta) * 2.4f));
+    protected override void Update(float delta)
+    {
+        age += delta;
+        time += delta * (Extent.X > Large ? Rays.Pace(age) : 1);
+        Opacity = Strength * (IsSteady ? 1 : .82f + .18f * MathF.Sin(time * 2.4f));
+    }
 
     protected override object? PaintKey => colour;
     protected override void Paint(Pen pen)
@@ -91,7 +97,11 @@ public sealed class Rays : Node
     private float time;
 
     /// <summary>After so many seconds they hold still: where they fill the screen, a turn paints all of it.</summary>
-    public float Rest { get; init; } = float.PositiveInfinity;
+    public float Rest { get; init; } = Usual;
+    private const float Usual = 6;
+
+    /// <summary>How fast something large still moves at this age: it comes to rest softly.</summary>
+    public static float Pace(float age, float rest = Usual) => Math.Clamp(rest - age, 0, 1);
 
     public Rays(float reach = 1700, Color? colour = null)
     {
@@ -113,8 +123,8 @@ public sealed class Rays : Node
     protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
-        if (time < Rest) Turn += delta * .2f * MathF.Min(1, Rest - time);
         time += delta;
+        Turn += delta * .2f * Pace(time, Rest);
     }
 
     protected override void Draw(Pen pen)

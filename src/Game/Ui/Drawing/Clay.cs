@@ -16,14 +16,16 @@ public sealed class Clay
 {
     private const float Tint = .1f;
     private readonly Pen? pen;
+    private readonly SKCanvas canvas;
 
-    public SKCanvas Canvas { get; }
+    /// <summary>For drawings of one's own.</summary>
+    public SKCanvas Canvas => pen?.Canvas ?? canvas;
     public Light Light { get; }
 
-    public Clay(Pen pen, Light light) => (this.pen, Canvas, Light) = (pen, pen.Canvas, light);
+    public Clay(Pen pen, Light light) => (this.pen, canvas, Light) = (pen, pen.SparseCanvas, light);
 
     /// <summary>Draws on a canvas of one's own.</summary>
-    public Clay(SKCanvas canvas, Light light) => (Canvas, Light) = (canvas, light);
+    public Clay(SKCanvas canvas, Light light) => (this.canvas, Light) = (canvas, light);
 
     /// <param name="depth">How thick the thing looks: about a tenth of its size.</param>
     /// <param name="shine">How bright the upper edge is.</param>
@@ -53,7 +55,7 @@ public sealed class Clay
         using var shader = SKShader.CreateLinearGradient(top, bottom, colours, SKShaderTileMode.Clamp);
         using var fill = new SKPaint { IsAntialias = true, Shader = shader };
         Use(shape.Bounds);
-        Canvas.DrawPath(shape, fill);
+        canvas.DrawPath(shape, fill);
     }
 
     /// <summary>All that lies outside the moved outline, blurred.</summary>
@@ -66,7 +68,7 @@ public sealed class Clay
         b.AddPath(shape, move.X, move.Y, SKPathAddMode.Append);
         using var outside = b.Detach();
         using var soft = Soft(blur, colour);
-        Canvas.DrawPath(outside, soft);
+        canvas.DrawPath(outside, soft);
     }
 
     /// <summary>The soft shadow that a thing throws on the ground where it stands.</summary>
@@ -77,7 +79,7 @@ public sealed class Clay
     {
         Use(shape.Bounds, blur * 2.5f);
         using var soft = Soft(blur, colour);
-        Canvas.DrawPath(shape, soft);
+        canvas.DrawPath(shape, soft);
     }
 
     /// <summary>
@@ -95,7 +97,7 @@ public sealed class Clay
     {
         Use(shape.Bounds);
         using var fill = new SKPaint { IsAntialias = true, Color = colour };
-        Canvas.DrawPath(shape, fill);
+        canvas.DrawPath(shape, fill);
     }
 
     public void Dot(Vector2 at, float radius, Color colour) => Flat(Disc(at, radius), colour);
@@ -106,7 +108,7 @@ public sealed class Clay
         using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
             Color = colour };
         (line.StrokeCap, line.StrokeJoin) = (SKStrokeCap.Round, SKStrokeJoin.Round);
-        Canvas.DrawPath(path, line);
+        canvas.DrawPath(path, line);
     }
 
     /// <summary>Stitches, road marks, sleepers.</summary>
@@ -117,7 +119,7 @@ public sealed class Clay
             Color = colour };
         (line.PathEffect, line.StrokeCap) = (dash, off > width ? SKStrokeCap.Round : SKStrokeCap.Butt);
         Use(path.Bounds, width);
-        Canvas.DrawPath(path, line);
+        canvas.DrawPath(path, line);
     }
 
     public void Line(Vector2 from, Vector2 to, float width, Color colour) => Line(Zigzag(from, to), width, colour);
@@ -125,22 +127,22 @@ public sealed class Clay
     /// <summary>Draws a thing in hundredths of its size, with (0, 0) at the point where it stands.</summary>
     public void Stand(float x, float y, float size, Action draw)
     {
-        Canvas.Save();
-        Canvas.Translate(x, y);
-        Canvas.Scale(size / 100);
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.Scale(size / 100);
         draw();
-        Canvas.Restore();
+        canvas.Restore();
     }
 
     /// <summary>Draws a part of somebody who holds still, round its joint.</summary>
     public void Hang(Vector2 at, float turn, Action<Clay> draw, float size = 1, bool mirrored = false)
     {
-        Canvas.Save();
-        Canvas.Translate(at.X, at.Y);
-        Canvas.RotateRadians(turn);
-        Canvas.Scale(mirrored ? -size : size, size);
+        canvas.Save();
+        canvas.Translate(at.X, at.Y);
+        canvas.RotateRadians(turn);
+        canvas.Scale(mirrored ? -size : size, size);
         draw(this);
-        Canvas.Restore();
+        canvas.Restore();
     }
 
     /// <param name="degrees">Turned round the point where it stands.</param>
@@ -158,10 +160,10 @@ public sealed class Clay
     /// <summary>What <paramref name="draw"/> draws is seen only inside the outline.</summary>
     public void Inside(SKPath outline, Action draw)
     {
-        Canvas.Save();
-        Canvas.ClipPath(outline, SKClipOperation.Intersect, true);
+        canvas.Save();
+        canvas.ClipPath(outline, SKClipOperation.Intersect, true);
         draw();
-        Canvas.Restore();
+        canvas.Restore();
     }
 
     /// <summary>An icon that stands with its feet at this point.</summary>
@@ -171,7 +173,7 @@ public sealed class Clay
         var room = Rect.Create(-50, -96, 100, 100);
         if (pen != null) pen.Icon(name, room);
         else if (App.Current.Assets.Icon(name,
-            (int)Canvas.TotalMatrix.MapRadius(100)) is { } icon) Canvas.DrawImage(icon, room, Print.Smooth);
+            (int)canvas.TotalMatrix.MapRadius(100)) is { } icon) canvas.DrawImage(icon, room, Print.Smooth);
     });
 
     /// <summary>How far a drawing without a pen has come.</summary>
@@ -185,7 +187,7 @@ public sealed class Clay
             return;
         }
         room.Inflate(more, more);
-        room = Canvas.TotalMatrix.MapRect(room);
+        room = canvas.TotalMatrix.MapRect(room);
         Reach = Reach.IsEmpty ? room : Rect.Union(Reach, room);
     }
 

@@ -1,24 +1,24 @@
 namespace Zimoweave;
 
-/// <summary>
-/// Something that moves by itself. Behind a popup it rests: nobody looks, and the popup needs the time. A film is seen
-/// above all popups.
-/// </summary>
+/// <summary>Something that moves by itself, for ever. Behind a popup it rests, like all that is calm.</summary>
 public abstract class Lively : Node
 {
+    private float late;
+
     protected float Time { get; set; }
 
     protected sealed override bool IsCalm => true;
+    /// <summary>What moves slowly, or is wide, needs only so many pictures a second.</summary>
+    protected virtual float Steps => 60;
 
     protected sealed override void Update(float delta)
     {
-        if (App.Has<PopupManager>() && IsBehind(PopupManager.Instance)) return;
-        Time += delta;
+        late += delta;
+        if (late * Steps < .99f) return;
+        Time += late;
+        late = 0;
         Stir();
     }
-
-    private bool IsBehind(PopupManager popups) => popups.IsAnyPopupOpened() && Up<Film>() == null
-        && Up<PopupBase>()?.popupType != popups.GetCurrentPopupType();
 
     /// <summary>Every frame in which it moves.</summary>
     protected virtual void Stir() { }

@@ -5,6 +5,7 @@ public abstract class Replay : Node
 {
     protected Replay() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
+    protected override bool PlaysByItself => true;
     protected abstract Steps Show();
 
     protected override void OnShow() => Start(Repeat());

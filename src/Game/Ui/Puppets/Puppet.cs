@@ -31,6 +31,9 @@ public abstract class Puppet<T> : Camera where T : struct, IPose<T>
     protected Puppet(float size, Rect room, T start) =>
         (Width, Height, Fit, pose) = (size, size * room.Height / room.Width, room, start);
 
+    protected override bool IsCalm => true;
+    protected override bool PlaysByItself => true;
+
     protected abstract void Hold(in T pose, float delta);
 
     protected sealed override void Update(float delta)

@@ -38,7 +38,7 @@ public sealed class Butterflies : Node
 
     private static void Fly(Pen pen, Vector2 at, float size, float turn, float open, Color colour)
     {
-        var canvas = pen.Canvas;
+        var canvas = pen.SparseCanvas;
         canvas.Save();
         canvas.Translate(at.X, at.Y);
         canvas.RotateRadians(turn);

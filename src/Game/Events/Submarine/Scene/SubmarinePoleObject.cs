@@ -10,6 +10,7 @@ public sealed class SubmarinePoleObject : ClimbPole
     private readonly SpinWheelSkin wheelSkin;
     private readonly ZimoButton spinTheWheelButton;
     private readonly TowerWindows windows;
+    private readonly Node glow = new Glow();
     private readonly int winsBefore, levels;
     /// <summary>The wins so far, beside the window that was lit last.</summary>
     private readonly Box levelStatus = new()
@@ -29,7 +30,7 @@ public sealed class SubmarinePoleObject : ClimbPole
         levelStatus.Add(levelStatusNumber);
         Children =
         [
-            new TowerStone(index),
+            glow, new TowerStone(index),
             windows = new TowerWindows(levels), levelStatus,
             .. When(isLast, () => Flag(V(66, -Wheel / 2 + 26))), Milestone,
             spinTheWheelButton = new ZimoButton
@@ -59,32 +60,40 @@ public sealed class SubmarinePoleObject : ClimbPole
     public void ShowSpinButton(Action spin)
     {
         spinTheWheelButton.SetOnClickEvent(spin);
-        isReady = spinTheWheelButton.Touchable = true;
+        isReady = glow.Active = spinTheWheelButton.Touchable = true;
     }
 
     public void ShowSpinDone()
     {
         if (spinTheWheelButton.Find<Icon>("done") != null) return;
-        isReady = spinTheWheelButton.Touchable = false;
+        isReady = glow.Active = spinTheWheelButton.Touchable = false;
         (wheelSkin.Turn, spinTheWheelButton.Scale) = (0, 1);
         spinTheWheelButton.Add(new Icon("check-mark-button", 110)
         {
             Name = "done", Anchor = Place.BottomRight, Pivot = Place.Center, Offset = V(-36, -36),
         });
-        Redraw();
     }
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         if (!isReady) return;
         time += delta;
         (wheelSkin.Turn, spinTheWheelButton.Scale) = (time * .9f, 1.06f + .05f * MathF.Sin(time * 5));
-        Redraw();
+        glow.Scale = 1 + .05f * MathF.Sin(time * 5);
     }
 
-    protected override void Draw(Pen pen)
+    /// <summary>Light round a wheel that waits.</summary>
+    private sealed class Glow : Node
     {
-        for (int i = 0; isReady && i < 3; i++)
-            pen.Circle(V(Wide / 2, 0), Wheel * (.58f + .08f * i) + 10 * MathF.Sin(time * 5), new Color(0x38FFF3B0));
+        public Glow() => (Width, Height, Anchor, Pivot, Order, Active) =
+            (Wheel * 1.5f, Wheel * 1.5f, Place.Top, Place.Center, -1, false);
+
+        protected override bool IsCalm => true;
+        protected override object? PaintKey => typeof(Glow);
+        protected override void Paint(Pen pen)
+        {
+            for (int i = 0; i < 3; i++) pen.Circle(Extent / 2, Wheel * (.58f + .08f * i), new Color(0x38FFF3B0));
+        }
     }
 }

@@ -15,7 +15,7 @@ public sealed record Hour(Light Light, Color[] Sky, Color[] Water, Color Shallow
 public sealed class Sea : Painting
 {
     private readonly Hour hour;
-    private readonly (float X, float Y, float Phase)[] glints;
+    private readonly (float X, float Near, float Phase, SKPath Crest)[] glints;
 
     public float Horizon { get; set { if (field == value) return; field = value; PaintAnew(); } } = 400;
 
@@ -24,7 +24,13 @@ public sealed class Sea : Painting
         (this.hour, Width, Height) = (hour.InSeason(), Length.Fill, Length.Fill);
         var random = new Random(7);
         glints = [.. Enumerable.Range(0, 70).Select(_ =>
-            (random.NextSingle(), random.NextSingle(), random.NextSingle()))];
+            Glint(random.NextSingle(), random.NextSingle(), random.NextSingle()))];
+    }
+
+    private static (float, float, float, SKPath) Glint(float x, float y, float phase)
+    {
+        float near = y * y, wide = 16 + 60 * near;
+        return (x, near, phase, Bow(default, V(wide / 2, -wide * .28f), V(wide, 0)));
     }
 
     protected override void Picture(Clay clay)
@@ -47,17 +53,16 @@ public sealed class Sea : Painting
         clay.Flat(Oval(x - size * .18f, Horizon, size, size * .55f), hill.Mix(haze, .45f));
     });
 
+    protected override float Steps => 5;
     protected override void Stir() => Redraw();
 
     protected override void Draw(Pen pen)
     {
-        var clay = new Clay(pen, hour.Light);
-        foreach (var (x, y, phase) in glints)
+        foreach (var (x, near, phase, crest) in glints)
         {
-            float near = y * y, t = (Time * .22f + phase) % 1, wide = 16 + 60 * near;
+            float t = (Time * .22f + phase) % 1;
             var at = V((x * 1.1f - .05f) * Extent.X + 30 * t, Horizon + 14 + near * (Extent.Y - Horizon));
-            using var crest = Bow(at, at + V(wide / 2, -wide * .28f), at + V(wide, 0));
-            clay.Line(crest, 3 + 5 * near, SKColors.White.Fade(.42f * MathF.Sin(t * MathF.PI)));
+            pen.Curve(crest, at, 3 + 5 * near, SKColors.White.Fade(.42f * MathF.Sin(t * MathF.PI)));
         }
     }
 }

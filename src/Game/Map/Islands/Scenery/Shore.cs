@@ -3,9 +3,27 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>What lies between an island and the deep: light water over sand, and waves that run up the beach.</summary>
-public sealed class Shore(Terrace ground, Color shallow) : Painting(Light.Noon)
+public sealed class Shore : Painting
 {
-    private readonly SKPath edge = ground.Outline.Moved(0, ground.Height);
+    private const int Waves = 3, Places = 24;
+    private const float Speed = .16f, Wide = 11;
+
+    private readonly Color shallow;
+    private readonly SKPath edge;
+    /// <summary>Boxes along the edge: so a wave is painted without all that lies inside of it.</summary>
+    private readonly Rect[] along;
+    /// <summary>How a wave looks on its way, from the deep to the beach.</summary>
+    private readonly SKPath?[] way = new SKPath?[30];
+
+    public Shore(Terrace ground, Color shallow) : base(Light.Noon)
+    {
+        (this.shallow, edge) = (shallow, ground.Outline.Moved(0, ground.Height));
+        Vector2[] points = [.. edge.Walk(LengthOf(edge) / Places / 6).Select(step => step.At)];
+        along = [.. points.Chunk(6).Select((some, i) => Around([.. some, points[(i + 1) * 6 % points.Length]]))];
+    }
+
+    private static Rect Around(Vector2[] points) => new(
+        points.Min(p => p.X), points.Min(p => p.Y), points.Max(p => p.X), points.Max(p => p.Y));
 
     protected override void Picture(Clay clay)
     {
@@ -13,15 +31,26 @@ public sealed class Shore(Terrace ground, Color shallow) : Painting(Light.Noon)
         clay.Blur(edge.Grown(1.06f), 18, shallow.Bright().Fade(.75f));
     }
 
+    protected override float Steps => way.Length * Speed;
     protected override void Stir() => Redraw();
 
     protected override void Draw(Pen pen)
     {
-        for (int wave = 0; wave < 3; wave++)
+        for (int wave = 0; wave < Waves; wave++)
         {
-            float t = (Time * .16f + wave / 3f) % 1;
-            using var line = edge.Grown(1.10f - .09f * t);
-            new Clay(pen, Light.Noon).Line(line, 5 + 9 * t, SKColors.White.Fade(.75f * MathF.Sin(t * MathF.PI)));
+            int step = (int)MathF.Round((Time * Speed + wave / (float)Waves) * way.Length) % way.Length;
+            float t = step / (float)way.Length, by = 1.10f - .09f * t;
+            var band = way[step] ??= Band(by, 5 + 9 * t);
+            var grown = SKMatrix.CreateScale(by, by, edge.Bounds.MidX, edge.Bounds.MidY);
+            pen.Path(band, along.Select(place => Rect.Inflate(grown.MapRect(place), Wide, Wide)),
+                SKColors.White.Fade(.75f * MathF.Sin(t * MathF.PI)));
         }
+    }
+
+    private SKPath Band(float by, float width)
+    {
+        using var line = edge.Grown(by);
+        using var brush = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = width };
+        return brush.GetFillPath(line) ?? new();
     }
 }

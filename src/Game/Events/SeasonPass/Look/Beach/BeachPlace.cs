@@ -10,6 +10,7 @@ public sealed class BeachPlace : Lively
 {
     private const float Horizon = 430, Beach = 640;
     private static readonly Color sand = new(0xFFFFE6B8);
+    private SKPath? foam;
 
     public BeachPlace()
     {
@@ -62,26 +63,27 @@ public sealed class BeachPlace : Lively
         V(w * .24f, Beach + 52 + lower), V(w * .55f, Beach + 8 + lower), V(w * .8f, Beach + 34 + lower),
         V(w + 80, Beach - 26 + lower), V(w + 90, foot));
 
+    protected override float Steps => 10;
     protected override void Stir() => Redraw();
 
     /// <summary>Waves run up the sand, and glints over the sea.</summary>
     protected override void Draw(Pen pen)
     {
-        var c = new Clay(pen, Light.Noon);
         float w = Extent.X;
+        foam ??= Curve(V(-80, Beach + 20), V(w * .24f, Beach + 52), V(w * .55f, Beach + 8), V(w * .8f, Beach + 34),
+            V(w + 80, Beach - 26));
         for (int wave = 0; wave < 2; wave++)
         {
             float t = (Time * .14f + wave * .5f) % 1, lower = -44 + 52 * MathF.Sin(t * MathF.PI * .62f);
-            using var foam = Curve(V(-80, Beach + 20 + lower), V(w * .24f, Beach + 52 + lower),
-                V(w * .55f, Beach + 8 + lower),
-                V(w * .8f, Beach + 34 + lower), V(w + 80, Beach - 26 + lower));
-            c.Line(foam, 7 + 11 * t, SKColors.White.Fade(.8f * MathF.Sin(t * MathF.PI)));
+            pen.Curve(foam, V(0, lower), 7 + 11 * t, SKColors.White.Fade(.8f * MathF.Sin(t * MathF.PI)));
         }
         for (int i = 0; i < 9; i++)
         {
             float t = (Time * .2f + i * .37f) % 1, wide = 22 + 4 * i;
             var at = V(i * 331 % w + 24 * t, Horizon + 20 + i * 15);
-            c.Line(at, at + V(wide, 0), 4, SKColors.White.Fade(.5f * MathF.Sin(t * MathF.PI)));
+            pen.Line(at, at + V(wide, 0), 4, SKColors.White.Fade(.5f * MathF.Sin(t * MathF.PI)));
         }
     }
+
+    protected override void OnArranged() => foam = null;
 }

@@ -1,0 +1,65 @@
+using Zimoweave.Gallery;
+
+namespace Zimoweave.Benchmarks;
+
+/// <summary>
+/// What a screen costs in a real window while nobody touches it, beside a bare one: processor time of this process and
+/// painted pixels, which hardly depend on what else the machine does.
+/// </summary>
+internal static class RestBench
+{
+    private const int Width = 450, Height = 975;
+    private const float Settling = 11, Watched = 5;
+
+    /// <summary>Screens of the gallery: the map, a board, and the popups that would cost most.</summary>
+    private static readonly string[] screens =
+    [
+        "map", "map christmas", "board new",
+        "rewards 5", "submarine wheel gives", "garden milestone", "clash all won", "submarine explained",
+        "rush hour won", "pass begins", "sale, SuperSale", "storm begins", "before level easy",
+    ];
+
+    /// <param name="Work">Of one core.</param>
+    /// <param name="Painted">Whole pictures a second.</param>
+    private readonly record struct Cost(double Work, double Painted);
+
+    public static void Run()
+    {
+        if (Environment.GetEnvironmentVariable("DISPLAY") is null or "")
+        {
+            Console.WriteLine("  needs a screen (DISPLAY)");
+            return;
+        }
+        var pages = typeof(Page).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Page)))
+            .SelectMany(type => ((Page)Activator.CreateInstance(type)!).Entries).ToDictionary(page => page.Name);
+        var bare = Watch(_ => { });
+        Console.WriteLine($"  {"",-32}{"of a core",10}{"bare",8}{"pictures a second",19}");
+        Print("a bare window", bare, bare);
+        foreach (string name in screens) Print(name, Watch(pages[name].Steps), bare);
+    }
+
+    private static void Print(string name, Cost cost, Cost bare) =>
+        Console.WriteLine($"  {name,-32}{cost.Work,10:P1}{cost.Work / bare.Work,7:F1}x{cost.Painted,19:F2}");
+
+    private static Cost Watch(Action<HeadlessHost> open)
+    {
+        var app = new App(Files.FindAssets(), seed: 1);
+        using var host = new HeadlessHost(app, Width, Height);
+        open(host);
+        double begun = app.RealTime + Settling;
+        (TimeSpan Time, long Painted)? first = null;
+        Cost cost = default;
+        Window.Run(app, "At rest", Width, Height, afterFrame: (_, _) =>
+        {
+            if (app.RealTime < begun || app.WantsToQuit) return;
+            var now = (Environment.CpuUsage.TotalTime, app.Painted);
+            first ??= now;
+            double seconds = app.RealTime - begun;
+            if (seconds < Watched) return;
+            cost = new((now.TotalTime - first.Value.Time).TotalSeconds / seconds,
+                (now.Painted - first.Value.Painted) / seconds / Width / Height);
+            app.WantsToQuit = true;
+        });
+        return cost;
+    }
+}
