@@ -33,6 +33,20 @@ public class ContinueTests : GameTest
         Assert.Equal(lives == 1, IsClear);
     }
 
+    /// <summary>Else the popup would sell another life, or end a level that was paid for.</summary>
+    [Theory, InlineData(.1f), InlineData(.5f), InlineData(.9f)]
+    public void Whatever_covers_the_popup_the_level_goes_on_for_one_price(float after)
+    {
+        Lose(60, 5000);
+        Host.Tap(Button("continue")!);
+        Host.Run(after);
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Host.Run(4);
+        Assert.Equal((4200, 1, true), (Coins, Game.livesCount, IsClear));
+    }
+
     [Fact]
     public void The_next_continue_is_dearer()
     {

@@ -57,6 +57,7 @@ public sealed class Flights : Owner
         (thing.Anchor, thing.Pivot, thing.Offset) = (Engine.Place.TopLeft, Engine.Place.Center, start);
         (thing.Lift, thing.Touchable) = (Layers.Flight, false);
         App.Current.Root.Add(thing);
+        var answer = App.Current.Input.AnswerLater();                       // the player has tapped for it
         return Play(new Clip(thing + " flies")
             .Track(0, Seconds, t =>
             {
@@ -66,7 +67,7 @@ public sealed class Flights : Owner
             .Rule(Seconds, () =>
             {
                 thing.Remove();
-                landed?.Invoke();
+                if (landed != null) answer(landed);
             }));
     }
 }
