@@ -1,10 +1,13 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>How many advertisements the player has watched, and when.</summary>
 public sealed class AdsSave : SaveData<AdsSave>
 {
     public int lifetimeAdsWatched, dailyAdsWatched;
-    public DateTime dailyAdsWatchedDate, lastDatePlayed, lastTimeFreeLifeShown, lastTimeFreeTimeShown;
+    public DateTime lastDatePlayed;
+    [JsonConverter(typeof(NotAhead))] public DateTime dailyAdsWatchedDate, lastTimeFreeLifeShown, lastTimeFreeTimeShown;
     public CoinMultiplierAdData CoinMultiplierAdData = new();
 
     /// <summary>With every start.</summary>
@@ -20,7 +23,7 @@ public sealed class CoinMultiplierAdData
     /// <summary>In levels. It begins anew at the first start after the day on which the last one ended.</summary>
     public int CurrentCoinGained;
     /// <summary>When it ends, or has ended.</summary>
-    public DateTime LastDatePlayed;
+    [JsonConverter(typeof(NotAhead), 24.0)] public DateTime LastDatePlayed;
 
     public bool IsMultiplierActive => LastDatePlayed > Util.DateNow;
     public TimeSpan GetRemainingTime => LastDatePlayed - Util.DateNow;

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -9,7 +11,7 @@ public sealed class ChampionsLotteryLeaderboardSave : SaveData<ChampionsLotteryL
     public List<LeaderboardEntry> bots = [];
     /// <summary>Won, but not yet given.</summary>
     public RankRewards? prizeToClaim;
-    public DateTime lastBotUpdate;
+    [JsonConverter(typeof(NotAhead))] public DateTime lastBotUpdate;
 
     /// <summary>The best first; the player stands before their equals.</summary>
     public List<Standing> Standings => [.. bots.Select(row => new Standing(row.name, row.avatar, row.score))

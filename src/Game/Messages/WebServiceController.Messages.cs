@@ -9,7 +9,7 @@ public sealed partial class WebServiceController
     public Steps GetInGameMessages()
     {
         int days = (int)(Util.DateUtcNow - Player.InstallDateTime.ToUniversalTime()).TotalDays;
-        var call = new WebCall("getInGameMessages", ("isPayer", $"{Player.IsPayer}"),
+        var call = new WebCall("getInGameMessages", ("isPayer", $"{Player.IsPayer()}"),
             ("daysSinceInstall", days.ToString(CultureInfo.InvariantCulture)), ("version", Player.LastPlayedAppVersion),
             ("platform", Util.GetDeviceHandle), ("language", Player.SelectedLanguage),
             ("country", Player.Settings.CountryCode), ("currentLevel", $"{Player.GetCurrentLevel()}"),

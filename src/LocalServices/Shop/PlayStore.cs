@@ -19,15 +19,21 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
     public static string Written(int money) => $"Z {money}";
 
     /// <summary>What the player can spend today.</summary>
-    public int Purse
+    public int Purse => (int)Math.Max(0, Balance);
+
+    /// <summary>
+    /// It fills by the day, and a clock that is set back takes the days out again: whenever it is right, this is, too.
+    /// Meanwhile it may lie below zero.
+    /// </summary>
+    private long Balance
     {
         get
         {
             long today = Util.DateUtcNow.Date.Ticks / TimeSpan.TicksPerDay, filled = store.GetInt(FilledOn, today);
-            long money = store.GetInt(Money, FirstPurse) + Math.Max(0, today - filled) * GainADay;
-            store.Set(FilledOn, Math.Max(today, filled));
+            long money = store.GetInt(Money, FirstPurse) + (today - filled) * GainADay;
+            store.Set(FilledOn, today);
             store.Set(Money, money);
-            return (int)money;
+            return money;
         }
     }
 
@@ -65,7 +71,7 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
     private void Pay(StoreProduct product)
     {
         string transaction = $"{Guid.NewGuid()}";
-        store.Set(Money, Purse - (int)product.localizedPrice);
+        store.Set(Money, Balance - (int)product.localizedPrice);
         Kept = new(Kept) { [transaction] = product.id };
         store.Commit();
         Deliver(transaction, product.id);

@@ -40,7 +40,7 @@ public sealed class FirstDaysTests : AnalyticsTest
         StartOnMap(level: 20);
         var loads = Heard(tracker, "splash_load").Select(line => line["parameters"]!).ToArray();
         Assert.Equal(["abandoned", "success"], loads.Select(load => (string)load["status"]!));
-        Assert.Equal("get_config", loads[0]["failed_step"]);
+        Assert.Equal("get_config", (string?)loads[0]["failed_step"]);
         Assert.InRange((int)loads[0]["get_config_ms"]!, 2000, 4000);
         Assert.Equal("", Preferences.Current.GetString("SplashLoadInProgress"));
     }

@@ -18,16 +18,16 @@ public sealed class ListenersTests : AnalyticsTest
         Assert.Equal(["level_start", "level_complete"], Heard(mediation).Select(Name));
         Assert.Equal(["start", "level_10"], Heard(attribution).Select(Name));
         var played = Heard(collector, "level_played").Single();
-        Assert.Equal("iglu:com.zimoweave.zimoweave/level_played/jsonschema/1-0-22", played["schema"]);
+        Assert.Equal("iglu:com.zimoweave.zimoweave/level_played/jsonschema/1-0-22", (string?)played["schema"]);
         Assert.Equal((10, true), ((int)played["data"]!["level"]!, (bool)played["data"]!["passed"]!));
-        Assert.Equal("True", Heard(backend, "level_played").Single()["parameters"]!["passed"]);
+        Assert.Equal("True", (string?)Heard(backend, "level_played").Single()["parameters"]!["passed"]);
 
         string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
         AnalyticsController.ReportError("test", new InvalidOperationException($"{Player.UniqueID} in {home}/x"), "Unknown");
         string dump = (string)Heard(tracker, "error").Single()["parameters"]!["stack_dump"]!;
         Assert.Contains(Player.AnonymousID + " in ~/x", dump);
         foreach (var service in everybody)
-            Assert.All(Heard(service), line => Assert.Equal(Player.AnonymousID, line["user"]));
+            Assert.All(Heard(service), line => Assert.Equal(Player.AnonymousID, (string?)line["user"]));
         Assert.DoesNotContain(Player.UniqueID!, Ears.Told);
     }
 
@@ -50,7 +50,7 @@ public sealed class ListenersTests : AnalyticsTest
         Assert.Equal(700, Heard(collector, "ab_test_group").Length);
         wakes.Set();
         var late = Heard(backend, "ab_test_group");
-        Assert.Equal("699", late[^1]["parameters"]!["group_name"]);
+        Assert.Equal("699", (string?)late[^1]["parameters"]!["group_name"]);
         Assert.InRange(late.Length, 500, 501);                              // the latest, and perhaps the one in hand
     }
 
@@ -116,7 +116,7 @@ public sealed class ListenersTests : AnalyticsTest
         var logins = Heard(collector, "login");
         Assert.Equal(sittings, logins.Length);
         if (sittings == 1) return;
-        Assert.Equal(first, logins[1]["data"]!["previous_session_id"]);
+        Assert.Equal(first, (string?)logins[1]["data"]!["previous_session_id"]);
         var logout = Heard(collector, "logout").Single();
         var context = logout["contexts"]![0]!["data"]!;
         Assert.Equal((true, first), ((bool)logout["data"]!["timeout"]!, (string?)context["session_id"]));

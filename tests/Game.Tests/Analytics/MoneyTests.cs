@@ -28,7 +28,7 @@ public sealed class MoneyTests : AnalyticsTest
         Assert.Equal(["start", "af_purchase", "first_purchase", "first_purchase_install", "n_gold"], Names(attribution));
         Assert.Equal(["first_purchase"], Names(audience));
         var (began, bought) = (Heard(tracker, "purchase_initiated").Single(), Heard(tracker, "purchase").Single());
-        Assert.Equal(began["parameters"]!["group_id"], bought["parameters"]!["group_id"]);
+        Assert.Equal((string?)began["parameters"]!["group_id"], (string?)bought["parameters"]!["group_id"]);
         Assert.Equal(("", "smallest"), ((string?)bought["parameters"]!["payload"], (string?)bought["parameters"]!["custom_offer_name"]));
         Assert.Equal(JTokenType.Float, Heard(backend, "custom_hybrid_event").Single()["parameters"]!["value"]!.Type);
     }
@@ -50,6 +50,6 @@ public sealed class MoneyTests : AnalyticsTest
         Assert.Equal(["ad_impression", "custom_ad_impression", "custom_hybrid_event"],
             Names(backend).Where(name => name.Contains("impression") || name.Contains("hybrid")));
         var (ours, theirs) = (Heard(collector, "ad_started").Single(), Heard(collector, "ad_watched").Single());
-        Assert.Equal(ours["data"]!["group_id"], theirs["data"]!["group_id"]);
+        Assert.Equal((string?)ours["data"]!["group_id"], (string?)theirs["data"]!["group_id"]);
     }
 }

@@ -58,6 +58,32 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
+    /// <summary>The next run begins far too early: neither costs the player the other.</summary>
+    [Theory, MemberData(nameof(Kinds))]
+    public void After_a_clock_that_was_wrong_it_goes_on_where_it_was_left(EventName kind)
+    {
+        Begin(kind);
+        JObject first = Config(1, Long, line["config"]!), next = Config(2, 0, line["config"]!);
+        (next["CustomConditions"]!["DateStart"], next["CustomConditions"]!["DateEnd"]) = (Now.AddDays(7), Now.AddDays(10));
+        EventTest.Announce(kind, first, next);
+        Win(2);
+        Host.Run(.5f);
+        bool endsByItself = kind is EventName.AfterTheStorm or EventName.TreasureChest;     // then it is over
+        var today = Now;
+        foreach (int days in new[] { 8, 0, 8 })
+        {
+            Now = today.AddDays(days);
+            Player.UpdateServerTime(Now);
+            one.Check();
+            Host.Run(.2f);
+            if (days > 0) continue;
+            Assert.Equal((endsByItself ? EventState.Unavailable : EventState.InProgress, 1),
+                (one.State, one.Record!.version));
+        }
+        Assert.NotEqual(EventState.Unavailable, one.State);
+        Assert.Empty(Errors);
+    }
+
     [Theory, MemberData(nameof(Kinds))]
     public void The_map_begins_it_and_its_button_opens_it(EventName kind)
     {

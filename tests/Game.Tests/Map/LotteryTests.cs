@@ -28,6 +28,7 @@ public class LotteryTests : WorldTest
         World.Open();
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => App.Root.Find<ContinueLevelPopup>() is { popuper.IsTransitioning: false }));
+        Host.Run(1);                                                // it costs something: at first it is deaf
         Host.Tap(App.Root.Find<ContinueLevelPopup>()!.Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Assert.Equal(pattern, Game.LevelModel!.levelPattern);

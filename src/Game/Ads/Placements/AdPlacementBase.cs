@@ -32,9 +32,9 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     /// <summary>Limits; below 1 there is none. The cooldown is in minutes.</summary>
     public int DailyCap, SessionCap, Cooldown, MinLevel;
 
-    public DateTime lastAdWatchedDate;
+    [JsonConverter(typeof(NotAhead))] public DateTime lastAdWatchedDate;
     /// <summary>Until then it is not offered again.</summary>
-    public DateTime cooldownUntil;
+    [JsonConverter(typeof(NotAhead), 24.0)] public DateTime cooldownUntil;
     public int dailyAdsShown, sessionAdsShown;
 
     private AdPlacementConfig? countryConfig;

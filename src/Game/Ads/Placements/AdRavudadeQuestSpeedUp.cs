@@ -1,10 +1,12 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>Completes a quest of the pet, each kind once a day.</summary>
 public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
     new(AdPlacement.speedUpQuest_ravudade, "RavudadeQuestSpeedUpAd") { CanSkip = false })
 {
-    public DateTime adsWatchedDay;
+    [JsonConverter(typeof(NotAhead))] public DateTime adsWatchedDay;
     public List<RavudadeQuestType> questsSpedUpToday = [];
 
     protected override int SeenToday => questsSpedUpToday.Count;

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using static Zimoweave.AdTerms;
 
 namespace Zimoweave;
@@ -65,7 +66,7 @@ public sealed class AdFreeJigsawPack()
 public sealed class AdFreeVedarudoDice()
     : AdPlacementBase(new(AdPlacement.vedarudoDiceRoll, "FreeVedarudoDiceAd") { CanSkip = false })
 {
-    public DateTime lastUsedDate;
+    [JsonConverter(typeof(NotAhead))] public DateTime lastUsedDate;
 
     protected override AdPrize Usual => new("game-die");
     public override bool IsReady => Util.IsInternetEnabled

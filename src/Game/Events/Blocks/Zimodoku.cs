@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -35,7 +37,7 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
     /// <summary>So many prizes were paid, from the first on.</summary>
     public int rewardsCollected;
     /// <summary>UTC: when a video let the player go on.</summary>
-    public DateTime lastAdRewind;
+    [JsonConverter(typeof(NotAhead))] public DateTime lastAdRewind;
 
     internal override bool IsNewerThan(PlayerEventData theirs) => version > theirs.version;
 

@@ -79,11 +79,22 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     /// <returns>Something has.</returns>
     public bool EvaluatePerkUpdate(ZimoClubBundle ticket)
     {
+        PutRight();
         if (NextDue is not { } due || Now < due) return false;
         if (!IsActive || Now >= BundleResetDate) ResetBundle(ticket);
         else UpdatePerks();
         Save();
         return true;
+    }
+
+    /// <summary>It was opened while the clock was ahead: its days are counted from now.</summary>
+    private void PutRight()
+    {
+        var ahead = BundleResetDate - Now - TimeSpan.FromDays(PreviousPurchaseData.PrevBundleDurationInDays);
+        if (!IsActive || ahead <= TimeSpan.Zero) return;
+        BundleResetDate -= ahead;
+        foreach (var date in PerkResetDatesList) date.PerkSaveDate -= ahead;
+        Save();
     }
 
     private DateTime? NextDue => !IsActive ? NextChange

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -38,7 +40,8 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
     /// <summary>Tickets that wait for the first look at the event.</summary>
     public int startingTickets;
     /// <summary>The player's local time.</summary>
-    public DateTime lastClaimedTicket, lastAdClaimedTicket;
+    public DateTime lastClaimedTicket;
+    [JsonConverter(typeof(NotAhead))] public DateTime lastAdClaimedTicket;
     /// <summary>So the others call a player who has no name.</summary>
     public string fakeName = "";
 

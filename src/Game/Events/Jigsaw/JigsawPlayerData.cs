@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>Which pieces the player has, and where they are. A piece is waiting or placed, never both.</summary>
@@ -20,11 +22,12 @@ public sealed class JigsawPlayerData : PlayerEventData
     public List<int> claimedBoardRewards = [];
 
     // ---- the corner where packs are traded: by the server's clock
+    [JsonProperty(ItemConverterType = typeof(NotAhead))]
     public Dictionary<Consumable, DateTime> bartnerPacksPurchaseTime = [];
     /// <summary>UTC.</summary>
     public DateTime BarterCornerVisitedDate;
     /// <summary>The day to which the count belongs.</summary>
-    public DateTime barterAdWatchDate;
+    [JsonConverter(typeof(NotAhead))] public DateTime barterAdWatchDate;
     public int barterAdWatchesToday, barterBundlePurchases;
 
     public bool Has(int piece) => placedPieces.Contains(piece) || piecesForPlacement.Contains(piece);

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>The player's run over the lava: how far it has come, and who still stands.</summary>
@@ -18,7 +20,7 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     public List<Reward> InitialRewards = [], TotalRewards = [], CurrentRewards = [];
     public bool HasFailedEvent, IsRewardClaimed;
     /// <summary>UTC; the first date there is, if no run was lost.</summary>
-    public DateTime LastCooldownStartTime;
+    [JsonConverter(typeof(NotAhead))] public DateTime LastCooldownStartTime;
     /// <summary>The crowd has come to the first pillow.</summary>
     public bool PlayersInitialized;
     public bool ShouldAutoShowInfoPopup, IsEventActivated, onboarding;

@@ -17,7 +17,7 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
 
     public List<RaceLeaderboardEntry> bots = [];
     /// <summary>Until then no bot gets a point.</summary>
-    public DateTime lastBotUpgrade;
+    [JsonConverter(typeof(NotAhead), 24.0)] public DateTime lastBotUpgrade;
     /// <summary>The player's streak as it was seen last.</summary>
     public int previousStreak;
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>How far the player has come in a season.</summary>
@@ -18,7 +20,7 @@ public sealed class SeasonPassPlayerData : PlayerEventData
     public bool InPlayerAheadCategory;
 
     // ---- by the server's clock
-    public DateTime playerEntryDate, LastAdDateTimeShown;
+    [JsonConverter(typeof(NotAhead))] public DateTime playerEntryDate, LastAdDateTimeShown;
 
     /// <summary>Levels that were won in what is only lent.</summary>
     public int cosmeticsTrailLevelsPassed;

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>What is offered today, until the player's midnight. It stays the same, whatever the lists say meanwhile.</summary>
@@ -7,7 +9,7 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
 
     public State state;
     /// <summary>Local time.</summary>
-    public DateTime endTime;
+    [JsonConverter(typeof(NotAhead), 24.0)] public DateTime endTime;
     public DailyOffer? currentDailyOffer;
     /// <summary>Its place in the list from which it came.</summary>
     public int segmentedIndex;

@@ -1,3 +1,4 @@
+using Newtonsoft.Json;
 using System.Runtime.Serialization;
 
 namespace Zimoweave;
@@ -7,7 +8,7 @@ public sealed class ReconversionOfferPlayerData : PlayerEventData
 {
     public int segmentedIndex;
     /// <summary>UTC. The pause until the next one counts from here.</summary>
-    public DateTime LastActivationDate;
+    [JsonConverter(typeof(NotAhead))] public DateTime LastActivationDate;
     /// <summary>As it was then: the offer stays the same to its end.</summary>
     public OfferItemReconversion? CurrentOffer;
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>
@@ -12,7 +14,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     public int SegmentationLevel;
     public SegmentedWelcomePack? CurrentPack;
     /// <summary>Local time.</summary>
-    public DateTime ExpirationDate;
+    [JsonConverter(typeof(NotAhead), 168.0)] public DateTime ExpirationDate;
     public bool WelcomePackFinished, IsElevatedPack;
     /// <summary>It has come by itself: from now on it stays, though another list of packs may hold for new players.</summary>
     public bool IntroPopupShown;

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>How high the player has climbed, and what lies in the chest.</summary>
@@ -20,7 +22,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     /// <summary>How often it was asked whether to do so.</summary>
     public int sessionCount;
     /// <summary>UTC.</summary>
-    public DateTime eventStartShowedDateTime;
+    [JsonConverter(typeof(NotAhead))] public DateTime eventStartShowedDateTime;
     public int matchCount;
     public bool hasSeenStartPopup;
 

@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>How often in a level a booster is free, and for how long. It runs on the device's own clock.</summary>
@@ -7,7 +9,7 @@ public struct TimeLimitedBoosterEffect
     public int count;
     /// <summary>Minutes.</summary>
     public int duration;
-    public DateTime activationTimeUtc;
+    [JsonConverter(typeof(NotAhead))] public DateTime activationTimeUtc;
 
     private static DateTime Now => App.Current.UtcNow;
     private readonly TimeSpan Left => activationTimeUtc.AddMinutes(duration) - Now;

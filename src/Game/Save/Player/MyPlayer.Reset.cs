@@ -22,6 +22,7 @@ public sealed partial class MyPlayer
     /// <summary>At the start: is this another version than the last time?</summary>
     public void CheckAppVersion()
     {
+        if (DaysSinceInstall < 0) Set(ref Settings.installTimestamp, Util.DateNow.Ticks);     // the clock was wrong
         string? previous = LastPlayedAppVersion, current = Util.GetAppVersion;
         if (!string.IsNullOrEmpty(previous))
         {

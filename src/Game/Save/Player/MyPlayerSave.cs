@@ -1,3 +1,5 @@
+using Newtonsoft.Json;
+
 namespace Zimoweave;
 
 /// <summary>Who the player is, how they like to play, and what they have been asked and shown.</summary>
@@ -35,7 +37,7 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
 
     // ---- ratings, advertisements, social pages
     public bool hasRated;
-    public DateTime lastTimeRateUsShown;
+    [JsonConverter(typeof(NotAhead))] public DateTime lastTimeRateUsShown;
     public int liftimeAdsWatched, dailyAdsWatched;
     public DateTime dailyAdsWatchedDate, lastDatePlayed;
     public ECPMRecord? firstRewardedEcpm, lastRewardedEcpm;

@@ -11,6 +11,7 @@ public sealed class EventProgressData : PlayerEventData
     /// <summary>The oldest first.</summary>
     public Dictionary<EventName, List<int>> lastScoresByEvent = [];
     /// <summary>When the player first asked for a board, and for that of which run.</summary>
+    [JsonProperty(ItemConverterType = typeof(NotAhead))]
     public Dictionary<EventName, DateTime> matchmakingEntryByEvent = [];
     public Dictionary<EventName, int> matchmakingEntryVersionByEvent = [];
     /// <summary>What held when the last run ended.</summary>
