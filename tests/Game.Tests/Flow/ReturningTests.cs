@@ -48,6 +48,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         App.Clock = () => at.AddSeconds(App.Time);
         World = World.Open();
         if (isFirst) Player.SetLevelAndChapter(60, false);
+        if (isFirst) Player.Settings.installTimestamp = at.AddDays(-30).Ticks;
         Player.AcceptTC();
         List<HashSet<PopupType>> visits = [];
         App.Listen(SceneBase.onSceneChange, scene => { if (scene == Scenes.LevelSelect) visits.Add([]); });

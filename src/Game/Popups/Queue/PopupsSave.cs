@@ -1,10 +1,7 @@
-using Newtonsoft.Json;
-
 namespace Zimoweave;
 
 /// <summary>When each popup of the queue was last shown, by the device's own clock.</summary>
 public sealed class PopupsSave : SaveData<PopupsSave>
 {
-    [JsonProperty(ItemConverterType = typeof(NotAhead))]
     public Dictionary<string, DateTime> LastShownPopups = [];
 }
