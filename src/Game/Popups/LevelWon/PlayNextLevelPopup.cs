@@ -24,8 +24,6 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private AdButton multiply = null!;
     private Node coinTile = null!;
     private readonly Dictionary<LevelFeatures, Node> features = [];
-    /// <summary>The way on waits for none of them, only a video does.</summary>
-    private readonly List<Routine> shows = [];
     private bool revealed;
 
     public PlayNextLevelPopup() => canBeClosed = false;
@@ -156,16 +154,15 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Appear(tile);
             yield return Wait.Seconds(.08f);
         }
+        foreach (var bonus in Bonuses) bonus.Start(bonus.Multiply());           // the way on waits for none of these
         mission?.Grow();
         Start(events.Appear());
-        shows.AddRange(Bonuses.Select(bonus => bonus.Start(bonus.Multiply())));
-        if (streak != null) shows.Add(streak.Start(streak.ShowNextState(Wins)));
+        streak?.Start(streak.ShowNextState(Wins));
     }
 
     /// <summary>A video that never reports its end holds nobody for more than a minute.</summary>
-    private Steps Interstitial()
+    private static Steps Interstitial()
     {
-        foreach (var show in shows) yield return show;
         bool over = false;
         double latest = App.Current.RealTime + 60;
         AdsController.Instance.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed,
