@@ -78,6 +78,7 @@ public sealed partial class PlayNextLevelPopup
         if (first != null) yield return Start(first);
         Start(MoveBonuses());
         if (GivesCoins) yield return Start(MoveAllCoins());
+        yield return Wait.Seconds(.2f);
         ContinueToNextDestination();                            // the last coins land while the scene closes
     }
 
@@ -141,6 +142,5 @@ public sealed partial class PlayNextLevelPopup
             if (!hasEnergy) Game.ShowNoEnergyInScene = true;
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         }
-        Close(true);
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class RewardPopup
             gift.Tween(.2f, t => gift.Scale = 1 + .12f * t, Ease.Punch(1));
             yield return Wait.Seconds(pause);
         }
-        yield return gift.Tween(.25f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
+        gift.Tween(.2f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
         continueButton.Active = true;
         continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
         againButton?.Tween(.3f, t => (againButton.Opacity, againButton.Scale) = (1, t), Ease.Settle, .2f);
