@@ -20,7 +20,8 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     {
         var board = Race.Leaderboard;
         bool isWithoutPrize = IsOver && board.GetPlayerRank() > OnPodium;
-        var track = new RaceTrack(board.GetSortedEntries(), Race.PartLeft, isWithoutPrize ? _ => null : Race.PrizeAt);
+        var racers = board.GetSortedEntries();
+        var track = new RaceTrack(racers, Race.PartLeft, isWithoutPrize ? _ => null : Race.PrizeAt);
         if (isWithoutPrize) track.Add(new Consolation());
         into.Add(new PictureWindow(RaceTrack.Tall, track));
         int streak = Race.PlayerData.currentScore, previous = board.previousStreak;
@@ -29,9 +30,11 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
             board.previousStreak = streak;
             board.Save();
         }
-        if (previous > streak && !IsOver && track.Lanes.FirstOrDefault(lane => lane.IsMe) is { } mine)
-            mine.Start(mine.PlayStreakLoss(previous));
-        yield break;
+        int place = racers.FindIndex(racer => racer.me);
+        if (IsOver || place < 0 || racers[0].highScore == 0) yield break;
+        var mine = track.Lanes[place];
+        mine.Start(previous > streak ? mine.PlayStreakLoss(previous)
+            : mine.Plan(rank: place + 1, ahead: place > 0 ? racers[place - 1] : null));
     }
 
     private static bool HasPlaceOnPodium =>

@@ -88,6 +88,25 @@ public sealed class RaceTests : EventTest
         Assert.Equal(EventState.Ending, Race.State);
     }
 
+    [Fact]
+    public void The_player_says_how_many_wins_bring_them_forward_and_they_do()
+    {
+        World.Line.Trouble = _ => Fault.NoConnection;
+        Begin();
+        Win();
+        int place = Board.GetPlayerRank();
+        Assert.True(place > 1);
+        PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
+        Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null));
+        string says = App.Root.Find<SpeechBubble>()!.Message;
+        int wins = int.Parse(says.Split(' ')[0]);
+        Assert.EndsWith($"#{place - 1}!", says);
+        Win(wins - 1);
+        Assert.Equal(place, Board.GetPlayerRank());
+        Win();
+        Assert.True(Board.GetPlayerRank() < place);
+    }
+
     [Theory]
     [InlineData("way on")]
     [InlineData("close")]

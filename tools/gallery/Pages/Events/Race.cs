@@ -10,6 +10,7 @@ public sealed class Race : Page
     {
         Play("race begins", host => Open(host, PopupType.RaceEventStart, 0, 0));
         Play("race first day", host => Open(host, PopupType.RaceEvent, 3, 1));
+        Play("race behind", host => Open(host, PopupType.RaceEvent, 3, 2.4, 3));
         Play("race last day", host => Open(host, PopupType.RaceEvent, 9, 3.4));
         Play("race streak rolls back", host => Lose(host, .6f));
         Play("race streak lost", host => Lose(host, 2.4f));

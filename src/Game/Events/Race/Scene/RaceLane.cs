@@ -104,6 +104,15 @@ public sealed class RaceLane : Node
         Say("race_event_catchup");
     }
 
-    private void Say(string key) =>
-        SpeechBubbleManager.Say(runner.Head, Text.LiveOps(key), seconds: 3);
+    /// <summary>What the next wins will do.</summary>
+    /// <param name="ahead">Who stands one place further in front.</param>
+    public Steps Plan(int rank, RaceLeaderboardEntry? ahead)
+    {
+        yield return Wait.Seconds(1);
+        if (ahead == null) Say("race_event_lead");
+        else Say("race_event_chase", ("NUMBER", ahead.highScore - racer.currentScore + 1), ("RANK", rank - 1));
+    }
+
+    private void Say(string key, params (string, object?)[] values) =>
+        SpeechBubbleManager.Say(runner.Head, Text.LiveOps(key, values), seconds: 4);
 }
