@@ -70,6 +70,7 @@ public sealed class TwoGamesTests : IDisposable
         Assert.False(Run(() => ben.Match.MatchResult != MatchResult.None, 15));
         ada.ComeBack();
         Assert.True(Run(() => Popup<ZimoClashMatchRejoinPopup>(ada) != null, 5, ben));
+        Run(() => false, 1, ben);                               // a hand takes a moment, too
         ada.Host.Tap(Popup<ZimoClashMatchRejoinPopup>(ada)!.Find<Button>("play")!);
         Assert.True(Run(() => ada.Match is { IsMatchInProgress: true }, 10, ben));
         Assert.True(Run(() => AreDone, 300, ada, ben));
