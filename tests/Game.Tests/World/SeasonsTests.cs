@@ -18,6 +18,22 @@ public sealed class SeasonsTests : WorldTest
         Assert.Equal(expected, Player.SeasonalitySave.ServerSeasonality());
     }
 
+    /// <summary>The pass and the sweets wear what fits the time of year, and the pass gives what belongs to it.</summary>
+    [Theory]
+    [InlineData("2026-12-24", "SnowFair"), InlineData("2027-12-24", "SnowFair"), InlineData("2027-07-20", "Beach")]
+    public void No_season_of_the_beach_lies_at_Christmas(string day, string theme)
+    {
+        Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc);
+        Ask(Web.GetLiveEvents());
+        var pass = EventsManager.Get<SeasonPassController>();
+        pass.Check();
+        Assert.Equal(theme, pass.Look.Theme);
+        Assert.Contains(pass.ToBeWon, prize => prize.descriptionData == theme);
+        var sweets = EventsManager.Get<SeasonalCollectionEventController>();
+        sweets.Check();
+        Assert.Equal(theme, sweets.Look.Theme);
+    }
+
     /// <summary>Each season has its days within four years, and a whole set of clothes.</summary>
     [Fact]
     public void Every_season_comes_and_is_dressed()

@@ -14,7 +14,8 @@ public sealed class Advent : Page
         Play("calendar opens", host => Touch(host, 12, 2));
         Play("calendar gives", host => Touch(host, 12, 3.9f));
         Play("calendar missed", host => Touch(host, 9, 1.5f));
-        Play("calendar last chance", host => Calendar(host, 25));
+        Play("calendar last chance", host => LastChance(host, 500));
+        Play("calendar last chance for money", host => LastChance(host, 0));
         Play("calendar begins", host => Calendar(host, 1, PopupType.AdventCalendarStart));
         Play("calendar explained", host => Calendar(host, 1, PopupType.AdventCalendarInfo));
         Play("calendar offline", host =>
@@ -49,6 +50,18 @@ public sealed class Advent : Page
             [.. Enumerable.Range(1, Math.Min(24, today - 1)).Except([2, 9])];
         PopupManager.Instance.ShowPopupNow(popup, param);
         host.Run(seconds);
+    }
+
+    /// <summary>Half of the windows are still dark.</summary>
+    private static void LastChance(HeadlessHost host, int coins)
+    {
+        Calendar(host, 25, PopupType.AdventCalendarInfo);
+        PopupManager.Instance.HideAllPopups();
+        var data = EventsManager.Get<AdventCalendarController>().PlayerData;
+        (data.startTime, data.OpenedDoors) = (default, [.. Enumerable.Range(1, 10)]);
+        Player.Currencies.Set(Consumable.Coin, coins);
+        PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
+        host.Run(3);
     }
 
     private static void Touch(HeadlessHost host, int day, float seconds)

@@ -26,10 +26,19 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
         Place = () => new BeachPlace(), Pictures = BeachStory.Count, Picture = BeachStory.Picture,
     };
 
+    /// <summary>On winter evenings Zimo tells of the summer.</summary>
+    private static readonly SeasonLook snowFair = new("SnowFair", "snowflake", Tone.Violet)
+    {
+        Row = new(0xFFFFF6DF), OtherRow = new(0xFFFFFFFF), PassRow = new(0xFFE4DDFC),
+        Bar = new(new(0xFFA9B8FF), new(0xFF6F7BE8)),
+        Place = () => new SnowPlace(),
+        Pictures = BeachStory.Count, Picture = BeachStory.Picture,
+    };
+
     private static Tone Sea => new(new Fill(new(0xFF62DDD6), new(0xFF22ABBE)), new(0xFF14788F), new(0xFF1FA0B4),
         new(0xFF0E5F76), new(0x48064A60));
 
     /// <summary>A theme that nobody has drawn yet looks like the beach.</summary>
     public static SeasonLook Of(string? theme) => All.FirstOrDefault(look => look.Theme == theme) ?? beach;
-    public static IReadOnlyList<SeasonLook> All => [beach];
+    public static IReadOnlyList<SeasonLook> All => [beach, snowFair];
 }

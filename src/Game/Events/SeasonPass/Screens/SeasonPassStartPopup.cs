@@ -13,7 +13,7 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
     /// <summary>A season that ends is no new one.</summary>
     protected override string Title => Pass.State == EventState.Ending ? "season_pass_zimo_pass" : base.Title;
 
-    protected override string Description => "season_pass_start";
+    protected override string Says => Text.LiveOps("season_pass_start", Pass.NamedCurrency);
     protected override string Farewell => "season_pass_end_description";
     protected override (string Text, Action Lead) WayOn => ("continue", () => { if (Pass.IsInProgress) Pass.Open(); });
 

@@ -1,0 +1,19 @@
+namespace Zimoweave;
+
+/// <summary>The fair in the snow behind the season's screen. The taller that is, the higher it lies: a card covers the rest.</summary>
+public sealed class SnowPlace : Node
+{
+    private const float Low = 1700;
+    private readonly Backdrop fair = new(CosmeticLoader.GetThemePreview("SnowFair"))
+    {
+        Height = Length.Share(1.18f), Anchor = Place.Top,
+    };
+
+    public SnowPlace()
+    {
+        (Width, Height, Clips, Touchable) = (Length.Fill, Length.Fill, true, false);
+        Add(fair);
+    }
+
+    protected override void OnArranged() => fair.Shift = new(0, -.65f * MathF.Max(0, Extent.Y - Low));
+}
