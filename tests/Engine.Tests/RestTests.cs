@@ -47,6 +47,25 @@ public class RestTests : EngineTest
         }
     }
 
+    [Fact]
+    public void What_looks_different_in_the_same_place_is_painted_and_what_fades_with_all_it_holds_is_gone()
+    {
+        Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.Navy });
+        var box = new Box { Size = 100, Fill = SkiaSharp.SKColors.Red };
+        var holder = Add(new Node { Size = 100, Children = [box] });
+        Host.Paint();
+        foreach (var step in new Action[]
+        {
+            () => box.Fill = SkiaSharp.SKColors.Yellow, () => box.Fill = SkiaSharp.SKColors.Green,
+            () => holder.Opacity = 0, () => holder.Opacity = 1,
+        })
+        {
+            step();
+            Paint();
+            Assert.Equal(0, Host.PaintingError());
+        }
+    }
+
     /// <summary>Goes a few units a second, for ever.</summary>
     private sealed class Boat(float speed, bool isCalm = true) : Box
     {

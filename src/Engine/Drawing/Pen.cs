@@ -325,7 +325,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     internal void Copy(Look look)
     {
-        Use(look.Area, LookOf(look.Image, 0));
+        Use(look.Area, LookOf(look, 0));
         if (look.Image is { } image) Copy(image, look.At, 1 / look.Scale);
     }
 

@@ -12,7 +12,7 @@ public partial class Node
     private Look? look, coming;
     private float askedScale;
     private Vector2 lookSize, comingSize;
-    private bool isZooming, stirred = true, hasCome;
+    private bool isZooming, stirred = true, hasCome, isSeen;
     private int waited;
     private Rect drawn;
     private List<Piece>? pieces;
@@ -201,7 +201,7 @@ public partial class Node
         if (Lift != 0 && !lift) return;
         if (!shown || Opacity <= 0.002f && !pen.IsBlind && !(ComesWhole && !hasCome))
         {
-            if (!drawn.IsEmpty) VanishAll();
+            if (isSeen) VanishAll();
             return;
         }
         if (pen.IsBlind) hasCome = true;                   // it is awaited together with what it lies in
@@ -214,11 +214,11 @@ public partial class Node
         stirred = false;
         if (pen.Clipped && OutOfSight(pen, world))         // neither painted nor drawn
         {
-            if (!drawn.IsEmpty) VanishAll();
+            if (isSeen) VanishAll();
             stirred |= moved;
             return;
         }
-        stood = (world, opacity);
+        (stood, isSeen) = ((world, opacity), true);
         bool leaf = children.Length == 0, layer = opacity < 1 && !leaf;
         if (layer) pen.BeginLayer(opacity);                // fades as one picture
         RenderSelf(pen, world, leaf ? opacity : 1, moved, isElsewhere);
@@ -331,7 +331,7 @@ public partial class Node
     private void VanishAll()
     {
         Vanish();
-        stirred = true;
+        (stirred, isSeen) = (true, false);
         foreach (var child in children) child.VanishAll();
     }
 
