@@ -18,10 +18,22 @@ static class OtherModes
     {
         for (int number = 1; number <= EndlessBoards; number++)
         {
-            var level = Campaign.Finish(Boards.Scattered("endless", 10, number)).Level;
+            var level = Campaign.Finish(WithFullRow(Boards.Scattered("endless", 10, number))).Level;
             LevelWriter.Write($"EndlessLevels/EndlessLevel{number}", level);
             yield return ($"endless {number}", level);
         }
+    }
+
+    /// <summary>The clock runs, and a run has one life: the first line is to be seen at once.</summary>
+    private static LevelModel WithFullRow(LevelModel level)
+    {
+        var cells = level.levelPattern;
+        int size = cells.GetLength(0);
+        var all = Enumerable.Range(0, size);
+        int fullest = all.OrderByDescending(row => all.Sum(column => cells[row, column]))
+            .ThenBy(row => Math.Abs(2 * row - size + 1)).First();
+        foreach (int column in all) cells[fullest, column] = 1;
+        return level;
     }
 
     /// <summary>Harder pictures get more time; the prize alternates between two boosters.</summary>
