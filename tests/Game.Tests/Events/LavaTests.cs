@@ -134,6 +134,41 @@ public sealed class LavaTests : EventTest
     }
 
     [Fact]
+    public void Who_has_won_and_comes_back_in_the_next_run_gets_the_prize_first()
+    {
+        Begin(hours: 5);
+        Win(Levels);
+        StartAgain();
+        Now = Now.AddDays(30);
+        Announce(EventName.LavaEvent, Run(version: 3));
+        Assert.Equal((true, 2), (Lava.HasNews, Data.version));
+        Assert.NotNull(Lava.ClaimRewards());
+        Lava.Check();
+        Assert.Equal((100, 3, EventState.InProgress), (Coins, Data.version, Lava.State));
+    }
+
+    /// <summary>Nobody has lost: the lake says that it is over, and there is nothing about warm feet.</summary>
+    [Fact]
+    public void A_run_whose_time_is_up_is_shown_as_it_stands()
+    {
+        StartOnMap(60);
+        Game.ClearMapInteractions();
+        PopupManager.Instance.CloseAllPopups();
+        Host.Run(1);
+        Begin(hours: 5);
+        Data.PlayersInitialized = true;
+        Win(2);
+        Now = Now.AddHours(6);
+        Lava.Check();
+        Lava.ShowWhereItStands();
+        Assert.True(Host.RunUntil(() => App.Root.Find<LavaEventPopup>()?.Find<BigButton>("play")?.Shown == true));
+        Assert.Equal(Text.Misc("finish"), App.Root.Find<LavaEventPopup>()!.Find<BigButton>("play")!.buttonText.Text);
+        Host.Run(6);
+        Host.Tap(App.Root.Find<LavaEventPopup>()!.Find<BigButton>("play")!);
+        Assert.True(Host.RunUntil(() => Data.ended));
+    }
+
+    [Fact]
     public void Killed_at_any_step_of_the_payout_the_player_has_the_prize_once()
     {
         Begin();

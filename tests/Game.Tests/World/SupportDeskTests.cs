@@ -9,6 +9,30 @@ public sealed class SupportDeskTests : WorldTest
     private string Give(string key, int coins) => Ask("giveCustomRewards", ("token", key), ("id", Player.UniqueID!),
         ("rewards", $$"""[{ "type": 10, "amount": {{coins}}, "descriptionData": null }]"""));
 
+    private sealed class Desk : ISupportDesk
+    {
+        public ZimoSupportEventsListener? Hears;
+
+        public void Tell(ZimoSupportEventsListener listener) => Hears = listener;
+        public void Login(IReadOnlyDictionary<string, string> user) { }
+        public void RequestUnreadCount() => Task.Run(() =>
+            Hears!.HandleSupportEvent("receivedUnreadMessageCount", new Dictionary<string, object> { ["count"] = 3 })).Wait();
+        public void ShowConversation(IReadOnlyDictionary<string, object> config) { }
+        public void ShowFAQs(IReadOnlyDictionary<string, object> config) { }
+    }
+
+    [Fact]
+    public void An_answer_that_waits_lights_the_sign_until_it_is_read()
+    {
+        Outside.Instance.SupportDesk = new Desk();
+        SupportDeskManager.Instance.Init();
+        var sign = App.Root.Add(new SupportNotifBadge());
+        Host.Step();
+        Assert.True(sign.Active);
+        SupportDeskManager.Instance.OpenSupportDesk();
+        Assert.False(sign.Active);
+    }
+
     [Fact]
     public void A_gift_needs_the_key_comes_once_and_the_same_again_is_another()
     {

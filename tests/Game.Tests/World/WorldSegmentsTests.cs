@@ -34,11 +34,25 @@ public sealed class WorldSegmentsTests : WorldTest
         Player.Settings.installTimestamp = Util.DateNow.Ticks;
         origin.StartSDK();
         Host.Run(30);
-        Assert.Equal((true, false), (origin.IsOrganicInstall, origin.IsAttributionSettled));
+        Assert.Equal((null, false), (origin.IsOrganicInstall, origin.IsAttributionSettled));
         World.Answer("core/savePlayerSettings",
             $$"""{"id":"{{Player.UniqueID}}","settings":"{\"afServerCampaignId\":\"{{campaign}}\"}"}""");
         Host.Run(500);
         Assert.Equal((isOrganic, true), (origin.IsOrganicInstall, origin.IsAttributionSettled));
         Assert.Equal(!isOrganic, new SegmentationConditions { CampaignID = ["Spring "] }.PassedConditions());
+    }
+
+    [Fact]
+    public void What_a_service_finds_out_of_it_is_heard_whenever_it_comes()
+    {
+        Action<string>? tell = null;
+        Outside.Instance.Attribution = hears => tell = hears;
+        AttributionManager.Instance.StartSDK();
+        var elsewhere = new Thread(() => tell!("""{"af_status":"Non-organic","campaign":"Spring","media":null}"""));
+        elsewhere.Start();
+        elsewhere.Join();
+        Host.Step();
+        Assert.Equal((false, "Spring"), (AttributionManager.Instance.IsOrganicInstall,
+            AttributionManager.Instance.AFCampaignName));
     }
 }

@@ -6,6 +6,7 @@ public sealed class Flow : Page
     /// <summary>A support desk that is only there to be seen.</summary>
     private sealed class NoAnswer : ISupportDesk
     {
+        public void Tell(ZimoSupportEventsListener listener) { }
         public void Login(IReadOnlyDictionary<string, string> user) { }
         public void RequestUnreadCount() { }
         public void ShowConversation(IReadOnlyDictionary<string, object> config) { }

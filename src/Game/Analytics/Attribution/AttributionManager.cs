@@ -21,8 +21,15 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     private static Preferences Store => Preferences.Current;
 
     // ---- what is known
-    /// <summary>As long as no service says anything else, a player has come by themselves.</summary>
-    public string AFStatus { get => HasServerAttribution ? NonOrganic : Kept(Organic); set => Keep(value); }
+    /// <summary>
+    /// Empty until somebody has answered. If that is the server, and it knows of no advertisement, the player has come by
+    /// themselves.
+    /// </summary>
+    public string AFStatus
+    {
+        get => HasServerAttribution ? NonOrganic : Kept(HasServerAnswered ? Organic : "");
+        set => Keep(value);
+    }
     public string AFCampaignId { get => HasServerAttribution ? Store.GetString(ServerId) : Kept(); set => Keep(value); }
     public string AFCampaignName
     {
@@ -41,7 +48,8 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
         : AFStatus.Trim().Equals(Organic, StringComparison.OrdinalIgnoreCase);
     /// <summary>No more will become known of it.</summary>
     public bool IsAttributionSettled =>
-        HasServerAttribution || Store.GetInt(AttributionSettledKey) == 1 || !IsWithinServerAttributionWindow;
+        HasServerAttribution || HasServerAnswered || !IsWithinServerAttributionWindow;
+    private static bool HasServerAnswered => Store.GetInt(AttributionSettledKey) == 1;
     private static bool IsWithinServerAttributionWindow =>
         Player.Settings.installTimestamp == 0 || Player.DaysSinceInstall < ServerAttributionWindowDays;
 
@@ -60,6 +68,8 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     {
         AnalyticsRoad.Tell(AnalyticsService.attribution, "start", ("installation_id", ClientTracker.InstallationId));
         SdkStarted = true;
+        var thread = MainThreadDispatcher.Instance;
+        Outside.Instance.Attribution?.Invoke(json => thread.Enqueue(() => onConversionDataSuccess(json)));
         while (pendingEvents.TryDequeue(out var one)) TrackEvent(one.Name, one.Values);
         if (!HasServerAttribution && IsWithinServerAttributionWindow) Start(FetchServerAttribution());
     }

@@ -5,6 +5,8 @@ namespace Zimoweave;
 /// </summary>
 public interface ISupportDesk
 {
+    /// <summary>From now on it hears of answers and conversations.</summary>
+    void Tell(ZimoSupportEventsListener listener);
     void Login(IReadOnlyDictionary<string, string> user);
     /// <summary>The answer comes as an event.</summary>
     void RequestUnreadCount();
@@ -26,6 +28,7 @@ public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
     /// <summary>Once in each run of the game.</summary>
     public void Init()
     {
+        Desk?.Tell(new ZimoSupportEventsListener());
         Desk?.Login(GetUserDetails());
         RequestUnreadCount();
     }

@@ -40,8 +40,7 @@ public sealed partial class LavaEventController
     /// <param name="then">When the player has seen it.</param>
     public void ShowWhereItStands(Action? then = null)
     {
-        if (JustFailedEvent || State == EventState.Ending && !PlayerData.IsWon)
-            ShowIntro(LavaEventIntroState.Fail, then);
+        if (JustFailedEvent) ShowIntro(LavaEventIntroState.Fail, then);
         else if (ClaimRewards() is { } prize) ShowLater(PopupType.LavaEventReward, prize, then);
         else if (!PlayerData.IsEventActive) ShowIntro(LavaEventIntroState.AvailableLater, then);
         else

@@ -17,6 +17,9 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
             ? new("treasure-chest", Numbers.Written(Share)) : null);
     }
 
+    /// <summary>Whoever has won and then stayed away has the prize still to come.</summary>
+    protected override bool FinishesOldRun => PlayerData.IsWon;
+
     private bool IsAtStake => IsInProgress && PlayerData.IsEventActive && Game.Mode.CostsEnergy;
     /// <summary>Coins for each of those who still stand.</summary>
     private int Share => PlayerData.CurrentRewards.Find(reward => reward.type == Consumable.Coin).amount;

@@ -24,6 +24,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     // ---- the climb
     /// <summary>How high the player stands.</summary>
     public int Towers => PlayerData.passedOppenents.Count;
+    protected override bool FinishesOldRun => HasFullChest;
     private bool HasFullChest => Towers >= WINS_FOR_TOWER_REWORD && !PlayerData.towerRowardCollected;
     public override float? Progress => IsInProgress ? Towers / (float)WINS_FOR_TOWER_REWORD : null;
     internal override bool ComesBeforeLevel => State == EventState.Ending;
