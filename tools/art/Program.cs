@@ -1,7 +1,7 @@
 using Zimoweave.Art;
 
 // dotnet run --project tools/art            draws the icons named in assets/icons/icons.txt that are not there yet,
-//                                           and large ones of those that levels reveal
+//                                           and large ones of those that are seen large
 // dotnet run --project tools/art -- all     draws them all anew, and removes those that the list no longer names
 // dotnet run --project tools/art -- title   draws the pieces of the first screen into assets/art
 // dotnet run --project tools/art -- letters X.ttf     merges the strokes of each letter of a font, once
@@ -25,8 +25,9 @@ if (args.FirstOrDefault() == "find")
     return 0;
 }
 
-string[] wanted = [.. File.ReadLines(Path.Combine(folder, "icons.txt")).Where(line => !line.StartsWith('#'))
-    .SelectMany(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Distinct()];
+string[] listed = [.. File.ReadLines(Path.Combine(folder, "icons.txt")).Where(line => !line.StartsWith('#'))
+    .SelectMany(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))];
+string[] wanted = [.. listed.Select(name => name.TrimStart('+')).Distinct()];
 string[] unknown = [.. wanted.Where(name => !set.Has(name))];
 if (unknown.Length > 0)
 {
@@ -44,13 +45,14 @@ Console.WriteLine($"{due.Length} icons drawn, {wanted.Length} in all");
 
 string large = Path.Combine(folder, "large");
 Directory.CreateDirectory(large);
-string[] revealed = [.. LevelPictures.In(Files.FindAssets()).Where(set.Has)];         // lessons reveal none
+string[] seen = [.. LargePictures.In(Files.FindAssets()).Where(set.Has)                // lessons reveal none
+    .Union(listed.Where(name => name.StartsWith('+')).Select(name => name[1..]))];
 foreach (string file in all ? Directory.GetFiles(large) : [])
-    if (!revealed.Contains(Path.GetFileNameWithoutExtension(file))) File.Delete(file);
-due = [.. revealed.Where(name => all || !File.Exists(LargeOf(name)))];
+    if (!seen.Contains(Path.GetFileNameWithoutExtension(file))) File.Delete(file);
+due = [.. seen.Where(name => all || !File.Exists(LargeOf(name)))];
 Parallel.ForEach(due, new ParallelOptions { MaxDegreeOfParallelism = 4 },
-    name => set.Draw(name, LargeOf(name), LevelPictures.Side, over: 1, LevelPictures.Quality));
-Console.WriteLine($"{due.Length} large ones drawn, {revealed.Length} in all");
+    name => set.Draw(name, LargeOf(name), LargePictures.Side, over: 1, LargePictures.Quality));
+Console.WriteLine($"{due.Length} large ones drawn, {seen.Length} in all");
 return 0;
 
 string PathOf(string name) => Path.Combine(folder, name + ".webp");
