@@ -4,6 +4,8 @@ namespace Zimoweave.Gallery;
 public sealed class Race : Page
 {
     private static readonly DateTime monday = new(2026, 3, 23, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly string[] longNames =
+        ["Maximilian", "Wilhelmina Rose", "Konstantinopel 3", "Bartholomeus", "Jo"];
     private static RaceEventController Event => EventsManager.Get<RaceEventController>();
 
     public Race()
@@ -14,9 +16,16 @@ public sealed class Race : Page
         Play("race last day", host => Open(host, PopupType.RaceEvent, 9, 3.4));
         Play("race streak rolls back", host => Lose(host, .6f));
         Play("race streak lost", host => Lose(host, 2.4f));
+        Show("race long names", () => new Backdrop
+        {
+            Children = [new PictureWindow(RaceTrack.Tall, new RaceTrack([.. longNames.Select(Racer)], .4f, _ => null))],
+        });
         Play("race is over", host => Open(host, PopupType.RaceEvent, 2, 4.5));
         Play("race podium", host => Open(host, PopupType.RaceEventRankings, 14, 4.5));
     }
+
+    private static RaceLeaderboardEntry Racer(string name, int i) =>
+        new() { name = name, avatar = i + 1, currentScore = 8 - 2 * i, highScore = 8 - 2 * i };
 
     private static void Open(HeadlessHost host, PopupType popup, int wins, double days, float seconds = 2.5f)
     {

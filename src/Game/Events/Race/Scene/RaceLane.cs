@@ -1,3 +1,5 @@
+using Topten.RichTextKit;
+
 namespace Zimoweave;
 
 /// <summary>One racer: they hop along, and a flag stands where they have been at best.</summary>
@@ -15,9 +17,10 @@ public sealed class RaceLane : Node
     private float quiet;
     /// <summary>So far above the lane's lower edge they run.</summary>
     private const float Feet = 22;
-    /// <summary>The room for a medal and a name.</summary>
-    private const float Plate = 182;
+    /// <summary>The room for a medal and a name at the start; whoever has left it gives theirs more.</summary>
+    private const float Least = 180, Most = 330, Aside = 16;
     private static readonly Color mine = new(0xFFFFE98A);
+    private static readonly string[] medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
     public bool IsMe => racer.me;
 
@@ -38,7 +41,8 @@ public sealed class RaceLane : Node
             },
             new Node
             {
-                Anchor = Place.Left, Offset = new(14, 0), Width = Plate, Layout = Layout.Column(0),
+                Anchor = Place.Left, Offset = new(Aside, 0), Layout = Layout.Column(0),
+                Width = Math.Clamp(X(shown) - 90 * size - Aside, Least, Most),
                 Children = [.. When(racer.highScore > 0, () => Medal(rank, 70 * size)), NameOf(racer)],
             },
             runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft }, paper,
@@ -52,15 +56,14 @@ public sealed class RaceLane : Node
     /// <summary>Who runs here, at the side where nobody runs.</summary>
     private static Label NameOf(RaceLeaderboardEntry racer) => new(racer.name)
     {
-        Width = Plate, FontSize = 40, Weight = 800, Color = racer.me ? mine : Palette.Paper,
-        Outline = new(0xE0903018), OutlineWidth = 6, Plain = true,
+        Width = Length.Fill, Align = TextAlignment.Left, FontSize = 40, Weight = 800,
+        Color = racer.me ? mine : Palette.Paper, Outline = new(0xE0903018), OutlineWidth = 6, Plain = true,
     };
 
     private static Node Medal(int rank, float size) => rank switch
     {
-        1 => new Icon("1st-place-medal", size), 2 => new Icon("2nd-place-medal", size),
-        3 => new Icon("3rd-place-medal", size),
-        _ => new Label($"#{rank}") { FontSize = size * .6f, Weight = 800, Color = Palette.Paper },
+        <= 3 => new Icon(medals[rank - 1], size) { Anchor = Place.Left },
+        _ => new Label($"#{rank}") { Anchor = Place.Left, FontSize = size * .6f, Weight = 800, Color = Palette.Paper },
     };
 
     /// <summary>The field spreads out as time passes; in the end the leader is at the line.</summary>
