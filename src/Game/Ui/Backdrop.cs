@@ -20,6 +20,9 @@ public class Backdrop : Node
     /// <summary>So far down the sky reaches, where no board stands before it.</summary>
     public float Horizon { get; init; }
 
+    /// <summary>More than Zimo stands on the board: what is near would disturb.</summary>
+    public bool IsCrowded { get; init; }
+
     public Backdrop(Scenery? scenery = null)
     {
         Width = Height = Length.Fill;
@@ -28,7 +31,7 @@ public class Backdrop : Node
 
     protected override bool PaintsAnywhere => true;
     protected override bool Stretches => true;
-    protected override object? PaintKey => (scenery, IsBare, Horizon);
+    protected override object? PaintKey => (scenery, IsBare, IsCrowded, Horizon);
     protected override void Paint(Pen pen)
     {
         var room = pen.Room;
@@ -36,7 +39,7 @@ public class Backdrop : Node
         pen.Use(all);                                       // what stands at the edges doesn't make the image larger
         pen.Canvas.ClipRect(all);
         Landscape.Paint(pen.Canvas, scenery, room, Horizon > 0 ? Horizon : AboveBoard(room), IsBare,
-            isOpen: Horizon > 0);
+            Horizon > 0 ? Foreground.None : IsCrowded ? Foreground.Crowd : Foreground.Board);
     }
 
     /// <summary>So much is seen above a board: less on a tablet, where it begins further up.</summary>

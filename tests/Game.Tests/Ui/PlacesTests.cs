@@ -21,7 +21,7 @@ public class PlacesTests : GameTest
         foreach (var place in All().DistinctBy(place => place.id))
             foreach (var size in new Vector2[] { new(1080, 2340), new(3000, 1920) })
             {
-                Landscape.Paint(small.Canvas, place, size, 500, isBare: false, isOpen: false);
+                Landscape.Paint(small.Canvas, place, size, 500, isBare: false, Foreground.Board);
                 Assert.True(Log.Heard.Count == 0, $"{place.id}: {string.Join(' ', Log.Heard)}");
             }
     }

@@ -10,8 +10,9 @@ internal abstract partial class Landscape
 {
     private const float FarAir = .26f;
 
+    private bool IsOpen => before == Foreground.None;
     /// <summary>In a wide window half an island fits beside the board.</summary>
-    protected bool IsVast => Wide > 2300 && !isOpen;
+    protected bool IsVast => Wide > 2300 && !IsOpen;
     /// <summary>So much is free on each side.</summary>
     protected float Room => (Wide - 1160) / 2;
     private float NearAir => .04f + dark;
@@ -19,21 +20,32 @@ internal abstract partial class Landscape
     protected float LandmarkX(int side)
     {
         float inwards = IsVast ? Room * .53f
-            : (isOpen ? 330 : side == 0 ? 190 : 150) + Frame * .5f + (Wide - 1080) * .16f;
+            : (IsOpen ? 330 : side == 0 ? 190 : 150) + Frame * .5f + (Wide - 1080) * .16f;
         return side == 0 ? inwards : Wide - inwards;
     }
 
-    /// <summary>What is far, and above the board.</summary>
+    /// <summary>What is seen above the board.</summary>
     private void Landmarks()
     {
         if (IsVast) return;
-        float x = LandmarkX(1), y = FarGround(x);
-        if (IsGrown(1)) Stand(look.Right[0], x + 108, y - 6, 112, FarAir);
-        Stand(look.Horizon[^1], x, y + 12, 230, FarAir);
-        if (IsGrown(1)) Stand(look.Right[0], x - 104, y + 22, 84, FarAir);
-        float left = LandmarkX(0), foot = IsWide || isOpen ? FarGround(left) + 10 : Horizon + 8;
-        Landmark(0, V(left, foot), isOpen ? 270 : MathF.Min(400, Horizon - 158));
+        FarLandmark(1);
+        if (before == Foreground.Crowd) FarLandmark(0);
+        else
+        {
+            float x = LandmarkX(0), foot = IsWide || IsOpen ? FarGround(x) + 10 : Horizon + 8;
+            Landmark(0, V(x, foot), IsOpen ? 270 : MathF.Min(400, Horizon - 158));
+        }
     }
+
+    private void FarLandmark(int side)
+    {
+        float x = LandmarkX(side), y = FarGround(x), outwards = side == 0 ? -1 : 1;
+        if (IsGrown(side)) Stand(TreeOf(side), x + outwards * 108, y - 6, 112, FarAir);
+        Stand(look.Horizon[side], x, y + 12, 230, FarAir);
+        if (IsGrown(side)) Stand(TreeOf(side), x - outwards * 104, y + 22, 84, FarAir);
+    }
+
+    private string TreeOf(int side) => (side == 0 ? look.Left : look.Right)[0];
 
     /// <summary>What is large, and beside it.</summary>
     protected virtual void Vast()
@@ -49,7 +61,7 @@ internal abstract partial class Landscape
     protected void Landmark(int side, Vector2 at, float size)
     {
         float outwards = side == 0 ? -size : size;
-        string tree = (side == 0 ? look.Left : look.Right)[0];
+        string tree = TreeOf(side);
         Mound(at, size);
         if (IsGrown(side)) Stand(tree, at.X + outwards * .52f, at.Y - size * .05f, size * .52f, NearAir);
         Stand(look.Horizon[side], at.X, at.Y, size, NearAir);

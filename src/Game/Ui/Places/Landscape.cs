@@ -2,6 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
+/// <summary>What hides a part of the place: nothing, a board with Zimo on it, or one with a crowd.</summary>
+internal enum Foreground { None, Board, Crowd }
+
 /// <summary>
 /// The picture of a place in three layers: what is far stands in the haze above the board, the middle is seen beside it
 /// on wide screens, what is near fills the lower corners. Behind Zimo and the buttons the ground stays plain.
@@ -21,17 +24,17 @@ internal abstract partial class Landscape
     protected Clay c = null!;
     protected Scenery look = null!;
     protected float Wide, Horizon, Foot;
-    private bool isBare, isOpen;
+    private bool isBare;
+    private Foreground before;
     private readonly Random chance = new(7);
 
-    /// <param name="isOpen">No board stands before it: the landmarks come into the middle.</param>
-    public static void Paint(SKCanvas canvas, Scenery look, Vector2 size, float horizon, bool isBare, bool isOpen)
+    public static void Paint(SKCanvas canvas, Scenery look, Vector2 size, float horizon, bool isBare, Foreground before)
     {
         var place = grounds.GetValueOrDefault(look.Ground, grounds["meadow"])();
         look.Sky[0].ToHsl(out _, out _, out float bright);
         var light = bright < 45 ? Hours.Night.Light : Light.Noon;
-        (place.c, place.look, place.Wide, place.Horizon, place.Foot, place.isBare, place.isOpen, place.dark) =
-            (new Clay(canvas, light), look, size.X, horizon, size.Y, isBare, isOpen, bright < 45 ? .16f : 0);
+        (place.c, place.look, place.Wide, place.Horizon, place.Foot, place.isBare, place.before, place.dark) =
+            (new Clay(canvas, light), look, size.X, horizon, size.Y, isBare, before, bright < 45 ? .16f : 0);
         place.Paint();
     }
 

@@ -40,7 +40,12 @@ internal sealed class SeaFloor : Landscape
         Hill(new(Wide, Foot - 60, 110, 4.4f), sand.Mix(deep, .3f), deep, 150, .6f);
     }
 
-    protected override void Way(Vector2 from, int inwards) { }
+    /// <summary>No stones lead up: whoever lives here swims by.</summary>
+    protected override void Way(Vector2 from, int inwards)
+    {
+        string name = look.Floats[inwards > 0 ? 0 : ^1];
+        c.Floating(name, from + V(inwards * Room * .12f, (Foot - from.Y) * .42f), Room * .34f, look);
+    }
 
     /// <summary>Ripples, as the waves leave them.</summary>
     protected override void Grow(Vector2 at, int i) =>

@@ -59,6 +59,7 @@ public sealed class PetDays : Page
         Play("petday new name", host => Home(host, popup: PopupType.RavudadeRename, param: "Wilhelmina Rose"));
         Play("petday speed up", host =>
         {
+            AdsController.Instance.Init();
             Home(host, () => Event.IncreaseQuestScore(Care.Feed, 6));
             host.Tap(host.App.Root.Find<RavudadePopup>()!.Find<RoundButton>("speed up")!);
             host.Run(1.5f);
