@@ -92,6 +92,7 @@ public sealed class Lessons : Page
         if (!host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == step, 60))
             Log.Error($"It hangs before {step}");
         robot.End();
+        host.App.Input.Send(Phase.Release, host.App.Input.Pointer);         // the last move ends
         host.Run(2.9f);
     }
 }
