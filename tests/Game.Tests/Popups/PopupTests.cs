@@ -22,7 +22,9 @@ public class PopupTests : GameTest
     /// <summary>Its only way out takes a second.</summary>
     private sealed class Leading : PopupBase
     {
-        protected override Node Build() => new Button { Size = 400, OnTap = () => Start(GoOn()) };
+        public Leading() => canBeClosed = false;
+        protected override Node Build() => new Button { Size = 400, OnTap = BackButtonClose };
+        public override void BackButtonClose() => Start(GoOn());
 
         private IEnumerator<Wait?> GoOn()
         {
@@ -88,13 +90,24 @@ public class PopupTests : GameTest
         }
     }
 
-    [Theory, InlineData(.1f), InlineData(3)]
-    public void What_the_player_has_begun_goes_on_while_another_popup_covers_it(float covered)
+    /// <summary>By a tap, by the back key, or by a film that has to be seen first.</summary>
+    [Theory]
+    [InlineData("tap", .1f), InlineData("tap", 3), InlineData("key", 3), InlineData("film", 3)]
+    public void What_the_player_has_begun_goes_on_while_another_popup_covers_it(string by, float covered)
     {
         Templates.Instance.Add("ComicPopup", () => new Leading());
         Open(PopupType.Comic);
         Host.Run(1);
-        Host.Tap(Get(PopupType.Comic).Find<Button>()!);
+        var button = Get(PopupType.Comic).Find<Button>()!;
+        Action? seen = null;
+        if (by == "film") button.OnTap = () =>
+        {
+            var answer = App.Input.AnswerLater();
+            seen = () => answer(Get(PopupType.Comic).BackButtonClose);
+        };
+        if (by == "key") Host.Press(Key.Escape);
+        else Host.Tap(button);
+        seen?.Invoke();
         Open(PopupType.Settings);
         Host.Run(covered);
         Get(PopupType.Settings).Close();
