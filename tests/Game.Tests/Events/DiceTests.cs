@@ -148,6 +148,7 @@ public sealed class DiceTests : EventTest
         PlayOn(() => Data is { DiceRolls: 0 } && Seen == PopupType.Vedarudo);
         Assert.True(Data.SubmittedScore > 0);
         Host.Run(3);
+        PlayOn(() => Seen == PopupType.Vedarudo);                               // the last throw may have hit a gift
         Data.SubmittedScore = 5000;
         int coins = Coins;
         Pass(TimeSpan.FromHours(91));

@@ -145,6 +145,16 @@ public class PopupQueueTests : GameTest
     }
 
     [Fact]
+    public void Who_finds_a_popup_alone_is_not_shown_it_again_unless_it_is_a_result()
+    {
+        Queue.Show("zimodoku", () => true);
+        Queue.Show("vedarudo", () => true, patience: Patience.None);
+        foreach (var one in new[] { PopupType.ZimodokuEvent, PopupType.Vedarudo })
+            PopupManager.OnPopupFocusChanged.Raise(one, true, 0);
+        Assert.Equal((1, "vedarudo"), (Map.Count, Next));
+    }
+
+    [Fact]
     public void Who_begins_to_play_an_event_is_offered_nothing_more_and_loses_no_result()
     {
         Queue.AddToActivePopup("supersale");

@@ -55,6 +55,12 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     public override void Open() => PopupManager.Instance.ShowPopupNow(Screen);
     public void ShowOnMap() => Show(Popup, patience: Patience.None);
 
+    /// <summary>Meanwhile jello invites to it.</summary>
+    protected override void ShowPopups()
+    {
+        if (State == EventState.Ending) base.ShowPopups();
+    }
+
     // ---- jello
     /// <summary>What the level that was just won has paid.</summary>
     public int JelloAdded => CanActivateInLevel && Game.levelStats is { passed: true, Mode.PaysCoins: true }

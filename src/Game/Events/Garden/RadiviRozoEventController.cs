@@ -102,8 +102,8 @@ public sealed class RadiviRozoEventController
 
     protected override void ShowPopups()
     {
-        if (ShouldShowPopupAfterLevel && !PlayerData.justActivated) Show(Popup, () => ShouldShowPopupAfterLevel);
-        else base.ShowPopups();
+        if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
+        else if (ShouldShowPopupAfterLevel) Show(Popup, () => ShouldShowPopupAfterLevel);
     }
 
     // ---- the end

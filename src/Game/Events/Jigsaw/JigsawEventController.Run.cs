@@ -40,9 +40,11 @@ public sealed partial class JigsawEventController
         if (State == EventState.Ending && !HasSomethingLeft) EndEvent();
         else if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
         else if (IsBoardCompleted) return;
-        else if (PackKinds.Sum(kind => Wallet.Get(kind)) > MostPacksLeftAlone) Show(Popup);
+        else if (HasManyPacks) Show(Popup, () => HasManyPacks);
         else base.ShowPopups();
     }
+
+    private static bool HasManyPacks => PackKinds.Sum(kind => Wallet.Get(kind)) > MostPacksLeftAlone;
 
     /// <summary>True once: how it goes is still to be told.</summary>
     public bool SeeInfo()

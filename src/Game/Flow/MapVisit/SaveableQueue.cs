@@ -52,6 +52,12 @@ public sealed class SaveableQueue : CustomQueue
         Add(interaction, since);
     }
 
+    /// <summary>Who has found alone what could wait needn't be shown it.</summary>
+    public void Forget(object kind)
+    {
+        if (Find(kind)?.Patience > Patience.None) RemoveInteraction(kind);
+    }
+
     private void Add(ZimoInteraction? interaction, int since)
     {
         interaction?.Since = since;

@@ -29,6 +29,11 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
         {
             if (scene != Scenes.LevelSelect) Game.MapInteractionQueue.EndVisit();
         });
+        Listen(PopupManager.OnPopupFocusChanged, (popup, comes, _) =>
+        {
+            foreach (var entry in registry.Values)
+                if (comes && entry.popup == popup) Game.MapInteractionQueue.Forget(entry.popupName);
+        });
     }
 
     /// <summary>One favour a day is enough, and none is asked of somebody who has just lost.</summary>
