@@ -26,6 +26,10 @@ public abstract class GameTest : IDisposable
     private static HeadlessHost Start(string? folder = null) =>
         new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
 
+    /// <summary>It has arrived and hears touches: what costs something doesn't at once.</summary>
+    protected static bool IsReady(PopupBase? popup) =>
+        popup is { popuper.IsTransitioning: false } && !App.Current.Input.Blocks.Contains("it has just come");
+
     /// <summary>Whatever the map has to show is closed at once.</summary>
     protected void CloseWhatWaits() => Assert.True(Host.RunUntil(() =>
     {

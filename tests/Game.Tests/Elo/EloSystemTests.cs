@@ -8,7 +8,7 @@ public class EloSystemTests : WorldTest
 
     private T Popup<T>() where T : PopupBase
     {
-        Assert.True(Host.RunUntil(() => App.Root.Find<T>() is { popuper.IsTransitioning: false }, 60), typeof(T).Name);
+        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<T>()), 60), typeof(T).Name);
         return App.Root.Find<T>()!;
     }
 

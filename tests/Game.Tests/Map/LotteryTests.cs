@@ -27,8 +27,7 @@ public class LotteryTests : WorldTest
         StartAgain();                                               // one that was left goes on
         World.Open();
         ZimoweaveGame.Start(App);
-        Assert.True(Host.RunUntil(() => App.Root.Find<ContinueLevelPopup>() is { popuper.IsTransitioning: false }));
-        Host.Run(1);                                                // it costs something: at first it is deaf
+        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<ContinueLevelPopup>())));
         Host.Tap(App.Root.Find<ContinueLevelPopup>()!.Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Assert.Equal(pattern, Game.LevelModel!.levelPattern);

@@ -30,7 +30,7 @@ public sealed class DuelWithHouseTests : EventTest
 
     private T Popup<T>() where T : PopupBase
     {
-        Assert.True(Host.RunUntil(() => App.Root.Find<T>() is { popuper.IsTransitioning: false }, 20), typeof(T).Name);
+        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<T>()), 20), typeof(T).Name);
         return App.Root.Find<T>()!;
     }
 

@@ -78,7 +78,8 @@ public sealed class TwoGamesTests : IDisposable
     }
 
     private static T? Popup<T>(DuelGuest on) where T : PopupBase =>
-        on.Host.App.Root.Find<T>() is { popuper.IsTransitioning: false } popup ? popup : null;
+        on.Host.App.Root.Find<T>() is { popuper.IsTransitioning: false } popup && !on.Host.App.Input.Blocks.Any()
+            ? popup : null;
 
     [Fact]
     public void Who_never_comes_back_loses()

@@ -26,7 +26,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     private bool Sees<T>(float atMost = 10) where T : PopupBase =>
-        Host.RunUntil(() => App.Root.Find<T>() is { popuper.IsTransitioning: false }, atMost);
+        Host.RunUntil(() => IsReady(App.Root.Find<T>()), atMost);
 
     private void Tap<T>(string button) where T : PopupBase
     {

@@ -215,7 +215,7 @@ public sealed class EndlessTests : EventTest
         Host.Run(1);
         App.Input.Press(Key.Escape);
         App.Input.Release(Key.Escape);
-        Assert.True(Host.RunUntil(() => App.Root.Find<EndlessGamePausePopup>() is { popuper.IsTransitioning: false }));
+        Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<EndlessGamePausePopup>())));
         Host.Tap(App.Root.Find<EndlessGamePausePopup>()!.Find<ZimoButton>("quit")!);
     }
 
