@@ -1,4 +1,5 @@
 using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
 
 /// <summary>A door for each day: what opens when, and what it pays, whatever the clock or a kill does.</summary>
 public sealed class AdventTests : EventTest
@@ -73,7 +74,7 @@ public sealed class AdventTests : EventTest
         Assert.Equal([1, 2], Data.OpenedDoors.Order());
     }
 
-    /// <summary>Bought on the last day, brought by the store after the end: all is open, and the last prize comes.</summary>
+    /// <summary>Bought on the last day, brought by the store after the end: all opens, and the last prize comes.</summary>
     [Fact]
     public void A_last_chance_that_comes_late_opens_all_that_was_missed()
     {
@@ -100,6 +101,7 @@ public sealed class AdventTests : EventTest
         Host.Step();
         KillAndStart();
         PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
         RemoteConfigController.Instance.Init();
         Assert.Equal((30, 2), (Coins, Data.OpenedDoors.Count));
         Advent.Check();
@@ -178,9 +180,32 @@ public sealed class AdventTests : EventTest
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
+    [Fact]
+    public void A_player_without_coins_buys_the_last_chance_and_sees_all_windows_open()
+    {
+        PurchaseController.Instance.StartInit();
+        RemoteConfigController.Instance.Init();
+        Begin(4);
+        Day(5);
+        Data.IsStartPopupShown = true;
+        Advent.Open();                                                  // the last chance comes by itself
+        Tap("buy");
+        Host.Run(.5f);
+        Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>("pay")!);
+        Assert.True(Host.RunUntil(() => Data.OpenedDoors.Count == 2));
+        Assert.Equal(30, Coins);
+        Assert.InRange(Window(1).Open, 0, .1);
+        Assert.True(Host.RunUntil(() => Window(1).Open == 1 && Window(2).Open == 1, 5));
+        Tap("continue");
+        Host.Run(2);
+        Assert.Equal(PopupType.AdventCalendar, PopupManager.Instance.GetCurrentPopupType());
+    }
+
+    private DayWindow Window(int day) => App.Root.All<DayWindow>().First(window => window.Day == day);
+
     private void StaysShutDuringTheFlight(int day)
     {
-        var window = App.Root.All<DayWindow>().First(window => window.Day == day);
+        var window = Window(day);
         Host.Run(.5f);
         Assert.Equal(0, window.Open);
         Assert.True(Host.RunUntil(() => window.Open == 1, 4));

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The fair in the snow behind the season's screen. The taller that is, the higher it lies: a card covers the rest.</summary>
+/// <summary>The fair in the snow behind the season's screen: the taller that is, the higher it lies.</summary>
 public sealed class SnowPlace : Node
 {
     private const float Low = 1700;
