@@ -74,7 +74,7 @@ public sealed class AdventTests : EventTest
         Assert.Equal([1, 2], Data.OpenedDoors.Order());
     }
 
-    /// <summary>Bought on the last day, brought by the store after the end: all opens, and the last prize comes.</summary>
+    /// <summary>Bought on the last day, brought after the end: all doors open, and the last prize comes.</summary>
     [Fact]
     public void A_last_chance_that_comes_late_opens_all_that_was_missed()
     {
