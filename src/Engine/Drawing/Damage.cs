@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>A part of what a node draws: its pixels, and a number that is another one when it looks different.</summary>
+/// <summary>
+/// A part of what a node draws: its pixels, and a number that is another one when it looks different; 0 if nobody
+/// knows.
+/// </summary>
 internal readonly record struct Piece(Rect Place, int Look);
 
 /// <summary>The places of the picture that have to be painted again, as rectangles of pixels.</summary>
@@ -15,11 +18,12 @@ internal sealed class Damage
     public void All() => all = true;
 
     /// <summary>Of a node that stands where it stood: the pieces that differ.</summary>
-    public void Add(List<Piece> before, List<Piece> now)
+    /// <param name="isStirred">Else only what is known to differ.</param>
+    public void Add(List<Piece> before, List<Piece> now, bool isStirred)
     {
         for (int i = 0; i < Math.Max(before.Count, now.Count); i++)
         {
-            if (i < before.Count && i < now.Count && before[i] == now[i]) continue;
+            if (i < before.Count && i < now.Count && before[i] == now[i] && (now[i].Look != 0 || !isStirred)) continue;
             if (i < before.Count) Add(before[i].Place);
             if (i < now.Count) Add(now[i].Place);
         }

@@ -100,13 +100,12 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     internal Rect Used => reached;
     /// <summary>In Draw: everything that the node has drawn.</summary>
     internal readonly List<Piece> Pieces = [];
-    /// <summary>Looks that nobody has described: each differs from all others.</summary>
-    private int unknown;
+    private const int Unknown = 0;
 
     public void Use(Rect r, float more = 0)
     {
         r.Inflate(more, more);
-        Use(r, --unknown);
+        Use(r, Unknown);
     }
 
     private void Use(Rect r, int look)
@@ -214,8 +213,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         else Surface.DrawRoundRect(r, radius, radius, paint);
     }
 
-    public void Path(SKPath path, Fill f) => Surface.DrawPath(path, With(f, path.Bounds, --unknown));
-    public void Path(SKPath path, Color c) => Surface.DrawPath(path, With(c, path.Bounds, --unknown));
+    public void Path(SKPath path, Fill f) => Surface.DrawPath(path, With(f, path.Bounds, Unknown));
+    public void Path(SKPath path, Color c) => Surface.DrawPath(path, With(c, path.Bounds, Unknown));
 
     public void Circle(Vector2 at, float radius, Color c) => Surface.DrawCircle(at.X, at.Y, radius,
         With(c, new Rect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius), LookOf(radius, c)));

@@ -16,7 +16,7 @@ public partial class Node
     private int waited;
     private Rect drawn;
     private List<Piece>? pieces;
-    /// <summary>What consists of many pieces is only drawn anew when it is to look different.</summary>
+    /// <summary>What is calm and consists of many pieces is only drawn anew when it is to look different.</summary>
     private SKPicture? kept;
     private const int ManyPieces = 12;
     /// <summary>How it was drawn last.</summary>
@@ -263,7 +263,7 @@ public partial class Node
             return;
         }
         DropKept();
-        var surface = pen.BeginNode(world, opacity, isKept: pieces?.Count > ManyPieces);
+        var surface = pen.BeginNode(world, opacity, isKept: IsCalm && pieces?.Count > ManyPieces);
         int depth = pen.Surface.SaveCount;
         try
         {
@@ -281,14 +281,16 @@ public partial class Node
         if (pen.LacksIcon || pen.HasMakeshift || look == null) stirred = true;  // it is drawn again when all is there
         if (pen.HasMakeshift || (pen.LacksIcon && pen.CanWait)) app!.IsPainting = true;
         app!.IsLacking |= pen.LacksIcon;
-        if (!moved || pen.IsBlind) return;
-        NoteDamage(pen, isElsewhere);
+        if (!pen.IsBlind) NoteDamage(pen, moved, isElsewhere);
     }
 
-    private void NoteDamage(Pen pen, bool isElsewhere)
+    /// <summary>Some draw what they read elsewhere, and don't say when that has changed: their pieces tell it.</summary>
+    private void NoteDamage(Pen pen, bool moved, bool isElsewhere)
     {
+        bool isKnown = pen.KnowsPieces;
+        if (!moved && !isKnown && !drawn.IsEmpty) return;
         var now = pen.Reached(size);
-        if (pieces != null && pen.KnowsPieces && !isElsewhere) app!.Damage.Add(pieces, pen.Pieces);
+        if (pieces != null && isKnown && !isElsewhere) app!.Damage.Add(pieces, pen.Pieces, moved);
         else
         {
             app!.Damage.Add(drawn);
@@ -296,7 +298,7 @@ public partial class Node
         }
         drawn = now;
         pieces?.Clear();
-        if (pen.KnowsPieces) (pieces ??= []).AddRange(pen.Pieces);
+        if (isKnown) (pieces ??= []).AddRange(pen.Pieces);
         else pieces = null;
     }
 
