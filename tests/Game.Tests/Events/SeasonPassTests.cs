@@ -58,6 +58,21 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
+    public void What_covers_the_lesson_skips_none_of_its_words()
+    {
+        Begin();
+        PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
+        Host.Run(2);
+        string said = Assert.Single(App.Root.All<SpeechBubble>()).Message;
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        Host.Run(1);
+        Assert.Empty(App.Root.All<SpeechBubble>());
+        PopupManager.Instance.ClosePopupByType(PopupType.Settings);
+        Host.Run(2);
+        Assert.Equal(said, Assert.Single(App.Root.All<SpeechBubble>()).Message);
+    }
+
+    [Fact]
     public void Levels_quests_and_prizes_give_points()
     {
         Begin();

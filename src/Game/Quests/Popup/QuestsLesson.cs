@@ -8,6 +8,7 @@ public sealed class QuestsLesson(ShowQuestsPopup popup) : ScreenLesson(popup.Sho
     /// <summary>All is dark but Zimo and the quest.</summary>
     public Steps Begin(QuestItem quest, QuestHill hill)
     {
+        Hush();
         yield return Wait.Layout;
         yield return Wait.Until(() => !popup.popuper.IsTransitioning);
         Light((quest, quest.Radius), (hill, 48));

@@ -56,10 +56,18 @@ public class ScreenLesson : Node
 
     private Vector2 PlaceOf(Node thing) => ToLocal(thing.Center) + new Vector2(0, 24);
 
-    /// <summary>What covered its popup has gone: the hand points again.</summary>
+    protected bool IsSpeaking => said != null;
+
+    /// <summary>What covered its popup has gone: it says and shows the same again.</summary>
     protected override void OnShow()
     {
-        if (target is { Thing.InTree: true } pointed) PointAt(pointed.Thing, pointed.Tilt);
+        if (IsSpeaking || target != null) Start(ComeBack());
+    }
+
+    private Steps ComeBack()
+    {
+        if (Up<PopupBase>() is { } home) yield return Wait.Until(() => !home.popuper.IsTransitioning);
+        yield return Start(PlaceAnew());
     }
 
     protected override void Update(float delta) => Follow();

@@ -85,8 +85,11 @@ public sealed class SeasonPassLesson : ScreenLesson
         SeasonPassPopup.OpenOffer();
     }
 
-    /// <summary>The offer has gone.</summary>
-    public void GoOn() => steps.NextStep();
+    /// <summary>The offer has gone, or something else that has cut short what was shown without words.</summary>
+    public void GoOn()
+    {
+        if (!IsSpeaking) steps.NextStep();
+    }
 
     private void Finish()
     {
