@@ -147,8 +147,7 @@ public sealed class DiceTests : EventTest
         OpenBoard(dice: 30);
         PlayOn(() => Data is { DiceRolls: 0 } && Seen == PopupType.Vedarudo);
         Assert.True(Data.SubmittedScore > 0);
-        Host.Run(3);
-        PlayOn(() => Seen == PopupType.Vedarudo);                               // the last throw may have hit a gift
+        PlayOn(() => Seen == PopupType.Vedarudo && !App.Input.Blocks.Any());    // the last throw may lead to a gift
         Data.SubmittedScore = 5000;
         int coins = Coins;
         Pass(TimeSpan.FromHours(91));
