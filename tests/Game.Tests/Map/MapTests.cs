@@ -159,6 +159,21 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene), 3));
     }
 
+    [Theory]
+    [InlineData(24, PopupType.None)]
+    [InlineData(132, PopupType.LevelPlay)]                      // one heart
+    public void Play_on_another_screen_leads_straight_into_a_level_unless_its_card_has_a_warning(int level,
+        PopupType asks)
+    {
+        Visit(level);
+        Game.ClearMapInteractions();
+        HotStreakController.Instance.MarkEncountered();
+        PlayLevelButtonUi.PlayOn();
+        Host.Run(2);
+        Assert.Equal((asks, asks == PopupType.None), (PopupManager.Instance.GetCurrentPopupType(),
+            ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene)));
+    }
+
     private sealed class Introduction : ZimoInteraction
     {
         /// <summary>It leads to its event, and what waits on the map is called meanwhile.</summary>

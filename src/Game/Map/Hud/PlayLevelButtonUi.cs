@@ -115,7 +115,7 @@ public sealed class PlayLevelButtonUi : BigButton
             var streak = HotStreakController.Instance;
             if (streak is { active: true, StreakEncountered: false }) PopupManager.Instance.ShowPopupLater(
                 PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
-            else if (asks || Game.IsHardLevel || Game.IsBombLevel) ShowLevel("LevelPlay");      // it has a warning
+            else if (asks || Game.IsBombLevel) ShowLevel("LevelPlay");       // one heart: its card warns
             else LevelPlayPopup.Begin(this);
         }));
     }
