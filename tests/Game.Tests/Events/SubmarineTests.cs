@@ -210,7 +210,14 @@ public sealed class SubmarineTests : EventTest
         Visit(1);
         Assert.False(popups.IsAnyPopupOpened());                // nothing has moved since
 
-        Win(2);
+        Win();
+        Visit(1);
+        Assert.False(popups.IsAnyPopupOpened());                // a plain rise is seen on its button
+        Submarine.OpenOnMap();                                  // but who wants to see it does
+        Visit(6);
+        Tap("close", 1);
+
+        Win();
         Visit(1);
         Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!); // the rise is cut short
         Host.Run(.1f);

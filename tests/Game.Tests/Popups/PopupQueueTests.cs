@@ -149,6 +149,7 @@ public class PopupQueueTests : GameTest
     {
         Queue.Show("zimodoku", () => true);
         Queue.Show("vedarudo", () => true, patience: Patience.None);
+        Queue.Show("vedarudo", () => true);                 // now there is news, too
         foreach (var one in new[] { PopupType.ZimodokuEvent, PopupType.Vedarudo })
             PopupManager.OnPopupFocusChanged.Raise(one, true, 0);
         Assert.Equal((1, "vedarudo"), (Map.Count, Next));

@@ -3,9 +3,9 @@ namespace Zimoweave;
 /// <summary>How long something can wait that wants to be seen on the map.</summary>
 public enum Patience
 {
-    /// <summary>A result, the gift of the day, what the player has asked for: it comes on this visit.</summary>
+    /// <summary>A result, a prize that is owed, what the player has asked for: it comes on this visit.</summary>
     None,
-    /// <summary>What comes once, such as an invitation or a prize: until nothing else has come on a visit.</summary>
+    /// <summary>What comes once, such as an invitation: until nothing else has come on a visit.</summary>
     Visit,
     /// <summary>News: until the visit before was free, too.</summary>
     Rest,
@@ -37,19 +37,20 @@ public sealed class SaveableQueue : CustomQueue
     /// </summary>
     public void TakeVisit() => hasCome = true;
 
-    /// <summary>One that can't wait takes the place of one that can.</summary>
+    /// <summary>One that can wait less takes the place of one that can wait longer.</summary>
     public override void AddInteraction(ZimoInteraction? interaction)
     {
         if (interaction != null && interaction.Patience < Find(interaction.Kind)?.Patience) Renew(interaction);
         else Add(interaction, visit);
     }
 
-    /// <summary>It takes the place of the one of its kind, as if it had waited as long.</summary>
+    /// <summary>It takes the place of its kind, as if it had waited as long, unless that one can wait less.</summary>
     public void Renew(ZimoInteraction interaction)
     {
-        int since = Find(interaction.Kind)?.Since ?? visit;
+        var same = Find(interaction.Kind);
+        if (same?.Patience < interaction.Patience) return;
         RemoveInteraction(interaction.Kind);
-        Add(interaction, since);
+        Add(interaction, same?.Since ?? visit);
     }
 
     /// <summary>Who has found alone what could wait needn't be shown it.</summary>
