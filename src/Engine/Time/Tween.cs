@@ -18,9 +18,10 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
         if (t >= 1) End();
     }
 
-    /// <summary>Jumps to the end.</summary>
+    /// <summary>Jumps to the end. One that has ended with its owner moves nothing any more.</summary>
     public void Finish()
     {
+        if (Ended) return;
         time = seconds;
         Step(0);
     }
