@@ -45,7 +45,7 @@ public class PreferencesTests
         Assert.Equal(owner, File.GetUnixFileMode(folder));
     }
 
-    /// <summary>One tells the other, and is told that it knows: a kill mustn't leave the answer without the fact.</summary>
+    /// <summary>One tells the other, and hears that it knows: a kill mustn't leave the answer alone.</summary>
     [Fact]
     public void Two_stores_reach_the_disk_in_the_order_of_their_commits()
     {

@@ -54,8 +54,8 @@ public sealed class Preferences : Owner
     public Task Written => writing;
 
     /// <summary>
-    /// Has the changes written on another thread, after all earlier ones. Of two stores that tell each other things, the
-    /// one says which the other is: whatever moment a kill leaves of them, neither has heard what the other doesn't know.
+    /// Has the changes written on another thread, after all earlier ones. Of two stores that tell each other things, one
+    /// says which the other is: whatever moment a kill leaves, neither has heard what the other doesn't know.
     /// </summary>
     public void CommitSoon(Preferences? after = null)
     {

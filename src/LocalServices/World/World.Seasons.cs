@@ -38,10 +38,18 @@ public sealed partial class World
     {
         "Easter" => Easter(year),
         "Thanksgiving" => Day(year, 11, 28 - ((int)Day(year, 11, 3).DayOfWeek)),          // the fourth Thursday
-        "LunarNewYear" => DateTime.SpecifyKind(moons.ToDateTime(year, 1, 1, 0, 0, 0, 0), DateTimeKind.Utc),
+        "LunarNewYear" => LunarNewYear(year),
         _ => DateTime.ParseExact($"{year}-{line["day"]}", "yyyy-MM-dd", CultureInfo.InvariantCulture,
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal),
     }).AddDays((int?)line["plus"] ?? 0);
+
+    /// <summary>Tables end somewhere, and a clock may show any year.</summary>
+    private static DateTime LunarNewYear(int year)
+    {
+        var (first, last) = (moons.MinSupportedDateTime.Year, moons.MaxSupportedDateTime.Year - 1);
+        var day = moons.ToDateTime(Math.Clamp(year, first, last), 1, 1, 0, 0, 0, 0);
+        return Day(year, day.Month, day.Day);
+    }
 
     /// <summary>The Sunday after the first full moon of spring, as the Gregorian calendar reckons the moon.</summary>
     private static DateTime Easter(int year)

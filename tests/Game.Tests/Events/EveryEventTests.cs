@@ -64,7 +64,8 @@ public sealed class EveryEventTests : EventTest
     {
         Begin(kind);
         JObject first = Config(1, Long, line["config"]!), next = Config(2, 0, line["config"]!);
-        (next["CustomConditions"]!["DateStart"], next["CustomConditions"]!["DateEnd"]) = (Now.AddDays(7), Now.AddDays(10));
+        var dates = next["CustomConditions"]!;
+        (dates["DateStart"], dates["DateEnd"]) = (Now.AddDays(7), Now.AddDays(10));
         EventTest.Announce(kind, first, next);
         Win(2);
         Host.Run(.5f);

@@ -15,8 +15,11 @@ public sealed class SupportDeskTests : WorldTest
 
         public void Tell(ZimoSupportEventsListener listener) => Hears = listener;
         public void Login(IReadOnlyDictionary<string, string> user) { }
-        public void RequestUnreadCount() => Task.Run(() =>
-            Hears!.HandleSupportEvent("receivedUnreadMessageCount", new Dictionary<string, object> { ["count"] = 3 })).Wait();
+        public void RequestUnreadCount()
+        {
+            var answer = new Dictionary<string, object> { ["count"] = 3 };
+            Task.Run(() => Hears!.HandleSupportEvent("receivedUnreadMessageCount", answer)).Wait();
+        }
         public void ShowConversation(IReadOnlyDictionary<string, object> config) { }
         public void ShowFAQs(IReadOnlyDictionary<string, object> config) { }
     }

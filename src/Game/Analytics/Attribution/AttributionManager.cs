@@ -22,8 +22,8 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
 
     // ---- what is known
     /// <summary>
-    /// Empty until somebody has answered. If that is the server, and it knows of no advertisement, the player has come by
-    /// themselves.
+    /// Empty until somebody has answered. If that is the server, and it knows of no advertisement, the player has come
+    /// by themselves.
     /// </summary>
     public string AFStatus
     {

@@ -6,8 +6,8 @@ public sealed class EarlierRuns : SaveData<EarlierRuns>
     public Dictionary<string, string> Texts = [];
 }
 
-// The clock was wrong for a while, and a run began that is still to come: the one that is really on goes on where it was
-// left, and so does the other when its time has come.
+// The clock was wrong for a while, and a run began that is still to come: the one that is really on goes on where it
+// was left, and so does the other when its time has come.
 public abstract partial class LiveEvent<TConfig, TData>
 {
     private static EarlierRuns Earlier => SaveSystem.GetData<EarlierRuns>();
@@ -16,7 +16,9 @@ public abstract partial class LiveEvent<TConfig, TData>
     private bool IsEarly => Announced.Exists(run => run.Config.Version == PlayerData.version
         && run.Config.CustomConditions?.DateStart > Util.DateUtcNow);
 
-    /// <summary>Puts the old run aside. None: the player wasn't in the new one before, or was done with it too early.</summary>
+    /// <summary>
+    /// Puts the old run aside. None: the player wasn't in the new one before, or was done with it too early.
+    /// </summary>
     private TData? Exchange()
     {
         bool isBack = IsEarly;

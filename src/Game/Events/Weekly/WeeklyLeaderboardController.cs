@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 {
     private const int BehindRaffle = 30;
-    /// <summary>The end of a week that was shown in this run of the game. Two weeks may have the same version.</summary>
+    /// <summary>The end of the week that was shown in this run. Two weeks may have the same version.</summary>
     private DateTime shown;
 
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;

@@ -165,7 +165,8 @@ public sealed partial class PurchaseController
     }
 
     /// <summary>
-    /// The game was killed between the payment and the reward. What its seller can't give yet comes with a later screen.
+    /// The game was killed between the payment and the reward. What its seller can't give yet comes with a later
+    /// screen.
     /// </summary>
     private void PayWhatIsOwed()
     {
