@@ -31,6 +31,7 @@ internal static class OwnIcons
             ChestPainting.Draw(c, 0, ChestMood.Open);
         },
         ["closed-curtain"] = ClosedCurtain,
+        ["zimo"] = c => c.Zimo(160, 306, 306, Pose.Wave),
         ["left-arrow"] = Signs.Arrow(-1),
         ["right-arrow"] = Signs.Arrow(1),
         ["play-button"] = Signs.Play,

@@ -13,6 +13,7 @@ if (args.Contains("drawn"))
         [.. drawn.Select(level => ((Boards.IsFair(level) ? "" : "GUESSING ") + level.levelName, level))]);
     return;
 }
+Versions.Remember();
 if (!args.Contains("pool")) MakeCampaign();
 SaveSheets("pool", FurtherLevels.Write());
 PoolWriter.Write();

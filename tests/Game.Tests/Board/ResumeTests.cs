@@ -70,6 +70,21 @@ public sealed class ResumeTests : GameTest
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
     }
 
+    /// <summary>An update brought another picture: cells solved in the old one would spoil it.</summary>
+    [Fact]
+    public void A_board_of_a_level_that_has_changed_is_paid_back()
+    {
+        RobotHand.Play(Host, Plain);
+        Host.Step();
+        int energy = Energy;
+        SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats.levelVersion = "0";
+        bool isStreakLost = false;
+        Game.Listen(GameManager.ResetEventData, () => isStreakLost = true);
+        Game.DiscardSnapshotIfLevelChanged();
+        Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
+        Assert.Equal((energy + Game.GetLevelCost(), false), (Energy, isStreakLost));
+    }
+
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]
     public void A_win_is_kept_whole_or_can_be_won_again(int framesAfterTheLastCell)
     {

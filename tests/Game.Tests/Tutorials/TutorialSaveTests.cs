@@ -38,9 +38,9 @@ public class TutorialSaveTests : GameTest
     [InlineData(1, "", "Intro")]
     [InlineData(1, "Intro", "Cross")]
     [InlineData(5, "Intro,Cross", "")]
-    [InlineData(7, "Intro,Cross", "First10X10")]
-    [InlineData(21, "Intro,Cross,First10X10", "BoosterShovel")]         // one that stands for itself plays alone
-    [InlineData(21, "Intro,Cross,First10X10,BoosterShovel", "Hedge")]
+    [InlineData(8, "Intro,Cross", "First10X10")]
+    [InlineData(22, "Intro,Cross,First10X10", "BoosterShovel")]         // one that stands for itself plays alone
+    [InlineData(22, "Intro,Cross,First10X10,BoosterShovel", "Hedge")]
     [InlineData(23, "Intro,Cross,First10X10,BoosterShovel", "")]
     public void One_lesson_at_a_time(int level, string had, string due)
     {

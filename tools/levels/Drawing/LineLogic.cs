@@ -69,6 +69,14 @@ static class LineLogic
         }
     }
 
+    /// <summary>How many cells the clues give away before any is known: with few a player finds no way in.</summary>
+    public static int FirstCells(uint[] rows)
+    {
+        uint[] Certain(uint[] lines) => [.. lines.Select(line => Deduce(Clue(line, lines.Length), lines.Length, 0, 0))
+            .Select(cells => cells.Full | cells.Empty)];
+        return CountOpen([.. Certain(rows).Zip(Columns(Certain(Columns(rows))), (across, down) => across | down)]);
+    }
+
     /// <summary>
     /// The cells of a line that are the same in all arrangements that fit its clue and what is known.
     /// </summary>

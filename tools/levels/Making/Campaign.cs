@@ -11,7 +11,7 @@ sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers);
 sealed class Campaign
 {
     private const int FirstChapterWithWorms = 4, FirstChapterWithTwoLives = 3, FirstChapterWithOneLife = 6;
-    private const int MostForFirstOneLife = 600;
+    private const int MostForFirstOneLife = 600, MostTooHard = 160;
     private readonly HashSet<string> withoutBees =
         [.. ChapterList.Read("pool.txt")[1].Pictures.Select(picture => picture.Key)];
     private readonly PictureBook book;
@@ -21,7 +21,11 @@ sealed class Campaign
     public readonly List<Entry[][]> Chapters = [];
 
     /// <summary>A level before its obstacles.</summary>
-    private sealed record Draft(Func<LevelModel> Make, int Rating, bool TakesObstacles, LevelModel[] Layers);
+    private sealed record Draft(Func<LevelModel> Make, int Rating, bool TakesObstacles, LevelModel[] Layers)
+    {
+        /// <summary>The smallest boards are a rest, however they are rated.</summary>
+        public int Effort => Make().levelPattern.Length <= 25 ? Rating / 2 : Rating;
+    }
 
     public Campaign(List<ChapterList> lists)
     {
@@ -29,8 +33,8 @@ sealed class Campaign
         foreach (var subject in lists[0].Pictures) Levels.Add(Finish(book.Level(subject)));
         for (int chapter = 1; chapter < lists.Count; chapter++)
         {
-            var missions = Waves.Order(DraftLevels(chapter, lists[chapter]), draft => draft.Rating,
-                isLearning: chapter < FirstChapterWithWorms);
+            var missions = Waves.Order(DraftLevels(chapter, lists[chapter]), draft => draft.Effort,
+                isLearning: chapter == 1);
             int begins = Levels.Count;
             foreach (var (mission, drafts) in missions.Index())
                 foreach (var (i, d) in drafts.Index()) Make(d.Level, d.Step, chapter, mission, i);
@@ -70,10 +74,11 @@ sealed class Campaign
         var level = draft.Make();
         if (draft.TakesObstacles)
         {
-            var (kinds, dose) = plan.Choose(number, step);
+            var (kinds, dose) = plan.Choose(number, step, isCrown: mission == 4 && step == Waves.Hardest);
             if (withoutBees.Contains(level.levelName))
                 kinds = [.. kinds.Where(kind => kind.Feature != LevelFeatures.Bee)];
-            level = Obstacles.Lay(draft.Make, kinds, dose, number, Wanted(chapter, mission, step));
+            level = Lay(draft, kinds, dose, number, Wanted(chapter, mission, step));
+            plan.Remember(number, level);
             // Now and then there are fewer lives, but not together with what costs lives by itself.
             if (!Array.Exists(kinds, kind => kind.Rare))
                 level.lives = Lives(chapter, mission, index, isEasy: LevelRating.Rate(level) < MostForFirstOneLife);
@@ -83,11 +88,21 @@ sealed class Campaign
         Levels.Add(entry);
     }
 
+    /// <summary>Two obstacles can be too much for a picture that is hard by itself: then only one of them.</summary>
+    private static LevelModel Lay(Draft draft, Obstacles.Kind[] kinds, int dose, int number, int wanted)
+    {
+        LevelModel With(params Obstacles.Kind[] some) => Obstacles.Lay(draft.Make, some, dose, number, wanted);
+        bool IsTooHard(LevelModel level) => LevelRating.Rate(level) > wanted + MostTooHard;
+        var level = With(kinds);
+        if (kinds.Length > 1 && IsTooHard(level)) level = With(kinds[^1]);
+        return kinds.Length > 1 && IsTooHard(level) ? With(kinds[0]) : level;
+    }
+
     /// <summary>
     /// How hard a level is to be: from chapter to chapter, and from mission to mission, a little more.
     /// </summary>
     private static int Wanted(int chapter, int mission, int step) =>
-        (int)((540 + 28 * chapter) * (step == 0 ? .45f + .05f * mission : .6f + .14f * step + .07f * mission));
+        (int)((480 + 36 * chapter) * (step == 0 ? .45f + .05f * mission : .6f + .14f * step + .07f * mission));
 
     /// <summary>A single life is first met where nothing else is hard.</summary>
     private int Lives(int chapter, int mission, int index, bool isEasy)

@@ -39,7 +39,7 @@ sealed class FurtherLevels
             var level = Obstacles.Lay(() => book.Level(plan.Subject), kinds, plan.Dose, plan.Number);
             level.lives = plan.Lives;
             Campaign.Finish(level);
-            LevelWriter.Write($"Levels/Islands/Level{plan.Number}", level);
+            Versions.Write(plan.Number, level);
             return ($"{plan.Number} {level.difficulty}", level);
         })];
     }
@@ -65,12 +65,10 @@ sealed class FurtherLevels
     private void WriteLayers(int number, LayerList layers)
     {
         var boards = layers.Layers.Select(subject => Campaign.Finish(book.Level(subject))).ToArray();
-        for (int i = 0; i < boards.Length; i++)
-            LevelWriter.Write($"Levels/Islands/MultilayeredLevels/{number}/{i + 1}", boards[i].Level);
         var level = book.Level(layers.Layers[^1]);
         (level.levelName, level.levelType) = (layers.Key, LevelType.Multilayered);
         level.difficulty =
             LevelRating.Word(boards.Max(board => board.Rating) + PoolLevel.EloPerLayer * (boards.Length - 1));
-        LevelWriter.Write($"Levels/Islands/Level{number}", level);
+        Versions.Write(number, level, [.. boards.Select(board => board.Level)]);
     }
 }

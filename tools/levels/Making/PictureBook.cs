@@ -14,8 +14,11 @@ sealed class PictureBook(IEnumerable<Subject> subjects)
     public LevelModel Level(Subject subject)
     {
         var level = Plain(subject.Key, puzzles[subject]);
-        return Boards.IsFair(level) ? level
-            : throw new InvalidDataException($"{subject.Icon} needs guessing at {subject.Size} × {subject.Size}");
+        return !Boards.IsFair(level) ? throw Refused("needs guessing")
+            : LineLogic.FirstCells(puzzles[subject].Rows) < subject.Size / 3 ? throw Refused("gives no way in") : level;
+
+        InvalidDataException Refused(string why) =>
+            new($"{subject.Icon} at {subject.Size} × {subject.Size}, way '{subject.Way}', {why}");
     }
 
     public static LevelModel Plain(string name, Puzzle puzzle)

@@ -23,7 +23,7 @@ static class Spread
         var first = FirstMeetings(levels);
         var (least, best) = (Crowding(levels, from, to) - .001f, default((int, int)?));
         for (int a = from; a < to; a++)
-            for (int b = a + 1; b < to; b++)
+            for (int b = a + 1; b < to - 1; b++)            // the last stays: it crowns the chapter
             {
                 if (levels[a].Level.IsHardLevel == levels[b].Level.IsHardLevel || !MaySwap(levels, first, a, b)) continue;
                 (levels[a], levels[b]) = (levels[b], levels[a]);

@@ -7,6 +7,8 @@ namespace LevelMaker;
 static class Waves
 {
     private const int Breather = 4;
+    /// <summary>The step of a mission's hardest level.</summary>
+    public const int Hardest = 4;
 
     /// <summary>A line a mission: 0 to 3 are its levels from easy to hard.</summary>
     private static readonly int[][] missions =
@@ -15,7 +17,7 @@ static class Waves
         [0, 2, 1, 3, Breather],
         [1, 2, 0, 3, Breather],
         [0, 3, Breather, 2, 1],
-        [2, 1, 3, Breather, 0],
+        [0, 2, 1, Breather, 3],         // the hardest of all ends the chapter
     ];
 
     /// <summary>

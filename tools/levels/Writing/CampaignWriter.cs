@@ -14,9 +14,7 @@ static partial class CampaignWriter
         for (int number = 1; number <= campaign.Levels.Count; number++)
         {
             var (level, _, layers) = campaign.Levels[number - 1];
-            LevelWriter.Write($"Levels/Islands/Level{number}", level);
-            for (int i = 0; i < layers.Length; i++)
-                LevelWriter.Write($"Levels/Islands/MultilayeredLevels/{number}/{i + 1}", layers[i]);
+            Versions.Write(number, level, layers);
         }
         for (int chapter = 1; chapter < lists.Count; chapter++)
             WriteChapter(chapter, lists[chapter], campaign.Chapters[chapter - 1]);
@@ -50,7 +48,7 @@ static partial class CampaignWriter
     private static IEnumerable<int> Hard(Entry[] levels) =>
         Enumerable.Range(1, levels.Length).Where(place => levels[place - 1].Level.IsHardLevel);
 
-    /// <summary>A lesson about something that lies on boards comes with the first of them.</summary>
+    /// <summary>A lesson about large boards, or what lies on boards, comes with the first of them.</summary>
     private static void WriteLessons(Campaign campaign)
     {
         string file = Path.Combine(Workshop.Assets, "Tutorials/TutorialSettingsOriginalLevels.json");
@@ -58,8 +56,10 @@ static partial class CampaignWriter
         {
             var type = Enum.Parse<TutorialType>(row.Groups[1].Value);
             var what = new Lessons().Of(type).About;
-            int first = 1 + campaign.Levels.FindIndex(entry => entry.Level.GetLevelFeatures().Contains(what));
-            return what == LevelFeatures.None || first == 0 ? row.Value : row.Value[..^row.Groups[2].Length] + first;
+            int first = 1 + campaign.Levels.FindIndex(entry => type == TutorialType.First10X10
+                ? entry.Level.levelPattern.GetLength(0) >= 10
+                : what != LevelFeatures.None && entry.Level.GetLevelFeatures().Contains(what));
+            return first == 0 ? row.Value : row.Value[..^row.Groups[2].Length] + first;
         });
         File.WriteAllText(file, text);
     }

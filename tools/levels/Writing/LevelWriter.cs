@@ -18,8 +18,12 @@ static partial class LevelWriter
         File.WriteAllText(Open(path + ".json"), Compact(JsonConvert.SerializeObject(record, Formatting.Indented))
             + "\n");
 
-    /// <summary>Writes a level, without what it doesn't have. A kind of level may add keys of its own.</summary>
-    public static void Write(string path, LevelModel level, params (string Key, object Value)[] more)
+    /// <summary>A kind of level may add keys of its own.</summary>
+    public static void Write(string path, LevelModel level, params (string Key, object Value)[] more) =>
+        File.WriteAllText(Open(path + ".json"), TextOf(level, more));
+
+    /// <summary>A level as its file has it, without what it doesn't have.</summary>
+    public static string TextOf(LevelModel level, params (string Key, object Value)[] more)
     {
         List<string> lines = [];
         void Add(string key, string value) => lines.Add($"  \"{key}\": {value}");
@@ -48,7 +52,7 @@ static partial class LevelWriter
         AddValue("bees", level.bees);
         AddValue("bosses", level.bosses);
         AddGrid("levelImage", level.levelImage, c => $$"""{"r":{{c.Red}},"g":{{c.Green}},"b":{{c.Blue}},"a":255}""");
-        File.WriteAllText(Open(path + ".json"), "{\n" + string.Join(",\n", lines) + "\n}\n");
+        return "{\n" + string.Join(",\n", lines) + "\n}\n";
     }
 
     private static string Rows<T>(T[,] grid, Func<T, string> cell)

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Newtonsoft.Json;
 
 namespace Zimoweave;
@@ -22,6 +23,10 @@ public static class LevelFile
         if (Fault(level) is { } reason) throw new LevelFileException(asset.Name, reason);
         return level;
     }
+
+    /// <summary>The version alone, from the head of the file.</summary>
+    public static string? VersionOf(TextAsset asset) =>
+        Regex.Match(asset.Text, "(?<=\"levelVersion\": *\")[^\"]+") is { Success: true } version ? version.Value : null;
 
     /// <summary>What is wrong with a level; null when nothing is.</summary>
     public static string? Fault(LevelModel level)

@@ -94,10 +94,29 @@ public sealed partial class GameManager
             ResetEventData.Raise();
         }
         int next = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
-        if (level <= 0 || level == next) return;
+        if (level <= 0) return;
+        if (level == next)
+        {
+            if (HasChangedSince(snapshot.levelStats, next)) TakeBackOldBoard(snapshot.levelStats);
+            return;
+        }
         Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{next} " +
             "is the one being loaded now, so it cannot be restored. Dropping the snapshot.");
         SnapshotReset();
         ResetEventData.Raise();
+    }
+
+    /// <summary>An update brought another puzzle under the same number.</summary>
+    private bool HasChangedSince(LevelStats left, int level) =>
+        TextAsset.Load(GetRegularLevelPath(level) + level) is { } file
+        && LevelFile.VersionOf(file) is { } version && left.levelVersion is { } played && version != played;
+
+    /// <summary>The player can't help it: the attempt is paid back, and no streak ends.</summary>
+    private void TakeBackOldBoard(LevelStats left)
+    {
+        using var hold = SaveSystem.Hold(this, "old board");
+        int cost = GetLevelCost(new LevelModel { difficulty = left.difficulty });
+        playerInfo.Currencies.Increase(Consumable.Energy, cost, "level_changed", "loading");
+        SnapshotReset();
     }
 }

@@ -1,0 +1,34 @@
+using Zimoweave;
+
+namespace LevelMaker;
+
+/// <summary>
+/// A board that was left goes on only in the puzzle that it was left in: a level that changes gets the next version.
+/// </summary>
+static class Versions
+{
+    private const string Levels = "Levels/Islands";
+    private static readonly Dictionary<string, string> former = [];
+
+    /// <summary>To be called before the old files go.</summary>
+    public static void Remember()
+    {
+        string folder = Path.Combine(Workshop.Assets, Levels);
+        foreach (string file in Directory.GetFiles(folder, "*.json", SearchOption.AllDirectories))
+            former[Levels + file[folder.Length..^".json".Length]] = File.ReadAllText(file);
+    }
+
+    /// <summary>Writes a level, and the boards that it is played on when it has several.</summary>
+    public static void Write(int number, LevelModel level, params LevelModel[] layers)
+    {
+        (string Path, LevelModel Board)[] files = [($"{Levels}/Level{number}", level),
+            .. layers.Select((layer, i) => ($"{Levels}/MultilayeredLevels/{number}/{i + 1}", layer))];
+        if (former.TryGetValue(files[0].Path, out string? text))
+        {
+            level.levelVersion = LevelFile.VersionOf(new TextAsset(files[0].Path, text)) ?? "1";
+            if (files.Any(file => former.GetValueOrDefault(file.Path) != LevelWriter.TextOf(file.Board)))
+                level.levelVersion = $"{int.Parse(level.levelVersion) + 1}";
+        }
+        foreach (var (path, board) in files) LevelWriter.Write(path, board);
+    }
+}
