@@ -22,11 +22,11 @@ public static class ZimoFigure
     });
 
     private static void Wings(Clay c, Pose pose) =>
-        c.Pair(V(14, -108), pose.Wings - 2.05f * pose.Wrap, ZimoBody.Wing, 1 - .32f * pose.Wrap);
+        c.Pair(V(14, -108), 2.05f * pose.Wrap - pose.Wings, ZimoBody.Wing, 1 - .32f * pose.Wrap);
 
     private static void Head(Clay c, Pose pose)
     {
-        c.Pair(V(34, -128), pose.Feelers, ZimoBody.Feeler);
+        c.Pair(V(34, -128), -pose.Feelers, ZimoBody.Feeler);
         ZimoBody.Head(c);
         ZimoFace.Look(c, pose);
     }
@@ -38,7 +38,7 @@ public static class ZimoFigure
         {
             float up = s < 0 ? pose.LeftArm : pose.RightArm, reach = pose.Reach * Math.Clamp(up, 0, 1);
             if (up > .6f == raised)
-                c.Hang(V(s * (45 - 38 * reach), -88), s * up, ZimoBody.Arm, 1 + reach, mirrored: s < 0);
+                c.Hang(V(s * (45 - 38 * reach), -88), -s * up, ZimoBody.Arm, 1 + reach, mirrored: s < 0);
         }
     }
 }
