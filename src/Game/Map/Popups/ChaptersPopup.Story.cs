@@ -54,6 +54,7 @@ public sealed partial class ChaptersPopup
         yield return Wait.Layout;
         if (param.unlockType == comicUnlockType.none || !HasStory || book.currentPage < 0) yield break;
         canBeClosed = false;
+        using var haste = Own(new Haste());
         SetPopupState(screenState.comics);
         switch (param.unlockType)
         {

@@ -41,6 +41,7 @@ public sealed class LevelsController : Node
         if (!IsCurrentChapterLoaded && view != null && currentChapter?.avatar is { } crew)
         {
             using var block = BlockInput("sailing");
+            using var haste = Own(new Haste());
             UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             crew.ShowAvatar();
             yield return Wait.Seconds(.4f);
