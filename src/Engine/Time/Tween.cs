@@ -8,7 +8,7 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
     internal override void Step(float delta)
     {
         time += delta;
-        if (time > 0)
+        if (time >= 0)
         {
             if (Host is Node node) node.Stir();
             else App.Current.IsBusy = true;

@@ -12,7 +12,7 @@ public partial class Node
     private Look? look, coming;
     private float askedScale;
     private Vector2 lookSize, comingSize;
-    private bool isZooming, stirred = true, hasCome, isSeen;
+    private bool isZooming, stirred = true, hasCome, isSeen, isPainted;
     private int waited;
     private Rect drawn;
     private List<Piece>? pieces;
@@ -165,6 +165,7 @@ public partial class Node
         bool isNew = false;
         if (look != null && look.Scale != scale && isZooming) app.IsPainting = true;  // meanwhile the old image will do
         else if (look?.Scale != scale || LooksOld) isNew = Renew(scale);
+        isPainted = look is { IsReady: true } && !LooksOld;
         if (look is not { IsEmpty: false }) return isNew;
         if (lookSize == size) pen.Copy(look);
         else pen.Stretch(look, size / lookSize);
@@ -277,7 +278,7 @@ public partial class Node
             pen.Surface.RestoreToCount(depth);
         }
         kept = pen.EndNode(surface);
-        if (isZooming || LooksOld || look == null || look.Scale != pen.Scale) DropKept();
+        if (isZooming || !isPainted || look?.Scale != pen.Scale) DropKept();
         if (pen.LacksIcon || pen.HasMakeshift || look == null) stirred = true;  // it is drawn again when all is there
         if (pen.HasMakeshift || (pen.LacksIcon && pen.CanWait)) app!.IsPainting = true;
         app!.IsLacking |= pen.LacksIcon;
