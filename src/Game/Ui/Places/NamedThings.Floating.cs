@@ -1,0 +1,46 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>What is in the sky, in the water, or hangs from a ceiling.</summary>
+internal static partial class NamedThings
+{
+    /// <summary>Hangs in the air round this point.</summary>
+    public static void Floating(this Clay c, string name, Vector2 at, float size, Scenery look)
+    {
+        switch (name)
+        {
+            case "cloud": c.Cloud(size, look.Cloud, at); break;
+            case "air-balloon": c.Hang(at, 0, part => part.AirBalloon(size * .6f, new(0xFFFF7FA0), Stuff.White)); break;
+            case "firework": c.Firework(at.X, at.Y, size * .4f, Stuff.White, look.Sky[^1]); break;
+            case "lantern": c.Lantern(at.X, at.Y - size * .4f, size * .6f, new(0xFFFF6B5E)); break;
+            case "bubbles": Bubbles(c, at, size); break;
+            case "lamp": Lamp(c, at, size); break;
+            default: c.Icon(name, at.X, at.Y + size * .25f, size * .55f, shadow: 0); break;
+        }
+    }
+
+    /// <summary>It hangs from the ceiling, wherever that is.</summary>
+    private static void Lamp(Clay c, Vector2 at, float size)
+    {
+        c.Line(V(at.X, 0), at, 6, Stuff.Wood);
+        c.Stand(at.X, at.Y, size, () =>
+        {
+            c.Blur(Oval(0, 34, 52, 40), 18, Stuff.Lamp.Bright().Fade(.6f));
+            c.Ball(0, 29, 13, 13, Stuff.Lamp.Bright(), 4);
+            c.Form(Cut(7, V(-11, 0), V(11, 0), V(36, 28), V(-36, 28)), new(0xFFFF7D6B), 7);
+        });
+    }
+
+    private static void Bubbles(Clay c, Vector2 at, float size)
+    {
+        foreach (var (x, y, half) in new[] { (-.2f, .1f, .1f), (.12f, -.1f, .14f), (-.04f, -.42f, .07f),
+            (.2f, .28f, .05f) })
+        {
+            var bubble = Disc(at + V(x, y) * size, half * size);
+            c.Flat(bubble, SKColors.White.Fade(.16f));
+            c.Line(bubble, 4, SKColors.White.Fade(.6f));
+            c.Dot(at + V(x - half * .4f, y - half * .4f) * size, half * size * .2f, SKColors.White.Fade(.9f));
+        }
+    }
+}
