@@ -2,11 +2,15 @@ using Zimoweave.Gallery;
 
 // dotnet run --project tools/gallery [word ...]     draws the states whose page or name holds one of the words, or all
 //
-// One of the words may be a language, e.g. German: then all is drawn in it.
+// One of the words may be a language, e.g. German: then all is drawn in it. Another may be "wide": then all is drawn in
+// a wide window, too.
 //
 // pictures/index.png       every state once, on a phone
 // pictures/<page>.png      the states of one page in three sizes
-(string Name, int Width, int Height)[] sizes = [("phone", 450, 975), ("short", 720, 1280), ("tablet", 960, 1280)];
+(string Name, int Width, int Height)[] sizes =
+    [("phone", 450, 975), ("short", 720, 1280), ("tablet", 960, 1280), ("wide", 1600, 900)];
+if (!args.Contains("wide")) sizes = sizes[..3];
+args = [.. args.Where(word => word != "wide")];
 var language = args.Select(word => Enum.TryParse<Language>(word, out var spoken) ? spoken : default).Append(default).Max();
 args = [.. args.Where(word => !Enum.TryParse<Language>(word, out _))];
 string assets = Files.FindAssets(), folder = Path.Combine(Path.GetDirectoryName(assets)!, "pictures");

@@ -113,8 +113,8 @@ public sealed class KitchenTable : Island
     private void Burger(Clay c)
     {
         c.Ball(0, -4, 122, 28, Stuff.White, 7);
+        c.Line(V(-8, -140), V(-8, -226), 9, Stuff.Wood);
         c.Icon("hamburger", -8, 2, 206, shadow: 0);
-        c.Line(V(-8, -170), V(-8, -226), 9, Stuff.Wood);
         c.Form(Cut(4, V(-8, -228), V(38, -214), V(-8, -198)), red, 6);
         c.Icon("french-fries", 88, 12, 84, shadow: 0);
     }
