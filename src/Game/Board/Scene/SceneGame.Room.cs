@@ -19,6 +19,23 @@ public sealed partial class SceneGame
         return new(Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
     }
 
+    /// <summary>A lesson needs the room below the switch.</summary>
+    private static bool IsShort(Vector2 screen) => screen.Y < Tall && !Game.IsTutorial;
+    private static bool IsFilled(Vector2 screen) => IsShort(screen) && screen.X < Wide;
+
+    private static Backdrop Behind() => new(CosmeticLoader.LevelScenery)
+    {
+        IsCrowded = ZimoPlace().X < .5f || Game.IsTutorial, IsBare = IsFilled(App.Current.Root.Extent),
+    };
+
+    /// <summary>The place behind the next level: never seen, but its picture is there when the level needs it.</summary>
+    public static Node PlaceAhead()
+    {
+        var place = Behind();
+        (place.ComesWhole, place.Opacity, place.Touchable) = (true, 0, false);
+        return place;
+    }
+
     private static bool IsLarge => Game.CurrentModel?.levelPattern.GetLength(0) > 10;
 
     /// <summary>
@@ -27,10 +44,10 @@ public sealed partial class SceneGame
     /// </summary>
     protected override void OnArranged()
     {
-        bool isShort = Extent.Y < Tall && !Game.IsTutorial;          // a lesson needs the room below the switch
+        bool isShort = IsShort(Extent);
         float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? 1200 : 1072);
         tools.Align(inOneRow: isShort);
-        backdrop.IsBare = isShort && Extent.X < Wide;
+        backdrop.IsBare = IsFilled(Extent);
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
         zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);

@@ -28,7 +28,7 @@ public sealed partial class SceneGame : SceneBase
         var light = LevelTypeUI.For(Game.CurrentModel);
         Children =
         [
-            backdrop = new Backdrop(CosmeticLoader.LevelScenery) { IsCrowded = ZimoPlace().X < .5f || Game.IsTutorial },
+            backdrop = Behind(),
             .. When(light != null, () => light!),
             .. When(Game.Mode.RefillsBoard, () => new NonstopSea(tileManager, () => card!, () => zimo!)),
             new Node

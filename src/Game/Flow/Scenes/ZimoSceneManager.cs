@@ -18,6 +18,8 @@ public sealed partial class ZimoSceneManager : Owner
     private const float LongestPainting = 2;
 
     private SceneBase? scene;
+    /// <summary>What takes longest in a level is painted while the screen is still being covered.</summary>
+    private Node? ahead;
     private Scenes active;
     private ScreenTransitionFader? newFader;
     private bool isOnlyCovered;
@@ -54,12 +56,19 @@ public sealed partial class ZimoSceneManager : Owner
     {
         if (SceneChangeInProgress && !isOnlyCovered) yield break;
         isOnlyCovered = false;
+        if (next == Scenes.GameScene) Log.Guard(PaintAhead, this);
         yield return Start(Close());
         if (covered != null) Log.Guard(covered, this);
         Log.Guard(() => Load(next), this);
         InputBlockerController.ForceUnblock();
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
         callback?.Invoke();
+    }
+
+    private void PaintAhead()
+    {
+        ahead?.Remove();
+        ahead = App.Current.Root.Add(SceneGame.PlaceAhead());
     }
 
     /// <summary>Covers the scene that stays, until <see cref="ActionFadeOut"/> uncovers it.</summary>
@@ -118,6 +127,7 @@ public sealed partial class ZimoSceneManager : Owner
         yield return null;
         double latest = App.Current.RealTime + LongestPainting;
         yield return Wait.Until(() => !App.Current.IsPainting || App.Current.RealTime > latest);
+        ahead?.Remove();
         yield return fader.ScreenTransition(ScreenState.CLEAR);
         var finished = ActionFadeOutFinished;
         ActionFadeOutFinished = null;
