@@ -124,4 +124,16 @@ public class LifetimeTests : EngineTest
         Assert.Equal([2, 1, 0], shown);
         Assert.True(done);
     }
+
+    [Fact]
+    public void A_tween_whose_node_has_gone_can_still_be_finished()
+    {
+        var box = Add(new Box { Size = 100 });
+        float at = 0;
+        var tween = box.Tween(1, t => at = t);
+        Host.Step();
+        box.Remove();
+        tween.Finish();
+        Assert.Equal(1, at);
+    }
 }

@@ -79,13 +79,14 @@ public partial class Node
     /// <summary>Something moves in it that isn't calm.</summary>
     internal void Stir()
     {
+        if (app == null) return;                        // it was removed, and somebody finishes what moved it
         for (var node = this; node != null; node = node.Parent)
             if (node.PlaysByItself)
             {
-                app!.IsPlaying = true;
+                app.IsPlaying = true;
                 return;
             }
-        app!.IsBusy = true;
+        app.IsBusy = true;
     }
 
     /// <summary>What has moved by itself for so many seconds goes on for ever.</summary>
