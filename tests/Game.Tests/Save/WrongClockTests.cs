@@ -5,6 +5,13 @@ public sealed class WrongClockTests : WorldTest
 {
     private static CoinMultiplierAdData Twice => Player.AdsSave.CoinMultiplierAdData;
 
+    /// <summary>The server answers a push, and says what time it is there.</summary>
+    private void Hear()
+    {
+        Wallet.Increase(Consumable.Coin, 1, "test", "test");
+        Host.Run(1);
+    }
+
     [Theory]
     [InlineData(1), InlineData(9), InlineData(365 * 73)]
     public void Nothing_that_was_done_meanwhile_lasts_longer_than_it_should(int daysAhead)
@@ -19,10 +26,13 @@ public sealed class WrongClockTests : WorldTest
         var film = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!;
         film.Rest(30);
         Assert.Equal(purse + daysAhead * PlayStore.GainADay, World.Shop.Purse);
+        Hear();
 
         Now = today;
         Restart();
         Assert.Equal(purse, World.Shop.Purse);
+        Hear();
+        Assert.InRange((Player.GetServerTime() - Now).TotalMinutes, -1, 1);         // else the calendar is locked
         Assert.InRange(Twice.GetRemainingTime.TotalDays, -1, 1);
         Now = today.AddDays(1).AddMinutes(1);
         Player.DailyOfferSave.CheckForDailyOffer();

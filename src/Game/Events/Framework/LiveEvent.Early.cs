@@ -12,9 +12,10 @@ public abstract partial class LiveEvent<TConfig, TData>
 {
     private static EarlierRuns Earlier => SaveSystem.GetData<EarlierRuns>();
 
-    /// <summary>The player's record is of a run that hasn't begun yet.</summary>
+    /// <summary>The player's record is of a run that hasn't begun yet, as far as device and server know.</summary>
     private bool IsEarly => Announced.Exists(run => run.Config.Version == PlayerData.version
-        && run.Config.CustomConditions?.DateStart > Util.DateUtcNow);
+        && run.Config.CustomConditions?.DateStart is { } begin && begin > Util.DateUtcNow
+        && (Player.LastServerTimeUpdate == default || begin > Player.GetServerTime()));
 
     /// <summary>
     /// Puts the old run aside. None: the player wasn't in the new one before, or was done with it too early.
