@@ -14,8 +14,6 @@ public partial class Node
     private Vector2 lookSize, comingSize;
     private bool isZooming, stirred = true, hasCome, isSeen, isPainted;
     private int waited;
-    private Rect drawn;
-    private List<Piece>? pieces;
     /// <summary>What is calm and consists of many pieces is only drawn anew when it is to look different.</summary>
     private SKPicture? kept;
     private const int ManyPieces = 12;
@@ -37,9 +35,6 @@ public partial class Node
     /// <summary>What changes every frame, above what was painted.</summary>
     protected virtual void Draw(Pen pen) { }
 
-    /// <summary>It moves for ever and by itself: while nothing else happens, half the frames will do for it.</summary>
-    protected virtual bool IsCalm => false;
-
     /// <summary>Its first look may come some frames late, so that a large scene opens without a halt.</summary>
     protected virtual bool CanComeLate => false;
 
@@ -55,50 +50,11 @@ public partial class Node
         Wake();
     }
 
-    /// <summary>The next frame looks whether it stands elsewhere: many a small step is none on the screen.</summary>
-    private void Wake()
-    {
-        if (!shown) return;
-        app!.Changed = true;
-        if (!IsCalm && !IsEndless()) Stir();
-    }
-
     /// <summary>It lies above others than before.</summary>
     private void Displace()
     {
         stood = default;
         Redraw();
-    }
-
-    /// <summary>
-    /// What happens in it goes on without the player, as a puppet does or a show that begins again and again: half the
-    /// frames will do for that, too.
-    /// </summary>
-    protected virtual bool PlaysByItself => false;
-
-    /// <summary>Something moves in it that isn't calm.</summary>
-    internal void Stir()
-    {
-        if (app == null) return;                        // it was removed, and somebody finishes what moved it
-        for (var node = this; node != null; node = node.Parent)
-            if (node.PlaysByItself)
-            {
-                app.IsPlaying = true;
-                return;
-            }
-        app.IsBusy = true;
-    }
-
-    /// <summary>What has moved by itself for so many seconds goes on for ever.</summary>
-    private const float Endless = 5, Halt = .2f;
-    private double movesSince, movedAt;
-
-    private bool IsEndless()
-    {
-        double now = app!.RealTime;
-        if (now > movedAt + Halt) movesSince = now;
-        movedAt = now;
-        return app.IsUpdating && now > movesSince + Endless;
     }
 
     /// <summary>Its standing looks have changed: the next frame paints them anew.</summary>
@@ -146,16 +102,6 @@ public partial class Node
     {
         if (coming != null) app?.Assets.Looks.Drop(coming);
         coming = null;
-    }
-
-    /// <summary>The place where it was seen has to be painted without it.</summary>
-    private void Vanish()
-    {
-        pieces = null;
-        if (drawn.IsEmpty) return;
-        app!.Damage.Add(drawn);
-        app.Changed = true;
-        drawn = Rect.Empty;
     }
 
     /// <summary>True when it looks different from the last time.</summary>
@@ -228,20 +174,6 @@ public partial class Node
         if (layer) pen.Surface.Restore();
     }
 
-    private const float LeastStep = .3f, LeastShade = .012f, UsualReach = 250;
-
-    /// <summary>
-    /// At rest, what moves slowly stays where it was drawn until a step can be seen: so it needs few frames.
-    /// </summary>
-    private bool IsNearly(in Matrix3x2 world, float opacity)
-    {
-        var way = world - stood.World;
-        float reach = MathF.Max(UsualReach, MathF.Max(size.X, size.Y));
-        float turned = MathF.Abs(way.M11) + MathF.Abs(way.M12) + MathF.Abs(way.M21) + MathF.Abs(way.M22);
-        return (way.Translation.Length() + turned * reach) * app!.PixelScale < LeastStep
-            && MathF.Abs(opacity - stood.Opacity) < LeastShade && opacity < 1 == stood.Opacity < 1;
-    }
-
     /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True: nothing is missing.</summary>
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {
@@ -286,24 +218,6 @@ public partial class Node
         if (!pen.IsBlind) NoteDamage(pen, moved, isElsewhere);
     }
 
-    /// <summary>Some draw what they read elsewhere, and don't say when that has changed: their pieces tell it.</summary>
-    private void NoteDamage(Pen pen, bool moved, bool isElsewhere)
-    {
-        bool isKnown = pen.KnowsPieces;
-        if (!moved && !isKnown && !drawn.IsEmpty) return;
-        var now = pen.Reached(size);
-        if (pieces != null && isKnown && !isElsewhere) app!.Damage.Add(pieces, pen.Pieces, moved);
-        else
-        {
-            app!.Damage.Add(drawn);
-            if (now != drawn) app.Damage.Add(now);
-        }
-        drawn = now;
-        pieces?.Clear();
-        if (isKnown) (pieces ??= []).AddRange(pen.Pieces);
-        else pieces = null;
-    }
-
     private void RenderChildren(Pen pen, in Matrix3x2 world, bool moved)
     {
         var (clipped, outer, inside) = (pen.Clipped, pen.Scale, Inside);
@@ -330,13 +244,6 @@ public partial class Node
             new Rect(-Overhang, -Overhang, size.X + Overhang, size.Y + Overhang));
         pen.Surface.Restore();
         return isOut;
-    }
-
-    private void VanishAll()
-    {
-        Vanish();
-        (stirred, isSeen) = (true, false);
-        foreach (var child in children) child.VanishAll();
     }
 
     private float Seen()

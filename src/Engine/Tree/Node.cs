@@ -144,9 +144,6 @@ public partial class Node : Owner
         Log.Guard(OnHide, this);
     }
 
-    /// <summary>It lies beneath something else: what would move for ever in it stands still.</summary>
-    public bool Rests { get; set; }
-
     internal void UpdateTree(float delta, bool rests)
     {
         rests = Lift == 0 && (rests || Rests);
