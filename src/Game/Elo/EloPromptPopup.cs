@@ -12,7 +12,7 @@ public sealed class EloPromptPopup : PopupBase
     {
         Children =
         [
-            new Zimo(400, Pose.Look),
+            new PlaceWindow(330, Pose.Look),
             new Words(Text.Misc("starting_skill_question")),
             Answer(EloStartingSkill.Beginner, 5),
             Answer(EloStartingSkill.Intermediate, 10),

@@ -23,6 +23,9 @@ public class Backdrop : Node
     /// <summary>More than Zimo stands on the board: what is near would disturb.</summary>
     public bool IsCrowded { get; init; }
 
+    /// <summary>What stands before it doesn't wait for it.</summary>
+    public bool ComesLate { get; init; }
+
     public Backdrop(Scenery? scenery = null)
     {
         Width = Height = Length.Fill;
@@ -30,6 +33,7 @@ public class Backdrop : Node
     }
 
     protected override bool PaintsAnywhere => true;
+    protected override bool CanComeLate => ComesLate;
     protected override bool Stretches => true;
     protected override object? PaintKey => (scenery, IsBare, IsCrowded, Horizon);
     protected override void Paint(Pen pen)

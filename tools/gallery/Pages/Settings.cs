@@ -5,16 +5,15 @@ internal sealed class Settings : Page
     public Settings()
     {
         Popup("settings", PopupType.Settings);
-        Popup("settings profile", PopupType.Settings, new SettingsParam(SettingState.Profile));
-        Play("settings locked avatar", host =>
+        Popup("settings profile at first", PopupType.Settings, new SettingsParam(SettingState.Profile));
+        Play("settings profile", host =>
         {
+            Player.Levels.currentLevel = 60;
             var player = Player;
             (player.PlayerName, player.UniqueID) = ("Wilhelmina Wwww", "5f2b-77a0-4c1e-9d3f");
             host.App.Root.Add(new Backdrop());
             PopupManager.Instance.ShowPopupNow(PopupType.Settings, new SettingsParam(SettingState.Profile));
             host.Run(2);
-            host.Tap(host.App.Root.Find<ProfilePage>()!.Find<RoundButton>()!);
-            host.Run(.5f);
         });
         Popup("settings language", PopupType.Language);
         Popup("settings rate us", PopupType.RateUs);

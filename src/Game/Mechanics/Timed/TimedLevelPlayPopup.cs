@@ -21,16 +21,10 @@ public sealed class TimedLevelPlayPopup : PopupBase, IBeforeLevel
             Ribbon = { Tone = LevelPlayPopup.ToneOf(Level) },
             Children =
             [
-                new Node
-                {
-                    Width = Length.Fill, Height = 400,
-                    Children =
-                    [
-                        new Zimo(330, Pose.Cheer) { Anchor = Place.Left, Offset = new(20, 10) },
-                        new RewardBoxSkin(360) { Offset = new(120, 0) },
-                        new Icon("stopwatch", 170) { Anchor = Place.Right, Offset = new(-10, 90) },
-                    ],
-                },
+                new PlaceWindow(480,
+                    new Zimo(330, Pose.Cheer) { Anchor = Place.Left, Offset = new(40, 10) },
+                    new RewardBoxSkin(360) { Offset = new(120, 0) },
+                    new Icon("stopwatch", 170) { Anchor = Place.Right, Offset = new(-30, 110) }),
                 new Label(Text.Features("timed_level_text")) { FontSize = 54, Lines = 0, Width = 760 },
                 new Label(LevelPlayPopup.Describe(Level)) { FontSize = 56 },
                 .. LevelPlayPopup.FeatureTiles(Level, except: LevelFeatures.Bomb),

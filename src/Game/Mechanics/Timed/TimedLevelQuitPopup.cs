@@ -13,15 +13,9 @@ public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
         Ribbon = { Tone = Tone.Red },
         Children =
         [
-            new Node
-            {
-                Width = Length.Fill, Height = 360,
-                Children =
-                [
-                    new Zimo(340, Pose.Sorry) { Offset = new(-130, 0) },
-                    new Icon(Param.timeIsUp ? "alarm-clock" : "broken-heart", 260) { Offset = new(170, 10) },
-                ],
-            },
+            new PlaceWindow(460,
+                new Zimo(340, Pose.Sorry) { Offset = new(-130, 20) },
+                new Icon(Param.timeIsUp ? "alarm-clock" : "broken-heart", 260) { Offset = new(170, 30) }),
             new Label(Text.Features(Param.timeIsUp ? "timed_level_lost_on_time" : "timed_level_lost_on_lives"))
             {
                 FontSize = 54, Lines = 0, Width = 760,

@@ -23,11 +23,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                new Node
-                {
-                    Width = Length.Fill, Height = size + 20,
-                    Children = [new Framed(size, picture) { Offset = new(70, 0) }, zimo],
-                },
+                new PlaceWindow(size + 100, new Framed(size, picture) { Offset = new(90, 0) }, zimo),
                 .. When(picture.IsNearlyDone || !Param.isTimedLevel, () => new Label(
                     !picture.IsNearlyDone ? Text.Misc("go_on_with_a_life")
                     : Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 {
     public readonly ContinueOffer offer;
-    protected readonly Zimo zimo = new(360, Pose.Sorry) { Anchor = Place.BottomLeft, Offset = new(-36, 44) };
+    protected readonly Zimo zimo = new(360, Pose.Sorry) { Anchor = Place.BottomLeft, Offset = new(24, -20) };
     private readonly Node slot = new();
 
     protected static AdFreeLife? FreeLife => AdsController.Instance.GetAdPlacement<AdFreeLife>();
@@ -25,8 +25,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     }
 
     /// <summary>Zimo beside a large heart.</summary>
-    protected Node Hearts(string icon) =>
-        new() { Width = Length.Fill, Height = 380, Children = [zimo, new Icon(icon, 300) { Offset = new(130, 0) }] };
+    protected Node Hearts(string icon) => new PlaceWindow(480, zimo, new Icon(icon, 300) { Offset = new(130, 0) });
 
     /// <summary>The button that goes on. It is made anew when the player comes back from the shop.</summary>
     protected Node Continue()

@@ -20,7 +20,7 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
         Ribbon = { Tone = Tone.Red },
         Children =
         [
-            new Icon("alarm-clock", 320),
+            new PlaceWindow(440, new Icon("alarm-clock", 320)),
             new Words(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
             offer.Button(),
             .. When(FreeTime?.CanBeShown(Game.gameID) == true,

@@ -12,7 +12,7 @@ public sealed class ContinueLevelPopup : PopupBase
     {
         Children =
         [
-            new Zimo(400, Pose.Wave),
+            new PlaceWindow(360, Pose.Wave),
             new Words(Waiting(Snapshots.RegularSnapshot!.levelStats)),
             new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
             new QuietButton(Text.Misc("to_the_map"), Abandon) { Name = "quit" },

@@ -37,7 +37,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
                 {
                     Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-60, -52),
                 },
-                new Framed(500, new HiddenPicture(model)),
+                new PlaceWindow(530, new Framed(440, new HiddenPicture(model))),
                 new Label(Describe(model) + LevelProspects.Instance.Written) { FontSize = 56 },
                 .. FeatureTiles(model),
                 .. When(isCheaper, () => new EnergyReductionBarUi()),
@@ -65,9 +65,10 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     /// <summary>What lies on the board; nothing when it is plain.</summary>
     internal static IEnumerable<Node> FeatureTiles(LevelModel model, params LevelFeatures[] except)
     {
-        var features = BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct().Except(except);
-        string[] icons = [.. features.Select(GameConstants.GetFeatureImage).OfType<string>()];
-        return icons.Length == 0 ? [] : [new TileRows(icons.Select(FeatureTile))];
+        var features = BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct()
+            .Except([.. except, LevelFeatures.Multilayer])              // how many layers there are is said anyway
+            .Where(one => GameConstants.GetFeatureImage(one) != null).ToArray();
+        return features.Length == 0 ? [] : [new TileRows(features.Select(FeatureTile), most: 2)];
     }
 
     /// <summary>The layers of a level that has some; else itself.</summary>
@@ -77,8 +78,18 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         return MultilayerComponent.LoadLayers(Game.CurrentContentLevel) is { Count: > 0 } layers ? layers : [model];
     }
 
-    private static Box FeatureTile(string icon) =>
-        new() { Size = 130, Radius = 38, Fill = Palette.Mist, Children = [new Icon(icon, 96)] };
+    private static Box FeatureTile(LevelFeatures one) => new()
+    {
+        Height = 116, Radius = 58, Fill = Palette.Mist, Padding = new(24, 0, 38, 0), Layout = Layout.Row(16),
+        Children =
+        [
+            new Icon(GameConstants.GetFeatureImage(one)!, 88),
+            new Label(one == LevelFeatures.Bomb ? Text.Misc("one_heart_level") : Text.Mechanics($"on_board_{one}"))
+            {
+                FontSize = 48,
+            },
+        ],
+    };
 
     internal static string Describe(LevelModel model)
     {

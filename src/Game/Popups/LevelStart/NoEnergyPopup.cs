@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The energy doesn't suffice for a level: all of it for coins, or a little for a video.</summary>
 public sealed class NoEnergyPopup : PopupBase
 {
-    private readonly Icon energy = new("high-voltage", 300);
+    private readonly Icon energy = new("high-voltage", 280) { Offset = new(150, 0) };
     private readonly Words wait = new("");
     private Node offers = null!;
     private Countdown? counting;
@@ -26,7 +26,7 @@ public sealed class NoEnergyPopup : PopupBase
             Layout = Layout.Column(52),
             Children =
             [
-                energy,
+                new PlaceWindow(460, new Zimo(310, Pose.Sleep) { Offset = new(-150, 20) }, energy),
                 wait,
                 offers = new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch] },
             ],

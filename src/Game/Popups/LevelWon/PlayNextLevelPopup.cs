@@ -44,7 +44,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Layout = Layout.Column(streak == null ? 34 : 26),
             Children =
             [
-                Found(540),
+                new PlaceWindow(640, Found(500)),
                 new Label(Headline(name)) { FontSize = 62 },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),

@@ -7,7 +7,7 @@ public abstract class SimplePopup(string title, string text, string button, Pose
     {
         Children =
         [
-            new Zimo(380, pose),
+            new PlaceWindow(360, pose),
             new Label(Text.Misc(text)) { FontSize = 54, Lines = 0, Width = 760 },
             new BigButton(Text.Misc(button), Close) { Name = "ok" },
         ],

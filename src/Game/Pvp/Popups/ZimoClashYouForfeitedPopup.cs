@@ -10,7 +10,7 @@ public sealed class ZimoClashYouForfeitedPopup : PopupBase
         Livery = Livery.Night,
         Children =
         [
-            new Zimo(380, Pose.Sleep), new Words(Text.LiveOps("clash_forfeited_desc")),
+            new PlaceWindow(380, Pose.Sleep), new Words(Text.LiveOps("clash_forfeited_desc")),
             new BigButton(Text.Misc("continue"), Leave) { Name = "continue" },
         ],
     };

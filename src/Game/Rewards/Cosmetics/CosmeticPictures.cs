@@ -1,20 +1,24 @@
 namespace Zimoweave;
 
-/// <summary>A piece of a theme's scenery.</summary>
+/// <summary>A piece of a theme's scenery. Its popup doesn't wait for it: until it is painted one sees its sky.</summary>
 public sealed class ThemePicture : Camera
 {
-    private const float Screen = 1980, Horizon = 1540;
+    private const float Wide = 1080, Screen = 1980, Horizon = 1540;
 
     public ThemePicture(string id, float top = 900, float bottom = Screen)
     {
         (Width, Height, Clips, Touchable) = (Length.Fill, Length.Fill, true, false);
-        Fit = new Rect(0, top, 1080, bottom);
-        Add(new Node
+        Fit = new Rect(0, top, Wide, bottom);
+        var scenery = CosmeticLoader.GetThemePreview(id);
+        Add(new Box
         {
-            Width = 1080, Height = Screen, Anchor = Place.TopLeft,
-            Children = [new Backdrop(CosmeticLoader.GetThemePreview(id)) { Horizon = Horizon }],
+            Width = Wide, Height = Screen, Anchor = Place.TopLeft, Fill = scenery.Sky[^1],
+            Children = [new Backdrop(scenery) { Horizon = Horizon, ComesLate = true }],
         });
     }
+
+    /// <summary>Its lower end, so high as a part of its width.</summary>
+    public static ThemePicture OfHeight(float part, string id) => new(id, Screen - part * Wide);
 }
 
 /// <summary>A few cells of the board in a tile set.</summary>

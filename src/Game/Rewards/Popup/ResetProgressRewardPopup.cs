@@ -19,7 +19,7 @@ public sealed class ResetProgressRewardPopup : PopupBase
     {
         Children =
         [
-            new Zimo(330, Pose.Wave),
+            new PlaceWindow(330, Pose.Wave),
             new Label(Text.Misc("fresh_start_explained")) { FontSize = 54, Lines = 0 },
             new RewardTile("coin", "x" + Numbers.Written(coins)),
             new BigButton(Text.Misc("continue"), Close) { Name = "continue" },

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// A window in a card, its corners rounded: behind it lives a scene. One thing of it may break <see cref="Out"/>, over
 /// the frame and the card's edge: that makes the card this event's own.
 /// </summary>
-public sealed class PictureWindow : Node
+public class PictureWindow : Node
 {
     public const float Wide = 840;
 

@@ -12,10 +12,10 @@ public sealed class AcceptTCPopup : PopupBase
 
     protected override Node Build() => new PopupCard(Hello, closes: false)
     {
-        Padding = new(60, 180, 60, 64),
+        Padding = new(60, 150, 60, 64),
         Children =
         [
-            new Zimo(420, Pose.Wave),
+            new PlaceWindow(420, Pose.Wave),
             new Label(Text.Misc("accept_tc_description")) { FontSize = 52, Lines = 4 },
             new Node
             {

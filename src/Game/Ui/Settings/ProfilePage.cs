@@ -8,7 +8,6 @@ public sealed class ProfilePage : Node
     private readonly Icon avatarImage;
     private readonly Badge pulseImage;
     private readonly TextBox nameInput;
-    private ToolTipBubble? tempBubble;
 
     private static bool Locked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
 
@@ -16,14 +15,11 @@ public sealed class ProfilePage : Node
     {
         this.popup = popup;
         (Width, Layout) = (Length.Fill, Layout.Column(34));
-        RoundButton avatar = new("panda", size: 380) { Fill = Palette.Mist, Shadow = 0 };
-        (avatarImage, pulseImage) = (avatar.Icon, avatar.Add(new Badge("!") { Offset = new(-54, 54) }));
-        avatar.SetOnClickEvent(() => OpenCosmetics(avatar, CosmeticPopupState.Avatars));
-        var themes = new SettingButton("artist-palette", "themes", () => { }) { Width = 420 };
-        themes.SetOnClickEvent(() => OpenCosmetics(themes, CosmeticPopupState.Themes));
+        var avatar = new RoundButton("panda", () => Dress(CosmeticPopupState.Avatars), 340) { Touchable = !Locked };
+        (avatarImage, pulseImage) = (avatar.Icon, avatar.Add(new Badge("!") { Offset = new(-44, 44) }));
         Children =
         [
-            avatar,
+            new PlaceWindow(480, avatar),
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Row(20), Children =
@@ -35,7 +31,7 @@ public sealed class ProfilePage : Node
                     new RoundButton("pencil", () => nameInput!.Focus()),
                 ],
             },
-            themes,
+            DressButton(),
             new Tray
             {
                 Active = Player.UniqueID is { Length: > 0 },
@@ -58,12 +54,6 @@ public sealed class ProfilePage : Node
         if (!nameInput.IsWriting) nameInput.Text = Player.SafePlayerName("");
     }
 
-    protected override void OnHide()
-    {
-        base.OnHide();
-        tempBubble?.DestroyMe();
-    }
-
     private void Rename(string name)
     {
         if (name == Player.SafePlayerName("")) return;
@@ -75,16 +65,16 @@ public sealed class ProfilePage : Node
 
     private static void CopyID() => Device.Instance.Copy(Player.UniqueID ?? "");
 
-    private void OpenCosmetics(ZimoButton button, CosmeticPopupState page)
-    {
-        if (Locked) ShowLockBubble(button);
-        else SettingsPopup.Show(PopupType.Cosmetics, page);
-    }
+    private static void Dress(CosmeticPopupState page) => SettingsPopup.Show(PopupType.Cosmetics, page);
 
-    private void ShowLockBubble(ZimoButton button)
+    /// <summary>Until there is something to wear it says when there will be.</summary>
+    private static BigButton DressButton()
     {
-        button.Interactable = false;
-        string text = Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1));
-        tempBubble = ToolTipBubble.ShowToolTip(text, button.Center, () => button.Interactable = true);
+        string opens = Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1));
+        return new(Locked ? opens : Text.Misc("themes"), () => Dress(CosmeticPopupState.Themes),
+            Locked ? "locked" : "artist-palette")
+        {
+            Height = 148, Tone = Tone.Blue, Interactable = !Locked, buttonText = { FontSize = 54 },
+        };
     }
 }

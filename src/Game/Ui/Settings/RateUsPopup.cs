@@ -21,10 +21,10 @@ public sealed class RateUsPopup : PopupBase
         Listen(popuper.OnEntryTransition, () => Start(Shine()));
         return new PopupCard(Text.Misc("rate_us"))
         {
-            Padding = new(60, 180, 60, 64),
+            Padding = new(60, 150, 60, 64),
             Children =
             [
-                new Zimo(360, Pose.Cheer),
+                new PlaceWindow(360, Pose.Cheer),
                 new Node { Layout = Layout.Row(14), Children = stars },
                 new Label(Text.Misc("rate_us_description")) { FontSize = 54, Lines = 3 },
                 new BigButton(Text.Misc("rate"), RateAndReview),

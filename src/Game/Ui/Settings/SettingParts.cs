@@ -47,12 +47,18 @@ public sealed class Tab : ZimoButton
 }
 
 /// <summary>A way to something else, two in a row.</summary>
-public sealed class SettingButton : BigButton
+public sealed class SettingButton : ZimoButton
 {
-    public SettingButton(string icon, string key, Action tap) : base(Text.Misc(key), tap, icon)
+    public SettingButton(string icon, string key, Action tap)
     {
-        (Width, Height, Radius, Padding) = (Length.Fill, 132, 48, new(26, 0, 26, 16));
-        (Tone, buttonText.FontSize) = (Tone.Blue, 40);
+        (Width, Height, Radius, Fill) = (Length.Fill, 132, 44, Palette.Mist);
+        (Padding, Layout) = (new(22, 0, 14, 0), Layout.Row(16));
+        Children =
+        [
+            new Icon(icon, 74),
+            new Label(Text.Misc(key)) { Width = Length.Fill, FontSize = 42, Lines = 2, Align = TextAlignment.Left },
+        ];
+        SetOnClickEvent(tap);
     }
 }
 

@@ -1,0 +1,15 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A window on the place where one plays, as it is in this season. What a popup is about stands there: Zimo, the picture
+/// of a level, a heart.
+/// </summary>
+public sealed class PlaceWindow(float height, params Node[] scene)
+    : PictureWindow(height, [ThemePicture.OfHeight(height / Wide, CosmeticLoader.LevelScenery.id), .. scene])
+{
+    private const float Air = 150, Ground = 36;
+
+    /// <summary>Zimo stands on the ground.</summary>
+    public PlaceWindow(float size, Pose pose)
+        : this(size + Air, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -Ground) }) { }
+}
