@@ -76,10 +76,17 @@ public sealed partial class SceneGame : SceneBase
             new BoosterFocus(card),
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false, Order = 2 },
-            tools.skipTutButton = new SkipTutorialButton                // beside the gear; a clock needs that place
+            new Node                                    // as wide as the bar: touches beside the button fall through
             {
-                Anchor = Game.Mode.RefillsBoard ? Place.TopLeft : Place.TopRight,
-                Offset = Game.Mode.RefillsBoard ? new(36, 186) : new(-150, 70), Order = 2,
+                Width = Length.Stage, Height = 0, Anchor = Place.Top, Order = 2,
+                Children =
+                [
+                    tools.skipTutButton = new SkipTutorialButton        // beside the gear; a clock needs that place
+                    {
+                        Anchor = Game.Mode.RefillsBoard ? Place.TopLeft : Place.TopRight,
+                        Offset = Game.Mode.RefillsBoard ? new(36, 186) : new(-150, 70),
+                    },
+                ],
             },
         ];
     }

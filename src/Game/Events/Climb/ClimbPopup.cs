@@ -11,6 +11,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     private readonly Box message = new() { Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22) };
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = V(0, -80) };
     private RoundButton closing = null!, infoButton = null!;
+    private Node told = null!;
 
     protected LiveEvent Event => EventsManager.Instance.Find(name)!;
     protected IClimb Climb => (IClimb)Event;
@@ -41,7 +42,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         closing = new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
         infoButton = new InfoButton(() => Start(ShowOver(info)))
         {
-            Name = "info", Anchor = Place.BottomLeft, Offset = V(40, -106),
+            Name = "info", Anchor = Place.TopLeft, Offset = V(30, 64),
         };
         Listen(Event.stateChanged, SetupButtons);
         SetupButtons();
@@ -59,10 +60,18 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         Children =
         [
             new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null },
-            new Node { Width = 860, Layout = Layout.Column(), Children = [message] },
-            new TimePill(Event),
+            told = new Node { Width = 860, Layout = Layout.Column(42), Children = [message, new TimePill(Event)] },
         ],
     };
+
+    /// <summary>So far from the left stands something that words and button leave free.</summary>
+    protected virtual float Beside => 0;
+
+    protected override void OnArranged()
+    {
+        float least = Beside + playButton.Extent.X / 2;
+        told.Shift = playButton.Shift = V(MathF.Max(0, least - Extent.X / 2), 0);
+    }
 
     protected virtual void SetupButtons()
     {

@@ -17,6 +17,11 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
         foreach (var node in new Node[] { above, below, water }) Add(node, at: 0);
     }
 
+    /// <summary>On a phone it makes room for words and button.</summary>
+    protected override float PoleAt(int index) => Extent.X is > 1000 and < 1500 ? .18f : base.PoleAt(index);
+    /// <summary>There the towers end.</summary>
+    public float Edge => Extent.X * PoleAt(0) + SubmarinePoleObject.Wide / 2;
+
     protected override void PassBy(float camera, float climb)
     {
         water.Climb = climb;

@@ -23,6 +23,8 @@ public sealed class DavurezizEzirProgressPopup()
         return scene;
     }
 
+    protected override float Beside => scene.Edge + 24;
+
     protected override bool HasToShow => Data.progressBeforeSink > 0 && progressLost
         || scene.Altitude < Aim - 1 || Submarine.ShowInfoPopupOnFirstOpen;
 
