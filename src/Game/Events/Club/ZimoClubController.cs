@@ -118,6 +118,13 @@ public sealed class ZimoClubController()
             .ThenBy(ticket => ticket.Bundle!.Priority),
     ];
 
+    /// <summary>For these the player has still to come further; the next one first.</summary>
+    public IEnumerable<ZimoClubBundleController> GetComing() =>
+        from ticket in zimoClubControllers
+        where ticket is { Bundle: { IsBundleEnabled: true, IsLocked: false }, PlayerData.Version: 0 }
+        orderby ticket.Bundle!.RequiredLevel
+        select ticket;
+
     public override void Open()
     {
         if (Util.IsInternetEnabled) Open(null, null);

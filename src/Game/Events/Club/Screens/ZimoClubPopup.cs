@@ -73,6 +73,8 @@ public sealed class ZimoClubPopup : PopupBase
             counter.Add(new ZimoClubTicket(one, Buy, Club.IsNew(one)));
             Club.SetSeen(one);
         }
+        foreach (var coming in counter.Children.OfType<ComingTicket>().ToArray()) coming.Remove();
+        foreach (var coming in Club.GetComing()) counter.Add(new ComingTicket(coming));
     }
 
     private void Buy(ZimoClubTicket ticket)
