@@ -13,7 +13,9 @@ public sealed class LeaderboardItem : Box
 
     public readonly bool IsMe;
 
-    public LeaderboardItem(int rank, Standing one, string icon, BoxesRank? dress, Func<List<Reward>?> prize)
+    /// <param name="letters">Of the board's longest name: all are written as large as it can be.</param>
+    public LeaderboardItem(int rank, Standing one, string icon, BoxesRank? dress, Func<List<Reward>?> prize,
+        int letters)
     {
         IsMe = one.IsMe;
         (Width, Height, Radius, Padding, Layout) = (Length.Fill, Tall, 40, new(10, 0, 30, 0), Layout.Row(16));
@@ -30,7 +32,7 @@ public sealed class LeaderboardItem : Box
             face = new Portrait(one, 92, crowned: rank == 1 && one.Score > 0, one.IsMe ? Palette.Mist : null),
             new Label(one.Name)
             {
-                Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left, Color = ink, Plain = true,
+                Width = Length.Fill, FontSize = Math.Clamp(630f / letters, 39, 50), Align = TextAlignment.Left, Color = ink, Plain = true,
             },
             new Label(Numbers.Written(one.Score)) { FontSize = 54, Weight = 800, Color = ink, Active = !one.IsFree },
             new Icon(icon, 66) { Active = !one.IsFree },
