@@ -40,10 +40,11 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
     public int GetBonusShopOfferBonus(string product) => !IsInProgress ? 0
         : Offers.Find(offer => offer.BonusShopOfferID == product)?.BonusPercentage ?? 0;
 
-    /// <summary>What a product gives now. Coins come to a round number.</summary>
+    /// <summary>What a product gives now, packs of the jigsaw, too. Coins come to a round number.</summary>
     public List<Reward> IncludeBonusShopGold(string product)
     {
-        var rewards = PurchaseController.Instance.GetProductData(product)?.rewards ?? [];
+        var rewards = JigsawEventController.WithPacks(product,
+            PurchaseController.Instance.GetProductData(product)?.rewards ?? []);
         int percent = GetBonusShopOfferBonus(product);
         if (percent == 0 || rewards.Count == 0) return rewards;
         var (type, amount) = (rewards[0].type, rewards[0].amount);

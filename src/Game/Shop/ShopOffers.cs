@@ -30,6 +30,8 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     public string? button { get; init; }
     /// <summary>It has its place, however many others there are.</summary>
     public bool isExtra { get; init; }
+    /// <summary>While one offer stands above the coins, it is this one.</summary>
+    public bool isPromoted { get; init; }
 
     public List<Reward> All => [.. rewards, .. free];
 }

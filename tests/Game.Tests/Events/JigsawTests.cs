@@ -427,6 +427,8 @@ public sealed class JigsawTests : EventTest
         Assert.Equal("100x Coin", Prize());
         Begin();
         Assert.Equal("100x Coin 1x jigsaw_pack_rare", Prize());
+        Assert.Equal("110000x Coin 2x jigsaw_pack_epic",
+            string.Join(' ', Event<BonusShopOfferController>().IncludeBonusShopGold("ngold_6")));
         Has([.. Enumerable.Range(0, 60)], [60, 61, 62, 63]);
         Assert.Equal("100x Coin", Prize());
     }

@@ -38,6 +38,24 @@ public sealed class ShopTests : ShopTest
         Assert.False(bonus.IsNew);
     }
 
+    /// <summary>Later all offers do, each in its place.</summary>
+    [Theory, InlineData(120, "no films, coins, sale"), InlineData(0, "sale, no films, coins")]
+    public void In_the_first_months_one_offer_stands_above_the_coins(int days, string expected)
+    {
+        OnQuietMap();
+        ConfigVariables.ShopCoinBundlesFirstMaxDay = days;
+        Begin(EventName.SuperSale, "supersale_default");
+        ShopOffers.Instance.Add(ShopPlace.RemoveAds, () => new("nap_low_1", []) { isPromoted = true });
+        OpenShop();
+        var seen = App.Root.Find<ShopPopup>()!.All<Node>().Select(one => one switch
+        {
+            OfferBundleItem banner => banner.Offer.isPromoted ? "no films" : "sale",
+            ShopBundleItem => "coins",
+            _ => "",
+        });
+        Assert.Equal(expected, string.Join(", ", seen.Where(one => one != "").Distinct()));
+    }
+
     [Fact]
     public void A_tap_while_the_shop_still_comes_in_offline_blocks_nothing()
     {

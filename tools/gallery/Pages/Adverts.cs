@@ -31,6 +31,15 @@ public sealed class Adverts : Page
                 Open(host, PopupType.NoEnergy, 2);
                 if (after >= 0) Watch(host, after);
             });
+        Play("advert energy later", host =>
+        {
+            Begin();
+            AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!.cooldownUntil = Util.DateUtcNow.AddMinutes(14);
+            ConfigVariables.GeoAdPlacementGroupOneTestActive = ConfigVariables.GeoAdPlacementGroupTwoTestActive = false;
+            ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+            host.Run(3);
+            Open(host, PopupType.NoEnergy, 2);
+        });
         Play("advert energy on the map", host =>
         {
             Begin();
@@ -49,6 +58,12 @@ public sealed class Adverts : Page
                 (offer.dailyAdsShown, offer.lastAdWatchedDate) = (1, Util.DateNow);
             });
         });
+        Play("advert no more in the shop", host => Shop(host, () =>
+        {
+            AdTesters.EnableInterstitialsForTesting();
+            Player.EventConfigData.InterstitialAdConfig!.DefaultRemoveAdsOffers = [new() { ProductId = "nap_t1_2" }];
+            AdsController.Interstitials.removeAdsPopupShown = true;
+        }));
         Play("advert doubles", host => Double(host, -1));
         Play("advert doubled", host => Double(host, .6f));
         Play("advert break", host =>

@@ -12,6 +12,12 @@ public sealed class Shop : Page
         Play("shop with all offers", host => Open(host, "HolidayOffer", "holidayoffer_default", "BuyOneGetOneFree",
             "buyonegetonefree_default", "BiggerBetter", "florrin_default", "SuperSale", "supersale_default"));
         Play("shop with a bonus", host => Open(host, "BonusShopOffer", "bonusshopoffer_30"));
+        Play("shop with packs of the jigsaw", host =>
+        {
+            Events.Map(host, new(2026, 2, 18, 12, 0, 0, DateTimeKind.Utc), 60);
+            ShopDoor.Open();
+            host.Run(2);
+        });
         Play("shop asks for play money", host => Tap(host, "ngold_1"));
         Play("shop and a purse that lacks money", host => Tap(host, "ngold_6"));
         Play("shop thanks", host => Answer(host, "pay", 3));

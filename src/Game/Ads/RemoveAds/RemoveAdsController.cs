@@ -39,7 +39,7 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
     {
         ShopOffers.Instance.Add(ShopPlace.RemoveAds, () =>
             AdsController.GetRemoveAdsOffers() is [{ StoreProductId: { Length: > 0 } id } first, ..] && isEventActive
-                ? new(id, first.Rewards) { opens = PopupType.RemoveAds, runs = this } : null);
+                ? new(id, first.Rewards) { opens = PopupType.RemoveAds, runs = this, isPromoted = true } : null);
         run.Start(Watch());
     }
 

@@ -41,8 +41,9 @@ public sealed class OfferBundleItem : Node
             buyButton = new BigButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
                 () => Tap(shop))
             {
-                Name = "buy offer", Width = offer.button == null ? 248 : 310, Height = 112, Radius = 44, Padding = new(16, 0, 16, 14),
-                Anchor = Place.BottomRight, Offset = new(-24, -16), buttonText = { FontSize = 56 },
+                Name = "buy offer", Width = offer.button == null ? 248 : 310, Height = 112, Radius = 44,
+                Padding = new(16, 0, 16, 14), Anchor = Place.BottomRight, Offset = new(-24, -16), Tone = Tone.Green,
+                buttonText = { FontSize = 56 },
             },
         ];
         if (offer.message != "") buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -18) });

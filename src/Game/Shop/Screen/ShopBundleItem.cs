@@ -1,10 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>A pack of coins: the heap shows how much it is. A tap anywhere on it will do.</summary>
+/// <summary>
+/// A pack of coins: the heap shows how much it is, and what comes with it lies beside. A tap anywhere on it will do.
+/// </summary>
 public sealed class ShopBundleItem : ZimoButton
 {
-    public ShopBundleItem(Reward reward, string price, bool isBest, bool isFirst, int bonus, Action buy)
+    /// <param name="holds">Coins first.</param>
+    public ShopBundleItem(List<Reward> holds, string price, bool isBest, bool isFirst, int bonus, Action buy)
     {
+        var reward = holds[0];
         (Width, Radius, Fill) = (284, 48, isBest ? Palette.Cream : Palette.Mist);
         (Layout, Padding) = (Layout.Column(10), new(16, 14, 16, 16));
         Children =
@@ -23,6 +27,8 @@ public sealed class ShopBundleItem : ZimoButton
             },
         ];
         SetOnClickEvent(buy);
+        foreach (var more in holds.Skip(1))
+            Add(new SmallGift(more, 104) { Loose = true, Anchor = Place.TopRight, Offset = new(-4, 26) });
         if (bonus > 0) Add(new Badge($"+{bonus}%", Palette.Leaf) { Offset = new(-62, 204) });
         if (isBest) Add(new Badge(Text.Shop("best_value")) { Pivot = Place.TopRight, Offset = new(0, -38) });
     }

@@ -7,6 +7,7 @@ public sealed class ShopPopup : PopupBase
     private const int PacksInRow = 3;
 
     private readonly double since = App.Current.RealTime;
+    private OfferBundleItem[] offers = [];
 
     private static PurchaseController Store => PurchaseController.Instance;
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
@@ -20,9 +21,9 @@ public sealed class ShopPopup : PopupBase
     protected override Node Build()
     {
         int room = ConfigVariables.ShopPopupOfferAmountShown;
-        OfferBundleItem[] offers = [.. ShopOffers.Instance.Now().Where(offer => offer.isExtra || room-- > 0)
-            .Select((offer, i) => new OfferBundleItem(offer, this) { Tone = i == 0 ? Tone.Warm : Tone.Green })];
-        var shelf = new Node { Width = Length.Fill, Layout = Layout.Column(22), Children = InOrder(offers) };
+        offers = [.. ShopOffers.Instance.Now().Where(offer => offer.isExtra || room-- > 0)
+            .Select(offer => new OfferBundleItem(offer, this))];
+        var shelf = new Node { Width = Length.Fill, Layout = Layout.Column(22), Children = InOrder() };
         var card = new PopupCard(Text.Shop("shop"))
         {
             Width = 960, Padding = new(36, 152, 36, 36), Ribbon = { Width = 500 },
@@ -42,12 +43,16 @@ public sealed class ShopPopup : PopupBase
         };
     }
 
-    /// <summary>In the first months coins come right after the first offer, later after all of them.</summary>
-    private Node[] InOrder(OfferBundleItem[] offers)
+    /// <summary>In the first months coins come right after one offer, later after all of them.</summary>
+    private Node[] InOrder()
     {
         bool isNew = Player.DaysSinceInstall < ConfigVariables.ShopCoinBundlesFirstMaxDay;
-        int before = isNew ? Math.Min(1, offers.Length) : offers.Length;
-        return [.. offers[..before], Packs(offers.Length == 0), new AdForCoinItem(this), .. offers[before..]];
+        var first = offers.FirstOrDefault(one => isNew && one.Offer.isPromoted)
+            ?? offers.FirstOrDefault(one => !one.Offer.isExtra);
+        first?.Tone = Tone.Warm;
+        Node[] coins = [Packs(areFirst: first == null), new AdForCoinItem(this)];
+        return isNew ? [.. When(first != null, () => first!), .. coins, .. offers.Where(one => one != first)]
+            : [.. offers, .. coins];
     }
 
     private Node Packs(bool areFirst)
@@ -64,7 +69,7 @@ public sealed class ShopPopup : PopupBase
         static List<Reward> Coins(string id) => BonusShop.IncludeBonusShopGold(id);
 
         ShopBundleItem Pack(string id, List<Reward> coins) =>
-            new(coins[0], Store.GetDisplayPrice(id), isBest: id == best, isFirst: areFirst,
+            new(coins, Store.GetDisplayPrice(id), isBest: id == best, isFirst: areFirst,
                 BonusShop.GetBonusShopOfferBonus(id), () => PurchaseProduct(id, coins));
     }
 
@@ -90,7 +95,7 @@ public sealed class ShopPopup : PopupBase
     {
         BottomButton.OnPopupOpened.Raise(PopupType.Shop, false);
         int milliseconds = (int)((App.Current.RealTime - since) * 1000), order = 0;
-        foreach (var offer in All<OfferBundleItem>())
+        foreach (var offer in offers)
             new ShopInfoEvent(offer.Offer, milliseconds, order++).Send();
     }
 }
