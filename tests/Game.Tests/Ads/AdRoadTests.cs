@@ -15,6 +15,11 @@ public sealed class AdRoadTests : AdTest
         Game.StartLevel(59);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");
+        Lose();
+        Assert.Null(Watch);                                                 // nobody needs one for what is free
+        Host.Tap(Button("continue")!);
+        Host.Run(3);
         Lose();
         See();
         Host.Run(1);
@@ -50,6 +55,22 @@ public sealed class AdRoadTests : AdTest
         Begin();                                                            // another sitting
         OpenNoEnergy();
         Assert.True(Watch is { Shown: true });
+    }
+
+    [Fact]
+    public void The_film_for_energy_says_when_it_comes_back()
+    {
+        Begin();
+        Wallet.Decrease(Consumable.Energy, 90, "test", "test");
+        Offer<AdFreeEnergy>().ApplyConfig(new() { Cooldown = 15 }, isNews: true);
+        OpenNoEnergy();
+        See();
+        OpenNoEnergy();
+        Assert.Equal((true, false), (Watch!.Shown, Watch.Interactable));
+        Assert.Equal("15m 0s", Watch.buttonText.Text);
+        Now += TimeSpan.FromMinutes(16);
+        Host.Run(1);
+        Assert.Equal((true, Text.Misc("watch_ad")), (Watch.Interactable, Watch.buttonText.Text));
     }
 
     [Fact]

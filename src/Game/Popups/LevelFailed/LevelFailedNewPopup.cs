@@ -11,7 +11,7 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
             Hearts("broken-heart"),
             new Words(Text.Misc("go_on_with_a_life")),
             Continue(),
-            .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(),
+            .. When(!offer.IsFree && FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(),
                 () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0))),
             new QuietButton(Text.Misc("no_thanks"), Decline),
         ],

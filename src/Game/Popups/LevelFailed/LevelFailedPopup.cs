@@ -54,8 +54,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         Start(GiveLife());
     }
 
-    private static bool MayWatch => FreeLife is { } ad && ad.CanBeShown(Game.gameID) && Game.GetLevelRewindAmount() < 1
-        && !(ConfigVariables.AdForExtraLifeKilled && Game.levelStats.extraLivesPaid > 0) && ad.ChanceCheck();
+    private bool MayWatch => !offer.IsFree && FreeLife is { } ad && ad.CanBeShown(Game.gameID)
+        && Game.GetLevelRewindAmount() < 1 && !(ConfigVariables.AdForExtraLifeKilled && Game.levelStats.extraLivesPaid > 0) && ad.ChanceCheck();
 
     protected override void OnShow() => Start(TakeHeart());
 

@@ -19,7 +19,7 @@ public sealed class NoEnergyPopup : PopupBase
         buy.SetOnClickEvent(() => OnBuyButtonClick(buy));
         var gain = buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) });
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
-        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd);
+        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd) { CountsPause = true };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         return new PopupCard(Text.Misc(Wallet.HaveEnergy ? "more_energy_title" : "no_energy_title"))
         {
