@@ -12,7 +12,7 @@ public sealed partial class GameManager : Owner
     public string gameID = "";
     public LevelStats levelStats = new();
     public InputMode inputMode;
-    public int livesCount;
+    public int livesCount = ConfigVariables.DefaultLives;
     public int mission, chapter;
     /// <summary>An end-of-level sequence runs.</summary>
     public bool gameEndInProgress;

@@ -73,11 +73,11 @@ public sealed class TestGroupTests : GameTest
         Add("b")["customConditions"] = "{broken";
         Add("c", group: 7);                                         // has no numbers
         Add("d")["groupAParam"] =
-            """{"ChargerCoinRewards": [5, 10], "RemoveAdsEcpmUnder": 1.5, "IaaInterstitials": {}}""";
+            """{"streakLevelRewards": [5, 10], "RemoveAdsEcpmUnder": 1.5, "IaaInterstitials": {}}""";
         Hear();
         Assert.Equal(["d"], Groups.Keys);
         Assert.Equal((100, 1.5f), (ConfigVariables.MaximumEnergy, ConfigVariables.RemoveAdsEcpmUnder));
-        Assert.Equal([5, 10], ConfigVariables.ChargerCoinRewards);
+        Assert.Equal([5, 10], ConfigVariables.streakLevelRewards);
         Assert.NotNull(InterstitialIaaPacingTest.GetConfig());
 
         Tests.TryLoadABTests(new Dictionary<string, string> { ["status"] = "success", ["configs0"] = "{broken" });

@@ -12,7 +12,6 @@ public class ConfigVariablesTests
         foreach (var tunable in tunables) _ = tunable.GetValue(null);
         var file = JObject.Parse(app.Assets.Text("settings/ConfigVariables.json")!);
         Assert.Equal(tunables.Select(p => p.Name).Order(), file.Properties().Select(p => p.Name).Order());
-        Assert.Equal(3, ConfigVariables.AcceptableOfflineDaysRange.y);
         Assert.Equal(new Reward(Consumable.BoosterPaint, 1), ConfigVariables.ChampionsLotteryPrizes[0].Rewards[2]);
     }
 

@@ -16,8 +16,6 @@ public sealed class WeeklyLeaderboardData
 [Stored("WeeklyLeaderboardSave")]
 public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<LeaderboardEntry>
 {
-    private const int HackerThreshold = 50_000;
-
     /// <summary>UTC: the week's end.</summary>
     public DateTime ResetDateTime;
     /// <summary>20261203: the third week of December.</summary>
@@ -48,7 +46,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     {
         foreach (var row in base.Others())
         {
-            row.score = Math.Min(row.score, HackerThreshold);
+            row.score = Math.Min(row.score, ConfigVariables.HackerThreshold);
             yield return row;
         }
     }
