@@ -16,7 +16,8 @@ public sealed class TutorialTesters : TestersRows
         Clear(59, "Clean Zimodoku Tutorial", tellsServer: false, TutorialType.Zimodoku);
         page.Button(55, "Clean All Tutorials", () =>
         {
-            Player.Tutorials.CompletedTutorialsIds = [];
+            Player.Tutorials.CompletedTutorialsIds = [None];        // an empty list is taken for a lost one
+            WebServiceController.Instance.Changed(Player.Tutorials);
             Player.Tutorials.Init();
             Player.DailyQuests.ShowDailyQuestTutorial = true;
             Player.DailyQuests.Save();

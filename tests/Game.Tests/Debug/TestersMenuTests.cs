@@ -95,6 +95,15 @@ public sealed class TestersMenuTests : EventTest
         RecordNames.All.Select(name => RecordText.Write(SaveSystem.RecordOf(RecordNames.TypeOf(name)!))));
 
     [Fact]
+    public void A_film_is_never_worth_more_than_can_be_counted()
+    {
+        Open("ECPM & AD TESTS");
+        Type("Set first ECPM override ($)", "2,5");
+        Type("Set first ECPM override ($)", new string('9', 50));
+        Assert.Equal(2.5f, SaveSystem.GetData<DebugSave>().FirstRewardedEcpmOverride!.ECPM);
+    }
+
+    [Fact]
     public void Who_types_finds_a_row_of_any_page_and_the_back_key_leads_out()
     {
         Open("LIVEOPS");
@@ -109,6 +118,22 @@ public sealed class TestersMenuTests : EventTest
         Assert.NotNull(App.Root.Find<Button>("LIVEOPS"));
         Press(Key.Escape);
         Assert.False(Tool.IsOpen);
+    }
+
+    [Fact]
+    public void All_lessons_come_once_more_also_after_a_restart()
+    {
+        Player.SetLevelAndChapter(60, false);
+        Player.Tutorials.Init();
+        Assert.False(Player.Tutorials.IsTutorialAvailable(TutorialType.Hedge));
+        Open("DEV");
+        foreach (var key in (Key[])[Key.C, Key.L, Key.E, Key.A, Key.N]) Press(key);
+        Host.Tap(App.Root.Find<Button>("Clean All Tutorials")!);
+        Host.Step(2);
+        Assert.True(Player.Tutorials.IsTutorialAvailable(TutorialType.Hedge));
+        StartAgain();
+        Player.Tutorials.Init();
+        Assert.True(Player.Tutorials.IsTutorialAvailable(TutorialType.Hedge));
     }
 
     [Fact]

@@ -14,7 +14,8 @@ public sealed class EcpmTesters : TestersRows
             DebugTool.Instance.ShowDebugPopup("ECPM & Ad Tests", EcpmReport.AdTestsStateText()), stays: true);
         page.Text(3, "Set first ECPM override ($)", typed =>
         {
-            if (float.TryParse(typed.Replace(',', '.'), CultureInfo.InvariantCulture, out float worth) && worth > 0)
+            if (float.TryParse(typed.Replace(',', '.'), CultureInfo.InvariantCulture, out float worth)
+                && worth is > 0 and <= float.MaxValue)
                 SetFirstEcpmOverride(new() { ECPM = worth, Network = "debug" });
         }, stays: true);
         page.Button(4, "Override First ECPM As None", () => SetFirstEcpmOverride(null), stays: true);

@@ -12,7 +12,8 @@ public sealed class RushHourTesters : TestersRows
         var page = pages.LiveOps;
         page.Text(2, "Rush Hour Time Scale", typed =>
         {
-            if (!float.TryParse(typed, CultureInfo.InvariantCulture, out float scale) || !(scale > 0)) return;
+            if (!float.TryParse(typed, CultureInfo.InvariantCulture, out float scale)
+                || scale is not (> 0 and <= float.MaxValue)) return;
             Event.BotManager.DebugTimeScale = scale;
             Log.Info($"[RushHour] DebugTimeScale set to {scale}x");
         });
