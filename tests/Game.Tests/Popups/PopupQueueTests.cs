@@ -88,6 +88,16 @@ public class PopupQueueTests : GameTest
     }
 
     [Fact]
+    public void Who_goes_on_with_a_level_first_finds_the_gift_of_the_day_afterwards()
+    {
+        Queue.AddToActivePopup("daily_prize");
+        Queue.AddToActivePopup("supersale");
+        Queue.AddToEnterInteraction();
+        Map.EndVisit();
+        Assert.Equal((1, "daily_prize"), (Map.Count, Next));
+    }
+
+    [Fact]
     public void A_popup_rests_for_its_hours()
     {
         Queue.SetCooldown("supersale");                     // rests a day

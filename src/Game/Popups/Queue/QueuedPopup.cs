@@ -35,8 +35,8 @@ public sealed class InteractionQueuedPopup : ZimoInteraction
 
     public override object Kind => entry.popupName;
     public override Patience Patience { get; }
-    /// <summary>It was only chosen from its list.</summary>
-    public override bool Lapses => popupPlacement != PopupPlacement.None;
+    /// <summary>It was only chosen from a list, which will be looked through again.</summary>
+    public override bool Lapses => popupPlacement != PopupPlacement.None && entry.list != PopupList.Daily;
 
     public override void Run()
     {
