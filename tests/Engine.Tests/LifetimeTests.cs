@@ -24,18 +24,6 @@ public class LifetimeTests : EngineTest
     }
 
     [Fact]
-    public void Who_hurries_a_movement_whose_node_has_gone_moves_nothing()
-    {
-        var node = Add(new Node());
-        float moved = 0;
-        var tween = node.Tween(5, t => moved = t);
-        Host.Step();
-        node.Remove();
-        tween.Finish();
-        Assert.InRange(moved, 0, .5f);
-    }
-
-    [Fact]
     public void A_routine_that_throws_lets_its_block_go_though_the_node_stays()
     {
         var node = Add(new Node());

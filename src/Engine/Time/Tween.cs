@@ -18,10 +18,9 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
         if (t >= 1) End();
     }
 
-    /// <summary>Jumps to the end. One that has ended with its owner moves nothing any more.</summary>
+    /// <summary>Jumps to the end, also when it was cut short.</summary>
     public void Finish()
     {
-        if (Ended) return;
         time = seconds;
         Step(0);
     }
