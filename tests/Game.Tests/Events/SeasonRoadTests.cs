@@ -61,8 +61,7 @@ public sealed class SeasonRoadTests : WorldTest
     private void Win()
     {
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 30));
-        foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
-        Game.CheckForEndgame();
+        Game.EndGame(true);                                             // whatever lies on the board
     }
 
     private void Buy(PopupType on)
