@@ -53,7 +53,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         {
             matchId = id;
             ShowWayOut(false);
-            Start(Meet(match.GetOpponentsInfo()[0]));
+            Start(Meet(match.GetOpponentsInfo()[0])).IsAnswer = true;       // the other one sits down already
         };
         lobby.OnError = Leave;
         lobby.EnterLobby(DuelBoards.Draw());
