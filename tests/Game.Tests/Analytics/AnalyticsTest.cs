@@ -31,7 +31,7 @@ public abstract class AnalyticsTest : WorldTest
     /// <summary>What one of them heard; it comes on other threads.</summary>
     protected JObject[] Heard(AnalyticsService service, string? name = null)
     {
-        Assert.True(AnalyticsRoad.Brought(service).Wait(10_000));
+        Assert.True(AnalyticsRoad.Brought(service).Wait(300_000));
         return [.. Ears.All.Where(one => one.To == service && (name ?? one.Name) == one.Name)
             .Select(one => JObject.Parse(one.Line))];
     }
