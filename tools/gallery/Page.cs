@@ -75,6 +75,7 @@ public abstract class Page
     {
         foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
         Game.CheckForEndgame();
+        Game.EndGame(true);                         // also where something still lies over cells
         host.Run(5);
     }
 
