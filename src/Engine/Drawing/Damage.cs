@@ -10,8 +10,8 @@ internal readonly record struct Piece(Rect Place, int Look);
 internal sealed class Damage
 {
     /// <summary>A place of its own costs as much as so many pixels more in another one.</summary>
-    private const int Worth = 1000;
-    private const int Most = 64;
+    private const int Worth = 2500;
+    private const int Most = 32;
     private readonly List<SKRectI> places = [];
     private bool all = true;
 
