@@ -14,7 +14,7 @@ public sealed class InGameMessagesPopup : PopupBase
     {
         Children =
         [
-            new Icon("open-mailbox-with-raised-flag", 300),
+            new PlaceWindow(430, new Icon("open-mailbox-with-raised-flag", 320)),
             .. Inbox.GetActiveMessages.Take(MostAtOnce)
                 .Select(letter => new MessageRow(letter, () => ShowMessage(letter))),
         ],

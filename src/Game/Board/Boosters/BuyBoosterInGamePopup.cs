@@ -15,10 +15,10 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         {
             Children =
             [
-                boosterImage = new Icon(GameConstants.GetIconFor(Param.booster), 340)
+                new PlaceWindow(460, boosterImage = new Icon(GameConstants.GetIconFor(Param.booster), 340)
                 {
                     Children = [new Badge($"x{pack.Amount}") { Anchor = new(.86f, .84f), Scale = 1.7f }],
-                },
+                }),
                 new Label(description) { FontSize = 52, Lines = 0 },
                 buyButton = new PriceButton(Text.Misc("buy"), pack.Price, BuyBooster) { Name = "buy" },
             ],

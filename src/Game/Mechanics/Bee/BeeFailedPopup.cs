@@ -17,7 +17,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         Ribbon = { Tone = Tone.Red },
         Children =
         [
-            new Icon("honeybee", 320),
+            new PlaceWindow(440, new Icon("honeybee", 320)),
             new Words(Text.Misc("bee_failed")),
             exchangeCoinsButton = new PriceButton(
                 Text.Misc("continue"), ConfigVariables.CoinPriceExtraBee, PayCoinsForExtraLife) { Name = "continue" },

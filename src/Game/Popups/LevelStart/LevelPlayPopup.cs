@@ -12,7 +12,7 @@ public interface IBeforeLevel
 /// </summary>
 public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
 {
-    private const float ZimoSize = 330, Lower = 110, BelowCounters = 230;
+    private const float ZimoSize = 330, Lower = 110, Above = 100;
 
     private PopupCard card = null!;
     private Zimo zimo = null!;
@@ -35,7 +35,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
             [
                 zimo = new Zimo(ZimoSize, Pose.Look)
                 {
-                    Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-60, -52),
+                    Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-290, -52),
                 },
                 new PlaceWindow(530, new Framed(440, new HiddenPicture(model))),
                 new Label(Describe(model) + LevelProspects.Instance.Written) { FontSize = 56 },
@@ -52,11 +52,11 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         };
     }
 
-    /// <summary>Above a high card Zimo is as small as the room below the counters asks.</summary>
+    /// <summary>Beside the energy Zimo is as small as the room above a high card asks.</summary>
     protected override void OnArranged()
     {
         float top = (Extent.Y - card.Extent.Y) / 2 + Lower;
-        zimo.Scale = Math.Clamp((top - BelowCounters) / ZimoSize, .4f, 1);
+        zimo.Scale = Math.Clamp((top - Above) / ZimoSize, .4f, 1);
     }
 
     internal static Tone ToneOf(LevelModel model) =>

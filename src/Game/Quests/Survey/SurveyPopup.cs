@@ -7,16 +7,10 @@ public sealed class SurveyPopup : PopupBase
     {
         Children =
         [
-            new Node
-            {
-                Width = 640, Height = 350,
-                Children =
-                [
-                    new Icon("thought-balloon", 230) { Anchor = Place.TopRight, Offset = new(-40, 0) },
-                    new Icon("sparkling-heart", 96) { Anchor = Place.TopRight, Offset = new(-106, 54) },
-                    new Zimo(340, Pose.Look) { Offset = new(-60, 6) },
-                ],
-            },
+            new PlaceWindow(460,
+                new Icon("thought-balloon", 230) { Anchor = Place.TopRight, Offset = new(-140, 30) },
+                new Icon("sparkling-heart", 96) { Anchor = Place.TopRight, Offset = new(-206, 84) },
+                new Zimo(340, Pose.Look) { Offset = new(-60, 36) }),
             new Words(Text.Misc("survey_text")),
             new BigButton(Text.Misc("survey_take"), Take) { Name = "take" },
         ],

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A piece of a theme's scenery. Its popup doesn't wait for it: until it is painted one sees its sky.</summary>
+/// <summary>A piece of a theme's scenery. Nothing waits for it: until it is painted one sees its sky.</summary>
 public sealed class ThemePicture : Camera
 {
     private const float Wide = 1080, Screen = 1980, Horizon = 1540;

@@ -16,12 +16,9 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
         {
             Children =
             [
-                new Node
-                {
-                    Layout = Layout.Row(10),
-                    Children = [new Icon("shovel", 190) { Turn = -.1f }, new Icon("hourglass-done", 250),
-                        new Icon("rocket", 190) { Turn = .1f }],
-                },
+                new PlaceWindow(430, new Icon("hourglass-done", 270),
+                    new Icon("shovel", 200) { Turn = -.1f, Offset = new(-220, 30) },
+                    new Icon("rocket", 200) { Turn = .1f, Offset = new(220, 30) }),
                 new Label(Text.Boosters("free_boosters_explained")) { FontSize = 54, Lines = 0 },
                 new BigButton(Text.Misc("continue"), Close) { Name = "continue" },
             ],

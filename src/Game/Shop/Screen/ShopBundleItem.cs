@@ -5,11 +5,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ShopBundleItem : ZimoButton
 {
+    private static readonly Fill sky = new(new(0xFFBFE3FF), new(0xFFEAF4FF)),
+        treasure = new(new(0xFFFFD978), new(0xFFFFF3D9));
+
     /// <param name="holds">Coins first.</param>
     public ShopBundleItem(List<Reward> holds, string price, bool isBest, bool isFirst, int bonus, Action buy)
     {
         var reward = holds[0];
-        (Width, Radius, Fill) = (284, 48, isBest ? Palette.Cream : Palette.Mist);
+        (Width, Radius, Fill) = (284, 48, isBest ? treasure : sky);
         (Layout, Padding) = (Layout.Column(10), new(16, 14, 16, 16));
         Children =
         [

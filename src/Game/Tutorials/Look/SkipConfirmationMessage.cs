@@ -27,7 +27,7 @@ public sealed class SkipConfirmationMessage : Node
         {
             Children =
             [
-                new Icon("graduation-cap", 240),                        // Zimo himself is still there, and waits
+                new PlaceWindow(380, new Icon("graduation-cap", 260)),  // Zimo himself is still there, and waits
                 new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
                 new QuietButton(Text.Tutorials("skip"), Skip) { Name = "skip" },
             ],

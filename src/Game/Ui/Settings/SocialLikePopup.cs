@@ -22,7 +22,8 @@ public sealed class SocialLikePopup : PopupBase
         Children =
         [
             new PlaceWindow(460,
-                new Zimo(330, Pose.Wave) { Offset = new(-140, 20) }, new Icon(page.Icon, 240) { Offset = new(150, 20) }),
+                new Zimo(330, Pose.Wave) { Offset = new(-140, 20) },
+                new Icon(page.Icon, 240) { Offset = new(150, 20) }),
             new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, Lines = 3 },
             new RewardTile("coin", Numbers.Written(page.Coins())),
             new BigButton(Text.Misc(page.Action), Visit),

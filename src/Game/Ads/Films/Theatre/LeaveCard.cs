@@ -15,7 +15,7 @@ internal sealed class LeaveCard : Node
             {
                 Children =
                 [
-                    new Zimo(300, Pose.Look), new Words(Text.Misc("if_you_quit_you_lose")),
+                    new PlaceWindow(300, Pose.Look), new Words(Text.Misc("if_you_quit_you_lose")),
                     new RewardTile(prize, amount),
                     new BigButton(Text.Misc("keep_watching"), () => Answered?.Invoke(true)) { Name = "stay" },
                     new QuietButton(Text.Misc("leave"), () => Answered?.Invoke(false)) { Name = "go" },

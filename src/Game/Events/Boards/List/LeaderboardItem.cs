@@ -32,7 +32,8 @@ public sealed class LeaderboardItem : Box
             face = new Portrait(one, 92, crowned: rank == 1 && one.Score > 0, one.IsMe ? Palette.Mist : null),
             new Label(one.Name)
             {
-                Width = Length.Fill, FontSize = Math.Clamp(630f / letters, 39, 50), Align = TextAlignment.Left, Color = ink, Plain = true,
+                Width = Length.Fill, FontSize = Math.Clamp(630f / letters, 39, 50),
+                Align = TextAlignment.Left, Color = ink, Plain = true,
             },
             new Label(Numbers.Written(one.Score)) { FontSize = 54, Weight = 800, Color = ink, Active = !one.IsFree },
             new Icon(icon, 66) { Active = !one.IsFree },

@@ -1,6 +1,3 @@
-using Topten.RichTextKit;
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>A ticket to look forward to: it is still pale, and says when it opens.</summary>
