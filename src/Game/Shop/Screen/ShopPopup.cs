@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Six packs of coins that grow, and the offers that run.</summary>
 public sealed class ShopPopup : PopupBase
 {
-    private const float CountersAbove = 290, DoorsBelow = 240, Tallest = 1190;
+    private const float CountersAbove = 290, DoorsBelow = 240, Tallest = 1230;
     private const int PacksInRow = 3;
 
     private readonly double since = App.Current.RealTime;
@@ -26,7 +26,7 @@ public sealed class ShopPopup : PopupBase
         var shelf = new Node { Width = Length.Fill, Layout = Layout.Column(22), Children = InOrder() };
         var card = new PopupCard(Text.Shop("shop"))
         {
-            Width = 960, Padding = new(36, 152, 36, 36), Ribbon = { Width = 500, Offset = new(0, -46) },
+            Width = 960, Padding = new(36, 152, 36, 36), Ribbon = { Width = 500, Offset = new(0, -30) },
             Children =
             [
                 offers.Length == 0 ? shelf
