@@ -149,6 +149,8 @@ public class LessonTests : LessonTest
         Open(TutorialType.BoosterShovel);
         FollowTheHand();
         Assert.True(Host.RunUntil(() => Game.boosterActive == Consumable.BoosterShovel));
+        Game.tileManager!.ActivateBooster(Consumable.BoosterShovel);                // a second tap doesn't put it down
+        Assert.Equal(Consumable.BoosterShovel, Game.boosterActive);
         Lessons.Showing!.SkipTutorial();
         LevelBegins(TutorialType.BoosterShovel);
         int shovels = Wallet.Get(Consumable.BoosterShovel);

@@ -8,11 +8,12 @@ public sealed partial class TileManager
 
     /// <summary>
     /// Takes a booster in the hand; None, or any of them while one is held, puts it down.
-    /// A player who has none left is offered a pack.
+    /// A player who has none left is offered a pack. In a lesson it stays in the hand, or nothing would lead on.
     /// </summary>
     public void ActivateBooster(Consumable booster)
     {
         if (booster != Consumable.None && InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
+        if (Game.IsTutorial && booster != Consumable.None && Game.boosterActive != Consumable.None) return;
         if (Game.boosterActive != Consumable.None) Hold(Consumable.None);
         else if (booster == Consumable.None) return;
         else
