@@ -56,4 +56,33 @@ public class SoundTests
         sound.Mix(part);
         Assert.All(part, s => Assert.Equal(0, s));
     }
+
+    /// <summary>It comes back softly, and where it would be by then: nothing that was missed is heard late.</summary>
+    [Fact]
+    public async Task While_the_window_is_put_away_there_is_silence()
+    {
+        Sound sound = app.Sound, other = new();
+        Voice[] playing = [.. new[] { sound, other }.Select(one => one.Play("MUSIC_Map", one.Music, loop: true)!)];
+        await Task.WhenAll(sound.Load("MUSIC_Map")!.Decode(), other.Load("MUSIC_Map")!.Decode());
+        Next();
+
+        sound.IsAway = true;
+        var (heard, whole) = Next();
+        Assert.Equal(whole[0], heard[0], .001f);
+        Assert.Equal(0, heard[Sound.Rate..].Max(MathF.Abs));
+
+        sound.IsAway = false;
+        (heard, whole) = Next();
+        Assert.InRange(heard[..1000].Max(MathF.Abs), 1e-6f, .04f * whole[..1000].Max(MathF.Abs));
+        Assert.True(heard.AsSpan(Sound.Rate).SequenceEqual(whole.AsSpan(Sound.Rate)));
+        Assert.DoesNotContain(playing, voice => voice.Ended);
+
+        (float[], float[]) Next()
+        {
+            float[] one = new float[2 * Sound.Rate], two = new float[2 * Sound.Rate];
+            sound.Mix(one);
+            other.Mix(two);
+            return (one, two);
+        }
+    }
 }

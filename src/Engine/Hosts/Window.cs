@@ -51,6 +51,7 @@ public sealed unsafe class Window : IDisposable
         double slept = Sleep.Seconds;
         for (int frame = 1; !app.WantsToQuit && HearAll(); frame++)
         {
+            app.Sound.IsAway = Has(PutAway);
             var surface = SDL_GetWindowSurface(window);            // asked for afresh: a resize makes a new one
             if (surface == null)
             {
@@ -74,9 +75,9 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
-    private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED
-        | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
-    private bool IsSeen => (SDL_GetWindowFlags(window) & Unseen) == 0;
+    private const SDL_WindowFlags PutAway = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+    private bool IsSeen => !Has(PutAway | SDL_WindowFlags.SDL_WINDOW_OCCLUDED);
+    private bool Has(SDL_WindowFlags any) => (SDL_GetWindowFlags(window) & any) != 0;
 
     /// <summary>Until the next frame. A long rest ends with whatever the player does.</summary>
     private void Rest(ulong begun)
@@ -172,7 +173,7 @@ public sealed unsafe class Window : IDisposable
     private void ComeToFront()
     {
         app.WantsToBeSeen = false;
-        if ((SDL_GetWindowFlags(window) & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) SDL_RestoreWindow(window);
+        if (Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(window);
         SDL_RaiseWindow(window);
     }
 

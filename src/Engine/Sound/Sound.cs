@@ -11,17 +11,21 @@ public sealed class Sound : Owner
     private const int LongestList = 1000;
     /// <summary>Samples in which too loud a sum is turned down, 1.5 ms: at once would click.</summary>
     private const int Sudden = 128;
+    /// <summary>How much comes or goes with a sample where the window comes or goes: all of it in 0.3 s.</summary>
+    private const float Approach = 1 / (.3f * Rate);
 
     private readonly Assets assets;
     private readonly List<Voice> voices = [];
     private readonly Dictionary<string, WeakReference<SoundClip>> clips = [];
     private readonly List<SoundClip> kept = [];
-    private float limit = 1;
+    private float limit = 1, nearness = 1;
 
     public readonly SoundGroup Music = new(), Effects = new();
 
     /// <summary>A device takes the sound; else the frames move it on.</summary>
     internal volatile bool HasDevice;
+    /// <summary>The window was put away: nothing is heard, and all of it goes on meanwhile.</summary>
+    public volatile bool IsAway;
     /// <summary>What was played without a device, the newest last.</summary>
     public List<string> Played { get; } = [];
 
@@ -78,6 +82,17 @@ public sealed class Sound : Owner
             voices.RemoveAll(static v => v.Over);
         }
         Limit(into);
+        if (IsAway || nearness < 1) ComeOrGo(into);
+    }
+
+    /// <summary>With the window: softly, and from where it would be by then.</summary>
+    private void ComeOrGo(Span<float> into)
+    {
+        for (int i = 0; i < into.Length; i++)
+        {
+            if (i % 2 == 0) nearness = Math.Clamp(nearness + (IsAway ? -Approach : Approach), 0, 1);
+            into[i] *= nearness;
+        }
     }
 
     /// <summary>Many at once grow softer together instead of crackling, and come back slowly.</summary>
