@@ -45,6 +45,20 @@ public class AudioTests : GameTest
     }
 
     [Fact]
+    public void Levels_choose_their_pieces_in_turn_and_another_try_keeps_its_own()
+    {
+        foreach (int level in (int[])[60, 61, 62, 62, 63])
+        {
+            Player.Levels.currentLevel = level;
+            Game.StartLevel(level);
+            GameManager.OnEnterLevelAnimationFinished.Raise();
+            Host.Run(1);
+        }
+        Assert.Equal(["MUSIC_DefaultMusic-1", "MUSIC_DefaultMusic-2", "MUSIC_DefaultMusic-3", "MUSIC_DefaultMusic-1"],
+            Sound.Played);
+    }
+
+    [Fact]
     public void What_is_muted_and_saved_stays_silent()
     {
         audio.SetSFXMute(true, saveSettings: true);

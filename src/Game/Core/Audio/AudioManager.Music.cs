@@ -90,5 +90,12 @@ public sealed partial class AudioManager
         if (!Game.IsZimodokuMode) PlayLevelMusic();
     }
 
-    private void PlayLevelMusic() => PlayMusic(Game.Mode.Music);
+    /// <summary>Where a type has several pieces, the next level plays the next one.</summary>
+    private void PlayLevelMusic()
+    {
+        var type = Game.Mode.Music;
+        if (LoadSound(type) is { clips: { Length: > 0 } pieces } data)
+            data.clip = pieces[Math.Max(0, Game.currentLevel) % pieces.Length];
+        PlayMusic(type);
+    }
 }
