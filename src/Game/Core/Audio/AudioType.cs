@@ -34,4 +34,6 @@ public enum AudioType
     Duel_Clash = 10160, Duel_MyTurn, Duel_RivalCell, Duel_Points, Duel_Tick, Duel_Towers, Duel_Leap, Duel_Lost,
     Stamp_Thump = 10170, Train_MovesOn, Train_Unlocks,
     Offer_GiftLands = 10180, Offer_LidLifts,
+    Map_Success = 10190,
+    Ice_Scoop = 10200,
 }

@@ -59,7 +59,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
     {
         yield return podium.Start(podium.Rise());
         finish.Cheer();
-        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
+        AudioManager.Instance.PlaySound(AudioType.Map_Success);
     }
 
     private void Claim()

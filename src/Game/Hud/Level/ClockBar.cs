@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Time that runs out: a bar, the seconds, and a clock that shakes when there is hardly any left.</summary>
 public abstract class ClockBar : Node
 {
-    private const int Hurry = 10;
+    protected const int Hurry = 10;
 
     private readonly GenericProgressBar timerBarFill = new() { Height = 60 };
     private readonly Label text = new("") { FontSize = 44, Weight = 800, Color = Palette.Ink };

@@ -17,7 +17,7 @@ public sealed class PlaceName : Label
     protected override void OnShow()
     {
         base.OnShow();
-        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
+        AudioManager.Instance.PlaySound(AudioType.Map_Success);
         Tween(.4f, t => Scale = t, Ease.Settle);
     }
 }

@@ -11,7 +11,11 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         if (Game.timedLevelObject is not { } timed) return;
         Show(timed.time, 0);
         Listen(timed.Begins, () => Start(Intro()));
-        Listen(timed.Ticked, () => Show(timed.time, (float)timed.time / timed.initTime));
+        Listen(timed.Ticked, () =>
+        {
+            Show(timed.time, (float)timed.time / timed.initTime);
+            if (timed.time is > 0 and <= Hurry) AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
+        });
         Listen(timed.Won, () => Start(OpenBox()));
     });
 

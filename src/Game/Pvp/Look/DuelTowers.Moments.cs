@@ -78,7 +78,7 @@ public sealed partial class DuelTowers
         clip.Track(0, .5f, t => Chest.Turn = .07f * t, Ease.Punch(9));
         clip.Track(.5f, 1.1f, t => (finale, Chest.Scale, night.Opacity) = (t, 1 + 1.1f * t, t), Ease.InOut);
         clip.Track(1.1f, 1.45f, t => (Chest.Gape, Chest.Full) = (t, 1), Ease.Back(2.4f));
-        clip.Sound(1.05f, AudioType.GAMEPLAY_ShellOpen).Sound(1.2f, AudioType.GAMEPLAY_ShellFinished);
+        clip.Sound(1.05f, AudioType.GAMEPLAY_ShellOpen).Sound(1.2f, AudioType.Map_Success);
         clip.Track(1.1f, 1.6f, t => rays.Scale = t);
         clip.Mark(1.15f, () => drops.Burst(Middle, 70, 1900, 30, 1.8f, Palette.Confetti));
         foreach (var (i, icon) in icons.Index())

@@ -121,5 +121,6 @@ public sealed class IceCreamsTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
         Host.Run(8);
         Assert.Equal((coins, false), (Coins, Event.HasPlayerReachedNextMilestone));
+        Assert.Equal(score > 0, App.Sound.Played.Contains("HotStreak_ProgressBarFill"));
     }
 }

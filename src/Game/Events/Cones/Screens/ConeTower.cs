@@ -45,7 +45,8 @@ public sealed class ConeTower : Node
     }
 
     /// <summary>Scoop upon scoop, with the box on top.</summary>
-    public Steps Grow()
+    /// <param name="isHeard">One of many that grow at once.</param>
+    public Steps Grow(bool isHeard)
     {
         if (scoops.Count == 0) yield break;
         float pace = .5f / scoops.Count, high = scoops.Count * Step;
@@ -53,6 +54,7 @@ public sealed class ConeTower : Node
         top.Shift = new(0, high);
         foreach (var (i, scoop) in scoops.Index())
         {
+            if (isHeard) AudioManager.Instance.PlaySoundWithIndex(AudioType.Ice_Scoop, i);
             scoop.Tween(.25f, t => scoop.Scale = t, Ease.Back(2));
             float from = high - i * Step;
             yield return top.Tween(pace, t => top.Shift = new(0, from - Step * t), Ease.InOut);

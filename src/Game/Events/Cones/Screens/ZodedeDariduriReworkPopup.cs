@@ -36,9 +36,9 @@ public sealed class ZodedeDariduriReworkPopup()
         ];
         var parlour = new ConeParlour([.. all.Select(one => (one.Who, one.Box))]);
         into.Add(new PictureWindow(ConeParlour.Tall, parlour));
-        foreach (var ((row, _, _), tower) in all.Zip(parlour.Towers))
+        foreach (var ((row, who, _), tower) in all.Zip(parlour.Towers))
         {
-            if (board.ScoreChangedSinceLastSeen(row.ID, row.Score)) tower.Start(tower.Grow());
+            if (board.ScoreChangedSinceLastSeen(row.ID, row.Score)) tower.Start(tower.Grow(isHeard: who.IsMe));
             board.MarkScoreSeen(row.ID, row.Score);
         }
         board.Save();

@@ -29,7 +29,12 @@ public sealed class IceMilestones : Node
     }
 
     /// <summary>The way fills before the player's eyes.</summary>
-    public void Run(int done, int total) => track.Run(Tell(done, total));
+    public void Run(int done, int total)
+    {
+        float to = Tell(done, total);
+        if (to > track.Reached) AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
+        track.Run(to);
+    }
 
     private float Tell(int done, int total)
     {
