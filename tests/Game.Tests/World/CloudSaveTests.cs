@@ -111,6 +111,19 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal((coins, 1, coins), (Coins, Wallet.Get(Consumable.Ticket), KeptCoins));
     }
 
+    /// <summary>
+    /// Killed in the next moment, the device would take its own copy for another's, and later gains would go with it.
+    /// </summary>
+    [Fact]
+    public void Before_something_is_sent_the_disk_knows_that_it_is()
+    {
+        StartOnMap(level: 61);
+        bool? isKnown = null;
+        World.Line.Asked += path => isKnown = path == "core/savePlayerStash" ? !SaveSystem.HasUnsaved : isKnown;
+        Earn(5);
+        Assert.True(isKnown);
+    }
+
     /// <summary>What was sent before is on its way for longer: it mustn't come last.</summary>
     [Fact]
     public void All_that_is_sent_after_an_outage_is_not_overtaken_by_what_was_sent_before()

@@ -21,6 +21,7 @@ public sealed partial class WebServiceController
         if (!MayGo(call)) yield break;
         onTheWay.UnionWith(inFullSave);
         foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts);
+        while (SaveSystem.HasUnsaved) yield return null;
         yield return Start(Send(call, Success(call, reply =>
         {
             foreach (var (bucket, items, texts) in sent) bucket.Marks.Accepted(texts, items);

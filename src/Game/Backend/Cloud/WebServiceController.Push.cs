@@ -89,6 +89,7 @@ public sealed partial class WebServiceController
         {
             onTheWay.Add(bucket);
             bucket.Marks.Sent(texts);
+            while (SaveSystem.HasUnsaved) yield return null;        // killed now, the next start must know it as its own
             yield return Start(Send(call, Success(call, reply => Accept(ReadStamp(reply)))));
             onTheWay.Remove(bucket);
             offlineMode |= !push.Succeeded;             // it is sent again at the next screen
