@@ -6,6 +6,7 @@ public sealed class Hud : Page
     public Hud()
     {
         Play("hud low energy", host => Visit(host, energy: 35, coins: 1240));
+        Play("hud large purse", host => Visit(host, energy: 150, coins: 987_654, level: 31));
         Play("hud full purse", host => Visit(host, energy: 150, coins: 1_234_560, level: 31));
         Play("hud reduced energy", host =>
         {

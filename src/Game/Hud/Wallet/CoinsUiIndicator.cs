@@ -28,7 +28,6 @@ public sealed class CoinsUiIndicator : Counter
         (Loose, Anchor, Offset) = (IsHidden, Place.Right, new(IsHidden ? -36 : 0, 0));       // over the gear
         Add(coinButton);
         Add(purse);
-        Width = 334;
         ShowDoor(PopupType.None);
     }
 
@@ -59,6 +58,15 @@ public sealed class CoinsUiIndicator : Counter
     }
 
     protected override void OnShow() => Await(0);
+
+    /// <summary>The map's bar has no room for more: before six digits the coin draws itself in.</summary>
+    protected override void Show(float value)
+    {
+        base.Show(value);
+        bool isLong = value is >= 100_000 and < 1_000_000;
+        (Width, Layout) = (338, Layout.Row(isLong ? 4 : 12));
+        Icon.Width = Icon.Height = isLong ? 72 : 86;
+    }
 
     private static void OpenShop()
     {

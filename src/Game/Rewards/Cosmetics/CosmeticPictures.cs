@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A piece of a theme's scenery. Nothing waits for it: until it is painted one sees its sky.</summary>
+/// <summary>A piece of a theme's scenery. Nothing waits for it: at first one sees only its colour.</summary>
 public sealed class ThemePicture : Camera
 {
     private const float Wide = 1080, Screen = 1980, Horizon = 1540;
@@ -12,7 +12,7 @@ public sealed class ThemePicture : Camera
         var scenery = CosmeticLoader.GetThemePreview(id);
         Add(new Box
         {
-            Width = Wide, Height = Screen, Anchor = Place.TopLeft, Fill = scenery.Sky[^1],
+            Width = Wide, Height = Screen, Anchor = Place.TopLeft, Fill = scenery.Far[0],
             Children = [new Backdrop(scenery) { Horizon = Horizon, ComesLate = true }],
         });
     }

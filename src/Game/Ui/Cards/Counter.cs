@@ -37,5 +37,5 @@ public class Counter : Box
     /// <summary>Something has just reached it.</summary>
     public void Bump() => Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
 
-    private void Show(float value) => number.Text = Numbers.Short((int)MathF.Round(shown = value));
+    protected virtual void Show(float value) => number.Text = Numbers.Short((int)MathF.Round(shown = value));
 }
