@@ -9,7 +9,7 @@ public sealed class AdBreakPopup : PopupBase
     {
         Children =
         [
-            new Icon("clapper-board", 260),
+            new PlaceWindow(380, new Icon("clapper-board", 250)),
             new RewardTile("coin", $"+{Numbers.Written(AdsController.GetInterstitialCoinReward)}"),
         ],
     };
