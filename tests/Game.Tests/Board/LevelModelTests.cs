@@ -106,4 +106,13 @@ public class LevelModelTests : GameTest
         Assert.Equal("first", Game.LevelModel!.levelName);
         Directory.Delete(assets, recursive: true);
     }
+
+    [Fact]
+    public void Whatever_lies_on_a_board_has_a_picture_and_a_name()
+    {
+        var named = LanguageController.Instance.Table(Language.English, LocalizationTable.Mechanics).Texts;
+        var others = new[] { LevelFeatures.None, LevelFeatures.Hard, LevelFeatures.Bomb, LevelFeatures.Multilayer };
+        foreach (var one in Enum.GetValues<LevelFeatures>().Except(others))
+            Assert.True(GameConstants.GetFeatureImage(one) != null && named.ContainsKey($"on_board_{one}"), $"{one}");
+    }
 }

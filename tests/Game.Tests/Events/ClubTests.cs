@@ -188,6 +188,19 @@ public sealed class ClubTests : WorldTest
         Assert.False(Club.IsOnMap);
     }
 
+    [Theory]
+    [InlineData(29, 34, 58)]
+    [InlineData(34, 58)]
+    [InlineData(60)]
+    public void Tickets_for_which_one_has_to_come_further_say_so(int level, params int[] after)
+    {
+        Join(level);
+        Club.Open();
+        Host.Run(1);
+        var says = App.Root.All<ComingTicket>().Select(ticket => ticket.All<Label>().Last().Text);
+        Assert.Equal(after.Select(last => Text.Misc("unlocks_at_level_number", ("NUMBER", last + 1))), says);
+    }
+
     [Fact]
     public void An_older_copy_of_the_server_closes_no_ticket()
     {

@@ -36,6 +36,21 @@ public class SettingsTests : GameTest
         Assert.Equal((taken, Player.PlayerName), (popup.settingsChanged, box.Text));
     }
 
+    [Theory]
+    [InlineData(-1, false)]
+    [InlineData(0, true)]
+    public void Who_has_nothing_to_wear_yet_reads_when(int more, bool opens)
+    {
+        Player.Levels.currentLevel = ConfigVariables.LevelsBeforeAvatars + more;
+        var page = Open<SettingsPopup>(PopupType.Settings, new SettingsParam(SettingState.Profile)).Find<ProfilePage>()!;
+        var dress = page.Find<BigButton>()!;
+        Assert.Equal(opens ? Text.Misc("themes") : Text.Misc("unlocks_at_level_number",
+            ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1)), dress.buttonText.Text);
+        Host.Tap(dress);
+        Host.Run(1);
+        Assert.Equal(opens, PopupManager.Instance.IsPopupOpened(PopupType.Cosmetics));
+    }
+
     [Fact]
     public void A_visit_to_the_page_pays_once_however_often_one_taps_and_returns()
     {

@@ -71,6 +71,7 @@ public sealed class Flow : Page
         });
         InLevel("before level easy", 12, () => Show(PopupType.LevelPlay));
         InLevel("before level hard", LevelFeatures.Hard, () => Show(PopupType.LevelPlay));
+        InLevel("before level boss", LevelFeatures.HedgeBoss, () => Show(PopupType.LevelPlay));
         InLevel("no energy", 12, () =>
         {
             Player.Currencies.Decrease(Consumable.Energy, 81, "", "");

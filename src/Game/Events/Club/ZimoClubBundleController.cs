@@ -10,13 +10,15 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     public ZimoClubBundle? Bundle => Config();
     public ZimoClubPlayerData PlayerData => Record();
 
-    /// <summary>
-    /// It can be shown and had. One that only spares films is nothing to a player who is offered none.
-    /// </summary>
-    public bool IsOffered => Bundle is { IsBundleEnabled: true } ticket
-        && PlayerData is { Version: > 0, IsLocked: false }
-        && (PlayerData.IsBundleActive || ticket.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)
-            || AdsController.Instance.GetAdPlacement<AdFreeLife>() != null);
+    /// <summary>It can be shown and had.</summary>
+    public bool IsOffered => Bundle is { IsBundleEnabled: true }
+        && PlayerData is { Version: > 0, IsLocked: false } && (PlayerData.IsBundleActive || IsOfUse);
+    /// <summary>The player has still to come further.</summary>
+    public bool IsComing => Bundle is { IsBundleEnabled: true } && PlayerData.Version == 0 && IsOfUse;
+
+    /// <summary>One that only spares films is nothing to a player who is offered none.</summary>
+    private bool IsOfUse => Bundle!.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)
+        || AdsController.Instance.GetAdPlacement<AdFreeLife>() != null;
 
     /// <summary>Begins with the player's level, is filled again, and ends.</summary>
     /// <returns>Something has changed.</returns>

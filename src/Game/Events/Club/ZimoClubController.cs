@@ -120,10 +120,7 @@ public sealed class ZimoClubController()
 
     /// <summary>For these the player has still to come further; the next one first.</summary>
     public IEnumerable<ZimoClubBundleController> GetComing() =>
-        from ticket in zimoClubControllers
-        where ticket is { Bundle: { IsBundleEnabled: true, IsLocked: false }, PlayerData.Version: 0 }
-        orderby ticket.Bundle!.RequiredLevel
-        select ticket;
+        zimoClubControllers.Where(ticket => ticket.IsComing).OrderBy(ticket => ticket.Bundle!.RequiredLevel);
 
     public override void Open()
     {

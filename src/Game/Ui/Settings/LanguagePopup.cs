@@ -3,22 +3,23 @@ namespace Zimoweave;
 /// <summary>All languages in their own words. A tap changes the game at once.</summary>
 public sealed class LanguagePopup : PopupBase
 {
-    private readonly Dictionary<Language, BigButton> buttons = [];
+    private readonly Dictionary<Language, ZimoButton> buttons = [];
 
     protected override Node Build()
     {
         foreach (var language in LanguageController.AvailableLanguages)
-            buttons[language] = new BigButton(Text.Misc("language_" + language), () => SetLanguage(language))
-            {
-                Width = 380, Height = 132,
-            };
+        {
+            var button = buttons[language] = new ZimoButton { Width = 386, Height = 124, Radius = 44 };
+            button.Add(new Label(Text.Misc("language_" + language)) { FontSize = 56, Weight = 700 });
+            button.SetOnClickEvent(() => SetLanguage(language));
+        }
         Mark();
         return new PopupCard(Text.Misc("language"))
         {
             Children =
             [
-                new Icon("globe-showing-europe-africa", 220),
-                new Node { Layout = Layout.Grid(Math.Min(2, buttons.Count), 20), Children = [.. buttons.Values] },
+                new PlaceWindow(320, new Icon("globe-showing-europe-africa", 220)),
+                new Node { Layout = Layout.Grid(Math.Min(2, buttons.Count), 18), Children = [.. buttons.Values] },
             ],
         };
     }
@@ -29,7 +30,8 @@ public sealed class LanguagePopup : PopupBase
         foreach (var (language, button) in buttons)
         {
             bool isCurrent = language == LanguageController.Instance.Language;
-            (button.Touchable, button.Tone) = (!isCurrent, isCurrent ? Tone.Green : Tone.Blue);
+            button.Touchable = !isCurrent;
+            button.Fill = isCurrent ? Palette.Leaf.Mix(Palette.Paper, .55f) : Palette.Mist;
         }
     }
 
