@@ -15,7 +15,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         var picture = new NearlyDonePicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
         var stakes = new StakesRow();
         var help = FailOffer.Make(TakeBoughtLife);
-        float size = help == null ? 480 : 380;
+        float size = 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
         string left = Palette.Strong(picture.Left.ToString());
         return card = new PopupCard(Text.Misc(picture.IsNearlyDone ? "so_close" : "out_of_lives"), closes: false)
         {
@@ -23,7 +23,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                new PlaceWindow(size + 100, new Framed(size, picture) { Offset = new(90, 0) }, zimo),
+                new PlaceWindow(size + 80, new Framed(size, picture) { Offset = new(90, 0) }, zimo),
                 .. When(picture.IsNearlyDone || !Param.isTimedLevel, () => new Label(
                     !picture.IsNearlyDone ? Text.Misc("go_on_with_a_life")
                     : Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
@@ -55,7 +55,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     }
 
     private bool MayWatch => !offer.IsFree && FreeLife is { } ad && ad.CanBeShown(Game.gameID)
-        && Game.GetLevelRewindAmount() < 1 && !(ConfigVariables.AdForExtraLifeKilled && Game.levelStats.extraLivesPaid > 0) && ad.ChanceCheck();
+        && Game.GetLevelRewindAmount() < 1
+        && !(ConfigVariables.AdForExtraLifeKilled && Game.levelStats.extraLivesPaid > 0) && ad.ChanceCheck();
 
     protected override void OnShow() => Start(TakeHeart());
 

@@ -35,7 +35,7 @@ public sealed class Podium : Node
 
     /// <summary>The first three of a board, with their prizes.</summary>
     public Podium(IReadOnlyList<Standing> all, Func<int, List<Reward>?> prize)
-        : this(rank => rank <= all.Count ? Winner(all[rank - 1], rank) : new Node(), 210)
+        : this(rank => rank <= all.Count ? Winner(all[rank - 1], rank, Letters(all)) : new Node(), 210)
     {
         var dress = RankBox.Dresses(all.Count, prize);
         foreach (var (rank, spot) in spots)
@@ -46,7 +46,10 @@ public sealed class Podium : Node
                 });
     }
 
-    private static Node Winner(Standing one, int rank) => new()
+    /// <summary>The longest of their names says how large all are written.</summary>
+    private static int Letters(IEnumerable<Standing> all) => all.Take(steps.Length).Max(one => one.Name.Length);
+
+    private static Node Winner(Standing one, int rank, int letters) => new()
     {
         Layout = Layout.Column(-4), Padding = new(0, 20, 0, 20),
         Children =
@@ -60,7 +63,8 @@ public sealed class Podium : Node
             },
             new Label(one.Name)
             {
-                FontSize = 39, Width = 226, Plain = true, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7,
+                FontSize = Math.Clamp(420f / letters, 28, 39), Width = 226, Plain = true, Weight = 800,
+                Outline = Palette.Paper, OutlineWidth = 7,
             },
         ],
     };

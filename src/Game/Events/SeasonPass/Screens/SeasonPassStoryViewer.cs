@@ -75,6 +75,7 @@ public sealed class SeasonPassStoryViewer : Node
     private void UpdatePreviewImages()
     {
         foreach (var frame in frames.Take(Unlocked)) frame.Unlock();
+        if (Unlocked < frames.Length) frames[Unlocked].Promise(pass.Look.Picture!(Unlocked + 1, true).InCells());
     }
 
     /// <summary>So many more were won: the first of them slides in, the others wait with a sign.</summary>

@@ -31,6 +31,9 @@ public sealed class StoryPartFrame : ZimoButton
         picture.Refill(draw());
     }
 
+    /// <summary>It is the next: one sees it as a pale mosaic.</summary>
+    public void Promise(Node mosaic) => picture.Refill(mosaic, new Icon("locked", 76));
+
     /// <summary>New, and not yet looked at.</summary>
     public bool Shines { set => pulse.Active = value; }
     public bool IsSelected { set => Fill = corners.Colour = value ? Palette.Sun : Palette.Mist; }

@@ -22,7 +22,7 @@ public sealed class PuzzleConfirmPopup : Node
                 Livery = EventsManager.Get<JigsawEventController>().Livery,
                 Children =
                 [
-                    new Zimo(330, Pose.Point), new Words(Text.LiveOps(words)),
+                    new PlaceWindow(330, Pose.Point), new Words(Text.LiveOps(words)),
                     new BigButton(Text.LiveOps("jigsaw_place_all"), () =>
                     {
                         Remove();
