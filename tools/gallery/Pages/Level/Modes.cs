@@ -8,22 +8,22 @@ public sealed class Modes : Page
         Play("layers popup", host =>
         {
             host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-            Player.Levels.currentLevel = 325;
+            Player.Levels.currentLevel = Layered - 1;
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(1.5f);
         });
-        Play("layers at first", host => { ShowLevel(326); host.Run(.3f); });
-        Play("layers pass by", host => { ShowLevel(326); host.Run(.8f); });
-        Play("layers", host => { OpenLevel(host, 326); host.Run(1); });
+        Play("layers at first", host => { ShowLevel(Layered); host.Run(.3f); });
+        Play("layers pass by", host => { ShowLevel(Layered); host.Run(.8f); });
+        Play("layers", host => { OpenLevel(host, Layered); host.Run(1); });
         Play("layers slide away", host =>
         {
-            ShowLevel(326);
+            ShowLevel(Layered);
             NextLayer(host);
             host.Run(MultilayerComponent.PictureTime + .35f);
         });
-        Play("layers second", host => { ShowLevel(326); NextLayer(host); host.Run(5); });
+        Play("layers second", host => { ShowLevel(Layered); NextLayer(host); host.Run(5); });
 
-        Play("bee in its bed", host => { OpenLevel(host, 278); host.Run(1); });
+        Play("bee in its bed", host => { OpenLevel(host, LevelWith(LevelFeatures.Bee)); host.Run(1); });
         Play("nonstop", host => NonStop(host, 2));
         Play("nonstop lines leave", host => { NonStop(host, 1); SolveLines(host); host.Run(.28f); });
         Play("nonstop late", host => { NonStop(host, 2); SolveLines(host); host.Run(25); });
@@ -51,6 +51,14 @@ public sealed class Modes : Page
             host.Run(4);
         });
     }
+
+    /// <summary>The first level of several boards: it moves with the campaign.</summary>
+    private static int Layered => Enumerable.Range(1, Game.maxLevel).First(level =>
+    {
+        var model = new LevelModel();
+        model.Setup(TextAsset.Load(Game.GetRegularLevelPath(level) + level)!, GameMode.Regular);
+        return model.levelType == LevelType.Multilayered;
+    });
 
     private static void NonStop(HeadlessHost host, float after)
     {
