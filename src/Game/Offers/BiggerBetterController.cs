@@ -31,8 +31,7 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
             PurchaseController.Instance.UpdateProductData(offer[size].name, Holds(offer[size]));
     }
 
-    private static List<Reward> Holds(OfferItem item) =>
-        JigsawEventController.WithPacks(item.description, item.rewards);
+    private static List<Reward> Holds(OfferItem item) => CurrentPrize.Of(item.description, item.rewards);
 
     public ShopOffer? Sale(BiggerBetterBundle size) => Offer?[size] is not { } item ? null
         : Sells(item.name, Holds(item), "biggerbetter") with

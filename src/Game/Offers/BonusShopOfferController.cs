@@ -43,7 +43,7 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
     /// <summary>What a product gives now, packs of the jigsaw, too. Coins come to a round number.</summary>
     public List<Reward> IncludeBonusShopGold(string product)
     {
-        var rewards = JigsawEventController.WithPacks(product,
+        var rewards = CurrentPrize.Of(product,
             PurchaseController.Instance.GetProductData(product)?.rewards ?? []);
         int percent = GetBonusShopOfferBonus(product);
         if (percent == 0 || rewards.Count == 0) return rewards;

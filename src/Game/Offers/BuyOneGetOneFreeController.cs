@@ -26,5 +26,5 @@ public sealed class BuyOneGetOneFreeController()
     protected override void OnEnabled(Owner run) => ShowInShop(ShopPlace.BuyOneGetOneFree, () => Sale);
 
     private static List<Reward> Free(BuyOneGetOneFreeOffer offer) =>
-        JigsawEventController.WithPacks(offer.paidItem.name, offer.freeItem);
+        CurrentPrize.Of(offer.paidItem.name, offer.freeItem);
 }

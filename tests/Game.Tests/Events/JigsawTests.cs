@@ -423,7 +423,7 @@ public sealed class JigsawTests : EventTest
     [Fact]
     public void Packs_lie_in_the_prizes_of_others_only_while_pieces_are_missing()
     {
-        static string Prize() => string.Join(' ', JigsawEventController.WithPacks("quest_master", usual));
+        static string Prize() => string.Join(' ', CurrentPrize.Of("quest_master", usual));
         Assert.Equal("100x Coin", Prize());
         Begin();
         Assert.Equal("100x Coin 1x jigsaw_pack_rare", Prize());

@@ -68,16 +68,12 @@ public sealed partial class JigsawEventController
     }
 
     // ---- packs in the prizes of others
-    /// <summary>
-    /// What a prize holds now: the same list, or while the jigsaw runs and misses pieces, a copy with its packs.
-    /// </summary>
-    /// <param name="rewardId">As the jigsaw's configuration calls the prize: "weekly_1", "quest_master".</param>
-    public static List<Reward> WithPacks(string rewardId, List<Reward> rewards)
+    /// <summary>While pieces are missing.</summary>
+    public override List<Reward> InPrize(string rewardId, List<Reward> rewards)
     {
-        var jigsaw = EventsManager.Get<JigsawEventController>();
-        if (!jigsaw.IsInProgress || jigsaw.AllPiecesCollected) return rewards;
+        if (!IsInProgress || AllPiecesCollected) return rewards;
         List<Reward> own = [.. rewards];
-        PackRewards.GetJigsawBonus(rewardId, own, jigsaw.EventData!.packRewardsReplacements, runs: true);
+        PackRewards.GetJigsawBonus(rewardId, own, EventData!.packRewardsReplacements, runs: true);
         return own;
     }
 }

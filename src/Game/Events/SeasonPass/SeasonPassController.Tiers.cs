@@ -23,11 +23,7 @@ public sealed partial class SeasonPassController
 
     /// <summary>Packs of the jigsaw and sweets may have taken the place of something.</summary>
     private static ZimoRewardsHolder Current(ZimoRewardsHolder rewards, string rewardId) =>
-        new(SeasonalCollectionEventController.WithSweets(rewardId, CollectionSourceId.season_pass,
-            JigsawEventController.WithPacks(rewardId, rewards.classicRewards)))
-        {
-            serializedRewards = rewards.serializedRewards,
-        };
+        new(CurrentPrize.Of(rewardId, rewards.classicRewards)) { serializedRewards = rewards.serializedRewards };
 
     /// <summary>What the ladder shows there: also sweets that the season pays beside it.</summary>
     public List<Reward> GetShownRewards(int tier, bool isPremium) => SeasonalCollectionEventGrantService.WithTokens(

@@ -98,15 +98,15 @@ public sealed class SeasonalCollectionEventController()
         return [.. source.AmountsInOrder.Select(amount => new Reward(kind, amount * worth))];
     }
 
-    /// <summary>The same for prizes that the season knows by name: sweets take the place of something.</summary>
-    public static List<Reward> WithSweets(string rewardId, CollectionSourceId from, List<Reward> rewards)
+    /// <summary>Behind doors of the calendar and on tiers of the pass sweets take the place of something.</summary>
+    public override List<Reward> InPrize(string rewardId, List<Reward> rewards)
     {
-        var season = EventsManager.Get<SeasonalCollectionEventController>();
-        if (season.EventData is not { CandyRewardsReplacements: { Count: > 0 } rules } config) return rewards;
-        bool runs = season.IsInProgress && !season.PlayerData.AvatarUnlocked
-            && config.GetSource(from) is { } source && !season.PlayerData.HasAll(source);
+        if (EventData is not { CandyRewardsReplacements: { Count: > 0 } rules } config
+            || CollectionSourceKind.OfPrize(rewardId) is not { } from) return rewards;
+        bool runs = IsInProgress && !PlayerData.AvatarUnlocked
+            && config.GetSource(from) is { } source && !PlayerData.HasAll(source);
         List<Reward> own = [.. rewards];
-        PackRewards.GetCollectionBonus(rewardId, own, rules, runs, season.PlayerData.GetRewardMultiplier);
+        PackRewards.GetCollectionBonus(rewardId, own, rules, runs, PlayerData.GetRewardMultiplier);
         return own;
     }
 

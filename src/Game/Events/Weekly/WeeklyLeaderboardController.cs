@@ -41,7 +41,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 
     public List<Reward>? PrizeAt(int rank) =>
         ConfigVariables.WeeklyLeaderboardRewards.Find(prize => prize.RequiredRank == rank) is { } prize
-            ? JigsawEventController.WithPacks($"weekly_{rank}", prize.Rewards) : null;
+            ? CurrentPrize.Of($"weekly_{rank}", prize.Rewards) : null;
 
     public override void Check()
     {

@@ -41,7 +41,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
         List<List<Reward>> options = [.. EventData?.towerRowardPool?.GetValueOrDefault(Towers) ?? []];
         int paint = options.FindIndex(prizes => prizes.Exists(prize => prize.type == Consumable.BoosterPaint));
         if (Towers == WINS_FOR_TOWER_REWORD && paint >= 0)
-            options[paint] = JigsawEventController.WithPacks("zimo_clash", options[paint]);
+            options[paint] = CurrentPrize.Of("zimo_clash", options[paint]);
         return options;
     }
 

@@ -60,7 +60,7 @@ public sealed partial class DailyQuestSave
     }
 
     /// <summary>With what the jigsaw lays into it.</summary>
-    internal List<Reward> MasterPrize => JigsawEventController.WithPacks("quest_master", EnsureMasterRewards());
+    internal List<Reward> MasterPrize => CurrentPrize.Of("quest_master", EnsureMasterRewards());
 
     public List<Reward> EnsureMasterRewards()
     {

@@ -11,7 +11,7 @@ public sealed class DailyQuestState
     public int difficulty;
     public List<Reward> rewards = [];
     /// <summary>What it pays now: the jigsaw may lay a pack into it.</summary>
-    internal List<Reward> Prize => JigsawEventController.WithPacks($"quest_{GetDifficultyIndex()}", rewards);
+    internal List<Reward> Prize => CurrentPrize.Of($"quest_{GetDifficultyIndex()}", rewards);
     /// <summary>The player has seen that it is done.</summary>
     public bool userShown;
     public LevelFeatures ingredient;

@@ -81,13 +81,8 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         : [.. Enumerable.Range(1, DoorCount).Where(day => GetDoorState(day) == Missed && config.IsUsable(day))];
 
     /// <summary>What it holds now: packs while the jigsaw runs, and sweets of the season.</summary>
-    public List<Reward> GetDoorRewards(int day)
-    {
-        if (EventData?.GetDoorRewards(day) is not { Count: > 0 } own) return [];
-        string name = $"advent_door_{day}";
-        return SeasonalCollectionEventController.WithSweets(name, CollectionSourceId.seasonal_calendar,
-            JigsawEventController.WithPacks(name, own));
-    }
+    public List<Reward> GetDoorRewards(int day) =>
+        EventData?.GetDoorRewards(day) is { Count: > 0 } own ? CurrentPrize.Of($"advent_door_{day}", own) : [];
 
     public bool HasClaimableDoor => isEventActive && !PlayerData.ended && GetDoorState(CurrentDay) == AvailableToday;
     private bool HasOpenedEveryDoor => ReachableDoorCount > 0 && PlayerData.OpenedDoors.Count >= ReachableDoorCount;

@@ -47,6 +47,11 @@ public sealed record CollectionSourceKind(EventName Event, string Title, string 
     public static CollectionSourceKind Of(CollectionSourceId id) => all[id];
     public LiveEvent? Live => EventsManager.Instance.Find(Event);
 
+    /// <summary>Who pays a prize that the season's configuration may change.</summary>
+    public static CollectionSourceId? OfPrize(string rewardId) =>
+        rewardId.StartsWith("advent_door_", StringComparison.Ordinal) ? CollectionSourceId.seasonal_calendar
+        : rewardId.StartsWith("seasonpass_", StringComparison.Ordinal) ? CollectionSourceId.season_pass : null;
+
     /// <summary>By the name under which an event pays, or which a configuration says.</summary>
     public static CollectionSourceId Parse(string? name) => name?.ToLowerInvariant() switch
     {
