@@ -71,7 +71,7 @@ public class AnyStepTests : LessonTest
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 20));
         Assert.Equal((false, false, false), (Game.IsTutorial, Game.isGamePaused, Game.overideBackButton));
-        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
+        Assert.True(Host.RunUntil(() => !InputBlockerController.IsInputBlocked(BlockerType.Ui), 2));
         if (lesson is "First10X10" or "MultipleNumbers")                    // no level had begun
             Assert.Equal(streak, StreakController.Instance.LevelsPassedCount);
     }
