@@ -245,9 +245,11 @@ public sealed class PetRulesTests : EventTest
         Host.Run(1);
         Pass(TimeSpan.FromDays(9));
         Assert.Equal((EventState.Ending, 3), (Event.State, Data.petLives));
+        Player.Tutorials.CompletedTutorialsIds = [TutorialType.RavudadeHatching];
         Event.Open();
         Host.Run(3);
         Assert.Equal((PopupType.Ravudade, EventState.Unavailable), (Front, Event.State));
+        Assert.Null(App.Root.Find<PetLesson>());                        // nothing is left to learn
         TapFeed();
         Assert.Equal(1, Data.totalScore);
     }

@@ -16,10 +16,10 @@ public sealed partial class RavudadePopup
     private static string Says(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.Named);
     private static bool Knows(TutorialType lesson) => Player.IsTutorialCompleted(lesson);
 
-    /// <summary>The lesson that is due now, if there is one.</summary>
+    /// <summary>The lesson that is due now, if there is one. On its last visit there is nothing left to learn.</summary>
     private Steps? NextLesson()
     {
-        if (!Data.IsGrowing) return null;
+        if (!Data.IsGrowing || !Event.IsInProgress) return null;
         if (!Knows(RavudadeHatching)) return StartHatchingTutorial();
         if (!Knows(RavudadeQuest) && tasks[0].State == PrizeState.Ready) return StartQuestTutorial();
         if (!Knows(RavudadePoop) && room.IsMessy && Pet.isDirty) return StartPoopTutorial();

@@ -26,7 +26,8 @@ public sealed partial class RavudadePopup
 
     private void SetupStatusIndicators()
     {
-        bool Wants(Care care) => Data is { IsGrowing: true, isHatched: true } && !isNew && Pet.Wants(care);
+        bool Wants(Care care) => Event.IsInProgress && Data is { IsGrowing: true, isHatched: true } && !isNew
+            && Pet.Wants(care);
         room.Want(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
         room.IsMessy &= !Data.poopRemoved;
         room.Pet.Mood = !isNewborn && (Wants(Care.Feed) || Wants(Care.Play)) ? PetAct.Sad : PetAct.Glad;
