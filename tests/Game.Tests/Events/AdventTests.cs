@@ -201,6 +201,28 @@ public sealed class AdventTests : EventTest
         Assert.Equal(PopupType.AdventCalendar, PopupManager.Instance.GetCurrentPopupType());
     }
 
+    /// <summary>A message comes while the windows open, or the calendar is gone before the last has.</summary>
+    [Theory]
+    [InlineData("buy all", false)]
+    [InlineData("buy one", false)]
+    [InlineData("buy all", true)]
+    public void What_was_bought_is_shown_whatever_comes_in_between(string offer, bool isClosed)
+    {
+        Begin(4);
+        Wallet.Increase([new(Consumable.Coin, 250)], "test", "test");
+        Data.IsStartPopupShown = true;
+        Advent.Open();
+        Tap("day 1");
+        Tap(offer);
+        Host.Run(.5f);
+        if (isClosed) PopupManager.Instance.ClosePopupByType(PopupType.AdventCalendar);
+        else PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Host.Run(2);
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { Shown: true }
+            || App.Root.Find<ClaimedRewards>() is { Shown: true }, 5));
+    }
+
     private DayWindow Window(int day) => App.Root.All<DayWindow>().First(window => window.Day == day);
 
     private void StaysShutDuringTheFlight(int day)

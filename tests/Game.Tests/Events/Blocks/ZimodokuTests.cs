@@ -260,6 +260,22 @@ public sealed class ZimodokuTests : EventTest
         Assert.Equal((EventState.Unavailable, 1300, 0), (Blocks.State, Coins, Jello));
     }
 
+    [Fact]
+    public void A_prize_is_shown_whatever_covers_the_way_to_it()
+    {
+        Begin(prizes: [100, 200, 400]);
+        Data.justActivated = false;
+        Blocks.UpdateScore(310);
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
+        Host.Run(.6f);
+        PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
+        Host.Run(2);
+        Assert.Null(App.Root.Find<RewardPopup>());
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
+        foreach (int _ in new int[2]) Tap<RewardPopup>("continue");
+        Assert.True(Sees<ZimodokuEventPopup>());
+    }
+
     private void SeeFilm<T>() where T : PopupBase
     {
         Assert.True(Sees<T>());

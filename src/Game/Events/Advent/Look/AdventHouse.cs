@@ -80,6 +80,8 @@ public sealed class AdventHouse : Node
     }
 
     public Tween FlyBack() => Fly(Frame, .75f);
+    /// <summary>The same, at once.</summary>
+    public void Rest() => camera.Fit = Frame;
 
     private Tween Fly(Rect to, float seconds)
     {

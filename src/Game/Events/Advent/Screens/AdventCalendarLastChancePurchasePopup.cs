@@ -41,5 +41,6 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
     {
         if (App.Current.Root.Find<AdventCalendarPopup>() is { } calendar)
             calendar.Show(missed, offered, forMoney: true);
+        else AdventCalendarPopup.ShowLater(new(offered) { purchased = true });
     }
 }

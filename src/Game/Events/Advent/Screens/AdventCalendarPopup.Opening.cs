@@ -3,6 +3,9 @@ namespace Zimoweave;
 // A window opens, and what was behind it comes to the player. It is theirs already: a tap hurries all of this.
 public sealed partial class AdventCalendarPopup
 {
+    /// <summary>What was bought, until it has been shown: whatever comes in between, its card does, too.</summary>
+    private RewardParam? unseen;
+
     private Steps OpenWindow(int number, List<Reward> found)
     {
         using (Own(new Haste()))
@@ -14,6 +17,7 @@ public sealed partial class AdventCalendarPopup
             yield return house[number].OpenUp();
         }
         var seen = ClaimedRewards.Show(this, found, house[number]);
+        unseen = null;
         yield return Wait.Until(() => !seen.InTree);
         Refresh();
         using (Own(new Haste()))
@@ -27,11 +31,12 @@ public sealed partial class AdventCalendarPopup
     /// <summary>Doors that were bought: one is flown to, several open side by side.</summary>
     internal void Show(IReadOnlyList<int> doors, List<Reward> rewards, bool forMoney)
     {
+        unseen = new(rewards) { purchased = forMoney };
         show?.End();
-        show = Start(doors is [var one] && !forMoney ? OpenWindow(one, rewards) : OpenMany(doors, rewards, forMoney));
+        show = Start(doors is [var one] && !forMoney ? OpenWindow(one, rewards) : OpenMany(doors));
     }
 
-    private Steps OpenMany(IReadOnlyList<int> doors, List<Reward> rewards, bool forMoney)
+    private Steps OpenMany(IReadOnlyList<int> doors)
     {
         using (Own(new Haste()))
         {
@@ -46,18 +51,31 @@ public sealed partial class AdventCalendarPopup
             yield return last;
         }
         Refresh();
-        yield return Start(ShowGift(rewards, forMoney));
+        yield return Start(ShowBought());
         yield return Start(GiveFinalPrize());
     }
 
-    private static Steps ShowGift(IEnumerable<Reward> rewards, bool forMoney)
+    private Steps ShowBought()
+    {
+        if (unseen is not { } gift) yield break;
+        unseen = null;
+        yield return Start(ShowGift(gift));
+    }
+
+    private static Steps ShowGift(RewardParam gift)
     {
         bool isSeen = false;
-        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards) { purchased = forMoney },
-            onHideCallback: () => isSeen = true, showOverCurrentPopup: true,
-            popup_spec: forMoney ? "ShowPurchasedRewardsGrid" : "ShowClaimedRewardsGrid");
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, gift,
+            onHideCallback: () => isSeen = true, showOverCurrentPopup: true, popup_spec: Spelled(gift));
         yield return Wait.Until(() => isSeen);
     }
+
+    /// <summary>The calendar has gone, or goes: the card comes without it.</summary>
+    internal static void ShowLater(RewardParam gift) =>
+        PopupManager.Instance.ShowPopupLater(PopupType.Reward, gift, popup_spec: Spelled(gift));
+
+    private static string Spelled(RewardParam gift) =>
+        gift.purchased ? "ShowPurchasedRewardsGrid" : "ShowClaimedRewardsGrid";
 
     /// <summary>All windows are open: the lamps go on, up to the star. Then the calendar is over.</summary>
     private Steps GiveFinalPrize()
@@ -69,7 +87,7 @@ public sealed partial class AdventCalendarPopup
             yield return house.LightUp();
         }
         Refresh();
-        yield return Start(ShowGift([prize], forMoney: false));
+        yield return Start(ShowGift(new([prize])));
         Close();
     }
 }

@@ -87,8 +87,11 @@ public sealed partial class AdventCalendarPopup : PopupBase
         ],
     };
 
+    /// <summary>What covered it may have cut a flight short: it opens as a whole house.</summary>
     public override void Open()
     {
+        house.Rest();
+        foot.Opacity = 1;
         Refresh();
         base.Open();
     }
@@ -99,8 +102,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
     }
 
     /// <summary>
-    /// What is due by itself: the last prize, and once a day the last chance. Who has just bought a window flies to it
-    /// first, and finds it shut.
+    /// What is due by itself: a gift that something has covered, the last prize, and once a day the last chance. Who has
+    /// just bought a window flies to it first, and finds it shut.
     /// </summary>
     private Steps Settle()
     {
@@ -108,6 +111,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         Refresh();
         if (offline.Active) yield break;
         yield return Wait.Until(() => !popuper.IsTransitioning);
+        yield return Start(ShowBought());
         yield return Start(GiveFinalPrize());
         if (!Advent.ShouldShowLastChanceToday) yield break;
         Advent.MarkLastChanceShownToday();
@@ -175,5 +179,9 @@ public sealed partial class AdventCalendarPopup : PopupBase
         window.Tween(.4f, t => window.Turn = .08f * MathF.Sin(t * 24) * (1 - t), Ease.Linear);
     }
 
-    protected override void OnLeave() => Advent.CompleteIfFinished();
+    protected override void OnLeave()
+    {
+        if (unseen is { } gift) ShowLater(gift);
+        Advent.CompleteIfFinished();
+    }
 }

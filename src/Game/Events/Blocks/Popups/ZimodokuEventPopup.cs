@@ -57,7 +57,10 @@ public sealed class ZimodokuEventPopup : PopupBase
             canBeClosed = false;
             Event.lastShowedProgress = score;
             try { yield return Start(RunToPrizes()); }
-            finally { (paid, canBeClosed) = ([], true); }           // also when another popup covers it meanwhile
+            finally                                                 // what another popup covers comes after that one
+            {
+                (paid, firstPaid, shown, canBeClosed) = ([.. paid.Skip(shown)], firstPaid + shown, 0, true);
+            }
         }
         if (!Event.PlayerData.justActivated || !Event.IsInProgress) yield break;
         Event.SetSeen();
@@ -65,6 +68,12 @@ public sealed class ZimodokuEventPopup : PopupBase
     }
 
     public override IEnumerable<Reward> StillToShow => paid.Skip(shown).SelectMany(prize => prize);
+
+    protected override void OnLeave()
+    {
+        if (StillToShow.ToArray() is { Length: > 0 } rest)
+            PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(rest));
+    }
 
     private Steps RunToPrizes()
     {
