@@ -21,8 +21,9 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
 
     // ---- the place
     protected override bool HasPodium => true;
+    /// <summary>The player's line may float at the lower end: that lies above the deep.</summary>
     protected override float Rows =>
-        MathF.Max(2, (App.Current.Root.Extent.Y - Surface - Feet - UnderWater) / (LeaderboardItem.Tall + 12) + .3f);
+        MathF.Max(2, (App.Current.Root.Extent.Y - Surface - Feet - UnderWater) / (LeaderboardItem.Tall + 12) - .1f);
 
     /// <summary>Zimo has come out of the water to say it.</summary>
     protected override Node Offline()
@@ -72,11 +73,17 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         };
     }
 
-    private AdButton Video() => new(AdsController.Instance.GetAdPlacement<AdFreeTicket>(), "endless_event_popup", () =>
+    private AdButton Video()
     {
-        given += Endless.TakeAdTickets();
-        ShowGiven();
-    }) { Width = 400, CountsPause = true };
+        var button = new AdButton(AdsController.Instance.GetAdPlacement<AdFreeTicket>(), "endless_event_popup", () =>
+        {
+            given += Endless.TakeAdTickets();
+            ShowGiven();
+        }) { Width = 400, CountsPause = true };
+        button.Add(new ButtonCornerWidget(Consumable.Ticket))
+            .SetWidgetManually(Consumable.Ticket, Endless.EventData?.AdTicket ?? 1);
+        return button;
+    }
 
     protected override Steps Show(Node into)
     {
@@ -97,7 +104,6 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         var board = into.Find<LeaderboardUi>()!;
         (board.Fill, board.Padding, list) = (null, new(2, UnderWater, 2, 0), board.Find<Scroll>());
         yield return showing;
-        if (IsOver) yield return Wait.Seconds(1.5f);                    // everybody wants to see how it ended
     }
 
     protected override void Update(float delta)
