@@ -3,7 +3,6 @@ using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text;
 using Engine;
-using SDL;
 using Zimoweave;
 using static SDL.SDL3;
 

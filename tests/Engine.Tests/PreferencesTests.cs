@@ -1,6 +1,4 @@
-using Engine;
 using Microsoft.Data.Sqlite;
-using Xunit;
 
 public class PreferencesTests
 {

@@ -1,6 +1,3 @@
-using Engine;
-using Xunit;
-
 public class SoundTests
 {
     private readonly App app = new(Files.FindAssets(), seed: 1);

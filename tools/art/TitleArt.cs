@@ -1,5 +1,4 @@
 using Rect = SkiaSharp.SKRect;
-using Zimoweave;
 
 namespace Zimoweave.Art;
 

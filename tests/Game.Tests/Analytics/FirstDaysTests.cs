@@ -1,4 +1,3 @@
-using Newtonsoft.Json.Linq;
 using static Zimoweave.AnalyticsService;
 
 public sealed class FirstDaysTests : AnalyticsTest

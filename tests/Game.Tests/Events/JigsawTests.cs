@@ -4,8 +4,6 @@ using Newtonsoft.Json.Linq;
 /// <summary>The jigsaw as the player's finger meets it, and what must hold whenever the game is killed.</summary>
 public sealed class JigsawTests : EventTest
 {
-    private const int Pack = (int)Consumable.jigsaw_pack_common;
-
     private static JigsawEventController Jigsaw => Event<JigsawEventController>();
     private static JigsawPlayerData Data => Jigsaw.PlayerData;
     private static int Packs => Wallet.Get(Consumable.jigsaw_pack_common);

@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 /// <summary>A season adds to the prizes of other events, and they know nothing of it.</summary>
 public sealed class PrizesOfSeasonTests : EventTest
 {

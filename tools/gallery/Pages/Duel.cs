@@ -109,7 +109,7 @@ public sealed class Duel : Page
             table.Begin(DuelSide.Rival, 2);
             table.Clock.Show(9, 15);
             host.Run(2);
-            Reach(host, table, board, Free(board, filled: true));
+            Reach(host, table, board, Free(filled: true));
             host.Run(.4f);
         });
         Play("duel rival errs", host =>
@@ -118,7 +118,7 @@ public sealed class Duel : Page
             table.Begin(DuelSide.Rival, 1);
             table.Clock.Show(7, 15);
             host.Run(1);
-            Reach(host, table, board, Free(board, filled: false));
+            Reach(host, table, board, Free(filled: false));
             table.Start(table.Err());
             host.Run(.35f);
         });
@@ -126,8 +126,8 @@ public sealed class Duel : Page
         {
             var (table, board) = Table(host);
             table.Begin(DuelSide.Rival, 1);
-            Reach(host, table, board, Free(board, filled: true));
-            table.Pay(DuelSide.Rival, 10, board.OnScreen(Free(board, filled: true)), 140);
+            Reach(host, table, board, Free(filled: true));
+            table.Pay(DuelSide.Rival, 10, board.OnScreen(Free(filled: true)), 140);
             table.Hand.Leave();
             host.Run(.95f);
         });
@@ -198,9 +198,8 @@ public sealed class Duel : Page
         return (table, view);
     }
 
-    private static Vector2Int Free(TileManager board, bool filled) =>
-        board.Cells.First(cell => !cell.IsSolved() && cell.ShouldBeFilled == filled && cell.TileIndex.x < 3).TileIndex;
-    private static Vector2Int Free(BoardView view, bool filled) => Free(Game.tileManager!, filled);
+    private static Vector2Int Free(bool filled) => Game.tileManager!.Cells
+        .First(cell => !cell.IsSolved() && cell.ShouldBeFilled == filled && cell.TileIndex.x < 3).TileIndex;
 
     private static void Reach(HeadlessHost host, DuelTable table, BoardView board, Vector2Int cell)
     {

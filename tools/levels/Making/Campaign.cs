@@ -1,5 +1,3 @@
-using Zimoweave;
-
 namespace LevelMaker;
 
 /// <summary>A finished level with its rating, and its boards when it has several.</summary>

@@ -1,5 +1,3 @@
-using Zimoweave;
-
 namespace LevelMaker;
 
 /// <summary>Lays obstacles on a level, in a small, middle or large dose, and only where it stays solvable.</summary>

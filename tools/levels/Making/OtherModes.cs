@@ -1,5 +1,3 @@
-using Zimoweave;
-
 namespace LevelMaker;
 
 /// <summary>Writes the boards that are not on the campaign's path.</summary>

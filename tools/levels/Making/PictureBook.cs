@@ -1,5 +1,3 @@
-using Zimoweave;
-
 namespace LevelMaker;
 
 /// <summary>All pictures of a list, drawn at once, and the levels that they make.</summary>

@@ -1,5 +1,3 @@
-using Zimoweave;
-
 namespace LevelMaker;
 
 /// <summary>A finished level as the game's pool knows it: what lies on it, and what makes it hard.</summary>

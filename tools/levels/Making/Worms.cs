@@ -1,5 +1,3 @@
-using Zimoweave;
-
 namespace LevelMaker;
 
 /// <summary>Boards in which worms hide: their bodies are the cells to fill.</summary>

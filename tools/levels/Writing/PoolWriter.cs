@@ -1,5 +1,3 @@
-using Zimoweave;
-
 namespace LevelMaker;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using Zimoweave;
 
 namespace LevelMaker;
 

@@ -4,12 +4,10 @@ namespace Zimoweave;
 public sealed class BoosterShow : Node
 {
     private readonly BoardView view;
-    private readonly TileManager board;
 
-    public BoosterShow(BoardView view, TileManager board)
+    public BoosterShow(BoardView view)
     {
         this.view = view;
-        this.board = board;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;

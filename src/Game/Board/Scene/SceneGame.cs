@@ -72,7 +72,7 @@ public sealed partial class SceneGame : SceneBase
                 ],
             },
             TopBar(title = Title()),
-            new BoosterShow(BoardView, tileManager),
+            new BoosterShow(BoardView),
             new BoosterFocus(card),
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false, Order = 2 },

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed partial class EloSystemController
 {
     private const int FallbackEloChangeFactor = 32, FallbackExcludeLimit = 20, DefaultNewcomerChainLevels = 6,
-        ExtraLevelsAfterNewcomerPhase = 1, DefaultHardestLevelsCount = 5;
+        DefaultHardestLevelsCount = 5;
 
     private static EloSystemPlayerData PlayerData => SaveSystem.GetData<EloSystemPlayerData>();
     private static int CurrentLevel => Player.GetCurrentLevel();

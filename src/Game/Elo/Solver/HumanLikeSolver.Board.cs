@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Zimoweave;
 
 public static partial class HumanLikeSolver

@@ -8,7 +8,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class DuelHand : Node
 {
-    private const float Away = 70;
     private readonly DuelTable table;
     private readonly Node glove = new DuelGlove();
     private Tween? way;

@@ -32,7 +32,7 @@ public sealed class SceneGameZimoClash : SceneBase
         table.Clock.Add(new TutorialObject(TutorialSceneObjectId.ZimoClashTimer));
         table[DuelSide.Mine].Add(new TutorialObject(TutorialSceneObjectId.ZimoClashMoves));
         tools = table.Below.Add(new GameCanvasManager());
-        var show = new BoosterShow(view, tileManager);
+        var show = new BoosterShow(view);
         Children =
         [
             table, show, new BoosterFocus(view), new DuelShow(match, table, view, show),

@@ -7,8 +7,8 @@ namespace Zimoweave;
 public sealed partial class DailyPrizeSave
 {
     // They stored the prizes themselves: only which of them waited matters.
-    [JsonProperty("prizeAvailable")] private bool OldPrize { set => currentPrizeAvailable |= value; }
-    [JsonProperty("SpecialPrizes")] private JToken? OldSpecialPrizes
+    [JsonProperty("prizeAvailable")] internal bool OldPrize { set => currentPrizeAvailable |= value; }
+    [JsonProperty("SpecialPrizes")] internal JToken? OldSpecialPrizes
     {
         set => availableSpecialDay = (int?)Waiting(value?["$values"] ?? value)?["day"] ?? availableSpecialDay;
     }

@@ -87,7 +87,7 @@ public static partial class Hats
     }
 
     /// <summary>Along the head, from ear to ear.</summary>
-    private static void Wreath(Clay c, Action<Vector2, int> draw)
+    private static void Wreath(Action<Vector2, int> draw)
     {
         for (int i = 0; i < 9; i++)
         {

@@ -17,9 +17,9 @@ public static partial class Hats
         ["tiger"] = Tiger, ["bow"] = Bow, ["bowler"] = Bowler, ["jester"] = Jester, ["ears"] = Ears,
         ["sprout"] = Sprout, ["straw"] = Straw, ["stripes"] = Stripes, ["cook"] = Cook, ["tulip"] = Tulip,
         ["rainbow"] = Rainbow, ["acorn"] = Acorn, ["winter"] = c => Bobble(c, new(0xFF5AA2F5), Stuff.White),
-        ["leaves"] = c => Wreath(c, (at, i) => Leaf(c, at, i, i % 3 == 0 ? red : i % 3 == 1 ? orange : gold)),
+        ["leaves"] = c => Wreath((at, i) => Leaf(c, at, i, i % 3 == 0 ? red : i % 3 == 1 ? orange : gold)),
         ["laurel"] = Laurel,
-        ["daisies"] = c => Wreath(c, (at, i) => Blossom(c, at, i % 2 == 0 ? 21 : 16, i % 2 == 0 ? Stuff.White : rose)),
+        ["daisies"] = c => Wreath((at, i) => Blossom(c, at, i % 2 == 0 ? 21 : 16, i % 2 == 0 ? Stuff.White : rose)),
     };
 
     public static bool Has(string name) => all.ContainsKey(name);

@@ -1,4 +1,3 @@
-using Zimoweave;
 using Zimoweave.LocalServices;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 namespace Zimoweave.Gallery;
 
 /// <summary>The melting cones: in a level, and in their popups.</summary>

@@ -1,5 +1,3 @@
-using Zimoweave.LocalServices;
-
 namespace Zimoweave.Gallery;
 
 /// <summary>The honey harvest: in a level, and in its popups.</summary>

@@ -25,8 +25,8 @@ public sealed class Modes : Page
 
         Play("bee in its bed", host => { OpenLevel(host, LevelWith(LevelFeatures.Bee)); host.Run(1); });
         Play("nonstop", host => NonStop(host, 2));
-        Play("nonstop lines leave", host => { NonStop(host, 1); SolveLines(host); host.Run(.28f); });
-        Play("nonstop late", host => { NonStop(host, 2); SolveLines(host); host.Run(25); });
+        Play("nonstop lines leave", host => { NonStop(host, 1); SolveLines(); host.Run(.28f); });
+        Play("nonstop late", host => { NonStop(host, 2); SolveLines(); host.Run(25); });
         Popup("nonstop pause", PopupType.EndlessGamePause);
         Popup("timed popup", PopupType.TimedLevelPlay);
         Popup("timed lost", PopupType.TimedLevelQuit, new TimedLevelQuitParam(timeIsUp: true));
@@ -67,7 +67,7 @@ public sealed class Modes : Page
         host.Run(after);
     }
 
-    private static void SolveLines(HeadlessHost host)
+    private static void SolveLines()
     {
         var board = Game.tileManager!;
         board.OnDragStart();

@@ -7,7 +7,7 @@ public sealed class IceFilm : Film
 {
     private const float Ground = 110, Spot = 170;
     private static readonly Color
-        icing = new(0xFFFFD3E2), sponge = new(0xFFEBB884), cream = new(0xFFFFF6E6), rose = new(0xFFFF8FB1),
+        icing = new(0xFFFFD3E2), sponge = new(0xFFEBB884), rose = new(0xFFFF8FB1),
         mint = new(0xFF8FDDB8), lemon = new(0xFFFFD66B), sky = new(0xFF8FB6F7);
     private static readonly Pose hot = Pose.Sorry with { Gaze = V(10, -2), Feelers = -.85f, Mouth = .3f };
 

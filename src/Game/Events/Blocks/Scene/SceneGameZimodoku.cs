@@ -1,5 +1,3 @@
-using Cell = (int Row, int Column);
-
 namespace Zimoweave;
 
 /// <summary>

@@ -11,15 +11,12 @@ public sealed class ConeTower : Node
     private const float MeltingParticleMinFill = .1f;
 
     private readonly List<Node> scoops = [];
-    private readonly Label score;
     private readonly Node top;
-    private readonly float fill;
 
     /// <param name="fill">Its part of the best score.</param>
     /// <param name="flavour">Where the flavours begin.</param>
     public ConeTower(Standing who, float fill, int flavour, RankBox? box)
     {
-        this.fill = fill;
         (Height, Touchable) = (Length.Fill, true);
         Add(new Waffle { Anchor = Place.Bottom, Opacity = who.IsFree ? .45f : 1 });
         int count = fill <= 0 ? 0 : Math.Max(1, (int)MathF.Round(fill * Most));
@@ -36,7 +33,7 @@ public sealed class ConeTower : Node
             Children =
             [
                 .. When(box != null, () => box!),
-                score = new Label(who.IsFree ? "" : Numbers.Written(who.Score))
+                new Label(who.IsFree ? "" : Numbers.Written(who.Score))
                 {
                     FontSize = 50, Weight = 800, Color = Palette.Paper, Outline = new(0xB0406080), OutlineWidth = 8,
                 },

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Up to a hundred who wait, hop and fall. One node draws them all.</summary>

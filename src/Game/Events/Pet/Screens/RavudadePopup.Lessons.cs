@@ -1,4 +1,3 @@
-using Care = Zimoweave.RavudadeQuestType;
 using static Zimoweave.TutorialType;
 
 namespace Zimoweave;

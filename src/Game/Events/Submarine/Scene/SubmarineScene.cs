@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>The towers in the sea, and the submarine that climbs beside them.</summary>

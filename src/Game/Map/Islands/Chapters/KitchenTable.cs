@@ -9,7 +9,7 @@ public sealed class KitchenTable : Island
 {
     private static readonly Color
         linen = new(0xFFFFF0D2), china = new(0xFFF6F8FF), wood = new(0xFFEFC48E), coral = new(0xFFFF9F8C),
-        cream = new(0xFFFFFDF6), red = new(0xFFF2695C), blue = new(0xFF7FA8EE), herb = new(0xFF8ACB62),
+        cream = new(0xFFFFFDF6), red = new(0xFFF2695C), blue = new(0xFF7FA8EE),
         amber = new(0xFFFFB45A), brick = new(0xFFE9A27E);
 
     public override Hour Hour => Hours.Honey;

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 public enum HamsterMood { Calm, Watching, Eating, Worried, Asleep, Sad }

@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Warm light round a finished part, and a flash that goes over it.</summary>

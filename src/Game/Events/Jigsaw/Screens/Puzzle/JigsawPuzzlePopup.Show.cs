@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>What happens on the table by itself: packs, prizes, the finished picture, the end.</summary>

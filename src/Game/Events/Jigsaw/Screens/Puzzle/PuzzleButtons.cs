@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>Pieces that one has twice, and how many of them buy a new one.</summary>

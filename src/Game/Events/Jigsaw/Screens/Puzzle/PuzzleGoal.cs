@@ -1,5 +1,3 @@
-using static Zimoweave.Outlines;
-
 namespace Zimoweave;
 
 /// <summary>How much of the picture is done, and what the whole of it brings.</summary>

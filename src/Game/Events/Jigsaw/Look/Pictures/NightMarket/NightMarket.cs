@@ -11,7 +11,7 @@ public sealed partial class NightMarket : JigsawPicture
     private static readonly Color
         night = new(0xFF2E2C7A), dusk = new(0xFF8A3F9E), glow = new(0xFFFF8A6E), red = new(0xFFF2524F),
         cream = new(0xFFFFF0D2), teal = new(0xFF22B5AE), pink = new(0xFFFF7FB0), gold = new(0xFFFFC846),
-        plum = new(0xFF7B4C9A), wood = new(0xFFB8713F), leaf = new(0xFF5DBD5E), blue = new(0xFF3E7FEA);
+        wood = new(0xFFB8713F), leaf = new(0xFF5DBD5E), blue = new(0xFF3E7FEA);
 
     public override Light Light { get; } = new(new(0xFFFFE9A8), new(0xFF3D2A8C));
 
