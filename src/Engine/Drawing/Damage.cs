@@ -9,11 +9,17 @@ internal readonly record struct Piece(Rect Place, int Look);
 /// <summary>The places of the picture that have to be painted again, as rectangles of pixels.</summary>
 internal sealed class Damage
 {
-    /// <summary>A place of its own costs as much as so many pixels more in another one.</summary>
-    private const int Worth = 2500;
-    private const int Most = 32;
     private readonly List<SKRectI> places = [];
     private bool all = true;
+
+    /// <summary>
+    /// At rest only small things move, and each is painted by itself. While one plays, what lies close together is
+    /// painted as one, since several threads share the work.
+    /// </summary>
+    public bool IsFine;
+    /// <summary>A place of its own costs as much as so many pixels more in another one.</summary>
+    private int Worth => IsFine ? 1000 : 2500;
+    private int Most => IsFine ? 128 : 32;
 
     public void All() => all = true;
 

@@ -28,7 +28,8 @@ public sealed partial class App
     internal bool IsUpdating { get; private set; }
     /// <summary>Nobody has touched the game for a while, and nothing happens in it.</summary>
     public bool IsCalm => !IsBusy && !IsPainting && Untouched > 1;
-    private double Untouched => RealTime - Input.LastHeard;
+    /// <summary>Seconds since the player last did anything.</summary>
+    public double Untouched => RealTime - Input.LastHeard;
     /// <summary>
     /// The next picture is due after so many sixtieths of a second: what only moves by itself needs fewer the longer
     /// nobody has touched the game.
@@ -41,6 +42,7 @@ public sealed partial class App
     internal SKPicture Record(int width, int height)
     {
         Assets.Looks.BeginFrame();
+        Damage.IsFine = IsCalm;
         for (IsFirstDrawing = true; ; IsFirstDrawing = false)
         {
             IsPainting = false;

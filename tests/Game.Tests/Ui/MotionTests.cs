@@ -55,4 +55,30 @@ public class MotionTests : GameTest
         Assert.DoesNotContain(drawn.Zip(drawn.Skip(1)), pair => pair.First == pair.Second);
         Assert.Equal(1, new PickRandomState(1).GetRandomState());
     }
+
+    private sealed class Turns : Replay
+    {
+        public int Begun { get; private set; }
+
+        protected override IEnumerator<Wait?> Show()
+        {
+            Begun++;
+            yield return Wait.Seconds(3);
+        }
+    }
+
+    [Fact]
+    public void A_show_that_nobody_watches_rests_until_the_next_touch()
+    {
+        var show = Add(new Turns());
+        Host.Run(10);
+        Assert.Equal(4, show.Begun);
+        Host.Run(60);
+        int seen = show.Begun;
+        Host.Run(30);
+        Assert.Equal((seen, true), (show.Begun, show.Rests));
+        Host.Drag(new System.Numerics.Vector2(5, 5));
+        Host.Step();
+        Assert.Equal((seen + 1, false), (show.Begun, show.Rests));
+    }
 }

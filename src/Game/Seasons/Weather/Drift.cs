@@ -22,6 +22,8 @@ public sealed class Drift : Lively
 
     /// <summary>So far beyond the edge, things come and go.</summary>
     private const float Beyond = 120;
+    /// <summary>Little is drawn smaller than half its size: smaller copies of it would only cost time.</summary>
+    private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
     private readonly Flock flock;
     private readonly Thing[] things;
     private Task<SKImage[]>? painting;
@@ -58,7 +60,7 @@ public sealed class Drift : Lively
             canvas.Scale(flat, 1);
             var room = new Rect(-half, -half, half, half);
             pen.Use(room);
-            canvas.DrawImage(images[i % images.Length], room, Print.Smooth, veil);
+            canvas.DrawImage(images[i % images.Length], room, smooth, veil);
             canvas.Restore();
         }
     }

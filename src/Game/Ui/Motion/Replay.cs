@@ -1,8 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>A little show that begins anew, with new things, whenever it is over.</summary>
+/// <summary>
+/// A little show that begins anew, with new things, whenever it is over. When nobody has touched the game for a while,
+/// its last picture stays until somebody does.
+/// </summary>
 public abstract class Replay : Node
 {
+    private const double Patience = 20;
+
     protected Replay() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
     protected override bool PlaysByItself => true;
@@ -12,10 +17,15 @@ public abstract class Replay : Node
 
     private Steps Repeat()
     {
-        while (true)
+        var app = App.Current;
+        for (double begun = app.RealTime; ;)
         {
+            Rests = false;
             Refill();
             yield return Start(Show());
+            if (app.RealTime < begun + Patience) continue;
+            Rests = true;
+            yield return Wait.Until(() => app.Untouched < Patience);
         }
     }
 }
