@@ -172,12 +172,13 @@ public class PictureTests : EngineTest
         byte[] whole = File.ReadAllBytes(Path.Combine(Files.FindAssets(), "icons", "coin.webp"));
         File.WriteAllBytes(Path.Combine(assets, "icons", "half.webp"), whole[..60]);
         using var host = new HeadlessHost(new App(assets));
-        var icons = new Node[] { new Icon("half"), new Icon("none") };
+        string[] bad = ["half", .. Enumerable.Range(0, 9).Select(i => $"none{i}")];       // read side by side
+        var icons = bad.Select(name => (Node)new Icon(name)).ToArray();
         host.App.Root.Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red, Children = icons });
         host.Step();
         host.Paint();
         Assert.Equal(255, host.Pixels[(975 / 2 * 450 + 180) * 4 + 2]);
-        Assert.Contains(Log.Heard, line => line.Contains("no icon none"));
+        Assert.All(bad, name => Assert.Contains(Log.Heard, line => line.EndsWith($"no icon {name}")));
     }
 
     [Fact]

@@ -29,13 +29,20 @@ internal static class Hands
 
     private static void Help()
     {
-        foreach (var batch in calls.GetConsumingEnumerable()) batch.Work();
+        foreach (var batch in calls.GetConsumingEnumerable())
+        {
+            Log.Told = batch.Told;
+            batch.Work();
+        }
     }
 
     private sealed class Batch(int count, Action<int> action)
     {
         private readonly CountdownEvent left = new(count);
         private int begun;
+
+        /// <summary>What went wrong in a helper is heard by whoever called it.</summary>
+        public readonly ConcurrentQueue<Action> Told = [];
 
         public void Work()
         {
@@ -46,6 +53,10 @@ internal static class Hands
             }
         }
 
-        public void Wait() => left.Wait();
+        public void Wait()
+        {
+            left.Wait();
+            while (Told.TryDequeue(out var line)) line();
+        }
     }
 }

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
 
 public enum LogKind { Error, Assert, Warning, Log, Exception }
@@ -33,8 +35,16 @@ public static class Log
         catch (Exception e) { Error(e, where); }
     }
 
+    /// <summary>While this thread helps another one, that one is to write its lines.</summary>
+    [ThreadStatic] internal static ConcurrentQueue<Action>? Told;
+
     private static void Write(string mark, string text, LogKind kind, string? trace = null)
     {
+        if (Told is { } told)
+        {
+            told.Enqueue(() => Write(mark, text, kind, trace));
+            return;
+        }
         string line = mark + text;
         Listener?.Invoke(text, trace ?? "", kind);
         if (Heard.Count >= Kept) Heard.RemoveRange(0, Kept / 2);
