@@ -5,12 +5,6 @@ namespace Zimoweave;
 /// <summary>What fills a jar: the use of a booster, or honey.</summary>
 public enum RadizIvadureTaskType { BoosterShovel = 0, BoosterRockets = 1, BoosterPaint = 2, Fill = 3 }
 
-public enum QuestIcon
-{
-    None = 0, Coin = 1, Lottery = 2, Energy = 3, BoosterShovel = 4, BoosterRocket = 5, BoosterPaint = 6, CrossFill = 7,
-    Fill = 8, Honey = 9,
-}
-
 /// <summary>How much of something makes a jar.</summary>
 public abstract class RadizIvadureTask(int requiredScore, QuestIcon iconType)
 {

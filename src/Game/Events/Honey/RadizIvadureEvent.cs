@@ -1,0 +1,7 @@
+namespace Zimoweave;
+
+/// <summary>What a won level brought for a task of the honey harvest.</summary>
+public sealed class RadizIvadureEvent(int collected, string task, int multiplier, int version, LevelStats stats)
+    : BaseAnalitycsEvent("radiz_ivadure", "1-0-4", 0,
+    ("collected_items", collected), ("task", task), ("multiplier", multiplier), ("level", stats.levelNumber),
+    ("event_db_version", version), PlayerElo, If(stats.levelId > 0, "level_id", stats.levelId));
