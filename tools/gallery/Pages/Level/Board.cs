@@ -7,6 +7,7 @@ public sealed class Board : Page
     {
         Play("board new", host => OpenLevel(host, 30));
         Play("board begun", host => Begin(host, 60));
+        Play("board half way", host => Begin(host, LevelWith(LevelFeatures.None, from: 90)));
         Play("board large", host => Begin(host, 24));
         Play("board mistake", host => { Begin(host, 60); Mistake(host); host.Run(.12f); });
         Play("board told", host => { Begin(host, 30); Mistake(host); host.Run(2); });
