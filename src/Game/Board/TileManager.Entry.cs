@@ -7,6 +7,14 @@ public sealed partial class TileManager
 
     private float lazyElapsedTime, currentTime;
 
+    /// <summary>The scene of a board opens: nothing lies over it, and nobody touches it until it has entered.</summary>
+    public static void ClearTheWay()
+    {
+        InputBlockerController.BlockInput("scene_load");
+        PopupManager.Instance.HideAllPopups();
+        PopupManager.Instance.RemoveQueuedPopups();
+    }
+
     private Steps PlayEntryAnim(float startDelay, bool isRemade = false)
     {
         bool lessonUncovers = isRemade && Player.Tutorials.HasTutorialOverride;

@@ -18,6 +18,12 @@ public sealed class SettingRow : Box
             Toggle = new ZimoToggle(isOn, changed),
         ];
     }
+
+    private static AudioManager Audio => AudioManager.Instance;
+    public static SettingRow Music() =>
+        new("musical-notes", "music", !Audio.isMusicMuted, on => Audio.SetMusicMute(!on, true));
+    public static SettingRow Sounds() =>
+        new("speaker-high-volume", "sound", !Audio.isSfxMuted, on => Audio.SetSFXMute(!on, true));
 }
 
 /// <summary>One of the pages of a popup; the chosen one lies on top.</summary>

@@ -5,8 +5,6 @@ public sealed class SettingsPage : Node
 {
     private readonly Node saveProgressBtn;
 
-    private static AudioManager Audio => AudioManager.Instance;
-
     public SettingsPage(SettingsPopup popup)
     {
         (Width, Layout) = (Length.Fill, Layout.Column(28));
@@ -16,10 +14,7 @@ public sealed class SettingsPage : Node
             {
                 Padding = 12, Layout = Layout.Column(10), Children =
                 [
-                    new SettingRow("musical-notes", "music", !Audio.isMusicMuted, on =>
-                        Audio.SetMusicMute(!on, true)),
-                    new SettingRow("speaker-high-volume", "sound", !Audio.isSfxMuted, on =>
-                        Audio.SetSFXMute(!on, true)),
+                    SettingRow.Music(), SettingRow.Sounds(),
                     new SettingRow("light-bulb", "hint_helper", !Player.DisableHelper, on =>
                         (Player.DisableHelper, popup.settingsChanged) = (!on, true)),
                     new SettingRow("backhand-index-pointing-up", "mark_first", Player.TileSelectionActive, on =>

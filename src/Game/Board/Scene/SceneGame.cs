@@ -93,9 +93,7 @@ public sealed partial class SceneGame : SceneBase
 
     protected override void BeforeAwake()
     {
-        InputBlockerController.BlockInput("scene_load");
-        PopupManager.Instance.HideAllPopups();
-        PopupManager.Instance.RemoveQueuedPopups();
+        TileManager.ClearTheWay();
         OnBeforeAwake.Raise();
     }
 

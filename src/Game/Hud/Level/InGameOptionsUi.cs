@@ -18,7 +18,6 @@ public sealed class InGameOptionsUi : Node
     public InGameOptionsUi()
     {
         (Width, Height, Active) = (Length.Fill, Length.Fill, false);
-        var audio = AudioManager.Instance;
         panel = new Card
         {
             Anchor = Place.TopRight, Origin = Place.TopRight, Offset = new(-36, 190),
@@ -29,10 +28,7 @@ public sealed class InGameOptionsUi : Node
                 {
                     Padding = 12, Layout = Layout.Column(10), Children =
                     [
-                        new SettingRow("musical-notes", "music", !audio.isMusicMuted, on =>
-                            audio.SetMusicMute(!on, true)),
-                        new SettingRow("speaker-high-volume", "sound", !audio.isSfxMuted, on =>
-                            audio.SetSFXMute(!on, true)),
+                        SettingRow.Music(), SettingRow.Sounds(),
                         new SettingRow("speech-balloon", "count_at_finger", Player.BoardTooltipsActive, on =>
                             Player.BoardTooltipsActive = on),
                     ],

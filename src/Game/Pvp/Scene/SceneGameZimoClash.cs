@@ -54,9 +54,7 @@ public sealed class SceneGameZimoClash : SceneBase
 
     protected override void BeforeAwake()
     {
-        InputBlockerController.BlockInput("scene_load");
-        PopupManager.Instance.HideAllPopups();
-        PopupManager.Instance.RemoveQueuedPopups();
+        TileManager.ClearTheWay();
         OnBeforeAwake.Raise();
     }
 
