@@ -23,7 +23,7 @@ public sealed class EloTesters : TestersRows
         page.Button(7, "PREPARE EXISTING USER", PrepareForExistingUserEloTest);
         page.Button(8, "EXISTING USER TEST",
             () => Tell("Elo Existing User Test", EloReports.EloExistingUserStatusText()));
-        page.Button(9, "END ONBOARDING CHAIN", EndOnboardingEventChain);
+        page.Button(9, "END ONBOARDING CHAIN", OnboardingEvents.EndChain);
     }
 
     private static void Tell(string title, string text) => DebugTool.Instance.ShowDebugPopup(title, text);
@@ -57,29 +57,11 @@ public sealed class EloTesters : TestersRows
         DebugTool.Instance.PersistentData.SetNewUserCohortOverride(false);
         int level = Math.Max(Elo.Config?.ExistingUserMinLevel ?? 0, FallbackExistingUserTestLevel);
         Player.DebugSetLevels(level + 1);
-        EndOnboardingEventChain();
+        OnboardingEvents.EndChain();
         Elo.DebugClearEloProgress();
         Log.Info($"[Elo] prepared for the existing user test - new user cohort off, level {Player.GetCurrentLevel()} "
             + $"(needs {level}), onboarding chain finished, elo progress cleared. Reloading to seed on activation. The "
             + "new user cohort stays forced off until 'New User Cohort' is set back to 'Server' in the dev menu.");
         Reload();
-    }
-
-    /// <summary>A new player's first events are over.</summary>
-    private static void EndOnboardingEventChain()
-    {
-        if (EventsManager.LavaEvent != null) EventsManager.Get<LavaEventController>().Finish("ended");
-        if (EventsManager.DavurezizEzir != null) EventsManager.Get<DavurezizEzirEventController>().EndEvent();
-        if (EventsManager.Get<RaceEventController>() is { EventData: not null } race) race.EndEvent();
-        EventsManager.Get<LavaEventController>().PlayerData.onboarding = false;
-        EventsManager.Get<DavurezizEzirEventController>().PlayerData.onboarding = false;
-        foreach (var one in new[] { EventName.LavaEvent, EventName.DavurezizEzir, EventName.RaceEvent })
-        {
-            var data = EventsManager.Instance.Find(one)!.Record!;
-            (data.version, data.ended) = (Math.Max(1, data.version), true);
-            data.Save();
-        }
-        Log.Info("[Elo] onboarding chain ended - lava, submarine and race all marked finished. Onboarding completed: "
-            + Game.IsOnboardingCompleted);
     }
 }
