@@ -13,7 +13,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     private readonly ButtonCornerWidget price = new(Consumable.Ticket);
     private readonly Bather bather = new() { Anchor = Place.TopLeft, Offset = new(152, Surface - 62) };
     private BigButton button = null!;
-    private Node beach = null!;
+    private Node beach = null!, video = null!;
     private Scroll? list;
     private int given;
 
@@ -66,7 +66,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
                 new Node
                 {
                     Anchor = Place.Bottom, Offset = new(0, -50), Layout = Layout.Row(24),
-                    Children = [Video(), button],
+                    Children = [video = Video(), button],
                 },
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
             ],
@@ -80,6 +80,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
             given += Endless.TakeAdTickets();
             ShowGiven();
         }) { Width = 400, CountsPause = true };
+        button.Active &= !IsOver;
         button.Add(new ButtonCornerWidget(Consumable.Ticket))
             .SetWidgetManually(Consumable.Ticket, Endless.EventData?.AdTicket ?? 1);
         return button;
@@ -125,6 +126,7 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
     {
         tickets.CountTo(EndlessEventController.Tickets);
         price.Active = !IsOver;
+        video.Active &= !IsOver;
         if (IsOver || Endless.EventData is not { } rules) return;
         button.buttonText.Text = PlayText;
         price.SetWidgetManually(Consumable.Ticket,
