@@ -12,7 +12,7 @@ public sealed class Stage : Node
     private readonly Node above, below;
 
     /// <summary>What must be seen, in the scene's units. It may change: the scene glides there.</summary>
-    public Rect Seen { get; private set; }
+    public Rect Seen { get; }
     /// <summary>The part of the window that nothing covers.</summary>
     public Rect Free { get; private set; }
 
@@ -48,14 +48,5 @@ public sealed class Stage : Node
         Vector2 half = Extent / 2 / zoom, look = new Vector2(at.MidX, at.MidY)
             - (new Vector2(Free.MidX, Free.MidY) - Extent / 2) / zoom;
         return (zoom, Vector2.Clamp(look, half, Vector2.Max(half, size - half)));
-    }
-
-    /// <summary>Another part of the scene is what matters now.</summary>
-    public Tween LookAt(Rect seen, float seconds = .9f)
-    {
-        var (zoom, look) = (camera.Zoom, camera.Look);
-        var to = Aim(Seen = seen);
-        return Tween(seconds, t =>
-            (camera.Zoom, camera.Look) = (zoom + (to.Zoom - zoom) * t, Vector2.Lerp(look, to.Look, t)), Ease.InOut);
     }
 }

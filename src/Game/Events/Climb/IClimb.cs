@@ -3,10 +3,6 @@ namespace Zimoweave;
 /// <summary>How a climb stands, for its screens.</summary>
 public interface IClimb
 {
-    /// <summary>Levels won, less what was lost again.</summary>
-    int Wins { get; }
-    /// <summary>The number of the milestone that comes next, or whose prize still waits.</summary>
-    int Goal { get; }
     /// <summary>A prize is to be taken before one goes on.</summary>
     bool HasPrize { get; }
     /// <summary>The climb is explained when it is seen for the first time.</summary>

@@ -20,8 +20,6 @@ public static class Floating
         ["lantern"] = Lantern, ["balloon"] = Balloon, ["bat"] = Bat, ["butterfly"] = Butterfly, ["clover"] = Clover,
     };
 
-    public static bool Knows(string look) => looks.ContainsKey(look);
-
     public static void Paint(Clay c, string look, Color colour)
     {
         if (looks.TryGetValue(look, out var draw)) draw(c, colour);

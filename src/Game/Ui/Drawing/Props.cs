@@ -55,17 +55,6 @@ public static class Props
             c.Form(Slab(side, y + 8, 22, height - 8, 6), wood.Bright().Mix(wood, .5f), 6);
     }
 
-    /// <summary>A sign that hangs from two cords, with a picture on it.</summary>
-    public static void Sign(this Clay c, float x, float y, float width, float height, Color board, string icon)
-    {
-        foreach (float side in new[] { -.32f, .32f })
-            c.Line(V(x + side * width, y - 34), V(x + side * width, y + 10), 6, Stuff.Bark.Deep());
-        c.Blur(Slab(x - width / 2 + 8, y + 12, width, height, 20), 10, c.Light.Shade.Fade(.4f));
-        c.Form(Slab(x - width / 2, y, width, height, 20), board, 12);
-        c.Line(Slab(x - width / 2 + 12, y + 12, width - 24, height - 24, 12), 4, board.Bright());
-        c.Icon(icon, x, y + height * .9f, height * .84f, 0);
-    }
-
     /// <summary>A board on a wall, and what stands on it.</summary>
     public static void Shelf(this Clay c, float x, float y, float width, Color wood, string icons, int count,
         float size)

@@ -31,8 +31,6 @@ public sealed class ClubTicket : Node
         Anchor = Place.TopLeft, Offset = V(Picture + 46, 20), Width = Wide - Picture - 72, Height = Tall - 40,
     };
 
-    public int Left => stubs.Count;
-
     /// <summary>Tears the last stub off: from its free corner, hole by hole, and it sails away.</summary>
     /// <param name="lift">How far over what lies below the ticket.</param>
     public Steps Tear(int lift = 0)

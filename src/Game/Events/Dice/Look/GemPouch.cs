@@ -2,18 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A velvet pouch for what is won and not yet banked. It swells under what flies in.</summary>
+/// <summary>A velvet pouch for what is won and not yet banked.</summary>
 public sealed class GemPouch : ClayPicture
 {
     public const float Wide = 250, Tall = 236;
     private static readonly Color velvet = new(0xFF8468E4), cord = new(0xFFFFC94F);
 
     public GemPouch() => (Width, Height, Origin) = (Wide, Tall, Place.Bottom);
-
-    /// <summary>Where gems fly, on the screen.</summary>
-    public Vector2 Mouth => ToScreen(V(Wide / 2, 50));
-
-    public void Swell() => Tween(.26f, t => Scale = 1 + .09f * t, Ease.Punch(2));
 
     protected override void Paint(Clay c)
     {

@@ -22,8 +22,6 @@ public sealed class RaceLane : Node
     private static readonly Color mine = new(0xFFFFE98A);
     private static readonly string[] medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
-    public bool IsMe => racer.me;
-
     /// <param name="best">The longest row of all racers.</param>
     /// <param name="left">How much of the race is still to come: 0 shows how it ended.</param>
     /// <param name="depth">0: the far side of the track, 1: the near one.</param>

@@ -17,22 +17,6 @@ public static class Castles
         c.Dot(V(0, -104), 2.4f, Stuff.Lamp);
     });
 
-    /// <summary>
-    /// Open, and full to the brim; what lies in it is drawn by the caller, in hundredths of its width.
-    /// </summary>
-    public static void Chest(this Clay c, float x, float y, float size, Color paint, Action inside) =>
-        c.Stand(x, y, size, () =>
-    {
-        c.Ground(0, 58);
-        c.Form(Cut(7, V(-48, -48), V(-42, -93), V(42, -93), V(48, -48)), paint.Deep(), 6);
-        c.Form(Cut(5, V(-40, -50), V(-36, -86), V(36, -86), V(40, -50)), paint.Deep().Deep(), 5);
-        inside();
-        c.Block(-50, -50, 100, 50, 9, paint, 7);
-        c.Block(-50, -50, 100, 8, 4, Stuff.Lamp, 3);
-        foreach (int s in new[] { -36, 30 }) c.Block(s, -44, 7, 44, 2, Stuff.Lamp.Deep(), 2);
-        c.Ball(0, -32, 8, 10, Stuff.Lamp, 3);
-    });
-
     /// <summary>A hill with a hole, in hundredths of its width.</summary>
     public static void Cave(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
     {

@@ -8,9 +8,6 @@ namespace Zimoweave;
 /// </summary>
 public sealed class JigsawCut
 {
-    /// <summary>How far a tab may reach out of its cell.</summary>
-    public const float Reach = .27f;
-
     private readonly int across;
     private readonly Vector2[][] level, upright;
 

@@ -5,9 +5,6 @@ namespace Zimoweave;
 /// <summary>The board as the player's record tells it, and at each part of the picture the box it brings.</summary>
 public sealed class PuzzleBoard : Node
 {
-    /// <summary>The frame of the board, and the boxes beyond it.</summary>
-    public const float Rim = 18, Boxes = 74;
-
     private readonly JigsawBoard board;
     private readonly Cardboard cardboard;
     private readonly float cell;
