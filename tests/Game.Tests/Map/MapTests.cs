@@ -75,6 +75,17 @@ public class MapTests : GameTest
         static string Past(int mission) => Text.Chapters($"chapter_1_mission_{mission}_post_mission_comments");
     }
 
+    /// <summary>Who plays on at once after the first words still learns what the pictures are for.</summary>
+    [Theory, InlineData(7, "first_mission", 5), InlineData(8, "pictures_needed", 4)]
+    public void Zimo_tells_a_new_player_what_pictures_are_for(int nextLevel, string key, int count)
+    {
+        List<string> said = [];
+        App.Listen(SpeechBubbleManager.newBubbleSpawn, (_, text) => said.Add(text));
+        Visit(nextLevel);
+        Assert.True(Host.RunUntil(() => said.Count > 0, 5));
+        Assert.Equal([Text.Chapters(key, ("place", "Rose Arch"), ("count", count))], said);
+    }
+
     [Fact]
     public void An_island_that_is_still_locked_tells_when_it_opens()
     {

@@ -26,7 +26,8 @@ public sealed class PersonalOfferTests : EventTest
     {
         Event<WelcomePackController>().Check();
         var ends = Pack.ExpirationDate;
-        if (hasSeen) Assert.True(PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("nwelcome")!));
+        if (hasSeen) Player.LastPassedLevel = 18;
+        Assert.Equal(hasSeen, PopupQueue.Instance.IsDue(PopupQueue.Instance.Get("nwelcome")!));     // not to a beginner
         Player.Settings.firstInstallTriggered = false;
         Player.EventConfigData.SegmentedWelcomePacks = new(Player.EventConfigData.SegmentedWelcomePacks!)
         {

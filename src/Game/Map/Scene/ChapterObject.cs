@@ -61,18 +61,22 @@ public sealed class ChapterObject : Node
 
     private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
 
-    /// <summary>After the first levels of all there is something to find pictures for.</summary>
+    /// <summary>
+    /// After the first levels of all there is something to find pictures for. Who played on at once hasn't heard it:
+    /// when the first piece has come, Zimo says how many are left.
+    /// </summary>
     private void IntroduceMissions()
     {
-        if (Player.Levels.currentLevel == ConfigVariables.OnboardingMissionsUnlock)
-            GetChapterObjectCurrentMission()?.Introduce();
+        int since = Player.Levels.currentLevel - ConfigVariables.OnboardingMissionsUnlock;
+        if (since == 0) GetChapterObjectCurrentMission()?.Introduce();
+        if (since == 1) GetChapterObjectCurrentMission()?.TellWhatIsMissing();
     }
 
     /// <summary>Zimo has a word for the season.</summary>
     private void Greet()
     {
-        if (Player.Levels.currentLevel > ConfigVariables.OnboardingMissionsUnlock && SeasonGreeting.Next() is { } words)
-            GetChapterObjectCurrentMission()?.Say(words, 5);
+        if (Player.Levels.currentLevel > ConfigVariables.OnboardingMissionsUnlock + 1
+            && SeasonGreeting.Next() is { } words) GetChapterObjectCurrentMission()?.Say(words, 5);
     }
 
     /// <summary>What was won since the last visit happens before the player's eyes. A tap hurries it.</summary>
