@@ -45,6 +45,7 @@ public sealed class Map : Page
         });
         foreach (int count in (int[])[1, 2, 5, 12])
             OverMap($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
+        OverMap("rewards look", PopupType.Reward, new List<Reward> { new(Consumable.CosmeticBackground, 1, "Snow") }, 4);
         OverMap("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
         var parcel = new RewardParam(gifts.Take(2)) { title = "parcel", box = BoxesRank.Paper, isParcel = true };
         foreach (float time in new[] { .72f, 1.1f, 1.7f, 4 }) OverMap($"parcel {time * 100}", PopupType.Reward, parcel, time);

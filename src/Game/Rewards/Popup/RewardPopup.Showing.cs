@@ -12,6 +12,7 @@ public sealed partial class RewardPopup
         }
         (gift.Opacity, continueButton.Active) = (0, true);
         againButton?.Opacity = 1;
+        said?.Opacity = 1;
     }
 
     private Steps ShowRewards()
@@ -30,6 +31,7 @@ public sealed partial class RewardPopup
             yield return Wait.Seconds(pause);
         }
         gift.Tween(.2f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
+        said?.FadeIn(.3f);
         continueButton.Active = true;
         continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
         againButton?.Tween(.3f, t => (againButton.Opacity, againButton.Scale) = (1, t), Ease.Settle, .2f);

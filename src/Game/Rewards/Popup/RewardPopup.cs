@@ -27,6 +27,7 @@ public sealed partial class RewardPopup : PopupBase
     };
     private BigButton continueButton = null!;
     private AdButton? againButton;
+    private Words? said;
     private InputBlock? showing;
     private bool revealed;
 
@@ -67,7 +68,7 @@ public sealed partial class RewardPopup : PopupBase
                     Layout = Layout.Column(56), Order = -1,
                     Children = [new Rays(colour: Dusk.Ray) { Loose = true, Rest = 4 }, .. Rows()],
                 },
-                .. When(param.says != "", () => new Words(param.says) { Width = 900, Color = Palette.Paper }),
+                .. When(Says != "", () => said = new Words(Says) { Width = 900, Color = Palette.Paper, Opacity = 0 }),
                 new Node
                 {
                     Width = Length.Fill, Height = 300,
@@ -93,6 +94,11 @@ public sealed partial class RewardPopup : PopupBase
                 popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info,
                     "LimitedTimeBoosterEffect"));
     }
+
+    /// <summary>Who has won a look wants to know where it is.</summary>
+    private string Says => param.says == "" && Rewards.Count > 0 && Rewards.All(one => one.type
+        is Consumable.Avatar or Consumable.CosmeticTile or Consumable.CosmeticBackground)
+        ? Text.Misc("look_is_yours", ("PAGE", Text.Misc("my_style"))) : param.says;
 
     private string Holds => param.rewards.TotalCount > 1 ? "rewards" : "reward";
 

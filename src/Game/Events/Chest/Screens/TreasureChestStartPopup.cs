@@ -18,6 +18,9 @@ public sealed class TreasureChestStartPopup : PopupBase
             [
                 new PictureWindow(560, new ChestBeach(), Three()) { Out = ChestBeach.Parrot() },
                 new Words(Text.LiveOps("treasure_chest_" + says)),
+                .. When(option == TreasureChestChoiceOption.PlayerChoose, () => new Words(
+                    Text.LiveOps("treasure_chest_choice", ("NUMBER", Config.MaxPlayersInLeaderboard)))
+                    { FontSize = 44, Color = Palette.Soft }),
                 new TimePill(Chests),
                 option == TreasureChestChoiceOption.PlayerChoose ? Doors() : new BigButton(Text.Misc("play"),
                     () => Go(option == TreasureChestChoiceOption.ForceSolo)) { Name = "play" },
