@@ -11,4 +11,9 @@ public static class CurrentPrize
             Log.Guard(() => rewards = one.InPrize(rewardId, rewards), one.Name);
         return rewards;
     }
+
+    /// <summary>Show this, and pay the rewards alone: what others give beside them comes by itself.</summary>
+    /// <param name="reason">With which the event pays.</param>
+    public static List<Reward> Shown(List<Reward> rewards, string payer, int version, string reason) =>
+        [.. rewards, .. EventsManager.Instance.All.SelectMany(one => one.Beside(payer, version, reason))];
 }

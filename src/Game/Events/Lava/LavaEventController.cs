@@ -86,7 +86,7 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     // ---- the end
     /// <summary>These, and what a winner gets of the seasonal collection.</summary>
     public List<Reward> WithTokens(List<Reward> rewards) =>
-        SeasonalCollectionEventGrantService.WithTokens(rewards, Called, PlayerData.version, Called);
+        CurrentPrize.Shown(rewards, Called, PlayerData.version, Called);
 
     /// <summary>Pays the prize of a run that was won, once. None: there is nothing to pay.</summary>
     public List<Reward>? ClaimRewards()

@@ -54,8 +54,8 @@ public sealed partial class RushHourController
     }
 
     /// <summary>What the winner gets, and what the season adds.</summary>
-    public List<Reward> Prize => SeasonalCollectionEventGrantService.WithTokens(EventData?.Rewards ?? [], Called,
-        PlayerData.version, "reward_rush_hour_leaderboard_1");
+    public List<Reward> Prize => CurrentPrize.Shown(EventData?.Rewards ?? [], Called, PlayerData.version,
+        "reward_rush_hour_leaderboard_1");
 
     /// <summary>
     /// Its time is up: the winner is paid, and in the same moment the round is over. Null: none has run out.

@@ -26,7 +26,7 @@ public sealed partial class SeasonPassController
         new(CurrentPrize.Of(rewardId, rewards.classicRewards)) { serializedRewards = rewards.serializedRewards };
 
     /// <summary>What the ladder shows there: also sweets that the season pays beside it.</summary>
-    public List<Reward> GetShownRewards(int tier, bool isPremium) => SeasonalCollectionEventGrantService.WithTokens(
+    public List<Reward> GetShownRewards(int tier, bool isPremium) => CurrentPrize.Shown(
         (isPremium ? GetPremiumRewards(tier) : GetBaseRewards(tier)).AsList(), Called, PlayerData.version,
         GetCurrencyChangeReason(isPremium, tier));
 

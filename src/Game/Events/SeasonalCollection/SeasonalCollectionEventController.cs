@@ -110,6 +110,10 @@ public sealed class SeasonalCollectionEventController()
         return own;
     }
 
+    public override List<Reward> Beside(string payer, int version, string reason) =>
+        SeasonalCollectionEventGrantService.PreviewPayout(payer, version, reason) is > 0 and var tokens
+            ? [new(Consumable.CollectionToken, tokens)] : [];
+
     // ---- the avatar
     /// <summary>The player has it, and hasn't seen it yet.</summary>
     public bool IsRewardPopupPending => PlayerData is { AvatarUnlocked: true, AvatarRewardShown: false, ended: false };

@@ -33,11 +33,6 @@ public static class SeasonalCollectionEventGrantService
             && WhyNot(source, payout) == null ? Left(source, AmountOf(source, payout)) : 0;
     }
 
-    /// <summary>A prize with what the season gives beside it, for those who show it before it is paid.</summary>
-    public static List<Reward> WithTokens(List<Reward> rewards, string eventName, int version, string reason) =>
-        PreviewPayout(eventName, version, reason) is > 0 and var tokens
-            ? [.. rewards, new(Consumable.CollectionToken, tokens)] : rewards;
-
     private static bool Take(CollectionPayout payout)
     {
         if (payout.reason == "" || payout.Source == CollectionSourceId.unknown) return false;

@@ -20,8 +20,8 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     public bool IsFull => PlayerData.currentCouponProgress >= StampCard.Room;
 
     /// <summary>What a full card is worth, with what the season gives beside it.</summary>
-    public List<Reward> Prize => SeasonalCollectionEventGrantService.WithTokens(EventData?.PlayerRewards ?? [], Called,
-        PlayerData.version, PrizeReason);
+    public List<Reward> Prize =>
+        CurrentPrize.Shown(EventData?.PlayerRewards ?? [], Called, PlayerData.version, PrizeReason);
 
     protected override CoffeeCoupons? ReadConfig(string text) =>
         JsonConvert.DeserializeObject<CoffeeCoupons>(text) is { CanBePlayed: true } config ? config : null;
