@@ -43,25 +43,18 @@ public sealed class AvatarHelper : Node
     }
 
     /// <summary>Rings of light that spread round the next level.</summary>
-    private sealed class Beacon : Node
+    private sealed class Beacon : Lively
     {
-        private float time;
-
         public Beacon() => Width = Height = 0;
 
-        protected override bool IsCalm => true;
-
-        protected override void Update(float delta)
-        {
-            time += delta;
-            Redraw();
-        }
+        protected override float Steps => 15;
+        protected override void Stir() => Redraw();
 
         protected override void Draw(Pen pen)
         {
             foreach (float phase in (ReadOnlySpan<float>)[0, .5f])
             {
-                float t = (time * .5f + phase) % 1;
+                float t = (Time * .5f + phase) % 1;
                 using var ring = Outlines.Oval(0, 0, 30 + 60 * t, 20 + 38 * t);
                 new Clay(pen, Light.Noon).Line(ring, 10 - 8 * t, new Color(0xFFFFF3B0).Fade(.9f * (1 - t)));
             }
