@@ -39,7 +39,7 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         {
             using var free = new TcpListener(IPAddress.Loopback, 0);
             free.Start();
-            Address = $"http://localhost:{((IPEndPoint)free.LocalEndpoint).Port}/";
+            Address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
             free.Stop();
             door.Prefixes.Add(Address);
             door.Start();

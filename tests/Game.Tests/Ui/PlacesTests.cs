@@ -18,6 +18,7 @@ public class PlacesTests : GameTest
     {
         using var small = SKSurface.Create(new SKImageInfo(120, 120));
         small.Canvas.Scale(.04f);
+        Log.Heard.Clear();
         foreach (var place in All().DistinctBy(place => place.id))
             foreach (var size in new Vector2[] { new(1080, 2340), new(3000, 1920) })
             {

@@ -83,13 +83,13 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     {
         using var server = new System.Net.HttpListener();
         int port = FreePort();
-        server.Prefixes.Add($"http://localhost:{port}/");
+        server.Prefixes.Add($"http://127.0.0.1:{port}/");
         server.Start();
         StartAgain();
-        Assert.True(Outside.Instance.Connect($"http://localhost:{port}"));
+        Assert.True(Outside.Instance.Connect($"http://127.0.0.1:{port}"));
         var call = Outside.Instance.Exchange(new WebCall("any", ("id", "secret")), default);
         var asked = server.GetContext().Response;
-        (asked.StatusCode, asked.RedirectLocation) = (307, $"http://localhost:{port}/elsewhere");
+        (asked.StatusCode, asked.RedirectLocation) = (307, $"http://127.0.0.1:{port}/elsewhere");
         asked.Close();
         Assert.True(SpinWait.SpinUntil(() => call.IsCompleted, 60_000));
         Assert.Equal(307, (int?)((HttpRequestException)call.Exception!.InnerException!).StatusCode);
