@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The place behind every screen that has no picture of its own, painted once.</summary>
 public class Backdrop : Node
 {
-    private readonly Scenery scenery;
+    public readonly Scenery Scenery;
 
     /// <summary>Nothing stands in front: it would peep out from behind buttons.</summary>
     public bool IsBare
@@ -29,20 +29,20 @@ public class Backdrop : Node
     public Backdrop(Scenery? scenery = null)
     {
         Width = Height = Length.Fill;
-        this.scenery = scenery ?? CosmeticLoader.GetThemePreview(CosmeticsSave.Default);
+        Scenery = scenery ?? CosmeticLoader.GetThemePreview(CosmeticsSave.Default);
     }
 
     protected override bool PaintsAnywhere => true;
     protected override bool CanComeLate => ComesLate;
     protected override bool Stretches => true;
-    protected override object? PaintKey => (scenery, IsBare, IsCrowded, Horizon);
+    protected override object? PaintKey => (Scenery, IsBare, IsCrowded, Horizon);
     protected override void Paint(Pen pen)
     {
         var room = pen.Room;
         var all = new Rect(0, 0, room.X, room.Y);
         pen.Use(all);                                       // what stands at the edges doesn't make the image larger
         pen.Canvas.ClipRect(all);
-        Landscape.Paint(pen.Canvas, scenery, room, Horizon > 0 ? Horizon : AboveBoard(room), IsBare,
+        Landscape.Paint(pen.Canvas, Scenery, room, Horizon > 0 ? Horizon : AboveBoard(room), IsBare,
             Horizon > 0 ? Foreground.None : IsCrowded ? Foreground.Crowd : Foreground.Board);
     }
 

@@ -32,6 +32,19 @@ public class BoardScreenTests : GameTest
         return cell.ShouldBeFilled ? '#' : '.';
     }
 
+    /// <summary>Popups look out on it: a run over the lava may be over before the player has left the board.</summary>
+    [Fact]
+    public void Until_the_board_is_left_one_plays_where_it_was_opened()
+    {
+        Open("##", "##");
+        var place = SceneGame.Surroundings;
+        Player.CosmeticsSave.cosmeticTheme = "Lava";
+        Assert.Same(place, SceneGame.Surroundings);
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Host.Run(1);
+        Assert.Same(CosmeticLoader.GetThemePreview("Lava"), SceneGame.Surroundings);
+    }
+
     [Fact]
     public void A_touch_is_played_in_its_frame()
     {

@@ -28,6 +28,12 @@ public sealed partial class SceneGame
         IsCrowded = ZimoPlace().X < .5f || Game.IsTutorial, IsBare = IsFilled(App.Current.Root.Extent),
     };
 
+    /// <summary>
+    /// Where one plays: behind the board that is open, also when what led there has ended, as a run over the lava does.
+    /// </summary>
+    public static Scenery Surroundings =>
+        App.Current.Root.Find<SceneGame>()?.backdrop.Scenery ?? CosmeticLoader.LevelScenery;
+
     /// <summary>The place behind the next level: never seen, but its picture is there when the level needs it.</summary>
     public static Node PlaceAhead()
     {

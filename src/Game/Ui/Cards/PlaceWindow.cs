@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// of a level, a heart.
 /// </summary>
 public sealed class PlaceWindow(float height, params Node[] scene)
-    : PictureWindow(height, [ThemePicture.OfHeight(height / Wide, CosmeticLoader.LevelScenery.id), .. scene])
+    : PictureWindow(height, [ThemePicture.OfHeight(height / Wide, SceneGame.Surroundings.id), .. scene])
 {
     private const float Air = 150, Ground = 36;
 
