@@ -13,20 +13,24 @@ public sealed class LavaPill : Box
     }
 }
 
-/// <summary>What the last ones share.</summary>
+/// <summary>What the last ones share. A season adds to it: then all of it is a little smaller.</summary>
 public sealed class LavaTreasure : Box
 {
-    public LavaTreasure(IEnumerable<Reward> rewards)
+    private const int Usual = 3;
+
+    public LavaTreasure(IReadOnlyCollection<Reward> rewards)
     {
-        (Height, Radius, Fill, Shadow, Padding, Layout) = (112, 56, Palette.Glass, 16, (36, 0), Layout.Row(30));
+        float size = MathF.Min(1, (Usual + .4f) / rewards.Count);
+        (Height, Radius, Fill, Shadow, Padding, Layout) =
+            (112, 56, Palette.Glass, 16, (36 * size, 0), Layout.Row(30 * size));
         foreach (var reward in rewards)
             Add(new Node
             {
                 Layout = Layout.Row(8),
                 Children =
                 [
-                    new Icon(GameConstants.GetIconFor(reward.type), 82),
-                    new Label(Numbers.Written(reward.amount)) { FontSize = 60, Weight = 800 },
+                    new Icon(GameConstants.GetIconFor(reward.type), 82 * size),
+                    new Label(Numbers.Written(reward.amount)) { FontSize = 60 * size, Weight = 800 },
                 ],
             });
     }
