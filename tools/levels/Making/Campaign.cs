@@ -9,7 +9,7 @@ sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers);
 sealed class Campaign
 {
     private const int FirstChapterWithWorms = 4, FirstChapterWithTwoLives = 3, FirstChapterWithOneLife = 6;
-    private const int MostForFirstOneLife = 600, MostTooHard = 160;
+    private const int MostForFirstOneLife = 600, MostTooHard = 160, Rest = 1000;
     private readonly HashSet<string> withoutBees =
         [.. ChapterList.Read("pool.txt")[1].Pictures.Select(picture => picture.Key)];
     private readonly PictureBook book;
@@ -22,7 +22,7 @@ sealed class Campaign
     private sealed record Draft(Func<LevelModel> Make, int Rating, bool TakesObstacles, LevelModel[] Layers)
     {
         /// <summary>The smallest boards are a rest, however they are rated.</summary>
-        public int Effort => Make().levelPattern.Length <= 25 ? Rating / 2 : Rating;
+        public int Effort => Make().levelPattern.Length <= 25 ? Rating - Rest : Rating;
     }
 
     public Campaign(List<ChapterList> lists)

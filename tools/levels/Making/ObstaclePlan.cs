@@ -5,6 +5,8 @@ namespace LevelMaker;
 /// </summary>
 sealed class ObstaclePlan
 {
+    /// <summary>After so many levels without it, an obstacle comes back at the next chance.</summary>
+    private const int LongestAbsence = 20;
     private readonly Dictionary<Obstacles.Kind, int> uses = Obstacles.All.ToDictionary(kind => kind, _ => 0),
         latest = Obstacles.All.ToDictionary(kind => kind, _ => 0);
     private Obstacles.Kind? last;
@@ -41,11 +43,14 @@ sealed class ObstaclePlan
         Obstacles.Kind[] hindering = [.. common.Where(kind => kind.Feature != LevelFeatures.Bubble)];
         // One of the half that was missed longest: nothing that was learnt is forgotten.
         Obstacles.Kind[] One(Obstacles.Kind[] from) => from.Length == 0 ? []
-            : [from.OrderBy(kind => latest[kind]).ElementAt(random.Next((from.Length + 1) / 2))];
+            : [from.OrderBy(kind => latest[kind])
+                .ElementAt(Array.Exists(from, IsMissed) ? 0 : random.Next((from.Length + 1) / 2))];
+        bool IsMissed(Obstacles.Kind kind) => number - latest[kind] > LongestAbsence;
 
         // What came last needs practice.
         var newest = known.LastOrDefault(kind => uses[kind] < 4);
         if (newest != null && step > 0 && random.Next(2) == 0) return [newest];
+        if (step is > 0 and < Waves.Hardest && Array.Exists(known, IsMissed)) return One(known);
         return step switch
         {
             0 => random.Next(3) == 0 ? One(common) : [],

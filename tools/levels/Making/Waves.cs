@@ -30,7 +30,8 @@ static class Waves
         T[] sorted = [.. levels.OrderBy(rating)];
         if (sorted.Length != 25) throw new InvalidDataException($"A chapter has 25 levels, not {sorted.Length}");
         T Level(int mission, int i) => sorted[5 + (isLearning ? mission * 4 + i : i * 5 + mission)];
+        // The further the way, the lighter the rest.
         return missions.Select((order, mission) =>
-            order.Select(i => i == Breather ? (sorted[mission], 0) : (Level(mission, i), i + 1)).ToArray());
+            order.Select(i => i == Breather ? (sorted[4 - mission], 0) : (Level(mission, i), i + 1)).ToArray());
     }
 }
