@@ -189,10 +189,10 @@ public sealed class ClubTests : WorldTest
     }
 
     [Theory]
-    [InlineData(29, 34, 58)]
-    [InlineData(34, 58)]
-    [InlineData(60)]
-    public void Tickets_for_which_one_has_to_come_further_say_so(int level, params int[] after)
+    [InlineData(29, new[] { 34, 58 })]
+    [InlineData(34, new[] { 58 })]
+    [InlineData(60, new int[0])]
+    public void Tickets_for_which_one_has_to_come_further_say_so(int level, int[] after)
     {
         Join(level);
         Club.Open();
