@@ -147,7 +147,7 @@ public sealed partial class App : Owner
         Input.Deliver();
         RunJobs(afterLayout: false);
         IsUpdating = true;
-        Root.UpdateTree(Delta, false);
+        Root.UpdateTree(Delta, rests: Untouched > Asleep);
         IsUpdating = false;
         Layout();
         RunJobs(afterLayout: true);
