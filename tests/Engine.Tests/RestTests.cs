@@ -122,4 +122,15 @@ public class RestTests : EngineTest
         Host.Run(1);
         Assert.Equal(50, below.Shift.X, 1f);
     }
+
+    [Fact]
+    public void So_it_does_everywhere_when_nobody_has_touched_the_game_for_a_minute()
+    {
+        Boat calm = Launch(speed: 1), busy = Launch(speed: 1, isCalm: false);
+        Host.Run(90);
+        Assert.Equal((60, 90), (MathF.Round(calm.Shift.X), MathF.Round(busy.Shift.X)));
+        App.Input.Send(Phase.Press, default);
+        Host.Run(10);
+        Assert.Equal(70, MathF.Round(calm.Shift.X));
+    }
 }

@@ -30,7 +30,7 @@ public sealed partial class App
     public bool IsCalm => !IsBusy && !IsPainting && Untouched > 1;
     /// <summary>Seconds since the player last did anything.</summary>
     public double Untouched => RealTime - Input.LastHeard;
-    /// <summary>After so many seconds nobody looks any more: waves and glints stand still until the next touch.</summary>
+    /// <summary>After so many seconds nobody looks: waves and glints stand still until the next touch.</summary>
     private const double Asleep = 60;
     /// <summary>
     /// The next picture is due after so many sixtieths of a second: what only moves by itself needs fewer the longer

@@ -15,7 +15,8 @@ public sealed class RewardRow : Node
     public RewardRow(List<RewardIcon> icons, int widest)
     {
         Icons = icons;
-        float gap = widest == 2 ? 60 : widest < 5 ? 30 : 14, most = widest switch { 1 => 2.8f, 2 => 1.6f, 3 => 1.25f, _ => 1 };
+        float gap = widest == 2 ? 60 : widest < 5 ? 30 : 14;
+        float most = widest switch { 1 => 2.8f, 2 => 1.6f, 3 => 1.25f, _ => 1 };
         float size = MathF.Min(most, (Room - gap * (widest - 1)) / (widest * TileWidth));
         float apart = TileWidth * size + gap;
         if (widest == 1) icons[0].StandAlone();

@@ -80,7 +80,8 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// <summary>Each row by itself: nobody loses sight of the piece he looks at.</summary>
     private void CloseUp()
     {
-        var lines = pieces.GroupBy(piece => piece.Line).OrderBy(line => line.Key).Select(line => line.ToArray()).ToArray();
+        var lines = pieces.GroupBy(piece => piece.Line).OrderBy(line => line.Key)
+            .Select(line => line.ToArray()).ToArray();
         float whole = App.Current.Root.Extent.X, top = Lip + (rows - lines.Length) * Step / 2;
         foreach (var (y, line) in lines.Index())
         {
