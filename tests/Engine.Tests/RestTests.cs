@@ -100,12 +100,12 @@ public class RestTests : EngineTest
             Host.Run(seconds);
             paces.Add(App.Pace);
         }
-        Assert.Equal([1, 2, 3], paces);
+        Assert.Equal([1, 2, 4], paces);
         boat.Tween(.5f, t => boat.Opacity = t);
         Host.Step();
         Assert.Equal(1, App.Pace);
         Host.Run(1);
-        Assert.Equal(3, App.Pace);
+        Assert.Equal(4, App.Pace);
         App.Input.Send(Phase.Press, default);
         Host.Step();
         Assert.Equal(1, App.Pace);
@@ -117,10 +117,10 @@ public class RestTests : EngineTest
         var sea = Add(new Node { Rests = true });
         Boat below = sea.Add(new Boat(50)), above = sea.Add(new Boat(50) { Lift = 1 });
         Host.Run(1);
-        Assert.Equal((0, 50), (below.Shift.X, MathF.Round(above.Shift.X)));
+        Assert.Equal((1, 50), (MathF.Round(below.Shift.X), MathF.Round(above.Shift.X)));   // one step finds its place
         sea.Rests = false;
         Host.Run(1);
-        Assert.Equal(50, below.Shift.X, 1f);
+        Assert.Equal(51, below.Shift.X, 1f);
     }
 
     [Fact]
@@ -132,5 +132,15 @@ public class RestTests : EngineTest
         App.Input.Send(Phase.Press, default);
         Host.Run(10);
         Assert.Equal(70, MathF.Round(calm.Shift.X));
+    }
+
+    [Fact]
+    public void A_screen_that_comes_by_itself_in_that_sleep_is_seen_alive()
+    {
+        Host.Run(90);
+        var boat = new Boat(speed: 1);
+        Add(new Node { ComesWhole = true, Children = [boat] });
+        Host.Run(90);
+        Assert.Equal(60, MathF.Round(boat.Shift.X));
     }
 }

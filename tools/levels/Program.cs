@@ -4,8 +4,16 @@ using Workshop = LevelMaker.Workshop;
 
 // Makes every level of the game from the lists in "subjects"; with "pool" behind it, only those beside the campaign.
 // The same lists always give the same files. Contact sheets are for the eye.
-// With "drawn" it only looks at what was drawn by hand.
+// With "drawn" it only looks at what was drawn by hand. "redraw 28 rose:10" gives level 28 another picture.
 string sheets = Path.Combine(Path.GetDirectoryName(Workshop.Assets)!, "pictures/levels");
+if (args is ["redraw", .. var wishes])
+{
+    Versions.Remember();
+    WriteCampaign(Redraw.Read(wishes));
+    PoolWriter.Write();
+    WriteNames();
+    return;
+}
 if (args.Contains("drawn"))
 {
     var drawn = Hand.Read().Select(hand => PictureBook.Plain(hand.Name, hand.Puzzle)).ToList();
@@ -14,6 +22,12 @@ if (args.Contains("drawn"))
     return;
 }
 Versions.Remember();
+if (args is ["repair", .. var numbers])
+{
+    Repairs.Make(numbers.Select(int.Parse));
+    PoolWriter.Write();
+    return;
+}
 if (!args.Contains("pool")) MakeCampaign();
 SaveSheets("pool", FurtherLevels.Write());
 PoolWriter.Write();
@@ -22,15 +36,18 @@ Console.WriteLine($"Contact sheets: {sheets}");
 
 void MakeCampaign()
 {
-    var lists = ChapterList.Read("campaign.txt");
-    var campaign = new Campaign(lists);
+    var campaign = new Campaign(ChapterList.Read("campaign.txt"));
     foreach (string folder in new[] { "Levels/Islands", "EndlessLevels", "ZimoClash" })
         if (Path.Combine(Workshop.Assets, folder) is var old && Directory.Exists(old))
             Directory.Delete(old, recursive: true);
-    CampaignWriter.Write(campaign, lists);
-
-    var numbered = campaign.Levels.Select((entry, i) => (Name: $"{i + 1} {entry.Level.difficulty}", entry)).ToList();
     SaveSheets("modes", [.. OtherModes.Write()]);
+    WriteCampaign(campaign);
+}
+
+void WriteCampaign(Campaign campaign)
+{
+    CampaignWriter.Write(campaign, ChapterList.Read("campaign.txt"));
+    var numbered = campaign.Levels.Select((entry, i) => (Name: $"{i + 1} {entry.Level.difficulty}", entry)).ToList();
     SaveSheets("layers", [.. numbered.SelectMany(n => n.entry.Layers.Select(layer => (n.Name, layer)))]);
     SaveSheets("campaign", [.. numbered.Select(n => (n.Name, n.entry.Level))]);
     Console.WriteLine($"{campaign.Levels.Count} levels: " + string.Join(", ", LevelRating.Words.Select(word =>

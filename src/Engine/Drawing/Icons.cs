@@ -6,7 +6,7 @@ namespace Engine;
 /// </summary>
 internal sealed class Icons(string folder)
 {
-    private const long MostBytes = 48 << 20;
+    private long mostBytes = 48 << 20;
     /// <summary>So many pixels wide is every icon. Of those that are seen larger, a second file is.</summary>
     private const int Usual = 320;
 
@@ -53,6 +53,9 @@ internal sealed class Icons(string folder)
     private readonly List<Entry> pending = [];
     private long bytes, uses;
 
+    /// <summary>In a larger window icons are larger: there is room for as many as fill it, and for some more.</summary>
+    public void Fit(int width, int height) => mostBytes = (8 << 20) + width * (long)height * 4;
+
     /// <param name="canWait">It is read while the game goes on; else with the next call of ReadPending.</param>
     public Entry Of(string name, int pixels, bool canWait = false)
     {
@@ -94,7 +97,7 @@ internal sealed class Icons(string folder)
         Entry[] due;
         lock (entries)
         {
-            if (bytes > MostBytes) ForgetOldest();
+            if (bytes > mostBytes) ForgetOldest();
             if (pending.Count == 0) return false;
             due = [.. pending];
             pending.Clear();

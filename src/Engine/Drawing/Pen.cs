@@ -296,7 +296,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     public void Icon(string name, Rect to)
     {
-        float grown = painting ? MathF.Abs(Surface.TotalMatrix.ScaleX) : 1;
+        var drawn = Surface.TotalMatrix;
+        float grown = painting ? new Vector2(drawn.ScaleX, drawn.SkewY).Length() : 1;        // it may be turned
         var icon = Find(name, (int)MathF.Round(to.Width * Scale * grown));
         Use(to, LookOf(icon.Image, 0));
         LacksIcon |= icon.IsPending;

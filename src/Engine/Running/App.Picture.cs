@@ -31,12 +31,18 @@ public sealed partial class App
     /// <summary>Seconds since the player last did anything.</summary>
     public double Untouched => RealTime - Input.LastHeard;
     /// <summary>After so many seconds nobody looks: waves and glints stand still until the next touch.</summary>
-    private const double Asleep = 60;
+    private const double Patience = 60;
+    /// <summary>When the last screen came. It may have done so by itself, and wants to be seen alive, too.</summary>
+    private double opened;
+    /// <summary>All that would move for ever stands still.</summary>
+    public bool IsAsleep => Math.Min(Untouched, RealTime - opened) > Patience;
+    internal void Awake() => opened = RealTime;
+
     /// <summary>
     /// The next picture is due after so many sixtieths of a second: what only moves by itself needs fewer the longer
     /// nobody has touched the game.
     /// </summary>
-    public int Pace => !IsCalm ? 1 : IsPlaying || Untouched < 10 ? 2 : 3;
+    public int Pace => !IsCalm ? 1 : IsPlaying || Untouched < 10 ? 2 : 4;
     /// <summary>Pixels painted since the start.</summary>
     public long Painted { get; internal set; }
 

@@ -19,6 +19,7 @@ public sealed partial class App
     {
         PixelScale = width / (float)height <= 0.5625f ? width / 1080f : height / 1920f;
         (Root.Width, Root.Height) = (width / PixelScale, height / PixelScale);
+        Assets.Icons.Fit(width, height);
         Root.Stale();
         PaintAll();
     }
@@ -69,7 +70,7 @@ public sealed partial class App
         {
             if (node == Cover) pen.Begin(canvas, PixelScale);           // from here on it is seen
             isSeen |= node == Cover;
-            if (node.Shown && (isSeen || !isPutOff)) node.Render(pen, node.Parent!.Inner, moved: true, lift: true);
+            if (node.Shown && (isSeen || !isPutOff)) node.Render(pen, node.Parent!.Inner, moved: false, lift: true);
         }
         hidden?.EndRecording().Dispose();
     }

@@ -147,7 +147,8 @@ public sealed partial class App : Owner
         Input.Deliver();
         RunJobs(afterLayout: false);
         IsUpdating = true;
-        Root.UpdateTree(Delta, rests: Untouched > Asleep);
+        if (Cover != null) Awake();                 // another scene comes
+        Root.UpdateTree(Delta, rests: IsAsleep);
         IsUpdating = false;
         Layout();
         RunJobs(afterLayout: true);

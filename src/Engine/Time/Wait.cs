@@ -7,6 +7,15 @@ public abstract class Wait : Owner
 
     /// <summary>Seconds of play: they stand while the game's time stands.</summary>
     public static Wait Seconds(float seconds) => new For(seconds, false);
+    /// <summary>
+    /// Between two moves of a show that goes on for ever. While nobody looks the next one doesn't begin: so the game
+    /// comes to rest, and no move stops half way.
+    /// </summary>
+    public static Wait Idle(float seconds)
+    {
+        var pause = Seconds(seconds);
+        return Until(() => pause.Over() && !App.Current.IsAsleep);
+    }
     public static Wait RealSeconds(float seconds) => new For(seconds, true);
     public static Wait Until(Func<bool> test) => new Test(test);
     /// <summary>Work on another thread. An error in it is thrown into the routine that reads its result.</summary>

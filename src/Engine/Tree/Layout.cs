@@ -10,6 +10,8 @@ public abstract class Layout
     public static readonly Layout Free = new AnchorLayout();
     /// <summary>Side by side; across, each child lies at its anchor. Spread: 0 start, 0.5 middle, 1 end.</summary>
     public static Layout Row(float gap = 0, float spread = .5f) => new LineLayout(false, gap, spread);
+    /// <summary>A row whose first child is its last one on the right.</summary>
+    public static Layout RowFromRight(float gap = 0) => new LineLayout(false, gap, 0, backwards: true);
     public static Layout Column(float gap = 0, float spread = .5f) => new LineLayout(true, gap, spread);
     public static Layout Grid(int columns, float gap = 0) => new GridLayout(columns, gap);
 

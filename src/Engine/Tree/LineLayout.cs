@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>
 /// A row or a column. Fixed children are measured first, so that those that fill know what is left for them.
 /// </summary>
-internal sealed class LineLayout(bool down, float gap, float spread) : Layout
+internal sealed class LineLayout(bool down, float gap, float spread, bool backwards = false) : Layout
 {
     private float Main(Vector2 v) => down ? v.Y : v.X;
     private float Cross(Vector2 v) => down ? v.X : v.Y;
@@ -52,7 +52,8 @@ internal sealed class LineLayout(bool down, float gap, float spread) : Layout
             if (!child.InLine) continue;
             var wanted = SizeOf(child, share, room);
             float main = Main(child).Fills ? share : Main(wanted), cross = Cross(child).In(full, Cross(wanted));
-            var start = new Vector2(area.Left, area.Top) + Of(at, Cross(child.Anchor) * (full - cross));
+            float from = backwards ? Main(room) - at - main : at;
+            var start = new Vector2(area.Left, area.Top) + Of(from, Cross(child.Anchor) * (full - cross));
             child.Arrange(start + child.Offset, Of(main, cross));
             at += main + gap;
         }

@@ -75,6 +75,7 @@ public partial class Node
     /// <summary>It gets another size. What is being painted is still shown: one drags a window for a while.</summary>
     private void Outgrow()
     {
+        isNew = true;
         LooksOld = Stretches && look != null;
         if (!LooksOld) DropLook();
         Redraw();

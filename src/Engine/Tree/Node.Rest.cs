@@ -49,6 +49,8 @@ public partial class Node
     }
 
     private const float LeastStep = .3f, LeastShade = .012f, UsualReach = 250;
+    /// <summary>Who has touched nothing for so many seconds looks less closely: steps may be twice as large.</summary>
+    private const float Long = 10;
 
     /// <summary>
     /// At rest, what moves slowly stays where it was drawn until a step can be seen: so it needs few frames.
@@ -58,7 +60,8 @@ public partial class Node
         var way = world - stood.World;
         float reach = MathF.Max(UsualReach, MathF.Max(size.X, size.Y));
         float turned = MathF.Abs(way.M11) + MathF.Abs(way.M12) + MathF.Abs(way.M21) + MathF.Abs(way.M22);
-        return (way.Translation.Length() + turned * reach) * app!.PixelScale < LeastStep
-            && MathF.Abs(opacity - stood.Opacity) < LeastShade && opacity < 1 == stood.Opacity < 1;
+        float coarse = app!.Untouched > Long ? 2 : 1;
+        return (way.Translation.Length() + turned * reach) * app.PixelScale < LeastStep * coarse
+            && MathF.Abs(opacity - stood.Opacity) < LeastShade * coarse && opacity < 1 == stood.Opacity < 1;
     }
 }

@@ -6,7 +6,7 @@ public partial class Node : Owner
     private static readonly Node[] none = [];
     private Node[] children = none, byOrder = none;
     private App? app;
-    private bool entered, shown;
+    private bool entered, shown, isNew;
 
     public string? Name { get; init; }
     public Node? Parent { get; private set; }
@@ -131,6 +131,8 @@ public partial class Node : Owner
         shown = now;
         if (now)
         {
+            isNew = true;
+            if (ComesWhole) app!.Awake();
             Redraw();
             Log.Guard(OnShow, this);
         }
@@ -147,7 +149,9 @@ public partial class Node : Owner
     internal void UpdateTree(float delta, bool rests)
     {
         rests = Lift == 0 && (rests || Rests);
-        try { if (!rests || !IsCalm) Update(delta); }
+        bool isDue = isNew || !rests || !IsCalm;    // what is new finds its place, even where all rests
+        isNew = false;
+        try { if (isDue) Update(delta); }
         catch (Exception e) { Log.Error(e, this); }
         foreach (var child in children)
             if (child.shown) child.UpdateTree(delta, rests);

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>From the finished board to the first move, and what goes on by itself while the player thinks.</summary>
 public sealed partial class TileManager
 {
-    private const float LazyShineInterval = 6, PictureSeconds = 1.35f;
+    private const float LazyShineInterval = 6, PictureSeconds = .8f;
 
     private float lazyElapsedTime, currentTime;
 
@@ -60,7 +60,7 @@ public sealed partial class TileManager
         {
             yield return null;
             if (!Game.isGamePaused) Game.levelStats.timePlayed = (int)(currentTime += App.Current.Delta);
-            if ((lazyElapsedTime += App.Current.Delta) < LazyShineInterval) continue;
+            if ((lazyElapsedTime += App.Current.Delta) < LazyShineInterval || App.Current.IsAsleep) continue;
             lazyElapsedTime = 0;
             Start(LazyShine());
         }

@@ -56,7 +56,7 @@ public sealed class RobotPlayer : Owner
             else if (ScreenLesson() is { } taught)
                 yield return Start(taught);
             else if (PopupManager.Instance.IsAnyPopupOpened())
-                yield return Start(Answer(PopupManager.Instance.popupStack.Peek()?.popupBase));
+                yield return Start(Answer(PopupManager.Instance.popupStack.Front));
             else if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
                 yield return Start(Tap(App.Current.Root.Find<PlayLevelButtonUi>()));
             else if (App.Current.Root.Find<SceneGameZimodoku>() is { } blocks)
@@ -136,7 +136,7 @@ public sealed class RobotPlayer : Owner
     {
         var (root, input) = (App.Current.Root, App.Current.Input);
         if (root.Find<ScreenLesson>() is not { Shown: true } lesson) return null;
-        var front = PopupManager.Instance.popupStack.Peek()?.popupBase;
+        var front = PopupManager.Instance.popupStack.Front;
         if (lesson.Up<PopupBase>() is { } home && home != front) return null;
         if (input.Writing != null)
         {

@@ -49,7 +49,11 @@ public static partial class ConfigVariables
     public static int CoinsGainedPerWormSolved { get => Get<int>(); set => Set(value); }
     public static int CoinsGainedPerBeeSaved { get => Get<int>(); set => Set(value); }
     public static int ChargerBarUnlockLevel { get => Get<int>(); set => Set(value); }
+    public static List<int> ChargerCoinRewards { get => Get<List<int>>(); set => Set(value); }
+    public static int BonusCoinsPerRowOrColumn { get => Get<int>(); set => Set(value); }
+    public static int CoinsGainedPerLevel { get => Get<int>(); set => Set(value); }
     public static int CoinsGainedPerLifeSaved { get => Get<int>(); set => Set(value); }
+    public static int FreeExtraLivesAtStart { get => Get<int>(); set => Set(value); }
     public static int FreeRewindFirstLevels { get => Get<int>(); set => Set(value); }
 
     // Champions lottery
@@ -89,6 +93,9 @@ public static partial class ConfigVariables
     public static int AdMultiplierDuration { get => Get<int>(); set => Set(value); }
     public static int AdMultiplierDailyMaxLimit { get => Get<int>(); set => Set(value); }
     public static int AdMultiplierValue { get => Get<int>(); set => Set(value); }
+    public static int AdMultiplierKillSwitch { get => Get<int>(); set => Set(value); }
+    public static Vector2Int AcceptableOfflineDaysRange { get => Get<Vector2Int>(); set => Set(value); }
+    public static int MinimumStreakToActivateAd { get => Get<int>(); set => Set(value); }
     public static bool GeoAdPlacementGroupOneTestActive { get => Get<bool>(); set => Set(value); }
     public static bool GeoAdPlacementGroupTwoTestActive { get => Get<bool>(); set => Set(value); }
 
@@ -101,6 +108,8 @@ public static partial class ConfigVariables
     public static int HackerThreshold { get => Get<int>(); set => Set(value); }
 
     // Versions and kill switches
+    public static int minimumVersion { get => Get<int>(); set => Set(value); }
+    public static int forceUpdate { get => Get<int>(); set => Set(value); }
     public static int LotteryKillswitch { get => Get<int>(); set => Set(value); }
 
     // Timed levels and offline leaderboards
@@ -110,7 +119,10 @@ public static partial class ConfigVariables
     public static bool LeaderboardEventsAvailableOffline { get => Get<bool>(); set => Set(value); }
 
     // Offers and shop
+    public static int ChainOfferVariant { get => Get<int>(); set => Set(value); }
     public static List<OfferItem> WelcomePackSegments { get => Get<List<OfferItem>>(); set => Set(value); }
+    public static int FirstWelcomeSegmentReset { get => Get<int>(); set => Set(value); }
+    public static int SecondWelcomeSegmentReset { get => Get<int>(); set => Set(value); }
     public static int DailyOfferSegmentationKillswitch { get => Get<int>(); set => Set(value); }
     public static int WelcomePackSegmentationKillswitch { get => Get<int>(); set => Set(value); }
     public static string WelcomePackCurrentConfig { get => Get<string>(); set => Set(value); }
@@ -132,6 +144,7 @@ public static partial class ConfigVariables
     public static List<List<string>> wordsOfEncouragementKeys { get => Get<List<List<string>>>(); set => Set(value); }
 
     // Economy, missions and level-fail screens
+    public static int economyChangeGroup { get => Get<int>(); set => Set(value); }
     public static bool ShowNewLevelFailed { get => Get<bool>(); set => Set(value); }
     public static bool CoinMultiplierEnabled { get => Get<bool>(); set => Set(value); }
     public static int CoinMultiplierUnlockLevel { get => Get<int>(); set => Set(value); }
@@ -198,16 +211,19 @@ public static partial class ConfigVariables
     public static int LevelsBeforeAvatarsNewLevels { get => Get<int>(); set => Set(value); }
 
     // Avatars, club, tutorials and quests
+    public static bool AnimatedAvatarsEnabled { get => Get<bool>(); set => Set(value); }
     public static int ZimoClubActivationLevel { get => Get<int>(); set => Set(value); }
     public static bool UseOldTutorials { get => Get<bool>(); set => Set(value); }
     public static int DynamicQuestKillswitch { get => Get<int>(); set => Set(value); }
     public static bool OnboardingQuests { get => Get<bool>(); set => Set(value); }
 
-    // Segmentation and Elo tests
+    // Segmentation, Elo tests and purchase validation
     public static bool BaseSegmentationElevatedTestActive { get => Get<bool>(); set => Set(value); }
     public static bool RfmSegmentationTestActive { get => Get<bool>(); set => Set(value); }
     public static bool EloSystemNewUsersEnabled { get => Get<bool>(); set => Set(value); }
     public static bool EloSystemExistingUsersEnabled { get => Get<bool>(); set => Set(value); }
     public static bool EloSpikeTestTracking { get => Get<bool>(); set => Set(value); }
     public static bool EloSpikeTestEnabled { get => Get<bool>(); set => Set(value); }
+    public static bool RejectLocallyInvalidPurchases { get => Get<bool>(); set => Set(value); }
+    public static bool ServerPurchaseValidation { get => Get<bool>(); set => Set(value); }
 }

@@ -59,7 +59,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
     {
         State = EventState.InProgress;
         ActivateEvent();
-        if (IsUnknown) PopupQueue.Instance.Show(Introduction, () => IsInProgress && IsUnknown, patience: Patience.None);
+        if (IsUnknown) PopupQueue.Instance.Show(Introduction, () => IsInProgress && IsUnknown);
         Game.LoadNextLevelModel();
         ChapterObject.refreshExternalUi.Raise();
     }

@@ -51,7 +51,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
                 (MathF.Min(1, 4 * t), .45f + .55f * t, way * (1 - t) - V(0, 420 * t * (1 - t))), Ease.InOut);
             yield return Wait.Seconds(.5f);
             yield return picture.Tween(.5f, t => picture.Turn = Quarter * (1 + i % 3) * t, Ease.Settle);
-            yield return Wait.Seconds(1.6f);
+            yield return Wait.Idle(1.6f);
             yield return drawn.FadeOut(.2f);
         }
     }

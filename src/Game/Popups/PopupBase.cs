@@ -51,9 +51,8 @@ public abstract partial class PopupBase : Node
         (onCloseCallback, onHideCallback) = (closed, hidden);
         if (shown != null) Log.Guard(shown, this);
         AfterOnSnow(param);
-        Add(Build());
-        closeButton ??= Find<Button>("close");
-        if (closeButton is { OnTap: null }) closeButton.OnTap = Close;
+        Add(PutUp());
+        FindCloseButton();
         Listen(popuper.OnEntryTransition, Arrive);
         Listen(popuper.OnExitTransition, Hide);
         Listen(PopupManager.OnPopupFocusChanged, OnFocusChanged);
@@ -63,9 +62,10 @@ public abstract partial class PopupBase : Node
     /// <summary>Comes in: at first, and again when a popup that hid it has gone.</summary>
     public virtual void Open() => ComeIn();
 
-    /// <summary>What went on meanwhile goes on; only what was ended is opened anew.</summary>
+    /// <summary>What went on meanwhile goes on, also its way out; only what was ended is opened anew.</summary>
     internal void Reopen()
     {
+        if (IsClosing) return;
         if (Active)
         {
             ComeIn();

@@ -3,6 +3,8 @@ namespace Zimoweave;
 /// <summary>The veil behind the popup in front, in its colour. A tap on it presses the popup's close button.</summary>
 public sealed class PopupFader : Node
 {
+    /// <summary>Each paints the whole screen.</summary>
+    private const int Steps = 5;
     private readonly Action tap;
     private Tween? fading;
     private float alpha;
@@ -16,8 +18,11 @@ public sealed class PopupFader : Node
         var (from, old, next) = (alpha, colour, into ?? colour);
         if (from == 0) old = next;
         fading?.End();
+        int step = 0;
         fading = Tween(0.2f, t =>
         {
+            if ((int)(t * Steps) == step) return;
+            t = (step = (int)(t * Steps)) / (float)Steps;
             (alpha, colour) = (from + (to - from) * t, old.Mix(next, t));
             Redraw();
         }, Ease.Linear);

@@ -65,7 +65,7 @@ public sealed partial class PopupManager : Owner
     private void Open(PopupStackElement element, bool over, bool skipEvent)
     {
         if (IsMissing(element.type, element.onHideCallback)) return;
-        var current = popupStack.Peek();
+        var current = popupStack.Shown;
         var open = popupStack.popupList.Find(e => e.type == element.type && e.state == PopupState.ACTIVE);
         if (open != null && (element.HasWords || open.popupBase!.IsClosing))
         {
@@ -77,7 +77,7 @@ public sealed partial class PopupManager : Owner
             popupStack.Remove(known);
             element = known;
         }
-        if (current is { state: PopupState.ACTIVE } && current != element)
+        if (current != null && current != element)
         {
             if (over) element.popupBeforeMe = current;
             else Hide(current);

@@ -25,7 +25,8 @@ public sealed class PopupStack
     public int Count => popupList.Count;
     public PopupStackElement? Peek() => popupList.LastOrDefault();
     /// <summary>The one that the player sees: another may wait on top of it.</summary>
-    public PopupBase? Front => popupList.FindLast(e => e.state == PopupState.ACTIVE)?.popupBase;
+    public PopupStackElement? Shown => popupList.FindLast(e => e.state == PopupState.ACTIVE);
+    public PopupBase? Front => Shown?.popupBase;
     public void Push(PopupStackElement element) => popupList.Add(element);
     public void Insert(PopupStackElement element) => popupList.Insert(0, element);
 

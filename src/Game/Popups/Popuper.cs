@@ -12,7 +12,7 @@ public sealed class Popuper(PopupBase popup)
     private Lease? covering;
 
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
-    public float faderTransparency = 0.63f, SecondsIn = 0.28f, SecondsOut = 0.16f;
+    public float faderTransparency = 0.63f, SecondsIn = 0.24f, SecondsOut = 0.16f;
     /// <summary>The colour in which it dims it.</summary>
     public Color veil = Livery.Usual.Veil;
     /// <summary>It slides over another popup and leaves the veil as it is.</summary>

@@ -13,14 +13,11 @@ public sealed partial class GameManager
         if (IsFirstQuestDay && Quests.HasAnyUnshownQuests) AddMapInteraction(new InteractionShowDailyQuestsLater());
     }
 
-    /// <summary>Who wants to play on sees them first, unless they have just seen something else.</summary>
+    /// <summary>Who wants to play on sees them first.</summary>
     public bool TryShowFirstDayFinishedQuests()
     {
-        var news = new InteractionShowDailyQuestsLater();
         if (!IsFirstQuestDay || !Quests.HasAnyUnshownQuests) return false;
-        if (!MapInteractionQueue.HasRoomFor(news.Patience)) return false;
-        RemoveMapInteractionType(news.Kind);
-        MapInteractionQueue.TakeVisit();
+        RemoveMapInteractionType(typeof(InteractionShowDailyQuestsLater));
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, new QuestsParam(PopupType.ShowQuests, LeadsOn: true),
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "basic_info_map_quest"));
         return true;

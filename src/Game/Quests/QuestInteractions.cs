@@ -38,35 +38,13 @@ public abstract class InteractionShowQuests : ZimoInteraction
     protected InteractionShowQuests(PopupType page, int priority, string reason) =>
         (this.page, this.priority, this.reason) = (page, priority, reason);
 
-    /// <summary>The player gets to know them.</summary>
-    protected abstract bool IsFirst { get; }
-    /// <summary>There is something that the player hasn't seen meanwhile.</summary>
-    protected abstract bool HasNews { get; }
-
-    public sealed override Patience Patience => IsFirst ? Patience.None : Patience.Rest;
-
-    public sealed override void Run()
-    {
-        if (!IsFirst && !HasNews) Game.RunMapInteractionQueue();
-        else PopupManager.Instance.ShowPopupLater(PopupType.ShowQuests, new QuestsParam(page),
-            onHideCallback: Game.RunMapInteractionQueue,
-            popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, reason));
-    }
+    public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ShowQuests, new QuestsParam(page),
+        onHideCallback: Game.RunMapInteractionQueue,
+        popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, reason));
 }
 
 public sealed class InteractionShowDailyQuestsLater()
-    : InteractionShowQuests(PopupType.ShowQuests, 200, "basic_info_map_quest")
-{
-    private static DailyQuestSave Quests => Player.DailyQuests;
+    : InteractionShowQuests(PopupType.ShowQuests, 200, "basic_info_map_quest");
 
-    protected override bool IsFirst => Quests.ShowDailyQuestTutorial;
-    protected override bool HasNews => Quests.HasAnyUnshownQuests;
-}
-
-/// <param name="opens">There are achievements from now on.</param>
-public sealed class InteractionShowAchievementsPopupLater(bool opens = false)
-    : InteractionShowQuests(PopupType.Achievements, 130, "basic_info_map_achievement")
-{
-    protected override bool IsFirst => opens;
-    protected override bool HasNews => Player.Achievements.HasClaimableAchievement;
-}
+public sealed class InteractionShowAchievementsPopupLater()
+    : InteractionShowQuests(PopupType.Achievements, 130, "basic_info_map_achievement");

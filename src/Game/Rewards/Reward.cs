@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>
 /// An amount of one thing, given to the player. Some kinds say more in a text, such as a cosmetic's id.
 /// </summary>
-public struct Reward(Consumable type, int amount, string dData) : IEquatable<Reward>
+public struct Reward(Consumable type, int amount, string dData) : IReward<Reward, Consumable>, IEquatable<Reward>
 {
     public Consumable type = type;
     public int amount = amount;
@@ -12,6 +12,9 @@ public struct Reward(Consumable type, int amount, string dData) : IEquatable<Rew
 
     public Reward(Consumable type, int amount) : this(type, amount, "") { }
 
+    public readonly Reward Constructor(Consumable type, int value) => new(type, value);
+    public new readonly Consumable GetType() => type;
+    public readonly int GetAmount() => amount;
     /// <summary>Two avatars are two things; of everything else there is only more.</summary>
     public readonly bool ShouldConsolidate() => type != Consumable.Avatar;
 

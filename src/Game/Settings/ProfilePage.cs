@@ -15,7 +15,8 @@ public sealed class ProfilePage : Node
     {
         this.popup = popup;
         (Width, Layout) = (Length.Fill, Layout.Column(34));
-        var avatar = new RoundButton("panda", () => Dress(CosmeticPopupState.Avatars), 340) { Touchable = !Locked };
+        var avatar = new RoundButton("panda", size: 340);
+        avatar.SetOnClickEvent(() => Dress(avatar, CosmeticPopupState.Avatars));
         (avatarImage, pulseImage) = (avatar.Icon, avatar.Add(new Badge("!") { Offset = new(-44, 44) }));
         Children =
         [
@@ -65,16 +66,22 @@ public sealed class ProfilePage : Node
 
     private static void CopyID() => Device.Instance.Copy(Player.UniqueID ?? "");
 
-    private static void Dress(CosmeticPopupState page) => SettingsPopup.Show(PopupType.Cosmetics, page);
+    /// <summary>Until there is something to wear the button says when there will be.</summary>
+    private static void Dress(Node button, CosmeticPopupState page)
+    {
+        if (!Locked) SettingsPopup.Show(PopupType.Cosmetics, page);
+        else ToolTipBubble.ShowToolTip(
+            Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1)),
+            new(button.Center.X, button.Bounds.Top));
+    }
 
-    /// <summary>Until there is something to wear it says when there will be.</summary>
     private static BigButton DressButton()
     {
-        string opens = Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1));
-        return new(Locked ? opens : Text.Misc("themes"), () => Dress(CosmeticPopupState.Themes),
-            Locked ? "locked" : "artist-palette")
+        var button = new BigButton(Text.Misc("themes"), icon: Locked ? "locked" : "artist-palette")
         {
-            Height = 148, Tone = Tone.Blue, Interactable = !Locked, buttonText = { FontSize = 54 },
+            Height = 148, Tone = Tone.Blue, buttonText = { FontSize = 54 },
         };
+        button.SetOnClickEvent(() => Dress(button, CosmeticPopupState.Themes));
+        return button;
     }
 }

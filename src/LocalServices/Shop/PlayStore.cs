@@ -38,8 +38,6 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
     }
 
     public string Funds => Written(Purse);
-    /// <summary>Its card says what the purse lacks.</summary>
-    public bool HasExplained(StoreFailureReason why) => why == StoreFailureReason.PaymentDeclined;
 
     private Dictionary<string, string> Kept
     {

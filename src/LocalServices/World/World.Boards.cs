@@ -50,9 +50,12 @@ public sealed partial class World
         return made;
     }
 
-    /// <summary>Some have begun already. If it is asked for too late, everybody played while it ran.</summary>
+    /// <summary>
+    /// Some have begun already. If it is asked for too late, everybody played while it ran; one that was stopped has no
+    /// end.
+    /// </summary>
     private DateTime BeginOf(Sheet asked) => Time(asked["endTime"]!) is var end && end > Now
-        ? Now.AddHours(-4) : end.AddDays(-PaceOf(asked["eventType"]!).Days);
+        ? Now.AddHours(-4) : (end == default ? Now : end).AddDays(-PaceOf(asked["eventType"]!).Days);
 
     private Pace PaceOf(string type) => paces.Value.GetValueOrDefault(type) ?? paces.Value["other"];
 

@@ -17,7 +17,7 @@ public sealed class AdRoadTests : AdTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");
         Lose();
-        Assert.Null(Watch);                                                 // nobody needs one for what is free
+        Assert.NotNull(Watch);                                              // also beside what is free
         Host.Tap(Button("continue")!);
         Host.Run(3);
         Lose();

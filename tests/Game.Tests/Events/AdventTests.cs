@@ -128,16 +128,12 @@ public sealed class AdventTests : EventTest
 
     /// <summary>By what the same things cost in the shop.</summary>
     [Fact]
-    public void A_missed_door_costs_half_of_its_prize_at_most()
+    public void A_missed_door_costs_half_of_its_prize_in_coins()
     {
         var line = JArray.Parse(App.Assets.Text("world/calendar.json")!).First(l => $"{l["kind"]}" == "AdventCalendar");
         var config = line["config"]!.ToObject<AdventCalendar>()!;
         int[] worth = [.. config.Doors.Select(door => Worth(door.reward)).Order()];
         Assert.True(2 * config.MissedDoorCost <= worth[0]);
-        var pack = PurchaseController.Instance.GetProductData("ngold_1")!;
-        foreach (var offer in config.Offers)
-            Assert.InRange(PurchaseController.Instance.GetProductData(offer.ProductId)!.priceUSD, .01,
-                worth.Take(offer.MinMissedDays).Sum() * pack.priceUSD / pack.rewards[0].amount * .6);
 
         static int Worth(Reward reward) => reward.amount * reward.type switch
         {
@@ -147,15 +143,14 @@ public sealed class AdventTests : EventTest
     }
 
     [Fact]
-    public void Money_is_asked_for_only_where_coins_do_not_do_and_never_on_the_first_day()
+    public void The_last_chance_comes_by_itself_once_on_each_of_its_days()
     {
         Begin(4);
-        Assert.Equal((true, true, false),
-            (Advent.IsLastChanceActive, Advent.IsLastChanceForMoney, Advent.ShouldShowLastChanceToday));
+        Assert.True(Advent.ShouldShowLastChanceToday);
+        Advent.MarkLastChanceShownToday();
+        Assert.Equal((true, false), (Advent.IsLastChanceActive, Advent.ShouldShowLastChanceToday));
         Day(5);
         Assert.True(Advent.ShouldShowLastChanceToday);
-        Wallet.Increase([new(Consumable.Coin, 200)], "test", "test");
-        Assert.False(Advent.IsLastChanceForMoney);
     }
 
     [Fact]
@@ -211,6 +206,7 @@ public sealed class AdventTests : EventTest
         Begin(4);
         Wallet.Increase([new(Consumable.Coin, 250)], "test", "test");
         Data.IsStartPopupShown = true;
+        Advent.MarkLastChanceShownToday();
         Advent.Open();
         Tap("day 1");
         Tap(offer);

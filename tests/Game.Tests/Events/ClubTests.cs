@@ -127,6 +127,8 @@ public sealed class ClubTests : WorldTest
         Assert.False(Intro.IsActive);
         Tap("ok");
         Device.Instance.IsOnline = () => true;
+        Host.Run(1);
+        Club.Open();
         Tap("buy Intro");
         Host.Run(1);
         Assert.Equal((200, true), (Coins, Intro.IsBundleActive));
@@ -186,19 +188,6 @@ public sealed class ClubTests : WorldTest
         Device.Instance.IsOnline = () => false;
         Host.Run(.3f);
         Assert.False(Club.IsOnMap);
-    }
-
-    [Theory]
-    [InlineData(29, new[] { 34, 58 })]
-    [InlineData(34, new[] { 58 })]
-    [InlineData(60, new int[0])]
-    public void Tickets_for_which_one_has_to_come_further_say_so(int level, int[] after)
-    {
-        Join(level);
-        Club.Open();
-        Host.Run(1);
-        var says = App.Root.All<ComingTicket>().Select(ticket => ticket.All<Label>().Last().Text);
-        Assert.Equal(after.Select(last => Text.Misc("unlocks_at_level_number", ("NUMBER", last + 1))), says);
     }
 
     [Fact]

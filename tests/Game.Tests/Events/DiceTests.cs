@@ -152,7 +152,7 @@ public sealed class DiceTests : EventTest
         int coins = Coins;
         Pass(TimeSpan.FromHours(91));
         Assert.True(Host.RunUntil(() => Seen == PopupType.Reward, 20));
-        Assert.Equal((coins + 300, true), (Coins, Data.ended));
+        Assert.Equal((coins + 400, true), (Coins, Data.ended));
         Host.Run(3);
         Host.Tap(Shown<Button>("continue"));
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.Vedarudo)));

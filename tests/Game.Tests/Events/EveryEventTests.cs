@@ -125,6 +125,30 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
+    /// <summary>Some are laid out anew for a wide window, early or late in their show.</summary>
+    [Theory, MemberData(nameof(Kinds))]
+    public void Its_popup_outlives_a_window_that_is_maximised_and_made_small_again(EventName kind)
+    {
+        Begin(kind);
+        Announce(1);
+        if (!one.IsOnMap) return;
+        foreach (float moment in (float[])[.2f, 1.2f, 3])
+        {
+            Win(2);
+            one.Open();
+            Host.Run(moment);
+            App.Resize(1600, 900);
+            Host.Run(moment);
+            App.Resize(450, 975);
+            var robot = App.Own(new RobotPlayer());
+            robot.Play();
+            Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 60),
+                $"{PopupManager.Instance.GetCurrentPopupType()} stays in another window after {moment} s");
+            robot.End();
+        }
+        Assert.Empty(Errors);
+    }
+
     /// <summary>Stopped softly, or no longer announced: its screens end as if the time were up.</summary>
     [Theory, MemberData(nameof(Kinds))]
     public void What_the_server_withdraws_can_be_left_while_one_looks_at_it(EventName kind)

@@ -89,6 +89,21 @@ public sealed class JigsawTests : EventTest
         Assert.True(Piece(table, 20).IsPlaced);
     }
 
+    [Fact]
+    public void In_a_window_that_becomes_wide_a_piece_finds_its_place_on_the_larger_board()
+    {
+        Begin();
+        Has([], [9, 20, 21]);
+        var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
+        float before = table.Find<PuzzleBoard>()!.Extent.X;
+        App.Resize(1600, 900);
+        Host.Run(.5f);
+        var board = table.Find<PuzzleBoard>()!;
+        Assert.True(board.Extent.X > 1.3f * before);
+        Drag(Piece(table, 20), board.GetCorrectPosition(20));
+        Assert.Equal([20], Data.placedPieces);
+    }
+
     /// <summary>The start of a way that leads to the place of a piece, at so many degrees.</summary>
     private bool Comes(BaseBoardPiece piece, int degrees)
     {

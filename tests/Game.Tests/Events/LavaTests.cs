@@ -273,7 +273,6 @@ public sealed class LavaTests : EventTest
         Assert.False(popups.IsAnyPopupOpened());
 
         Win();
-        Rest();
         Lava.Check();
         Game.TryRunNext();
         Host.Run(1);

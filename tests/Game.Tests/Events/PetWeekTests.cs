@@ -127,7 +127,7 @@ public sealed class PetWeekTests : EventTest
         Assert.True(Data.poopRemoved);
         int coins = Coins;
         CareForIt();
-        Assert.Equal((1, coins + 50, PetAge.Teen), (Data.milestonesPassed, Coins, Shown.Age));
+        Assert.Equal((1, coins + 70, PetAge.Teen), (Data.milestonesPassed, Coins, Shown.Age));
 
         for (int day = 3; !Data.allRewardsClaimed; day++)
         {

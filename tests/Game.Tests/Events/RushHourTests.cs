@@ -10,7 +10,7 @@ public sealed class RushHourTests : EventTest
     {
         Player.SetLevelAndChapter(60, false);
         Player.Settings.onboardingCompleted = true;
-        Now = new(2026, 3, 13, 12, 0, 0, DateTimeKind.Utc);                     // a Friday
+        Now = new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc);                     // a Friday
         Ask(Web.GetLiveEvents());
         Rush.Check();
     }
@@ -111,7 +111,7 @@ public sealed class RushHourTests : EventTest
             PopupManager.Instance.CloseAllPopups();
             Host.Run(3);
         }
-        Assert.Equal((100, 1, false), (Coins, Data.TriesUsed, Data.IsStarted));
+        Assert.Equal((140, 1, false), (Coins, Data.TriesUsed, Data.IsStarted));
     }
 
     [Fact]
@@ -124,7 +124,7 @@ public sealed class RushHourTests : EventTest
         Pass(TimeSpan.FromMinutes(29));
         Assert.Equal(0, Coins);
         Pass(TimeSpan.FromMinutes(2));
-        Assert.Equal((100, true), (Coins, Rush.IsOnCooldown));
+        Assert.Equal((140, true), (Coins, Rush.IsOnCooldown));
         Assert.NotNull(App.Root.Find<RushHourPopup>()!.Find<BigButton>("finish"));
     }
 
@@ -178,7 +178,7 @@ public sealed class RushHourTests : EventTest
         App.Slept = 3600;
         Rush.Check();
         Rush.Open();
-        Assert.Equal((100, 1, true), (Coins, Data.TriesUsed, Rush.IsOnCooldown));
+        Assert.Equal((140, 1, true), (Coins, Data.TriesUsed, Rush.IsOnCooldown));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed class SeasonRoadTests : WorldTest
         Now += TimeSpan.FromDays(30);                                   // meanwhile it fills
         StartOnMap(level: 60);
         Player.Settings.onboardingCompleted = true;
+        PopupQueue.Instance.SetCooldown("rate_us");
         Player.DailyQuests.day = 9;
         HotStreakController.Instance.MarkEncountered();
     }
@@ -32,7 +33,6 @@ public sealed class SeasonRoadTests : WorldTest
         }
         PopupManager.Instance.HideAllPopups();
         Game.ClearMapInteractions();
-        Rest();
         foreach (var one in on) one.Check();
         Game.TryRunNext();
     }
@@ -94,6 +94,7 @@ public sealed class SeasonRoadTests : WorldTest
 
         for (int wins = 1; wins <= 2; wins++)
         {
+            Tap(PopupType.LevelPlay, "play");
             if (wins == 2) Pass.GiveDirectCurrency(180, "test", "quests and other levels");
             Win();
             Tap(PopupType.PlayNextLevel, "SeasonPass");                 // its button beside the result leads there

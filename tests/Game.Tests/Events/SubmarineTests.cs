@@ -58,7 +58,7 @@ public sealed class SubmarineTests : EventTest
         Lose(2, GameMode.Zimodoku);
         Assert.Equal((3, false), (Data.progress, Data.failedLevelOnce));
         Lose(mode: GameMode.ChampionsLottery);
-        Assert.Equal((3, true, true), (Data.progress, Submarine.WillLoseProgressIfLose, Submarine.HasNews));
+        Assert.Equal((3, true, true), (Data.progress, Submarine.WillLoseProgressIfLose, Submarine.IsBatteryNewlyEmpty));
         Lose();
         Assert.Equal((0, 3, false, true), (Data.progress, Data.progressBeforeSink, Data.failedLevelOnce,
             Submarine.ProgressLost));
@@ -197,27 +197,22 @@ public sealed class SubmarineTests : EventTest
         }
         void Visit(float seconds)
         {
-            Rest();
             Submarine.Check();
             Game.TryRunNext();
             Host.Run(seconds);
         }
         Visit(2);
         Tap("continue", 5);
-        Assert.Equal(PopupType.DavurezizEzirProgress, popups.GetCurrentPopupType());         // the first card told all
+        Assert.Equal(PopupType.DavurezizEzirInfo, popups.GetCurrentPopupType());
+        Tap("ok", 3);
+        Host.Tap(App.Root.Find<SubmarineLives>()!);
+        Host.Run(1);
         Tap("close", 1);
         Assert.False(popups.IsAnyPopupOpened());
-        Visit(1);
-        Assert.False(popups.IsAnyPopupOpened());                // nothing has moved since
+        Visit(2);
+        Tap("close", 1);                                        // every visit shows it, whether it has moved or not
 
-        Win();
-        Visit(1);
-        Assert.False(popups.IsAnyPopupOpened());                // a plain rise is seen on its button
-        Submarine.OpenOnMap();                                  // but who wants to see it does
-        Visit(6);
-        Tap("close", 1);
-
-        Win();
+        Win(2);
         Visit(1);
         Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!); // the rise is cut short
         Host.Run(.1f);

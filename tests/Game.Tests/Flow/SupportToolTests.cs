@@ -20,8 +20,8 @@ public class SupportToolTests : GameTest
         Host.Run(2);
         Assert.Empty(App.Input.Blocks);
 
-        PopupQueue.Instance.AddToActivePopup("rush_hour");             // after every third level
-        for (int level = 1; level <= 2; level++)
+        PopupQueue.Instance.AddToActivePopup("rush_hour");
+        for (int level = 1; level < PopupQueue.Instance.Get("rush_hour")!.levelCooldownDuration; level++)
             GameManager.OnEndGame.Raise(new LevelStats { gameMode = GameMode.Regular });
         Assert.False(Game.ContainsMapInteractionType("rush_hour"));
         GameManager.OnEndGame.Raise(new LevelStats { gameMode = GameMode.Regular });

@@ -6,13 +6,29 @@ public sealed class CarefulHand
 {
     private readonly HeadlessHost host;
     private readonly TileManager board;
+    private readonly Random chance;
     private readonly (PairHolder Strip, ulong[] Ways)[] lines;
     private readonly Dictionary<Vector2Int, bool> known = [];
 
-    public CarefulHand(HeadlessHost host, TileManager board)
+    /// <summary>
+    /// It plays what it has just worked out, and a move later knows only what is to be seen: as somebody who left and
+    /// came back.
+    /// </summary>
+    public bool IsForgetful { get; init; }
+    /// <summary>Each cell is a move of its own.</summary>
+    public bool TapsCells { get; init; }
+    /// <summary>It fills only when there is nothing to cross, and takes what it sees first.</summary>
+    public bool CrossesFirst { get; init; }
+
+    /// <summary>Once at least no clue led on: it had to try a cell out until that led to a contradiction.</summary>
+    public bool HadToTry { get; private set; }
+
+    /// <param name="habit">Another one looks at the lines in another order, and so finds other cells first.</param>
+    public CarefulHand(HeadlessHost host, TileManager board, int habit = 0)
     {
-        (this.host, this.board) = (host, board);
+        (this.host, this.board, chance) = (host, board, new Random(habit));
         lines = [.. board.PairHolders.Select(strip => (strip, Ways(strip)))];
+        if (habit > 0) chance.Shuffle(lines);
     }
 
     /// <summary>
@@ -33,7 +49,7 @@ public sealed class CarefulHand
             }
             if (move.Fills == (Game.inputMode == InputMode.Cross)) Game.ToggleInputMode();
             board.playerInput.PressOn(move.From);
-            board.playerInput.DragTo(move.To);
+            if (!TapsCells) board.playerInput.DragTo(move.To);
             board.playerInput.Release();
             host.RunUntil(() => !board.dragActive, 2);
             if (board.Cells.FirstOrDefault(cell => cell.State == TileState.Incorrect) is { } wrong)
@@ -53,15 +69,17 @@ public sealed class CarefulHand
     /// </summary>
     private Move? NextMove()
     {
+        if (IsForgetful) known.Clear();
         foreach (var cell in board.Cells.Where(cell => cell.IsSolved())) known[cell.TileIndex] = cell.ShouldBeFilled;
         do
-            if (Best(cell => !WashesBeeFree(cell)) is { } safe) return safe;
+            if (Best(cell => IsForgetful || !WashesBeeFree(cell)) is { } move) return move;
         while (Think(known) == true || Try());
         return Best(_ => true);
     }
 
     private Move? Best(Func<Vector2Int, bool> wanted) =>
-        Strokes(wanted).OrderByDescending(stroke => stroke.Worth).FirstOrDefault().Move;
+        Strokes(wanted).OrderByDescending(stroke => CrossesFirst && stroke.Move?.Fills == false)
+            .ThenByDescending(stroke => CrossesFirst ? chance.Next() : stroke.Worth).FirstOrDefault().Move;
 
     /// <summary>A bee that sits in soap stays there: the soap round it comes last.</summary>
     private bool WashesBeeFree(Vector2Int cell)
@@ -142,6 +160,7 @@ public sealed class CarefulHand
                 bool? learns = true;
                 while (learns == true) learns = Think(assumed);
                 if (learns != null) continue;
+                HadToTry |= Best(_ => true) == null;
                 known[cell] = !fills;
                 return true;
             }

@@ -111,7 +111,7 @@ public sealed class OfferStoreTests : GameTest
         Store.SuperSaleBaseSegmentation = new() { segmentedOffers = [Sold(two, 7)] };       // only for new players
         Store.Init();
         var shown = new[] { one, two, three }.Select(PurchaseController.Instance.GetDisplayPrice);
-        Assert.Equal(["3$", "1.99$", "4$"], shown);
+        Assert.Equal(["3$", "4.99$", "4$"], shown);
     }
 
     [Fact]

@@ -99,6 +99,23 @@ public class MapTests : GameTest
         Assert.Equal(opens, App.Root.Find<ToolTipBubble>()!.Find<Label>()!.Text);
     }
 
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(960, 1280)]
+    [InlineData(1600, 900)]
+    public void Three_islands_are_seen_in_every_window_also_in_one_that_has_just_grown(int width, int height)
+    {
+        Visit(24);
+        PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
+        Host.Run(1);
+        App.Resize(width, height);
+        Host.Run(.5f);
+        var screen = App.Root.Bounds;
+        screen.Inflate(3, 3);                                   // all lies on whole pixels
+        Assert.All(App.Root.All<ChapterSegment>().Where(one => one.chapterNumber <= 3),
+            one => Assert.True(screen.Contains(one.Find<Camera>()!.Bounds)));
+    }
+
     [Fact]
     public void A_won_level_arrives_when_the_map_is_seen_and_popups_wait_for_it()
     {
@@ -167,22 +184,7 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Info)));
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
-        Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene), 3));
-    }
-
-    [Theory]
-    [InlineData(24, PopupType.None)]
-    [InlineData(132, PopupType.LevelPlay)]                      // one heart
-    public void Play_on_another_screen_leads_straight_into_a_level_unless_its_card_has_a_warning(int level,
-        PopupType asks)
-    {
-        Visit(level);
-        Game.ClearMapInteractions();
-        HotStreakController.Instance.MarkEncountered();
-        PlayLevelButtonUi.PlayOn();
-        Host.Run(2);
-        Assert.Equal((asks, asks == PopupType.None), (PopupManager.Instance.GetCurrentPopupType(),
-            ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene)));
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.LevelPlay), 2));
     }
 
     private sealed class Introduction : ZimoInteraction
@@ -201,8 +203,6 @@ public class MapTests : GameTest
     {
         Visit(24);
         var popups = PopupManager.Instance;
-        int begun = 0;
-        Game.Listen(GameManager.OnLevelStarted, _ => begun++);
         Game.AddMapInteraction(new Introduction { priority = 1000 });
         Game.AddMapInteraction(new Question { priority = 900 });
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
@@ -215,7 +215,7 @@ public class MapTests : GameTest
             popups.ClosePopupByType(next);
         }
         Host.Run(2);
-        Assert.Equal((1, true), (begun, ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene)));
+        Assert.Equal([PopupType.LevelPlay], popups.popupStack.popupList.Select(popup => popup.type));
     }
 
     [Fact]

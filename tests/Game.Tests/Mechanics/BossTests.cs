@@ -101,6 +101,24 @@ public class BossTests : GameTest
         Assert.Equal(InputMode.Fill, Game.inputMode);
     }
 
+    /// <summary>Or a fill that was meant would count as a cross.</summary>
+    [Fact]
+    public void The_web_is_seen_on_the_switch_before_the_board_opens()
+    {
+        var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
+            rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
+        var spider = (SpiderBoss)hand.Board.theBoss!;
+        bool isSeen = false;
+        Game.Listen(spider.Pulling, () => isSeen = true);
+        hand.Drag(new(4, 0), new(4, 0));
+        Assert.True(Host.RunUntil(() => isSeen, 2));
+        Host.Run(.4f);
+        hand.Drag(new(3, 1), new(3, 1));
+        Assert.Equal((3, false, true), (Game.livesCount, spider.blockedCross, spider.HoldsBoard));
+        Host.Run(.4f);
+        Assert.Equal((true, false), (spider.blockedCross, spider.HoldsBoard));
+    }
+
     [Fact]
     public void The_spider_attacks_after_its_moves_not_counting_those_that_clear_its_web()
     {

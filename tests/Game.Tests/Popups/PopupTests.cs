@@ -75,6 +75,36 @@ public class PopupTests : GameTest
     }
 
     [Fact]
+    public void A_popup_hides_the_one_that_is_seen_also_when_another_waits_for_its_end()
+    {
+        Open(PopupType.GamePause);
+        Host.Run(1);
+        popups.ShowPopupLaterImmediately(PopupType.Info);
+        Open(PopupType.Settings);
+        Host.Run(1);
+        Assert.Equal((false, true), (Get(PopupType.GamePause).Shown, Get(PopupType.Settings).Shown));
+        foreach (var next in new[] { PopupType.Info, PopupType.GamePause })
+        {
+            popups.popupStack.Front!.Close();
+            Host.Run(1);
+            Assert.Equal(next, popups.popupStack.Front!.popupType);
+        }
+    }
+
+    /// <summary>Another popup came over it and went, and it was still on its way out.</summary>
+    [Theory, InlineData(0), InlineData(.05f), InlineData(1)]
+    public void What_is_closing_closes(float isIn)
+    {
+        Open(PopupType.GamePause);
+        Host.Run(isIn);
+        Get(PopupType.GamePause).Close();
+        Open(PopupType.Settings);
+        popups.RemovePopupByType(PopupType.Settings);
+        Host.Run(2);
+        Assert.False(popups.IsAnyPopupOpened());
+    }
+
+    [Fact]
     public void A_show_begins_once_each_time_that_its_popup_comes()
     {
         Templates.Instance.Add("ComicPopup", () => new Showing());

@@ -44,11 +44,11 @@ public class SettingsTests : GameTest
         Player.Levels.currentLevel = ConfigVariables.LevelsBeforeAvatars + more;
         var page = Open<SettingsPopup>(PopupType.Settings, new SettingsParam(SettingState.Profile)).Find<ProfilePage>()!;
         var dress = page.Find<BigButton>()!;
-        Assert.Equal(opens ? Text.Misc("themes") : Text.Misc("unlocks_at_level_number",
-            ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1)), dress.buttonText.Text);
+        string level = Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1));
         Host.Tap(dress);
         Host.Run(1);
         Assert.Equal(opens, PopupManager.Instance.IsPopupOpened(PopupType.Cosmetics));
+        Assert.Equal(opens ? null : level, App.Root.Find<ToolTipBubble>()?.All<Label>().Single().Text);
     }
 
     [Fact]

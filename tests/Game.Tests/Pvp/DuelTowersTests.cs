@@ -80,19 +80,4 @@ public sealed class DuelTowersTests : EventTest
         Tap("play");
         Assert.Equal((0, false), (Towers.Towers + Data.selectedTowerReward.Count, Data.lostStreak));
     }
-
-    [Fact]
-    public void The_invitation_waits_for_a_visit_on_which_nothing_else_has_come()
-    {
-        Climb(0);
-        var popups = PopupManager.Instance;
-        (Game.mapState, Data.sessionCount) = (SelectLevelState.AutoshowPopups, 0);
-        Game.MapInteractionQueue.TakeVisit();
-        Towers.CheckShowEventStartPopup();
-        Game.RunMapInteractionQueue();
-        Assert.Equal((false, SelectLevelState.Player), (popups.IsAnyPopupOpened(), Game.mapState));
-        Game.MapInteractionQueue.EndVisit();
-        Game.RunMapInteractionQueue();
-        Assert.Equal(PopupType.ZimoClashEventStart, popups.GetCurrentPopupType());
-    }
 }

@@ -69,14 +69,15 @@ public sealed class ShopTests : ShopTest
     }
 
     [Fact]
-    public void What_the_purse_lacks_is_said_once_and_the_shop_stays()
+    public void A_purchase_that_fails_closes_the_shop_and_says_why()
     {
         OnQuietMap();
         OpenShop();
         App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_6", []);
         Host.Run(1);
         Tap<BigButton>("ok");
-        Assert.Equal(PopupType.Shop, PopupManager.Instance.GetCurrentPopupType());
+        Assert.Equal((PopupType.Info, false),
+            (PopupManager.Instance.GetCurrentPopupType(), PopupManager.Instance.IsPopupOpened(PopupType.Shop)));
     }
 
     /// <summary>A sale ends when it has been bought as often as it may.</summary>

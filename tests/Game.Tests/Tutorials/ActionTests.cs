@@ -235,7 +235,7 @@ public class ActionTests : LessonTest
         Assert.True(InputBlockerController.IsInputBlocked(BlockerType.Board));
         if (skips) lesson.SkipTutorial();
         else GoOn();
-        Host.Run(.3f);
+        Host.Run(.2f);
         Assert.True(IsSeen(UiType.SwitchButton));
         if (skips) return;
         Assert.Equal(Text.Tutorials("numbers_rest"), Said);

@@ -32,7 +32,7 @@ public sealed class Islands : Page
     private static Island Open(HeadlessHost host, int chapter, int levels)
     {
         var island = Island.Of(chapter);
-        host.App.Root.Add(new IslandView(island) { Padding = new(0, 200, 0, 540) });
+        host.App.Root.Add(new IslandView(island));
         host.Step();
         island.Stones.Done = levels;
         for (int i = 0; i < Island.Places; i++)

@@ -60,6 +60,7 @@ public sealed class Map : Page
             host.Tap(host.App.Root.All<ChapterSegment>().First(one => one.chapterNumber == 2).Find<ZimoButton>()!);
             host.Run(.5f);
         });
+        Visit("chapters far", 200, host => Open(host, PopupType.Chapters, 1.5f));
         OverMap("like us", PopupType.SocialLike);
         Visit("map explains", 7);
         Visit("more energy", 24, host =>

@@ -12,7 +12,7 @@ static class Hand
         ['k'] = 0xFF3A3247, ['w'] = 0xFFFFFFFF, ['e'] = 0xFF9AA3B5,
         // for lines round a part of the same colour
         ['m'] = 0xFFB3203A, ['f'] = 0xFF1D7D46, ['d'] = 0xFFE0890C, ['u'] = 0xFF2450A8, ['q'] = 0xFFC9379B,
-        ['s'] = 0xFF68718A, ['h'] = 0xFFFDEBD2,
+        ['s'] = 0xFF68718A, ['h'] = 0xFFFDEBD2, ['a'] = 0xFF6A48A8,
     };
 
     /// <summary>

@@ -9,7 +9,7 @@ sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers);
 sealed class Campaign
 {
     private const int FirstChapterWithWorms = 4, FirstChapterWithTwoLives = 3, FirstChapterWithOneLife = 6;
-    private const int MostForFirstOneLife = 600, MostTooHard = 160, Rest = 1000;
+    private const int FirstSteps = 6, MostForFirstOneLife = 600, MostTooHard = 160, Rest = 1000;
     private readonly HashSet<string> withoutBees =
         [.. ChapterList.Read("pool.txt")[1].Pictures.Select(picture => picture.Key)];
     private readonly PictureBook book;
@@ -41,10 +41,19 @@ sealed class Campaign
         }
     }
 
+    /// <summary>The campaign as the game has it.</summary>
+    public Campaign(IEnumerable<Entry> levels)
+    {
+        book = new PictureBook([]);
+        Levels.AddRange(levels);
+        Chapters.AddRange(Levels.Skip(FirstSteps).Chunk(Waves.Levels).Select(chapter => chapter.Chunk(5).ToArray()));
+    }
+
     private IEnumerable<Draft> DraftLevels(int chapter, ChapterList list) =>
     [
         .. list.Pictures.Select(subject =>
-            new Draft(() => book.Level(subject), LevelRating.Rate(book.Level(subject)), subject.Size > 5, [])),
+            new Draft(() => book.Level(subject), subject.Place ?? LevelRating.Rate(book.Level(subject)),
+                subject.Size > 5, [])),
         .. list.Layered.Select(DraftLayers),
         .. Enumerable.Range(0, chapter < FirstChapterWithWorms ? 0 : 2)
             .Select(i => DraftWorms(i == 1 && chapter >= 9 ? 15 : 10, chapter * 10 + i)),
@@ -62,9 +71,11 @@ sealed class Campaign
         LevelModel[] layers = [.. list.Layers.Select(subject => Finish(book.Level(subject)).Level)];
         var level = book.Level(list.Layers[^1]);
         (level.levelName, level.levelType) = (list.Key, LevelType.Multilayered);
-        int rating = layers.Max(LevelRating.Rate) + PoolLevel.EloPerLayer * (layers.Length - 1);
-        return new Draft(() => level, rating, false, layers);
+        return new Draft(() => level, RateLayers(layers), false, layers);
     }
+
+    public static int RateLayers(LevelModel[] layers) =>
+        layers.Max(LevelRating.Rate) + PoolLevel.EloPerLayer * (layers.Length - 1);
 
     private void Make(Draft draft, int step, int chapter, int mission, int index)
     {

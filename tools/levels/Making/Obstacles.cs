@@ -27,25 +27,39 @@ static class Obstacles
         new(LevelFeatures.IceBoss, 205, true, (level, _, dose) => LayBoss(level, BossType.IceBoss, 2 + dose, 9 - dose)),
     ];
 
+    public static Kind Of(LevelFeatures feature) => All.First(kind => kind.Feature == feature);
+
     /// <summary>
     /// The level with the obstacles on it: of several fair layouts, in doses up to the one that is named, the one that
     /// comes nearest to the wanted rating, or is a little harder than without. Without them when no place is fair.
     /// </summary>
+    /// <param name="word">So hard the level has to be, and no other.</param>
     public static LevelModel Lay(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose, int seed,
-        int? wanted = null)
+        int? wanted = null, string? word = null)
     {
         if (kinds.Count == 0) return plain();
         int target = wanted ?? LevelRating.Rate(plain()) + 40 * dose * kinds.Count;
+        bool isRare = word != null || kinds.Any(kind => kind.Feature == LevelFeatures.Bee);     // few places hold a bee
+        var rated = Fair(plain, kinds, dose, seed, most: isRare ? 250 : 16)
+            .Select(level => (level, Rating: LevelRating.Rate(level)));
+        return Trial.Best(rated.Where(one => word == null || LevelRating.Word(one.Rating) == word)
+            .OrderBy(one => Math.Abs(one.Rating - target)).Select(one => one.level)) ?? plain();
+    }
+
+    private static ParallelQuery<LevelModel> Fair(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose, int seed,
+        int most)
+    {
         var random = new Random(seed);
-        List<LevelModel> fair = [];
-        for (int attempt = 0; attempt < 80 && fair.Count < 16; attempt++)
+        int attempts = most * 5;
+        return Enumerable.Range(0, attempts).Select(Layout)
+            .AsParallel().AsOrdered().WithDegreeOfParallelism(3).Where(Boards.IsFair).Take(most);
+
+        LevelModel Layout(int attempt)
         {
             var level = plain();
-            foreach (var kind in kinds) kind.Lay(level, random, attempt < 40 ? 1 + attempt % dose : 1);
-            if (Boards.IsFair(level)) fair.Add(level);
+            foreach (var kind in kinds) kind.Lay(level, random, attempt < attempts / 2 ? 1 + attempt % dose : 1);
+            return level;
         }
-        return fair.OrderBy(level => Math.Abs(LevelRating.Rate(level) - target))
-            .FirstOrDefault(level => level.bees == null || BeeTrial.IsPassed(level)) ?? plain();
     }
 
     private static int Side(LevelModel level) => level.levelPattern.GetLength(0);
@@ -109,21 +123,24 @@ static class Obstacles
     }
 
     /// <summary>
-    /// A bee starts away from the edge over which it escapes, often in the middle of soap: it can't fly off before the
-    /// player has come near.
+    /// A bee starts in a bath of soap, away from the edge over which it escapes: it can't fly off before the player has
+    /// come near, and most of the edge is solved by then.
     /// </summary>
     private static void LayBees(LevelModel level, Random random, int dose)
     {
         int n = Side(level), inner = n / 4;
         int row = random.Next(inner, n - inner), column = random.Next(inner, n - inner);
-        int bed = random.Next(dose < 2 ? 2 : 3);
-        level.bees = [[n - 1 - row, column]];
-        if (bed == 0) return;
+        int Reach() => random.Next(1, inner + dose + 1);
+        int top = row - Reach(), bottom = row + Reach(), left = column - Reach(), right = column + Reach();
         var soap = level.soapPattern;
+        level.bees = [[n - 1 - row, column]];
         level.soapPattern = Boards.Grid(n, cell =>
         {
-            int away = Math.Max(Math.Abs(cell / n - row), Math.Abs(cell % n - column));
-            return away > 0 && (away <= bed || soap?[cell / n, cell % n] == 1) ? 1 : 0;
+            var (y, x) = (cell / n, cell % n);
+            bool isBath = y >= top && y <= bottom && x >= left && x <= right || soap?[y, x] == 1;
+            bool isFree = (y, x) != (row, column) && level.hedgePattern?[y, x] is not > 0
+                && level.frostPattern?[y, x] is not > 0;
+            return isBath && isFree ? 1 : 0;
         });
     }
 

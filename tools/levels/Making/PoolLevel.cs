@@ -17,6 +17,8 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
         .Select(file => Rate(int.Parse(Path.GetFileNameWithoutExtension(file)["Level".Length..])))
         .OrderBy(level => level.Number)];
 
+    public static LevelModel Read(int number) => Read($"{Folder}/Level{number}.json");
+
     private static LevelModel Read(string path)
     {
         var level = new LevelModel();
@@ -26,7 +28,7 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
 
     private static PoolLevel Rate(int number)
     {
-        var level = Read($"{Folder}/Level{number}.json");
+        var level = Read(number);
         int type = TypeOf(level), grid = level.levelPattern.GetLength(0);
         if (level.levelType != LevelType.Multilayered) return new(number, type, grid, Price(level));
 

@@ -2,8 +2,9 @@ namespace LevelMaker;
 
 /// <summary>
 /// An icon to make a picture of, the board's size, and the way in which it comes out best: "tulip:5", "rose:10d".
+/// "rose:10@653" is ordered as if it were rated 653: a picture that is drawn anew keeps its place.
 /// </summary>
-readonly record struct Subject(string Icon, int Size, char Way)
+readonly record struct Subject(string Icon, int Size, char Way, int? Place)
 {
     private static readonly Dictionary<(string, int), Puzzle> drawn =
         Hand.Read().ToDictionary(hand => (hand.Name, hand.Puzzle.N), hand => hand.Puzzle);
@@ -13,8 +14,9 @@ readonly record struct Subject(string Icon, int Size, char Way)
 
     public static Subject Parse(string text)
     {
-        string size = text[(text.IndexOf(':') + 1)..].TrimEnd([.. Artist.Ways]);
-        return new(text[..text.IndexOf(':')], int.Parse(size), char.IsLetter(text[^1]) ? text[^1] : ' ');
+        string[] parts = text.Split(':', '@');
+        return new(parts[0], int.Parse(parts[1].TrimEnd([.. Artist.Ways])),
+            char.IsLetter(parts[1][^1]) ? parts[1][^1] : ' ', parts.Length > 2 ? int.Parse(parts[2]) : null);
     }
 
     public static Subject[] ParseAll(string list) =>

@@ -6,6 +6,8 @@ namespace LevelMaker;
 /// </summary>
 static class Waves
 {
+    /// <summary>A chapter has so many.</summary>
+    public const int Levels = 25;
     private const int Breather = 4;
     /// <summary>The step of a mission's hardest level.</summary>
     public const int Hardest = 4;
@@ -28,7 +30,8 @@ static class Waves
         bool isLearning)
     {
         T[] sorted = [.. levels.OrderBy(rating)];
-        if (sorted.Length != 25) throw new InvalidDataException($"A chapter has 25 levels, not {sorted.Length}");
+        if (sorted.Length != Levels)
+            throw new InvalidDataException($"A chapter has {Levels} levels, not {sorted.Length}");
         T Level(int mission, int i) => sorted[5 + (isLearning ? mission * 4 + i : i * 5 + mission)];
         // The further the way, the lighter the rest.
         return missions.Select((order, mission) =>

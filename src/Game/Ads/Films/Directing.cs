@@ -10,10 +10,11 @@ internal static class Directing
         float hop = 0, int hops = 1, Curve? curve = null)
     {
         Vector2? from = null;
+        var to = V(Film.OffStage(x), y);
         return clip.Track(at, at + seconds, t =>
         {
             from ??= who.Shift;
-            who.Shift = Vector2.Lerp(from.Value, V(x, y), t) - V(0, hop * MathF.Abs(MathF.Sin(t * hops * MathF.PI)));
+            who.Shift = Vector2.Lerp(from.Value, to, t) - V(0, hop * MathF.Abs(MathF.Sin(t * hops * MathF.PI)));
         }, curve ?? Ease.InOut);
     }
 

@@ -10,7 +10,7 @@ public abstract class Film : Node
 {
     public const float Seconds = 10;
 
-    private readonly Lens lens = new();
+    private readonly Lens lens;
     private Playing? playing;
 
     /// <summary>All of it has been seen.</summary>
@@ -25,8 +25,16 @@ public abstract class Film : Node
     protected Film()
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-        Add(lens);
+        lens = Add(new Lens(High));
     }
+
+    /// <summary>One sees more of the stage than on a phone.</summary>
+    internal static bool IsBroad => App.Current.Root.Extent.X > 1100;
+    /// <summary>There, who waits beside the stage waits further away.</summary>
+    internal static float OffStage(float x) => IsBroad && MathF.Abs(x) > 530 ? 2 * x : x;
+
+    /// <summary>So far over the ground something happens.</summary>
+    protected virtual float High => 800;
 
     /// <summary>What happens, and when.</summary>
     protected abstract void Direct(Clip clip);
@@ -44,7 +52,7 @@ public abstract class Film : Node
     /// <summary>Puts someone on the stage; the higher the order, the further in front.</summary>
     protected T Cast<T>(T who, float x, float y, int order = 0) where T : Node
     {
-        (who.Anchor, who.Shift, who.Order) = (Place.TopLeft, V(x, y), order);
+        (who.Anchor, who.Shift, who.Order) = (Place.TopLeft, V(OffStage(x), y), order);
         return lens.Add(who);
     }
 
@@ -71,13 +79,16 @@ public abstract class Film : Node
     {
         private const float Above = .72f;
 
-        public Lens() => (Width, Height, Fit) = (Length.Fill, Length.Fill, new Rect(-450, -800, 450, 240));
+        private static readonly Rect stage = new(-450, -800, 450, 240);
+        private readonly float high;
+
+        public Lens(float high) => (this.high, Width, Height) = (high, Length.Fill, Length.Fill);
 
         protected override void OnArranged()
         {
-            base.OnArranged();
-            float more = Extent.Y / Zoom - Fit.Height;
-            Look = V(0, Fit.MidY - more * (Above - .5f));
+            Zoom = MathF.Min(Extent.X / stage.Width, Extent.Y / (high + stage.Bottom));
+            float more = Extent.Y / Zoom - stage.Height;
+            Look = V(0, stage.MidY - more * (Above - .5f));
         }
     }
 }

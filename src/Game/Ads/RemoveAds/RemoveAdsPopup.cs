@@ -13,7 +13,7 @@ public sealed class RemoveAdsPopup : PopupBase
     {
         Children =
         [
-            new PictureWindow(420, new Curtain())
+            new PictureWindow(420, new Curtain(Length.Stage.Value))
             {
                 Out = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) },
             },

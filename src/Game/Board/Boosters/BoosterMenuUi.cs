@@ -47,12 +47,13 @@ public sealed class BoosterMenuUi : Node
         foreach (var button in buttons) button.Select(button.Name == booster.ToString());
     }
 
+    protected override bool PlaysByItself => true;
     /// <summary>
     /// Who hesitates is reminded that there is help: of all boosters, and then of the one they have most of.
     /// </summary>
     protected override void Update(float delta)
     {
-        if ((idle += delta) < Shine || Board is not { boosterActive: false }) return;
+        if ((idle += delta) < Shine || Board is not { boosterActive: false } || App.Current.IsAsleep) return;
         idle = 0;
         var open = buttons.Where(button => !button.IsLocked);
         foreach (var button in remindsOfOne ? open.OrderByDescending(button => button.Owned).Take(1) : open)

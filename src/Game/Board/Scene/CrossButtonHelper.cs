@@ -57,7 +57,7 @@ public sealed class CrossButtonHelper : ZimoButton
         SetOnClickEvent(ToggleInputMode);
     }
 
-    private void Slide(InputMode mode)
+    internal void Slide(InputMode mode)
     {
         float from = knob, to = mode == InputMode.Cross ? 1 : 0;
         Tween(.24f, t => { knob = from + (to - from) * t; Redraw(); }, Ease.Settle);

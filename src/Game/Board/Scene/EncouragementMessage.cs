@@ -11,6 +11,7 @@ public sealed class EncouragementMessage : Node
     private static readonly Message awesome = new("awesome", 4, Tone.Blue);
     private static readonly Message genius = new("genius", 4, Tone.Violet);
     private static readonly Message nice = new("nice", 1, Tone.Green);
+    private static readonly Curve arch = along => 4 * along * (1 - along);
 
     /// <summary>
     /// How far above the board, and beside its middle: over Zimo's feelers or next to him, never over the face.
@@ -21,7 +22,7 @@ public sealed class EncouragementMessage : Node
     private readonly HashSet<Message> said = [];
     private PairHolder? watched;
     private Message? current;
-    private Label? shown;
+    private TextCurveShape? shown;
 
     public EncouragementMessage(TileManager board)
     {
@@ -60,16 +61,16 @@ public sealed class EncouragementMessage : Node
         shown?.Remove();
         current = message;
         bool hasBoss = board.theBoss != null;                   // who hits a boss wants to see its face
-        shown = Add(new Label(Text.Misc(message.TextKey))
+        shown = Add(new TextCurveShape(Text.Misc(message.TextKey))
         {
             Anchor = hasBoss ? new(.3f, 0) : Place.Top, Pivot = Aside > 0 ? Place.Left : Place.Center,
-            FontSize = Aside > 0 ? 100 : hasBoss ? 110 : 140, Weight = 800, Color = Palette.Paper,
-            Outline = message.Tone.Edge, OutlineWidth = 26,
+            FontSize = Aside > 0 ? 100 : hasBoss ? 110 : 140, VertexCurve = arch, CurveScale = 34,
+            Outline = message.Tone.Edge, OutlineWidth = 13,
         });
         shown.Start(Play(shown));
     }
 
-    private Steps Play(Label label)
+    private Steps Play(TextCurveShape label)
     {
         label.Tween(1.3f, t => label.Shift = new(Aside, -Rise - 40 * t), Ease.Linear);
         label.Tween(.32f, t => label.Scale = t, Ease.Back(2.4f));

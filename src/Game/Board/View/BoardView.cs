@@ -59,6 +59,7 @@ public sealed partial class BoardView : Node
         Add(keys);
         Add(new JellyDrops(this) { Order = 2, Anchor = Place.TopLeft });
         Add(new SoapBubbleSpawner(this) { Order = 2, Anchor = Place.TopLeft });
+        Add(new BossShadow(board, this) { Order = 1 });
     }
 
     private void Build()

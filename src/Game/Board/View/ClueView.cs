@@ -6,6 +6,7 @@ public sealed class ClueView : Node
     private const float Letters = 50, Digit = 27, Down = 46, Edge = 12;
     /// <summary>On a large board the cells are small: there the numbers take more of them, and stand closer.</summary>
     private const float LargeBoard = 1.2f;
+    private const float WidestSpace = 22;
 
     private readonly PairHolder strip;
     private readonly Dictionary<PairsCover, PairsCoverView> covers = [];
@@ -123,16 +124,23 @@ public sealed class ClueView : Node
     /// <summary>The middles of the numbers, which lie along the edge that touches the cells.</summary>
     private static Vector2[] Places(Vector2 extent, bool isRow, int[] numbers, int size)
     {
-        float grown = Grown(size);
+        float grown = Grown(size), space = isRow ? SpaceIn(extent.X, numbers, size) : 0;
         var places = new Vector2[numbers.Length];
         float at = isRow ? extent.X - Edge : extent.Y - Edge * .6f;
         for (int i = numbers.Length - 1; i >= 0; i--)
         {
             float room = (isRow ? WidthOf(numbers[i]) : Down) * grown;
             places[i] = isRow ? new(at - room / 2, extent.Y / 2) : new(extent.X / 2, at - room / 2);
-            at -= isRow ? room + Space(size) * grown : room;
+            at -= room + space * grown;
         }
         return places;
+    }
+
+    /// <summary>"1 1" must not be read as "11": the numbers stand apart as far as their strip has room.</summary>
+    private static float SpaceIn(float length, int[] numbers, int size)
+    {
+        float left = (length - 2 * Edge) / Grown(size) - numbers.Sum(WidthOf);
+        return Math.Clamp(left / Math.Max(1, numbers.Length - 1), Space(size), WidestSpace);
     }
 
     /// <summary>The middle of a number on the screen.</summary>

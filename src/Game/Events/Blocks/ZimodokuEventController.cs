@@ -53,7 +53,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
 
     /// <summary>Its popup introduces itself, also to who finds it alone.</summary>
     public override void Open() => PopupManager.Instance.ShowPopupNow(Screen);
-    public void ShowOnMap() => Show(Popup, patience: Patience.None);
+    public void ShowOnMap() => Show(Popup);
 
     /// <summary>Meanwhile jello invites to it.</summary>
     protected override void ShowPopups()

@@ -80,10 +80,10 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         HandleAdvanceDay();
         if (State == EventState.Ending && !PlayerData.optionPicked) EndEvent();
         else if (PlayerData.justActivated) base.ShowPopups();
-        else if (!PlayerData.optionPicked) return;
-        else if (State == EventState.Ending || WaitingChests > 0) Show(Popup, patience: Patience.None);
-        else if (PlayerData.hasUnshownProgress)                 // several wins are seen in one go
-            Show(Popup, () => isEventActive && PlayerData.hasUnshownProgress, Patience.Rest);
+        else if (!PlayerData.optionPicked)
+            Queue.AddToActivePopup(FirstPopup, () => isEventActive && !PlayerData.optionPicked);
+        else if (State == EventState.Ending || WaitingChests > 0) Show(Popup);
+        else if (PlayerData.hasUnshownProgress) Show(Popup, () => isEventActive && PlayerData.hasUnshownProgress);
     }
 
     /// <summary>Alone or in a team: for the whole run.</summary>

@@ -53,9 +53,9 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
         PopupManager.Instance.ShowPopupNow(screen);
     }
 
-    public void ShowOnMap(PopupPlacement placement, bool isAsked)
+    public void ShowOnMap(PopupPlacement placement)
     {
-        if (!(isAsked ? isEventActive : HasNews)) Game.RunMapInteractionQueue();
+        if (!isEventActive) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLater(screen, onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: new(PopupGroup.Update, placement, PopupPlacementType.Event,
                 $"{placement}_event_update_{Called}_progress"));
@@ -67,7 +67,7 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
 
     // ---- in a level
     public override bool IsSeenInLevel => isEventActive && Wins > 0 && State != EventState.Ending;
-    public override void OpenOnMap() => Queue.ForceAddInteraction(new TNews { IsAsked = true });
+    public override void OpenOnMap() => Queue.ForceAddInteraction(new TNews());
 
     public string ShowCurrentProgress =>
         EventData is { } config ? $"{Wins}/{config.rewardsMilestones[Math.Min(Goal, config.Column.Poles - 1)]}" : "";

@@ -11,7 +11,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     private readonly Box message = new() { Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22) };
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = V(0, -80) };
     private RoundButton closing = null!, infoButton = null!;
-    private Node told = null!;
+    private Node told = null!, scene = null!;
 
     protected LiveEvent Event => EventsManager.Instance.Find(name)!;
     protected IClimb Climb => (IClimb)Event;
@@ -36,7 +36,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     {
         (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
         Climb.RefreshState();
-        var scene = MakeScene();
+        scene = MakeScene();
         message.Refill(descText);
         IsMoving = HasToShow;
         closing = new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 64) };
@@ -67,8 +67,10 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     /// <summary>So far from the left stands something that words and button leave free.</summary>
     protected virtual float Beside => 0;
 
+    /// <summary>In a wide window words and button lie between pole and vessel, and those are larger.</summary>
     protected override void OnArranged()
     {
+        scene.GrowIn(Extent, 1.35f);
         float least = Beside + playButton.Extent.X / 2;
         told.Shift = playButton.Shift = V(MathF.Max(0, least - Extent.X / 2), 0);
     }

@@ -10,8 +10,8 @@ public interface IClimb
     /// <summary>Wins, and how many the next milestone takes.</summary>
     string ShowCurrentProgress { get; }
 
-    /// <summary>Opens the climb on the map, if there still is something to see or the player wants to.</summary>
-    void ShowOnMap(PopupPlacement placement, bool isAsked);
+    /// <summary>Opens the climb on the map, unless it has ended meanwhile.</summary>
+    void ShowOnMap(PopupPlacement placement);
     void RefreshState();
     void EndEvent();
 }

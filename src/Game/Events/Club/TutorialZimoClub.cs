@@ -109,8 +109,8 @@ public sealed class TicketsLesson : ScreenLesson
 
     private void Tell(ZimoClubTicket? about, string words)
     {
-        if (about == null) Light((office, 60));
-        else Light((office, 60), (about, 30));
+        if (about == null) Light((office.Window, 60));
+        else Light((office.Window, 60), (about, 30));
         Say(() => office.ToScreen(new(BoxOffice.Wide / 2, 280)), words);
     }
 }

@@ -13,8 +13,6 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     /// <summary>It can be shown and had.</summary>
     public bool IsOffered => Bundle is { IsBundleEnabled: true }
         && PlayerData is { Version: > 0, IsLocked: false } && (PlayerData.IsBundleActive || IsOfUse);
-    /// <summary>The player has still to come further.</summary>
-    public bool IsComing => Bundle is { IsBundleEnabled: true } && PlayerData.Version == 0 && IsOfUse;
 
     /// <summary>One that only spares films is nothing to a player who is offered none.</summary>
     private bool IsOfUse => Bundle!.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)

@@ -120,10 +120,6 @@ public sealed class ZimoClubController()
             .ThenBy(ticket => ticket.Bundle!.Priority),
     ];
 
-    /// <summary>For these the player has still to come further; the next one first.</summary>
-    public IEnumerable<ZimoClubBundleController> GetComing() =>
-        zimoClubControllers.Where(ticket => ticket.IsComing).OrderBy(ticket => ticket.Bundle!.RequiredLevel);
-
     public override void Open()
     {
         if (Util.IsInternetEnabled) Open(null, null);

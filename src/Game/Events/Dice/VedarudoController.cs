@@ -109,7 +109,7 @@ public sealed partial class VedarudoController
         if (data.CurrentScore != 0)
         {
             Lost = new(data.CurrentTileIndex, data.LapCount, data.CurrentScore);
-            Show(Popup, patience: Patience.None);
+            Show(Popup);
         }
         data.ResetRun();
         data.DiceRolls = 0;

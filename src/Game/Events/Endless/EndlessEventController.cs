@@ -68,5 +68,5 @@ public sealed partial class EndlessEventController()
     }
 
     /// <summary>Whoever comes back from a run sees on the map what it moved.</summary>
-    public void ShowOnMap() => Show(Popup, patience: Patience.None);
+    public void ShowOnMap() => Show(Popup);
 }

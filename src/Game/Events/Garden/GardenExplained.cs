@@ -28,7 +28,7 @@ public sealed class GardenExplained : Node
             yield return Wait.Seconds(.8f);
             for (int tier = 1; tier <= last; tier++) yield return Step(tier);
             if (!withLoss) yield break;
-            yield return Wait.Seconds(1.6f);
+            yield return Wait.Idle(1.6f);
             yield return Step(0);
         }
     }

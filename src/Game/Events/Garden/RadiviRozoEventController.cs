@@ -103,7 +103,12 @@ public sealed class RadiviRozoEventController
     protected override void ShowPopups()
     {
         if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
-        else if (ShouldShowPopupAfterLevel) Show(Popup, () => ShouldShowPopupAfterLevel);
+        else ShowAfterLevel();
+    }
+
+    internal override void ShowAfterLevel()
+    {
+        if (ShouldShowPopupAfterLevel) Show(Popup, () => ShouldShowPopupAfterLevel);
     }
 
     // ---- the end

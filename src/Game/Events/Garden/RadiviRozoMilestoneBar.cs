@@ -7,10 +7,7 @@ public sealed class RadiviRozoMilestoneBar : Node
 
     private readonly RadiviRozoEventController fest;
     private readonly GenericProgressBar bar = new() { Height = 76, Colour = new(0xFFFF7FA5) };
-    private readonly Label text = new()
-    {
-        FontSize = 50, Weight = 800, Color = Palette.Paper, Outline = new(0xB0703060), OutlineWidth = 7,
-    };
+    private readonly BarLabel text = new();
     private readonly Icon flower;
     private readonly ZimoButton prize = new() { Width = 150, Height = 165 };
 

@@ -8,6 +8,10 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
 {
     /// <summary>Seconds; the new flowers are admired before anything else goes on.</summary>
     private const float Growing = 2, Admired = 1.2f;
+    /// <summary>In a wide window the card stands beside the garden, and that is so much larger.</summary>
+    private const float Beside = 90, Larger = 1.7f;
+    /// <summary>So much of the garden's sky stays free for the title and what stands beneath it.</summary>
+    private const float Sky = 1060;
 
     private readonly Zimo gardener = new(300)
     {
@@ -17,13 +21,14 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     private RadiviRozoMilestoneBar milestones = null!;
     private MultiplierTiers tiers = null!;
     private Card card = null!;
+    private Node heading = null!;
     private Action? cut;            // the show, while it lasts
 
     private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();
     private static RadiviRozoPlayerData Data => Fest.PlayerData;
 
     protected override bool HasPodium => false;
-    protected override float Rows => App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
+    protected override float Rows => IsWide ? 6 : App.Current.Root.Extent.Y > 2100 ? 3.5f : 2.5f;
 
     /// <summary>There is only one Zimo: the gardener comes down to say it.</summary>
     protected override Node Offline()
@@ -48,9 +53,9 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
             Children =
             [
                 garden = new RadiviRozoGarden(RadiviRozoGarden.PhaseOf(seen), IsOver),
-                new Node
+                heading = new Node
                 {
-                    Anchor = Place.Top, Offset = new(0, 44), Layout = Layout.Column(34),
+                    Anchor = Place.Top, Layout = Layout.Column(34),
                     Children =
                     [
                         new Ribbon(title) { Loose = false, Pivot = null, Tone = Tone.Green },
@@ -60,7 +65,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
                 },
                 card = new Card
                 {
-                    Anchor = Place.Bottom, Offset = new(0, -34), Width = 980, Padding = new(36, 26, 36, 40),
+                    Width = 980, Padding = new(36, 26, 36, 40),
                     Layout = Layout.Column(22),
                     Children = [gardener, milestones = new RadiviRozoMilestoneBar(Fest), standings, button],
                 },
@@ -76,7 +81,16 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         };
     }
 
-    protected override void OnArranged() => garden.Foot = card.Extent.Y + 34;
+    protected override void OnArranged()
+    {
+        bool isWide = IsWide;
+        float part = isWide ? 1 / Larger : 1;
+        (garden.Width, garden.Height, garden.Scale) = (Length.Share(part), Length.Share(part), 1 / part);
+        card.Anchor = isWide ? Place.BottomLeft : Place.Bottom;
+        card.Offset = isWide ? new(Beside, -Beside) : new(0, -34);
+        heading.Offset = new(isWide ? (card.Extent.X + Beside) / 2 : 0, 44);
+        garden.Foot = isWide ? 0 : MathF.Min(card.Extent.Y + 34, Extent.Y - Sky);
+    }
 
     private static void ShowInfo() => PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozoInfo,
         showOverCurrentPopup: true, popupInfo: new("flower_fest_info"));

@@ -24,13 +24,11 @@ public sealed class FreeGiftEventController()
 
     protected override void OnEnabled(Owner run) { }
 
-    protected override string FirstPopup => Popup;
-
     /// <summary>Who comes too late gets nothing, and hears nothing of it.</summary>
     protected override void ShowPopups()
     {
         if (State == EventState.Ending) EndEvent();
-        else base.ShowPopups();
+        else Want(Popup);
     }
 
     public void Claim()

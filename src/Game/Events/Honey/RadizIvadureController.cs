@@ -58,6 +58,11 @@ public sealed class RadizIvadureController
         else base.ShowPopups();
     }
 
+    internal override void ShowAfterLevel()
+    {
+        if (isEventActive) Show(IsInProgress && Score < 1 ? Popup + "_start" : Popup);
+    }
+
     /// <summary>The steps of the multiplier, the player's lit.</summary>
     public MultiplierTiers Tiers() => new(EventData!.MultiplierScores, PlayerData.multiplierTier);
 

@@ -21,10 +21,15 @@ public sealed partial class LavaEventController
     public bool HasNews => isEventActive && (JustFailedEvent || PlayerData.IsWon || PlayerData.IsEventActive
         && (State == EventState.Ending ? !IsUnseen : IsUnseen || HasMoved));
 
-    /// <summary>The run was lost or won, or time is up.</summary>
-    public bool HasResult => JustFailedEvent || PlayerData.IsWon || ComesBeforeLevel;
+    /// <summary>After a level the run is seen even if it stands where it stood.</summary>
+    internal bool CanBeSeen => HasNews || isEventActive && IsInProgress && PlayerData.IsEventActive;
 
     internal override bool ComesBeforeLevel => State == EventState.Ending && HasNews;
+
+    internal override void ShowAfterLevel()
+    {
+        if (isEventActive && PlayerData.IsEventActive) Queue.ForceAddInteraction(new InteractionShowLavaEventPopup());
+    }
 
     private bool HasMoved => PlayerData.CurrentStage != PlayerData.PreviousStage;
     /// <summary>The crowd of this run has still to come.</summary>
@@ -67,14 +72,10 @@ public sealed class InteractionShowLavaEventPopup : ZimoInteraction
 {
     public InteractionShowLavaEventPopup() => priority = 640;
 
-    private static LavaEventController Lava => EventsManager.Get<LavaEventController>();
-
-    public override Patience Patience => Lava.HasResult ? Patience.None
-        : Lava.IsUnseen ? Patience.Visit : Patience.Rest;
-
     public override void Run()
     {
-        if (Lava.HasNews) Lava.ShowWhereItStands(Game.RunMapInteractionQueue);
+        var lava = EventsManager.Get<LavaEventController>();
+        if (lava.CanBeSeen) lava.ShowWhereItStands(Game.RunMapInteractionQueue);
         else Game.RunMapInteractionQueue();
     }
 }

@@ -12,8 +12,8 @@ public static class LavaEventTheme
     /// <summary>"fire" becomes "LavaEvent-Halloween/fire", where there is such an icon.</summary>
     public static string Sprite(string usual)
     {
-        string themed = $"LavaEvent-{Current}/{usual}";
-        return Current != null && App.Current.Assets.Has($"icons/{themed}.webp") ? themed : usual;
+        string folder = $"LavaEvent-{Current}/";
+        return Current != null && AddressablesUtility.AssetExists("icons/" + folder, usual) ? folder + usual : usual;
     }
 
     /// <summary>"lava_event_title" becomes "lava_event_title_halloween", where there is such a text.</summary>

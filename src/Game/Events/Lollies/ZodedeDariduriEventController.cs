@@ -133,7 +133,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     protected override void ShowPopups()
     {
         if (IsInProgress && !PlayerData.justActivated && HasPlayerReachedNextMilestone)
-            Show(Popup, () => HasPlayerReachedNextMilestone, Patience.None);
+            Show(Popup, () => HasPlayerReachedNextMilestone);
         else base.ShowPopups();
     }
 }

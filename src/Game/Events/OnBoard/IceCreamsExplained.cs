@@ -42,7 +42,7 @@ public sealed class IceCreamsExplained : Node
     {
         for (int i = 0;; i++)
         {
-            yield return Wait.Seconds(.8f);
+            yield return Wait.Idle(.8f);
             var one = iceCreams[i % iceCreams.Length];
             one.Tween(.5f, t => one.Scale = 1 + .12f * t, Ease.Punch(2));
         }

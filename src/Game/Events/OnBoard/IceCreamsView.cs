@@ -17,6 +17,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         Show();
     }
 
+    protected override bool PlaysByItself => true;
     protected override void OnShow() => Start(Beckon());
 
     /// <summary>Each of them wants to be taken, and says so every now and then.</summary>
@@ -24,7 +25,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     {
         while (true)
         {
-            yield return Wait.Seconds(Patience / Math.Max(1, shown.Count));
+            yield return Wait.Idle(Patience / Math.Max(1, shown.Count));
             if (shown.Count == 0) continue;
             var one = shown.Values.ElementAt(App.Current.Random.Next(shown.Count));
             one.Tween(.8f, t => one.Turn = .16f * t, Ease.Punch(3));

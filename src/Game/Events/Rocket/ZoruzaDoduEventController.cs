@@ -18,9 +18,8 @@ public sealed class ZoruzaDoduEventController
 
     public override int Wins => PlayerData.Progress;
     public override int Goal => PlayerData.ClaimedMilestones;
-    /// <summary>A safe has opened, or something was lost.</summary>
-    protected override bool HasMoved => PlayerData.PendingMilestoneReveal
-        || PlayerData.PendingFailReveal && PlayerData.Progress < PlayerData.ShownProgress;
+    /// <summary>A safe has opened, or a level was lost.</summary>
+    protected override bool HasMoved => PlayerData.PendingMilestoneReveal || PlayerData.PendingFailReveal;
 
     protected override void Setup(ZoruzaDoduPlayerData data)
     {

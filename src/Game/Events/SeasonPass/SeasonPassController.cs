@@ -76,7 +76,8 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     {
         if (State == EventState.Ending) Show(IsPassWorthIt ? "season_pass_end" : "season_pass_start");
         else if (PlayerData.justActivated) base.ShowPopups();
-        else Want(Popup);                                       // tiers that were reached stand on its button
+        else if (TiersToPay > 0) Show(Popup, () => TiersToPay > 0);
+        else Want(Popup);
         if (IsInProgress && !PlayerData.SeasonPassPurchased)
             Queue.AddToActivePopup(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased);
     }

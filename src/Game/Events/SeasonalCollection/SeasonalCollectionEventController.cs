@@ -74,7 +74,7 @@ public sealed class SeasonalCollectionEventController()
     protected override void ShowPopups()
     {
         if (IsRewardPopupPending)
-            Queue.Show(Popup, () => IsRewardPopupPending, AheadOfAll, Patience.None);
+            Queue.Show(Popup, () => IsRewardPopupPending, AheadOfAll);
         else if (PlayerData.justActivated && IsInProgress) base.ShowPopups();
     }
 

@@ -76,7 +76,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     /// <summary>A full card can still be taken when the time is up.</summary>
     protected override void ShowPopups()
     {
-        if (IsFull) Show(Popup, () => IsFull, Patience.None);
+        if (IsFull) Show(Popup, () => IsFull);
         else if (State == EventState.Ending) EndEvent();
         else Want(Popup);
     }

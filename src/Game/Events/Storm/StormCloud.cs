@@ -9,6 +9,17 @@ public sealed class StormCloud : Node
     private readonly float phase = App.Current.Random.NextSingle() * MathF.Tau;
     private readonly Node body = new CloudBody();
     private float time;
+    private Node? gift;
+
+    /// <summary>The gift that it sits on: one sees that there is something to be had.</summary>
+    public BoxesRank? Hides
+    {
+        set
+        {
+            gift?.Remove();
+            gift = value is { } rank ? Add(new RewardBoxSkin(210, rank) { Offset = V(0, 96) }, at: 0) : null;
+        }
+    }
 
     public StormCloud()
     {

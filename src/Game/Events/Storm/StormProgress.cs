@@ -20,10 +20,7 @@ public sealed class StormProgress : Node
         }
         var package = new RewardBoxSkin(130);
         package.SetupBoxSkin(RewardPackage.RankOf(cloud));
-        bar.Add(new Label($"{now}/{needed}")
-        {
-            FontSize = 50, Weight = 800, Color = Palette.Paper, Outline = new(0xB0404080), OutlineWidth = 7,
-        });
+        bar.Add(new BarLabel($"{now}/{needed}"));
         (Width, Layout, Children) = (800, Layout.Row(14), [energy, bar, package]);
     }
 

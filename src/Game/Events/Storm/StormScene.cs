@@ -31,8 +31,11 @@ public sealed class StormScene : Node
             if (i < gone) Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, i) });
             else this.clouds.Add(Add(new StormCloud { Anchor = Place.TopLeft, Offset = At(inTheSky, i) }));
         all = clouds;
+        HideGift(gone);
         ShowWeather(Weather);
     }
+
+    private void HideGift(int gone) => clouds.FirstOrDefault()?.Hides = RewardPackage.RankOf(gone);
 
     /// <summary>1: it pours; 0: there is a rainbow.</summary>
     private float Weather => clouds.Count / MathF.Max(1, all);
@@ -66,6 +69,7 @@ public sealed class StormScene : Node
         if (clouds.Count == 0) yield break;
         var cloud = clouds[0];
         clouds.RemoveAt(0);
+        cloud.Hides = null;
         var (from, to) = (cloud.Shift, At(onTheHill, number) - cloud.Offset - V(60, 30));
         yield return cloud.Tween(.8f, t =>
         {
@@ -75,6 +79,7 @@ public sealed class StormScene : Node
         cloud.Remove();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
         var sheep = Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, number) });
+        HideGift(number + 1);
         yield return sheep.Tween(.4f, t => sheep.Scale = t, Ease.Back(2.5f));
     }
 

@@ -38,8 +38,8 @@ public sealed partial class DavurezizEzirEventController
     public bool WillLoseProgressIfLose => PlayerData is { failedLevelOnce: true, progress: > 0 };
     public int BatteriesLeft => PlayerData.failedLevelOnce ? Batteries - 1 : Batteries;
     public bool IsBatteryNewlyEmpty => PlayerData is { failedLevelOnce: true, oneLifeLeftTooltipShowed: false };
-    /// <summary>A plain rise is seen on the map's button.</summary>
-    protected override bool HasMoved => ProgressLost || IsBatteryNewlyEmpty;
+    /// <summary>Once it was seen, every visit of the map shows where it is.</summary>
+    protected override bool HasMoved => !ShowInfoPopupOnFirstOpen;
 
     // ---- what moves it
     protected override void Setup(DavurezizEzirPlayerData data)

@@ -36,6 +36,7 @@ public sealed partial class GameManager
             case SelectLevelState.ChapterAnimations: CheckAnimationsStateDone(); break;
             case SelectLevelState.AutoshowPopups:
                 MapChecks.CheckFeatures();
+                CheckInteractionQueueExceptions();
                 RunMapInteractionQueue();
                 break;
             case SelectLevelState.Player:
@@ -45,14 +46,23 @@ public sealed partial class GameManager
         }
     }
 
+    /// <summary>Among a player's first events one climb is enough: the lake comes before the sea.</summary>
+    private void CheckInteractionQueueExceptions()
+    {
+        var submarine = EventsManager.Get<DavurezizEzirEventController>();
+        if (submarine.PlayerData.onboarding && !submarine.HasPrize
+            && !EventsManager.Get<LavaEventController>().JustFailedEvent
+            && ContainsMapInteractionType(typeof(InteractionShowLavaEventPopup)))
+            RemoveMapInteractionType(typeof(InteractionDavurezizEzirProgressPopup));
+    }
+
     /// <summary>
     /// Goes on when no mission waits to be completed. The map calls it again when its animations end.
     /// </summary>
     public void CheckAnimationsStateDone()
     {
         bool waits = playerInfo.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
-        if (waits) MapInteractionQueue.TakeVisit();
-        else if (mapState == SelectLevelState.ChapterAnimations) GoNextSelectLevelState();
+        if (mapState == SelectLevelState.ChapterAnimations && !waits) GoNextSelectLevelState();
     }
 
     /// <summary>
@@ -120,8 +130,7 @@ public sealed partial class GameManager
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
     public void ClearMapInteractions() => MapInteractionQueue.ClearAll();
-    /// <summary>Something is due on this visit; more may wait for another.</summary>
-    public bool HasMapInteraction() => MapInteractionQueue.PeekNext() != null;
+    public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();
     public bool ContainsMapInteractionType(object kind) => MapInteractionQueue.HasInteraction(kind);
     public void RemoveMapInteractionType(object kind) => MapInteractionQueue.RemoveInteraction(kind);
 
@@ -143,7 +152,7 @@ public sealed partial class GameManager
         if (isPassed && passedLevel == ConfigVariables.OnboardingAchievementsUnlock)
         {
             AddMapInteraction(new InteractionInitAchievements());
-            AddMapInteraction(new InteractionShowAchievementsPopupLater(opens: true));
+            AddMapInteraction(new InteractionShowAchievementsPopupLater());
         }
         if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock)
             PopupQueue.Instance.AddToActivePopup("rate_us");

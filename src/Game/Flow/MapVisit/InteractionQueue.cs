@@ -5,13 +5,11 @@ public class CustomQueue
 {
     private readonly List<ZimoInteraction> interactions = [];
 
-    protected IEnumerable<ZimoInteraction> Interactions => interactions;
-
     public int Count => interactions.Count;
-    public bool HasInteraction(object kind) => Find(kind) != null;
-    protected ZimoInteraction? Find(object kind) => interactions.Find(i => i.Kind.Equals(kind));
+    public bool HasInteraction() => Count > 0;
+    public bool HasInteraction(object kind) => interactions.Exists(i => i.Kind.Equals(kind));
 
-    public virtual void AddInteraction(ZimoInteraction? interaction)
+    public void AddInteraction(ZimoInteraction? interaction)
     {
         if (interaction != null && !HasInteraction(interaction.Kind)) interactions.Add(interaction);
     }
@@ -19,13 +17,13 @@ public class CustomQueue
     public void RemoveInteraction(object kind) => interactions.RemoveAll(i => i.Kind.Equals(kind));
     public void ClearAll() => interactions.Clear();
 
-    public virtual ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());
+    public ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());
 
     /// <summary>
     /// Runs the next one; one that fails is dropped, and the one behind it runs. False: there was none, so nobody will
     /// ask for another.
     /// </summary>
-    public virtual bool RunNext()
+    public bool RunNext()
     {
         while (PeekNext() is { } next)
         {
@@ -43,6 +41,9 @@ public class CustomQueue
         return false;
     }
 }
+
+/// <summary>What is to happen on the map. It lives as long as the app.</summary>
+public sealed class SaveableQueue : CustomQueue;
 
 /// <summary>The steps of the start-up: each finishes by calling for the next.</summary>
 public sealed class LoadingInteractionQueue(Action defaultFinish) : CustomQueue

@@ -11,13 +11,6 @@ public abstract class ZimoInteraction
     /// <summary>Where the popup that it opens is said to stand.</summary>
     public PopupPlacement popupPlacement;
 
-    /// <summary>Most come as soon as they are due.</summary>
-    public virtual Patience Patience => Patience.None;
-    /// <summary>It doesn't wait for another visit: whoever still wants it then says so again.</summary>
-    public virtual bool Lapses => false;
-    /// <summary>The visit of the map on which it became due.</summary>
-    internal int Since { get; set; }
-
     /// <summary>Of each kind only one waits.</summary>
     public virtual object Kind => GetType();
 

@@ -9,18 +9,24 @@ public sealed class SceneSplashScreen : SceneBase
     {
         Height = 50, FontSize = 44, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
     };
+    private readonly Node foot;
     private int maxInteractions;
 
     public SceneSplashScreen()
     {
         interactions = new LoadingInteractionQueue(() => Start(Next()));
-        var foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar] };
+        foot = new Node { Layout = Layout.Column(16), Children = [caption, progressBar] };
         Children = [new SplashPicture { Foot = foot }];
     }
 
     protected override void BeforeStart() => ZimoSceneManager.Instance.ResetFader();
 
-    protected override void AfterStart() => Start(Begin());
+    /// <summary>While the player is asked something, nothing loads, and no bar looks out from under the card.</summary>
+    protected override void AfterStart()
+    {
+        Listen(PopupManager.OnPopupFocusChanged, (_, isIn, _) => foot.FadeTo(isIn ? 0 : 1));
+        Start(Begin());
+    }
 
     /// <summary>The picture is on the screen before anything is read.</summary>
     private Steps Begin()

@@ -6,7 +6,7 @@ public abstract class ClockBar : Node
     protected const int Hurry = 10;
 
     private readonly GenericProgressBar timerBarFill = new() { Height = 60 };
-    private readonly Label text = new("") { FontSize = 44, Weight = 800, Color = Palette.Ink };
+    private readonly BarLabel text = new(size: 44);
     private readonly Icon clock = new("stopwatch", 92)
     {
         Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(46, 0),

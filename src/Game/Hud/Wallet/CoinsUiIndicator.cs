@@ -60,10 +60,10 @@ public sealed class CoinsUiIndicator : Counter
     protected override void OnShow() => Await(0);
 
     /// <summary>The map's bar has no room for more: before six digits the coin draws itself in.</summary>
-    protected override void Show(float value)
+    protected override void Show(double value)
     {
         base.Show(value);
-        bool isLong = value is >= 100_000 and < 1_000_000;
+        bool isLong = value >= 100_000;
         (Width, Layout) = (338, Layout.Row(isLong ? 4 : 12));
         Icon.Width = Icon.Height = isLong ? 72 : 86;
     }

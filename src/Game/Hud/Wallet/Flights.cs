@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Flights : Owner
 {
-    private const float Seconds = .42f;
+    private const float Seconds = .32f;
 
     private readonly Dictionary<Consumable, Node> places = [];
 

@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>The ways from the map to the main screens.</summary>
 public sealed class BottomBar : Box
 {
+    public const float Tall = 172;
     private static readonly (PopupType Opens, string Icon)[] doors =
     [
         (PopupType.Shop, "shopping-bags"), (PopupType.DailyPrize, "sunflower"), (PopupType.Chapters, "world-map"),
@@ -11,7 +12,8 @@ public sealed class BottomBar : Box
 
     public BottomBar()
     {
-        (Radius, Fill, Padding, Layout) = (86, new Color(0x38FFFFFF), (28, 18), Layout.Row(22));
+        (Height, Radius, Fill, Padding) = (Tall, Tall / 2, new Color(0x38FFFFFF), (28, 18));
+        Layout = Layout.Row(22);
         Children = [.. doors.Where(IsBuilt).Select(d => new BottomButton(d.Opens, d.Icon))];
     }
 

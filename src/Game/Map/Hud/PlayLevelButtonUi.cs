@@ -21,24 +21,14 @@ public sealed class PlayLevelButtonUi : BigButton
         Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(18, -10), Touchable = false,
     };
     private Action flow = () => { };
-    private bool isSure;
 
     /// <summary>Other screens raise it to do what a tap on the button would do.</summary>
     public static Signal TriggerCurrentFlow => Events<PlayLevelButtonUi>.Get<Signal>();
 
-    /// <summary>For "Play" on other screens: the same, but no card asks again before a level.</summary>
-    public static void Play()
-    {
-        var button = App.Current.Root.Find<PlayLevelButtonUi>();
-        button?.isSure = true;
-        TriggerCurrentFlow.Raise();
-        button?.isSure = false;
-    }
-
-    /// <summary>The same, unless a place waits to come alive.</summary>
+    /// <summary>For "Play" on other screens: the next level, unless a place waits to come alive.</summary>
     public static void PlayOn()
     {
-        if (!Game.SolveMissionMode) Play();
+        if (!Game.SolveMissionMode) TriggerCurrentFlow.Raise();
     }
 
     private static int LevelNumber => Game.currentLevel + 1;
@@ -70,7 +60,7 @@ public sealed class PlayLevelButtonUi : BigButton
         while (true)
         {
             if (tutHand.Active) yield return Tween(1.1f, Tap, Ease.Linear);
-            else yield return Wait.Seconds(1);
+            yield return Wait.Idle(tutHand.Active ? 0 : 1);
         }
     }
 
@@ -105,20 +95,14 @@ public sealed class PlayLevelButtonUi : BigButton
     public static bool ShouldShowTutorialHand(bool isLocked) =>
         Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
 
-    private void PlayLevelFlow()
+    private void PlayLevelFlow() => Start(Game.AfterWhatIsDue(() =>
     {
-        bool asks = !isSure;
-        Start(Game.AfterWhatIsDue(() =>
-        {
-            if (Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) return;
-            Game.LoadNextLevelModel();
-            var streak = HotStreakController.Instance;
-            if (streak is { active: true, StreakEncountered: false }) PopupManager.Instance.ShowPopupLater(
-                PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
-            else if (asks || Game.IsBombLevel) ShowLevel("LevelPlay");       // one heart: its card warns
-            else LevelPlayPopup.Begin(this);
-        }));
-    }
+        if (Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) return;
+        Game.LoadNextLevelModel();
+        var streak = HotStreakController.Instance;
+        if (!streak.active || streak.StreakEncountered) ShowLevel("LevelPlay");
+        else PopupManager.Instance.ShowPopupLater(PopupType.HotStreak, onHideCallback: () => ShowLevel("HotStreak"));
+    }));
 
     private static void ShowLevel(string reason) => PopupManager.Instance.ShowPopupLater(PopupType.LevelPlay,
         popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, reason));

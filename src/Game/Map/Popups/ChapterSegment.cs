@@ -5,6 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChapterSegment : Node
 {
+    private const float Wide = 640, Tall = 560, LargeInRow = 1.75f;
     private readonly ChapterModel chapter;
     private readonly ChapterState? state;
     private Spot landmark = null!;                  // there when it is filled
@@ -13,6 +14,7 @@ public sealed class ChapterSegment : Node
     {
         Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false,
     };
+    private ZimoButton? loadButton;                 // it, too
 
     public readonly int chapterNumber;
     public bool locked { get; private set; }
@@ -24,7 +26,28 @@ public sealed class ChapterSegment : Node
         (this.chapter, chapterNumber) = (chapter, chapter.number);
         state = Player.Chapters.Chapters.Find(c => c.number == chapterNumber);
         locked = isNew || state == null;
-        (Width, Height) = (Length.Fill, 560);
+    }
+
+    private bool IsInRow => Scale > 1;
+
+    /// <summary>Where they are close together none hides the name of the next one.</summary>
+    private Vector2 Side
+    {
+        get
+        {
+            float aside = IsInRow ? .5f : Height.Value < Tall ? .03f : .14f;
+            return new(chapterNumber % 2 == 0 ? 1 - aside : aside, .5f);
+        }
+    }
+
+    /// <summary>Three are seen at once: one above the other, now right, now left, or large and side by side.</summary>
+    public void FitInto(Vector2 window)
+    {
+        Scale = window.IsWide() ? LargeInRow : 1;
+        Width = IsInRow ? Wide * LargeInRow : Length.Fill;
+        Height = IsInRow ? Tall : Math.Clamp(window.Y / 3 - 205, 400, Tall);
+        Offset = new(0, !IsInRow ? 0 : chapterNumber % 2 == 0 ? -40 : 40);
+        loadButton?.Anchor = Side;
     }
 
     /// <summary>Draws it. The popup does so for one after another, that it may open without a stutter.</summary>
@@ -35,10 +58,9 @@ public sealed class ChapterSegment : Node
         (landmark.Offset, landmark.Scale, landmark.Origin) = (default, 1.18f, default);
         string title = chapterNumber == 0 ? Text.Misc("chapter_intro")
             : Text.Chapters("chapter_number", ("NUMBER", chapterNumber));
-        var loadButton = Add(new ZimoButton
+        loadButton = Add(new ZimoButton
         {
-            Width = 640, Height = 550, Anchor = new(chapterNumber % 2 == 0 ? .86f : .14f, .5f),
-            Layout = Layout.Column(-8),
+            Width = Wide, Height = 550, Anchor = Side, Layout = Layout.Column(-8),
             Children =
             [
                 new Camera

@@ -1,15 +1,17 @@
 namespace Zimoweave;
 
 /// <summary>
-/// All islands of the campaign, from the first one below up into the haze. Those that were reached can be visited; a
-/// newly reached one wakes up here.
+/// All islands of the campaign, from the first one below up into the haze, or from left to right in a wide window.
+/// Those that were reached can be visited; a newly reached one wakes up here.
 /// </summary>
 public sealed partial class ChaptersPopup : PopupBase
 {
     private const int SeenAtFirst = 5;
     private static readonly Color air = new(0xFFA6EBF0);
     private static readonly Fill haze = new(air, air, air, air, air.Fade(0));
+    private static readonly Layout column = Layout.Column(10), row = Layout.RowFromRight();
     private readonly Dictionary<int, ChapterSegment> chapterSegments = [];
+    private readonly Node islands = new() { Padding = new(0, 260, 0, 330), Layout = column };
     private readonly Scroll scrollObject = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Label comingSoonBanner = new(Text.Chapters("coming_soon"))
     {
@@ -29,11 +31,8 @@ public sealed partial class ChaptersPopup : PopupBase
             var segment = new ChapterSegment(model, isNew) { OnTap = () => LoadChapter(model.number) };
             chapterSegments[model.number] = segment;
         }
-        scrollObject.Add(new Node
-        {
-            Width = Length.Fill, Padding = new(0, 260, 0, 330), Layout = Layout.Column(10),
-            Children = [comingSoonBanner, .. chapterSegments.Values.Reverse()],
-        });
+        islands.Refill([comingSoonBanner, .. chapterSegments.Values.Reverse()]);
+        scrollObject.Add(islands);
         canBeClosed = !param.unlockNextChapter;
         Start(FillSegments());
         Start(Arrive());
@@ -47,7 +46,8 @@ public sealed partial class ChaptersPopup : PopupBase
                 chapterRoot = scrollObject,
                 new Box                                                 // names that scroll up fade before the ribbon
                 {
-                    Width = Length.Fill, Height = 420, Anchor = Place.Top, Touchable = false, Fill = haze,
+                    Width = Length.Fill, Height = Length.Share(.1795f), Anchor = Place.Top, Touchable = false,
+                    Fill = haze,
                 },
                 MakeBook(),
                 new Node
@@ -59,6 +59,15 @@ public sealed partial class ChaptersPopup : PopupBase
                 .. When(canBeClosed, MakeClose),
             ],
         };
+    }
+
+    protected override void OnArranged()
+    {
+        foreach (var segment in chapterSegments.Values) segment.FitInto(Extent);
+        if (scrollObject.Across == Extent.IsWide()) return;
+        scrollObject.Across = !scrollObject.Across;
+        islands.Layout = scrollObject.Across ? row : column;
+        Start(LookAtCurrent());
     }
 
     private RoundButton MakeClose() =>
@@ -85,12 +94,19 @@ public sealed partial class ChaptersPopup : PopupBase
         }
     }
 
-    private Steps Arrive()
+    private Steps LookAtCurrent()
     {
         yield return Wait.Layout;
         int number = Current, count = chapterSegments.Count;
         scrollObject.Position = number == count ? 0 : number > 2 ? 1 - (number - 1) / (count + 1f) : 1;
-        if (!chapterSegments.TryGetValue(number, out var current)) yield break;
+        if (scrollObject.Across && chapterSegments.TryGetValue(number, out var current))
+            scrollObject.To(current, seconds: 0);
+    }
+
+    private Steps Arrive()
+    {
+        yield return Start(LookAtCurrent());
+        if (!chapterSegments.TryGetValue(Current, out var current)) yield break;
         if (!param.unlockNextChapter)
         {
             current.ShowPin();

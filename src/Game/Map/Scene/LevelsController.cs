@@ -4,6 +4,7 @@ namespace Zimoweave;
 public sealed class LevelsController : Node
 {
     private IslandView? view;
+    private Neighbours? neighbours;
 
     /// <summary>The map's own, while the map is there.</summary>
     public static LevelsController? Instance => App.Current.Root.Find<LevelsController>();
@@ -44,6 +45,7 @@ public sealed class LevelsController : Node
             using var haste = Own(new Haste());
             UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
             crew.ShowAvatar();
+            neighbours?.Fade();
             yield return Wait.Seconds(.4f);
             var island = MakeIsland(chapter);
             yield return view.SailTo(island, crew);
@@ -66,10 +68,12 @@ public sealed class LevelsController : Node
             chapter = Player.Chapters.GetCurrentChapter()!;
         }
         var island = MakeIsland(chapter);
-        if (view == null) view = Add(new IslandView(island) { Padding = new(0, 200, 0, 540) });
+        if (view == null) view = Add(new IslandView(island));
         else view.Show(island);
         Show(island, chapter);
     }
+
+    protected override void OnArranged() => neighbours?.Active = Extent.IsWide();
 
     private static Island MakeIsland(ChapterState chapter) =>
         Island.Of(chapter.number - 1, ChapterObject.StonesOf(chapter));
@@ -77,6 +81,7 @@ public sealed class LevelsController : Node
     private void Show(Island island, ChapterState chapter)
     {
         currentChapter = island.Add(new ChapterObject(island, chapter));
+        neighbours = island.Add(new Neighbours(chapter.number) { Active = Extent.IsWide() });
         ChapterObject.refreshExternalUi.Raise();
     }
 

@@ -7,6 +7,7 @@ public sealed class SceneSelectLevel : SceneBase
     public static Signal OnAfterStart => Events<SceneSelectLevel>.Get<Signal>();
 
     public readonly LevelsController levelsController;
+    private readonly Node play;
 
     public SceneSelectLevel() => Children =
     [
@@ -31,12 +32,17 @@ public sealed class SceneSelectLevel : SceneBase
         new EventRail(offers: false, places: 4) { Anchor = Place.TopRight, Offset = new(-30, 440) },
         new EventRail(offers: true, places: 3) { Anchor = Place.TopLeft, Offset = new(30, 440) },
         new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },
-        new Node
-        {
-            Anchor = Place.Bottom, Offset = new(0, -44), Layout = Layout.Column(30),
-            Children = [new PlayCorner(), new BottomBar()],
-        },
+        play = new PlayCorner(),
+        new BottomBar { Anchor = Place.Bottom, Offset = new(0, -44) },
     ];
+
+    /// <summary>In a wide window the way on lies beside the island.</summary>
+    protected override void OnArranged()
+    {
+        bool isWide = Extent.IsWide();
+        play.Offset = isWide ? new(-200, -84) : new(0, -74 - BottomBar.Tall);
+        play.Anchor = isWide ? Place.BottomRight : Place.Bottom;
+    }
 
     protected override void BeforeAwake() => levelsController.Init();
 

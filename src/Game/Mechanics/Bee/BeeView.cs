@@ -70,6 +70,7 @@ public sealed class BeeView : Node
         Active = false;
     }
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         time += delta;

@@ -18,6 +18,8 @@ public abstract class BossBase : Owner
     public bool isDead { get; private set; }
     /// <summary>It is about to attack.</summary>
     public virtual bool IsFuming => !isDead && schedule.IsDue;
+    /// <summary>The board waits for what it throws.</summary>
+    public bool HoldsBoard => blocks.Count > 0;
 
     /// <summary>It appears beside the board.</summary>
     public readonly Signal Popped = new();

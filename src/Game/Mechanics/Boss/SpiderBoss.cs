@@ -8,6 +8,8 @@ public sealed class SpiderBoss : BossBase
 {
     private const int movesToClearWeb = 3, FewCrosses = 2;
     private const string Shooting = "spider_boss";
+    /// <summary>So long the web pulls the switch over: the player sees it before the board opens again.</summary>
+    private const float PullTime = .6f;
 
     private bool chillOut;
 
@@ -17,6 +19,8 @@ public sealed class SpiderBoss : BossBase
     /// <summary>The web holds the switch.</summary>
     public bool blockedCross { get; private set; }
     public override bool IsFuming => base.IsFuming && !chillOut;
+    /// <summary>The web has reached the switch, and is about to hold it.</summary>
+    public readonly Signal Pulling = new();
     /// <summary>The web came, lost a move, or went.</summary>
     public readonly Signal WebChanged = new();
 
@@ -64,8 +68,14 @@ public sealed class SpiderBoss : BossBase
         BlockBoard(Shooting);
         Attacking.Raise();
         yield return Wait.Seconds(SwingTime + FlightTime);
+        Pulling.Raise();
+        yield return Wait.Seconds(PullTime);
         UnblockBoard(Shooting);
-        if (isDead) yield break;
+        if (isDead)
+        {
+            WebChanged.Raise();
+            yield break;
+        }
         if (Game.inputMode == InputMode.Fill) Game.ToggleInputMode();
         blockedCross = Game.isInputModeLocked = true;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Slime);

@@ -12,11 +12,12 @@ public sealed class TileBubbleView : TileView
         Listen(((TileBubble)Tile).Popped, () => Tween(TileBubble.PopTime, t => Scale = 1 + .3f * t, Ease.Out));
     }
 
+    protected override bool PlaysByItself => true;
     private Steps Wobble()
     {
         while (true)
         {
-            yield return Wait.Seconds(2 + App.Current.Random.NextSingle() * 6);
+            yield return Wait.Idle(2 + App.Current.Random.NextSingle() * 6);
             yield return Tween(.8f, t => Shift = new Vector2(0, -5 * t), Ease.Punch(2));
         }
     }

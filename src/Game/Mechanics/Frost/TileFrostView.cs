@@ -37,12 +37,13 @@ public sealed class TileFrostView : TileView
         count.Text = $"{Frost.CurrentLayerCount}";
     }
 
+    protected override bool PlaysByItself => true;
     private Steps ShineLoop()
     {
         float offset = 4.5f + App.Current.Random.NextSingle() * 1.5f;
         while (true)
         {
-            yield return Wait.Seconds(offset);
+            yield return Wait.Idle(offset);
             yield return Tween(.7f, t => { gleam = t; Redraw(); }, Ease.InOut);
             gleam = -1;
             Redraw();

@@ -47,6 +47,7 @@ public sealed class SlimeView : Node
         Tween(CrawlTime, t => { way = t; Redraw(); }, Ease.InOut);
     }
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         if (to.Count == 0) return;

@@ -26,10 +26,9 @@ public sealed class WelcomePackController()
         if (wasOn && Pack.WelcomePackFinished) EventsManager.Get<DailyOfferController>().Check();
     }
 
-    /// <summary>Its button is there from the second start on; by itself it comes to those who know the game.</summary>
     protected override bool IsDue()
     {
-        if (!isEventActive || !Pack.HasComeFar) return false;
+        if (!isEventActive) return false;
         Pack.IntroPopupShown = true;
         Pack.Save();
         return true;

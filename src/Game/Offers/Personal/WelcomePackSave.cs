@@ -32,10 +32,9 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
 
     public bool IsCurrentPackActive => ExpirationDate > Util.DateNow;
 
-    public bool HasComeFar => Player.LastPassedLevel + 1 >= ConfigVariables.WelcomePackUiUnlock;
     /// <summary>On the first day only to those who have come some way.</summary>
-    public bool ShownInUi =>
-        !WelcomePackFinished && IsCurrentPackActive && (!SessionManager.isFirstSession || HasComeFar);
+    public bool ShownInUi => !WelcomePackFinished && IsCurrentPackActive && (!SessionManager.isFirstSession
+        || Player.LastPassedLevel + 1 >= ConfigVariables.WelcomePackUiUnlock);
 
     public override void Save(bool saveOnline = true)
     {

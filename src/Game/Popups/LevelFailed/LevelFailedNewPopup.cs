@@ -11,8 +11,8 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
             Hearts("broken-heart"),
             new Words(Text.Misc("go_on_with_a_life")),
             Continue(),
-            .. When(!offer.IsFree && FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(),
-                () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0))),
+            .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(),
+                () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0)) { IsOffered = true }),
             new QuietButton(Text.Misc("no_thanks"), Decline),
         ],
     };

@@ -35,7 +35,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                 .. When(!stakes.IsEmpty, () => new Words(Text.Misc("you_would_lose"))),
                 .. When(!stakes.IsEmpty, () => stakes),
                 Continue(),
-                .. When(MayWatch, () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0))),
+                .. When(MayWatch,
+                    () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0)) { IsOffered = true }),
                 .. When(help != null, () => help!),
                 new QuietButton(Text.Misc("give_up"), Decline),
             ],
@@ -54,7 +55,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         Start(GiveLife());
     }
 
-    private bool MayWatch => !offer.IsFree && FreeLife is { } ad && ad.CanBeShown(Game.gameID)
+    private bool MayWatch => FreeLife is { } ad && ad.CanBeShown(Game.gameID)
         && Game.GetLevelRewindAmount() < 1
         && !(ConfigVariables.AdForExtraLifeKilled && Game.levelStats.extraLivesPaid > 0) && ad.ChanceCheck();
 

@@ -23,8 +23,8 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
             new PlaceWindow(440, new Icon("alarm-clock", 320)),
             new Words(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
             offer.Button(),
-            .. When(!offer.IsFree && FreeTime?.CanBeShown(Game.gameID) == true,
-                () => new AdButton(FreeTime, "time_is_up_popup", () => offer.GoOn("ad", 0))),
+            .. When(FreeTime?.CanBeShown(Game.gameID) == true,
+                () => new AdButton(FreeTime, "time_is_up_popup", () => offer.GoOn("ad", 0)) { IsOffered = true }),
             new QuietButton(Text.Misc("give_up"), BackButtonClose),
         ],
     };

@@ -105,13 +105,13 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         return $"{Palette.Strong(Text.Misc(key))} · {extent}";
     }
 
-    private static BigButton PlayButton()
+    private BigButton PlayButton()
     {
         var button = new BigButton(Text.Misc("play"))
         {
             Name = "play", Width = 700, soundOnClick = AudioType.Play_button,
         };
-        button.SetOnClickEvent(() => Begin(button));
+        button.SetOnClickEvent(() => StartLevel(button));
         var energy = button.Add(new ButtonCornerWidget());
         if (Game.IsEnergyOnHold) energy.SetWidgetManually(Consumable.Energy, 0);
         return button;
@@ -141,8 +141,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     /// <summary>The index of the level that comes next.</summary>
     private static int Next => Game.IsLotteryActive ? Game.CurrentContentLevel - 1 : Game.currentLevel;
 
-    /// <summary>Into the next level, if there is energy for it: the scene changes while that flies.</summary>
-    public static void Begin(BigButton button)
+    private void StartLevel(BigButton button)
     {
         if (!Player.Currencies.HaveEnergy)
         {
@@ -150,7 +149,13 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
             return;
         }
         Game.StartLevel(Next);
-        if (!Game.IsEnergyOnHold) Flights.Instance.Spend(Consumable.Energy, button, () => { });
+        if (Game.IsEnergyOnHold) Go();
+        else Flights.Instance.Spend(Consumable.Energy, button, Go);
+    }
+
+    private void Go()
+    {
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        Close(true);
     }
 }

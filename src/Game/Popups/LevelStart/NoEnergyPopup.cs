@@ -5,7 +5,8 @@ public sealed class NoEnergyPopup : PopupBase
 {
     private readonly Icon energy = new("high-voltage", 280) { Offset = new(150, 0) };
     private readonly Words wait = new("");
-    private Node offers = null!;
+    private BigButton buy = null!;
+    private AdButton watch = null!;
     private Countdown? counting;
 
     private static CurrenciesSave Wallet => Player.Currencies;
@@ -15,11 +16,11 @@ public sealed class NoEnergyPopup : PopupBase
 
     protected override Node Build()
     {
-        var buy = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
+        buy = new PriceButton(Text.Misc("refill"), ConfigVariables.CoinPriceFullEnergyRefill) { Name = "refill" };
         buy.SetOnClickEvent(() => OnBuyButtonClick(buy));
         var gain = buy.Add(new ButtonCornerWidget { Anchor = Place.TopLeft, Offset = new(90, -10) });
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
-        var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd) { CountsPause = true };
+        watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd) { CountsPause = true };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         return new PopupCard(Text.Misc(Wallet.HaveEnergy ? "more_energy_title" : "no_energy_title"))
         {
@@ -28,7 +29,7 @@ public sealed class NoEnergyPopup : PopupBase
             [
                 new PlaceWindow(460, new Zimo(310, Pose.Sleep) { Offset = new(-150, 20) }, energy),
                 wait,
-                offers = new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch] },
+                new Node { Padding = new(0, 18, 0, 0), Layout = Layout.Column(34), Children = [buy, watch] },
             ],
         };
     }
@@ -74,8 +75,8 @@ public sealed class NoEnergyPopup : PopupBase
     private void PlayEnergyAnimation(Node from)
     {
         if (Ended) return;
-        offers.Touchable = false;
-        offers.FadeOut(.2f);
+        buy.Interactable = false;
+        watch.Retire();
         Flights.Instance.Gain(Consumable.Energy, from, Close);
         energy.Opacity = 0;
     }

@@ -19,12 +19,11 @@ public sealed class BonusTile : Box
 
     public Steps Multiply()
     {
-        if (bonus.multiplier < 2) yield break;
         var sign = Add(new Badge($"x{bonus.multiplier}", Palette.Sun));
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
-        yield return sign.Tween(.25f, t => sign.Scale = t, Ease.Back(2.5f));
+        yield return sign.Tween(.2f, t => sign.Scale = t, Ease.Back(2.5f));
         int from = bonus.amount, more = from * (bonus.multiplier - 1);
-        yield return Tween(.4f, t => amount.Text = Numbers.Written(from + (int)(more * t)), Ease.Out);
+        yield return Tween(.3f, t => amount.Text = Numbers.Written(from + (int)(more * t)), Ease.Out);
         Tween(.25f, t => Scale = 1 + .1f * t, Ease.Punch(1));
     }
 }

@@ -5,7 +5,7 @@ public sealed class MissionSection : Box
 {
     private readonly MissionState mission;
     private readonly GenericProgressBar bar = new();
-    private readonly Label score = new() { FontSize = 38, Weight = 800 };
+    private readonly BarLabel score = new(size: 38);
 
     /// <summary>Before the first mission, in the raffle and in timed levels nothing is collected.</summary>
     public static MissionSection? Make() =>
@@ -40,9 +40,12 @@ public sealed class MissionSection : Box
     private void Show(int points) => score.Text = $"{Math.Min(points, mission.maxScore)} / {mission.maxScore}";
 
     /// <summary>The point of this level arrives.</summary>
-    public void Grow() => bar.ShiftProgress(mission.score / (float)mission.maxScore, OnTransitionDone: () =>
+    public Steps Grow()
     {
+        const float Growing = .2f;
+        bar.ShiftProgress(mission.score / (float)mission.maxScore, duration: Growing);
+        yield return Wait.Seconds(Growing);
         Show(mission.score);
         Tween(.35f, t => Scale = 1 + .05f * t, Ease.Punch(1));
-    }, duration: .5f);
+    }
 }

@@ -8,6 +8,8 @@ public sealed partial class PlayNextLevelPopup
     /// <summary>And so do many coins.</summary>
     private const int MostFromTile = 40;
 
+    /// <summary>Coins that still fly.</summary>
+    private int gateCounter;
     private bool wantsMap, isDoubled = HotStreakController.Instance.BonusAdActivated;
 
     /// <summary>A timed level gives its box instead.</summary>
@@ -67,8 +69,8 @@ public sealed partial class PlayNextLevelPopup
     private void GoOn(Steps? first)
     {
         InputBlockerController.BlockInput("change_scene_from_play_next_popup");
-        playNext.FadeOut(.2f);
-        multiply.FadeOut(.2f);
+        playNext.Interactable = false;
+        multiply.Retire();
         Start(ContinueSequence(first));
     }
 
@@ -76,32 +78,39 @@ public sealed partial class PlayNextLevelPopup
     {
         using var haste = Own(new Haste());
         if (first != null) yield return Start(first);
-        Start(MoveBonuses());
-        if (GivesCoins) yield return Start(MoveAllCoins());
-        yield return Wait.Seconds(.2f);
-        ContinueToNextDestination();                            // the last coins land while the scene closes
+        if (GivesCoins) yield return Start(MoveLivesToCoins());
+        yield return Start(MoveBonuses());
+        if (GivesCoins) yield return Start(MoveHotStreak());
+        yield return Wait.Until(() => gateCounter <= 0);
+        yield return Wait.Seconds(.3f);
+        ContinueToNextDestination();
     }
 
-    /// <summary>What events got flies to them. Nobody waits for it.</summary>
+    /// <summary>What lay on the board pays its coins, and what events got flies to them.</summary>
     private Steps MoveBonuses()
     {
+        if (GivesCoins)
+            foreach (var (kind, _, coins) in Pay.Extras)
+            {
+                yield return Start(MoveCoins(features[kind], coins));
+                features[kind].FadeOut(.2f);
+                yield return Wait.Seconds(.3f);
+            }
         foreach (var tile in Bonuses)
         {
             events.Receive(tile, tile.bonus.icon);
-            yield return Wait.Seconds(.08f);
+            yield return Wait.Seconds(.3f);
         }
-        if (streak != null) events.Receive(streak.Points, EventsManager.Get<WeeklyLeaderboardController>().Icon);
     }
 
-    /// <summary>From all places at once.</summary>
-    private Steps MoveAllCoins()
+    private Steps MoveHotStreak()
     {
-        Routine[] all =
-        [
-            Start(MoveLivesToCoins()), .. Pay.Extras.Select(extra => Start(MoveCoins(features[extra.Kind], extra.Coins))),
-            Start(MoveCoins(streak?.Coins ?? coinTile, StreakCoins)),
-        ];
-        foreach (var one in all) yield return one;
+        if (streak is { Points.Active: true })
+        {
+            events.Receive(streak.Points, EventsManager.Get<WeeklyLeaderboardController>().Icon);
+            yield return Wait.Seconds(.8f);
+        }
+        yield return Start(MoveCoins(streak?.Coins ?? coinTile, StreakCoins, pause: .018f));
     }
 
     private Steps MoveLivesToCoins()
@@ -115,19 +124,22 @@ public sealed partial class PlayNextLevelPopup
         }
     }
 
-    private Steps MoveCoins(Node from, int coins, int most = MostFromTile, float pause = .018f)
+    private Steps MoveCoins(Node from, int coins, int most = MostFromTile, float pause = 0)
     {
         for (int flights = Math.Min(coins, most); flights > 0; flights--)
         {
             int worth = coins / flights;
             FlyCoin(from, worth);
             coins -= worth;
-            yield return Wait.Seconds(pause);
+            if (pause > 0) yield return Wait.Seconds(pause);
         }
     }
 
-    private static void FlyCoin(Node from, int worth) =>
-        Flights.Instance.Gain(Consumable.Coin, from, () => Coins?.Land(worth));
+    private void FlyCoin(Node from, int worth)
+    {
+        gateCounter++;
+        Flights.Instance.Gain(Consumable.Coin, from, () => { gateCounter--; Coins?.Land(worth); });
+    }
 
     private void ContinueToNextDestination()
     {
@@ -141,6 +153,13 @@ public sealed partial class PlayNextLevelPopup
         {
             if (!hasEnergy) Game.ShowNoEnergyInScene = true;
             ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+            ShowEventPopup();
         }
+        Close(true);
+    }
+
+    private static void ShowEventPopup()
+    {
+        foreach (var one in EventsManager.Instance.All) Log.Guard(one.ShowAfterLevel, one.Name);
     }
 }

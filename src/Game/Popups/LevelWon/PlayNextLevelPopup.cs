@@ -145,20 +145,24 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         Appear(multiply);
     }
 
+    /// <summary>One after the other.</summary>
     private Steps ShowPay()
     {
         using var quiet = BlockInput("end_screen_animation");
         using var haste = Own(new Haste());
-        yield return Wait.Seconds(.1f);
+        if (mission != null) yield return Start(mission.Grow());
+        foreach (var bonus in Bonuses.Where(one => one.bonus.multiplier > 1))
+        {
+            Appear(bonus);
+            yield return Start(bonus.Multiply());
+        }
         foreach (var tile in rewards.Tiles)
         {
             Appear(tile);
-            yield return Wait.Seconds(.08f);
+            yield return Wait.Seconds(.12f);
         }
-        foreach (var bonus in Bonuses) bonus.Start(bonus.Multiply());           // the way on waits for none of these
-        mission?.Grow();
-        Start(events.Appear());
-        streak?.Start(streak.ShowNextState(Wins));
+        yield return Start(events.Appear());
+        if (streak != null) yield return Start(streak.ShowNextState(Wins));
     }
 
     /// <summary>A video that never reports its end holds nobody for more than a minute.</summary>

@@ -12,7 +12,6 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     private readonly List<QueuedPopup> active = [];
     private readonly Dictionary<string, Func<bool>> due = [];
     private int levelsAttemptedInSession;
-    private bool hasJustLost;
 
     private static PopupsSave Shown => SaveSystem.GetData<PopupsSave>();
     private static DateTime DeviceNow => App.Current.UtcNow.ToLocalTime();
@@ -25,20 +24,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
         string file = App.Current.Assets.Text("settings/PopupQueue.json") ?? "[]";
         foreach (var entry in JsonConvert.DeserializeObject<QueuedPopup[]>(file)!) registry[entry.popupName] = entry;
         Listen(GameManager.OnEndGame, IncreaseLevelAttempted);
-        Listen(SceneBase.onSceneChange, scene =>
-        {
-            if (scene != Scenes.LevelSelect) Game.MapInteractionQueue.EndVisit();
-        });
-        Listen(PopupManager.OnPopupFocusChanged, (popup, comes, _) =>
-        {
-            foreach (var entry in registry.Values)
-                if (comes && entry.popup == popup) Game.MapInteractionQueue.Forget(entry.popupName);
-        });
     }
-
-    /// <summary>One favour a day is enough, and none is asked of somebody who has just lost.</summary>
-    public bool MayAskForFavour => !hasJustLost && !registry.Values.Any(entry => entry.group == PopupGroup.Social
-        && LastShown(entry.popupName) is var last && last != default && last.AddHours(20) > DeviceNow);
 
     public QueuedPopup? Get(string popupName) => registry.GetValueOrDefault(popupName);
 
@@ -54,25 +40,20 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     /// <summary>Shows it at the next moment on the map.</summary>
     /// <param name="priority">Another than it usually has.</param>
-    /// <param name="patience">Another than it usually has, such as that of a result.</param>
     /// <param name="param">What the popup is told, if it is another than usual.</param>
-    public void Show(string popupName, Func<bool> isDue, int? priority = null, Patience? patience = null,
-        string? param = null)
+    public void Show(string popupName, Func<bool> isDue, int? priority = null, string? param = null)
     {
         due[popupName] = isDue;
         if (Get(popupName) is not { } entry) Log.Error($"{popupName} is missing in PopupQueue.json: nobody sees it");
-        else Game.MapInteractionQueue.Renew(
-            new InteractionQueuedPopup(entry with { param = param ?? entry.param }, patience)
-            {
-                priority = priority ?? entry.priority,
-            });
+        else ForceAddInteraction(new InteractionQueuedPopup(
+            entry with { priority = priority ?? entry.priority, param = param ?? entry.param }));
     }
 
     /// <summary>Without waiting for its turn.</summary>
     public void ForceAddInteraction(ZimoInteraction interaction) => Game.AddMapInteraction(interaction);
 
-    /// <summary>The player has found something to do: what can wait comes on another visit.</summary>
-    public void ClearQueue() => Game.MapInteractionQueue.TakeVisit();
+    /// <summary>The player has found something to do: nothing else that was due comes on this visit.</summary>
+    public void ClearQueue() => Game.ClearMapInteractions();
 
     /// <summary>At the start of the game: one of each list that matters then.</summary>
     public void AddToEnterInteraction()
@@ -83,7 +64,6 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     private void IncreaseLevelAttempted(LevelStats stats)
     {
-        hasJustLost = !stats.passed;
         if (!stats.Mode.PaysCoins) return;
         levelsAttemptedInSession++;
         foreach (var list in new[] { PopupList.Event, PopupList.Promo, PopupList.Info })

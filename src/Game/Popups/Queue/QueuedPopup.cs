@@ -14,39 +14,20 @@ public enum PopupList { Daily, Event, Promo, Info }
 /// <param name="reason">How analytics calls the opening; before "_" stands when it was chosen.</param>
 public sealed record QueuedPopup(PopupList list, string popupName, PopupType popup, int priority, float cooldown = 0,
     int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic,
-    PopupPlacementType placementType = PopupPlacementType.None, string reason = "", string? param = null)
-{
-    private const int DaysToForget = 6;
-
-    /// <summary>It introduces an event, or the player hasn't seen the offer for days.</summary>
-    private bool IsNew => popupName.EndsWith("_start", StringComparison.Ordinal) || list == PopupList.Promo
-        && PopupQueue.LastShown(popupName).AddDays(DaysToForget) < App.Current.UtcNow;
-
-    public Patience Patience => list == PopupList.Daily ? Patience.None : IsNew ? Patience.Visit : Patience.Rest;
-}
+    PopupPlacementType placementType = PopupPlacementType.None, string reason = "", string? param = null);
 
 /// <summary>Shows a popup of the queue on the map, and remembers when.</summary>
 public sealed class InteractionQueuedPopup : ZimoInteraction
 {
     private readonly QueuedPopup entry;
 
-    public InteractionQueuedPopup(QueuedPopup entry, Patience? patience = null) =>
-        (this.entry, priority, Patience) = (entry, entry.priority, patience ?? entry.Patience);
+    public InteractionQueuedPopup(QueuedPopup entry) => (this.entry, priority) = (entry, entry.priority);
 
     public override object Kind => entry.popupName;
-    public override Patience Patience { get; }
-    /// <summary>It was only chosen from a list, which will be looked through again.</summary>
-    public override bool Lapses => popupPlacement != PopupPlacement.None && entry.list != PopupList.Daily;
 
     public override void Run()
     {
         var queue = PopupQueue.Instance;
-        if (entry.group == PopupGroup.Social && !queue.MayAskForFavour)
-        {
-            queue.AddToActivePopup(entry.popupName);
-            Game.RunMapInteractionQueue();
-            return;
-        }
         if (!queue.IsDue(entry))
         {
             Game.RunMapInteractionQueue();

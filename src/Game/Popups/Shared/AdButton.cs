@@ -14,6 +14,8 @@ public sealed class AdButton : BigButton
     private bool isAsked;
 
     public bool CountsPause { get; init { field = value; Look(); } }
+    /// <summary>The popup knows that it is to be there. If no film is ready then, a tap takes it away.</summary>
+    public bool IsOffered { get; init { field = value; Look(); } }
 
     /// <param name="place">The popup, as analytics calls it.</param>
     public AdButton(IAdPlacement? offer, string place, Action success, Action? fail = null)
@@ -29,6 +31,7 @@ public sealed class AdButton : BigButton
     private void Watch(string place, Action success, Action? fail)
     {
         if (!Util.IsInternetEnabled) Notice.Say(Text.Misc("you_are_offline"), "offline");
+        else if (offer is not { IsReady: true } && IsOffered) Active = false;
         else if (offer is not { IsReady: true }) Look();
         else
         {
@@ -44,13 +47,16 @@ public sealed class AdButton : BigButton
         call?.Invoke();
     }
 
+    /// <summary>The player has chosen: it keeps its place, but leads nowhere any more.</summary>
+    public void Retire() => (isAsked, Interactable) = (true, false);
+
     /// <summary>Is there something to be had now? A button that is seen already never takes its place away.</summary>
     private void Look()
     {
         bool isReady = offer?.IsReady == true;
         var pause = isReady || !CountsPause ? null : offer?.Pause;
-        if (!InTree) Active = isReady || pause != null;
-        Interactable = isReady;
+        if (!InTree) Active = IsOffered || isReady || pause != null;
+        Interactable = IsOffered || isReady;
         buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Text.Misc("watch_ad");
         skips.Active = isReady && offer!.IsSkipAdPerkReady;
     }

@@ -37,6 +37,7 @@ public abstract class LevelPicture : Node
     /// <summary>The share of a cell that stays free around it.</summary>
     private const float Gap = .05f;
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         Time += delta;

@@ -84,10 +84,8 @@ public sealed class InteractionRejoinZimoClashMatch : ZimoInteraction
     public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashMatchRejoin);
 }
 
-public abstract class InteractionZimoClash(PopupType popup, Patience patience) : ZimoInteraction
+public abstract class InteractionZimoClash(PopupType popup) : ZimoInteraction
 {
-    public override Patience Patience => patience;
-
     public override void Run()
     {
         if (!EventsManager.Get<ZimoClashEventController>().IsOnMap) Game.RunMapInteractionQueue();
@@ -100,14 +98,13 @@ public sealed class InteractionZimoClashEvent : InteractionZimoClash
     /// <summary>Who comes from the table sees first what that has changed.</summary>
     private const int Result = 900;
 
-    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent,
-        isResult ? Patience.None : Patience.Rest) =>
+    public InteractionZimoClashEvent(bool isResult = false) : base(PopupType.ZimoClashEvent) =>
         priority = isResult ? Result : 55;
 }
 
 public sealed class InteractionZimoClashStart : InteractionZimoClash
 {
-    public InteractionZimoClashStart() : base(PopupType.ZimoClashEventStart, Patience.Visit) => priority = 54;
+    public InteractionZimoClashStart() : base(PopupType.ZimoClashEventStart) => priority = 54;
 }
 
 /// <summary>The button on the map says something; the map goes on meanwhile.</summary>

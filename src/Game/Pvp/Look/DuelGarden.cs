@@ -23,12 +23,28 @@ internal sealed class DuelGarden : ClayPicture
         c.Fall(Slab(-9, ground + 110, w + 18, h), lawn, lawn.Mix(hedge, .35f), lawn.Mix(hedge, .7f));
         Mown(c, w, ground + 112, h);
         c.Fall(Slab(-9, ground + 110, w + 18, 70), hedge.Deep().Fade(.6f), hedge.Fade(0));
-        if (w > 1250)                                           // on a tablet there is room beside the table
+        if (Extent.IsWide()) Beside(c, w, h);
+        else if (w > 1250)                                           // on a tablet there is room beside the table
             foreach (var (plant, x, up, size) in new[] { ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f),
                 ("mushroom", 70f, 250f, 120f), ("sunflower", -86f, 560f, 180f), ("hedgehog", -92f, 330f, 130f) })
                 c.Icon(plant, (x + w) % w, h - up, size);
         for (int half = 0; half < 2; half++)
             c.Garland(V(half * w / 2 - 20, 20), V((half + 1) * w / 2 + 20, 20), 100, 74, lanterns);
+    }
+
+    /// <summary>What grows beside the table in a wide window: so far from the middle, and up from the foot.</summary>
+    private static void Beside(Clay c, float w, float h)
+    {
+        foreach (var (plant, x, up, size) in new[]
+        {
+            ("deciduous-tree", -1420f, 1180f, 560f), ("deciduous-tree", 1010f, 1230f, 420f),
+            ("deciduous-tree", 1490f, 1080f, 640f), ("fountain", -960f, 1110f, 300f), ("rabbit", -1290f, 860f, 200f),
+            ("sunflower", -1560f, 560f, 380f), ("sunflower", -1370f, 440f, 310f), ("tulip", -1190f, 330f, 240f),
+            ("mushroom", -1500f, 130f, 230f), ("hedgehog", 1120f, 720f, 200f), ("potted-plant", 850f, 950f, 210f),
+            ("sunflower", 1530f, 480f, 370f), ("tulip", 1330f, 340f, 260f), ("tulip", 1160f, 190f, 220f),
+            ("mushroom", 1490f, 120f, 210f),
+        })
+            c.Icon(plant, w / 2 + x, h - up, size);
     }
 
     /// <summary>Mown in cells, wider towards the eye.</summary>

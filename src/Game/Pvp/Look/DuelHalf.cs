@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Half of the screen, cut along a stair of cells.</summary>
+/// <summary>Half of the screen, cut along a stair of cells: the lower one, or the left one in a wide window.</summary>
 internal sealed class DuelHalf : ClayPicture
 {
     private const int Steps = 12;
@@ -13,25 +13,31 @@ internal sealed class DuelHalf : ClayPicture
     protected override object? PaintKey => side;
     protected override void Paint(Clay c)
     {
-        float w = Extent.X, h = Extent.Y, cell = w / Steps;
+        float w = Extent.X, h = Extent.Y, cell = MathF.Min(w, h) / Steps;
+        bool isWide = Extent.IsWide();
         var half = Slab(-20, -20, w + 40, h + 40);
-        if (side == DuelSide.Mine) half = half.Within(Below(w, h, cell));
+        if (side == DuelSide.Mine) half = half.Within(isWide ? Aside(w, h, cell) : Below(w, h, cell));
         c.Fall(half, side == DuelSide.Mine ? [new(0xFF8FD3FF), new(0xFF63AEFB), new(0xFF5590F5)]
             : [new(0xFFFF8E62), new(0xFFFFAA52), new(0xFFFFCF74)]);
         c.Inside(half, () =>
         {
             var random = new Random(8 + (int)side);
             for (int row = 0; row * cell < h; row++)                            // cells that light up here and there
-                for (int i = 0; i < Steps; i++)
+                for (int i = 0; i * cell < w - 1; i++)
                     if (random.NextSingle() is var lit and < .3f)
                         c.Flat(Slab(i * cell + 4, row * cell + 4, cell - 8, cell - 8, 18),
                             SKColors.White.Fade(lit * .5f));
-            var middle = side == DuelSide.Mine ? V(w * .36f, h * .735f) : V(w * .64f, h * .26f);
-            c.Blur(Disc(middle, w * .32f), w * .11f, SKColors.White.Fade(.75f));
+            var middle = isWide ? V(w * .25f, h * .5f) : V(w * .36f, h * .735f);
+            if (side == DuelSide.Rival) middle = isWide ? V(w * .75f, h * .5f) : V(w * .64f, h * .26f);
+            c.Blur(Disc(middle, cell * 3.84f), cell * 1.32f, SKColors.White.Fade(.75f));
         });
         if (side != DuelSide.Mine) return;
         c.Line(half, 16, SKColors.White);
     }
+
+    /// <summary>The same stair, turned.</summary>
+    private static SKPath Aside(float w, float h, float cell) =>
+        Below(h, w, cell).Through(new SKMatrix(0, -1, w, -1, 0, h, 0, 0, 1));
 
     private static SKPath Below(float w, float h, float cell) => Build(b =>
     {

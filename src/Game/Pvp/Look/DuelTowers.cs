@@ -49,7 +49,8 @@ public sealed partial class DuelTowers : Node
 
     protected override void OnArranged()
     {
-        float w = MathF.Min(Extent.X, 1240), left = (Extent.X - w) / 2, top = 400, room = Extent.Y - top - 440;
+        float w = MathF.Min(Extent.X, Extent.IsWide() ? 2000 : 1240), left = (Extent.X - w) / 2;
+        float top = 400 / Scale, room = Extent.Y - top - 440;
         for (int i = 0; i <= Last; i++)
         {
             var (x, y, foot) = places[i];

@@ -35,10 +35,10 @@ public sealed class DuelVersus : Node
 
     protected override void OnArranged()
     {
-        float small = Math.Clamp(Extent.Y / 2340, .8f, 1);
-        mine.Scale = rival.Scale = sign.Scale = small;
-        mine.Offset = V(-Extent.X * .14f, Extent.Y * .262f);
-        rival.Offset = V(Extent.X * .14f, -Extent.Y * .24f);
+        bool isWide = Extent.IsWide();
+        mine.Scale = rival.Scale = sign.Scale = isWide ? 1.5f : Math.Clamp(Extent.Y / 2340, .8f, 1);
+        mine.Offset = Extent * (isWide ? V(-.25f, .03f) : V(-.14f, .262f));
+        rival.Offset = Extent * (isWide ? V(.25f, -.03f) : V(.14f, -.24f));
     }
 
     protected override void OnShow()
@@ -102,7 +102,7 @@ internal sealed class DuelVs : Node
     {
         (Width, Height) = (400, 300);
         Children = [v, s];
-        Part(900);
+        Active = false;
     }
 
     private static Label Letter(string letter, DuelSide side) => new(letter)
@@ -113,9 +113,16 @@ internal sealed class DuelVs : Node
 
     private void Part(float by) => (v.Shift, s.Shift) = (Outlines.V(-by, 0), Outlines.V(by, 0));
 
-    public Tween Clash() => Tween(.26f, t =>
+    /// <summary>They come from beyond the edges.</summary>
+    public Tween Clash()
     {
-        Part(900 * (1 - t));
-        if (t >= 1) Tween(.4f, back => Part(34 * back), Ease.Punch(3));
-    }, Ease.In);
+        Active = true;
+        float away = MathF.Max(900, Parent!.Extent.X / 2);
+        Part(away);
+        return Tween(.26f, t =>
+        {
+            Part(away * (1 - t));
+            if (t >= 1) Tween(.4f, back => Part(34 * back), Ease.Punch(3));
+        }, Ease.In);
+    }
 }

@@ -3,8 +3,6 @@ namespace Zimoweave;
 /// <summary>How the duel went. After a win the player chooses a prize for the chest.</summary>
 public sealed class ZimoClashEndLevelPopup : PopupBase
 {
-    /// <summary>With such a share of the rival's points it was a near thing.</summary>
-    private const float Near = .85f;
     private readonly ZimoClashMatch match = ZimoClashMatch.Instance!;
     private readonly BigButton continueButton = new(Text.Misc("continue")) { Name = "continue" };
     private List<Reward>? picked;
@@ -35,12 +33,11 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
         };
     }
 
-    private string Title(int lead) => lead switch
+    private static string Title(int lead) => lead switch
     {
         > 0 => Text.LiveOps("you_win"),
         0 => Text.LiveOps("its_a_tie"),
-        _ when match.levelQuit || match.HasLostConnection => Controller.Title,
-        _ => match.MyScore >= Near * match.OpponentScore ? Text.LiveOps("you_lose") : Text.Misc("well_played"),
+        _ => Text.LiveOps("you_lose"),
     };
 
     private string Mine => match.levelQuit ? Text.LiveOps("clash_u_left_match")

@@ -48,6 +48,8 @@ public sealed class ZimoClashEventPopup : PopupBase
         };
     }
 
+    protected override void OnArranged() => towers.GrowIn(Extent, 1.3f);
+
     private Node Head() => new()
     {
         Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(30),

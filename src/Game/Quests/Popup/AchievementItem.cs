@@ -59,11 +59,8 @@ public sealed class AchievementItem : Box
         });
     }
 
-    private Label Score() =>
-        new($"{Numbers.Written(Achievement.Score)} / {Numbers.Written(Achievement.MaxScore)}")
-        {
-            FontSize = 34, Weight = 800, Outline = Palette.Paper, OutlineWidth = 6,
-        };
+    private BarLabel Score() =>
+        new($"{Numbers.Written(Achievement.Score)} / {Numbers.Written(Achievement.MaxScore)}", 34);
 
     private Button Peekable(Medal medal)
     {

@@ -100,7 +100,7 @@ public sealed class QuestHill : Node
         while (true)
         {
             yield return Gift.Tween(.6f, t => Gift.Turn = .09f * t, Ease.Punch(5));
-            yield return Wait.Seconds(1.1f);
+            yield return Wait.Idle(1.1f);
         }
     }
 

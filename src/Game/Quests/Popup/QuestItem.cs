@@ -44,10 +44,7 @@ public sealed class QuestItem : Box
         Refresh();
     }
 
-    private Label Score() => new($"{Numbers.Written(Quest.score)} / {Numbers.Written(Quest.requiredScore)}")
-    {
-        FontSize = 36, Weight = 800, Outline = Palette.Paper, OutlineWidth = 6,
-    };
+    private BarLabel Score() => new($"{Numbers.Written(Quest.score)} / {Numbers.Written(Quest.requiredScore)}", 36);
 
     /// <summary>What it brings for the season.</summary>
     private Node[] Points()

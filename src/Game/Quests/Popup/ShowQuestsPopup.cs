@@ -14,7 +14,6 @@ public sealed class ShowQuestsPopup : PopupBase
     private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
     private PopupCard card = null!;
     private PopupType first = PopupType.ShowQuests;
-    private bool plays;
 
     public bool CameByItself { get; private set; }
     public bool LeadsOn { get; private set; }
@@ -26,7 +25,7 @@ public sealed class ShowQuestsPopup : PopupBase
         if (param is QuestsParam asked)
         {
             (first, CameByItself, LeadsOn) = (asked.Page, true, asked.LeadsOn);
-            if (LeadsOn) whenGone = () => { if (!plays) PlayLevelButtonUi.TriggerCurrentFlow.Raise(); };
+            if (LeadsOn) whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
         }
         Record.CheckQuestsSetup();
         canBeClosed = !Record.ShowDailyQuestTutorial || !Record.HasAnyCompletedUnclaimedQuest;
@@ -116,7 +115,7 @@ public sealed class ShowQuestsPopup : PopupBase
 
     internal void Play()
     {
-        (plays, whenGone) = (true, PlayLevelButtonUi.Play);
+        if (!LeadsOn) whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
         Close();
     }
 }

@@ -112,7 +112,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         if (flames.Length > 0)
         {
             AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
-            yield return Tween(.45f, t => Warm(wins - 1 + t));
+            yield return Tween(.2f, t => Warm(wins - 1 + t));
             Warm(wins);
         }
         ShowNumbers(wins);

@@ -15,7 +15,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     public string cosmeticTheme = "", cosmeticTile = "";
     public bool UserClickedIndicator, UserReceivedNewCosmetics;
     /// <summary>What the player has not yet looked at: avatars by the name of their type, the others by id.</summary>
-    public HashSet<string> UnseenCosmeticIds = [];
+    [JsonConverter(typeof(TextSetConverter))] public HashSet<string> UnseenCosmeticIds = [];
 
     [JsonIgnore] public IEnumerable<Avatar> OwnedAvatars =>
         AvatarConfig.All.Where(a => a.price == 0 || avatarSave.Contains(a.avatarType));

@@ -3,11 +3,13 @@ namespace Zimoweave;
 /// <summary>Six packs of coins that grow, and the offers that run.</summary>
 public sealed class ShopPopup : PopupBase
 {
-    private const float CountersAbove = 290, DoorsBelow = 240, Tallest = 1230;
+    private const float CountersAbove = 290, DoorsBelow = 240, Head = 152, Edge = 36, Wares = 888, Gap = 22;
     private const int PacksInRow = 3;
 
     private readonly double since = App.Current.RealTime;
     private OfferBundleItem[] offers = [];
+    private Node shelf = null!;
+    private Node? list;
 
     private static PurchaseController Store => PurchaseController.Instance;
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
@@ -23,14 +25,21 @@ public sealed class ShopPopup : PopupBase
         int room = ConfigVariables.ShopPopupOfferAmountShown;
         offers = [.. ShopOffers.Instance.Now().Where(offer => offer.isExtra || room-- > 0)
             .Select(offer => new OfferBundleItem(offer, this))];
-        var shelf = new Node { Width = Length.Fill, Layout = Layout.Column(22), Children = InOrder() };
+        bool isDouble = IsWide && offers.Length > 0;
+        var wares = InOrder().ToLookup(one => isDouble && one is not OfferBundleItem);
+        shelf = Shelf(wares[false]);
+        list = offers.Length == 0 ? null : new Scroll { Width = Wares, Children = [shelf] };
         var card = new PopupCard(Text.Shop("shop"))
         {
-            Width = 960, Padding = new(36, 152, 36, 36), Ribbon = { Width = 500, Offset = new(0, -30) },
+            Width = (isDouble ? 2 * Wares + Edge : Wares) + 2 * Edge,
+            Padding = new(Edge, isDouble ? Head + Edge : Head, Edge, Edge),
+            Ribbon = { Width = 500, Offset = new(0, -30) },
             Children =
             [
-                offers.Length == 0 ? shelf
-                    : new Scroll { Width = Length.Fill, Height = Tallest, Children = [shelf] },
+                new Node
+                {
+                    Layout = Layout.Row(Edge), Children = [list ?? shelf, .. When(isDouble, () => Shelf(wares[true]))],
+                },
             ],
         };
         card.Add(new Awning(), at: 0);
@@ -41,6 +50,29 @@ public sealed class ShopPopup : PopupBase
             Width = Length.Fill, Height = Length.Fill, Padding = new(0, CountersAbove, 0, DoorsBelow),
             Children = [card],
         };
+    }
+
+    private static Node Shelf(IEnumerable<Node> wares) => new()
+    {
+        Width = Wares, Anchor = Place.Top, Layout = Layout.Column(Gap), Children = [.. wares],
+    };
+
+    /// <summary>In a wide window the coins stand beside the offers.</summary>
+    protected override bool CanBeRebuilt => !popuper.IsTransitioning;
+
+    /// <summary>
+    /// What is cut off at the lower edge is seen by half, or not at all: a sliver would tell nobody what it is.
+    /// </summary>
+    protected override void OnArranged()
+    {
+        float most = Extent.Y - CountersAbove - DoorsBelow - Head - Edge, top = 0, cut = 0;
+        foreach (var one in shelf.Children.Where(one => one.Active))
+        {
+            foreach (float part in (float[])[.5f, 1])
+                if (top + one.Extent.Y * part <= most) cut = top + one.Extent.Y * part;
+            top += one.Extent.Y + Gap;
+        }
+        list?.Height = cut;
     }
 
     /// <summary>In the first months coins come right after one offer, later after all of them.</summary>
@@ -80,6 +112,7 @@ public sealed class ShopPopup : PopupBase
     /// <summary>The way here has a sign until the player sees that the packs hold more.</summary>
     protected override void Update(float delta)
     {
+        base.Update(delta);
         if (popuper.IsTransitioning || !BonusShop.IsNew) return;
         float top = All<ShopBundleItem>().ElementAt(PacksInRow).ToScreen(default).Y;            // of the second row
         if (Find<Scroll>() is not { } list || top < list.ToScreen(list.Extent).Y) BonusShop.MarkSeen();

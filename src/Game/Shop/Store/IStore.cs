@@ -17,8 +17,6 @@ public interface IStore
     void Buy(StoreProduct product);
     /// <summary>What the player has left to pay with, written like a price, where the store knows.</summary>
     string? Funds => null;
-    /// <summary>The store itself has told the player why nothing was bought.</summary>
-    bool HasExplained(StoreFailureReason why) => false;
     /// <summary>The purchase is safe with the game: the store forgets it.</summary>
     void Confirm(StoreProduct product);
 }

@@ -19,7 +19,6 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     public string? Funds => controller?.Funds;
     public bool IsStoreInitialized => controller != null;
     public bool HasProduct(string id) => controller?.Find(id) != null;
-    public bool HasExplained(StoreFailureReason why) => controller?.HasExplained(why) == true;
 
     /// <summary>At the start and with every new screen, until the store has answered.</summary>
     public void StartInit()

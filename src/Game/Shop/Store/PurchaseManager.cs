@@ -2,7 +2,6 @@ namespace Zimoweave;
 
 /// <summary>
 /// How a popup sells something: the store is asked, the popup closes, and what came of it is shown when it has gone.
-/// Where the store has said itself why nothing was bought, the popup stays and nothing more is said.
 /// </summary>
 public static class PurchaseManager
 {
@@ -40,7 +39,6 @@ public static class PurchaseManager
         PurchaseController.Instance.BuyProduct(productId, productDescription, segmentationIndex, analyticsContext,
             (success, why, id) =>
             {
-                if (!success && PurchaseController.Instance.HasExplained(why)) return;
                 bool stays = success && showInPlace != null && !parent.Ended;
                 if (!success) ShowFailure(why);
                 else if (!skipDefaultHandle)
@@ -73,7 +71,6 @@ public static class PurchaseManager
         PurchaseController.Instance.BuyProduct(productId, "", EventsManager.GetCurrentPlayerSegment(0), openedFrom,
             (success, why, id) =>
             {
-                if (!success && PurchaseController.Instance.HasExplained(why)) return;
                 if (success)
                     GiveAndShow([.. rewards.Where(one => one.type != Consumable.Life)], "purchase_offer_" + id, place);
                 else ShowFailure(why, over: closes == null);

@@ -8,13 +8,10 @@ public sealed class TutorialHandHelper : Node
     /// <summary>Where on the icon the finger ends.</summary>
     private static readonly Vector2 Tip = new(.42f, .07f);
 
-    /// <summary>It may point for minutes.</summary>
-    private sealed class Finger() : Icon("backhand-index-pointing-up", Large)
+    private readonly Icon icon = new("backhand-index-pointing-up", Large)
     {
-        protected override bool IsCalm => true;
-    }
-
-    private readonly Finger icon;
+        Anchor = Place.TopLeft, Pivot = Tip, Origin = Tip,
+    };
     private readonly Queue<(Vector2 From, Vector2 To)> left = [];
     private Func<IEnumerable<(Vector2 From, Vector2 To)>>? ways;
     private float time;
@@ -27,10 +24,11 @@ public sealed class TutorialHandHelper : Node
     public TutorialHandHelper()
     {
         (Anchor, Touchable, Order, Active) = (Place.TopLeft, false, 3, false);
-        icon = Add(new Finger { Anchor = Place.TopLeft, Pivot = Tip, Origin = Tip });
+        Add(icon);
     }
 
-    protected override bool IsCalm => true;
+    /// <summary>Who is stuck may look for minutes: it never rests.</summary>
+    protected override bool PlaysByItself => true;
 
     public void ClickHand(Vector2 position, float tilt) => Begin(position, position, tilt, true);
     public void MoveHand(Vector2 startPosition, Vector2 endPosition, bool isLoop, float tilt) =>

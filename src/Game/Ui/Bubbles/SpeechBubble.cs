@@ -53,5 +53,6 @@ public sealed class TapToContinue : Icon
 {
     public TapToContinue() : base("backhand-index-pointing-up", 84) =>
         (Anchor, Pivot, Offset) = (Place.BottomRight, Place.Center, new(26, 20));
+    protected override bool IsCalm => true;
     protected override void Update(float delta) => Shift = new(0, 9 * MathF.Sin(App.Current.Time * 7));
 }

@@ -5,7 +5,7 @@ public class Counter : Box
 {
     private readonly Label number;
     private Tween? counting;
-    private float shown;
+    private double shown;
 
     public readonly Icon Icon;
 
@@ -28,7 +28,7 @@ public class Counter : Box
 
     public void CountTo(int value)
     {
-        float from = shown;
+        double from = shown;
         counting?.End();
         if (Shown) counting = Tween(.9f, t => Show(from + (value - from) * t));
         else Show(value);
@@ -37,5 +37,5 @@ public class Counter : Box
     /// <summary>Something has just reached it.</summary>
     public void Bump() => Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
 
-    protected virtual void Show(float value) => number.Text = Numbers.Short((int)MathF.Round(shown = value));
+    protected virtual void Show(double value) => number.Text = Numbers.Written((int)Math.Round(shown = value));
 }

@@ -39,7 +39,7 @@ public sealed class Celebration : Node
         foreach (float x in (float[])[.08f, .92f]) Burst(V(x, .3f), joy == Joy.Much ? 26 : 40, 1.7f);
         while (joy == Joy.Most)
         {
-            yield return Wait.Seconds(.55f + .5f * App.Current.Random.NextSingle());
+            yield return Wait.Idle(.55f + .5f * App.Current.Random.NextSingle());
             Burst(V(App.Current.Random.NextSingle(), -.25f + .3f * App.Current.Random.NextSingle()), 24, 1);
         }
     }
@@ -75,6 +75,8 @@ public sealed class Halo : Node
         Opacity = Strength * (IsSteady ? 1 : .82f + .18f * MathF.Sin(time * 2.4f));
     }
 
+    /// <summary>In a scene or popup that is still to be seen it is awaited; elsewhere no frame waits for it.</summary>
+    protected override bool CanComeLate => !App.Current.IsCovered;
     protected override object? PaintKey => colour;
     protected override void Paint(Pen pen)
     {

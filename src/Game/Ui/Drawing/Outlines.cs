@@ -113,8 +113,9 @@ public static class Outlines
     }
 
     public static SKPath Moved(this SKPath path, float x, float y) => path.Through(SKMatrix.CreateTranslation(x, y));
-    public static SKPath Grown(this SKPath path, float by) =>
-        path.Through(SKMatrix.CreateScale(by, by, path.Bounds.MidX, path.Bounds.MidY));
+    public static SKPath Grown(this SKPath path, float by) => path.Grown(by, by);
+    public static SKPath Grown(this SKPath path, float wider, float higher) =>
+        path.Through(SKMatrix.CreateScale(wider, higher, path.Bounds.MidX, path.Bounds.MidY));
     public static SKPath Turned(this SKPath path, float angle) =>
         path.Through(SKMatrix.CreateRotation(angle, path.Bounds.MidX, path.Bounds.MidY));
 
@@ -142,7 +143,7 @@ public static class Outlines
         return builder.Detach();
     }
 
-    private static SKPath Through(this SKPath path, SKMatrix matrix)
+    public static SKPath Through(this SKPath path, SKMatrix matrix)
     {
         var moved = new SKPath();
         path.Transform(matrix, moved);

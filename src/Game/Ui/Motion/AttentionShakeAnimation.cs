@@ -10,6 +10,7 @@ public class AttentionShakeAnimation : Node
     public int vibrato = 10;
     public bool playOnEnable;
 
+    protected override bool PlaysByItself => true;
     protected override void OnShow() { if (playOnEnable) Play(); }
     protected override void OnHide() => Stop();
 
@@ -37,7 +38,7 @@ public class AttentionShakeAnimation : Node
                 Turn = float.DegreesToRadians(shakeAngle) * shake(t);
                 Shift = new(wiggleDistance * shake(t), 0);
             }, Ease.Linear);
-            yield return Wait.Seconds(repeatDelay);
+            yield return Wait.Idle(repeatDelay);
         }
     }
 }

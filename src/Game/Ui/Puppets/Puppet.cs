@@ -20,10 +20,13 @@ public abstract class Puppet<T> : Camera where T : struct, IPose<T>
     private T pose;
     private Tween? turning;
     private Routine? playing;
-    private float rest;
+    private float rest, passed;
 
     /// <summary>So long it holds still between two moves: in a drawn story it may, and costs little.</summary>
     public float Every { get; init; }
+    protected virtual float Pause => Every;
+    /// <summary>It goes over into another pose.</summary>
+    protected bool IsTurning => turning is { Ended: false };
 
     /// <summary>Begin at different times, and two beside each other don't breathe as one.</summary>
     protected float Time { get; set; }
@@ -38,10 +41,11 @@ public abstract class Puppet<T> : Camera where T : struct, IPose<T>
 
     protected sealed override void Update(float delta)
     {
-        Time += delta;
+        (Time, passed) = (Time + delta, passed + delta);
         if ((rest -= delta) > 0) return;
-        rest = Every;
-        Hold(pose, MathF.Max(delta, Every));
+        rest = Pause;
+        Hold(pose, passed);
+        passed = 0;
     }
 
     /// <summary>Goes over into another pose, and settles with a little swing.</summary>

@@ -39,6 +39,7 @@ public sealed partial class Zimo
             foreach (var beat in acts[act!.Value]) yield return Do(beat);
             if (act == ZimoAct.Idle) yield return Do(whims[whim.GetRandomState() - 1]);
             if (act != ZimoAct.LevelWin) act = ZimoAct.Idle;
+            yield return Wait.Idle(0);
         }
     }
 }

@@ -165,7 +165,6 @@ public sealed class GardenTests : EventTest
         Fest.Check();
         Assert.False(Game.HasMapInteraction());
         Over(true);
-        Rest();
         Fest.Check();
         Game.TryRunNext();
         Assert.True(Host.RunUntil(() => App.Root.Find<RadiviRozoPopup>() != null));

@@ -97,8 +97,8 @@ public sealed class RaceTests : EventTest
         int place = Board.GetPlayerRank();
         Assert.True(place > 1);
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
-        Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null));
-        string says = App.Root.Find<SpeechBubble>()!.Message;
+        Assert.True(Host.RunUntil(() => App.Root.Find<RaceWords>() != null));
+        string says = App.Root.Find<RaceWords>()!.Message;
         int wins = int.Parse(says.Split(' ')[0]);
         Assert.EndsWith($"#{place - 1}!", says);
         Win(wins - 1);

@@ -26,6 +26,13 @@ public sealed class Board : Page
         Play("booster locked", host => { OpenLevel(host, 20); Tap(host, Consumable.BoosterPaint); host.Run(.5f); });
         foreach (int frame in new[] { 2, 6, 12, 20 }) Play($"drag {frame:00}", host => DragLine(host, 37, frame));
         Play("drag over many", host => DragLine(host, 31, 14));
+        Play("board praise", host =>
+        {
+            var board = OpenLevel(host, 31);
+            bool IsPraised() => host.App.Root.Find<TextCurveShape>() != null;
+            for (int rows = 1; rows <= board.GridSize.x && !IsPraised(); rows++) Fill(host, board, rows);
+            host.Run(.45f);
+        });
         Play("board bloom", host => { Solve(host, 30); host.Run(.55f); });
         Play("board done", host => { Solve(host, 31); host.Run(1.75f); });
         Play("board raffle", host => Raffle(host, 30));

@@ -18,7 +18,7 @@ public sealed class HideFilm : Film
 
     public HideFilm()
     {
-        Cast(new Diorama(Hours.Honey, savanna, rust, 0, Scenery), 0, 0);
+        Cast(new Diorama(Hours.Honey, savanna, rust, 0, Scenery, Beside), 0, 0);
         giraffe = Animal("giraffe", 470, -720, 8, 20, mirrored: true);
         elephant = Animal("elephant", 380, 700, 20, 20);
         left = Cast(new LivingHedge(230), -276, 66, 30);
@@ -47,6 +47,16 @@ public sealed class HideFilm : Film
         c.Bush(-392, -44, 110, leaf);
         foreach (var at in Points("-180,-110 150,-96 -380,120 396,96 -70,210 240,196")) c.Tuft(at.X, at.Y, 50, blade);
         c.Flower(118, 214, 66, new(0xFFFFF1D6));
+    }
+
+    private static void Beside(Clay c)
+    {
+        Acacia(c, -680, -70, 1.2f);
+        Acacia(c, 720, -80, 1.3f);
+        c.Rock(-860, 20, 130, rust);
+        c.Bush(560, -60, 120, leaf);
+        c.Bush(-560, 90, 110, leaf);
+        c.Rock(820, 60, 100, rust);
     }
 
     /// <summary>A flat crown on a crooked stem.</summary>

@@ -20,7 +20,7 @@ public sealed class IceFilm : Film
 
     public IceFilm()
     {
-        Cast(new Diorama(Hours.Dusk, icing, sponge, 26, Scenery), 0, 0);
+        Cast(new Diorama(Hours.Dusk, icing, sponge, 26, Scenery, Beside), 0, 0);
         sun = Prop(270, -590, c =>
         {
             c.Blur(Disc(default, 170), 70, new Color(0x90FFF0B0));
@@ -61,6 +61,16 @@ public sealed class IceFilm : Film
         foreach (var (i, at) in Points("-340,90 -220,190 -40,216 330,170 390,80 60,-40 -180,-30 160,210").Index())
             c.Line(at - V(12, 7), at + V(12, 7), 12, new[] { rose, lemon, mint, sky }[i % 4]);
         c.Icon("candy", -330, 176, 80);
+    }
+
+    private static void Beside(Clay c)
+    {
+        c.Lolly(-800, -50, 420, lemon);
+        c.Icon("cupcake", -620, -60, 260);
+        c.Icon("shortcake", 640, -60, 320);
+        c.Lolly(820, -50, 400, mint);
+        c.Lolly(520, -90, 300, rose);
+        c.Icon("candy", 700, 120, 90);
     }
 
     protected override void Direct(Clip clip)

@@ -18,9 +18,16 @@ public sealed class LaunchFilm : Film
     private readonly Part whale;
     private readonly Particles bits;
 
+    /// <summary>Up there the parachute opens.</summary>
+    protected override float High => 1130;
+
     public LaunchFilm()
     {
-        Cast(new Sea(Hours.Night) { Width = 1040, Height = 1810, Horizon = 1000 }, -520, -1330);
+        var room = Diorama.Room;
+        Cast(new Sea(Hours.Night)
+        {
+            Width = room.Width, Height = room.Height, Offset = V(room.Left, room.Top), Horizon = 1000,
+        }, 0, 0);
         Prop(-290, -900, c => c.Icon("crescent-moon", 0, 0, 170, 0), 1);
         for (int i = 0; i < 22; i++) Star(i);
         shadow = Prop(60, 10, c => { c.Ripple(330); c.Line(Oval(0, 0, 230, 52), 4, SKColors.White.Fade(.5f)); }, 4);
@@ -48,12 +55,12 @@ public sealed class LaunchFilm : Film
         doubt.Scale = 0;
         light = Prop(16, 0, c => c.Icon("sparkle", 0, 60, 120, 0), 61);
         light.Scale = 0;
-        flash = Prop(0, 0, c => c.Flat(Slab(-520, -1330, 1040, 1810), SKColors.White), 99);
+        flash = Prop(0, 0, c => c.Flat(Slab(room.Left, room.Top, room.Width, room.Height), SKColors.White), 99);
         flash.Opacity = 0;
         bits = Bits(30);
     }
 
-    private void Star(int i) => Moving(-480 + i * 331 % 960, -1260 + i * 197 % 880,
+    private void Star(int i) => Moving((-480 + i * 331 % 960) * Diorama.Room.Right / 520, -1260 + i * 197 % 880,
         Moves.Twinkle(2.4f + i % 3, i * .37f), c => c.Dot(default, 4 + i % 3, SKColors.White), 1);
 
     /// <summary>Only the land flies; what swims and shines round it stays where it is.</summary>

@@ -23,7 +23,7 @@ public sealed class PearlFilm : Film
 
     public PearlFilm()
     {
-        Cast(new Diorama(Hours.Noon, sand, wet, 0, Scenery), 0, 0);
+        Cast(new Diorama(Hours.Noon, sand, wet, 0, Scenery, Beside), 0, 0);
         ball = Cast(new Node { Width = 0, Height = 0 }, Left, Ground - 40, 30);
         ball.Add(new Part(0, 0, Light.Noon, c => c.Ground(0, 110, .3f)));
         ball.Add(new Part(0, -Radius, Light.Noon, Pearl));
@@ -50,6 +50,16 @@ public sealed class PearlFilm : Film
         c.Sandcastle(0, -70, 130);
         c.Icon("spiral-shell", 120, 196, 54);
         c.Icon("coral", -366, 150, 74);
+    }
+
+    private static void Beside(Clay c)
+    {
+        c.Palm(-740, -60, 560, -10);
+        c.Rock(-560, -60, 120, stone);
+        c.Bush(560, -80, 100, leaf);
+        c.Palm(760, -50, 600, 12);
+        c.Rock(860, 70, 110, stone);
+        c.Icon("spiral-shell", -700, 130, 70);
     }
 
     private static void Pearl(Clay c)

@@ -23,9 +23,12 @@ public sealed class RainFilm : Film
     private readonly Actor frog, duck, hedgehog;
     private readonly Particles bits;
 
+    /// <summary>So high stands the cloud.</summary>
+    protected override float High => 880;
+
     public RainFilm()
     {
-        Cast(new Diorama(Hours.Mist, lawn, brick, 24, Scenery), 0, 0);
+        Cast(new Diorama(Hours.Mist, lawn, brick, 24, Scenery, Beside), 0, 0);
         umbrella = Prop(-220, -330, Umbrella, 40);
         umbrella.Scale = 0;
         zimo = Hero(0, Ground);
@@ -60,6 +63,16 @@ public sealed class RainFilm : Film
         c.Bush(404, 0, 100, leaf);
         foreach (var at in Points("-300,60 300,110 -110,206 140,214 -390,100")) c.Tuft(at.X, at.Y, 44, leaf.Deep());
         foreach (var at in Points("-340,170 356,160")) c.Flower(at.X, at.Y, 60, tile.Bright());
+    }
+
+    private static void Beside(Clay c)
+    {
+        c.RoundTree(-790, -96, 420, leaf);
+        c.RoundTree(-600, -40, 300, leaf, amber);
+        c.Fence(490, -60, 4, 74);
+        c.RoundTree(800, -60, 380, leaf, amber);
+        c.Bush(-720, 80, 120, leaf);
+        c.Bush(640, 60, 100, leaf);
     }
 
     private static void Umbrella(Clay c)

@@ -17,7 +17,7 @@ public sealed class WormFilm : Film
 
     public WormFilm()
     {
-        Cast(new Diorama(Hours.Morning, lawn, wall, 24, Scenery), 0, 0);
+        Cast(new Diorama(Hours.Morning, lawn, wall, 24, Scenery, Beside), 0, 0);
         Moving(-250, -438, Moves.Spin(14), c => c.Sails(190, cream), 2);
         worm = Cast(new LongWorm(), 0, 0, 30);
         foreach (float x in (float[])[Left, Right]) Prop(x, Ground, Rim, 40);
@@ -45,6 +45,16 @@ public sealed class WormFilm : Film
             c.Ball(x, Ground, 96, 38, earth, 10);
             c.Flat(Oval(x, Ground - 4, 66, 22), earth.Deep().Deep());
         }
+    }
+
+    private static void Beside(Clay c)
+    {
+        c.RoundTree(-780, -70, 420, leaf, yellow);
+        c.RoundTree(-590, -60, 300, new(0xFFFFB3CB));
+        c.Bush(-680, 90, 110, leaf);
+        c.RoundTree(600, -90, 340, new(0xFFFFB3CB));
+        c.RoundTree(800, -40, 400, leaf);
+        c.Flower(620, 110, 70, lilac);
     }
 
     /// <summary>The front of the hole: the worm comes out behind it.</summary>

@@ -10,10 +10,13 @@ internal sealed class Curtain : Node
     private static readonly Color violet = new(0xFF7E6AF0), honey = new(0xFFFFC65A), cream = new(0xFFFFF3E2);
 
     private readonly Half left = new(mirrored: false), right = new(mirrored: true);
+    private readonly float stage;
     private float open;
 
-    public Curtain()
+    /// <param name="stage">So wide it opens.</param>
+    public Curtain(float stage)
     {
+        this.stage = stage;
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         Children = [left, right];
     }
@@ -30,7 +33,7 @@ internal sealed class Curtain : Node
         return Tween(seconds, t =>
         {
             open = from + (to - from) * t;
-            float way = open * (MathF.Min(left.Extent.X, Length.Stage.Value / 2) - Gathered);
+            float way = open * (MathF.Min(left.Extent.X, stage / 2) - Gathered);
             (left.Shift, right.Shift) = (V(-way, 0), V(way, 0));
             left.Heart.Opacity = right.Heart.Opacity = MathF.Max(0, 1 - 1.25f * open);
         }, Ease.InOut);
@@ -118,12 +121,20 @@ internal sealed class Pelmet : ClayPicture
 {
     private const int Swags = 6;
     private static readonly Color violet = new(0xFF6A55DC), honey = new(0xFFFFC65A);
+    private readonly Node logo = new Picture("title-logo") { Width = 396, Height = 264 };
 
     public Pelmet()
     {
         (Height, Anchor, Touchable) = (Length.Share(.075f), Place.Top, false);
-        Children = [new Picture("title-logo") { Width = 396, Height = 264, Anchor = Place.Top,
-            Offset = V(0, 26) }];
+        Children = [logo];
+    }
+
+    /// <summary>In a wide window there is room for it beside the stage.</summary>
+    protected override void OnArranged()
+    {
+        bool isWide = Extent.X > FilmTheatre.Stage.Value + 2 * 360;
+        logo.Anchor = isWide ? Place.TopLeft : Place.Top;
+        logo.Offset = isWide ? V(8, 190) : V(0, 26);
     }
 
     protected override void Paint(Clay c)

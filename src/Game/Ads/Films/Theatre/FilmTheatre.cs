@@ -8,10 +8,13 @@ namespace Zimoweave;
 /// </summary>
 public sealed class FilmTheatre : Node
 {
+    /// <summary>So far the curtain opens: as far as there is something behind it.</summary>
+    internal static Length Stage => App.Current.Root.Extent.IsWide() ? Length.FillUpTo(2600) : Length.Stage;
+
     private readonly Film film;
     private readonly string prize, amount;
     private readonly Action<bool> over;
-    private readonly Curtain curtain = new() { Order = 10, ComesWhole = true };
+    private readonly Curtain curtain = new(Stage.Value) { Order = 10, ComesWhole = true };
     private readonly Pelmet pelmet = new() { Order = 20, ComesWhole = true };
     private readonly StageEdge edge;
     private readonly Node house;
@@ -30,7 +33,7 @@ public sealed class FilmTheatre : Node
         [
             house = new Node
             {
-                Width = Length.Stage, Height = Length.Fill, Layout = Layout.Column(), Touchable = false,
+                Width = Stage, Height = Length.Fill, Layout = Layout.Column(), Touchable = false,
                 Children = [film, new Node { Height = Length.Share(.185f) }], Opacity = 0, ComesWhole = true,
             },
             curtain, pelmet,

@@ -15,8 +15,7 @@ public sealed class AdventCalendarItem
 }
 
 /// <summary>Opens so many missed doors at once, for money.</summary>
-/// <param name="MinMissedDays">Fewer aren't worth the price.</param>
-public sealed record AdventCalendarLastChanceOffer(string ProductId, int MaxMissedDays, int MinMissedDays = 1);
+public sealed record AdventCalendarLastChanceOffer(string ProductId, int MaxMissedDays);
 
 /// <summary>A door for each day, and a greater prize for who opens them all.</summary>
 public sealed class AdventCalendar : ZimoEventConfig
@@ -41,8 +40,8 @@ public sealed class AdventCalendar : ZimoEventConfig
     [JsonIgnore] public string ThemeName => ThemeId?.Trim() is { Length: > 0 } theme ? theme : "Christmas";
     [JsonIgnore] public DateTime Start => CustomConditions!.DateStart;
     [JsonIgnore] public DateTime End => CustomConditions!.DateEnd;
-    /// <summary>Days that the calendar is open.</summary>
-    [JsonIgnore] public int ExpectedDayCount => (End.AddTicks(-1).Date - Start.Date).Days + 1;
+    /// <summary>Days that the calendar is open; one that was stopped has none.</summary>
+    [JsonIgnore] public int ExpectedDayCount => End == default ? 0 : (End.AddTicks(-1).Date - Start.Date).Days + 1;
     [JsonIgnore] public bool CanBePlayed =>
         Doors.Count > 0 && CustomConditions is { } when && when.DateEnd > when.DateStart;
     [JsonIgnore] public IReadOnlyList<AdventCalendarLastChanceOffer> Offers =>

@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-// On the last days all missed doors are offered at once: for coins, or for money to who has too few.
+// On the last days all missed doors are offered at once, for money.
 public sealed partial class AdventCalendarController
 {
     private IEnumerable<AdventCalendarLastChanceOffer> LastChanceOffers =>
         EventData?.Offers ?? new AdventCalendar().Offers;
 
-    public bool IsLastChanceActive => isEventActive && !PlayerData.ended && EventData is { } config
-        && Util.DateUtcNow >= config.End.AddDays(-Math.Max(0, config.LastChanceDaysBeforeEnd)) && !IsPastWindow
+    public bool IsLastChanceActive => isEventActive && !PlayerData.ended && EventData is { } config && !IsPastWindow
+        && Util.DateUtcNow >= config.End.AddDays(-Math.Max(0, config.LastChanceDaysBeforeEnd))
         && GetMissedDays().Count > 0;
 
     /// <summary>The smallest offer that opens them all, else the largest.</summary>
@@ -15,15 +15,10 @@ public sealed partial class AdventCalendarController
     {
         int missed = GetMissedDays().Count;
         if (missed == 0) return null;
-        var offers = LastChanceOffers
-            .Where(offer => !string.IsNullOrEmpty(offer.ProductId) && offer.MinMissedDays <= missed)
+        var offers = LastChanceOffers.Where(offer => !string.IsNullOrEmpty(offer.ProductId))
             .OrderBy(offer => offer.MaxMissedDays).ToArray();
         return (offers.FirstOrDefault(offer => offer.MaxMissedDays >= missed) ?? offers.LastOrDefault())?.ProductId;
     }
-
-    /// <summary>Nobody is asked for money for what their coins open.</summary>
-    public bool IsLastChanceForMoney =>
-        !CanAffordCoins(GetMissedDays().Count * MissedDoorCost) && GetLastChanceProductId() != null;
 
     public List<Reward> GetMissedDoorRewards() => [.. GetMissedDays().SelectMany(GetDoorRewards)];
 

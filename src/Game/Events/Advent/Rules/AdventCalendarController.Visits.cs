@@ -6,9 +6,7 @@ public sealed partial class AdventCalendarController
     /// <summary>Not yet seen today, and there is something to do.</summary>
     private bool ShouldAutoShowToday => IsInProgress && PlayerData.LastCalendarShownDay != CalendarDay
         && (CalendarDay <= DoorCount || HasClaimableDoor || IsLastChanceActive);
-    /// <summary>Who has only just come isn't pressed.</summary>
-    public bool ShouldShowLastChanceToday => IsLastChanceActive && PlayerData.LastChanceShownDay != CalendarDay
-        && PlayerData.startTime.Date != Util.DateUtcNow.Date;
+    public bool ShouldShowLastChanceToday => IsLastChanceActive && PlayerData.LastChanceShownDay != CalendarDay;
 
     public override string BadgeText => HasClaimableDoor && PlayerData.LastCalendarShownDay != CalendarDay ? "!" : "";
     public override float? Progress => ReachableDoorCount == 0 ? null

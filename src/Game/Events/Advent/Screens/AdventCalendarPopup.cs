@@ -13,7 +13,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private readonly Dictionary<int, Icon> prices = [];
     private AdventHouse house = null!;
     private PrizeTile final = null!;
-    private Node foot = null!, chance = null!, offline = null!;
+    private Node title = null!, foot = null!, chance = null!, offline = null!;
     private Countdown? day;
     private Routine? show;
 
@@ -26,7 +26,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     protected override Node Build()
     {
         (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
-        house = new AdventHouse(AdventLook.Of(Advent.ThemeName)) { Padding = new(0, 170, 0, 230) };
+        house = new AdventHouse(AdventLook.Of(Advent.ThemeName));
         foreach (var window in house.Windows)
         {
             window.Add(prices[window.Day] = new Icon("coin", 62)
@@ -47,18 +47,24 @@ public sealed partial class AdventCalendarPopup : PopupBase
             Children =
             [
                 house, offline = new NoConnectionCard(OnFocus),
-                new Ribbon(Advent.Says("title"), 620) { Tone = Tone.Violet, Offset = new(0, 120) },
+                title = new Ribbon(Advent.Says("title"), 620) { Tone = Tone.Violet },
                 new InfoButton(() => Ask(PopupType.AdventCalendarInfo))
                     { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60) },
                 new RoundButton("cross-mark", Close)
                     { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 60) },
-                foot = new Node
-                {
-                    Anchor = Place.Bottom, Offset = new(0, -40), Layout = Layout.Column(18),
-                    Children = [LastChance(), Goal()],
-                },
+                foot = new Node { Layout = Layout.Column(18), Children = [LastChance(), Goal()] },
             ],
         };
+    }
+
+    /// <summary>In a wide window all stands beside the house, and that is as high as the window.</summary>
+    protected override void OnArranged()
+    {
+        bool isWide = Extent.IsWide();
+        house.Padding = isWide ? new(0, 50, 0, 40) : new(0, 170, 0, 230);
+        title.Offset = new(isWide ? Extent.X * .3f : 0, 120);
+        foot.Anchor = isWide ? Place.BottomRight : Place.Bottom;
+        foot.Offset = new(isWide ? -40 : 0, -40);
     }
 
     private static void Ask(PopupType popup, object? param = null) =>
@@ -118,11 +124,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         OpenLastChance();
     }
 
-    private void OpenLastChance()
-    {
-        if (Advent.IsLastChanceForMoney) Ask(PopupType.AdventCalendarLastChancePurchase);
-        else Ask(PopupType.AdventCalendarBuyout, new MissedDoor(Advent.GetMissedDays()[0], Show));
-    }
+    private void OpenLastChance() => Ask(PopupType.AdventCalendarLastChancePurchase);
 
     private void Refresh()
     {

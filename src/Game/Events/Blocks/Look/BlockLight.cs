@@ -30,6 +30,7 @@ internal sealed class BlockLight : Node
         Redraw();
     }
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         if (full.Length == 0) return;

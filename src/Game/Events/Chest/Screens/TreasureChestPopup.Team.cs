@@ -16,7 +16,7 @@ public sealed partial class TreasureChestPopup
         stage.Refill(chest);
         int wins = Math.Min(Data.chestScores[Chests.Day], ScoreToOpenGameplayScreen);
         var bar = new GenericProgressBar { Width = 620, Height = 72 };
-        bar.Add(new Label($"{wins}/{ScoreToOpenGameplayScreen}") { FontSize = 50, Weight = 800 });
+        bar.Add(new BarLabel($"{wins}/{ScoreToOpenGameplayScreen}"));
         slot.Refill(Timer, new Words(Text.LiveOps("treasure_chest_qualify")), bar);
         if (wins < ScoreToOpenGameplayScreen)
         {

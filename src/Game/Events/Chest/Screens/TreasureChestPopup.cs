@@ -60,7 +60,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private void Play()
     {
-        whenGone = PlayLevelButtonUi.Play;
+        whenGone = PlayLevelButtonUi.TriggerCurrentFlow.Raise;
         Close();
     }
 

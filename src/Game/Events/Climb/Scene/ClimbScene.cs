@@ -6,8 +6,9 @@ namespace Zimoweave;
 public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole where TVessel : Node, new()
 {
     private const float UnderGround = 330, Middle = .44f;
-    /// <summary>So much lies under the title and the time, and under the buttons.</summary>
-    private const float Above = 480, Below = 270;
+    /// <summary>So much lies under the title and the time, and under the buttons: those don't grow with it.</summary>
+    private float Above => 480 / Scale;
+    private float Below => 270 / Scale;
     /// <summary>So far what climbs reaches up and down.</summary>
     private const float VesselUp = 290, VesselDown = 130;
     /// <summary>From the ground to the upper end of everything.</summary>

@@ -5,7 +5,8 @@ namespace Zimoweave;
 /// <summary>The little box office of the club: Zimo sells tickets under a ring of bulbs.</summary>
 public sealed class BoxOffice : Node
 {
-    public const float Wide = 860, Tall = 760;
+    /// <summary>Its front begins below the desk.</summary>
+    public const float Wide = 860, Tall = 760, Front = 600;
     private const float Desk = 560;
 
     public BoxOffice()
@@ -13,8 +14,14 @@ public sealed class BoxOffice : Node
         (Width, Height) = (Wide, Tall);
         var seller = new Zimo(330) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(Wide / 2, Desk + 40) };
         seller.Play(ZimoAct.Idle);
-        Children = [new Booth(), seller, new Counter(), new Awning(), new Bulbs()];
+        Children = [new Booth(), seller, new Counter(), new Awning(), new Bulbs(), Window];
     }
+
+    /// <summary>Where the seller is seen.</summary>
+    public Node Window { get; } = new()
+    {
+        Anchor = Place.TopLeft, Offset = V(120, 246), Width = Wide - 240, Height = Desk - 190, Touchable = false,
+    };
 
     private static readonly Color[] cloth = [new(0xFFE0436A), new(0xFFE84E68), new(0xFFF05C68)];
     private static readonly Color red = new(0xFFF0675F), cream = new(0xFFFFF3DC), gold = new(0xFFFFC24A);

@@ -8,28 +8,34 @@ namespace Zimoweave;
 public sealed class ClubTicket : Node
 {
     public const float Wide = 960, Tall = 268, StubTall = 84;
-    private const float Picture = 232;
+    /// <summary>The first of several is larger.</summary>
+    public const float LargeTall = 430;
+    private const float Picture = 232, LargePicture = 300;
 
+    private readonly float tall;
     private readonly List<Stub> stubs = [];
     private readonly Particles crumbs = new()
     {
         Width = Length.Fill, Height = Length.Fill, Gravity = 900, Order = 2, Touchable = false,
     };
 
-    public ClubTicket(TicketDesign design, int stubs, int torn = 0)
+    public ClubTicket(TicketDesign design, int stubs, int torn = 0, bool isLarge = false)
     {
-        (Width, Height) = (Wide, Tall + StubTall);
-        for (int i = 0; i < stubs - torn; i++) this.stubs.Add(Add(new Stub(design, i, stubs)));
-        Add(new Paper(design));
+        tall = isLarge ? LargeTall : Tall;
+        (Width, Height) = (Wide, tall + StubTall);
+        for (int i = 0; i < stubs - torn; i++)
+            this.stubs.Add(Add(new Stub(design, i, stubs) { Offset = V(i * Wide / stubs, tall) }));
+        float picture = isLarge ? LargePicture : Picture;
+        Add(new Paper(design, tall, picture));
         Add(crumbs);
-        Add(Words);
+        Words = Add(new Node
+        {
+            Anchor = Place.TopLeft, Offset = V(picture + 46, 20), Width = Wide - picture - 72, Height = tall - 40,
+        });
     }
 
     /// <summary>The free room beside the picture: for a title, what it gives, a button.</summary>
-    public Node Words { get; } = new()
-    {
-        Anchor = Place.TopLeft, Offset = V(Picture + 46, 20), Width = Wide - Picture - 72, Height = Tall - 40,
-    };
+    public Node Words { get; }
 
     /// <summary>Tears the last stub off: from its free corner, hole by hole, and it sails away.</summary>
     /// <param name="lift">How far over what lies below the ticket.</param>
@@ -44,7 +50,7 @@ public sealed class ClubTicket : Node
         {
             float part = i / 4f, before = stub.Turn;
             yield return stub.Tween(.075f, t => stub.Turn = before + .075f * t, Ease.Out);
-            crumbs.Burst(V(stub.Offset.X + wide * (1 - part), Tall), 4, 160, 9, .6f, new(0xFFFFF7E6), new(0xFFEBD3A8));
+            crumbs.Burst(V(stub.Offset.X + wide * (1 - part), tall), 4, 160, 9, .6f, new(0xFFFFF7E6), new(0xFFEBD3A8));
         }
         stub.Tween(1.1f, t =>
         {
@@ -54,17 +60,17 @@ public sealed class ClubTicket : Node
         }, Ease.Linear);
     }
 
-    private sealed class Paper(TicketDesign design) : ClayPicture
+    private sealed class Paper(TicketDesign design, float tall, float picture) : ClayPicture
     {
-        protected override object? PaintKey => design;
+        protected override object? PaintKey => (design, tall);
         protected override void Paint(Clay c)
         {
-            var notches = Union([Disc(V(0, Tall), 17), Disc(V(Wide, Tall), 17)]);
-            var shape = Union([Slab(0, 0, Wide, 120, 30), Slab(0, 60, Wide, Tall - 60)])
-                .Without(Union([notches, TicketPaper.Holes(V(0, Tall), V(Wide, Tall))]));
+            var notches = Union([Disc(V(0, tall), 17), Disc(V(Wide, tall), 17)]);
+            var shape = Union([Slab(0, 0, Wide, 120, 30), Slab(0, 60, Wide, tall - 60)])
+                .Without(Union([notches, TicketPaper.Holes(V(0, tall), V(Wide, tall))]));
             TicketPaper.Draw(c, shape, (int)design);
-            c.Line(Slab(14, 14, Wide - 28, Tall - 36, 20), 4, design.Colour().Fade(.55f));
-            design.Picture(c, Rect.Create(26, 26, Picture, Tall - 60));
+            c.Line(Slab(14, 14, Wide - 28, tall - 36, 20), 4, design.Colour().Fade(.55f));
+            design.Picture(c, Rect.Create(26, 26, picture, tall - 60));
         }
     }
 
@@ -77,7 +83,6 @@ public sealed class ClubTicket : Node
         {
             (this.design, this.number, this.of) = (design, number, of);
             (Width, Height, Anchor, Origin) = (Wide / of, StubTall, Place.TopLeft, Place.TopLeft);
-            Offset = V(number * Wide / of, Tall);
         }
 
         protected override object? PaintKey => (design, number, of);

@@ -18,16 +18,19 @@ internal static class TicketPrint
     {
         var colour = design.Colour();
         var frame = Slab(room.Left, room.Top, room.Width, room.Height, 26);
+        // Things and their ground are as large as the room is wide, and stand in the middle of a high one.
+        float large = room.Width / 232, ground = (room.Height - 208 * large) / 2;
         var middle = V(room.MidX, room.MidY + 24);
         c.Fall(frame, colour.Bright(), colour);
         c.Inside(frame, () =>
         {
             c.Beams(middle, 300, 12, SKColors.White.Fade(.35f));
             c.Blur(Disc(middle, 66), 26, SKColors.White.Fade(.6f));
-            c.Form(Oval(room.MidX, room.Bottom + 12, room.Width * .62f, 50), colour.Deep().Mix(colour, .35f), 10);
+            c.Form(Oval(room.MidX, room.Bottom + 12, room.Width * .62f, 50 + ground),
+                colour.Deep().Mix(colour, .35f), 10);
         });
         foreach (var (icon, x, up, size) in Things(design))
-            c.Icon(icon, room.MidX + x, room.Bottom - 18 - up, size, 34);
+            c.Icon(icon, room.MidX + x * large, room.Bottom - 18 - ground - up * large, size * large, 34);
         c.Line(frame, 5, SKColors.White.Fade(.8f));
     }
 

@@ -8,13 +8,16 @@ public sealed class ZimoClubPopup : PopupBase
     /// <summary>Opened with this, it is explained.</summary>
     public const string Explained = "explained";
 
-    private readonly Node counter = new()
-    {
-        Width = Length.Fill, Padding = new(0, 50, 0, 60), Layout = Layout.Column(20),
-    };
-    private readonly BoxOffice office = new();
+    private const float Beside = 2980, Larger = 1.14f;
+    private static readonly Layout below = Layout.Column(20), beside = Layout.Row(90), pairs = Layout.Grid(2, 36);
+
+    private readonly Node counter = new() { Width = Length.Fill }, tickets = new();
+    private readonly BoxOffice office = new() { Anchor = Place.Top };
+    private readonly Node booth;
     private string purchasePlacement = "popup";
     private bool isLesson;
+
+    public ZimoClubPopup() => booth = new Node { Width = BoxOffice.Wide, Children = [office] };
 
     private static ZimoClubController Club => EventsManager.ZimoClubController;
     private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
@@ -28,7 +31,8 @@ public sealed class ZimoClubPopup : PopupBase
     protected override Node Build()
     {
         (popuper.fillsScreen, popuper.faderTransparency) = (true, 0);
-        counter.Add(office);
+        counter.Add(booth);
+        counter.Add(tickets);
         RefreshAllZimoClubTickets();
         Listen(Club.Changed, RefreshAllZimoClubTickets);
         return new Node
@@ -42,6 +46,19 @@ public sealed class ZimoClubPopup : PopupBase
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 50) },
             ],
         };
+    }
+
+    /// <summary>
+    /// The tickets lie before the box office, the first one large; in a wide window beside it, two by two.
+    /// </summary>
+    protected override void OnArranged()
+    {
+        bool isWide = IsWide;
+        (counter.Layout, tickets.Layout) = isWide ? (beside, pairs) : (below, below);
+        booth.Height = isWide ? BoxOffice.Tall : BoxOffice.Front;
+        counter.Scale = isWide ? MathF.Min(Larger, Extent.X / Beside) : 1;
+        float free = isWide ? MathF.Max(60, (Extent.Y - tickets.Extent.Y) / 2) : 50;
+        counter.Padding = new(0, free, 0, 60);
     }
 
     public override void Open()
@@ -64,24 +81,23 @@ public sealed class ZimoClubPopup : PopupBase
     private void RefreshAllZimoClubTickets()
     {
         var offered = Club.GetEnabledZimoClubControllers();
-        foreach (var ticket in counter.Children.OfType<ZimoClubTicket>().ToArray())
+        foreach (var ticket in tickets.Children.OfType<ZimoClubTicket>().ToArray())
             if (offered.Contains(ticket.Of)) ticket.SetupTicket();
             else ticket.Remove();
-        foreach (var one in offered.Except(counter.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Of)))
+        foreach (var one in offered.Except(tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Of)))
         {
             one.OpenWindow();
-            counter.Add(new ZimoClubTicket(one, Buy, Club.IsNew(one)));
+            tickets.Add(new ZimoClubTicket(one, Buy, Club.IsNew(one), isLarge: !IsWide && tickets.Children.Count == 0));
             Club.SetSeen(one);
         }
-        foreach (var coming in counter.Children.OfType<ComingTicket>().ToArray()) coming.Remove();
-        foreach (var coming in Club.GetComing()) counter.Add(new ComingTicket(coming));
     }
 
     private void Buy(ZimoClubTicket ticket)
     {
         if (!Util.IsInternetEnabled)
         {
-            PurchaseManager.ShowOffline(over: true);
+            PurchaseManager.ShowOffline();
+            Close();
             return;
         }
         Seen.SetTutorialSeen();

@@ -10,15 +10,16 @@ public sealed class ZimoClubTicket : Node
     private static readonly Color ink = new(0xFF6B4A3A);
 
     private readonly Action<ZimoClubTicket> buy;
-    private readonly bool isNew;
+    private readonly bool isNew, isLarge;
     private ClubTicket paper = null!;
 
     private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
 
-    public ZimoClubTicket(ZimoClubBundleController of, Action<ZimoClubTicket> buy, bool isNew)
+    /// <param name="isLarge">It is the one that is recommended.</param>
+    public ZimoClubTicket(ZimoClubBundleController of, Action<ZimoClubTicket> buy, bool isNew, bool isLarge)
     {
-        (Of, this.buy, this.isNew) = (of, buy, isNew);
-        (Width, Height) = (ClubTicket.Wide, ClubTicket.Tall + ClubTicket.StubTall);
+        (Of, this.buy, this.isNew, this.isLarge) = (of, buy, isNew, isLarge);
+        (Width, Height) = (ClubTicket.Wide, (isLarge ? ClubTicket.LargeTall : ClubTicket.Tall) + ClubTicket.StubTall);
     }
 
     public ZimoClubBundleController Of { get; }
@@ -37,7 +38,7 @@ public sealed class ZimoClubTicket : Node
         int stubs = isOpen ? Data.PerkResetDatesList.Count - 1 : Bundle.Refills;
         int torn = isOpen ? Math.Min(stubs, Data.Torn) : 0;
         int seen = Math.Min(torn, Seen.TornStubs.GetValueOrDefault(Bundle.Name));
-        paper = new ClubTicket(Of.Design, Math.Max(1, stubs), seen);
+        paper = new ClubTicket(Of.Design, Math.Max(1, stubs), seen, isLarge);
         paper.Words.Refill(Gifts(), isOpen ? Times() : Price());
         Refill(paper);
         if (isNew) Add(new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) });
@@ -57,33 +58,42 @@ public sealed class ZimoClubTicket : Node
         }
     }
 
+    /// <summary>What it gives; on a large ticket that stands above the rest, on others beside it.</summary>
     private Node Gifts() => new()
     {
-        Width = 430, Height = Length.Fill, Anchor = Place.TopLeft, Layout = Layout.Column(4),
+        Width = isLarge ? Length.Fill : 430, Height = isLarge ? Length.Fit : Length.Fill, Anchor = Place.TopLeft,
+        Layout = Layout.Column(isLarge ? 8 : 4),
         Children =
         [
-            new Label(Text.LiveOps(Bundle.Name)) { Width = Length.Fill, FontSize = 50, Weight = 800, Align = Left },
+            new Label(Text.LiveOps(Bundle.Name))
+            {
+                Width = Length.Fill, FontSize = Large(50), Weight = 800, Align = Left,
+            },
             new Node
             {
                 Anchor = Place.TopLeft, Layout = Layout.Row(12),
                 Children =
                 [
                     .. Given.PrevPerkData.Where(perk => perk.Consumable != Consumable.None).Select(perk =>
-                        new Perk(perk.Consumable, perk.amount, Data.IsBundleActive ? Data.PerkSet : null)),
+                        new Perk(perk.Consumable, perk.amount, Data.IsBundleActive ? Data.PerkSet : null, Large(1))),
                 ],
             },
             new Label(Data.IsBundleActive ? "" : Bundle.WhenFilled)
             {
-                Width = Length.Fill, FontSize = 34, Color = ink, Align = Left,
+                Width = Length.Fill, FontSize = Large(36), Color = ink, Align = Left, Active = !Data.IsBundleActive,
             },
         ],
     };
 
     private const TextAlignment Left = TextAlignment.Left;
+    private float Large(float size) => isLarge ? size * 1.24f : size;
+    private Vector2 Corner => isLarge ? Place.Bottom : Place.Right;
+    private Length Aside => isLarge ? Length.Fill : ButtonWide;
+    private Layout Line => isLarge ? Layout.Row(12) : Layout.Column(8);
 
     private Node Price() => new()
     {
-        Anchor = Place.Right, Width = ButtonWide, Layout = Layout.Column(8),
+        Anchor = Corner, Width = Aside, Layout = Line,
         Children =
         [
             new Label(string.Join(" ", Bundle.PermanentRewards.Select(gift =>
@@ -112,7 +122,7 @@ public sealed class ZimoClubTicket : Node
         ];
         return new Node
         {
-            Anchor = Place.Right, Width = ButtonWide, Layout = Layout.Column(6),
+            Anchor = Corner, Width = Aside, Layout = Line,
             Children = [.. refill, Clock("calendar", Data.BundleResetDate)],
         };
     }
@@ -132,13 +142,17 @@ public sealed class ZimoClubTicket : Node
     /// <summary>So many free uses; of an open ticket, how many are left.</summary>
     private sealed class Perk : Box
     {
-        public Perk(Consumable what, int amount, ZimoClubPerkSet? left)
+        public Perk(Consumable what, int amount, ZimoClubPerkSet? left, float size)
         {
-            (Width, Height, Radius, Fill, Layout) = (128, 112, 28, new Color(0x90FFFFFF), Layout.Column(-6));
+            (Width, Height, Radius, Fill) = (128 * size, 112 * size, 28, new Color(0x90FFFFFF));
+            Layout = Layout.Column(-6);
             Children =
             [
-                new Icon(GameConstants.GetIconFor(what), 70),
-                new Label(left == null ? $"x{amount}" : $"{left[what]}/{amount}") { FontSize = 38, Weight = 800 },
+                new Icon(GameConstants.GetIconFor(what), 70 * size),
+                new Label(left == null ? $"x{amount}" : $"{left[what]}/{amount}")
+                {
+                    FontSize = 40 * size, Weight = 800,
+                },
             ];
         }
     }

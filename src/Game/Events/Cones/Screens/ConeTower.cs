@@ -111,6 +111,7 @@ public sealed class ConeTower : Node
         public Drip(int flavour) =>
             (this.flavour, Width, Height, Touchable) = (flavour % flavours.Length, 14, 22, false);
 
+        protected override bool IsCalm => true;
         protected override void Update(float delta)
         {
             float part = (time += delta) % 3 / 1.4f;

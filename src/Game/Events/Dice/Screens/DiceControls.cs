@@ -3,13 +3,14 @@ namespace Zimoweave;
 /// <summary>What one can do at the board, and a word of advice above it.</summary>
 public sealed class DiceControls : Node
 {
+    /// <summary>So wide it is where it stands beside the board.</summary>
+    public const float Column = 760;
     /// <summary>So long before the end it says what counts then.</summary>
     private static readonly TimeSpan lastDay = TimeSpan.FromDays(1);
 
     private readonly Label advice = new()
     {
-        FontSize = 42, Height = 56, Width = 1000, Weight = 800, Color = Palette.Paper,
-        Outline = new(0xC02A1F66), OutlineWidth = 6,
+        FontSize = 42, Weight = 800, Color = Palette.Paper, Outline = new(0xC02A1F66), OutlineWidth = 6,
     };
     private readonly BigButton wayOn = new("") { Name = "throw", Width = 400 }, bank;
     private readonly Badge dice = new("", Palette.Coral);
@@ -19,9 +20,10 @@ public sealed class DiceControls : Node
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
     /// <param name="plays">Without dice: to the next level, which gives some.</param>
-    public DiceControls(Action throws, Action plays, Action banks)
+    public DiceControls(Action throws, Action plays, Action banks, bool isUpright)
     {
         (this.throws, this.plays, Layout) = (throws, plays, Layout.Column(14));
+        (advice.Width, advice.Height, advice.Lines) = isUpright ? (Column, 120, 2) : (1000, 56, 1);
         bank = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
         {
             Name = "bank", Width = 380, Tone = Tone.Blue,
@@ -36,7 +38,14 @@ public sealed class DiceControls : Node
         }) { Name = "film", Width = 180, Height = 168, buttonText = { Active = false } };
         film.Add(new DiceForFilm()).SetPositiveAddValue(more);
         wayOn.Add(dice);
-        Children = [advice, new Node { Layout = Layout.Row(16), Children = [film, wayOn, bank] }];
+        Children =
+        [
+            advice, new Node
+            {
+                Layout = isUpright ? Layout.Column(34) : Layout.Row(16),
+                Children = isUpright ? [wayOn, bank, film] : [film, wayOn, bank],
+            },
+        ];
         Refresh();
     }
 

@@ -3,26 +3,29 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Who plays along, the best on the left. Gifts belong to the places; the players slide past one another below them.
+/// Who plays along, the best on the left, or on top. Gifts belong to the places; the players slide past one another.
 /// </summary>
 public sealed class DiceRivals : Node
 {
-    private const float Pitch = 206, Wide = 192, Tall = 212, MostSeen = 5.15f;
+    private const float Wide = 192, Tall = 212, Gift = 34, MostSeen = 5.15f;
 
-    private readonly Node row = new() { Height = Length.Fill, Anchor = Place.TopLeft };
+    private readonly Node row = new() { Anchor = Place.TopLeft };
+    private readonly Vector2 pitch;
     private readonly Dictionary<string, Seat> seats = [];
     private readonly RankBox?[] boxes;
 
-    public DiceRivals(int places, Func<int, List<Reward>?> prize)
+    public DiceRivals(int places, Func<int, List<Reward>?> prize, bool isUpright)
     {
-        (Width, Height) = (MathF.Min(places, MostSeen) * Pitch, Tall + 34);
-        row.Width = places * Pitch;
+        pitch = isUpright ? V(0, Tall + Gift) : V(Wide + 14, 0);
+        var (one, more) = (V(Wide + 14, Tall + Gift), MathF.Min(places, MostSeen) - 1);
+        (Width, Height) = (one.X + more * pitch.X, one.Y + more * pitch.Y);
+        (row.Width, row.Height) = (one.X + (places - 1) * pitch.X, one.Y + (places - 1) * pitch.Y);
         Add(places <= MostSeen ? row
-            : new Scroll { Width = Length.Fill, Height = Length.Fill, Across = true, Children = [row] });
+            : new Scroll { Width = Length.Fill, Height = Length.Fill, Across = !isUpright, Children = [row] });
         boxes = [.. Enumerable.Range(1, places).Select(rank => prize(rank) is { Count: > 0 }
             ? row.Add(new RankBox((BoxesRank)Math.Min(rank, 6), () => prize(rank), 84)
             {
-                Anchor = Place.TopLeft, Offset = V((rank - 1) * Pitch - 8, 0), Order = 2,
+                Anchor = Place.TopLeft, Offset = (rank - 1) * pitch - V(8, 0), Order = 2,
             }) : null)];
     }
 
@@ -38,7 +41,7 @@ public sealed class DiceRivals : Node
         }
         foreach (var (one, i) in all.Select((one, i) => (one, i)))
         {
-            var to = V(i * Pitch + (Pitch - Wide) / 2, 34);
+            var to = i * pitch + V(7, Gift);
             if (!seats.TryGetValue(one.ID, out var seat))
                 seats[one.ID] = seat = row.Add(new Seat(one.me) { Offset = to });
             seat.Show(one, i + 1);

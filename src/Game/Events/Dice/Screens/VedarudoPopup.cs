@@ -5,6 +5,9 @@ namespace Zimoweave;
 /// <summary>An evening at the board: who plays along, the board, and what one can do.</summary>
 public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_title")
 {
+    /// <summary>In a wide window the players stand on the left, and so much larger.</summary>
+    private const float Players = 460, Larger = 1.35f;
+
     private VedarudoBoard board = null!;
     private DiceRivals rivals = null!;
     private DiceControls? controls;
@@ -17,34 +20,58 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     protected override bool IsBusy => isMoving;
     protected override float Tall => 0;
 
-    protected override Node Frame(string title, Node standings, Node button)
+    protected override void AfterOnSnow(object? param)
     {
-        (popuper.fillsScreen, popuper.faderTransparency, standings.Height) = (true, 0, Length.Fill);
+        base.AfterOnSnow(param);
         Listen(Dice.onSubmitScore, () =>
         {
             ShowEverybody();
             Start(Move(board.MovePlayerToStart()));
         });
+    }
+
+    protected override bool CanBeRebuilt => !isMoving && !IsFinishing && Children.Count == 1;
+
+    protected override Node Frame(string title, Node standings, Node button)
+    {
+        (popuper.fillsScreen, popuper.faderTransparency, standings.Height) = (true, 0, Length.Fill);
+        Node[] heading =
+        [
+            new Ribbon(title, 640) { Loose = false, Pivot = null, Offset = default, Tone = Tone.Violet },
+            new TimePill(Dice),
+        ];
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
                 new DiceTable(),
-                new Node
+                IsWide ? Beside(heading, standings, button) : new Node
                 {
                     Width = Length.Stage, Height = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(16),
-                    Children =
-                    [
-                        new Ribbon(title, 640) { Loose = false, Pivot = null, Offset = default, Tone = Tone.Violet },
-                        new TimePill(Dice), standings, button,
-                    ],
+                    Children = [.. heading, standings, button],
                 },
                 new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = V(30, 50) },
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
             ],
         };
     }
+
+    /// <summary>In a wide window the board has all the height: title and buttons stand on the right.</summary>
+    private static Node Beside(Node[] heading, Node standings, Node button) => new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Padding = new(60, 36, 60, 44),
+        Children =
+        [
+            standings,
+            new Node
+            {
+                Width = DiceControls.Column, Anchor = Place.TopRight, Offset = V(0, 210), Layout = Layout.Column(16),
+                Children = heading,
+            },
+            new Node { Width = DiceControls.Column, Anchor = Place.Right, Children = [button] },
+        ],
+    };
 
     /// <summary>The board lies there, but nobody plays.</summary>
     protected override Node Offline() => new()
@@ -65,12 +92,16 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     protected override Steps Show(Node into)
     {
         var lost = IsOver ? null : Dice.Lost;
-        (Dice.Lost, into.Height, into.Layout) = (null, Length.Fill, Layout.Column(14));
+        (Dice.Lost, into.Height, into.Layout) = (null, Length.Fill, IsWide ? Layout.Row(20) : Layout.Column(14));
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
         (board.Hand.Asks, board.Hand.Thrown) = (MayThrow, Throw);
-        rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt);
-        controls = IsOver ? null : new DiceControls(board.Hand.Throw, Play, TrySubmitScore);
-        into.Refill([rivals, board, .. When(!IsOver, () => controls!)]);
+        rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide);
+        controls = IsOver ? null : new DiceControls(board.Hand.Throw, Play, TrySubmitScore, isUpright: IsWide);
+        into.Refill(IsWide
+            ? [new Node { Width = Players, Children = [rivals] }, board,
+                new Node { Width = DiceControls.Column, Children = [.. When(!IsOver, () => controls!)] }]
+            : [rivals, board, .. When(!IsOver, () => controls!)]);
+        if (IsWide) rivals.Scale = Larger;
         ShowEverybody(Ranked.PreviousRank);
         yield return into.Tween(.35f, t => (into.Shift, into.Opacity) = (V(0, 260 * (1 - t)), MathF.Min(1, 2 * t)),
             Ease.Settle);

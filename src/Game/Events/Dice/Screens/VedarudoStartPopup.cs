@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>The board lies on the table, and three dice are there already.</summary>
-public sealed class VedarudoStartPopup() : EventStartPopup(EventName.Vedarudo, "vedarudo")
+public sealed class VedarudoStartPopup() : EventStartPopup(EventName.Vedarudo, "vedarudo", comesAlone: true)
 {
     protected override Node Picture => new PictureWindow(620, new DiceShow());
     protected override (string Text, Action Lead) WayOn => ("play", base.WayOn.Lead);

@@ -95,11 +95,10 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         using var haste = Own(new Haste());
         var showing = Start(base.Show(into));
         var all = Ranked.Board.Standings;
-        float best = Math.Max(1, all[0].Score);
-        foreach (var (row, one) in into.All<LeaderboardItem>().Zip(all.Skip(3)))
+        if (into.All<LeaderboardItem>().FirstOrDefault(row => row.IsMe) is { } mine)
         {
-            (row.Fill, row.Padding) = (null, new(10, 0, 30, 22));
-            row.Add(new EndlessLine(one.Score / best, one.IsMe));
+            (mine.Fill, mine.Padding) = (null, new(10, 0, 30, 22));
+            mine.Add(new EndlessLine(all.First(one => one.IsMe).Score / MathF.Max(1, all[0].Score)));
         }
         into.Find<Podium>()!.Shift = new(110, 0);
         var board = into.Find<LeaderboardUi>()!;

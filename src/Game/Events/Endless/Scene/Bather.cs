@@ -19,6 +19,7 @@ public sealed class Bather : Node
         ];
     }
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         float time = App.Current.Time;

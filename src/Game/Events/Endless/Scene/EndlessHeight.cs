@@ -7,7 +7,7 @@ public sealed class EndlessHeight : Node
 {
     public const float Rising = 1.6f;
     private const int MostLines = 9;
-    private const float Closing = .55f, Head = 670, Foot = 700;
+    private const float Closing = .55f, Head = 670, Foot = 700, Phone = 1080;
 
     private readonly EndlessSea sea = new();
     private readonly EndlessTower tower;
@@ -68,6 +68,6 @@ public sealed class EndlessHeight : Node
     {
         tower.Shift = V(0, Surface - height * Room);
         zimo.Shift = tower.Shift + V(0, 10);
-        flag.Shift = V(0, Surface - best * Room);
+        flag.Shift = V(MathF.Min(0, (Phone - Extent.X) / 2), Surface - best * Room);      // never far from the tower
     }
 }

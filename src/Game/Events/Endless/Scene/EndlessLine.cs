@@ -1,28 +1,27 @@
 namespace Zimoweave;
 
-/// <summary>A line of the board under a player's name: filled as far as they came.</summary>
+/// <summary>A line of the board under the player's name: filled as far as they came.</summary>
 public sealed class EndlessLine : Node
 {
     private const int Cells = 16;
     private const float Left = 236, Right = 30, High = 20, Gap = 5;
-    private static readonly Color open = new(0xFFDDE9FB), filled = new(0xFF5B9DF8), mine = new(0x50FFFFFF);
+    private static readonly Color open = new(0x50FFFFFF);
     private readonly int full;
-    private readonly bool isMine;
 
     /// <param name="share">Of the best.</param>
-    public EndlessLine(float share, bool isMine)
+    public EndlessLine(float share)
     {
-        (full, this.isMine) = ((int)MathF.Ceiling(share * Cells), isMine);
+        full = (int)MathF.Ceiling(share * Cells);
         (Width, Height, Loose, Touchable, Order) = (Length.Fill, Length.Fill, true, false, -1);
     }
 
-    protected override object? PaintKey => (full, isMine);
+    protected override object? PaintKey => full;
     protected override void Paint(Pen pen)
     {
-        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 30, isMine ? Tone.Blue.Face : Palette.Glass);
+        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 30, Tone.Blue.Face);
         float wide = (Extent.X - Left - Right) / Cells;
         for (int i = 0; i < Cells; i++)
             pen.Box(Rect.Create(Left + i * wide, Extent.Y - High - 9, wide - Gap, High), 6,
-                i < full ? isMine ? Palette.Paper : filled : isMine ? mine : open);
+                i < full ? Palette.Paper : open);
     }
 }

@@ -29,6 +29,7 @@ public sealed class RadizIvadurePairHolder : Node
         pen.Edge(all, Round, Edge, HarvestDress.Now.Filling);
     }
 
+    protected override bool PlaysByItself => true;
     protected override void OnShow() => Start(HoneyInit());
 
     private Steps HoneyInit()
@@ -42,7 +43,7 @@ public sealed class RadizIvadurePairHolder : Node
         }
         while (true)
         {
-            yield return Wait.Seconds(pulseInterval);
+            yield return Wait.Idle(pulseInterval);
             foreach (var tile in myTileObjects.Values.ToArray())
             {
                 if (!tile.Ended) tile.Dance();

@@ -71,7 +71,7 @@ public sealed class HarvestExplained : Node
                 jar.Tween(.3f, t => jar.Fill = level + t / Count);
                 jar.Tween(.3f, t => jar.Scale = 1 + .05f * t, Ease.Punch(1));
             }
-            yield return Wait.Seconds(1.2f);
+            yield return Wait.Idle(1.2f);
         }
     }
 }

@@ -55,7 +55,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     }
 
     /// <summary>How much of the event is still to come: until then there is room in the best jar.</summary>
-    private static float PartLeft => Honey.EventData?.CustomConditions is { } dates
+    private static float PartLeft => Honey is { IsInProgress: true, EventData.CustomConditions: { } dates }
         ? (float)Math.Clamp(Honey.Left / (dates.DateEnd - dates.DateStart), 0, 1) : 0;
 
     protected override RankBox? MyBox => FitsPantry

@@ -16,6 +16,7 @@ public sealed class LavaLake : Node
         Children = [new LavaSky(awake), new LavaSea(), new LavaGlow()];
     }
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         if (cutFor != Extent) Cut();

@@ -56,6 +56,7 @@ public sealed class LavaShore : Node
         cheers = true;
     }
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         time += delta;

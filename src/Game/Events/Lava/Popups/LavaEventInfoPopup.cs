@@ -26,7 +26,7 @@ public sealed class LavaEventInfoPopup()
                 yield return Wait.Seconds(.9f);
                 yield return scene.Play(scene.Jump(Fallen));
             }
-            yield return Wait.Seconds(1);
+            yield return Wait.Idle(1);
         }
     }
 }

@@ -9,7 +9,7 @@ namespace Zimoweave;
 /// <param name="Front">The number of the pillow in front; between two while the way moves on.</param>
 public readonly record struct LavaPath(Vector2 Room, float Front)
 {
-    private const float Farther = .62f, Tall = 960, Winding = 190, Window = 1200;
+    private const float Farther = .62f, Tall = 960, Window = 1200;
 
     public static float HorizonOf(float height) => height * (height < Window ? .2f : .335f);
 
@@ -21,9 +21,9 @@ public readonly record struct LavaPath(Vector2 Room, float Front)
     public (Vector2 At, float Scale) Of(float number)
     {
         float depth = MathF.Pow(Farther, number - Front), horizon = HorizonOf(Room.Y);
-        float aside = (Bend(number) - Bend(Front)) * Size * depth;
-        return (V(Room.X / 2 + aside, horizon + (Near - horizon) * depth), depth * Size);
+        float winding = Room.IsWide() && Room.Y > Window ? 680 : 190, aside = winding * Size * depth;
+        return (V(Room.X / 2 + aside * (Bend(number) - Bend(Front)), horizon + (Near - horizon) * depth), depth * Size);
     }
 
-    private static float Bend(float number) => Winding * MathF.Sin(number * 2.3f);
+    private static float Bend(float number) => MathF.Sin(number * 2.3f);
 }

@@ -2,43 +2,28 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A freezer in the snow. Each of the group has a drawer in it, with a lolly as long as their score.</summary>
+/// <summary>Each of the others has a drawer in it, with a lolly as long as their score.</summary>
 public sealed class Freezer : Node
 {
     /// <summary>More drawers than this don't fit.</summary>
     public const int Drawers = 6;
-    private const float Snow = 230, Tall = 112;
+    private const float Tall = 112, Lip = 10;
+    private static readonly Color frost = new(0xFFDCEBFF);
 
-    public static float HeightFor(int players) => Snow + players * Tall + 16;
+    public static float HeightFor(int players) => players * Tall + 2 * Lip;
     public IReadOnlyList<FreezerDrawer> Lanes { get; }
 
     /// <param name="players">With the box of their rank, if that is paid.</param>
-    public Freezer(IReadOnlyList<(Standing Who, RankBox? Box)> players)
+    /// <param name="best">The highest score of all.</param>
+    public Freezer(IReadOnlyList<(Standing Who, RankBox? Box)> players, int best)
     {
         (Width, Height) = (PictureWindow.Wide, HeightFor(players.Count));
-        int best = players.Max(player => player.Who.Score);
         Lanes = [.. players.Select((player, i) => new FreezerDrawer(player.Who,
-            best == 0 ? 0 : (float)player.Who.Score / best, flavour: i, player.Box)
+            best == 0 ? 0 : (float)player.Who.Score / best, flavour: i + 1, player.Box)
         {
-            Anchor = Place.TopLeft, Offset = new(0, Snow + i * Tall), Height = Tall, Width = PictureWindow.Wide,
+            Anchor = Place.TopLeft, Offset = new(0, Lip + i * Tall), Height = Tall, Width = PictureWindow.Wide,
         })];
-        Children = [new Winter(), .. Lanes, new Waddler { Anchor = Place.TopLeft, Offset = new(0, Snow - 100) }];
-    }
-
-    /// <summary>It guards the ice: to and fro.</summary>
-    private sealed class Waddler : Icon
-    {
-        private const float Way = 430;
-        private float time = App.Current.Random.NextSingle() * 8;
-
-        public Waddler() : base("penguin", 104) => Touchable = false;
-
-        protected override void Update(float delta)
-        {
-            time += delta * .12f;
-            Shift = new(60 + Way * (.5f - .5f * MathF.Cos(time * MathF.Tau)), 0);
-            Turn = .07f * MathF.Sin(time * 60);
-        }
+        Children = [new Box { Width = Length.Fill, Height = Length.Fill, Fill = frost }, .. Lanes];
     }
 }
 

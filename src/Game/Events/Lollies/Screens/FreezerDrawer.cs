@@ -1,3 +1,4 @@
+using Topten.RichTextKit;
 using static Zimoweave.Outlines;
 
 namespace Zimoweave;
@@ -5,7 +6,7 @@ namespace Zimoweave;
 /// <summary>Whose drawer it is, and the ice lolly that slides out of it: the longer, the more was saved.</summary>
 public sealed class FreezerDrawer : Node
 {
-    private const float Front = 190, Shortest = 96, Longest = 430;
+    private const float Front = 300, Shortest = 96, Longest = 320;
     private readonly Lolly? lolly;
 
     public FreezerDrawer(Standing who, float fill, int flavour, RankBox? box)
@@ -17,7 +18,7 @@ public sealed class FreezerDrawer : Node
             };
         Children =
         [
-            new Slot(),
+            new DrawerSlot(),
             new Node
             {
                 Width = Length.Fill, Height = Length.Fill, Padding = new(Front - 20, 0, 0, 0), Clips = true, Children =
@@ -29,10 +30,13 @@ public sealed class FreezerDrawer : Node
             new Box
             {
                 Width = Front, Height = 96, Anchor = Place.Left, Offset = new(12, 0), Radius = 30, Shadow = 8,
-                Fill = who.IsMe ? Palette.Cream : Palette.Paper, Layout = Layout.Column(-4), Children =
+                Fill = Palette.Paper, Padding = new(14, 0, 14, 0), Layout = Layout.Row(12), Children =
                 [
-                    new Portrait(who, 62),
-                    new Label(who.Name) { FontSize = 30, Width = Front - 24, Plain = true, Weight = 800 },
+                    new Portrait(who, 74),
+                    new Label(who.Name)
+                    {
+                        FontSize = 40, Width = Length.Fill, Align = TextAlignment.Left, Plain = true, Weight = 800,
+                    },
                 ],
             },
             .. When(box != null, () => new Node
@@ -42,28 +46,14 @@ public sealed class FreezerDrawer : Node
         ];
     }
 
-    private static Label Score(Standing who, Vector2 anchor, Vector2 offset) => new(Numbers.Written(who.Score))
+    private static BarLabel Score(Standing who, Vector2 anchor, Vector2 offset) => new(Numbers.Written(who.Score))
     {
-        Loose = true, Anchor = anchor, Pivot = Place.Left, Offset = offset, FontSize = 48, Weight = 800,
-        Color = Palette.Paper, Outline = new(0xB0406090), OutlineWidth = 8,
+        Loose = true, Anchor = anchor, Pivot = Place.Left, Offset = offset,
     };
 
     /// <summary>It slides out.</summary>
     public void Grow() => lolly?.Tween(.6f,
         t => lolly.Shift = new((t - 1) * (lolly.Width.Value + 120), 0), Ease.Settle, .1f);
-
-    /// <summary>The frosty ground of a drawer.</summary>
-    private sealed class Slot : Node
-    {
-        public Slot() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-
-        protected override object? PaintKey => typeof(Slot);
-        protected override void Paint(Pen pen)
-        {
-            pen.Box(new Rect(12, 6, Extent.X - 12, Extent.Y - 6), 34, new(0xFF8DBDEB));
-            pen.Box(new Rect(12, 12, Extent.X - 12, Extent.Y - 6), 32, new Fill(new(0xFFA3CEF5), new(0xFFC3E2FC)));
-        }
-    }
 
     private sealed class Lolly : ClayPicture
     {
@@ -87,5 +77,18 @@ public sealed class FreezerDrawer : Node
             foreach (float x in (float[])[w - 52, w - 24]) clay.Dot(V(x, 36), 5.5f, ink);
             clay.Line(Bow(V(w - 45, 46), V(w - 38, 56), V(w - 31, 46)), 4, ink);
         }
+    }
+}
+
+/// <summary>The frosty ground of a drawer.</summary>
+public sealed class DrawerSlot : Node
+{
+    public DrawerSlot() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+
+    protected override object? PaintKey => typeof(DrawerSlot);
+    protected override void Paint(Pen pen)
+    {
+        pen.Box(new Rect(12, 6, Extent.X - 12, Extent.Y - 6), 34, new(0xFF8DBDEB));
+        pen.Box(new Rect(12, 12, Extent.X - 12, Extent.Y - 6), 32, new Fill(new(0xFFA3CEF5), new(0xFFC3E2FC)));
     }
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>What waits on the way, each prize at its mark, and how far the next one is.</summary>
 public sealed class IceMilestones : Node
 {
-    private const float Wide = 820, Most = 6;
+    private const float Wide = 600, Most = 5, Large = 112;
 
     private readonly IReadOnlyList<MilestoneReward> ladder;
     private readonly PrizeTile[] prizes;
@@ -16,8 +16,8 @@ public sealed class IceMilestones : Node
         this.ladder = ladder;
         first = (int)Math.Clamp(next - Most / 2, 0, Math.Max(0, ladder.Count - Most));
         float step = Wide / MathF.Min(Most, ladder.Count);
-        prizes = [.. ladder.Skip(first).Take((int)Most).Select(one => new PrizeTile(one.Rewards, 124))];
-        track = Add(new PrizeTrack([.. prizes.Select(prize => new PrizeStop("", prize))], step, 124));
+        prizes = [.. ladder.Skip(first).Take((int)Most).Select(one => new PrizeTile(one.Rewards, Large))];
+        track = Add(new PrizeTrack([.. prizes.Select(prize => new PrizeStop("", prize))], step, Large));
     }
 
     /// <summary>So many are done, and this is how far the next one is with so many ice creams in all.</summary>

@@ -4,13 +4,14 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri, "zodede_dariduri_title")
 {
     private IceMilestones? milestones;
+    private OwnDrawer mine = null!;
     private Routine? paying;
 
     private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
     private static ZodedeDariduriPlayerData Data => Ices.PlayerData;
     private bool FitsFreezer => Ices.MaxPlayers <= Freezer.Drawers;
 
-    protected override float Tall => FitsFreezer ? Freezer.HeightFor(Ices.MaxPlayers) : base.Tall;
+    protected override float Tall => FitsFreezer ? Freezer.HeightFor(Ices.MaxPlayers - 1) : base.Tall;
 
     protected override Node[] Above()
     {
@@ -20,8 +21,15 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         [
             RoundButton.Info(ShowInfo),
             new Words(Text.LiveOps("zodede_dariduri_desc" + (IsOver ? "_end_popup" : ""))) { FontSize = 48 },
-            .. When(milestones != null, () => milestones!),
+            new TimePill(Ices),
         ];
+    }
+
+    /// <summary>Between the time and the others.</summary>
+    protected override Node Clock()
+    {
+        mine = new OwnDrawer(milestones, Ices.Icon, Ices.Score);
+        return new PictureWindow(mine.Height.Value, mine);
     }
 
     private static void ShowInfo() =>
@@ -84,8 +92,9 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
             yield return Start(base.Show(into));
             yield break;
         }
-        var freezer = new Freezer([.. Ices.Leaderboard.Standings.Select((who, i) => (who, BoxOf(i + 1)))
-            .OrderByDescending(one => one.who.IsMe)]);
+        var all = Ices.Leaderboard.Standings.Select((who, i) => (who, Box: BoxOf(i + 1))).ToList();
+        mine.Show(all.Find(one => one.who.IsMe).Box);
+        var freezer = new Freezer([.. all.Where(one => !one.who.IsMe)], all.Max(one => one.who.Score));
         into.Add(new PictureWindow(Tall, freezer));
         foreach (var lane in freezer.Lanes) lane.Grow();
     }
@@ -94,7 +103,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         Ices.PrizeAt(rank) is { Count: > 0 } ? new RankBox((BoxesRank)rank, () => Ices.PrizeAt(rank), 88) : null;
 
     protected override RankBox? MyBox =>
-        FitsFreezer ? All<FreezerDrawer>().FirstOrDefault()?.Find<RankBox>() : base.MyBox;
+        FitsFreezer ? mine.Find<RankBox>() : base.MyBox;
 
     protected override void AfterShown() => Start(FinishAfterMilestones());
 

@@ -3,13 +3,9 @@ namespace Zimoweave;
 /// <summary>Ice creams will lie on the boards for some moves.</summary>
 public sealed class ZodedeDariduriStartPopup() : EventStartPopup(EventName.ZodedeDariduri, "zodede_dariduri")
 {
-    private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
-
-    protected override string Says => Text.LiveOps("zodede_dariduri_desc_start_popup") + "\n"
-        + Text.LiveOps("zodede_dariduri_info_rewards");
+    protected override string Description => "zodede_dariduri_desc_start_popup";
     protected override string Farewell => "zodede_dariduri_desc_end_popup";
-    protected override Node Picture => Ices.Explained();
-    protected override void SetExplained() => Ices.infoPopupShowFirstTime = false;
+    protected override Node Picture => EventsManager.Get<ZodedeDariduriEventController>().Explained();
 }
 
 /// <summary>How it is played. When the time is up nobody needs to know any more.</summary>

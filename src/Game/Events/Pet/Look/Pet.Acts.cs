@@ -75,7 +75,7 @@ public sealed partial class Pet
         {
             if (Shape.IsGhost) yield return Start(Row(acts[PetAct.Wave]));
             Take(Mood switch { PetAct.Sad => PetPose.Sad, PetAct.Sleep => PetPose.Sleep, _ => PetPose.Stand }, .5f);
-            yield return Wait.Seconds(4 + 3 * App.Current.Random.NextSingle());
+            yield return Wait.Idle(4 + 3 * App.Current.Random.NextSingle());
             if (Mood != PetAct.Glad || Shape.IsGhost) continue;
             Take(IsTired ? PetPose.Yawn : whims[whim.GetRandomState() - 1], .35f);
             yield return Wait.Seconds(1.2f);

@@ -37,6 +37,7 @@ public sealed class PetEgg : Camera
 
     private static void Answer() => AudioManager.Instance.PlaySound(AudioType.Pet_EggKnock);
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         time += delta;

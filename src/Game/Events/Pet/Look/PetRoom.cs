@@ -68,7 +68,7 @@ public sealed partial class PetRoom : Camera
         while (true)
             foreach (var act in (PetAct[])[PetAct.Eat, PetAct.Play, PetAct.Shower])
             {
-                yield return Wait.Seconds(.8f);
+                yield return Wait.Idle(.8f);
                 yield return Play(act);
             }
     }
@@ -112,7 +112,7 @@ public sealed partial class PetRoom : Camera
     /// <summary>However wide or high the place is, the room fills it, and the pet is in the middle.</summary>
     protected override void OnArranged()
     {
-        float zoom = MathF.Min(Extent.X / 1080, 1);
+        float zoom = MathF.Min(Extent.X / 1080, Covered > 0 && Extent.IsWide() ? 1.4f : 1);
         if (Covered > 0) zoom = MathF.Min(zoom, (Extent.Y - Covered - CoveredAbove) / (Floor + Tallest));
         Zoom = MathF.Max(zoom, MathF.Max(Extent.X / 2 / PetWall.HalfHall, Extent.Y / 2340));
         float half = Extent.Y / 2 / Zoom, free = Floor - half + Covered / Zoom;

@@ -13,9 +13,9 @@ public sealed partial class RavudadePopup : PopupBase
     private readonly PetNamePlate plate;
     private readonly Label status = new() { FontSize = 44 };
     private readonly QuestBarElement[] tasks;
-    private readonly Node head = new() { Anchor = Place.Top, Offset = new(0, Edge), Layout = Layout.Column(Gap) };
+    private readonly Node head = new() { Layout = Layout.Column(Gap) };
     private readonly Node home = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Node foot = new() { Anchor = Place.Bottom, Offset = new(0, -Edge), Layout = Layout.Column(Gap) };
+    private readonly Node foot = new() { Layout = Layout.Column(Gap) };
     private PetStop[] stops = [];
     private PrizeTrack growth = null!;
     private PetRoom room = null!;
@@ -105,9 +105,18 @@ public sealed partial class RavudadePopup : PopupBase
         bool isNight = Util.DateNow.Hour is >= Evening or < Morning;
         return new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead), isNight || Data.petDead)
         {
-            Tidied = Pet.RemovePoop, Covered = Edge + QuestBarElement.Tall + Gap + StatusHigh + Gap,
-            CoveredAbove = Edge + PlateHigh + Gap + (Data.IsGrowing ? GrowthHigh + Gap : 0),
+            Tidied = Pet.RemovePoop,
         };
+    }
+
+    /// <summary>In a wide window the cards lie left and right of the pet, else above and below it.</summary>
+    protected override void OnArranged()
+    {
+        bool isWide = Extent.IsWide();
+        (head.Anchor, foot.Anchor) = isWide ? (Place.TopLeft, Place.BottomRight) : (Place.Top, Place.Bottom);
+        (head.Offset, foot.Offset) = (new(isWide ? 190 : 0, Edge), new(isWide ? -Edge : 0, -Edge));
+        room.Covered = isWide ? Edge : Edge + QuestBarElement.Tall + Gap + StatusHigh + Gap;
+        room.CoveredAbove = isWide ? Edge : Edge + PlateHigh + Gap + (Data.IsGrowing ? GrowthHigh + Gap : 0);
     }
 
     // ---- one thing at a time

@@ -25,7 +25,7 @@ public sealed class FinishLine : Node
         float w = Extent.X, h = Extent.Y;
         pen.Box(new Rect(0, 0, w, h), 0, evening);
         pen.Box(new Rect(0, h - 170, w, h), 0, new Color(0xFF79BE63));
-        pen.Box(new Rect(0, h - 90, w, h), 0, new Color(0xFFEA8060));
+        pen.Box(new Rect(0, h - 90, w, h), 0, RaceTrack.Tartan);
     }
 
     public void Cheer() =>

@@ -1,5 +1,3 @@
-using Topten.RichTextKit;
-
 namespace Zimoweave;
 
 /// <summary>One racer: they hop along, and a flag stands where they have been at best.</summary>
@@ -8,6 +6,7 @@ public sealed class RaceLane : Node
     private readonly RaceLeaderboardEntry racer;
     private readonly Runner runner;
     private readonly RaceFlag flag;
+    private readonly Node sign;
     /// <summary>From the stands, for who leads.</summary>
     private readonly Particles paper = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2 };
     private readonly bool isCheered;
@@ -18,8 +17,8 @@ public sealed class RaceLane : Node
     /// <summary>So far above the lane's lower edge they run.</summary>
     private const float Feet = 22;
     /// <summary>The room for a medal and a name at the start; whoever has left it gives theirs more.</summary>
-    private const float Least = 180, Most = 330, Aside = 16;
-    private static readonly Color mine = new(0xFFFFE98A);
+    private const float Least = 190, Most = 330, Aside = 16;
+    private static readonly Color mine = new(0xFFFFE27A);
     private static readonly string[] medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
     /// <param name="best">The longest row of all racers.</param>
@@ -37,9 +36,9 @@ public sealed class RaceLane : Node
                 Anchor = Place.BottomLeft, Offset = new(X(racer.highScore), -Feet * size),
                 Active = left > 0 && racer.currentScore < racer.highScore,
             },
-            new Node
+            sign = new Node
             {
-                Anchor = Place.Left, Offset = new(Aside, 0), Layout = Layout.Column(0),
+                Anchor = Place.Left, Offset = new(Aside, 0), Layout = Layout.Column(2),
                 Width = Math.Clamp(X(shown) - 90 * size - Aside, Least, Most),
                 Children = [.. When(racer.highScore > 0, () => Medal(rank, 70 * size)), NameOf(racer)],
             },
@@ -52,16 +51,21 @@ public sealed class RaceLane : Node
     }
 
     /// <summary>Who runs here, at the side where nobody runs.</summary>
-    private static Label NameOf(RaceLeaderboardEntry racer) => new(racer.name)
+    private static Box NameOf(RaceLeaderboardEntry racer) => new()
     {
-        Width = Length.Fill, Align = TextAlignment.Left, FontSize = 40, Weight = 800,
-        Color = racer.me ? mine : Palette.Paper, Outline = new(0xE0903018), OutlineWidth = 6, Plain = true,
+        Anchor = Place.Left, Height = 54, Radius = 18, Padding = new(12, 0, 12, 0), Shadow = 6,
+        Fill = racer.me ? mine : Palette.Paper,
+        Children = [new Label(racer.name) { FontSize = 40, Weight = 800, Plain = true }],
     };
 
     private static Node Medal(int rank, float size) => rank switch
     {
         <= 3 => new Icon(medals[rank - 1], size) { Anchor = Place.Left },
-        _ => new Label($"#{rank}") { Anchor = Place.Left, FontSize = size * .6f, Weight = 800, Color = Palette.Paper },
+        _ => new Label($"#{rank}")
+        {
+            Anchor = Place.Left, FontSize = size * .66f, Weight = 800, Color = Palette.Paper,
+            Outline = RaceTrack.Tartan.Deep(), OutlineWidth = 7,
+        },
     };
 
     /// <summary>The field spreads out as time passes; in the end the leader is at the line.</summary>
@@ -114,6 +118,9 @@ public sealed class RaceLane : Node
         else Say("race_event_chase", ("NUMBER", ahead.highScore - racer.currentScore + 1), ("RANK", rank - 1));
     }
 
-    private void Say(string key, params (string, object?)[] values) =>
-        SpeechBubbleManager.Say(runner.Head, Text.LiveOps(key, values), seconds: 4);
+    private void Say(string key, params (string, object?)[] values)
+    {
+        Order = 1;                                                      // over the heads of the next lane
+        Add(new RaceWords(Text.LiveOps(key, values), new(runner.Offset.X, Extent.Y / 2), size, sign));
+    }
 }

@@ -8,6 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RaceTrack : Node
 {
+    public static readonly Color Tartan = new(0xFFC95C40);
     public const float Tall = 1200, StartX = 240, FinishX = 712;
     private const float Meadow = 250, Verge = 104;
     /// <summary>The nearest lane is so much wider than the farthest, and the farthest so much shorter.</summary>
@@ -66,6 +67,7 @@ public sealed class RaceTrack : Node
     /// <summary>Where the step of a place has its upper edge.</summary>
     private static Vector2 Step(int rank) => V(702 - 132 * (rank - 1), Meadow - 62 + 17 * (rank - 1));
 
+    protected override bool IsCalm => true;
     /// <summary>It stretches, and pulls itself together.</summary>
     protected override void Update(float delta)
     {
@@ -75,7 +77,7 @@ public sealed class RaceTrack : Node
 
     private sealed class Ground : ClayPicture
     {
-        private static readonly Color grass = new(0xFF8FD16F), tartan = new(0xFFF08C6A), other = new(0xFFEA8060);
+        private static readonly Color grass = new(0xFF8FD16F), other = new(0xFFD66A4C);
         private readonly int lanes;
 
         public Ground(int lanes) => (this.lanes, Touchable) = (lanes, false);
@@ -88,7 +90,7 @@ public sealed class RaceTrack : Node
             for (int i = 0; i < lanes; i++)
             {
                 float top = Meadow + ground * EdgeOf(i, lanes), bottom = Meadow + ground * EdgeOf(i + 1, lanes);
-                var lane = i % 2 == 0 ? tartan : other;
+                var lane = i % 2 == 0 ? other : Tartan;
                 c.Fall(Slab(0, top, w, bottom - top), lane.Mix(lane.Deep(), .12f), lane, lane.Mix(lane.Bright(), .25f));
                 c.Flat(Slab(0, top - 2, w, 4 + i * .6f), new(0xD0FFFFFF));
             }

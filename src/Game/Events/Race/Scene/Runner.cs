@@ -49,6 +49,7 @@ public sealed class Runner : Node
     private static Node[] InSeason(float size) => SkinableResourceProvider.AssetFetch<string>("race-avatar") is { } icon
         ? [new Icon(icon, size) { Offset = V(0, -.3f * size) }] : [];
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         body.Hop = Roll > 0 || !body.Runs ? 0 : 34 * MathF.Abs(MathF.Sin(App.Current.Time * 4.9f * speed));

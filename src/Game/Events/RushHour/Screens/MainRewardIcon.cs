@@ -1,20 +1,24 @@
 namespace Zimoweave;
 
-/// <summary>A prize, with light that turns and breathes behind it.</summary>
+/// <summary>A prize on a tile, with light that turns and breathes behind it.</summary>
 public sealed class MainRewardIcon : Node
 {
     private readonly Shine shine = new();
 
     public MainRewardIcon(Reward reward)
     {
-        (Width, Height, Touchable) = (130, 120, false);
+        (Width, Height, Touchable) = (140, 150, false);
         Children =
         [
-            shine, new Icon(GameConstants.GetIconFor(reward.type, reward.amount), 96) { Offset = new(0, -8) },
-            new Label(reward.amount > 1 ? Numbers.Written(reward.amount) : "")
+            shine, new Box
             {
-                Anchor = Place.Bottom, Offset = new(0, 6), FontSize = 44, Weight = 800, Color = Palette.Paper,
-                Outline = new(0xFFA8521A), OutlineWidth = 8,
+                Width = 128, Height = 138, Radius = 34, Fill = Palette.Paper, Shadow = 12, Layout = Layout.Column(-4),
+                Children =
+                [
+                    new Icon(GameConstants.GetIconFor(reward.type, reward.amount), 84),
+                    .. When(reward.amount > 1, () =>
+                        new Label(Numbers.Written(reward.amount)) { FontSize = 44, Weight = 800 }),
+                ],
             },
         ];
     }
@@ -24,8 +28,9 @@ public sealed class MainRewardIcon : Node
         private const int Rays = 9;
         private float time = App.Current.Random.NextSingle() * 12;
 
-        public Shine() => (Width, Height) = (150, 150);
+        public Shine() => (Width, Height) = (250, 250);
 
+        protected override bool IsCalm => true;
         protected override void Update(float delta)
         {
             time += delta;
@@ -38,7 +43,7 @@ public sealed class MainRewardIcon : Node
             var middle = Extent / 2;
             using var rays = Outlines.Build(path =>
             {
-                for (int i = 0; i < Rays; i++) path.AddPoly([At(i, 0, 0), At(i, -.16f, 74), At(i, .16f, 74)], true);
+                for (int i = 0; i < Rays; i++) path.AddPoly([At(i, 0, 0), At(i, -.16f, 124), At(i, .16f, 124)], true);
             });
             pen.Path(rays, Palette.Sun.Fade(.5f));
 

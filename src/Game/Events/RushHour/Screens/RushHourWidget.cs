@@ -73,7 +73,7 @@ public sealed class RushHourWidget : Tray
     private List<Node> Standings() =>
     [
         .. Entries(), new Badge($"+{points} <icon={Rush.Icon}>"),
-        new RailTag(new TimeLeft(Rush)) { Offset = default },
+        new RailTag(new TimeLeft(Rush)) { Anchor = Place.Top, Offset = default },
     ];
 
     /// <summary>The first at the left.</summary>

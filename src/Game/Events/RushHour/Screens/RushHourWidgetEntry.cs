@@ -23,6 +23,7 @@ public sealed class RushHourWidgetEntry : Box
         ];
     }
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         if (isAwaited) avatar.Turn = App.Current.Time * MathF.PI;

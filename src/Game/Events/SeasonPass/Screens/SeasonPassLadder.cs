@@ -1,27 +1,34 @@
 namespace Zimoweave;
 
-/// <summary>All tiers, the first one lowest: left what everybody gets, right what the pass adds.</summary>
+/// <summary>
+/// All tiers, the first one lowest: left what everybody gets, right what the pass adds. Or it lies, and leads from left
+/// to right: then what the pass adds is the lower lane.
+/// </summary>
 public sealed class SeasonPassLadder : Scroll
 {
-    private const float Step = SeasonPassRewardsSegment.High + 14;
+    private const float Gap = 14;
 
     private readonly SeasonPassRewardsSegment[] free, premium;
     private readonly PrizeTrack track;
     private readonly Fill row, otherRow;
     private int next = -1;
-    private float placedFor;
+    private Vector2 placedFor;
 
-    public SeasonPassLadder(SeasonPassController pass)
+    public SeasonPassLadder(SeasonPassController pass, bool lies)
     {
-        (Width, Height) = (Length.Fill, Length.Fill);
+        (Width, Height, Across) = (Length.Fill, Length.Fill, lies);
+        var size = lies ? SeasonPassRewardsSegment.Lying : SeasonPassRewardsSegment.Upright;
         (row, otherRow) = (pass.Look.Row, pass.Look.OtherRow);
         (free, premium) = (Lane(false, otherRow), Lane(true, pass.Look.PassRow));
         track = new PrizeTrack([.. free.Select((prize, tier) => new PrizeStop($"{tier + 1}", prize, premium[tier]))],
-            Step, SeasonPassRewardsSegment.Wide, isUpright: true, climbs: true);
-        Add(new Node { Width = Length.Fill, Height = track.Height, Children = [track] });
+            Gap + (lies ? size.X : size.Y), lies ? size.Y : size.X, isUpright: !lies, climbs: !lies);
+        Add(new Node
+        {
+            Width = lies ? track.Width : Length.Fill, Height = lies ? Length.Fill : track.Height, Children = [track],
+        });
 
         SeasonPassRewardsSegment[] Lane(bool isPremium, Fill ground) => [.. Enumerable.Range(0, pass.Tiers.Count)
-            .Select(tier => new SeasonPassRewardsSegment(pass, tier, isPremium) { Fill = ground })];
+            .Select(tier => new SeasonPassRewardsSegment(pass, tier, isPremium, size) { Fill = ground })];
     }
 
     public SeasonPassRewardsSegment Prize(int tier, bool isPremium) => (isPremium ? premium : free)[tier];
@@ -47,8 +54,14 @@ public sealed class SeasonPassLadder : Scroll
         return Tween(seconds, t => At = from + (to - from) * t, Ease.InOut);
     }
 
-    private float PlaceOfPlayer =>
-        Math.Clamp(track.At(MathF.Min((int)Reached, free.Length - 1)).Y - Extent.Y / 2, 0, Max);
+    private float PlaceOfPlayer
+    {
+        get
+        {
+            var way = track.At(MathF.Min((int)Reached, free.Length - 1)) - Extent / 2;
+            return Math.Clamp(Across ? way.X : way.Y, 0, Max);
+        }
+    }
 
     protected override bool OnTouch(Touch touch)
     {
@@ -59,7 +72,7 @@ public sealed class SeasonPassLadder : Scroll
     protected override void OnArranged()
     {
         base.OnArranged();
-        if (placedFor == Extent.Y) return;
-        (placedFor, At) = (Extent.Y, PlaceOfPlayer);
+        if (placedFor == Extent) return;
+        (placedFor, At) = (Extent, PlaceOfPlayer);
     }
 }

@@ -6,16 +6,17 @@ public sealed partial class SeasonPassPopup
     private static readonly PopupInfo toQuests =
         new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "basic_info_map_achievement");
 
-    /// <summary>Over the lanes: what is for all, and the way to the other one.</summary>
+    /// <summary>Over the lanes, or before them: what is for all, and the way to the other one.</summary>
     private void ShowHeads()
     {
         bool isOwned = Data.SeasonPassPurchased;
+        var (all, other) = IsWide ? (new Vector2(.5f, .25f), new Vector2(.5f, .75f)) : (Place.Left, Place.Right);
         heads.Refill(
-            new Label(Text.LiveOps("season_pass_for_all")) { FontSize = 50, Anchor = Place.Left, Width = 420 },
+            new Label(Text.LiveOps("season_pass_for_all")) { FontSize = 50, Anchor = all, Width = 420 },
             new BigButton(Text.LiveOps(isOwned ? "season_pass_yours" : "season_pass_get"), OpenOffer, "crown")
             {
                 Name = "pass", Width = 420, Height = 104, Radius = 44, Padding = new(22, 0, 22, 14),
-                Anchor = Place.Right,
+                Anchor = other,
                 buttonText = { FontSize = 46 }, Tone = isOwned ? Tone.Green : Pass.Look.Tone, Touchable = !isOwned,
                 Children = [new SeasonPassTutorialPoint(SeasonPassLesson.Other)],
             });

@@ -85,10 +85,9 @@ public sealed partial class SeasonPassPopup
 
     private Steps FlyIn(int points)
     {
-        var sum = coin.Parent!.Add(new Label($"+{Numbers.Written(points)}")
+        var sum = coin.Parent!.Add(new BarLabel($"+{Numbers.Written(points)}", 56)
         {
-            Loose = true, Anchor = Place.Right, Offset = new(-30, 0), FontSize = 56, Weight = 800,
-            Color = Palette.Paper, Outline = Pass.Look.Tone.Rim, OutlineWidth = 8,
+            Loose = true, Anchor = Place.Right, Offset = new(-30, 0),
         });
         sum.Tween(.3f, t => sum.Scale = t, Ease.Back(2));
         bool isThere = false;

@@ -9,8 +9,12 @@ public enum SeasonPassPopupState { SeasonPass = 0, Story = 1 }
 public sealed partial class SeasonPassPopup : PopupBase
 {
     private readonly Dictionary<SeasonPassPopupState, (Tab Tab, Node Page)> tabs = [];
-    private readonly Label way = new() { FontSize = 48, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7 };
-    private readonly GenericProgressBar bar = new() { Height = 70 };
+    /// <summary>In a wide window the ladder lies; what stands above it is as wide as it has to be.</summary>
+    private static readonly Length above = Length.FillUpTo(1400);
+    private const float Lanes = 440;
+
+    private BarLabel way = null!;
+    private GenericProgressBar bar = null!;
     private SeasonPassLadder ladder = null!;
     private SeasonPassStoryViewer? story;
     private Icon coin = null!;
@@ -23,12 +27,17 @@ public sealed partial class SeasonPassPopup : PopupBase
     {
         (popuper.faderTransparency, popuper.fillsScreen) = (0, true);
         var (look, sweets) = (Pass.Look, EventsManager.Get<SeasonalCollectionEventController>());
-        bar.Colour = look.Tone.Tail;
-        ladder = new SeasonPassLadder(Pass) { Children = [new SeasonPassTutorialPoint(SeasonPassLesson.Ladder)] };
+        (way, bar) = (new(), new() { Height = 70, Colour = look.Tone.Tail });
+        tabs.Clear();
+        ladder = new SeasonPassLadder(Pass, lies: IsWide)
+        {
+            Children = [new SeasonPassTutorialPoint(SeasonPassLesson.Ladder)],
+        };
         AddPage(SeasonPassPopupState.SeasonPass, "wrapped-gift", "season_pass_prizes", new Node
         {
             Layout = Layout.Column(18),
-            Children = [Way(), heads = new Node { Width = Length.Fill, Height = 104 }, ladder],
+            Children = IsWide ? [Way(), Lying()]
+                : [Way(), heads = new Node { Width = Length.Fill, Height = 104 }, ladder],
         });
         if (Pass.HasStoryContent)
             AddPage(SeasonPassPopupState.Story, "open-book", "season_pass_story", story = new(Pass));
@@ -42,14 +51,15 @@ public sealed partial class SeasonPassPopup : PopupBase
                 look.Place(),
                 new Node
                 {
-                    Width = 1010, Height = Length.Fill, Padding = new(0, 44, 0, 40), Layout = Layout.Column(26),
+                    Width = IsWide ? Length.Share(.96f) : 1010, Height = Length.Fill, Padding = new(0, 44, 0, 40),
+                    Layout = Layout.Column(26),
                     Children =
                     [
                         new Ribbon(Text.LiveOps("season_pass_zimo_pass"))
                         {
                             Loose = false, Pivot = null, Offset = default, Tone = look.Tone,
                         },
-                        new TimePill(Pass), new Node { Height = Length.Share(.09f) }, Card(), Foot(),
+                        new TimePill(Pass), new Node { Height = Length.Share(IsWide ? .03f : .09f) }, Card(), Foot(),
                     ],
                 },
                 new InfoButton(() => Start(ShowOver(PopupType.SeasonPassInfo)))
@@ -68,6 +78,16 @@ public sealed partial class SeasonPassPopup : PopupBase
         };
     }
 
+    /// <summary>What the lanes are stands before them.</summary>
+    private Node Lying() => new()
+    {
+        Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(20),
+        Children = [heads = new Node { Width = Lanes, Height = Length.Fill }, ladder],
+    };
+
+    /// <summary>Nothing comes in, and nobody explains.</summary>
+    protected override bool CanBeRebuilt => news is not { Ended: false } && lesson is not { Ended: false };
+
     private Card Card() => new()
     {
         Width = Length.Fill, Height = Length.Fill, Padding = 26, Layout = Layout.Column(20), Livery = Pass.Livery,
@@ -75,7 +95,8 @@ public sealed partial class SeasonPassPopup : PopupBase
         [
             .. When(tabs.Count > 1, () => new Tray
             {
-                Height = 120, Padding = 12, Layout = Layout.Row(8), Children = [.. tabs.Values.Select(t => t.Tab)],
+                Width = above, Height = 120, Padding = 12, Layout = Layout.Row(8),
+                Children = [.. tabs.Values.Select(t => t.Tab)],
             }),
             .. tabs.Values.Select(t => t.Page),
         ],
@@ -84,7 +105,8 @@ public sealed partial class SeasonPassPopup : PopupBase
     // ---- the pages
     private void AddPage(SeasonPassPopupState state, string icon, string key, Node page)
     {
-        (page.Width, page.Height) = (Length.Fill, Length.Fill);
+        page.Width = state == SeasonPassPopupState.Story ? above : Length.Fill;
+        page.Height = Length.Fill;
         tabs[state] = (new Tab(icon, Text.LiveOps(key), () => SetPopupScreenState(state, isManual: true)), page);
     }
 
@@ -99,7 +121,7 @@ public sealed partial class SeasonPassPopup : PopupBase
     /// <summary>The points on the way to the next tier.</summary>
     private Node Way() => new()
     {
-        Width = Length.Fill, Height = 110, Layout = Layout.Row(16),
+        Width = above, Height = 110, Layout = Layout.Row(16),
         Children =
         [
             coin = new Icon(Pass.Icon, 110),

@@ -5,19 +5,20 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonPassRewardsSegment : Box
 {
-    public const float Wide = 434, High = 196;
+    /// <summary>In a ladder that stands, and in one that lies.</summary>
+    public static readonly Vector2 Upright = new(434, 196), Lying = new(290, 390);
 
     private readonly SeasonPassController pass;
     private readonly int tier;
     private readonly bool isPremium;
     private readonly PrizeTile tile;
 
-    public SeasonPassRewardsSegment(SeasonPassController pass, int tier, bool isPremium)
+    public SeasonPassRewardsSegment(SeasonPassController pass, int tier, bool isPremium, Vector2 size)
     {
         (this.pass, this.tier, this.isPremium) = (pass, tier, isPremium);
-        (Width, Height, Radius) = (Wide, High, 40);
+        (Width, Height, Radius) = (size.X, size.Y, 40);
         var rewards = pass.GetShownRewards(tier, isPremium);
-        tile = Add(new PrizeTile(rewards, 164, isPremium));
+        tile = Add(new PrizeTile(rewards, size == Lying ? 244 : 164, isPremium));
         if (rewards is not [{ type: not Consumable.CosmeticBackground } only]) return;  // the tile shows it by itself
         tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(Explain(only.type),
             tile.ToScreen(new(tile.Extent.X / 2, 0)));

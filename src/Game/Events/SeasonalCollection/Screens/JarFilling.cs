@@ -27,7 +27,7 @@ public sealed class JarFilling : Node
             yield return Tween(3, t => jar.Filled = (int)(room * t), Ease.InOut);
             avatar.Opacity = 1;
             yield return avatar.Tween(.7f, t => avatar.Scale = 1 + .14f * t, Ease.Punch(2));
-            yield return Wait.Seconds(2);
+            yield return Wait.Idle(2);
         }
     }
 }

@@ -57,7 +57,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
             CollectionSourceState.Locked when Row.RequiredLevel > 0 => [new Icon("locked", 52)],
             _ => When(Interactable, () => new Label("›") { FontSize = 96, Weight = 800, Color = Palette.Soft }),
         });
-        var label = isLive && Row.LiveEnd != default ? new TimeLeft(Row.LiveEnd) : new Label(Says(state));
+        var label = isLive && Row.LiveEnd != default ? new TimeLeft(Row.LiveEnd) : new TimeLeft(() => Says(state));
         (label.FontSize, label.Color, label.Weight) = (34, Palette.Soft, 700);
         (label.Width, label.Align) = (Length.Fill, TextAlignment.Left);
         says.Refill(label);

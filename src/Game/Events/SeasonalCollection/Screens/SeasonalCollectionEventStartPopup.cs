@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>There are sweets again, and somebody whom they bring along.</summary>
 public sealed class SeasonalCollectionEventStartPopup()
-    : EventStartPopup(EventName.SeasonalCollectionEvent, "seasonal_collection_event")
+    : EventStartPopup(EventName.SeasonalCollectionEvent, "seasonal_collection_event", comesAlone: true)
 {
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
 

@@ -35,7 +35,7 @@ public sealed class FishSpawner : Node
         while (true)
         {
             SpawnFish();
-            yield return Wait.Seconds(Between(pauses));
+            yield return Wait.Idle(Between(pauses));
         }
     }
 

@@ -54,19 +54,24 @@ public sealed class Submarine : Node
 
     private sealed class Beam : Node
     {
-        /// <summary>Beyond the edge of a tablet.</summary>
-        private const float Far = 1000;
+        /// <summary>Beyond the edge of a tablet it grows dim.</summary>
+        private const float Far = 1700;
+        private static readonly Color glow = new(0x1EFFF3B0);
 
         public Beam() => (Width, Height, Order) = (Length.Fill, Length.Fill, -1);
         protected override object? PaintKey => typeof(Beam);
         protected override void Paint(Pen pen)
         {
             var lamp = At(SubmarinePainting.Lamp);
+            using var dimming = SKShader.CreateLinearGradient(new(lamp.X, 0), new(lamp.X - Far, 0),
+                [glow, glow, glow.Fade(0)], [0, .5f, 1], SKShaderTileMode.Clamp);
+            using var paint = new SKPaint { IsAntialias = true, Shader = dimming };
             foreach (float wide in (float[])[1, .66f, .36f])
             {
-                using var light = Cut(8, lamp - V(0, 14), lamp + V(0, 14), lamp + V(-Far, .34f * Far * wide),
-                    lamp + V(-Far, -.31f * Far * wide));
-                pen.Path(light, new Color(0x1EFFF3B0));
+                using var light = Cut(8, lamp - V(0, 14), lamp + V(0, 14), lamp + V(-Far, .34f * Far * wide - 10),
+                    lamp + V(-Far, 10 - .31f * Far * wide));
+                pen.Use(light.Bounds);
+                pen.Canvas.DrawPath(light, paint);
             }
         }
     }

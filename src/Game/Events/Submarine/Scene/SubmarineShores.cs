@@ -9,10 +9,15 @@ public sealed class SubmarineGround : ClayPicture
 
     public SubmarineGround() => (Width, Height, Anchor) = (Length.Fill, ClimbColumn.Deep, Place.TopLeft);
 
+    /// <summary>On a low screen the button hides most of the ground: the chest stands further back.</summary>
+    private static bool IsLow => App.Current.Root.Extent.Y < 2100;
+
     protected override bool CanComeLate => true;
+    protected override object? PaintKey => IsLow;
     protected override void Paint(Clay clay)
     {
         float w = Extent.X, d = ClimbColumn.Deep + 60;
+        var chest = !IsLow ? (.74f, 120f, 170f) : (w > 1500 ? .61f : .46f, -118f, 140f);
         clay.Form(Curve(V(-80, d), V(-70, -60), V(w * .2f, -30), V(w * .55f, -130), V(w * .85f, -170), V(w + 70, -90),
             V(w + 80, d)), far, 24, fall: .2f);
         for (int i = 0; i < 5; i++)
@@ -23,8 +28,8 @@ public sealed class SubmarineGround : ClayPicture
         }
         clay.Form(Curve(V(-80, d), V(-70, 20), V(w * .25f, 0), V(w * .6f, 40), V(w + 70, -10), V(w + 80, d)), sand, 26,
             fall: .2f);
-        foreach (var (icon, x, y, size) in new[] { ("coral", .93f, 40f, 210f), ("coral", .05f, 70f, 150f),
-            ("treasure-chest", .74f, 120f, 170f), ("spiral-shell", .52f, 130f, 90f), ("crab", .42f, 150f, 100f) })
+        foreach (var (icon, (x, y, size)) in new[] { ("coral", (.93f, 40f, 210f)), ("coral", (.05f, 70f, 150f)),
+            ("treasure-chest", chest), ("spiral-shell", (.52f, 130f, 90f)), ("crab", (.42f, 150f, 100f)) })
             clay.Icon(icon, w * x, y, size);
     }
 }

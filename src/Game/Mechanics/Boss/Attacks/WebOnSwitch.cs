@@ -16,13 +16,16 @@ public sealed class WebOnSwitch : Node
     protected override void OnEnter() => Listen(board.BossChanged, () =>
     {
         Active = false;
-        if (board.theBoss is SpiderBoss spider) Listen(spider.WebChanged, () => Show(spider));
+        if (board.theBoss is not SpiderBoss spider) return;
+        Listen(spider.Pulling, () => Show(spider, isThere: true, InputMode.Cross));
+        Listen(spider.WebChanged, () => Show(spider, spider.blockedCross, Game.inputMode));
     });
 
-    private void Show(SpiderBoss spider)
+    private void Show(SpiderBoss spider, bool isThere, InputMode mode)
     {
-        bool comes = spider.blockedCross && !Active;
-        Active = spider.blockedCross;
+        bool comes = isThere && !Active;
+        Active = isThere;
+        Up<CrossButtonHelper>()?.Slide(mode);
         if (!Active) return;
         count.Text = spider.webMoves.ToString();
         Tween(.3f, comes ? t => Scale = 1.6f - .6f * t : t => Scale = 1 + .1f * t, comes ? Ease.Settle : Ease.Punch(1));

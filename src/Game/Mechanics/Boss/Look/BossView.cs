@@ -129,6 +129,7 @@ public sealed class BossView : Node
         shot.Remove();
     }
 
+    protected override bool IsCalm => true;
     protected override void Update(float delta)
     {
         time += delta;

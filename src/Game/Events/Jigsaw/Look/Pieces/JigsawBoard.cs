@@ -102,10 +102,13 @@ public sealed class JigsawBoard : Node
     }
 
     /// <summary>
-    /// The picture shines through the empty places, hardly to be seen: enough to look for a piece's own.
+    /// What is missing is one pale field, the picture only drawn on it in its own colour: enough to look for a piece's
+    /// place, and what lies there already shines.
     /// </summary>
     private sealed class Ghost : Node
     {
+        private static readonly SKColor Pencil = new(0xFF6A5AA8);
+        private const float Dark = .22f;
         private readonly Cardboard cardboard;
         private readonly float cell;
 
@@ -117,7 +120,12 @@ public sealed class JigsawBoard : Node
         protected override void Paint(Pen pen)
         {
             if (cardboard.Printed(pen, cell) is not { } print) return;
-            using var faint = new SKPaint { Color = SKColors.White.Fade(.16f) };
+            using var pencil = SKColorFilter.CreateColorMatrix(
+            [
+                0, 0, 0, 0, Pencil.Red / 255f, 0, 0, 0, 0, Pencil.Green / 255f, 0, 0, 0, 0, Pencil.Blue / 255f,
+                -.21f * Dark, -.72f * Dark, -.07f * Dark, 0, Dark,
+            ]);
+            using var faint = new SKPaint { ColorFilter = pencil };
             var all = new Rect(0, 0, Extent.X, Extent.Y);
             pen.Use(all);
             pen.Canvas.DrawImage(print, all, Print.Smooth, faint);
@@ -138,7 +146,7 @@ public sealed class JigsawBoard : Node
         {
             var place = PlaceOf(i);
             JigsawPaint.Empty(c, cardboard.Outline(i, cell).Moved(place.X, place.Y),
-                IsDarker(i) ? new(0xFFD2CBEF) : new(0xFFEAE5FA), cell, cardboard.Golden.Contains(i));
+                IsDarker(i) ? new(0xFFE4DFF6) : new(0xFFF0ECFC), cell, cardboard.Golden.Contains(i));
         }
     }
 }

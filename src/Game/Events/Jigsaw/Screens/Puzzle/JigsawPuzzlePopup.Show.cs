@@ -80,6 +80,7 @@ public sealed partial class JigsawPuzzlePopup
 
     private Steps GrandRewardFlow()
     {
+        tray.FadeOut(.4f);
         controls.FadeOut(.4f);
         AudioManager.Instance.PlaySound(AudioType.Jigsaw_PictureWakes);
         yield return board.Finish();
@@ -94,7 +95,7 @@ public sealed partial class JigsawPuzzlePopup
     private void ShowDone()
     {
         board.Live();
-        goal.Active = false;
+        goal.Active = tray.Active = false;
         controls.Opacity = 1;
         controls.Refill(new PuzzleDone(Close));
     }

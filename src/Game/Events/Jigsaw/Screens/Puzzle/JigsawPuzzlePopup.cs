@@ -7,9 +7,11 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
 {
     /// <summary>What stands above and below the board on the lowest screen.</summary>
     private const float Around = 1024, Tall = 2200;
+    /// <summary>In a wide window it stands beside it, and above and below there are only the boxes.</summary>
+    private const float Beside = 1860, Boxes = 110, Column = 960;
 
     private readonly int placedPiecesStart = Data.placedPieces.Count;
-    private readonly Node controls = new() { Width = Length.Fill, Layout = Layout.Column(26) };
+    private Node controls = null!;
     private PuzzleBoard board = null!;
     private PuzzleBoardPieceHolder tray = null!;
     private PuzzleGoal goal = null!;
@@ -22,33 +24,52 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     protected override Node Build()
     {
         (popuper.faderTransparency, popuper.fillsScreen, canBeClosed) = (0, true, false);
-        Jigsaw.GiveFreePack();
-        float high = App.Current.Root.Extent.Y, side = Math.Clamp(high - Around, 800, 1000);
-        var cardboard = JigsawCardboard.Now;
-        board = new PuzzleBoard(cardboard, side);
-        tray = new PuzzleBoardPieceHolder(cardboard, board, side / cardboard.Across, high > Tall ? 2 : 1)
-        {
-            Placed = paid => Start(AfterPlacing(paid)),
-        };
-        goal = new PuzzleGoal();
-        FillControls();
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, Solid = true,
             Children =
             [
-                new PuzzleTable(),
-                new Node
-                {
-                    Width = Length.Fill, Height = Length.Fill, Padding = new(0, 36, 0, 44), Layout = Layout.Column(24),
-                    Children =
-                    [
-                        Title(), goal, new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] }, controls,
-                    ],
-                },
+                new PuzzleTable(), Table(),
                 new RoundButton("cross-mark", Leave) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
             ],
         };
+    }
+
+    protected override void AfterOnSnow(object? param) => Jigsaw.GiveFreePack();
+
+    /// <summary>Board and tray as the window has room for them.</summary>
+    private Node Table()
+    {
+        var (screen, isWide) = (App.Current.Root.Extent, IsWide);
+        float side = isWide ? MathF.Min(screen.Y - 2 * Boxes, screen.X - Beside)
+            : Math.Clamp(screen.Y - Around, 800, 1000);
+        var cardboard = JigsawCardboard.Now;
+        board = new PuzzleBoard(cardboard, side);
+        tray = new PuzzleBoardPieceHolder(cardboard, board, side / cardboard.Across,
+            isWide ? 3 : screen.Y > Tall ? 2 : 1, isWide) { Placed = paid => Start(AfterPlacing(paid)) };
+        goal = new PuzzleGoal();
+        controls = Controls();
+        var middle = new Node { Width = Length.Fill, Height = Length.Fill, Children = [board] };
+        Node[] words = [Title(), goal];
+        return new Node
+        {
+            Width = Length.Fill, Height = Length.Fill,
+            Padding = isWide ? new(0, 0, 60, 0) : new(0, 36, 0, 44), Layout = isWide ? Layout.Row() : Layout.Column(24),
+            Children = !isWide ? [.. words, middle, tray, controls] :
+            [
+                tray, middle, new Node { Width = Column, Layout = Layout.Column(70), Children = [.. words, controls] },
+            ],
+        };
+    }
+
+    /// <summary>Nothing is shown, asked or held.</summary>
+    protected override bool CanBeRebuilt =>
+        !isShowing && Children.Count == 1 && !tray.Pieces.Any(piece => piece.Thing.IsHeld);
+
+    protected override void Rebuild()
+    {
+        base.Rebuild();
+        if (Jigsaw.IsBoardCompleted) ShowDone();
     }
 
     private static Node Title() => new()
@@ -63,11 +84,11 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         ],
     };
 
-    private void FillControls()
+    private Node Controls()
     {
         duplicates = new DuplicatesButton(OnDuplicatesExchangeClick) { Name = "duplicates" };
         barter = new BarterButton(() => PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner));
-        controls.Refill(tray, new Node
+        return new Node
         {
             Layout = Layout.Row(30),
             Children =
@@ -75,7 +96,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
                 new InfoButton(() => Start(ShowOver(PopupType.JigsawEventInfo)), 120) { Name = "info" }, duplicates,
                 .. When(Jigsaw.BarterItems.Count > 0, () => barter),
             ],
-        });
+        };
     }
 
     private void Refresh()

@@ -3,18 +3,21 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The tray: jokers and pieces that wait for their places. It slides sideways, and a piece is pulled out of it.
+/// The tray: jokers and pieces that wait for their places. It slides along its lines, and a piece is pulled out of it.
 /// </summary>
 public sealed class PuzzleBoardPieceHolder : Node
 {
     /// <summary>A piece with its tabs is so much larger than its cell.</summary>
     private const float Room = 1.5f, Edge = 40, Lip = 26;
+    /// <summary>So large its pieces are at most; on a phone that is their own size.</summary>
+    private const float Lying = 128, Upright = 150;
 
     private readonly Cardboard cardboard;
     private readonly PuzzleBoard board;
     private readonly float cell, small;
     private readonly int rows;
-    private readonly Node inside = new() { Height = Length.Fill };
+    private readonly bool isUpright;
+    private readonly Node inside = new();
     private readonly Scroll scroll;
     private readonly List<BaseBoardPiece> pieces = [];
 
@@ -23,17 +26,20 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// <summary>A piece was put into its place, and these parts have paid.</summary>
     public Action<List<int>>? Placed;
 
-    /// <param name="rows">Where there is room for two, the pieces lie a little smaller.</param>
-    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cell, int rows)
+    /// <param name="rows">So many lines of pieces, each as long as the screen.</param>
+    /// <param name="isUpright">It stands beside the board, not below it.</param>
+    public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cell, int rows, bool isUpright)
     {
-        (this.cardboard, this.board, this.cell, this.rows) = (cardboard, board, cell, rows);
-        small = MathF.Min(1, (rows == 1 ? 128 : 106) / cell);
-        (Width, Height) = (Length.Fill, Step * rows + 2 * Lip);
+        (this.cardboard, this.board, this.cell, this.rows, this.isUpright) = (cardboard, board, cell, rows, isUpright);
+        small = MathF.Min(1, (isUpright ? Upright : Lying) / cell);
+        Length thick = Step * rows + 2 * Lip;
+        (Width, Height) = isUpright ? (thick, Length.Fill) : (Length.Fill, thick);
+        (inside.Width, inside.Height) = (Length.Fill, Length.Fill);
         Children =
         [
-            new Lid(), scroll = new Scroll
+            new Lid(isUpright), scroll = new Scroll
             {
-                Width = Length.Fill, Height = Length.Fill, Across = true, Slope = .33f, Clips = false,
+                Width = Length.Fill, Height = Length.Fill, Across = !isUpright, Slope = .33f, Clips = false,
                 Children = [inside],
             },
         ];
@@ -82,13 +88,20 @@ public sealed class PuzzleBoardPieceHolder : Node
     {
         var lines = pieces.GroupBy(piece => piece.Line).OrderBy(line => line.Key)
             .Select(line => line.ToArray()).ToArray();
-        float whole = App.Current.Root.Extent.X, top = Lip + (rows - lines.Length) * Step / 2;
+        var screen = App.Current.Root.Extent;
+        float whole = isUpright ? screen.Y : screen.X, top = Lip + (rows - lines.Length) * Step / 2;
         foreach (var (y, line) in lines.Index())
         {
             float left = MathF.Max(Edge, (whole - line.Length * Step) / 2);
-            foreach (var (x, piece) in line.Index()) piece.SlideTo(V(left + x * Step, top + y * Step));
+            foreach (var (x, piece) in line.Index())
+            {
+                var (along, across) = (left + x * Step, top + y * Step);
+                piece.SlideTo(isUpright ? V(across, along) : V(along, across));
+            }
         }
-        inside.Width = MathF.Max(whole, lines.Select(line => line.Length).DefaultIfEmpty().Max() * Step + 2 * Edge);
+        float needed = lines.Select(line => line.Length).DefaultIfEmpty().Max() * Step + 2 * Edge;
+        if (isUpright) inside.Height = MathF.Max(whole, needed);
+        else inside.Width = MathF.Max(whole, needed);
     }
 
     protected override void Update(float delta) =>
@@ -105,16 +118,20 @@ public sealed class PuzzleBoardPieceHolder : Node
     }
 
     /// <summary>The lid of the box in which the pieces came.</summary>
-    private sealed class Lid : ClayPicture
+    private sealed class Lid(bool isUpright) : ClayPicture
     {
+        /// <summary>So far it reaches beyond the screen.</summary>
+        private const float Over = 40;
         private static readonly Color cardboard = new(0xFFF0C48C), paper = new(0xFFFFF5E2);
 
         protected override void Paint(Clay clay)
         {
             float w = Extent.X, h = Extent.Y;
-            clay.Blur(Slab(-40, 18, w + 80, h), 16, new Color(0xFF0A3550).Fade(.4f));
-            clay.Form(Slab(-40, 0, w + 80, h), cardboard, 10, fall: .2f);
-            using var inside = Slab(-40, 16, w + 80, h - 32);
+            float left = isUpright ? 0 : -Over, top = isUpright ? -Over : 0;
+            (w, h) = (w - 2 * left, h - 2 * top);
+            clay.Blur(Slab(left, top + 18, w, h), 16, new Color(0xFF0A3550).Fade(.4f));
+            clay.Form(Slab(left, top, w, h), cardboard, 10, fall: .2f);
+            using var inside = Slab(left + 16, top + 16, w - 32, h - 32);
             clay.Flat(inside, paper);
             clay.Inside(inside, () =>
             {

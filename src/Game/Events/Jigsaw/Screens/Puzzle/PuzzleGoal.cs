@@ -4,10 +4,7 @@ namespace Zimoweave;
 public sealed class PuzzleGoal : Box
 {
     private readonly GenericProgressBar bar = new() { Height = 62, Colour = Palette.Sun };
-    private readonly Label text = new()
-    {
-        FontSize = 46, Weight = 800, Color = Palette.Paper, Outline = new(0xD0A85A10), OutlineWidth = 7,
-    };
+    private readonly BarLabel text = new();
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
     private static float Done => Jigsaw.Progress ?? 0;

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A new picture lies on the table. However one closes this, one comes there.</summary>
-public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigsaw")
+public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigsaw", comesAlone: true)
 {
     private bool isLeading;
 

@@ -1,0 +1,26 @@
+namespace Zimoweave;
+
+/// <summary>Pictures and texts that are asked for by a key, such as those of a theme: files below the assets.</summary>
+public static class AddressablesUtility
+{
+    private static readonly string[] endings = [".webp", ".png", ".json"];
+
+    public static bool AssetExists(string path, string assetName) => FileOf(path + assetName) != null;
+
+    /// <summary>An <see cref="SKImage"/> or a <see cref="TextAsset"/>; null when there is none.</summary>
+    public static T? AssetFetch<T>(string path, string assetName) where T : class
+    {
+        string key = path + assetName;
+        if (FileOf(key) is not { } file) return null;
+        object? asset = typeof(T) == typeof(TextAsset) ? TextAsset.Load(key) : App.Current.Assets.Picture(file);
+        if (asset != null) DebugLogger.Log(LoggingTopic.Misc, "Object Load Successful " + key);
+        return asset as T;
+    }
+
+    public static T? AssetFetchTheme<T>(string group, string theme, string assetName) where T : class =>
+        AssetFetch<T>($"{group}-{theme}/", assetName);
+
+    // Part of a key may come from a server: it never leads out of the assets.
+    private static string? FileOf(string key) => key.Contains("..") || Path.IsPathRooted(key) ? null
+        : endings.Select(ending => key + ending).FirstOrDefault(App.Current.Assets.Has);
+}

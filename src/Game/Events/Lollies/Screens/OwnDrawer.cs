@@ -1,0 +1,73 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The player's own drawer, in the snow on top of the freezer: it is the largest, for what waits on the way lies in it.
+/// </summary>
+public sealed class OwnDrawer : Node
+{
+    private const float Snow = 200, Tall = 236, Front = 196;
+    private readonly Node front;
+
+    public OwnDrawer(IceMilestones? way, string icon, int score)
+    {
+        var me = new Standing(Player.PlayerNameForShowing, Player.PlayerAvatar, score, IsMe: true);
+        (Width, Height) = (PictureWindow.Wide, Snow + Tall);
+        Children =
+        [
+            new Winter(), new Waddler { Anchor = Place.TopLeft, Offset = new(0, Snow - 100) },
+            new Node
+            {
+                Width = Length.Fill, Height = Tall, Anchor = Place.Bottom, Children =
+                [
+                    new DrawerSlot(),
+                    front = new Box
+                    {
+                        Width = Front, Height = Tall - 28, Anchor = Place.Left, Offset = new(12, -2), Radius = 34,
+                        Shadow = 8, Fill = Palette.Cream, Layout = Layout.Column(0), Children =
+                        [
+                            new Portrait(me, 92),
+                            new Label(me.Name) { FontSize = 36, Width = Front - 24, Plain = true, Weight = 800 },
+                            new Node
+                            {
+                                Layout = Layout.Row(6),
+                                Children =
+                                [
+                                    new Icon(icon, 50),
+                                    new Label(Numbers.Written(score)) { FontSize = 44, Weight = 800 },
+                                ],
+                            },
+                        ],
+                    },
+                    new Node
+                    {
+                        Anchor = Place.Right, Offset = new(-20, -2), Children = [.. When(way != null, () => way!)],
+                    },
+                ],
+            },
+        ];
+    }
+
+    /// <summary>The place among the others is paid.</summary>
+    public void Show(RankBox? box)
+    {
+        front.Find<RankBox>()?.Remove();
+        if (box != null)
+            front.Add(new Node { Loose = true, Anchor = Place.TopRight, Offset = new(30, -44), Children = [box] });
+    }
+
+    /// <summary>It guards the ice: to and fro.</summary>
+    private sealed class Waddler : Icon
+    {
+        private const float Way = 430;
+        private float time = App.Current.Random.NextSingle() * 8;
+
+        public Waddler() : base("penguin", 104) => Touchable = false;
+
+        protected override void Update(float delta)
+        {
+            time += delta * .12f;
+            Shift = new(60 + Way * (.5f - .5f * MathF.Cos(time * MathF.Tau)), 0);
+            Turn = .07f * MathF.Sin(time * 60);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// What a racer says: beside them in their own lane, on the side that has more room. So whoever they speak of is seen.
+/// </summary>
+public sealed class RaceWords : Box
+{
+    private const float Tail = 26, Round = 34, Aside = 92, Edge = 12, Stay = 4;
+    private readonly bool isLeft;
+    private readonly float widest;
+    private readonly Node sign;
+
+    public string Message { get; }
+
+    /// <param name="at">Where the racer's face is in the lane.</param>
+    /// <param name="size">How large things are there.</param>
+    /// <param name="sign">Their name, on the left: it makes room.</param>
+    public RaceWords(string text, Vector2 at, float size, Node sign)
+    {
+        (this.sign, Message) = (sign, text);
+        float aside = Aside * size + Tail;
+        isLeft = at.X > PictureWindow.Wide / 2;
+        widest = (isLeft ? at.X : PictureWindow.Wide - at.X) - aside - Edge;
+        (Anchor, Pivot, Offset) = (Place.TopLeft, V(isLeft ? 1 : 0, .5f), at + V(isLeft ? -aside : aside, 0));
+        (Padding, Origin, Touchable) = (new(24, 14, 24, 14), V(isLeft ? 1 : 0, .5f), false);
+        Add(new Label(text) { FontSize = 40, Lines = 0 });
+    }
+
+    protected override Vector2 Content(Vector2 into) =>
+        base.Content(V(widest - Padding.Left - Padding.Right, into.Y));
+
+    protected override void OnEnter() => Start(Speaking());
+
+    private Steps Speaking()
+    {
+        if (isLeft) sign.FadeOut(.15f);
+        yield return Tween(.26f, t => (Scale, Opacity) = (.5f + .5f * t, MathF.Min(1, t * 2)), Ease.Settle);
+        yield return Wait.Seconds(Stay);
+        if (isLeft) sign.FadeIn();
+        yield return Tween(.15f, t => (Scale, Opacity) = (1 - .4f * t, 1 - t), Ease.In);
+        Remove();
+    }
+
+    protected override object? PaintKey => null;
+    protected override void Paint(Pen pen)
+    {
+        float w = Extent.X, h = Extent.Y, from = isLeft ? w - 6 : 6, tip = isLeft ? w + Tail : -Tail;
+        pen.Shadow(new Rect(0, 8, w, h + 10), Round, 20, Palette.Shade);
+        var tail = Cut(7, V(from, h / 2 - Tail), V(from, h / 2 + Tail), V(tip, h / 2));
+        pen.Path(Union([Slab(0, 0, w, h, Round), tail]), Palette.Paper);
+    }
+}

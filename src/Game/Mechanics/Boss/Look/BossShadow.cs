@@ -1,0 +1,20 @@
+namespace Zimoweave;
+
+/// <summary>While a boss throws, a shadow lies on the board: no touch counts there until it has gone.</summary>
+public sealed class BossShadow : Node
+{
+    private const float Comes = 8, Goes = 6;            // in a second
+    private readonly TileManager board;
+    private readonly BoardView view;
+
+    public BossShadow(TileManager board, BoardView view)
+    {
+        (this.board, this.view, Anchor, Touchable, Opacity) = (board, view, Place.TopLeft, false, 0);
+        (Width, Height) = (Length.Fill, Length.Fill);
+    }
+
+    protected override void Update(float delta) =>
+        Opacity = Math.Clamp(Opacity + delta * (board.theBoss?.HoldsBoard == true ? Comes : -Goes), 0, 1);
+
+    protected override void Paint(Pen pen) => pen.Box(view.GridArea, 22, Palette.Shade.Fade(.26f));
+}

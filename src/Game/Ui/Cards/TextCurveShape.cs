@@ -1,0 +1,67 @@
+namespace Zimoweave;
+
+/// <summary>
+/// One line of text that rides along a curve, each letter leaning with the slope: for banners and cheers.
+/// </summary>
+public sealed class TextCurveShape : Node
+{
+    private const float Ahead = 0.01f;
+    private SKFont? font;
+
+    public string Text { get; private init; }
+    public float FontSize { get; init; } = 90;
+    public Color Color { get; init; } = Palette.Paper;
+    public Color Outline { get; init; } = Palette.Ink;
+    public float OutlineWidth { get; init; } = 6;
+    /// <summary>How high the line stands at each share of its width, before CurveScale; at first two arches.</summary>
+    public Curve VertexCurve { get; init; } = Ease.Keys((0, 0, 0), (.25f, 2, 0), (.5f, 0, 0), (.75f, 2, 0), (1, 0, 0));
+    public float CurveScale { get; init; }
+
+    public TextCurveShape(string text) => Text = text;
+
+    private SKFont Font => font ??= new(LettersOf(Text), FontSize) { Subpixel = true, Hinting = SKFontHinting.None };
+
+    /// <summary>The first of the game's fonts that has all of them.</summary>
+    private static SKTypeface? LettersOf(string text)
+    {
+        var assets = App.Current.Assets;
+        string[] fonts = ["Baloo2-800", .. assets.Scripts.Select(script => $"Round{script}-800")];
+        return assets.Font(fonts.FirstOrDefault(HasAll, fonts[0]));
+
+        bool HasAll(string name)
+        {
+            using var letters = new SKFont(assets.Font(name));
+            return letters.ContainsGlyphs(text);
+        }
+    }
+
+    protected override Vector2 Content(Vector2 room) => new(Font.MeasureText(Text), FontSize * 1.2f);
+
+    protected override void Paint(Pen pen)
+    {
+        using var rim = new SKPaint
+        {
+            IsAntialias = true, Color = Outline, Style = SKPaintStyle.Stroke, StrokeWidth = OutlineWidth * 2,
+            StrokeJoin = SKStrokeJoin.Round,
+        };
+        using var face = new SKPaint { IsAntialias = true, Color = Color };
+        float width = Font.MeasureText(Text);
+        pen.Use(new Rect(0, 0, width, Extent.Y), MathF.Abs(CurveScale) * 3 + FontSize);
+        foreach (var paint in new[] { rim, face })
+        {
+            float x = (Extent.X - width) / 2;
+            foreach (var rune in Text.EnumerateRunes())
+            {
+                string letter = rune.ToString();
+                float wide = Font.MeasureText(letter), at = (x + wide / 2) / width;
+                float height = VertexCurve(at) * CurveScale, slope = VertexCurve(at + Ahead) * CurveScale - height;
+                pen.Canvas.Save();
+                pen.Canvas.Translate(x + wide / 2, FontSize - height);
+                pen.Canvas.RotateRadians(-MathF.Atan2(slope, Ahead * width));
+                pen.Canvas.DrawText(letter, -wide / 2, 0, SKTextAlign.Left, Font, paint);
+                pen.Canvas.Restore();
+                x += wide;
+            }
+        }
+    }
+}

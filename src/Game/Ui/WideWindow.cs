@@ -1,0 +1,17 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A window as a desk has it, much wider than a tablet: there a scene reaches the edges, as large as the height allows,
+/// and what lies below it on a phone stands beside it. Ask in OnArranged: windows are maximised while a screen is open.
+/// </summary>
+public static class WideWindow
+{
+    public static bool IsWide(this Vector2 window) => window.X > 1.4f * window.Y;
+
+    /// <summary>There all of a scene is seen larger. It fills its parent as before.</summary>
+    public static void GrowIn(this Node scene, Vector2 window, float scale)
+    {
+        scene.Scale = window.IsWide() ? scale : 1;
+        scene.Width = scene.Height = Length.Share(1 / scene.Scale);
+    }
+}

@@ -1,0 +1,81 @@
+namespace LevelMaker;
+
+/// <summary>
+/// An escaped bee costs a life, and a web leaves only crosses. Whoever makes no mistake must lose no life and always
+/// know a next cell, wherever the bee turns and however they play. Only the game itself can tell.
+/// </summary>
+static class Trial
+{
+    private const int Lives = 3, Stuck = 10, AnyLevelWithBees = 300, Together = 5;
+    /// <summary>Games for each way to play, lives lost by mere bad luck, and how many layouts go on.</summary>
+    private static readonly (int Games, int AtMost, int GoOn)[] rounds = [(2, 0, 30), (6, 0, 8), (25, 1, 4)];
+
+    private delegate CarefulHand Way(HeadlessHost host, TileManager board, int habit);
+
+    private static readonly Way[] withBees =
+        [
+            (host, board, habit) => new(host, board, habit) { IsForgetful = true },
+            (host, board, habit) => new(host, board, habit),
+        ],
+        withWebs =
+        [
+            (host, board, habit) => new(host, board, habit) { IsForgetful = true, CrossesFirst = true },
+            (host, board, habit) =>
+                new(host, board, habit) { IsForgetful = true, CrossesFirst = true, TapsCells = true },
+        ],
+        tapping = [(host, board, habit) => new(host, board, habit) { IsForgetful = true, TapsCells = true }];
+
+    /// <summary>
+    /// Of the layouts on which hardly a life is lost, the one that is kindest to who makes a move of each cell: nobody
+    /// can always hold a bee so. None when all are unfair.
+    /// </summary>
+    public static LevelModel? Best(IEnumerable<LevelModel> layouts)
+    {
+        LevelModel[] left = [.. layouts];
+        foreach (var (games, atMost, goOn) in rounds)
+            left = [.. Play(left, WaysFor, games, atMost).Where(one => one.Lost <= atMost).OrderBy(one => one.Lost)
+                .Take(goOn).Select(one => one.Level)];
+        return Play(left, level => level.bees == null ? [] : tapping, rounds[^1].Games, int.MaxValue)
+            .DefaultIfEmpty().MinBy(one => one.Lost).Level;
+    }
+
+    public static bool IsPassed(LevelModel level)
+    {
+        var (games, atMost, _) = rounds[^1];
+        return LivesLost(level, WaysFor(level), games, atMost) <= atMost;
+    }
+
+    private static Way[] WaysFor(LevelModel level)
+    {
+        bool hidesClues = level.hedgePattern != null || level.frostPattern != null;
+        bool hasWebs = level.bosses?.Exists(boss => boss.bossType == BossType.SpiderBoss) == true;
+        return level.bees != null ? withBees : hasWebs && hidesClues ? withWebs : [];
+    }
+
+    private static (LevelModel Level, int Lost)[] Play(LevelModel[] levels, Func<LevelModel, Way[]> ways, int games,
+        int atMost) => [.. levels.AsParallel().AsOrdered().WithDegreeOfParallelism(Together)
+            .Select(level => (level, LivesLost(level, ways(level), games, atMost)))];
+
+    /// <summary>Stops when it is clear that they are too many.</summary>
+    private static int LivesLost(LevelModel level, Way[] ways, int games, int atMost)
+    {
+        int lost = 0;
+        for (int game = 0; game < games * ways.Length && lost <= atMost; game++)
+            lost += LivesLost(level, 1 + game / ways.Length, ways[game % ways.Length]);
+        return lost;
+    }
+
+    /// <summary>Not to know how to go on without trying out is no bad luck.</summary>
+    private static int LivesLost(LevelModel level, int luck, Way play)
+    {
+        using var host = new HeadlessHost(new App(Files.FindAssets(), luck), threads: 1);
+        Game.StartLevel(AnyLevelWithBees);
+        (Game.LevelModel, Game.livesCount) = (level, Lives);
+        var board = new TileManager();
+        board.InitAwake();
+        board.Begin();
+        host.RunUntil(() => TileManager.boardReadyToPlay);
+        var hand = play(host, board, luck);
+        return hand.Play() == null && !hand.HadToTry ? Lives - Game.livesCount : Stuck;
+    }
+}
