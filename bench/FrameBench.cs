@@ -323,7 +323,7 @@ internal static class FrameBench
         App.Current.Root.Add(new EndlessSea(670));
         Standing[] all = [.. Enumerable.Range(1, 20).Select(i => new Standing($"Player {i}", i % 5 + 1, 900 - 40 * i))];
         var list = App.Current.Root.Add(new LeaderboardUi(all, "ring-buoy", _ => null, 10) { Fill = null });
-        foreach (var row in list.All<LeaderboardItem>()) row.Add(new EndlessLine(.5f, false));
+        foreach (var row in list.All<LeaderboardItem>()) row.Add(new EndlessLine(.5f));
     }
 
     private static void Dive(HeadlessHost host, int frame)
