@@ -3,7 +3,7 @@ using Zimoweave.Gallery;
 // dotnet run --project tools/gallery [word ...]     draws the states whose page or name holds one of the words, or all
 //
 // One of the words may be a language, e.g. German: then all is drawn in it. Another may be "wide": then all is drawn in
-// a wide window, too.
+// a wide window, too. Sizes, e.g. 2560x1080 1280x800, are drawn in place of the usual ones.
 //
 // pictures/index.png       every state once, on a phone
 // pictures/<page>.png      the states of one page in three sizes
@@ -11,6 +11,9 @@ using Zimoweave.Gallery;
     [("phone", 450, 975), ("short", 720, 1280), ("tablet", 960, 1280), ("wide", 1600, 900)];
 if (!args.Contains("wide")) sizes = sizes[..3];
 args = [.. args.Where(word => word != "wide")];
+var asked = args.Where(word => char.IsDigit(word[0]) && word.Contains('x')).ToArray();
+if (asked.Length > 0) sizes = [.. asked.Select(SizeOf)];
+args = [.. args.Except(asked)];
 var language = args.Select(word => Enum.TryParse<Language>(word, out var spoken) ? spoken : default).Append(default).Max();
 args = [.. args.Where(word => !Enum.TryParse<Language>(word, out _))];
 string assets = Files.FindAssets(), folder = Path.Combine(Path.GetDirectoryName(assets)!, "pictures");
@@ -51,5 +54,6 @@ Console.WriteLine($"{pages.Sum(page => page.Entries.Length)} states: {folder}/in
 
 bool Asked(string name) =>
     args.Length == 0 || args.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase));
+(string, int, int) SizeOf(string word) => (word, int.Parse(word.Split('x')[0]), int.Parse(word.Split('x')[1]));
 string PathOf(Page.Entry entry, string size) => Path.Combine(folder, $"{entry.Name.Replace(' ', '-')}-{size}.png");
 string[] AllOf(Page.Entry entry) => [.. sizes.Select(size => PathOf(entry, size.Name))];
