@@ -57,6 +57,17 @@ public sealed class AdventTests : EventTest
     }
 
     [Fact]
+    public void The_sign_at_its_button_goes_as_soon_as_the_calendar_is_seen()
+    {
+        Begin();
+        var sign = App.Root.Add(new EventButton(Advent)).Find<Badge>()!;
+        Host.Step();
+        Assert.True(sign.Active);
+        Advent.MarkCalendarShownToday();
+        Assert.False(sign.Active);
+    }
+
+    [Fact]
     public void A_clock_that_was_set_opens_nothing()
     {
         Begin();

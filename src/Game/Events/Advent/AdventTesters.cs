@@ -36,6 +36,7 @@ public sealed class AdventTesters : TestersRows
         Calendar.PlayerData.Save();
         Calendar.Check();
         Calendar.progressChanged.Raise();
+        App.Current.Root.Find<AdventCalendarPopup>()?.Refresh();
     }
 
     private static void GoToAdventDay(string typed, bool previousCollected)

@@ -52,7 +52,9 @@ public sealed class AdventCalendar : ZimoEventConfig
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Prizes];
 
     public List<Reward> GetDoorRewards(int day) => IsUsable(day) ? [.. Prizes[day - 1]] : [];
-    public bool IsUsable(int day) => Doors.ElementAtOrDefault(day - 1)?.IsUsable == true;
+    /// <summary>As the door itself says it: nobody has added anything.</summary>
+    public Reward GetDoorReward(int day) => Doors.ElementAtOrDefault(day - 1)?.reward ?? default;
+    public bool IsUsable(int day) => AdventCalendarItem.IsPrize(GetDoorReward(day));
 
     /// <summary>What is wrong with it. It runs with what it has.</summary>
     public IEnumerable<string> Faults()

@@ -34,12 +34,16 @@ public sealed partial class AdventCalendarController
 
     public void MarkStartPopupShown() => Mark(ref PlayerData.IsStartPopupShown, true);
     public void MarkLastChanceShownToday() => Mark(ref PlayerData.LastChanceShownDay, CalendarDay);
-    public void MarkCalendarShownToday() => Mark(ref PlayerData.LastCalendarShownDay, CalendarDay);
-
-    private void Mark<T>(ref T what, T now) where T : IEquatable<T>
+    public void MarkCalendarShownToday()
     {
-        if (what.Equals(now)) return;
+        if (Mark(ref PlayerData.LastCalendarShownDay, CalendarDay)) progressChanged.Raise();
+    }
+
+    private bool Mark<T>(ref T what, T now) where T : IEquatable<T>
+    {
+        if (what.Equals(now)) return false;
         what = now;
         PlayerData.Save();
+        return true;
     }
 }

@@ -10,9 +10,6 @@ namespace Zimoweave;
 public sealed partial class AdventCalendarController() : LiveEvent<AdventCalendar, AdventCalendarPlayerData>(
     EventName.AdventCalendar, "advent_calendar", "christmas-tree")
 {
-    /// <summary>Doors were opened by somebody else than the player, whose screen shows each as it opens.</summary>
-    public readonly Signal progressChanged = new();
-
     public override IEnumerable<Reward> ToBeWon =>
         EventData is { } config && !PlayerData.FinalRewardGranted ? [config.FinalDoorReward] : [];
 
@@ -143,6 +140,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
             all.AddRange(rewards);
         }
         PlayerData.Save();
+        progressChanged.Raise();
         return all;
     }
 

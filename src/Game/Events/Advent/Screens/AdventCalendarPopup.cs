@@ -39,7 +39,6 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 OnTap = () => OnWindowTapped(window.Day),
             });
         }
-        Listen(Advent.progressChanged, () => { if (show is not { Ended: false }) Refresh(); });
         Listen(Advent.eventDisabled, () => { if (show is not { Ended: false }) Close(); });
         return new Node
         {
@@ -126,7 +125,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
 
     private void OpenLastChance() => Ask(PopupType.AdventCalendarLastChancePurchase);
 
-    private void Refresh()
+    internal void Refresh()
     {
         offline.Active = !Util.IsInternetEnabled;
         (house.IsDeserted, foot.Active) = (offline.Active, !offline.Active);
