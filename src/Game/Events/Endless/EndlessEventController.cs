@@ -11,6 +11,7 @@ public sealed partial class EndlessEventController()
     protected override List<RankRewards>? Prizes => EventData?.Prizes;
     protected override RankRewards? PrizeOf(int rank) => UpTo(rank);
     protected override bool FinishesOldRun => true;
+    protected override bool BeginsQuietly => true;
 
     public override IEnumerable<Reminder> Reminders => [new(13, BeforeEnd(24), 22, 23), new(14, BeforeEnd(2), 24, 25)];
 

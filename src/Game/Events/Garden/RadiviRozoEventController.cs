@@ -103,7 +103,6 @@ public sealed class RadiviRozoEventController
     protected override void ShowPopups()
     {
         if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
-        else ShowAfterLevel();
     }
 
     internal override void ShowAfterLevel()

@@ -32,6 +32,7 @@ public sealed class RadizIvadureController
     protected override List<RankRewards>? Prizes => EventData?.PlayerRewards;
     protected override string RewardId(RankRewards prize) => $"radizivadure_{prize.RequiredRank}";
     protected override string ReasonOf(int rank) => "reward_radiz_ivadure";
+    protected override bool BeginsQuietly => true;
     protected override (string Type, int Amount, int Tier) Sink =>
         ("boosters", PlayerData.boostersSpent, PlayerData.milestonesReached);
 

@@ -153,7 +153,7 @@ public sealed class GardenTests : EventTest
     }
 
     [Fact]
-    public void On_the_map_the_fest_explains_itself_first_and_then_shows_a_milestone()
+    public void On_the_map_the_fest_explains_itself_and_after_a_level_it_shows_a_milestone()
     {
         StartOnFreeMap(60);
         Begin();
@@ -161,11 +161,14 @@ public sealed class GardenTests : EventTest
         Assert.True(Host.RunUntil(() => App.Root.Find<RadiviRozoStartPopup>() is { popuper.IsTransitioning: false }));
         App.Root.Find<RadiviRozoStartPopup>()!.Close();
         Host.Run(1);
-        Over(true);
-        Fest.Check();
-        Assert.False(Game.HasMapInteraction());
-        Over(true);
-        Fest.Check();
+        foreach (bool isMilestone in new[] { false, true })
+        {
+            Over(true);
+            Fest.Check();
+            Assert.False(Game.HasMapInteraction());
+            Fest.ShowAfterLevel();
+            Assert.Equal(isMilestone, Game.HasMapInteraction());
+        }
         Game.TryRunNext();
         Assert.True(Host.RunUntil(() => App.Root.Find<RadiviRozoPopup>() != null));
     }

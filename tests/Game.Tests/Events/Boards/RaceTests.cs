@@ -138,10 +138,32 @@ public sealed class RaceTests : EventTest
         bool isOn = false;
         Game.Listen(PlayLevelButtonUi.TriggerCurrentFlow, () => isOn = true);
         Begin();
+        Assert.False(Game.HasMapInteraction());                 // it takes its turn, at the latest after a level
+        Race.ShowAfterLevel();
         Game.TryRunNext();
         Tap<RaceEventStartPopup>("continue");
         Tap<RaceEventPopup>("way on");
         Assert.True(Host.RunUntil(() => isOn));
+    }
+
+    [Theory, InlineData(2), InlineData(48)]
+    public void Beside_a_chest_neither_its_standings_nor_its_result_come_by_themselves(double hours)
+    {
+        StartOnFreeMap(40);
+        var chests = new[] { new { RequiredRank = 2, Rewards = new[] { new { type = Coin, amount = 10 } } } };
+        Announce(EventName.TreasureChest, Config(1, 120,
+            new { Duration = 72, MaxPlayersInLeaderboard = 3, soloChests = chests, teamChests = chests }));
+        Assert.True(Event<TreasureChestController>().isEventActive);
+        Begin(hours: hours);
+        Race.SetSeen();
+        Game.ClearMapInteractions();
+        Pass(TimeSpan.FromHours(3));
+        Race.Check();
+        Race.ShowAfterLevel();
+        Game.RemoveMapInteractionType("treasure_chest_start");
+        Game.TryRunNext();
+        Host.Run(2);
+        Assert.Null(App.Root.Find<RaceEventPopup>());
     }
 
     private void Tap<T>(string button) where T : PopupBase

@@ -10,7 +10,7 @@ public sealed partial class RavudadeController
 
     private static RavudadeQuestShowSave Told => SaveSystem.GetData<RavudadeQuestShowSave>();
 
-    /// <summary>An egg that nobody looks after is found by itself. Later the player is led to what is new.</summary>
+    /// <summary>The player is led to what is new.</summary>
     protected override void ShowPopups()
     {
         if (PlayerData.justActivated) base.ShowPopups();
@@ -19,7 +19,7 @@ public sealed partial class RavudadeController
     }
 
     /// <summary>There is a reason to go to the pet that the player hasn't seen today.</summary>
-    private bool HasNews => !PlayerData.isHatched || NeedsHelp || PlayerData.IsGrowing
+    private bool HasNews => NeedsHelp || PlayerData.IsGrowing
         && (HasCare || !Told.isDailyPopupShown && PlayerData.HasAnyDailyQuestScoreProgress);
 
     private bool HasCare => cares.Any(care => PlayerData.IsQuestCompleted(care) && !Told.IsShown(care));
