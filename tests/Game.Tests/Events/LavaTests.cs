@@ -168,6 +168,21 @@ public sealed class LavaTests : EventTest
         Assert.True(Host.RunUntil(() => Data.ended));
     }
 
+    [Theory, InlineData(2, PopupType.LavaEventIntro), InlineData(Levels, PopupType.LavaEventReward)]
+    public void Who_plays_on_after_its_time_hears_first_that_it_is_over(int wins, PopupType heard)
+    {
+        StartOnFreeMap(60);
+        Begin(hours: 5);
+        Data.PlayersInitialized = true;
+        Win(wins);
+        Now = Now.AddHours(6);
+        Lava.Check();
+        int before = Coins;
+        Assert.True(EventsManager.Instance.ResolvingQueueOrEventPopup());
+        Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == heard && Data.ended));
+        Assert.Equal(wins == Levels ? 100 : 0, Coins - before);
+    }
+
     [Fact]
     public void Killed_at_any_step_of_the_payout_the_player_has_the_prize_once()
     {

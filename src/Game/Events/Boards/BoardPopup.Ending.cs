@@ -3,7 +3,7 @@ namespace Zimoweave;
 // The time is up: the prize, and the way out.
 public abstract partial class BoardPopup
 {
-    private const float LongestSilence = 5, LastLook = 1.8f;
+    private const float LongestSilence = 5;
     private bool isAsking;
 
     /// <summary>The player goes on to the prize, or has it.</summary>
@@ -43,18 +43,13 @@ public abstract partial class BoardPopup
         if (won is { Count: > 0 }) PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(won));
     }
 
-    /// <summary>Whoever has won something needn't ask for it. First everybody wants to see how it ended.</summary>
+    protected bool HasWon => IsOver && Ranked.Board.GetPlayerScore > 0
+        && Ranked.PrizeAt(Ranked.Board.GetPlayerRank()) is { Count: > 0 };
+
+    /// <summary>Whoever has won something needn't ask for it.</summary>
     protected void FinishIfWon()
     {
-        var board = Ranked.Board;
-        if (IsOver && !IsFinishing && board.GetPlayerScore > 0 && Ranked.PrizeAt(board.GetPlayerRank()) is { Count: > 0 })
-            Start(FinishSoon());
-    }
-
-    private Steps FinishSoon()
-    {
-        yield return Wait.Seconds(LastLook);
-        if (!IsFinishing) BeginFinish();
+        if (HasWon && !IsFinishing) BeginFinish();
     }
 
     /// <summary>The box of the player's place, if it is to be seen.</summary>

@@ -26,6 +26,13 @@ public sealed partial class LavaEventController
 
     internal override bool ComesBeforeLevel => State == EventState.Ending && HasNews;
 
+    /// <summary>Who hasn't got over when the time is up hears that it is over. A prize that was won still comes.</summary>
+    internal override void OpenBeforeLevel()
+    {
+        if (PlayerData.IsWon) Open();
+        else ShowIntro(LavaEventIntroState.Fail);
+    }
+
     internal override void ShowAfterLevel()
     {
         if (isEventActive && PlayerData.IsEventActive) Queue.ForceAddInteraction(new InteractionShowLavaEventPopup());

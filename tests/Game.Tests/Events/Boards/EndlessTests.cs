@@ -152,7 +152,9 @@ public sealed class EndlessTests : EventTest
     {
         StartOnFreeMap(70);
         Begin();
+        PopupQueue.Instance.AddToEnterInteraction();
         Game.TryRunNext();
+        Game.ClearMapInteractions();                                    // offers that were due, too
         Tap<EndlessEventStartPopup>("continue");
         Tap<RewardPopup>("continue");
         Tap<EndlessEventPopup>("way on");
@@ -170,6 +172,22 @@ public sealed class EndlessTests : EventTest
         Assert.True(Host.RunUntil(() => Tickets == 5));
         Tap<EndlessGameLevelEndScreenPopup>("quit", wait: 2);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.EndlessEvent, 20));
+    }
+
+    [Theory, InlineData(9000, "claim", 1000), InlineData(0, "ok", 0)]
+    public void At_the_end_the_prize_waits_for_a_tap(int score, string says, int coins)
+    {
+        Begin();
+        Data.CheckUpdateScore(score);
+        Host.Run(1);
+        Pass(TimeSpan.FromHours(61));
+        PopupManager.Instance.ShowPopupNow(PopupType.EndlessEvent);
+        Host.Run(5);
+        Assert.Equal((Text.Misc(says), 0),
+            (App.Root.Find<EndlessEventPopup>()!.Find<BigButton>("way on")!.buttonText.Text, Coins));
+        Tap<EndlessEventPopup>("way on");
+        Assert.True(Host.RunUntil(() => Data.ended));
+        Assert.Equal(coins, Coins);
     }
 
     [Fact]

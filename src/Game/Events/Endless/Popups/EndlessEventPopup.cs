@@ -111,11 +111,10 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         if (list is { InTree: true }) sea.Dive = list.Position;
     }
 
-    protected override void AfterShown()
-    {
-        FinishIfWon();
-        ShowGiven();
-    }
+    protected override void AfterShown() => ShowGiven();
+
+    /// <summary>The prize waits for the player's tap.</summary>
+    protected override string FinishText => Text.Misc(HasWon ? "claim" : "ok");
 
     // ---- tickets
     protected override string PlayText =>
@@ -126,8 +125,8 @@ public sealed class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop
         tickets.CountTo(EndlessEventController.Tickets);
         price.Active = !IsOver;
         video.Active &= !IsOver;
+        button.buttonText.Text = IsOver ? FinishText : PlayText;
         if (IsOver || Endless.EventData is not { } rules) return;
-        button.buttonText.Text = PlayText;
         price.SetWidgetManually(Consumable.Ticket,
             Endless.HaveTickets ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
     }

@@ -50,7 +50,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
 
     private bool IsPaying => paying is { Ended: false };
 
-    /// <summary>From what the player saw last: each milestone fills, then all of them pay, and on it goes.</summary>
+    /// <summary>From what the player saw last: the way fills to the milestone, that pays, and on it goes.</summary>
     private Steps PayMilestones(IceMilestones way)
     {
         way.Show(Data.currentMilestone, Data.iceCreamsCollectedBeforePopup);
@@ -63,13 +63,12 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         if (Ices.HasPlayerReachedNextMilestone)
         {
             using (BlockInput("givingReward"))
-                for (int next = Data.currentMilestone; next < Ices.Reached; next++)
-                {
-                    way.Run(next, Ices.Score);
-                    yield return Wait.Seconds(1.3f);
-                    way.Show(next + 1, 0);
-                    yield return Wait.Seconds(.4f);
-                }
+            {
+                way.Run(Ices.Reached - 1, Ices.Score);
+                yield return Wait.Seconds(2);
+                way.Show(Ices.Reached, 0);
+                yield return Wait.Seconds(.5f);
+            }
             if (Ices.ClaimMilestones() is { Count: > 0 } paid)
                 yield return Start(ShowOver(PopupType.Reward, new RewardParam(paid)));
         }
