@@ -48,12 +48,11 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Who_has_won_levels_before_the_first_look_still_has_the_lesson()
+    public void Who_has_points_before_the_first_look_needs_no_lesson()
     {
         Begin();
-        Give(30);
         Assert.True(SeasonPassLesson.IsDue());
-        Ladder.PayAndRemember();
+        Give(30);
         Assert.False(SeasonPassLesson.IsDue());
     }
 

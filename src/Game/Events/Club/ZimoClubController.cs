@@ -81,17 +81,15 @@ public sealed class ZimoClubController()
         ShopOffers.Instance.Add(ShopPlace.ZimoClub, Banner);
     }
 
-    /// <summary>It shows what a ticket gives, and leads to all of them. Who has one has joined already.</summary>
+    /// <summary>It shows what a ticket gives, and leads to all of them.</summary>
     private ShopOffer? Banner()
     {
-        var tickets = GetEnabledZimoClubControllers();
-        var ticket = tickets.Find(one => !one.PlayerData.IsBundleActive);
+        var ticket = GetEnabledZimoClubControllers().Find(one => !one.PlayerData.IsBundleActive);
         if (!isEventActive || ticket == null) return null;
         var gives = ticket.Bundle!.PerkData.Where(perk => perk.Consumable != Consumable.None);
         return new(ticket.Product, [.. gives.Select(perk => new Reward(perk.Consumable, perk.amount))])
         {
-            opens = PopupType.ZimoClub, runs = this,
-            message = tickets.Exists(one => one.PlayerData.IsBundleActive) ? "" : Text.LiveOps("zimo_club_join_club"),
+            opens = PopupType.ZimoClub, runs = this, message = Text.LiveOps("zimo_club_join_club"),
             button = Text.LiveOps("zimo_club_buy"),
         };
     }

@@ -128,7 +128,7 @@ public sealed class ShopPopup : PopupBase
     {
         BottomButton.OnPopupOpened.Raise(PopupType.Shop, false);
         int milliseconds = (int)((App.Current.RealTime - since) * 1000), order = 0;
-        foreach (var offer in offers)
+        foreach (var offer in offers.Where(one => !one.Offer.isExtra))
             new ShopInfoEvent(offer.Offer, milliseconds, order++).Send();
     }
 }

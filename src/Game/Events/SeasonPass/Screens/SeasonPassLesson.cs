@@ -27,10 +27,10 @@ public sealed class SeasonPassLesson : ScreenLesson
 
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
-    /// <summary>Who has seen points come in knows them. What was won before the first look doesn't count.</summary>
+    /// <summary>Who has points already knows where they come from, and never sees it.</summary>
     public static bool IsDue()
     {
-        if (Pass.PlayerData.LastCoinAmountShown > 0) Player.Tutorials.Complete(TutorialType.SeasonPass);
+        if (Pass.Points > 0) Player.Tutorials.Complete(TutorialType.SeasonPass);
         return !Player.IsTutorialCompleted(TutorialType.SeasonPass);
     }
 
