@@ -38,6 +38,43 @@ public class LayoutTests : EngineTest
         Assert.Equal(x, row.Children[0].Center.X);
     }
 
+    [Theory]
+    [InlineData(0), InlineData(.4f), InlineData(1)]
+    public void In_another_window_a_list_shows_what_it_showed_and_all_lies_on_whole_pixels(float position)
+    {
+        var rows = Enumerable.Range(0, 30).Select(_ => new Box { Width = 600, Height = 101 }).ToArray();
+        var list = new List(rows) { Width = 600, Height = Length.Share(.5f) };
+        Add(list).Position = position;
+        Host.Step();
+        foreach (var (width, height) in ((int, int)[])[(1600, 900), (960, 1280), (450, 975)])
+        {
+            App.Resize(width, height);
+            Host.Step(2);
+            Assert.Equal(position, list.Position, .01f);
+            float pixels = rows[3].Center.Y * App.PixelScale * 2;
+            Assert.Equal(MathF.Round(pixels), pixels, .01f);
+        }
+    }
+
+    /// <summary>Its rows are as high as the window allows: that is known only when the list has its place.</summary>
+    private sealed class List : Scroll
+    {
+        private readonly Box[] rows;
+
+        public List(Box[] rows)
+        {
+            this.rows = rows;
+            Add(new Node { Layout = Layout.Column(), Children = rows });
+        }
+
+        protected override void OnArranged()
+        {
+            base.OnArranged();
+            float high = Extent.Y / 9;
+            foreach (var row in rows) row.Height = high;
+        }
+    }
+
     [Fact]
     public void A_node_that_fails_in_layout_or_while_one_writes_is_logged_and_the_game_runs_on()
     {

@@ -3,7 +3,8 @@ using Zimoweave.Gallery;
 // dotnet run --project tools/gallery [word ...]     draws the states whose page or name holds one of the words, or all
 //
 // One of the words may be a language, e.g. German: then all is drawn in it. Another may be "wide": then all is drawn in
-// a wide window, too. Sizes, e.g. 2560x1080 1280x800, are drawn in place of the usual ones.
+// a wide window, too. Sizes, e.g. 2560x1080 1280x800, are drawn in place of the usual ones. With "resized" nothing is
+// drawn: it tells what a window that changes its size has put out of place. "resized2" does so at other moments.
 //
 // pictures/index.png       every state once, on a phone
 // pictures/<page>.png      the states of one page in three sizes
@@ -14,6 +15,8 @@ args = [.. args.Where(word => word != "wide")];
 var asked = args.Where(word => char.IsDigit(word[0]) && word.Contains('x')).ToArray();
 if (asked.Length > 0) sizes = [.. asked.Select(SizeOf)];
 args = [.. args.Except(asked)];
+string? resized = Array.Find(args, word => word.StartsWith("resized"));
+args = [.. args.Where(word => word != resized)];
 var language = args.Select(word => Enum.TryParse<Language>(word, out var spoken) ? spoken : default).Append(default).Max();
 args = [.. args.Where(word => !Enum.TryParse<Language>(word, out _))];
 string assets = Files.FindAssets(), folder = Path.Combine(Path.GetDirectoryName(assets)!, "pictures");
@@ -27,6 +30,11 @@ var pages = typeof(Page).Assembly.GetTypes()
     .Where(page => page.Entries.Length > 0).ToArray();
 
 Log.Quiet = true;
+if (resized != null)
+{
+    Resizing.Report(assets, pages.SelectMany(page => page.Entries), resized.Length);
+    return;
+}
 Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { MaxDegreeOfParallelism = 3 }, entry =>
 {
     foreach (var (name, width, height) in sizes)

@@ -4,7 +4,9 @@ namespace Engine;
 public class Scroll : Node
 {
     private const float Slack = 14, WheelStep = 240, Friction = 3.5f, Spring = 14;
-    private float speed;
+    private float at, max, speed;
+    /// <summary>The window in which somebody last moved it, and how far of how much.</summary>
+    private (Vector2 Window, float At, float Max) moved;
     private bool held;
     private Tween? ride;
 
@@ -24,10 +26,11 @@ public class Scroll : Node
 
     public float At
     {
-        get;
+        get => at;
         set
         {
-            field = value;
+            moved = (App.Current.Extent, value, max);
+            at = value;
             Redraw();
             PlaceFloat();
         }
@@ -41,20 +44,22 @@ public class Scroll : Node
     private float Cross(Vector2 v) => Across ? v.Y : v.X;
 
     /// <summary>Rides until the row lies in the middle.</summary>
-    public Tween To(Node row, float seconds = .5f)
+    public Tween To(Node row, float seconds = .5f) => Ride(
+        () => Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2, seconds, Ease.InOut);
+
+    internal void Push(float turns)
     {
-        float middle = Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2;
-        return RideTo(Math.Clamp(middle, 0, Max), seconds, Ease.InOut);
+        float to = At + turns * WheelStep;
+        Ride(() => to, .18f, Ease.Out);
     }
 
-    internal void Push(float turns) => RideTo(Math.Clamp(At + turns * WheelStep, 0, Max), .18f, Ease.Out);
-
-    private Tween RideTo(float to, float seconds, Curve curve)
+    /// <param name="to">Asked on the way, too: the window may change.</param>
+    private Tween Ride(Func<float> to, float seconds, Curve curve)
     {
         float from = At;
         speed = 0;
         ride?.End();
-        return ride = Tween(seconds, t => At = from + (to - from) * t, curve);
+        return ride = Tween(seconds, t => At = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
     }
 
     internal bool Wants(Vector2 drag) =>
@@ -80,7 +85,7 @@ public class Scroll : Node
     protected override void Update(float delta)
     {
         if (held || delta <= 0) return;
-        float edge = Math.Clamp(At, 0, Max);
+        float most = Max, edge = Math.Clamp(At, 0, most);               // whoever asks for Max may move it
         if (MathF.Abs(At - edge) > .5f)
         {
             speed = 0;
@@ -93,7 +98,16 @@ public class Scroll : Node
         }
     }
 
-    protected override void OnArranged() => PlaceFloat();
+    /// <summary>In a window of another size one sees what one saw: the start, the end, or what lies between.</summary>
+    protected override void OnArranged()
+    {
+        max = Max;
+        if (moved.Window == App.Current.Extent) (at, moved.Max) = (moved.At, max);
+        else if (moved.Max > 0) at = moved.At / moved.Max * max;
+        Redraw();
+        PlaceFloat();
+    }
+
     protected override void OnHide() => held = false;
 
     private void PlaceFloat()

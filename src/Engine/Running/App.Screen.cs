@@ -11,6 +11,8 @@ public sealed partial class App
 
     /// <summary>Pixels for one design unit.</summary>
     public float PixelScale { get; private set; } = 1;
+    /// <summary>The window in design units.</summary>
+    public Vector2 Extent { get; private set; }
     /// <summary>Something may look different from the last picture.</summary>
     public bool Changed { get; internal set; } = true;
 
@@ -18,9 +20,11 @@ public sealed partial class App
     public void Resize(int width, int height)
     {
         PixelScale = width / (float)height <= 0.5625f ? width / 1080f : height / 1920f;
-        (Root.Width, Root.Height) = (width / PixelScale, height / PixelScale);
+        Extent = new Vector2(width, height) / PixelScale;
+        (Root.Width, Root.Height) = (Extent.X, Extent.Y);
         Assets.Icons.Fit(width, height);
-        Root.Stale();
+        Root.StaleAll();
+        LayoutStale = true;
         PaintAll();
     }
 
@@ -36,11 +40,10 @@ public sealed partial class App
         if (!LayoutStale) return;
         (LayoutStale, Grain) = (false, PixelScale);
         Changed = true;
-        var screen = new Vector2(Root.Width.Value, Root.Height.Value);
         try
         {
-            Root.Measure(screen);
-            Root.Arrange(default, screen);
+            Root.Measure(Extent);
+            Root.Arrange(default, Extent);
         }
         catch (Exception e)
         {

@@ -73,15 +73,23 @@ public partial class Node
         }
     }
 
+    /// <summary>Twice, since what has a new size may change its children for it.</summary>
     private void Settle()
     {
-        if (app is { LayoutStale: true }) app.Layout();
+        for (int i = 0; i < 2 && app is { LayoutStale: true }; i++) app.Layout();
     }
 
     protected internal void Stale()
     {
         for (var n = this; n != null; n = n.Parent) n.measured = n.arranged = false;
         if (app != null) app.LayoutStale = app.Changed = true;
+    }
+
+    /// <summary>Everything in it finds its place anew, on other whole pixels.</summary>
+    internal void StaleAll()
+    {
+        measured = arranged = false;
+        foreach (var child in children) child.StaleAll();
     }
 
     internal Vector2 Measure(Vector2 into)
