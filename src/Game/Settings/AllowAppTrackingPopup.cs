@@ -1,5 +1,9 @@
 namespace Zimoweave;
 
+/// <summary>A system has asked whether the player may be followed.</summary>
+public sealed class IdfaTrackingAnsweredEvent(string answer)
+    : BaseAnalitycsEvent("idfa_tracking_answered", ("action", answer.ToLowerInvariant()));
+
 /// <summary>Says why some systems ask about tracking. It asks for nothing itself.</summary>
 public sealed class AllowAppTrackingPopup : PopupBase
 {

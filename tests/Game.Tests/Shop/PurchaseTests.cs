@@ -141,6 +141,7 @@ public sealed class PurchaseTests : WorldTest
         var late = Shop.AllProducts["ngold_1"].rewards;
         Shop.ProcessPurchase(new(World.Shop.Find("ngold_1")! with { transactionID = "late" }));
         Shop.ProcessPurchase(new(World.Shop.Find("ngold_1")! with { transactionID = "late" }));
+        Shop.DebugReplayLastPurchase();
         Assert.Equal(late[0].amount, Coins);
     }
 

@@ -18,11 +18,11 @@ public sealed class SplashLoadTracker : Owner
         [typeof(DatabaseLoad)] = "player_load", [typeof(DatabaseGetEventConfigs)] = "event_configs",
         [typeof(DatabaseGetLiveEvents)] = "live_events", [typeof(DatabaseGetInGameMessages)] = "messages",
     };
-    /// <summary>What waits for the player. A desktop asks for no leave to follow them.</summary>
+    /// <summary>What waits for the player, and the check for a newer game.</summary>
     private static readonly Dictionary<Type, string> ownSteps = new()
     {
-        [typeof(InteractionLoadingAcceptTC)] = "tc", [typeof(InteractionGoogleConsent)] = "consent",
-        [typeof(CheckForcedUpdate)] = "forced_update",
+        [typeof(InteractionLoadingAcceptTC)] = "tc", [typeof(InteractionLoadingAppTracking)] = "app_tracking",
+        [typeof(InteractionGoogleConsent)] = "consent", [typeof(CheckForcedUpdate)] = "forced_update",
     };
     public static readonly string[] ServerFields = [.. serverSteps.Values.Select(FieldOf)],
         WaitFields = ["tc_ms", "app_tracking_ms", "consent_ms"],

@@ -42,6 +42,8 @@ public sealed partial class ZimoSceneManager : Owner
     public Scenes GetActiveScene() => active;
     public string GetActiveSceneName() => active.ToString();
     public bool IsActiveScene(Scenes scene) => active == scene;
+    /// <summary>For a system that tells of it.</summary>
+    public static void ScreenshotDetected(string recordType) => new ScreenshotTakenEvent(recordType).Send();
     public bool IsOutOfGameScenes() => active is Scenes.LevelSelect or Scenes.SplashScreen;
 
     /// <summary>Covers the screen, puts the new scene in the place of the old one, and closes all popups.</summary>

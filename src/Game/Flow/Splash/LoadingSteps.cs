@@ -91,6 +91,8 @@ public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
     }
 }
 
+/// <summary>Only where a system asks whether the player may be followed: a desktop doesn't.</summary>
+public sealed class InteractionLoadingAppTracking() : InitStep("", () => new IdfaTrackingAnsweredEvent("").Send);
 public sealed class InteractionGoogleConsent() : InitStep("loading_personal");
 public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => web.GetUniqueID());
 public sealed class InteractionStartAudience() : InitStep("", () => AudienceEvents.Instance.StartAfterConsent);

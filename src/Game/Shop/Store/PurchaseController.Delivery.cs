@@ -9,6 +9,7 @@ public sealed partial class PurchaseController
     private readonly List<StoreTransaction> purchasesWaitingForConfig = [], waitingForSeller = [];
     private readonly HashSet<string> failed = [];
     private bool isGiven, isGivenBySeller;
+    private StoreTransaction? debugLastPurchase;
 
     private static PurchasesSave Record => SaveSystem.GetData<PurchasesSave>();
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
@@ -31,6 +32,12 @@ public sealed partial class PurchaseController
         WhenConfigured(ProcessPurchasesWaitingForConfig);
     }
 
+    /// <summary>For testers: as if the store had brought the last purchase once more. Nothing is given twice.</summary>
+    public void DebugReplayLastPurchase()
+    {
+        if (debugLastPurchase != null) ProcessPurchase(debugLastPurchase);
+    }
+
     private void ProcessPurchasesWaitingForConfig()
     {
         var waiting = purchasesWaitingForConfig.ToArray();
@@ -48,6 +55,7 @@ public sealed partial class PurchaseController
             Start(Confirm(product));                        // it didn't hear so the last time
             return;
         }
+        debugLastPurchase = transaction;
         bool isAwaited = onPurchaseFinished != null && pendingProductId == product.id;
         if (SellerOf(product.id) is { } seller ? !seller.CanDeliver(product.id)
             : !isAwaited && !HoldsRewards(product.id))

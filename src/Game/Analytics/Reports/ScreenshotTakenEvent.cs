@@ -1,0 +1,36 @@
+namespace Zimoweave;
+
+/// <summary>The player has taken a picture of the game, or films it: what was on the screen?</summary>
+public sealed class ScreenshotTakenEvent : BaseAnalitycsEvent
+{
+    private readonly record struct Seen(string Screen, int Level = 0, int Lives = 0);
+
+    /// <param name="recordType">As the system calls it.</param>
+    public ScreenshotTakenEvent(string recordType) : this(recordType, Look()) { }
+
+    private ScreenshotTakenEvent(string recordType, Seen seen) : base("screenshot_taken",
+        ("record_type", recordType), ("level", seen.Level), ("screen", seen.Screen), ("lives_left", seen.Lives)) { }
+
+    public override AnalyticSinks Sinks => AnalyticSinks.Tracker;
+
+    private static Seen Look()
+    {
+        try
+        {
+            return ZimoSceneManager.Instance.GetActiveScene() switch
+            {
+                Scenes.SplashScreen => new("loading"),
+                Scenes.LevelSelect when PopupManager.Instance.IsAnyPopupOpened() =>
+                    new($"map_{PopupManager.Instance.GetCurrentPopupType()}"),
+                Scenes.LevelSelect => new("map"),
+                Scenes.GameScene => new("level", Game.levelStats.levelNumber, Game.livesCount),
+                _ => new("Unknown"),
+            };
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, "ScreenshotScreenLogic ERROR");
+            return new("Error");
+        }
+    }
+}
