@@ -105,10 +105,11 @@ public class LifetimeTests : EngineTest
         var shown = new List<double>();
         bool done = false;
         Add(new Node()).Until(now.AddSeconds(2), () => done = true, left => shown.Add(left.TotalSeconds));
-        now = now.AddSeconds(1);
-        Host.Step();
-        now = now.AddDays(1);
-        Host.Step();
+        foreach (double later in (double[])[.6, .6, .6, 86400])          // the last second has begun, and isn't over
+        {
+            now = now.AddSeconds(later);
+            Host.Step();
+        }
         Assert.Equal([2, 1, 0], shown);
         Assert.True(done);
     }

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Tells the time left once a second, and calls once at the end.</summary>
+/// <summary>Tells the seconds left, none of them only at the very end, and then calls once.</summary>
 public sealed class Countdown(DateTime end, Action<TimeSpan>? show, Action? done, Func<DateTime> clock) : Job
 {
     private long shown = -1;
@@ -12,11 +12,11 @@ public sealed class Countdown(DateTime end, Action<TimeSpan>? show, Action? done
     {
         var left = end - clock();
         if (left < TimeSpan.Zero) left = TimeSpan.Zero;
-        long seconds = (long)left.TotalSeconds;
+        long seconds = (long)Math.Ceiling(left.TotalSeconds);
         if (seconds != shown)
         {
             shown = seconds;
-            show?.Invoke(left);
+            show?.Invoke(TimeSpan.FromSeconds(seconds));
         }
         if (begun && left == TimeSpan.Zero)
         {

@@ -8,6 +8,7 @@ public sealed class ProfilePage : Node
     private readonly Icon avatarImage;
     private readonly Badge pulseImage;
     private readonly TextBox nameInput;
+    private readonly RoundButton copy;
 
     private static bool Locked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
 
@@ -40,7 +41,7 @@ public sealed class ProfilePage : Node
                 [
                     new Label(Text.Misc("player_id")) { FontSize = 38, Color = Palette.Soft },
                     new Label(MyPlayer.Shortened(Player.UniqueID)) { Width = Length.Fill, FontSize = 38, Plain = true },
-                    new RoundButton("clipboard", CopyID, 88),
+                    copy = new RoundButton("clipboard", CopyID, 88),
                 ],
             },
         ];
@@ -64,7 +65,12 @@ public sealed class ProfilePage : Node
         else (Player.PlayerName, popup.settingsChanged) = (name, true);
     }
 
-    private static void CopyID() => Device.Instance.Copy(Player.UniqueID ?? "");
+    private void CopyID()
+    {
+        Device.Instance.Copy(Player.UniqueID ?? "");
+        var button = copy.Bounds;
+        ToolTipBubble.ShowToolTip(Text.Misc("copied"), new(button.MidX, button.Top));
+    }
 
     /// <summary>Until there is something to wear the button says when there will be.</summary>
     private static void Dress(Node button, CosmeticPopupState page)

@@ -15,6 +15,7 @@ public sealed class ClubTests : WorldTest
     {
         World = World.Open();
         PurchaseController.Instance.StartInit();
+        Ask(Web.GetConfig());
         RemoteConfigController.Instance.Init();
         Player.SetLevelAndChapter(level, false);
         Player.LastPassedLevel = level;
@@ -173,8 +174,8 @@ public sealed class ClubTests : WorldTest
     }
 
     [Theory]
-    [InlineData(28, 0, 0)]
-    [InlineData(29, 0, 1)]
+    [InlineData(33, 0, 0)]
+    [InlineData(34, 0, 2)]
     [InlineData(60, 1, 0)]
     [InlineData(60, 0, 3)]
     public void It_opens_with_the_level_unless_the_server_closes_it(int level, int killSwitch, int tickets)
@@ -208,8 +209,8 @@ public sealed class ClubTests : WorldTest
     [Fact]
     public void The_lesson_leads_into_the_club_and_through_its_tickets()
     {
-        StartOnMap(29);
-        Player.LastPassedLevel = 29;
+        StartOnMap(34);
+        Player.LastPassedLevel = 34;
         while (PopupManager.Instance.IsAnyPopupOpened() || Game.mapState != SelectLevelState.Player)
         {
             PopupManager.Instance.CloseAllPopups();                                    // events have their say first

@@ -12,7 +12,7 @@ public sealed partial class SceneGame : SceneBase
     private readonly EncouragementMessage praise;
     private readonly GameCanvasManager tools;
     private readonly Particles confetti;
-    private readonly InGameOptionsUi options = new();
+    private readonly InGameOptionsUi options = new() { Order = 3 };         // above a lesson and the way out of it
 
     public TileManager tileManager { get; } = new();
     public BoardView BoardView { get; }

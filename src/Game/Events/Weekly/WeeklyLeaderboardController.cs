@@ -17,7 +17,9 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
     public LeaderboardBase Board => Week;
-    public override DateTime Ends => Week.ResetDateTime;
+    /// <summary>Whoever has just come so far sees the first week before it has begun.</summary>
+    public override DateTime Ends => Week.LeaderboardState != LeaderboardState.Inactive ? Week.ResetDateTime
+        : Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday);
     /// <summary>Its way is the bar below the map.</summary>
     public override bool IsOnMap => false;
     /// <summary>A level that is won now gives points.</summary>

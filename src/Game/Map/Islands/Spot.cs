@@ -133,7 +133,8 @@ public sealed class Spot : Node
     /// <summary>Would someone at this point of the island be out of sight behind the place?</summary>
     internal bool Hides(Vector2 at) => at.Y < Offset.Y && mosaic?.Has(at - Offset) == true;
 
-    protected override bool Covers(Vector2 p) => MathF.Abs(p.X) < half && p.Y > -tall && p.Y < 30;
+    protected override bool Covers(Vector2 p) =>
+        MathF.Abs(p.X) < half && p.Y > -tall && p.Y < 30 || Sign.Contains(p.X + Offset.X, p.Y + Offset.Y);
 
     protected override bool OnTouch(Touch touch)
     {

@@ -5,6 +5,7 @@ public sealed class NoEnergyPopup : PopupBase
 {
     private readonly Icon energy = new("high-voltage", 280) { Offset = new(150, 0) };
     private readonly Words wait = new("");
+    private PopupCard card = null!;
     private BigButton buy = null!;
     private AdButton watch = null!;
     private Countdown? counting;
@@ -22,7 +23,7 @@ public sealed class NoEnergyPopup : PopupBase
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
         watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd) { CountsPause = true };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
-        return new PopupCard(Text.Misc(Wallet.HaveEnergy ? "more_energy_title" : "no_energy_title"))
+        return card = new PopupCard("")
         {
             Layout = Layout.Column(52),
             Children =
@@ -41,8 +42,10 @@ public sealed class NoEnergyPopup : PopupBase
         float seconds = Wallet.GetTimeUntilEnergy(Game.GetLevelCost());
         counting = Until(App.Current.UtcNow.AddSeconds(seconds), show: left =>
         {
+            bool suffices = left <= TimeSpan.Zero;
             string time = Palette.Strong(Util.TimeSpanToString(left));
-            wait.Text = left <= TimeSpan.Zero ? Text.Misc("no_energy") : Text.Misc("no_energy_wait", ("time", time));
+            card.Ribbon.Title.Text = Text.Misc(suffices ? "more_energy_title" : "no_energy_title");
+            wait.Text = suffices ? Text.Misc("no_energy") : Text.Misc("no_energy_wait", ("time", time));
         });
     }
 

@@ -17,7 +17,9 @@ public sealed class GamePausePopup : PopupBase
         canBeClosed = !isFailedLevel;
         var stakes = new StakesRow();
         bool loses = !isFailedLevel && !stakes.IsEmpty;
-        string words = loses ? "if_you_quit_you_lose" : isFailedLevel ? "another_try" : "are_you_sure_quit";
+        bool costsEnergy = Game.Mode.CostsEnergy && !Game.IsTutorial && !Game.IsEnergyOnHold;
+        string words = loses ? "if_you_quit_you_lose" : isFailedLevel ? "another_try"
+            : costsEnergy ? "leaving_costs_energy" : "are_you_sure_quit";
         return new PopupCard(Text.Misc(isFailedLevel ? "try_again_title" : "paused"), closes: !isFailedLevel)
         {
             Layout = Layout.Column(isFailedLevel ? 50 : 34),            // room for the price at the button's corner

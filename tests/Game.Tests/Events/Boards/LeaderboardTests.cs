@@ -104,6 +104,7 @@ public sealed class LeaderboardTests : EventTest
     [Fact]
     public void A_week_with_points_waits_for_the_player_and_is_paid_once()
     {
+        Assert.Equal(new DateTime(2026, 3, 9), Weekly.Ends);    // the way to it is open before it begins
         StartWeek();
         Assert.Equal(new DateTime(2026, 3, 9), Week.ResetDateTime);
         Pass(TimeSpan.FromDays(5));                            // nothing was won: the next one begins by itself
