@@ -46,12 +46,7 @@ public sealed class JigsawTests : EventTest
             && PopupManager.Instance.GetCurrentPopupType() == type),
         $"{PopupManager.Instance.GetCurrentPopupType()}, not {type}");
 
-    /// <summary>Pictures are painted beside the game, in real time.</summary>
-    private bool Comes(Func<bool> test) => Host.RunUntil(() =>
-    {
-        Thread.Sleep(1);
-        return test();
-    }, 40);
+    private bool Comes(Func<bool> test) => Host.RunUntil(test, 40);
 
     private void Press(string button)
     {

@@ -9,10 +9,13 @@ namespace Zimoweave;
 public sealed class JigsawBoard : Node
 {
     private const float Rim = 18;
+    /// <summary>So many seconds a busy machine may take for the picture, and then it comes as it can.</summary>
+    private const double Patience = 3;
     private readonly Cardboard cardboard;
     private readonly float cell;
     private readonly Node ghost, pieces;
     private LivingPicture? living;
+    private (LivingPicture Picture, Task Painting)? next;
 
     /// <summary>Places of a second colour, so that one sees which belong together.</summary>
     public Func<int, bool> IsDarker { get; init; } = _ => false;
@@ -54,6 +57,14 @@ public sealed class JigsawBoard : Node
         finally { glow.Remove(); }
     }
 
+    /// <summary>The last pieces are being laid: meanwhile the picture is painted, so that nobody waits for it.</summary>
+    public void ExpectEnd()
+    {
+        if (living != null || next != null) return;
+        var picture = new LivingPicture(cardboard.Picture);
+        next = (picture, picture.PaintAhead(Extent.X));
+    }
+
     /// <summary>The light runs, and the picture lives.</summary>
     public Routine Finish() => Start(Finishing());
 
@@ -63,9 +74,10 @@ public sealed class JigsawBoard : Node
         var light = Add(new Node { Width = Length.Fill, Height = Length.Fill, Clips = true });
         try
         {
-            var next = new LivingPicture(cardboard.Picture);
-            yield return Wait.Until(next.PaintAhead(Extent.X));
-            living = Add(next, 0);
+            ExpectEnd();
+            double latest = App.Current.RealTime + Patience;
+            yield return Wait.Until(() => next!.Value.Painting.IsCompleted || App.Current.RealTime > latest);
+            living = Add(next!.Value.Picture, 0);
             ghost.Active = false;
             yield return null;
             yield return Wait.Until(() => !living.IsComing);

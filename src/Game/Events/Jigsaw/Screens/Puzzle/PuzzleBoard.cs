@@ -5,6 +5,8 @@ namespace Zimoweave;
 /// <summary>The board as the player's record tells it, and at each part of the picture the box it brings.</summary>
 public sealed class PuzzleBoard : Node
 {
+    private const int LastPieces = 3;
+
     private readonly JigsawBoard board;
     private readonly Cardboard cardboard;
     private readonly float cell;
@@ -74,6 +76,7 @@ public sealed class PuzzleBoard : Node
         board.Put(piece).Click();
         dust.Burst(dust.ToLocal(GetCorrectPosition(piece)), 12, 420, 15, .6f, Palette.Paper, Palette.Sun);
         foreach (var box in boxes.Values) box.Count();
+        if (cardboard.Count - board.Placed.Count() <= LastPieces) board.ExpectEnd();
     }
 
     public Node Hint(int piece) => board.Hint(piece);
