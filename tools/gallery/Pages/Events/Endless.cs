@@ -19,13 +19,16 @@ public sealed class Endless : Page
             MapChecks.CheckForEvents();
             Open(host, PopupType.EndlessEvent, 7);
         });
-        foreach (float seconds in new[] { 1.6f, 6 })
-            Play($"endless prize {seconds:0}", host =>
+        foreach (bool isTaken in new[] { false, true })
+            Play("endless prize" + (isTaken ? " is taken" : ""), host =>
             {
                 Begin(host, 9000);
                 host.App.Clock = () => wednesday.AddDays(7);
                 MapChecks.CheckForEvents();
-                Open(host, PopupType.EndlessEvent, seconds);
+                Open(host, PopupType.EndlessEvent, 5);
+                if (!isTaken) return;
+                host.Tap(host.App.Root.Find<EndlessEventPopup>()!.Find<BigButton>("way on")!);
+                host.Run(4);
             });
         Play("endless on the map", host => Events.Map(host, wednesday, level: 72));
         Play("endless last life", host =>

@@ -8,7 +8,6 @@ public sealed class AdventCalendarItem
     public Reward reward;
 
     /// <summary>A look has a name, everything else an amount.</summary>
-    [JsonIgnore] public bool IsUsable => IsPrize(reward);
     public static bool IsPrize(Reward reward) =>
         reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground
             ? reward.descriptionData is { Length: > 0 } : reward.amount > 0;
