@@ -71,6 +71,26 @@ public class ContinueTests : GameTest
     }
 
     [Fact]
+    public void Who_gives_up_a_streak_first_sees_what_else_is_at_stake()
+    {
+        _ = EventsManager.Instance;                         // the events say first what they have at stake
+        Stakes.Instance.Add(StakeKind.Race, () => new("race", "12"));
+        Stakes.Instance.Add(StakeKind.ConeStreak, () => new("cone", "3") { IsStreak = true });
+        Lose(60, 0);
+        string Seen() => string.Join(' ', App.Root.Find<StakesInTurn>()!.All<Icon>().Select(icon => icon.Picture));
+        void GiveUp()
+        {
+            Host.Tap(App.Root.Find<LevelFailedPopup>()!.Find<QuietButton>()!);
+            Host.Run(1);
+        }
+        Assert.Equal("cone", Seen());
+        GiveUp();
+        Assert.StartsWith("race", Seen());
+        GiveUp();
+        Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.LevelFailed));
+    }
+
+    [Fact]
     public void Giving_up_leads_to_another_try()
     {
         Lose(60, 0);

@@ -52,6 +52,12 @@ public sealed class Flow : Page
         });
         InLevel("lost", 42, () => { SolveSome(); LoseAll(); }, 2.5f);
         InLevel("lost early", 12, LoseAll, 4.5f);
+        InLevel("lost with a streak", 61, LoseStreak, 4.5f);
+        InLevel("lost with a streak and more", 61, LoseStreak, 4.5f, host =>
+        {
+            host.Tap(host.App.Root.Find<LevelFailedPopup>()!.Find<QuietButton>()!);
+            host.Run(1);
+        });
         InLevel("level hard", LevelFeatures.Hard, () => { });
         InLevel("level without mistakes", LevelFeatures.Bomb, () => { });
         InLevel("covered", 12, () => ZimoSceneManager.Instance.PopBlockLoader(true));
@@ -99,6 +105,14 @@ public sealed class Flow : Page
     private static void LoseAll()
     {
         for (int i = 0; i < 3; i++) Game.LoseLife(new(0, 0));
+    }
+
+    private static void LoseStreak()
+    {
+        HotStreakController.Instance.CheckActive();
+        StreakController.Instance.LevelsPassedCount = 6;
+        Game.levelStats.beeSavedInLevel = 2;
+        LoseAll();
     }
 
     private static void SolveSome()

@@ -8,12 +8,12 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
 {
     private const float BelowCounters = 400;
 
+    private readonly StakesInTurn stakes = new();
     private PopupCard card = null!;
 
     protected override Node Build()
     {
         var picture = new NearlyDonePicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
-        var stakes = new StakesRow();
         var help = FailOffer.Make(TakeBoughtLife);
         float size = 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
         string left = Palette.Strong(picture.Left.ToString());
@@ -32,13 +32,12 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                 }),
                 .. When(Param.isTimedLevel, () => new Words(Text.Features("timed_level_rewind_life",
                     ("seconds", ConfigVariables.AddRewindSecondsOnLivesLoss)))),
-                .. When(!stakes.IsEmpty, () => new Words(Text.Misc("you_would_lose"))),
-                .. When(!stakes.IsEmpty, () => stakes),
+                stakes,
                 Continue(),
                 .. When(MayWatch,
                     () => new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0)) { IsOffered = true }),
                 .. When(help != null, () => help!),
-                new QuietButton(Text.Misc("give_up"), Decline),
+                new QuietButton(Text.Misc("give_up"), () => { if (Param.isTimedLevel || !stakes.Dismiss()) Decline(); }),
             ],
         };
     }

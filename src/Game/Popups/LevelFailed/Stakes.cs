@@ -12,6 +12,7 @@ public sealed record Stake(string icon, string amount)
 {
     /// <summary>A streak that would fall back to its first step.</summary>
     public Func<MultiplierTiers>? Streak { get; init; }
+    public bool IsStreak { get => field || Streak != null; init; }
 }
 
 /// <summary>What the player would lose by leaving the level now. Each event adds its line once.</summary>
@@ -33,7 +34,10 @@ public sealed class StakesRow : TileRows
     public bool IsEmpty => Children.Count == 0;
 
     /// <summary>Nothing hangs on a lesson's board, nor on one without an end.</summary>
-    public StakesRow() : this(Game.IsTutorial || Game.Mode.RefillsBoard ? [] : Stakes.Instance.Now()) { }
+    public StakesRow() : this(_ => true) { }
+
+    public StakesRow(Func<Stake, bool> which)
+        : this(Game.IsTutorial || Game.Mode.RefillsBoard ? [] : [.. Stakes.Instance.Now().Where(which)]) { }
 
     private StakesRow(Stake[] all)
         : base(all.Where(stake => stake.Streak == null).Select(stake => new SmallTile(stake.icon, stake.amount)))
@@ -41,5 +45,46 @@ public sealed class StakesRow : TileRows
         foreach (var stake in all)
             if (stake.Streak is { } streak)
                 Add(new Node { Layout = Layout.Row(16), Children = [new Icon(stake.icon, 76), streak().AtStake()] });
+    }
+}
+
+/// <summary>
+/// First the streaks that would break. Who wants to give up all the same sees what else there is to lose, and is asked
+/// once more.
+/// </summary>
+public sealed class StakesInTurn : Node
+{
+    private readonly StakesRow streaks = new(stake => stake.IsStreak), others = new(stake => !stake.IsStreak);
+    private bool streakDismissed;
+
+    public bool IsEmpty => streaks.IsEmpty && others.IsEmpty;
+
+    public StakesInTurn()
+    {
+        Layout = Layout.Column(30);
+        Show(streaks.IsEmpty ? others : streaks);
+    }
+
+    private void Show(StakesRow row)
+    {
+        Refill(new Words(Text.Misc("you_would_lose")), row);
+        Active = !row.IsEmpty;
+    }
+
+    /// <summary>False: the player has seen everything.</summary>
+    public bool Dismiss()
+    {
+        if (streakDismissed || streaks.IsEmpty) return false;
+        streakDismissed = true;
+        Start(SwitchStreakToBonus());
+        return true;
+    }
+
+    private Steps SwitchStreakToBonus()
+    {
+        using var quiet = BlockInput("what else there is to lose");
+        yield return this.FadeOut(.2f);
+        Show(others);
+        yield return this.FadeIn(.2f);
     }
 }
