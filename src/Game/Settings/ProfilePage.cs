@@ -73,12 +73,17 @@ public sealed class ProfilePage : Node
     }
 
     /// <summary>Until there is something to wear the button says when there will be.</summary>
-    private static void Dress(Node button, CosmeticPopupState page)
+    private static void Dress(ZimoButton button, CosmeticPopupState page)
     {
-        if (!Locked) SettingsPopup.Show(PopupType.Cosmetics, page);
-        else ToolTipBubble.ShowToolTip(
-            Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1)),
-            new(button.Center.X, button.Bounds.Top));
+        if (Locked) ShowLockBubble(button);
+        else SettingsPopup.Show(PopupType.Cosmetics, page);
+    }
+
+    private static void ShowLockBubble(ZimoButton button)
+    {
+        button.Interactable = false;
+        string text = Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1));
+        ToolTipBubble.ShowToolTip(text, new(button.Center.X, button.Bounds.Top), () => button.Interactable = true);
     }
 
     private static BigButton DressButton()

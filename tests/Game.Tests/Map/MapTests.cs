@@ -55,6 +55,19 @@ public class MapTests : GameTest
     }
 
     [Fact]
+    public void The_play_button_says_for_how_long_levels_pay_more()
+    {
+        Player.AdsSave.Init();
+        Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
+        Visit(40);
+        bool SaysMore() => Play.All<Badge>().Any(badge => badge is { Shown: true } && badge.Text.StartsWith("x2"));
+        Assert.True(SaysMore());
+        Now = Player.AdsSave.CoinMultiplierAdData.LastDatePlayed.ToUniversalTime().AddSeconds(1);
+        Host.Run(1.5f);
+        Assert.False(SaysMore());
+    }
+
+    [Fact]
     public void Zimo_knows_which_places_are_finished()
     {
         List<string> said = [];

@@ -18,6 +18,13 @@ public sealed class Map : Page
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(.45f);
         });
+        Visit("map double coins", 61, host =>
+        {
+            Player.AdsSave.Init();
+            Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
+            ChapterObject.refreshExternalUi.Raise();
+            host.Run(1);
+        });
         Visit("map end", 407, host =>
         {
             PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));

@@ -20,6 +20,9 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(18, -10), Touchable = false,
     };
+    /// <summary>After a film the next levels pay more, for a while.</summary>
+    private readonly Badge doubleCoins = new("", Palette.Leaf);
+    private Countdown? untilUsual;
     private Action flow = () => { };
 
     /// <summary>Other screens raise it to do what a tap on the button would do.</summary>
@@ -39,6 +42,7 @@ public sealed class PlayLevelButtonUi : BigButton
         ribbon.Add(warning);
         Add(ribbon);
         Add(lava);
+        Add(doubleCoins);
         Add(tutHand);
         SetOnClickEvent(() => flow());
     }
@@ -76,7 +80,17 @@ public sealed class PlayLevelButtonUi : BigButton
             : raffle ? Text.Misc("play")
             : Text.Misc("level_number", ("number", LevelNumber));
         Dress(isLevel: !solves && !timed && !raffle, usual: solves ? Tone.Blue : Tone.Warm);
+        CheckAdDoubleCoins(solves);
         tutHand.Active = ShouldShowTutorialHand(solves);
+    }
+
+    private void CheckAdDoubleCoins(bool solves)
+    {
+        var more = Player.AdsSave.CoinMultiplierAdData;
+        untilUsual?.End();
+        doubleCoins.Text = $"x{more.MultiplierAmount} <icon=coin>";
+        if (doubleCoins.Active = !solves && more.IsMultiplierActive)
+            untilUsual = Until(more.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
     }
 
     /// <summary>A level of the campaign shows what is special about it.</summary>
