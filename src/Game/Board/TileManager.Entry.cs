@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>From the finished board to the first move, and what goes on by itself while the player thinks.</summary>
 public sealed partial class TileManager
 {
-    private const float LazyShineInterval = 6, PictureSeconds = .8f;
+    private const float LazyShineInterval = 6, PictureSeconds = .7f;
 
     private float lazyElapsedTime, currentTime;
 
@@ -26,6 +26,7 @@ public sealed partial class TileManager
         if (levelIsMultilayer && !IsResumed) yield return multilayerComponent!.Start(multilayerComponent.Enter());
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
+        using (Own(new Haste())) yield return Wait.Seconds(.3f);
         currentTime = 0;
         GameManager.OnEnterLevelAnimationFinished.Raise();          // a resumed board puts its cells back here
         boardSettled = !Game.IsTutorial;

@@ -65,7 +65,7 @@ public sealed partial class TileManager : Owner
         SetSnapshotListeners();
         HasBegun = true;
         Listen(TileStack.OnTileSolved, CheckAutoFillAfterClickingTile);
-        Start(PlayEntryAnim(.05f));
+        Start(PlayEntryAnim(.2f));
         Start(CountTime());
     }
 
@@ -88,7 +88,7 @@ public sealed partial class TileManager : Owner
         SetLevelValues();
         MakeBoard();
         CreateRegularSnapshot();
-        Start(PlayEntryAnim(.05f, isRemade: true));
+        Start(PlayEntryAnim(.2f, isRemade: true));
     }
 
     private void ClearBoard()

@@ -5,6 +5,7 @@ public sealed partial class BoardView
 {
     /// <summary>The notes that rise while the picture unfolds.</summary>
     private const int Notes = 8;
+    private const float BloomSeconds = .85f;
 
     /// <summary>
     /// The cells take their colours, from the last one played outward, and close up into one picture.
@@ -17,10 +18,10 @@ public sealed partial class BoardView
         if (Parent is Camera camera) ComeCloser(camera, GridArea);
         if (board.StockPicture is { } stock) Start(TurnReal(stock, after: .5f));
         else if (!Game.IsTutorial)
-            Start(TurnReal(LevelIcons.Of(board.LoadedLevel.levelName), after: .95f));
+            Start(TurnReal(LevelIcons.Of(board.LoadedLevel.levelName), after: BloomSeconds));
         float far = cells.Max(cell => cell.DistanceTo(from));
         int played = Game.IsTutorial ? Notes : 0;        // a lesson has its own music for this
-        yield return Tween(.95f, t =>
+        yield return Tween(BloomSeconds, t =>
         {
             if (played < t * Notes)
                 AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, played++);
