@@ -56,7 +56,7 @@ public sealed partial class GameManager : Owner
     /// <summary>Keeps touches off the board.</summary>
     public void PauseGame(bool pause)
     {
-        InputBlockerController.BlockInput(pause, "pause", BlockerType.Board);
+        InputBlockerController.BlockInput(pause, "default", BlockerType.Board);
         isGamePaused = pause;
     }
 

@@ -30,6 +30,9 @@ public class PopupQueueTests : GameTest
         Map.RunNext();
         Map.RunNext();
         Assert.Equal(["b", "c", "a"], ran);
+        foreach (var step in new Step[] { new(ran, "low", 1), new(ran, "high", 9) }) Map.AddInteraction(step);
+        Map.RunAll();                                                       // as they came
+        Assert.Equal((0, "low high"), (Map.Count, string.Join(' ', ran.TakeLast(2))));
     }
 
     [Fact]

@@ -10,7 +10,6 @@ public sealed partial class GameManager
     public static readonly List<GameMode> CoinEarningModes =
         [.. Enum.GetValues<GameMode>().Where(mode => LevelMode.Of(mode).PaysCoins)];
 
-    private const string TheEnd = "end of a level";
     private bool endHasBegun;
 
     /// <summary>Ends the attempt, once.</summary>
@@ -19,7 +18,7 @@ public sealed partial class GameManager
         if (gameEndInProgress || endHasBegun) return;
         if (isSuccess && tileManager?.GoToNextLayer() == true) return;
         endHasBegun = true;
-        InputBlockerController.BlockInput(TheEnd, BlockerType.Ui);         // nobody leaves or buys anything now
+        InputBlockerController.BlockInput("default", BlockerType.Ui);       // nobody leaves or buys anything now
         if (isSuccess) KeepFailContext = false;
         if (levelStats.Mode.EndsAtOnce) levelStats.Mode.Settle(EndSpecialLevel);
         else
@@ -101,7 +100,7 @@ public sealed partial class GameManager
         if (isSuccess) Server.Changed(playerInfo.WeeklyLeaderboard);
         playerInfo.DailyWinStreak.Sync();
         new LevelPlayedEvent(levelStats).Send();
-        InputBlockerController.UnblockInput(TheEnd, BlockerType.Ui);
+        InputBlockerController.UnblockInput("default", BlockerType.Ui);
         gameEndInProgress = endHasBegun = false;
     }
 
@@ -128,7 +127,7 @@ public sealed partial class GameManager
         new LevelPlayedEvent(levelStats).Send();
         LevelModel = null;
         LoadNextLevelModel();
-        InputBlockerController.UnblockInput(TheEnd, BlockerType.Ui);
+        InputBlockerController.UnblockInput("default", BlockerType.Ui);
         gameEndInProgress = endHasBegun = false;
     }
 

@@ -40,6 +40,13 @@ public class CustomQueue
         }
         return false;
     }
+
+    /// <summary>Runs everything that waits now, in the order in which it came.</summary>
+    public void RunAll()
+    {
+        foreach (var one in interactions.ToArray()) one.Run();
+        ClearAll();
+    }
 }
 
 /// <summary>What is to happen on the map. It lives as long as the app.</summary>

@@ -46,7 +46,7 @@ public sealed class ScreenTransitionFader : Node
         if (!leaving) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         App.Current.Cover = null;
         using (Own(new Haste(3)))
-            yield return Tween(.22f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
+            yield return Tween(.2f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
         App.Current.Cover = IsClosed ? this : null;
         TransitionFinished.Raise();
         if (!leaving) yield break;
