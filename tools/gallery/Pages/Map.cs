@@ -128,6 +128,7 @@ public sealed class Map : Page
             ],
         });
         OverMap("map mission done", PopupType.MissionCompleted, new MissionCompletedParam(1, 4));
+        OverMap("map mission pond", PopupType.MissionCompleted, new MissionCompletedParam(1, 2));
     }
 
     private static readonly Reward[] gifts =

@@ -45,7 +45,20 @@ public sealed class Quests : Page
             PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
             host.Run(2);
         });
+        Play("streak doubled", host =>
+        {
+            OnMap(host, 100, 4);
+            Burn(7);
+            Double();
+            PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
+            host.Run(2);
+        });
         WithStreak("streak after a level", 100, () => Game.EndGame(true), 4.5f);
+        WithStreak("streak doubled after a level", 100, () =>
+        {
+            Double();
+            Game.EndGame(true);
+        }, 4.5f);
         WithStreak("streak grows", 40, () => Game.EndGame(true), 2.75f);
         WithStreak("streak at stake", 40, () => PopupManager.Instance.ShowPopupNow(PopupType.GamePause), 1.5f);
 
@@ -64,6 +77,12 @@ public sealed class Quests : Page
             new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [2, 3, 4, 5, 6] };
         StreakController.Instance.LevelsPassedCount = wins;
         HotStreakController.Instance.CheckActive();
+    }
+
+    private static void Double()
+    {
+        Player.AdsSave.Init();
+        Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
     }
 
     private void WithStreak(string name, int level, Action happens, float after) => Play(name, host =>

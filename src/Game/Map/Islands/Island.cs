@@ -57,7 +57,7 @@ public abstract partial class Island : Node
     }
 
     /// <summary>One of the places by itself, for a picture of it.</summary>
-    public Spot Portrait(int mission) => MakeSpots()[mission];
+    public virtual Spot Portrait(int mission) => MakeSpots()[mission];
 
     /// <summary>
     /// Paints all that is large on other threads, so that the first frame in which the island is seen is short.

@@ -29,7 +29,7 @@ public sealed class SceneSelectLevel : SceneBase
         new InGameMessageButton { Anchor = Place.TopRight, Offset = new(-154, 190) },
         new SurveyIcon { Anchor = Place.TopRight, Offset = new(-154, 314) },
         new ProfileImageButtonUi { Anchor = Place.TopRight, Offset = new(-30, 314) },
-        new EventRail(offers: false, places: 4) { Anchor = Place.TopRight, Offset = new(-30, 440) },
+        new EventRail(offers: false, places: 3) { Anchor = Place.TopRight, Offset = new(-30, 440) },
         new EventRail(offers: true, places: 3) { Anchor = Place.TopLeft, Offset = new(30, 440) },
         new TimeLimitedBoosterTimer { Anchor = Place.TopLeft, Offset = new(30, 190) },
         play = new PlayCorner(),

@@ -9,7 +9,11 @@ public sealed class AdButton : BigButton
     private const double Rhythm = .5;
 
     private readonly IAdPlacement? offer;
-    private readonly Badge skips = new("", Palette.Grape) { Active = false, Children = [new Icon("crown", 40)] };
+    /// <summary>On the left: what the film gives hangs at the other corner.</summary>
+    private readonly Badge skips = new("", Palette.Grape)
+    {
+        Active = false, Anchor = Place.TopLeft, Offset = new(14, 14), Children = [new Icon("crown", 40)],
+    };
     private double lookAt;
     private bool isAsked;
 

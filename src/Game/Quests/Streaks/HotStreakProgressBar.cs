@@ -12,9 +12,14 @@ public sealed class HotStreakProgressBar : ZimoButton
     private readonly Label coins = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly Label points = new() { FontSize = 46, Weight = 800, Anchor = Place.Left };
     private readonly HotStreakPoint[] flames;
-    private readonly Badge doubles = new("", Palette.Leaf) { Active = false, Anchor = Place.Top, Offset = new(0, -16) };
+    private readonly Badge doubles = new("", Palette.Leaf)
+    {
+        Active = More.IsMultiplierActive, Loose = false, Offset = default, Anchor = Place.Center,
+    };
 
     private static HotStreakController Streak => HotStreakController.Instance;
+    /// <summary>For so long each level pays more, since the player has seen a video.</summary>
+    private static CoinMultiplierAdData More => Player.AdsSave.CoinMultiplierAdData;
 
     /// <summary>Where its coins and points fly from.</summary>
     public Node Coins => coins;
@@ -31,7 +36,8 @@ public sealed class HotStreakProgressBar : ZimoButton
     private HotStreakProgressBar(int wins, bool isBrief)
     {
         var factors = Streak.configData.streakLevelRewards!;
-        (Width, Height, Radius, Fill) = (isBrief ? Length.Fit : 780, isBrief ? 116 : 176, 48, Palette.Cream);
+        (Width, Height) = (isBrief ? Length.Fit : 780, isBrief ? 116 : doubles.Active ? 232 : 176);
+        (Radius, Fill) = (48, Palette.Cream);
         (Padding, Layout) = (new(18, 0, isBrief ? 36 : 30, 0), Layout.Row(isBrief ? 26 : 14));
         float wide = MathF.Min(90, FlamesWide / factors.Count);
         flames = isBrief ? [] : [.. factors.Select((factor, i) =>
@@ -48,11 +54,14 @@ public sealed class HotStreakProgressBar : ZimoButton
                     new Node { Offset = new(0, isBrief ? 14 : 22), Children = [count] },
                 ],
             },
-            .. When(!isBrief, () =>
-                new Node { Width = Length.Fill, Children = [new Node { Layout = Layout.Row(), Children = flames }] }),
+            .. When(!isBrief, () => new Node
+            {
+                Width = Length.Fill, Layout = Layout.Column(4),
+                Children = [new Node { Layout = Layout.Row(), Children = flames }, doubles],
+            }),
             new Node { Layout = isBrief ? Layout.Row(26) : Layout.Column(2), Children = [coins, points] },
+            .. When(isBrief, () => doubles),
         ];
-        Add(doubles);
         ShowState(wins);
         if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return;
         Add(new Icon("information", 48) { Loose = true, Anchor = Place.TopRight, Offset = new(6, -10) });
@@ -60,21 +69,15 @@ public sealed class HotStreakProgressBar : ZimoButton
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "HotStreak")));
     }
 
-    protected override void OnShow() => ToggleDoubleTimer();
-
-    /// <summary>For so long each level pays more, since the player has seen a video.</summary>
-    private void ToggleDoubleTimer()
+    protected override void OnShow()
     {
-        var more = Player.AdsSave.CoinMultiplierAdData;
-        if (!(doubles.Active = more.IsMultiplierActive)) return;
-        Until(more.LastDatePlayed, () => doubles.Active = false,
-            left => doubles.Text = $"x{more.MultiplierAmount} · {Util.TimeSpanToString(left)}", () => Util.DateNow);
+        if (doubles.Active) Until(More.LastDatePlayed, () => doubles.Active = false,
+            left => doubles.Text = $"x{More.MultiplierAmount} · {Util.TimeSpanToString(left)}", () => Util.DateNow);
     }
 
     /// <summary>A video was seen: one flame after the other is worth more.</summary>
     public Steps DoubleStreakMultipliers(int wins)
     {
-        ToggleDoubleTimer();
         foreach (var (flame, factor) in flames.Zip(Streak.configData.streakLevelRewards!))
         {
             flame.SetPoint(Streak.ApplyMultiplierIfActive(factor));

@@ -12,6 +12,7 @@ public sealed class GardenGate : Island
 
     public override Hour Hour => Hours.Morning;
     protected override Color Trail => new(0xFFFFF1E6);
+    protected override Vector2 BesideLandmark => V(152, 40);
 
     protected override Terrace[] Ground { get; } =
     [
@@ -63,16 +64,22 @@ public sealed class GardenGate : Island
             Life = [Moving(70, -90, Moves.Orbit(56, 26, 4), Bee),
                 Moving(20, -150, Moves.Orbit(-70, 30, 5.5f, .3f), Bee)],
         },
-        new(240, 830, 260, 160, Still(Lilies))
-        {
-            SignAt = V(-92, 30), Life = [Moving(0, -20, Moves.Wander(36, 9), Duck)],
-        },
+        LilyPond(Still(Lilies)),
         new(872, 790, 310, 280, Still(Glasshouse)) { Life = [Moving(0, -240, Moves.Orbit(130, 50, 8), Butterfly)] },
         new(690, 460, 330, 400, Still(Mill), Moving(0, -205, Moves.Spin(14), c => c.Sails(140, cream)))
         {
             SignAt = V(-112, 44),
         },
     ];
+
+    private Spot LilyPond(params Part[] parts) => new(240, 830, 260, 160, parts)
+    {
+        SignAt = V(-92, 30), Life = [Moving(0, -20, Moves.Wander(36, 9), Duck)],
+    };
+
+    /// <summary>On the island the pond is there before its lilies, and belongs to the ground.</summary>
+    public override Spot Portrait(int mission) =>
+        mission == 2 ? LilyPond(Still(c => c.Pond(-10, -40, 208, cream)), Still(Lilies)) : base.Portrait(mission);
 
     private void Gate(Clay c)
     {

@@ -16,6 +16,7 @@ public sealed class Safari : Island
 
     public override Hour Hour => Hours.Honey;
     protected override Color Trail => cream;
+    protected override Vector2 BesideLandmark => V(152, 40);
 
     protected override Terrace[] Ground { get; } =
     [
