@@ -45,6 +45,23 @@ public class BoardScreenTests : GameTest
         Assert.Same(CosmeticLoader.GetThemePreview("Lava"), SceneGame.Surroundings);
     }
 
+    /// <summary>Windows are maximised while a level is played, and made small again.</summary>
+    [Fact]
+    public void Nothing_that_one_needs_lies_on_the_board_or_outside_of_the_window()
+    {
+        Open("##", "##");
+        foreach (var (width, height) in new[] { (1600, 900), (450, 975), (2560, 1080), (960, 1280), (1420, 1000) })
+        {
+            App.Resize(width, height);
+            Host.Run(.5f);
+            Node[] needed = [App.Root.Find<LivesUiIndicator>()!, App.Root.Find<CrossButtonHelper>()!,
+                .. App.Root.All<BoosterButton>(), App.Root.Find<RoundButton>("pause")!];
+            var (board, window) = (View.Up<Card>()!.Bounds, App.Root.Bounds);
+            Assert.All(needed, one => Assert.True(
+                window.Contains(one.Bounds) && !board.IntersectsWith(one.Bounds), $"{one} at {width} x {height}"));
+        }
+    }
+
     [Fact]
     public void A_touch_is_played_in_its_frame()
     {

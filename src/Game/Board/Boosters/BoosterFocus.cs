@@ -4,8 +4,8 @@ namespace Zimoweave;
 public sealed class BoosterFocus : Node
 {
     private readonly Node board;
+    public readonly BoosterDescription description = new();
     private readonly InGameUiBlocker dark = new(PutBoosterDown);
-    private readonly BoosterDescription description = new() { Anchor = Place.Top, Offset = new(0, 190) };
 
     public BoosterFocus(Node board)
     {

@@ -3,6 +3,7 @@ namespace Zimoweave;
 /// <summary>The booster bar. While one is in the hand, the screen dims around the board and says what to do.</summary>
 public sealed class BoosterMenuUi : Node
 {
+    public static readonly Layout Lying = Layout.Row(56);
     private const float Shine = 7;
 
     private readonly BoosterButton[] buttons;
@@ -16,7 +17,7 @@ public sealed class BoosterMenuUi : Node
 
     public BoosterMenuUi()
     {
-        Layout = Layout.Row(56);
+        Layout = Lying;
         buttons = [.. TileManager.Boosters.Select(booster => new BoosterButton(booster, Take))];
         Children = [.. buttons, new TutorialObjectIdentifier(UiType.Boosters)];
     }
@@ -62,18 +63,32 @@ public sealed class BoosterMenuUi : Node
     }
 }
 
-/// <summary>What the booster in the hand does, above the board.</summary>
+/// <summary>What the booster in the hand does, above the board or on its left.</summary>
 public sealed class BoosterDescription : Box
 {
+    private static readonly Layout inRow = Layout.Row(28), inColumn = Layout.Column(20);
     private readonly Icon icon = new("shovel", 110);
     private readonly Label text = new() { FontSize = 46, Lines = 2, Width = Length.Fill };
 
     public BoosterDescription()
     {
-        (Width, Height, Padding, Layout) = (900, 170, (40, 16), Layout.Row(28));
         (Fill, Radius, Shadow) = (Palette.Glass, 60, 24);
         (Active, Touchable) = (false, false);
         Children = [icon, text];
+        LieAbove();
+    }
+
+    public void LieAbove()
+    {
+        (Width, Height, Padding, Layout, text.Lines) = (900, 170, (40, 16), inRow, 2);
+        (Anchor, Offset) = (Place.Top, new(0, 190));
+    }
+
+    /// <summary>In a column so wide, so far from the middle.</summary>
+    public void LieBeside(float column, float far)
+    {
+        (Width, Height, Padding, Layout, text.Lines) = (column - 60, Length.Fit, 40, inColumn, 0);
+        (Anchor, Offset) = (Place.Center, new(-far, 0));
     }
 
     public void Show(Consumable booster)

@@ -63,8 +63,8 @@ public sealed class EncouragementMessage : Node
         bool hasBoss = board.theBoss != null;                   // who hits a boss wants to see its face
         shown = Add(new TextCurveShape(Text.Misc(message.TextKey))
         {
-            Anchor = hasBoss ? new(.3f, 0) : Place.Top, Pivot = Aside > 0 ? Place.Left : Place.Center,
-            FontSize = Aside > 0 ? 100 : hasBoss ? 110 : 140, VertexCurve = arch, CurveScale = 34,
+            Anchor = hasBoss && Aside == 0 ? new(.3f, 0) : Place.Top, Pivot = Aside > 0 ? Place.Left : Place.Center,
+            FontSize = Aside != 0 ? 100 : hasBoss ? 110 : 140, VertexCurve = arch, CurveScale = 34,
             Outline = message.Tone.Edge, OutlineWidth = 13,
         });
         shown.Start(Play(shown));

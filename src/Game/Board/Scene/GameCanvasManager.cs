@@ -30,7 +30,9 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
         TutorialObjectIdentifier.Show(UiType.Boosters, false);
     }
 
-    public void Align(bool inOneRow) => Layout = inOneRow ? row : column;
+    public void Align(bool inOneRow) => (Layout, BoosterMenuUi.Layout) = (inOneRow ? row : column, BoosterMenuUi.Lying);
+    /// <summary>Beside the board, all in one column.</summary>
+    public void StandUpright() => Layout = BoosterMenuUi.Layout = column;
 
     public void ShowCrossButtonForTutorial()
     {

@@ -9,6 +9,8 @@ public sealed partial class SceneGame
     /// <summary>Beside a row of buttons there is still something of the meadow to be seen.</summary>
     private const float Wide = 1300;
 
+    private static readonly Layout oneBelowTheOther = Layout.Column(40);
+
     private readonly HashSet<string> zimoIsAwayFor = [];
     private Tween? fadingZimo;
 
@@ -44,18 +46,33 @@ public sealed partial class SceneGame
 
     private static bool IsLarge => Game.CurrentModel?.levelPattern.GetLength(0) > 10;
 
+    protected override void OnArranged()
+    {
+        backdrop.IsBare = IsFilled(Extent);
+        if (Extent.IsWide()) LieBeside();
+        else LieAbove();
+    }
+
     /// <summary>
     /// The board takes the width that there is, up to a tablet's. On a short screen Zimo is as small as the room above
     /// the board asks.
     /// </summary>
-    protected override void OnArranged()
+    private void LieAbove()
     {
         bool isShort = IsShort(Extent);
         float side = Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? 1200 : 1072);
+        (stack.Layout, stack.Padding, perch.Active) = (oneBelowTheOther, new(0, 190, 0, 50), true);
+        (Column, desk.Offset, tools.Offset, tools.Scale) = (0, default, default, 1);
         tools.Align(inOneRow: isShort);
-        backdrop.IsBare = IsFilled(Extent);
+        bar.LieAbove();
+        focus.description.LieAbove();
+        options.Across = skip.Width = Length.Stage;
+        var button = tools.skipTutButton!;                          // beside the gear; a clock needs that place
+        (button.Anchor, button.Offset) = Game.Mode.RefillsBoard
+            ? (Place.TopLeft, new Vector2(36, 186)) : (Place.TopRight, new Vector2(-150, 70));
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
+        (zimo.Anchor, zimo.Offset) = (ZimoPlace(), new(0, 12));
         zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
         float height = ZimoSize * zimo.Scale;
         bool hasRoomAbove = perch.Extent.Y > height * .9f + 40;

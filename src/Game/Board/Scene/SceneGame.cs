@@ -7,12 +7,15 @@ public sealed partial class SceneGame : SceneBase
 {
     private readonly Backdrop backdrop;
     private readonly Zimo zimo;
-    private readonly Node perch, desk, title;
+    private readonly Node stack, perch, desk;
+    private readonly LevelBar bar;
     private readonly Card card;
     private readonly EncouragementMessage praise;
     private readonly GameCanvasManager tools;
     private readonly Particles confetti;
     private readonly InGameOptionsUi options = new() { Order = 3 };         // above a lesson and the way out of it
+    private readonly BoosterFocus focus;
+    private readonly Node skip;
 
     public TileManager tileManager { get; } = new();
     public BoardView BoardView { get; }
@@ -31,9 +34,9 @@ public sealed partial class SceneGame : SceneBase
             backdrop = Behind(),
             .. When(light != null, () => light!),
             .. When(Game.Mode.RefillsBoard, () => new NonstopSea(tileManager, () => card!, () => zimo!)),
-            new Node
+            stack = new Node
             {
-                Width = Length.Fill, Height = Length.Fill, Padding = new(0, 190, 0, 50), Layout = Layout.Column(40),
+                Width = Length.Fill, Height = Length.Fill,
                 Children =
                 [
                     perch = new Node { Width = 1000, Height = Length.Fill },
@@ -56,8 +59,7 @@ public sealed partial class SceneGame : SceneBase
                             }),
                             zimo = new Zimo(ZimoSize)
                             {
-                                Loose = true, Anchor = ZimoPlace(), Offset = new(0, 12),
-                                Pivot = Zimo.Feet, Origin = Zimo.Feet,
+                                Loose = true, Pivot = Zimo.Feet, Origin = Zimo.Feet,
                                 Children = [new TutorialObjectIdentifier("Zimo")],
                             },
                             new BossView(tileManager, BoardView)
@@ -71,22 +73,15 @@ public sealed partial class SceneGame : SceneBase
                     tools = new GameCanvasManager(),
                 ],
             },
-            TopBar(title = Title()),
+            bar = new LevelBar(tileManager, BoardView,
+                tools.pauseMenuButton = new RoundButton("gear", options.Toggle, 96) { Name = "pause" }),
             new BoosterShow(BoardView),
-            new BoosterFocus(card),
+            focus = new BoosterFocus(card),
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Touchable = false, Order = 2 },
-            new Node                                    // as wide as the bar: touches beside the button fall through
+            skip = new Node                             // as wide as the bar: touches beside the button fall through
             {
-                Width = Length.Stage, Height = 0, Anchor = Place.Top, Order = 2,
-                Children =
-                [
-                    tools.skipTutButton = new SkipTutorialButton        // beside the gear; a clock needs that place
-                    {
-                        Anchor = Game.Mode.RefillsBoard ? Place.TopLeft : Place.TopRight,
-                        Offset = Game.Mode.RefillsBoard ? new(36, 186) : new(-150, 70),
-                    },
-                ],
+                Height = 0, Anchor = Place.Top, Order = 2, Children = [tools.skipTutButton = new SkipTutorialButton()],
             },
         ];
     }
@@ -99,7 +94,6 @@ public sealed partial class SceneGame : SceneBase
 
     protected override void AfterAwake()
     {
-        _ = new UiPopupInteraction(title);                  // the coins take its place
         tools.CrossButtonHelper.Add(new WebOnSwitch(tileManager));
         Listen(tileManager.zimoCharacterInLevel, zimo.Play);
         Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);

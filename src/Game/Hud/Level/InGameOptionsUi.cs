@@ -10,10 +10,13 @@ public sealed class InGameOptionsUi : Node
 
     private readonly ClickCatcher veil = new() { Fill = Palette.Veil };
     private readonly Box panel;
+    private readonly Node place;
     private readonly BigButton help = Way("support", "ring-buoy", SupportDeskManager.Instance.OpenSupportDesk);
     private Tween? moving;
 
     public bool isOpen { get; private set; }
+    /// <summary>As wide as the bar in which the gear is: it opens below that.</summary>
+    public Length Across { set => place.Width = value; }
 
     public InGameOptionsUi()
     {
@@ -37,8 +40,8 @@ public sealed class InGameOptionsUi : Node
                 Way("leave_level", "door", Quit),
             ],
         };
-        // In a wide window the gear stays beside the board. Without a height, touches fall through to the veil.
-        Children = [veil, new Node { Width = Length.Stage, Height = 0, Anchor = Place.Top, Children = [panel] }];
+        place = new Node { Width = Length.Stage, Height = 0, Anchor = Place.Top, Children = [panel] };
+        Children = [veil, place];               // without a height of its place, touches fall through to the veil
     }
 
     private static BigButton Way(string text, string icon, Action tap) => new(Text.Misc(text), tap, icon)

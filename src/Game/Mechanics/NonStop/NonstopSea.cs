@@ -113,12 +113,18 @@ public sealed class NonstopSea : Node
         }
     }
 
-    /// <summary>The surface lies between the board's upper edge and the counters.</summary>
+    /// <summary>
+    /// The surface lies between the board's upper edge and the counters, or, where Zimo swims beside the board, in the
+    /// middle of the window.
+    /// </summary>
     private void Float()
     {
-        float edge = ToLocal(new(0, card().Bounds.Top)).Y, room = Math.Clamp(edge - 420, 40, Depth);
-        water.Shift = new(0, edge - 30 - room * height);
-        zimo().Shift = new(0, 60 - room * height);
+        var around = LocalArea(card().Bounds);
+        float room = Math.Clamp(around.Top - 420, 40, Depth);
+        float surface = around.Top - 30 - room * height, feet = around.Top + 12;
+        if (Extent.IsWide()) (surface, feet) = (Extent.Y * (.74f - .32f * height), around.Bottom - 20);
+        water.Shift = new(0, surface);
+        zimo().Shift = new(0, surface + 102 - feet);
     }
 
     private sealed class Water : Node

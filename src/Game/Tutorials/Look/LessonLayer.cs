@@ -39,6 +39,9 @@ public sealed partial class LessonLayer : Node
     public bool IsCrowdedAbove =>
         Game.tileManager is { theBoss: not null } or { wormsBoard: not null } || Game.IsZimoClashMode;
 
+    /// <summary>So much room is beside the board, if the window is wide.</summary>
+    public float Column => Up<SceneGame>()?.Column ?? 0;
+
     private Node? found;
 
     /// <summary>The picture on the board turns into the real thing.</summary>

@@ -2,10 +2,11 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A bubble whose tail points at the speaker on its left.</summary>
+/// <summary>A bubble whose tail points at the speaker, on its left or below it.</summary>
 public sealed class Speech : Box
 {
     private const float Tail = 34, Round = 44;
+    private readonly bool isAbove;
     private readonly Label label;
     private readonly TapToContinue tap = new() { Loose = true, Active = false, Offset = new(-46, 16) };
 
@@ -14,10 +15,14 @@ public sealed class Speech : Box
     public bool IsAtFoot { init { if (value) (tap.Anchor, tap.Offset) = (Place.TopRight, new(-46, -12)); } }
 
     /// <param name="lines">0: as many as it takes.</param>
-    public Speech(float width, int lines = 2)
+    /// <param name="isAbove">Above the speaker, not on the right.</param>
+    public Speech(float width, int lines = 2, bool isAbove = false)
     {
-        label = new Label { FontSize = lines == 2 ? 50 : 44, Lines = lines };
-        (Width, Padding, Origin) = (width, new(Tail + 34, 24, 40, 24), new(0, .5f));
+        this.isAbove = isAbove;
+        label = new Label { FontSize = lines == 2 || isAbove ? 50 : 44, Lines = lines };
+        Width = width;
+        (Padding, Origin) = isAbove ? (new Insets(44, 32, 44, 32 + Tail), Place.Bottom)
+            : (new Insets(Tail + 34, 24, 40, 24), new(0, .5f));
         Children = [label, tap];
     }
 
@@ -33,9 +38,12 @@ public sealed class Speech : Box
     protected override object? PaintKey => null;
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y, y = h * .55f;
-        pen.Shadow(new Rect(Tail, 10, w, h + 12), Round, 26, Palette.Shade);
-        var tail = Cut(9, V(Tail + 6, y - Tail * .8f), V(Tail + 6, y + Tail * .8f), V(0, y));
-        pen.Path(Union([Slab(Tail, 0, w - Tail, h, Round), tail]), Palette.Paper);
+        float w = Extent.X, h = Extent.Y;
+        var body = isAbove ? new Rect(0, 0, w, h - Tail) : new Rect(Tail, 0, w, h);
+        var (tip, root, half) = isAbove ? (V(w / 2, h), V(w / 2, h - Tail - 6), V(Tail * .8f, 0))
+            : (V(0, h * .55f), V(Tail + 6, h * .55f), V(0, Tail * .8f));
+        var tail = Cut(9, root - half, root + half, tip);
+        pen.Shadow(new Rect(body.Left, 10, body.Right, body.Bottom + 12), Round, 26, Palette.Shade);
+        pen.Path(Union([Slab(body.Left, 0, body.Width, body.Height, Round), tail]), Palette.Paper);
     }
 }

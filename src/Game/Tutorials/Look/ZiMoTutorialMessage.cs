@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Zimo explains, standing on the board's card, so that it hides no cell. While it asks for a tap the game waits; else
-/// the player does meanwhile what is said.
+/// Zimo explains, standing on the board's card or beside it, so that it hides no cell. While it asks for a tap the game
+/// waits; else the player does meanwhile what is said.
 /// </summary>
 public sealed class ZiMoTutorialMessage : Node
 {
@@ -12,33 +12,48 @@ public sealed class ZiMoTutorialMessage : Node
     private readonly Zimo zimoAnim;
     private readonly Speech speech;
     private readonly Node zimoRoot;
+    private readonly bool isBeside;
     private Routine? opening;
     private bool isPaused;
 
     public ZiMoTutorialMessage(LessonLayer on)
     {
         (Width, Height, Order) = (Length.Fill, Length.Fill, 2);
+        isBeside = on.Column > 0;
+        (zimoAnim, speech, zimoRoot) = isBeside ? Beside(on) : OnCard(on);
+        Children = [tapTonextStepButton, zimoRoot];
+    }
+
+    private static (Zimo, Speech, Node) OnCard(LessonLayer on)
+    {
         bool below = on.IsCrowdedAbove;
         float room = Math.Min(Tall, below ? on.Extent.Y - on.Card.Bottom - Switch : on.Card.Top - TopBar + 26);
-        zimoAnim = new Zimo(room) { Name = "teacher" };
-        Children =
-        [
-            tapTonextStepButton,
-            zimoRoot = new Node
-            {
-                Anchor = Place.Top, Width = 1020, Height = room, Touchable = false,
-                Offset = new(0, below ? on.Extent.Y - room : on.Card.Top - room * Zimo.Feet.Y + 6),
-                Layout = Layout.Row(-6), Children =
-                [
-                    zimoAnim,
-                    // where it is tight, the bubble keeps off the counters in the corner
-                    speech = new Speech(1020 - room)
-                    {
-                        Anchor = new(0, room < Tall && !below ? .87f : .5f), IsAtFoot = below,
-                    },
-                ],
-            },
-        ];
+        var zimo = new Zimo(room) { Name = "teacher" };
+        var speech = new Speech(1020 - room)    // where it is tight, the bubble keeps off the counters in the corner
+        {
+            Anchor = new(0, room < Tall && !below ? .87f : .5f), IsAtFoot = below,
+        };
+        return (zimo, speech, new Node
+        {
+            Anchor = Place.Top, Width = 1020, Height = room, Touchable = false, Layout = Layout.Row(-6),
+            Offset = new(0, below ? on.Extent.Y - room : on.Card.Top - room * Zimo.Feet.Y + 6),
+            Children = [zimo, speech],
+        });
+    }
+
+    /// <summary>In a wide window he stands where he always does.</summary>
+    private static (Zimo, Speech, Node) Beside(LessonLayer on)
+    {
+        float size = SceneGame.ZimoBeside(on.Column);
+        var zimo = new Zimo(size) { Name = "teacher" };
+        var speech = new Speech(on.Column - 40, lines: 0, isAbove: true);
+        return (zimo, speech, new Node
+        {
+            Anchor = Place.TopLeft, Pivot = Place.Bottom, Touchable = false, Layout = Layout.Column(-10),
+            Offset = new(on.Card.Left - on.Column / 2,
+                on.Card.Bottom - SceneGame.ZimoAboveFoot + size * (1 - Zimo.Feet.Y)),
+            Children = [speech, zimo],
+        });
     }
 
     protected override bool Covers(Vector2 p) => false;
@@ -56,7 +71,7 @@ public sealed class ZiMoTutorialMessage : Node
     public void SetMessage(string text, Vector2 offset, bool scared)
     {
         if (speech.Say(text)) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
-        zimoRoot.Shift = offset;
+        if (!isBeside) zimoRoot.Shift = offset;
         zimoAnim.Take(scared ? Pose.Ouch : App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
     }
 

@@ -13,8 +13,10 @@ internal abstract partial class Landscape
     private bool IsOpen => before == Foreground.None;
     /// <summary>In a wide window half an island fits beside the board.</summary>
     protected bool IsVast => Wide > 2300 && !IsOpen;
-    /// <summary>So much is free on each side.</summary>
-    protected float Room => (Wide - 1160) / 2;
+    /// <summary>So much is free on each side of the board.</summary>
+    protected float Room => (Wide - (IsFlanked ? 1800 : 1160)) / 2;
+    /// <summary>Zimo and what the hand needs stand beside the board: there the ground stays plain.</summary>
+    protected bool IsFlanked => V(Wide, Foot).IsWide() && !IsOpen;
     private float NearAir => .04f + dark;
 
     protected float LandmarkX(int side)
@@ -52,8 +54,8 @@ internal abstract partial class Landscape
     {
         foreach (int side in new[] { 1, 0 })
         {
-            var at = V(LandmarkX(side), Down(side == 0 ? .38f : .31f));
-            Way(at, side == 0 ? 1 : -1);
+            var at = V(LandmarkX(side), Down(side == 0 ? .38f : IsFlanked ? .26f : .31f));
+            if (!IsFlanked) Way(at, side == 0 ? 1 : -1);
             Landmark(side, at, MathF.Min(Room * .66f, 720));
         }
     }

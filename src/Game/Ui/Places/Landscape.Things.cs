@@ -8,7 +8,8 @@ internal abstract partial class Landscape
     /// <summary>What stands in a corner: from the edge, above the foot, size; the hindmost first.</summary>
     private static readonly (float X, float Up, float Size)[]
         heap = [(92, 172, 300), (178, 94, 158), (58, 28, 172)],
-        spread = [(.17f, 200, 330), (.34f, 66, 170), (.78f, 150, 150)];               // in parts of the room there
+        spread = [(.17f, 200, 330), (.34f, 66, 170), (.78f, 150, 150)],               // in parts of the room there
+        edge = [(.15f, 200, 330), (.09f, 60, 170)];                                   // further in stand Zimo and tools
 
     /// <summary>What floats keeps clear of Zimo, and of what lies along the upper edge.</summary>
     private void Float()
@@ -61,7 +62,7 @@ internal abstract partial class Landscape
             float aside = (20 + chance.NextSingle() * 215) * grown, up = (14 + chance.NextSingle() * 320) * grown;
             Grow(V(i % 2 == 0 ? aside : Wide - aside, Foot - up), i);
         }
-        var (corner, wide) = IsVast ? (spread, Room) : (heap, grown);
+        var (corner, wide) = IsVast ? (IsFlanked ? edge : spread, Room) : (heap, grown);
         foreach (var (name, (x, up, size)) in look.Left.Zip(corner)) Put(name, x * wide, up * grown, size * grown);
         foreach (var (name, (x, up, size)) in look.Right.Zip(corner))
             Put(name, Wide - x * .96f * wide, (up - 14) * grown, size * grown);
