@@ -26,7 +26,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
                 {
                     Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52),
                 },
-                new PictureWindow(RaffleDrum.Tall, drum = new RaffleDrum(known)) { Out = drawn },
+                new PictureWindow(RaffleDrum.Tall, new RaffleTent(), drum = new RaffleDrum(known)) { Out = drawn },
                 new Words(Text.LiveOps("champions_raffle_description")),
                 new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
             ],

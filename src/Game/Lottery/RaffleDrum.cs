@@ -24,7 +24,7 @@ public sealed class RaffleDrum : Node
         })];
         Children =
         [
-            new RaffleTent(), new Glass(isFront: false), .. cards, new Glass(isFront: true),
+            new Glass(isFront: false), .. cards, new Glass(isFront: true),
             handle = new Handle { Anchor = Place.TopLeft, Pivot = new(.5f, .12f), Origin = new(.5f, .12f),
                 Offset = Hub + V(Round + 52, 0) },
         ];

@@ -6,7 +6,7 @@ public abstract partial class PopupBase
     private bool isBuiltWide;
 
     /// <summary>There is room for a card and a scene beside each other.</summary>
-    protected static bool IsWide => App.Current.Extent.IsWide();
+    internal static bool IsWide => App.Current.Extent.IsWide();
 
     /// <summary>
     /// Its tree depends on <see cref="IsWide"/>, and nothing is going on in it that would be lost: it may be built anew

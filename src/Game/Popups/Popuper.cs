@@ -10,6 +10,7 @@ public sealed class Popuper(PopupBase popup)
 
     private Routine? moving;
     private Lease? covering;
+    private bool isThere;
 
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
     public float faderTransparency = 0.63f, SecondsIn = 0.24f, SecondsOut = 0.16f;
@@ -18,7 +19,7 @@ public sealed class Popuper(PopupBase popup)
     /// <summary>It slides over another popup and leaves the veil as it is.</summary>
     public bool slideOverPopup;
     /// <summary>Nothing behind it is to be seen: meanwhile the map isn't drawn.</summary>
-    public bool fillsScreen;
+    public bool fillsScreen { get; set { field = value; CoverMap(); } }
     public readonly Signal OnEntryTransition = new(), OnExitTransition = new();
 
     public bool IsTransitioning { get; private set; }
@@ -30,7 +31,8 @@ public sealed class Popuper(PopupBase popup)
     private void Begin(PopupDirection way, bool isIn)
     {
         moving?.End();
-        covering?.End();
+        isThere = false;
+        CoverMap();
         IsTransitioning = way != PopupDirection.None;
         if (IsTransitioning) moving = popup.Start(Move(way, isIn));
         else End(way, isIn);
@@ -40,9 +42,9 @@ public sealed class Popuper(PopupBase popup)
     {
         bool real = isIn && way == PopupDirection.Fade;          // it comes also while the game's time stands still
         float seconds = isIn ? SecondsIn : SecondsOut;
-        var arrive = fillsScreen ? Ease.Out : Ease.Settle;       // beyond its place one would see what lies behind
         for (float time = 0; time < seconds;)
         {
+            var arrive = fillsScreen ? Ease.Out : Ease.Settle;   // beyond its place one would see what lies behind
             Put(way, isIn ? arrive(time / seconds) : 1 - Ease.In(time / seconds));
             yield return null;
             for (int i = 0; isIn && popup.IsComing && i < Patience; i++) yield return null;
@@ -56,12 +58,17 @@ public sealed class Popuper(PopupBase popup)
     private void End(PopupDirection way, bool isIn)
     {
         Put(way, isIn ? 1 : 0);
-        if (isIn && fillsScreen && LevelsController.Instance is { } map)
-        {
-            map.Opacity = 0;
-            covering = popup.Lease("covers the map", () => map.Opacity = 1);
-        }
+        isThere = isIn;
+        CoverMap();
         (isIn ? OnEntryTransition : OnExitTransition).Raise();
+    }
+
+    private void CoverMap()
+    {
+        covering?.End();
+        if (!isThere || !fillsScreen || LevelsController.Instance is not { } map) return;
+        map.Opacity = 0;
+        covering = popup.Lease("covers the map", () => map.Opacity = 1);
     }
 
     /// <summary>0: out of sight, 1: in its place.</summary>

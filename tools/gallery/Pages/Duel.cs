@@ -151,7 +151,7 @@ public sealed class Duel : Page
             new Card
             {
                 Width = 920, Padding = new(40, 110, 40, 50), Layout = Layout.Column(36),
-                Children = [new Ribbon(title), new PictureWindow(scene.Height.Value, scene), .. below],
+                Children = [new Ribbon(title), new PictureWindow(scene.Height.Value, new DuelSea(), scene), .. below],
             },
         ],
     };

@@ -9,18 +9,18 @@ public sealed class IceCreamsExplained : Node
 
     /// <summary>The freshest of all looks out of it.</summary>
     public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick) =>
-        new PictureWindow(Tall, new IceCreamsExplained(behind, signs, onStick))
+        new PictureWindow(Tall, behind, new IceCreamsExplained(signs, onStick))
         {
-            Out = new IceCream(290, 0, 0, onStick) { Anchor = Place.TopLeft, Offset = new(-104, -96) },
+            Hangs = true, OutStays = true, Out = new IceCream(290, 0, 0, onStick) { Anchor = Place.TopLeft, Offset = new(-104, -96) },
         };
 
-    private IceCreamsExplained(Node behind, IEnumerable<string> signs, bool onStick)
+    private IceCreamsExplained(IEnumerable<string> signs, bool onStick)
     {
         string[] all = [.. signs];
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         iceCreams = [.. all.Select((_, i) => new IceCream(196, 0, i / MathF.Max(1, all.Length - 1), onStick))];
         var cells = all.Zip(iceCreams, Cell);
-        Children = [behind, new Node { Offset = new(0, 24), Layout = Layout.Row(28), Children = [.. cells] }];
+        Children = [new Node { Offset = new(0, 24), Layout = Layout.Row(28), Children = [.. cells] }];
     }
 
     private static Node Cell(string sign, IceCream one) => new()

@@ -9,7 +9,7 @@ public sealed class RaceEventStartPopup() : EventStartPopup(EventName.RaceEvent,
 
     protected override string Description => "tiny_sprint_desc";
     protected override Node Picture =>
-        new PictureWindow(Tall, new RaceTrack(AtTheStart(), left: 1, Race.PrizeAt, Tall));
+        new PictureWindow(Tall, new RaceTrack(AtTheStart(), left: 1, Race.PrizeAt));
 
     private static RaceLeaderboardEntry[] AtTheStart() =>
     [

@@ -8,6 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class StormScene : Node
 {
+    public const float Tall = 620;
     private static readonly Vector2[] inTheSky = [V(470, 30), V(30, 70), V(280, 130)];
     private static readonly Vector2[] onTheHill = [V(110, 420), V(590, 445), V(350, 455)];
 
@@ -15,6 +16,7 @@ public sealed class StormScene : Node
     private readonly Hill gloom = new(new(0xFF4F7FA6));
     private readonly Node sunshine = new Sunshine();
     private readonly Rain rain = new();
+    private readonly Node flock = PictureWindow.Middle(Tall);
     private readonly List<StormCloud> clouds = [];
     private readonly int all;
     private float apart;
@@ -24,12 +26,12 @@ public sealed class StormScene : Node
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         Children =
         [
-            new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))), sunshine, storm,
-            new Hill(new(0xFF7ECB6B)), gloom, rain,
+            new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))), PictureWindow.Middle(Tall, sunshine), storm,
+            new Hill(new(0xFF7ECB6B)), gloom, rain, flock,
         ];
         for (int i = 0; i < clouds; i++)
-            if (i < gone) Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, i) });
-            else this.clouds.Add(Add(new StormCloud { Anchor = Place.TopLeft, Offset = At(inTheSky, i) }));
+            if (i < gone) flock.Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, i) });
+            else this.clouds.Add(flock.Add(new StormCloud { Anchor = Place.TopLeft, Offset = At(inTheSky, i) }));
         all = clouds;
         HideGift(gone);
         ShowWeather(Weather);
@@ -58,7 +60,7 @@ public sealed class StormScene : Node
         Tween(.8f, t =>
         {
             apart = from + (to - from) * t;
-            foreach (var cloud in clouds) cloud.Shift = V(cloud.Offset.X < 260 ? -560 : 560, -60) * apart;
+            foreach (var cloud in clouds) cloud.Shift = V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
             ShowWeather(Weather * (1 - apart));
         }, Ease.InOut);
     }
@@ -78,7 +80,7 @@ public sealed class StormScene : Node
         }, Ease.InOut);
         cloud.Remove();
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
-        var sheep = Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, number) });
+        var sheep = flock.Add(new StormSheep { Anchor = Place.TopLeft, Offset = At(onTheHill, number) });
         HideGift(number + 1);
         yield return sheep.Tween(.4f, t => sheep.Scale = t, Ease.Back(2.5f));
     }
@@ -139,7 +141,7 @@ public sealed class Rain : Node
 
     protected override void Draw(Pen pen)
     {
-        for (int i = 0; i < Most * Strength; i++)
+        for (int i = 0; i < Most * Strength * Extent.X / PictureWindow.Wide; i++)
         {
             float fall = (time * (1.1f + i % 7 * .08f) + i * .377f) % 1;
             var at = V((i * 197.3f - fall * 130) % (Extent.X + 160), fall * (Extent.Y + 60) - 40);

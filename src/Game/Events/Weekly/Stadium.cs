@@ -6,17 +6,19 @@ namespace Zimoweave;
 public sealed class Stadium : ClayPicture
 {
     private const float Guest = 26;
+    /// <summary>In a wide window the map's bar lies over the grass.</summary>
+    public const float Bar = 100;
 
     protected override void Paint(Clay clay)
     {
-        float w = Extent.X, h = Extent.Y, grass = h - 96;
+        float w = Extent.X, h = Extent.Y, grass = h - (w > PictureWindow.Wide ? 96 + Bar : 96);
         clay.Fall(Slab(0, 0, w, h), new(0xFF4FA9F5), new(0xFFA9DCFF), new(0xFFE6F6FF));
         using var stands = Cut(30, V(-60, 92), V(w * .22f, 128), V(w * .78f, 128), V(w + 60, 92), V(w + 60, h),
             V(-60, h));
         clay.Form(stands, new(0xFF6D86D8), 16);
         clay.Inside(stands, () =>
         {
-            for (int row = 0; row < 12; row++)
+            for (int row = 0; row * Guest < h; row++)
                 for (int i = 0; i * Guest < w + Guest; i++)
                 {
                     int who = (i * 7 + row * 13 + i * row) % 17;
@@ -31,7 +33,7 @@ public sealed class Stadium : ClayPicture
                 V(w / 2 + (i * 2 - 5) * 104, h), V(w / 2 + (i * 2 - 6) * 104, h)), new Color(0x30FFFFFF));
         foreach (int side in (int[])[-1, 1])
         {
-            float x = w / 2 + side * (w / 2 - 70);
+            float x = w / 2 + side * 350;
             clay.Blur(Disc(V(x, 54), 70), 24, new Color(0xB0FFFFE0));
             clay.Line(V(x, 60), V(x + side * 12, 200), 12, new(0xFF5C6FB8));
             clay.Block(x - 52, 22, 104, 62, 14, new(0xFF5C6FB8), 8);

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// What duels are about, for a <see cref="PictureWindow"/>: two on their towers, the sea between them, and the chest.
+/// What duels are about, for a <see cref="PictureWindow"/>: two on their towers in the <see cref="DuelSea"/>, and the chest.
 /// </summary>
 public sealed class DuelInvitation : Node
 {
@@ -14,7 +14,6 @@ public sealed class DuelInvitation : Node
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         Children =
         [
-            new DuelSea(),
             new DuelChest(230) { Anchor = V(.5f, .47f), Pivot = Place.Center },
             Side(DuelSide.Mine, Player.PlayerAvatar, V(.2f, 1)), Side(DuelSide.Rival, 0, V(.8f, 1)),
         ];

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// How it went, for a <see cref="PictureWindow"/>: both on their blocks, the winner's grows and he cheers. The points
+/// How it went, for a <see cref="PictureWindow"/>: both on their blocks in the <see cref="DuelSea"/>, the winner's grows and he cheers. The points
 /// stand on the blocks.
 /// </summary>
 public sealed class DuelPodium : Node
@@ -15,10 +15,7 @@ public sealed class DuelPodium : Node
     public DuelPodium(int me, int rival, int lead, (string Mine, string Rival) says)
     {
         (Width, Height, Touchable) = (PictureWindow.Wide, 560, false);
-        Children =
-        [
-            new DuelSea(), Side(me, DuelSide.Mine, lead, says.Mine), Side(rival, DuelSide.Rival, -lead, says.Rival),
-        ];
+        Children = [Side(me, DuelSide.Mine, lead, says.Mine), Side(rival, DuelSide.Rival, -lead, says.Rival)];
     }
 
     private static Node Side(int avatar, DuelSide side, int lead, string says)

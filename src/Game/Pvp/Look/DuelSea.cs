@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The sea in the evening, with a low sun and its way on the water.</summary>
-internal sealed class DuelSea : ClayPicture
+public sealed class DuelSea : ClayPicture
 {
     private static readonly Color cloud = new(0xFFFFE3EA);
 

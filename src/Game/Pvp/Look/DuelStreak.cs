@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A streak at stake, for a <see cref="PictureWindow"/>: the tower sways over the sea, a fin goes round it, and the
+/// A streak at stake, for a <see cref="PictureWindow"/>: the tower sways over the <see cref="DuelSea"/>, a fin goes round it, and the
 /// prizes pull at their strings.
 /// </summary>
 public sealed class DuelStreak : Node
@@ -34,7 +34,7 @@ public sealed class DuelStreak : Node
         prizes = [.. icons.Take(6).Select(icon => new Bubble(icon))];
         strings = new Strings(this);
         var fin = new Part(560, 566, Light.Noon, Fin, Moves.Wander(150, 7));
-        Children = [new DuelSea(), fin, tower, strings, .. prizes];
+        Children = [fin, tower, strings, .. prizes];
     }
 
     private Vector2 Hand => ToLocal(player.ToScreen(player.Extent * V(.83f, .42f)));

@@ -24,7 +24,7 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
             Width = 960, Livery = Controller.Livery,
             Children =
             [
-                new PictureWindow(560,
+                new PictureWindow(560, new DuelSea(),
                     new DuelPodium(Player.PlayerAvatar, match.Opponent.info!.avatar, lead, (Mine, Rivals))),
                 .. When(options.Count > 0, () => new Words(Text.LiveOps("clash_pick_prize"))),
                 .. When(options.Count > 0, () => Choice(options)),

@@ -5,7 +5,7 @@ public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, T
 {
     protected override Node[] Explain() =>
     [
-        new PictureWindow(560, new DuelInvitation()),
+        new PictureWindow(560, new DuelSea(), new DuelInvitation()),
         new Tray
         {
             Width = 840, Padding = (30, 26), Layout = Layout.Column(18),

@@ -17,7 +17,7 @@ public sealed class ZimoClashMatchRejoinPopup : PopupBase
             Width = 960, Livery = Controller.Livery,
             Children =
             [
-                new PictureWindow(560, new DuelPodium(Player.PlayerAvatar, rival.info!.avatar, 0,
+                new PictureWindow(560, new DuelSea(), new DuelPodium(Player.PlayerAvatar, rival.info!.avatar, 0,
                     ($"{match.GetMyData()!.score}", $"{rival.score}"))),
                 new Words(Text.LiveOps("clash_rejoin_desc", ("USERNAME", rival.info.ShownName))),
                 new BigButton(Text.LiveOps("clash_rejoin"), () => Leave(Controller.RejoinMatch)) { Name = "play" },

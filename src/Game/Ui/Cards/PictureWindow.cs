@@ -6,23 +6,48 @@ namespace Zimoweave;
 /// A window in a card, its corners rounded: behind it lives a scene. One thing of it may break <see cref="Out"/>, over
 /// the frame and the card's edge: that makes the card this event's own.
 /// </summary>
-public class PictureWindow : Node
+public partial class PictureWindow : Node
 {
     public const float Wide = 840;
 
+    private readonly Frame frame = new();
+    private readonly Node things;
+    private readonly Vector2 size;
+
+    /// <param name="scene">The first is the ground, the others lie on it.</param>
     public PictureWindow(float height, params Node[] scene)
     {
-        (Width, Height) = (Wide, height);
-        Add(new Node { Width = Length.Fill, Height = Length.Fill, Clips = true, Children = [.. scene, new Frame()] });
+        (Width, Height, size) = (Wide, height, new(Wide, height));
+        things = new Pane { Width = Length.Fill, Height = Length.Fill, Children = scene[1..] };
+        Add(new Node
+        {
+            Width = Length.Fill, Height = Length.Fill, Clips = true,
+            Children = [scene[0], things, frame],
+        });
+        front = Add(Middle(height));
     }
 
+    /// <summary>For a ground that brings its things along: these don't spread with it.</summary>
+    public static Node Middle(float height, params Node[] things) =>
+        new Pane { Width = Wide, Height = height, Anchor = Place.Bottom, Children = things };
+
     /// <summary>It lies in the window's own units, isn't cut off by it, and never stands quite still.</summary>
-    public Node? Out { get; init { if ((field = value) != null) Add(value!).Touchable = false; } }
+    public Node? Out { get; init { if ((field = value) != null) front.Add(value!).Touchable = false; } }
 
     private float time;
 
     protected override bool IsCalm => true;
-    protected override void Update(float delta) => Out?.Turn = .045f * MathF.Sin((time += delta) * 1.9f);
+    protected override void Update(float delta)
+    {
+        Out?.Turn = .045f * MathF.Sin((time += delta) * 1.9f);
+        Follow();
+    }
+
+    /// <summary>Only what lies in it is touched.</summary>
+    private sealed class Pane : Node
+    {
+        protected override bool Covers(Vector2 p) => false;
+    }
 
     /// <summary>Covers the corners with the card's own colour.</summary>
     private sealed class Frame : Node

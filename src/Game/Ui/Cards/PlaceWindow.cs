@@ -4,10 +4,12 @@ namespace Zimoweave;
 /// A window on the place where one plays, as it is in this season. What a popup is about stands there: Zimo, the picture
 /// of a level, a heart.
 /// </summary>
-public sealed class PlaceWindow(float height, params Node[] scene)
-    : PictureWindow(height, [ThemePicture.OfHeight(height / Wide, SceneGame.Surroundings.id), .. scene])
+public sealed class PlaceWindow : PictureWindow
 {
     private const float Air = 150, Ground = 36;
+
+    public PlaceWindow(float height, params Node[] scene)
+        : base(height, [ThemePicture.OfHeight(height / Wide, SceneGame.Surroundings.id), .. scene]) => StaysSmall = true;
 
     /// <summary>Zimo stands on the ground.</summary>
     public PlaceWindow(float size, Pose pose)

@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>The honey harvest: in a level, and in its popups.</summary>
 public sealed class Honey : Page
 {
-    private static readonly DateTime thursday = new(2026, 2, 26, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime tuesday = new(2026, 2, 24, 12, 0, 0, DateTimeKind.Utc);
 
     private static RadizIvadureController Event => EventsManager.Get<RadizIvadureController>();
     private static RadizIvadureTileController OnBoard =>
@@ -71,7 +71,7 @@ public sealed class Honey : Page
             Harvest(host);
             WinLevel(host);
         });
-        Lesson("honey", TutorialType.RadizIvadure, steps: 3, host => Events.At(host, thursday, level: 72));
+        Lesson("honey", TutorialType.RadizIvadure, steps: 3, host => Events.At(host, tuesday, level: 72));
         Shown("start", PopupType.RadizIvadureStart, seconds: 3);
         Shown("info", PopupType.RadizIvadureInfo);
         Shown("pantry", PopupType.RadizIvadure);
@@ -99,12 +99,12 @@ public sealed class Honey : Page
         bool isOnline = true, ActiveSeasonality season = ActiveSeasonality.Standard) => Play("honey " + name, host =>
     {
         SkinableResourceProvider.ActiveSeasonality = season;
-        Events.At(host, thursday.AddDays(-2), level: 72);
+        Events.At(host, tuesday.AddDays(-1), level: 72);
         (Event.PlayerData.score, Event.PlayerData.collectedJarsBeforePopup) = (score, score / 2);
         Event.PlayerData.multiplierTier = Math.Min(3, score);
         WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
         host.Run(.2f);
-        host.App.Clock = () => thursday.AddDays(days);
+        host.App.Clock = () => tuesday.AddDays(days);
         MapChecks.CheckForEvents();
         if (!isOnline) Device.Instance.IsOnline = () => false;
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
@@ -113,7 +113,7 @@ public sealed class Honey : Page
     });
 
     private static void Open(HeadlessHost host, LevelFeatures with = LevelFeatures.None) =>
-        Events.Level(host, thursday, with);
+        Events.Level(host, tuesday, with);
 
     private static void Harvest(HeadlessHost host)
     {

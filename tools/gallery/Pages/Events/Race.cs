@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>The race: on its way, after a lost level, and on the podium.</summary>
 public sealed class Race : Page
 {
-    private static readonly DateTime monday = new(2026, 3, 23, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime thursday = new(2026, 3, 26, 12, 0, 0, DateTimeKind.Utc);
     private static readonly string[] longNames =
         ["Maximilian", "Wilhelmina Rose", "Konstantinopel 3", "Bartholomeus", "Jo"];
     private static RaceEventController Event => EventsManager.Get<RaceEventController>();
@@ -11,17 +11,17 @@ public sealed class Race : Page
     public Race()
     {
         Play("race begins", host => Open(host, PopupType.RaceEventStart, 0, 0));
-        Play("race first day", host => Open(host, PopupType.RaceEvent, 3, 1));
-        Play("race behind", host => Open(host, PopupType.RaceEvent, 3, 2.4, 3));
-        Play("race last day", host => Open(host, PopupType.RaceEvent, 9, 3.4));
+        Play("race first day", host => Open(host, PopupType.RaceEvent, 3, .3));
+        Play("race behind", host => Open(host, PopupType.RaceEvent, 3, 1.2, 3));
+        Play("race last day", host => Open(host, PopupType.RaceEvent, 9, 1.7));
         Play("race streak rolls back", host => Lose(host, .6f));
         Play("race streak lost", host => Lose(host, 2.4f));
         Show("race long names", () => new Backdrop
         {
             Children = [new PictureWindow(RaceTrack.Tall, new RaceTrack([.. longNames.Select(Racer)], .4f, _ => null))],
         });
-        Play("race is over", host => Open(host, PopupType.RaceEvent, 2, 4.5));
-        Play("race podium", host => Open(host, PopupType.RaceEventRankings, 14, 4.5));
+        Play("race is over", host => Open(host, PopupType.RaceEvent, 2, 2.5));
+        Play("race podium", host => Open(host, PopupType.RaceEventRankings, 14, 2.5));
     }
 
     private static RaceLeaderboardEntry Racer(string name, int i) =>
@@ -29,11 +29,11 @@ public sealed class Race : Page
 
     private static void Open(HeadlessHost host, PopupType popup, int wins, double days, float seconds = 2.5f)
     {
-        Events.At(host, monday);
+        Events.At(host, thursday);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         for (int i = 0; i < wins; i++) Over(passed: true);
         host.Run(.2f);
-        host.App.Clock = () => monday.AddDays(days);
+        host.App.Clock = () => thursday.AddDays(days);
         Event.Check();
         WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
         host.Run(.2f);
@@ -42,7 +42,7 @@ public sealed class Race : Page
 
     private static void Lose(HeadlessHost host, float seconds)
     {
-        Open(host, PopupType.RaceEvent, 8, 2);
+        Open(host, PopupType.RaceEvent, 8, 1);
         PopupManager.Instance.CloseAllPopups();
         host.Run(1);
         Over(passed: false);

@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>Rush hour, from the first invitation to the pause after a round.</summary>
 public sealed class RushHour : Page
 {
-    private static readonly DateTime friday = new(2026, 3, 13, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime friday = new(2026, 3, 27, 12, 0, 0, DateTimeKind.Utc);
 
     private static RushHourController Rush => EventsManager.RushHourController;
 

@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>A climb with the submarine, from the ground to the harbour.</summary>
 public sealed class Submarine : Page
 {
-    private static readonly DateTime friday = new(2026, 3, 13, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime monday = new(2026, 3, 30, 12, 0, 0, DateTimeKind.Utc);
     private static DavurezizEzirEventController Event => EventsManager.Get<DavurezizEzirEventController>();
 
     public Submarine()
@@ -29,7 +29,7 @@ public sealed class Submarine : Page
         {
             Begin(host, 12);
             Collect(2);
-            host.App.Clock = () => friday.AddDays(9);
+            host.App.Clock = () => monday.AddDays(9);
             Event.Check();
             See(host, 6);
         });
@@ -44,14 +44,14 @@ public sealed class Submarine : Page
         Play("submarine in a level", host => { Begin(host, 7); OpenLevel(host, 33); host.Run(2); });
         Play("submarine on the map", host =>
         {
-            Events.Map(host, friday, 60);
+            Events.Map(host, monday, 60);
             host.Run(1);
         });
     }
 
     private static void Begin(HeadlessHost host, int wins, bool isNew = false)
     {
-        Events.At(host, friday, 60);
+        Events.At(host, monday, 60);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         (Event.PlayerData.justActivated, Event.ShowInfoPopupOnFirstOpen) = (false, isNew);
         for (int i = 0; i < wins; i++)

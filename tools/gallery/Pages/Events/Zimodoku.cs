@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>The event with the toy box, from the first day on.</summary>
 public sealed class ZimodokuPage : Page
 {
-    private static readonly DateTime friday = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Utc);
+    private static readonly DateTime friday = new(2026, 3, 13, 12, 0, 0, DateTimeKind.Utc);
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
 
     public ZimodokuPage()

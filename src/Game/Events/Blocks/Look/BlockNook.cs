@@ -9,12 +9,12 @@ public sealed class BlockNook : Node
     private readonly HamsterMood mood;
 
     /// <param name="toys">How far each stands from the middle.</param>
-    public BlockNook(float height, HamsterMood mood, params (BlockDye Dye, float Aside)[] toys)
+    public BlockNook(HamsterMood mood, params (BlockDye Dye, float Aside)[] toys)
     {
-        (this.mood, Width, Height, Touchable) = (mood, Length.Fill, height, false);
+        (this.mood, Width, Height, Touchable) = (mood, Length.Fill, Length.Fill, false);
         Children =
         [
-            new BlockRoom(table: height - 170),
+            new BlockRoom(table: 170),
             Hamster = new Hamster(430) { Anchor = Place.Bottom, Pivot = Hamster.Seat, Offset = V(0, -80) },
             .. toys.Select(toy => new Block(toy.Dye) { Anchor = Place.Bottom, Offset = V(toy.Aside, -24) }),
         ];

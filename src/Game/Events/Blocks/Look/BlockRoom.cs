@@ -3,6 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A nursery in the morning: the window, bunting, and the table on which the toy box stands.</summary>
+/// <param name="table">So much of it is seen.</param>
 internal sealed class BlockRoom(float? table = null) : ClayPicture
 {
     private static readonly Color wood = new(0xFFFFD9A3), grain = new(0xFFEDB87A), frame = new(0xFFFFFAF0);
@@ -13,7 +14,7 @@ internal sealed class BlockRoom(float? table = null) : ClayPicture
     protected override object? PaintKey => table;
     protected override void Paint(Clay c)
     {
-        float w = Extent.X, h = Extent.Y, edge = table ?? BlockTable.TopOf(h) - 36;
+        float w = Extent.X, h = Extent.Y, edge = h - table ?? BlockTable.TopOf(h) - 36;
         c.Fall(Slab(-20, -20, w + 40, edge + 40), wall, paper, new(0xFFF3E2F2));
         for (int i = 0; i < 200; i++)                                               // a wallpaper of little crosses
             c.Stand(w / 2 + (i % 20 - 9.5f) * 92, 40 + i / 20 * 92 + i % 2 * 46, 100, () =>

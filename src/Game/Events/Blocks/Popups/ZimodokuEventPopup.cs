@@ -9,7 +9,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private const string Place = "zimodoku_event_popup";
     private const float High = 460;
 
-    private readonly BlockNook nook = new(High, HamsterMood.Calm, (BlockDye.Heart, -320), (BlockDye.Ring, -206));
+    private readonly BlockNook nook = new(HamsterMood.Calm, (BlockDye.Heart, -320), (BlockDye.Ring, -206));
     private readonly Counter jello = new(ZimodokuEventController.JelloIcon, ZimodokuEventController.Jello);
     private readonly Node pills = new() { Layout = Layout.Row(20) };
     private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };

@@ -10,8 +10,8 @@ public sealed class ZimodokuGamePausePopup : PopupBase
         Width = 960, Livery = EventsManager.Get<ZimodokuEventController>().Livery,
         Children =
         [
-            new PictureWindow(High, new BlockNook(High, HamsterMood.Asleep,
-                (BlockDye.Moon, -230), (BlockDye.Clover, 240))),
+            new PictureWindow(High, new BlockNook(HamsterMood.Asleep,
+                (BlockDye.Moon, -230), (BlockDye.Clover, 240))) { StaysSmall = true },
             new ZimodokuGameScore(),
             new BigButton(Text.Misc("play"), Close) { Name = "play" },
             new QuietButton(Text.Misc("give_up"), Quit) { Name = "quit" },

@@ -39,8 +39,8 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
             Width = 960, Ribbon = { Tone = Tone.Red }, Offset = new(0, 60),                     // below the coins
             Children =
             [
-                new PictureWindow(High, new BlockNook(High, HamsterMood.Sad,
-                    (BlockDye.Star, -260), (BlockDye.Ring, 0), (BlockDye.Heart, 260))),
+                new PictureWindow(High, new BlockNook(HamsterMood.Sad,
+                    (BlockDye.Star, -260), (BlockDye.Ring, 0), (BlockDye.Heart, 260))) { StaysSmall = true },
                 new ZimodokuGameScore(),
                 new Words(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
                     : Text.LiveOps("zimodoku_level_no_more_moves")),

@@ -15,7 +15,7 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
             Width = 960, Livery = Event.Livery,
             Children =
             [
-                new PictureWindow(High, new BlockNook(High, HamsterMood.Eating,
+                new PictureWindow(High, new BlockNook(HamsterMood.Eating,
                     (BlockDye.Heart, -290), (BlockDye.Ring, 180), (BlockDye.Star, 300))),
                 new Words(Text.LiveOps("zimodoku_free_game")),
                 play,
@@ -56,7 +56,7 @@ public sealed class ZimodokuLevelSkipPopup : PopupBase
             Width = 960, Livery = EventsManager.Get<ZimodokuEventController>().Livery,
             Children =
             [
-                new PictureWindow(High, new BlockNook(High, HamsterMood.Worried,
+                new PictureWindow(High, new BlockNook(HamsterMood.Worried,
                     (BlockDye.Heart, -250), (BlockDye.Ring, 240))),
                 new Words(Text.LiveOps("zimodoku_skip")),
                 new BigButton(Text.LiveOps("zimodoku_keep"), Close) { Name = "keep" },

@@ -27,10 +27,11 @@ public sealed class Podium : Node
     public const float PlaceTall = 470;
 
     /// <summary>In a place of its own.</summary>
-    public PictureWindow In(Node place)
+    /// <param name="covered">So much of the ground lies under something else in a wide window.</param>
+    public PictureWindow In(Node place, float covered = 0)
     {
         (Anchor, Offset) = (Place.Bottom, new(0, -34));
-        return new PictureWindow(PlaceTall, place, this);
+        return new PictureWindow(PlaceTall, place, this) { Covered = covered };
     }
 
     /// <summary>The first three of a board, with their prizes.</summary>

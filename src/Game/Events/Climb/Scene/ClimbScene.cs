@@ -54,15 +54,19 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         float way = Column.Top - half + foot, view = IsSmall ? Altitude : View;
         float camera = MathF.Max(view + (Column.Top - view) * Preview - half, -foot);
         World.Shift = V(0, Extent.Y + camera - sky);
-        Vessel.Offset = V(Extent.X * VesselAt(Altitude), sky - Altitude);
+        Vessel.Offset = V(Across(VesselAt(Altitude)), sky - Altitude);
         for (int i = 0; i < Poles.Count; i++)
         {
-            Poles[i].Offset = V(Extent.X * PoleAt(i), sky - Column.FootOf(i + 1));
+            Poles[i].Offset = V(Across(PoleAt(i)), sky - Column.FootOf(i + 1));
             Poles[i].Progress = Column.PartOf(i, Altitude);
             Poles[i].IsClear = IsSmall || IsClearAt(i, Extent.Y + camera - Column.FootOf(i + 1));
         }
         PassBy(camera, way > 0 ? Math.Clamp((camera + foot) / way, 0, 1) : 0);
     }
+
+    /// <summary>A window may be wider than what it has to show.</summary>
+    private float Across(float part) =>
+        IsSmall ? Extent.X / 2 + PictureWindow.Wide * (part - .5f) : Extent.X * part;
 
     /// <summary>Between the time and the button.</summary>
     private float Free => Extent.Y - Above - Below;

@@ -17,7 +17,7 @@ public sealed class ConeParlour : Node
     /// <param name="players">With the box of their rank, if that is paid.</param>
     public ConeParlour(IReadOnlyList<(Standing Who, RankBox? Box)> players)
     {
-        (Width, Height) = (PictureWindow.Wide, Tall);
+        (Width, Height) = (Length.Fill, Length.Fill);
         float wide = PictureWindow.Wide / players.Count;
         int best = players.Max(player => player.Who.Score);
         Towers = [.. players.Select((player, i) => new ConeTower(player.Who,
@@ -27,11 +27,11 @@ public sealed class ConeParlour : Node
         })];
         Children =
         [
-            new ParlourBeach(), .. Towers, new Desk { Anchor = Place.Bottom },
-            .. players.Select((player, i) => new Seat(player.Who)
+            new ParlourBeach(), PictureWindow.Middle(Tall, [.. Towers]), new Desk { Anchor = Place.Bottom },
+            PictureWindow.Middle(Counter, [.. players.Select((player, i) => new Seat(player.Who)
             {
                 Width = wide, Height = Counter, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
-            }),
+            })]),
             new Awning(),
         ];
     }

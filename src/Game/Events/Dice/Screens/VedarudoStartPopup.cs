@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The board lies on the table, and three dice are there already.</summary>
 public sealed class VedarudoStartPopup() : EventStartPopup(EventName.Vedarudo, "vedarudo", comesAlone: true)
 {
-    protected override Node Picture => new PictureWindow(620, new DiceShow());
+    protected override Node Picture => new PictureWindow(620, new DiceTable(), new DiceShow());
     protected override (string Text, Action Lead) WayOn => ("play", base.WayOn.Lead);
 }
 
@@ -12,7 +12,7 @@ public sealed class VedarudoInfoPopup() : EventInfoPopup(EventName.Vedarudo, Tex
 {
     protected override Node[] Explain() =>
     [
-        new PictureWindow(620, new DiceShow()),
+        new PictureWindow(620, new DiceTable(), new DiceShow()),
         Line("red-heart", "vedarudo_info_dice"), Line(VedarudoController.Points, "vedarudo_info_points"),
         Line("bank", "vedarudo_info_bank"),
     ];

@@ -17,7 +17,7 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
             Width = 940, Livery = Dice.Livery,
             Children =
             [
-                new PictureWindow(360, new DiceTable(), new WayToBank()),
+                new PictureWindow(360, new DiceTable(), new WayToBank()) { StaysSmall = true },
                 new Node
                 {
                     Layout = Layout.Row(30),

@@ -4,7 +4,9 @@ namespace Zimoweave;
 public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop, "nonstop_zimo")
 {
     protected override string Description => "nonstop_zimo_desc";
-    protected override Node Picture => new PictureWindow(760, new Climbing());
+    protected override Node Picture => new PictureWindow(Tall, new Climbing());
+
+    private const float Tall = 760;
 
     private sealed class Climbing : Node
     {
@@ -16,8 +18,7 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
         public Climbing()
         {
             (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-            sea.Add(tower);
-            sea.Add(zimo);
+            sea.Add(new Node { Width = PictureWindow.Wide, Height = Tall, Anchor = Place.Top, Children = [tower, zimo] });
             Add(sea);
         }
 

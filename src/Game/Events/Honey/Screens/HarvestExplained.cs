@@ -18,7 +18,7 @@ public sealed class HarvestExplained : Node
     public static Node InWindow()
     {
         var scene = new HarvestExplained();
-        return new PictureWindow(Tall, scene) { Out = scene.jar };
+        return new PictureWindow(Tall, new CombWall(), scene) { Out = scene.jar, Hangs = true };
     }
 
     private HarvestExplained()
@@ -34,7 +34,6 @@ public sealed class HarvestExplained : Node
         })];
         Children =
         [
-            new CombWall(),
             new Box
             {
                 Anchor = Place.Left, Offset = new(30, 50), Width = Step * Count + 28, Height = Step + 28, Radius = 36,

@@ -16,15 +16,14 @@ public sealed class Pantry : Node
     /// <param name="prizes">The boxes of the ranks that are paid, the best first.</param>
     public Pantry(IReadOnlyList<Standing> players, IReadOnlyList<RankBox> prizes)
     {
-        (Width, Height) = (PictureWindow.Wide, Tall);
+        (Width, Height) = (Length.Fill, Length.Fill);
         float wide = PictureWindow.Wide / players.Count;
         Lanes = [.. players.Select((player, i) => new AvatarWithHoneyUI(player)
         {
             Width = wide, Anchor = Place.BottomLeft, Offset = new(i * wide, -Desk + 6), Height = Tall - Desk,
         })];
-        Children =
+        Node[] all =
         [
-            new CombWall(), new Swarm(3),
             .. When(prizes.Count > 0, () => new Plank(150 * prizes.Count + 60)
             {
                 Anchor = Place.Top, Pivot = Place.Top, Offset = new(0, PrizeBoard),
@@ -34,17 +33,21 @@ public sealed class Pantry : Node
                 Anchor = Place.Top, Pivot = Place.Bottom, Children = [box],
                 Offset = new((i - (prizes.Count - 1) / 2f) * 150, PrizeBoard + 8),
             }),
-            new Plank(PictureWindow.Wide + 60) { Anchor = Place.Bottom, Height = Desk }, .. Lanes,
-            .. players.Select((player, i) => new Seat(player)
+            .. Lanes, .. players.Select((player, i) => new Seat(player)
             {
                 Width = wide, Height = Desk, Anchor = Place.BottomLeft, Offset = new(i * wide, 0),
             }),
+        ];
+        Children =
+        [
+            new CombWall(), new Swarm(3), new Plank(Length.Share(1.07f)) { Anchor = Place.Bottom, Height = Desk },
+            PictureWindow.Middle(Tall, all),
         ];
     }
 
     private sealed class Plank : ClayPicture
     {
-        public Plank(float wide) => (Width, Height, Touchable) = (wide, 30, false);
+        public Plank(Length wide) => (Width, Height, Touchable) = (wide, 30, false);
 
         protected override void Paint(Clay clay)
         {

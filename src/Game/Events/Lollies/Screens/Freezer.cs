@@ -30,13 +30,18 @@ public sealed class Freezer : Node
 /// <summary>Snow and a low sun: the ice should better stay inside.</summary>
 public sealed class Winter : Node
 {
-    public Winter() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    private readonly bool isPlace;
 
-    protected override object? PaintKey => typeof(Winter);
+    /// <param name="isPlace">In a wide window there is room to play.</param>
+    public Winter(bool isPlace = false) =>
+        (this.isPlace, Width, Height, Touchable) = (isPlace, Length.Fill, Length.Fill, false);
+
+    protected override object? PaintKey => isPlace;
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, h = Extent.Y;
-        float snow = MathF.Min(210, h * .36f);
+        bool isWide = w > PictureWindow.Wide;
+        float snow = isWide ? h * .42f : MathF.Min(210, h * .36f);
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF5F9FF0), new(0xFFBFE0FF), new(0xFFE9F6FF)));
         var clay = new Clay(pen, Light.Noon);
         clay.Blur(Disc(V(w - 120, snow * .45f), 66), 28, new Color(0xB0FFF3B0));
@@ -49,5 +54,36 @@ public sealed class Winter : Node
         clay.Form(Curve(V(-40, h + 40), V(-40, snow - 12), V(w * .3f, snow - 24), V(w * .7f, snow - 8),
             V(w + 40, snow - 26), V(w + 40, h + 40)), new(0xFFDCEBFF), 16, fall: .15f);
         for (int i = 0; i < 26; i++) clay.Dot(V(i * 137 % w, i * 53 % snow), 3 + i % 3, Palette.Paper.Fade(.8f));
+        if (isWide && isPlace) Near(clay, w / 2, snow);
+    }
+
+    private static void Near(Clay clay, float middle, float snow)
+    {
+        foreach (var (x, down, size) in (ReadOnlySpan<(float, float, float)>)
+            [(-480, 30, 210), (-380, 74, 250), (470, 60, 230), (620, 130, 300)])
+            clay.Icon("evergreen-tree", middle + x, snow + down, size);
+        Igloo(clay, V(middle + 210, snow + 96));
+        clay.Icon("snowman", middle - 120, snow + 130, 190);
+        clay.Icon("sled", middle + 20, snow + 148, 96);
+    }
+
+    private static void Igloo(Clay clay, Vector2 foot)
+    {
+        Color ice = new(0xFFF4FAFF), joint = new(0xFFBBD6F5);
+        using var dome = Disc(foot, 150).Within(Slab(foot.X - 200, foot.Y - 200, 400, 200));
+        clay.Blur(Oval(foot.X, foot.Y, 170, 22), 12, Light.Noon.Shade.Fade(.25f));
+        clay.Form(dome, ice, 18, fall: .3f);
+        clay.Inside(dome, () =>
+        {
+            for (int row = 1; row < 4; row++)
+            {
+                float y = foot.Y - row * 40;
+                clay.Line(Bow(V(foot.X - 160, y), V(foot.X, y - 10), V(foot.X + 160, y)), 4, joint);
+                for (float x = row % 2 * 32 - 160; x < 160; x += 64)
+                    clay.Line(V(foot.X + x, y), V(foot.X + x, y + 40), 4, joint);
+            }
+        });
+        clay.Form(Slab(foot.X - 66, foot.Y - 92, 132, 92, 62), ice, 12, fall: .3f);
+        clay.Flat(Slab(foot.X - 44, foot.Y - 70, 88, 70, 44), new(0xFF5C86C8));
     }
 }

@@ -14,7 +14,7 @@ public sealed class OwnDrawer : Node
         (Width, Height) = (PictureWindow.Wide, Snow + Tall);
         Children =
         [
-            new Winter(), new Waddler { Anchor = Place.TopLeft, Offset = new(0, Snow - 100) },
+            new Waddler { Anchor = Place.TopLeft, Offset = new(0, Snow - 100) },
             new Node
             {
                 Width = Length.Fill, Height = Tall, Anchor = Place.Bottom, Children =

@@ -11,7 +11,9 @@ public sealed class RaceLane : Node
     private readonly Particles paper = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2 };
     private readonly bool isCheered;
     private readonly int best;
+    private readonly int shown;
     private readonly float left, depth, size;
+    private RaceCourse course;
     /// <summary>Seconds until more paper flies.</summary>
     private float quiet;
     /// <summary>So far above the lane's lower edge they run.</summary>
@@ -28,18 +30,16 @@ public sealed class RaceLane : Node
     public RaceLane(RaceLeaderboardEntry racer, int rank, int best, float left, float depth, float size, Color colour)
     {
         (this.racer, this.best, this.left, this.depth, this.size, Touchable) = (racer, best, left, depth, size, false);
-        int shown = left > 0 ? racer.currentScore : racer.highScore;
+        shown = left > 0 ? racer.currentScore : racer.highScore;
         Children =
         [
             flag = new RaceFlag(racer.highScore, 100 * size)
             {
-                Anchor = Place.BottomLeft, Offset = new(X(racer.highScore), -Feet * size),
-                Active = left > 0 && racer.currentScore < racer.highScore,
+                Anchor = Place.BottomLeft, Active = left > 0 && racer.currentScore < racer.highScore,
             },
             sign = new Node
             {
                 Anchor = Place.Left, Offset = new(Aside, 0), Layout = Layout.Column(2),
-                Width = Math.Clamp(X(shown) - 90 * size - Aside, Least, Most),
                 Children = [.. When(racer.highScore > 0, () => Medal(rank, 70 * size)), NameOf(racer)],
             },
             runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft }, paper,
@@ -47,6 +47,14 @@ public sealed class RaceLane : Node
         isCheered = rank == 1 && shown > 0;
         runner.Lead = best > 0 ? (float)shown / best : 0;
         runner.Wins = shown;
+    }
+
+    /// <summary>The window shows so much of the track.</summary>
+    public void Lie(RaceCourse on)
+    {
+        (course, Width) = (on, on.Wide);
+        flag.Offset = new(X(racer.highScore), -Feet * size);
+        sign.Width = Math.Clamp(X(shown) - 90 * size - Aside, Least, Most);
         Stand(X(shown));
     }
 
@@ -76,8 +84,8 @@ public sealed class RaceLane : Node
         return part - (part - .1f) * left / 1.1f;
     }
 
-    private static float Way => RaceTrack.FinishX - RaceTrack.StartX;
-    private float X(int score) => RaceTrack.Seen(RaceTrack.StartX + Way * PlaceOf(score, best, left), depth);
+    private float X(int score) => course.Seen(
+        RaceCourse.Start + (course.Finish - RaceCourse.Start) * PlaceOf(score, best, left), depth);
 
     private void Stand(float x) => runner.Offset = new(x, -Feet * size);
 
@@ -94,12 +102,11 @@ public sealed class RaceLane : Node
     {
         bool plants = flag.Active && previous >= racer.highScore;
         if (plants) flag.Scale = 0;
-        float from = X(previous), to = X(0);
         runner.Wins = previous;
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarDeflating);
         yield return Tween(1.3f, t =>
         {
-            Stand(from + (to - from) * t);
+            Stand(X(previous) + (X(0) - X(previous)) * t);
             runner.Roll = 9 * (1 - t);
         }, Ease.InOut);
         runner.Wins = 0;
@@ -121,6 +128,6 @@ public sealed class RaceLane : Node
     private void Say(string key, params (string, object?)[] values)
     {
         Order = 1;                                                      // over the heads of the next lane
-        Add(new RaceWords(Text.LiveOps(key, values), new(runner.Offset.X, Extent.Y / 2), size, sign));
+        Add(new RaceWords(Text.LiveOps(key, values), new(runner.Offset.X, Extent.Y / 2), course.Wide, size, sign));
     }
 }

@@ -15,14 +15,15 @@ public sealed class RaceWords : Box
     public string Message { get; }
 
     /// <param name="at">Where the racer's face is in the lane.</param>
+    /// <param name="wide">The lane.</param>
     /// <param name="size">How large things are there.</param>
     /// <param name="sign">Their name, on the left: it makes room.</param>
-    public RaceWords(string text, Vector2 at, float size, Node sign)
+    public RaceWords(string text, Vector2 at, float wide, float size, Node sign)
     {
         (this.sign, Message) = (sign, text);
         float aside = Aside * size + Tail;
-        isLeft = at.X > PictureWindow.Wide / 2;
-        widest = (isLeft ? at.X : PictureWindow.Wide - at.X) - aside - Edge;
+        isLeft = at.X > wide / 2;
+        widest = (isLeft ? at.X : wide - at.X) - aside - Edge;
         (Anchor, Pivot, Offset) = (Place.TopLeft, V(isLeft ? 1 : 0, .5f), at + V(isLeft ? -aside : aside, 0));
         (Padding, Origin, Touchable) = (new(24, 14, 24, 14), V(isLeft ? 1 : 0, .5f), false);
         Add(new Label(text) { FontSize = 40, Lines = 0 });

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The burger kitchen: tiles like cells, lamps, and a counter for five.</summary>
 public sealed class Kitchen : Node
 {
-    private const float Tile = 70;
+    private const float Tile = 70, Lamps = 672;
     private static readonly Color wall = new(0xFFFFEFD2), joint = new(0xFFF7DDB0), wood = new(0xFFD98B4A);
 
     /// <summary>From the foot of the picture to the plates, when nobody sits at the counter.</summary>
@@ -25,7 +25,7 @@ public sealed class Kitchen : Node
             for (int column = 0; column * Tile < w; column++)
                 pen.Box(Rect.Create(column * Tile + 2, row * Tile + 2, Tile - 4, Tile - 4), 12,
                     (row * 5 + column * 3) % 11 == 0 ? Palette.Sun.Mix(wall, .72f) : wall);
-        foreach (float x in (float[])[.1f, .9f]) Lamp(clay, w * x);
+        for (float x = (w - Lamps) / 2 % Lamps; x < w; x += Lamps) Lamp(clay, x);
         clay.Form(Slab(-30, counter + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
         for (int i = 0; i * 42 < w; i++)
             if (i % 2 == 0) pen.Box(Rect.Create(i * 42, counter + 30, 42, 21), 0, Palette.Cream);

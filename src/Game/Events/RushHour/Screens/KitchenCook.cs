@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Zimo runs the kitchen: on the counter, with a hat. Asleep, the lamps are out.</summary>
+/// <summary>Zimo runs the kitchen: on the counter, with a hat.</summary>
 public sealed class KitchenCook : Node
 {
     private const float Counter = Kitchen.Low, Tall = 460;
@@ -13,7 +13,6 @@ public sealed class KitchenCook : Node
         bool sleeps = pose == Pose.Sleep;
         Children =
         [
-            .. When(sleeps, () => new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0x703A3A80) }),
             Meal(.17f, 4), Meal(.83f, 3),
             new Zimo(Tall, pose) { Anchor = Place.Bottom, Offset = V(0, -Counter + Tall * (1 - Zimo.Feet.Y)) },
             .. When(sleeps, () => new Snoring { Anchor = Place.Bottom, Offset = V(140, -Counter - 270) }),

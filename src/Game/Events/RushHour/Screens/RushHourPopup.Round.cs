@@ -14,7 +14,7 @@ public sealed partial class RushHourPopup
 
     private void ShowRound()
     {
-        Fill([new Kitchen(AvatarWithBurger.Plate + 14), Prizes(), AvatarWithBurger.FreeSeats(1 + Data.Bots.Count)],
+        Fill(new Kitchen(AvatarWithBurger.Plate + 14), [Prizes(), AvatarWithBurger.FreeSeats(1 + Data.Bots.Count)],
             Timer, new BigButton(Text.Misc("play"), Play) { Name = "play" });
         stage.Add(MakeStandings());
         WriteRanks();
@@ -90,10 +90,10 @@ public sealed partial class RushHourPopup
     private Steps Celebrate(List<Reward> prize, AvatarWithBurger first)
     {
         yield return Wait.Seconds(.7f);
-        var dusk = stage.Add(new Box
+        var dusk = room.Add(new Box
         {
             Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0,
-        }, at: 1);
+        });
         dusk.Tween(.5f, t => dusk.Opacity = .5f * t);
         first.Win();
         if (prize.Count == 0) yield break;

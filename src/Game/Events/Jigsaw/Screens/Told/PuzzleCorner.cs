@@ -15,7 +15,7 @@ public sealed class PuzzleCorner : Node
         var board = new JigsawBoard(cardboard, 620) { Turn = -.05f, Offset = V(-60, 24) };
         for (int piece = 0; piece < cardboard.Count; piece++)
             if (!missing.Contains(piece)) board.Put(piece);
-        Children = [new PuzzleTable(), board, .. missing.Take(3).Select((piece, i) => Beside(cardboard, piece, i))];
+        Children = [board, .. missing.Take(3).Select((piece, i) => Beside(cardboard, piece, i))];
     }
 
     private static JigsawPiece Beside(Cardboard cardboard, int piece, int i) => new(cardboard, piece, 124)

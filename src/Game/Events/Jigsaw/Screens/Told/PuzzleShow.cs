@@ -18,7 +18,7 @@ public sealed class PuzzleShow(int picture) : Replay
             if (!missing.Contains(piece)) board.Put(piece);
         var box = new RewardBoxSkin(170) { Offset = V(270, 180) };
         var pack = new JigsawPack(Consumable.jigsaw_pack_common, 300) { Offset = V(270, -90) };
-        Refill(new PuzzleTable(), board, box, pack);
+        Refill(board, box, pack);
         yield return pack.Land();
         yield return Wait.Seconds(.3f);
         yield return Start(pack.Tear());

@@ -1,0 +1,99 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The lanes, the lines across them, and beyond them a morning in the country.</summary>
+public sealed class RaceGround : ClayPicture
+{
+    private const float Meadow = RaceTrack.Meadow, Verge = RaceTrack.Verge;
+    /// <summary>The country is the same again after so much.</summary>
+    private const float Stretch = PictureWindow.Wide;
+    private static readonly Color grass = new(0xFF8FD16F), other = new(0xFFD66A4C);
+    private readonly int lanes;
+
+    public RaceCourse Course { get; set { field = value; Repaint(); } } = new(Stretch);
+
+    public RaceGround(int lanes) => (this.lanes, Touchable) = (lanes, false);
+
+    protected override object? PaintKey => (lanes, Course);
+    protected override void Paint(Clay c)
+    {
+        float w = Extent.X, h = Extent.Y, ground = h - Meadow - Verge, from = (w - Course.Wide) / 2;
+        c.Fall(Slab(0, 0, w, Meadow), new(0xFF7CCBF5), new(0xFFC9EEFB), new(0xFFFFF4D8));
+        Repeat(() => Hills(c));
+        c.Form(Slab(-40, 158, w + 80, 200, 0), grass, 10, .5f, .2f);
+        Repeat(() => Hedge(c));
+        At(from, () => Steps(c));
+        for (int i = 0; i < lanes; i++)
+        {
+            float top = Meadow + ground * RaceTrack.EdgeOf(i, lanes);
+            float bottom = Meadow + ground * RaceTrack.EdgeOf(i + 1, lanes);
+            var lane = i % 2 == 0 ? other : RaceTrack.Tartan;
+            c.Fall(Slab(0, top, w, bottom - top), lane.Mix(lane.Deep(), .12f), lane, lane.Mix(lane.Bright(), .25f));
+            c.Flat(Slab(0, top - 2, w, 4 + i * .6f), new(0xD0FFFFFF));
+        }
+        c.Fall(Slab(0, h - Verge, w, Verge), grass.Bright(), grass);
+        c.Flat(Slab(0, h - Verge - 3, w, 8), Palette.Paper);
+        for (float x = 10; x < w; x += 96) c.Bush(x, h + 22, 60, new(0xFF5DB35C));
+        At(from, () => Lines(c, ground));
+
+        void Repeat(Action draw)
+        {
+            float first = (from + Course.Wide) % Stretch;
+            for (float x = first > 0 ? first - Stretch : 0; x < w; x += Stretch) At(x, draw);
+        }
+        void At(float x, Action draw)
+        {
+            c.Canvas.Save();
+            c.Canvas.Translate(x, 0);
+            draw();
+            c.Canvas.Restore();
+        }
+    }
+
+    /// <summary>Where it begins, and where it ends.</summary>
+    private void Lines(Clay c, float ground)
+    {
+        const int side = 20, rows = 30;
+        float start = RaceCourse.Start + 62, finish = Course.Finish + 50;
+        Band(start, start + 9, 0, 1, new(0xB0FFFFFF));
+        Band(finish, finish + 3 * side, 0, 1, Palette.Paper);
+        for (int i = 0; i < rows * 3; i += 2)
+        {
+            float left = finish + i % 3 * side;
+            Band(left, left + side, RaceTrack.EdgeOf(i / 3, rows), RaceTrack.EdgeOf(i / 3 + 1, rows), Palette.Ink);
+        }
+
+        void Band(float left, float right, float from, float to, Color colour) =>
+            c.Flat(Zigzag(Point(left, from), Point(right, from), Point(right, to), Point(left, to)), colour);
+        Vector2 Point(float x, float depth) => V(Course.Seen(x, depth), Meadow + ground * depth);
+    }
+
+    private static void Hills(Clay c)
+    {
+        c.Form(Blob(V(-60, 150), V(150, 92), V(420, 140), V(620, 96), V(900, 130), V(900, 300), V(-60, 300)),
+            new(0xFFA9DD8A), 14, .5f, .2f);
+        foreach (var (x, size) in new[] { (40, 118), (452, 96), (800, 128) })
+            c.RoundTree(x, 168, size, new(0xFF63BE6B));
+    }
+
+    /// <summary>Flowers look over it.</summary>
+    private static void Hedge(Clay c)
+    {
+        const float half = Stretch * .46f;
+        c.Bunting(V(0, 22), V(half, 16), 26, 34, Palette.Coral, Palette.Sun, Palette.Sea, Palette.Leaf);
+        c.Bunting(V(half, 16), V(Stretch, 22), 26, 34, Palette.Grape, Palette.Sun, Palette.Coral, Palette.Sea);
+        string[] flowers = ["sunflower", "tulip", "blossom", "hibiscus", "sunflower", "tulip"];
+        foreach (var (i, flower) in flowers.Index()) c.Icon(flower, 44 + i * 60, 206 + i % 2 * 8, 92, shadow: 0);
+        c.Form(Slab(-30, 190, 400, 62, 30), new(0xFF4FA85E), 12);
+    }
+
+    private void Steps(Clay c)
+    {
+        foreach (int rank in new[] { 3, 2, 1 })
+        {
+            var top = Course.Step(rank);
+            c.Form(Slab(top.X - 64, top.Y, 128, 120, 16), Palette.Cream, 10, .9f, .3f);
+        }
+    }
+}

@@ -1,0 +1,105 @@
+namespace Zimoweave;
+
+// On a wide screen nobody looks through a window: the scene is as large as the screen, and the card stands beside what
+// the window would show.
+public partial class PictureWindow
+{
+    /// <summary>Between the card and the right edge.</summary>
+    private const float Beside = 130;
+    /// <summary>At most so much larger is what the window shows; and so much of the free part stays around it.</summary>
+    private const float Larger = 2.2f, Air = 60;
+
+    /// <summary>Where the window would be: what breaks out of it lies there.</summary>
+    private readonly Node front;
+    /// <summary>So high over the card's edge sits what stays there: the words lie right beneath.</summary>
+    private const float Perch = 64;
+    /// <summary>Keeps its place in the card meanwhile.</summary>
+    private Gap? gap;
+
+    /// <summary>So much of the ground one sees: the rest is hidden by the card.</summary>
+    public float Sight { get; private set; } = Wide;
+
+    /// <summary>What it shows stands on no ground: then it lies half way up.</summary>
+    public bool Hangs { private get; init; }
+
+    /// <summary>Something covers so much of the ground: what it shows stands higher.</summary>
+    public float Covered { private get; init; }
+
+    /// <summary>What breaks out of it sits on the card's edge, and stays there.</summary>
+    public bool OutStays { private get; init; }
+
+    /// <summary>A question about what lies behind needs no place of its own.</summary>
+    public bool StaysSmall { get; init; }
+
+    private void Follow()
+    {
+        if (gap == null && !StaysSmall && PopupBase.IsWide
+            && Up<PopupCard>() is { Parent: PopupBase popup } card && !popup.Children.OfType<PictureWindow>().Any())
+            LeaveCard(popup, card);
+        if (gap == null) return;
+        if (PopupBase.IsWide) FillScreen(gap.Card);
+        else ReturnTo(gap);
+    }
+
+    private void LeaveCard(PopupBase popup, PopupCard card)
+    {
+        gap = Parent!.Add(new Gap(this, card), Parent.Children.ToList().IndexOf(this));
+        MoveTo(popup, 0);
+        (popup.popuper.fillsScreen, frame.Active, Solid) = (true, false, true);
+        (things.Width, things.Height) = (size.X, size.Y);
+        things.Anchor = front.Anchor = Hangs ? Place.Center : Place.Bottom;
+        things.Offset = front.Offset = new(0, -Covered);
+        if (OutStays) MoveFront(gap);
+        if (!popup.popuper.IsTransitioning) this.FadeIn();
+    }
+
+    private void ReturnTo(Gap left)
+    {
+        gap = null;
+        Up<PopupBase>()!.popuper.fillsScreen = false;
+        (left.Card.Anchor, left.Card.Offset) = left.CardWas;
+        (things.Width, things.Height, frame.Active, Solid) = (Length.Fill, Length.Fill, true, false);
+        MoveTo(left.Parent!, left.Parent!.Children.ToList().IndexOf(left));
+        if (OutStays) MoveFront(this);
+        Sight = Wide;
+        (Width, Height, Offset, Shift, Scale) = (size.X, size.Y, default, default, 1);
+        left.Remove();
+    }
+
+    private void MoveFront(Node to)
+    {
+        front.MoveTo(to);
+        (front.Shift, front.Scale) = (default, 1);
+    }
+
+    private void FillScreen(PopupCard card)
+    {
+        var screen = Parent!.Extent;
+        float taken = card.Extent.X + 2 * Beside;
+        float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (size.X + Air), screen.Y / size.Y));
+        (card.Anchor, card.Offset) = (Place.Right, new(-Beside, 0));
+        Sight = (screen.X - taken) / scale;
+        (Width, Height, Offset) = ((screen.X + taken) / scale, screen.Y / scale, new(-taken / 2, 0));
+        (Shift, Scale) = (default, scale);
+    }
+
+    /// <summary>When it goes, for whatever reason, the window has no card to return to.</summary>
+    private sealed class Gap : Node
+    {
+        private readonly PictureWindow window;
+        public readonly PopupCard Card;
+        public readonly (Vector2 Anchor, Vector2 Offset) CardWas;
+
+        public Gap(PictureWindow window, PopupCard card)
+        {
+            (this.window, Card, CardWas) = (window, card, (card.Anchor, card.Offset));
+            (Loose, Touchable, Anchor, Offset) = (true, false, Place.Top, new(0, -Perch));
+            (Width, Height) = (window.size.X, window.size.Y);
+        }
+
+        protected override void OnLeave()
+        {
+            if (window.gap == this) window.Remove();
+        }
+    }
+}
