@@ -18,7 +18,7 @@ public sealed class AccountSyncPopup : PopupBase
 
     protected override Node Build() => card = MakeCard(AccountSyncPhase.SignIn,
     [
-        new PlaceWindow(360, Pose.Point),
+        new PlaceWindow(360, Pose.Point) { StaysSmall = true },
         new Words(Text.Misc("account_sync_text")),
         .. When(string.IsNullOrEmpty(Player.PlatformID), () => new RewardIcon().Setup(Prize)),
         new BigButton(Text.Misc("sign_in"), () => Start(SignIn())) { Name = "sign_in" },
@@ -69,7 +69,8 @@ public sealed class AccountSyncPopup : PopupBase
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([Prize]));
 
     private void ShowInfo(string text, Pose pose) => SetupRoot(AccountSyncPhase.Info,
-        new PlaceWindow(360, pose), new Words(Text.Misc(text)), new BigButton(Text.Misc("ok"), Close) { Name = "ok" });
+        new PlaceWindow(360, pose) { StaysSmall = true }, new Words(Text.Misc(text)),
+        new BigButton(Text.Misc("ok"), Close) { Name = "ok" });
 
     // ---- two accounts
     private void Choose(AccountModel first, AccountModel second) => SetupRoot(AccountSyncPhase.ChooseProgress,

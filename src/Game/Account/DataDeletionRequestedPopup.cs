@@ -13,7 +13,7 @@ public sealed class DataDeletionRequestedPopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(340, Pose.Farewell),
+            new PlaceWindow(340, Pose.Farewell) { StaysSmall = true },
             new Words(Text.Misc("deletion_text")),
             new Tray
             {

@@ -7,7 +7,7 @@ public sealed class RequestDataDeletionPopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(360, Pose.Sorry),
+            new PlaceWindow(360, Pose.Sorry) { StaysSmall = true },
             new Words(Text.Misc("delete_data_question")),
             new BigButton(Text.Misc("delete_data_no"), Close) { Name = "keep" },
             new QuietButton(Text.Misc("delete_data_yes"), () => Start(Send())) { Name = "send" },

@@ -9,7 +9,7 @@ public sealed class AdBreakPopup : PopupBase
     {
         Children =
         [
-            new PlaceWindow(380, new Icon("clapper-board", 250)),
+            new PlaceWindow(380, new Icon("clapper-board", 250)) { StaysSmall = true },
             new RewardTile("coin", $"+{Numbers.Written(AdsController.GetInterstitialCoinReward)}"),
         ],
     };

@@ -69,17 +69,18 @@ public sealed class LevelBar : Node
     /// <summary>In columns so wide, at both sides of a board so wide.</summary>
     public void LieBeside(float board, float column)
     {
-        float far = (board + column) / 2, coinsBelow = coins.Loose ? 0 : Line;
-        (Width, row.Layout, row.Padding) = (board + 2 * column, Layout.Free, default);
+        float far = (board + column) / 2, wide = board + 2 * column, belowCoins = coins.Loose ? 0 : Line;
+        (Width, row.Layout, row.Padding) = (wide, Layout.Free, default);
         lives.Scale = title.Scale = Larger;
         title.Width = (column - 40) / Larger;
         title.Offset = new(-far, 0);
-        energy?.Offset = new(-far, 0);
         lives.Offset = new(-far, Line);
+        // On the right lie the cards of popups.
+        coins.Offset = new((column + coins.Width.Value) / 2 - wide, 2 * belowCoins);
+        energy?.Offset = new(-far, 2 * Line + belowCoins);
+        (freed.Anchor, freed.Offset) = (Place.Top, new(-far, Below + Line + belowCoins));
         gear.Offset = new(far, 0);
-        coins.Offset = new((coins.Width.Value - column) / 2, coinsBelow);
-        (counters.Anchor, counters.Offset) = (Place.Top, new(far, Below + coinsBelow));
-        (freed.Anchor, freed.Offset) = (Place.Top, new(-far, Below + Line));
+        (counters.Anchor, counters.Offset) = (Place.Top, new(far, Below));
     }
 
     /// <summary>The number of the level; in other modes, the clock.</summary>

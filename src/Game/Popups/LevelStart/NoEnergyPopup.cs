@@ -36,8 +36,9 @@ public sealed class NoEnergyPopup : PopupBase
     }
 
     /// <summary>Counts down until there is enough for the next level again.</summary>
-    protected override void OnShow()
+    public override void Open()
     {
+        base.Open();
         counting?.End();
         float seconds = Wallet.GetTimeUntilEnergy(Game.GetLevelCost());
         counting = Until(App.Current.UtcNow.AddSeconds(seconds), show: left =>

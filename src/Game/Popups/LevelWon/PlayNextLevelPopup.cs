@@ -44,7 +44,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
             Layout = Layout.Column(streak == null ? 34 : 26),
             Children =
             [
-                new PlaceWindow(596, Found(490)),
+                new PlaceWindow(596, [.. When(IsWide, () => new Celebration(Joy.Much)), Found(490)]),
                 new Label(Headline(name)) { FontSize = 62 },
                 rewards = new TileRows(Rewards()),
                 .. When(mission != null, () => mission!),
@@ -59,8 +59,9 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         };
         if (events.Active) card.Padding = card.Padding with { Bottom = 44 };
         foreach (var node in rewards.Tiles.Append(playNext).Append(multiply)) Hold(node);
-        var joy = new Celebration(Joy.Much) { Offset = new(0, -300) };
-        return new Node { Offset = new(0, Lower), Children = [joy, card] };
+        if (!IsWide) Add(new Celebration(Joy.Much) { Offset = new(0, Lower - 300) });
+        card.Offset = new(0, Lower);
+        return card;
     }
 
     /// <summary>A level that gave much is shown a little smaller in a short window.</summary>

@@ -25,7 +25,7 @@ public sealed class GamePausePopup : PopupBase
             Layout = Layout.Column(isFailedLevel ? 50 : 34),            // room for the price at the button's corner
             Children =
             [
-                new PlaceWindow(330, isFailedLevel ? Pose.Look : Pose.Sleep),
+                new PlaceWindow(330, isFailedLevel ? Pose.Look : Pose.Sleep) { StaysSmall = !isFailedLevel },
                 new Words(Text.Misc(words)),
                 .. When(loses && !openedFromLevelFailed, () => stakes),
                 playButton = PlayButton(),

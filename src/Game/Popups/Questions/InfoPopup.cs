@@ -16,8 +16,8 @@ public sealed class InfoPopup : PopupBase<InfoParam>
     {
         Children =
         [
-            IsNoInternetMessage ? new PlaceWindow(540, new OfflineZimo())
-                : new PlaceWindow(340, Param.reason == StoreFailureReason.UserCancelled ? Pose.Look : Pose.Sorry),
+            IsNoInternetMessage ? new PlaceWindow(540, new OfflineZimo()) { StaysSmall = true }
+                : new PlaceWindow(340, Param.reason == StoreFailureReason.UserCancelled ? Pose.Look : Pose.Sorry) { StaysSmall = true },
             new Words(Text.Shop(Param.reason == StoreFailureReason.Unknown && !IsNoInternetMessage
                 ? "something_went_wrong" : Param.text)),
             new BigButton(Text.Misc("ok"), Close) { Name = "ok" },

@@ -8,7 +8,7 @@ public sealed class ZimoClashGamePausePopup : PopupBase
         Livery = Livery.Night,
         Children =
         [
-            new PlaceWindow(330, Pose.Look), new Words(Text.LiveOps("clash_pause_desc")),
+            new PlaceWindow(330, Pose.Look) { StaysSmall = true }, new Words(Text.LiveOps("clash_pause_desc")),
             new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
             new QuietButton(Text.LiveOps("clash_leave"), Quit) { Name = "quit" },
         ],

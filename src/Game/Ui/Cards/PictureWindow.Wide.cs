@@ -77,7 +77,7 @@ public partial class PictureWindow
         var screen = Parent!.Extent;
         float taken = card.Extent.X + 2 * Beside;
         float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (size.X + Air), screen.Y / size.Y));
-        (card.Anchor, card.Offset) = (Place.Right, new(-Beside, 0));
+        (card.Anchor, card.Offset) = (Place.Right, new(-Beside, gap!.CardWas.Offset.Y));
         Sight = (screen.X - taken) / scale;
         (Width, Height, Offset) = ((screen.X + taken) / scale, screen.Y / scale, new(-taken / 2, 0));
         (Shift, Scale) = (default, scale);

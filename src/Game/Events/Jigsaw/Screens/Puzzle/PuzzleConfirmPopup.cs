@@ -22,7 +22,7 @@ public sealed class PuzzleConfirmPopup : Node
                 Livery = EventsManager.Get<JigsawEventController>().Livery,
                 Children =
                 [
-                    new PlaceWindow(330, Pose.Point), new Words(Text.LiveOps(words)),
+                    new PlaceWindow(330, Pose.Point) { StaysSmall = true }, new Words(Text.LiveOps(words)),
                     new BigButton(Text.LiveOps("jigsaw_place_all"), () =>
                     {
                         Remove();
